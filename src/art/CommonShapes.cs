@@ -12,40 +12,40 @@ static class CommonShapes
 
     /// <summary>Tips an upright shape forwards by 90 degrees, so that its top faces the front.</summary>
     public static void TippedForward(this ShapeBuilder m, float x, float y, float z, Action<ShapeBuilder> shape) =>
-        m.Placed(Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(x, y, z), shape);
+        m.PlaceGroup(Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
     /// <summary>Tilts a shape forwards or backwards. Positive angles move its top backwards.</summary>
     public static void RotatedX(this ShapeBuilder m, float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
-        m.Placed(Matrix4x4.CreateRotationX(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
+        m.PlaceGroup(Matrix4x4.CreateRotationX(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
     /// <summary>Leans a shape to one side, as seen from the front. Positive angles lean to the left.</summary>
     public static void RotatedZ(this ShapeBuilder m, float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
-        m.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
+        m.PlaceGroup(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
     /// <summary>Adds an upright rectangle that faces the front. It consists of only two triangles.</summary>
     public static void Plate(this ShapeBuilder m, float x, float y, float z, float width, float height, Colour colour) =>
-        m.TippedForward(x, y + height / 2, z, plate => plate.Ground(-width / 2, 0, -height / 2, width, height, colour));
+        m.TippedForward(x, y + height / 2, z, plate => plate.LevelRectangle(-width / 2, 0, -height / 2, width, height, colour));
 
     /// <summary>Adds the same shape to the front and the back of a model.</summary>
     public static void BothSides(this ShapeBuilder m, Action<ShapeBuilder> side)
     {
         side(m);
-        m.Placed(0, 0, 0, degrees: 180, side);
+        m.PlaceGroup(0, 0, 0, degrees: 180, side);
     }
 
     /// <summary>Adds an upright ring whose hole faces the front.</summary>
-    public static void Hoop(this ShapeBuilder m, float x, float y, float z, float radius, float thick, Colour colour, int sides = 16) =>
-        m.TippedForward(x, y, z, ring => ring.Lathe(0, -thick / 2, 0,
-            [(radius - thick, 0), (radius - thick * 0.3f, 0), (radius, thick * 0.3f), (radius, thick * 0.7f), (radius - thick * 0.3f, thick), (radius - thick, thick), (radius - thick, 0)],
+    public static void Hoop(this ShapeBuilder m, float x, float y, float z, float radius, float thickness, Colour colour, int sides = 16) =>
+        m.TippedForward(x, y, z, ring => ring.Lathe(0, -thickness / 2, 0,
+            [(radius - thickness, 0), (radius - thickness * 0.3f, 0), (radius, thickness * 0.3f), (radius, thickness * 0.7f), (radius - thickness * 0.3f, thickness), (radius - thickness, thickness), (radius - thickness, 0)],
             colour, sides, smooth: false));
 
     /// <summary>Adds a round plate that faces the front.</summary>
-    public static void Disc(this ShapeBuilder m, float x, float y, float z, float radius, float thick, Colour colour, int sides = 12) =>
-        m.TippedForward(x, y, z, disc => disc.Cylinder(0, -thick / 2, 0, radius, thick, colour, sides, thick * 0.3f));
+    public static void Disc(this ShapeBuilder m, float x, float y, float z, float radius, float thickness, Colour colour, int sides = 12) =>
+        m.TippedForward(x, y, z, disc => disc.Cylinder(0, -thickness / 2, 0, radius, thickness, colour, sides, thickness * 0.3f));
 
     /// <summary>Adds a tube that runs from left to right and is centred on the given position.</summary>
     public static void Pipe(this ShapeBuilder m, float x, float y, float z, float radius, float length, Colour colour, int sides = 7) =>
-        m.Placed(Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(x + length / 2, y, z), pipe =>
+        m.PlaceGroup(Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(x + length / 2, y, z), pipe =>
             pipe.Lathe(0, 0, 0, [(0, 0), (radius, 0.001f), (radius, length - 0.001f), (0, length)], colour, sides, smooth: false));
 
     /// <summary>Adds a round-bellied flask with a neck and a cork.</summary>

@@ -76,7 +76,7 @@ static class Program
             "benchmark" when commandLine.Arguments is ["ward"] => Measuring.Benchmark.Run(isWard: true),
             "benchmark" => Measuring.Benchmark.Run(),
             "damage" => TestDamagedRecords(commandLine.Arguments),
-            "kills" => ParseNumber(commandLine.Arguments, index: 0, defaultValue: 100) is { } count ? PrintResult(RandomKillTest.Run(count, CreateKilledGame)) : PrintError(NumberError),
+            "kills" => ParseNumber(commandLine.Arguments, index: 0, defaultValue: 100) is { } count ? PrintResult(RandomKillTest.Run(count, GetKilledGameStartInfo)) : PrintError(NumberError),
             "be-killed" when commandLine.Arguments is [var home] => PlayUntilKilled(home),
             "grow" => NeighbourGenerator.Run(commandLine.Arguments),
             "town" => CreateSharedTables(),
@@ -90,18 +90,18 @@ static class Program
 
     static int Play(CommandLine commandLine)
     {
-        int? answers = null;
-        if (commandLine.GetValue("--answers") is { } seed && (answers = ParseNumber([seed], index: 0, defaultValue: 0)) is null) return PrintError(NumberError);
+        int? delaySeed = null;
+        if (commandLine.GetValue("--answers") is { } seed && (delaySeed = ParseNumber([seed], index: 0, defaultValue: 0)) is null) return PrintError(NumberError);
         return PlayProgram.Run(
-            commandLine.Arguments.FirstOrDefault(), commandLine.Has("--window") || commandLine.Has("--quick"), commandLine.Has("--quick"), commandLine.Has("--rebuild"), answers);
+            commandLine.Arguments.FirstOrDefault(), commandLine.Has("--window") || commandLine.Has("--quick"), commandLine.Has("--quick"), commandLine.Has("--rebuild"), delaySeed);
     }
 
     static int TestRandomDelays(CommandLine commandLine) =>
         commandLine.Arguments.FirstOrDefault() is not { } folder || !Directory.Exists(folder) || Directory.GetFiles(folder, "*.play").Length == 0
             ? PrintError("answers FOLDER COUNT: there is no such folder, or it has no plays")
-            : ParseNumber(commandLine.Arguments, index: 1, defaultValue: 1) is { } count
-            && ParseNumber(commandLine.Arguments, index: 2, defaultValue: 1) is { } first
-                ? PrintResult(DelayTestProgram.Run(folder, count, first, commandLine.Has("--rebuild"))) : PrintError(NumberError);
+            : ParseNumber(commandLine.Arguments, index: 1, defaultValue: 1) is { } seedCount
+            && ParseNumber(commandLine.Arguments, index: 2, defaultValue: 1) is { } firstSeed
+                ? PrintResult(DelayTestProgram.Run(folder, seedCount, firstSeed, commandLine.Has("--rebuild"))) : PrintError(NumberError);
 
     static int TestDamagedRecords(IReadOnlyList<string> arguments) =>
         ParseNumber(arguments, index: 0, defaultValue: 1000) is { } count && ParseNumber(arguments, index: 1, defaultValue: 0) is { } first
@@ -128,16 +128,16 @@ static class Program
     static int PrintResult((bool IsGood, string Report) outcome) => outcome.IsGood ? Print(outcome.Report) : PrintError(outcome.Report);
 
     // The new process starts in the same way as this one, either directly or through the .NET runtime.
-    static ProcessStartInfo CreateKilledGame(string folder)
+    static ProcessStartInfo GetKilledGameStartInfo(string folder)
     {
         var program = Environment.ProcessPath!;
         var programFile = Path.Combine(AppContext.BaseDirectory, "Wendmoor.dll");
         return new ProcessStartInfo(program, Path.GetFileNameWithoutExtension(program) == "dotnet" ? [programFile, "be-killed", folder] : ["be-killed", folder]);
     }
 
-    static int PlayUntilKilled(string folder)
+    static int PlayUntilKilled(string dataFolder)
     {
-        KilledGame.Play(folder);
+        KilledGame.PlayUntilKilled(dataFolder);
         return 0;
     }
 

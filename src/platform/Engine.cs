@@ -78,10 +78,10 @@ public sealed class Engine : IDisposable
     /// </summary>
     public event Action<float>? BeforeDraw;
 
-    public void BeginDraw(float seconds)
+    public void BeginDraw(float elapsedSeconds)
     {
         Input.BeginDraw();
-        Listeners.Notify(BeforeDraw, seconds, "the beginning of a frame");
+        Listeners.Notify(BeforeDraw, elapsedSeconds, "the beginning of a frame");
     }
 
     /// <summary>
@@ -158,7 +158,7 @@ public sealed class Engine : IDisposable
     public void CheckForSleep()
     {
         if (Clock.SleepBegan is not { } began) return;
-        Clock.RunAt(began, Pause);
+        Clock.RunAsIfAt(began, Pause);
         Resume();
     }
 
@@ -215,7 +215,7 @@ public sealed class Engine : IDisposable
 /// </summary>
 public sealed class PerRun<T>(Func<T> create) where T : class
 {
-    readonly int slot = PerRunSlots.Next();
+    readonly int slot = PerRunSlots.ReserveSlot();
 
     public T Value => (T)(Engine.Current.GetSlot(slot) ?? Create());
 
@@ -233,5 +233,5 @@ public sealed class PerRun<T>(Func<T> create) where T : class
 static class PerRunSlots
 {
     static int count;
-    public static int Next() => Interlocked.Increment(ref count) - 1;
+    public static int ReserveSlot() => Interlocked.Increment(ref count) - 1;
 }

@@ -10,9 +10,9 @@ public abstract class FullGameTest : IDisposable
 {
     const int MaxSteps = 3000;
 
-    protected readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+    protected readonly string dataFolder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
 
-    public virtual void Dispose() => Directory.Delete(folder, recursive: true);
+    public virtual void Dispose() => Directory.Delete(dataFolder, recursive: true);
 
     /// <summary>Called after the engine has been created and before the game starts, so that a test can replace services.</summary>
     protected virtual void ReplaceServices() { }
@@ -22,28 +22,28 @@ public abstract class FullGameTest : IDisposable
     /// caller has to dispose of the engine.
     /// </summary>
     /// <param name="uptime">How long the program seems to have been running.</param>
-    protected Engine Start(TimeProvider? clock = null, int seed = 1, Func<Save>? record = null, TimeSpan uptime = default)
+    protected Engine StartGame(TimeProvider? clock = null, int seed = 1, Func<Save>? createSave = null, TimeSpan uptime = default)
     {
         var engine = new Engine(clock, seed, uptime);
         ReplaceServices();
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Record = record is null ? null : SaveLoadController.ToJson(record()) });
+        GameStart.StartGame(engine, new StartOptions { DataFolder = dataFolder, Record = createSave is null ? null : SaveLoadController.ToJson(createSave()) });
         WaitUntil(static () => AreaMapController.HomeMapLoaded);
         return engine;
     }
 
     /// <summary>Runs the program once. The action starts when the hospital has been loaded completely.</summary>
-    protected T Run<T>(Func<T> action, TimeProvider? clock = null, Func<Save>? record = null)
+    protected T RunGame<T>(Func<T> action, TimeProvider? clock = null, Func<Save>? createSave = null)
     {
-        using var engine = Start(clock, record: record);
+        using var engine = StartGame(clock, createSave: createSave);
         Step(30);
         return action();
     }
 
-    protected void Run(Action action, TimeProvider? clock = null, Func<Save>? record = null) => Run(() =>
+    protected void RunGame(Action action, TimeProvider? clock = null, Func<Save>? createSave = null) => RunGame(() =>
     {
         action();
         return true;
-    }, clock, record);
+    }, clock, createSave);
 
     protected static void Step(int steps = 1)
     {
@@ -51,9 +51,9 @@ public abstract class FullGameTest : IDisposable
     }
 
     /// <summary>Runs the game until a condition is true. The test fails if that takes too long.</summary>
-    protected static void WaitUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
+    protected static void WaitUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string description = "")
     {
         for (var i = 0; i < MaxSteps && !condition(); i++) Step();
-        Assert.True(condition(), $"This never became true: {what}");
+        Assert.True(condition(), $"This never became true: {description}");
     }
 }

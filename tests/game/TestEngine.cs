@@ -18,7 +18,7 @@ public sealed class TestEngine : IDisposable
     public GameState Player { get; }
 
     /// <summary>Returns the number of errors so far and removes them from the log, so that expected ones don't make the test fail.</summary>
-    public int TakeErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
+    public int CountAndClearErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
 
     public void Step(int times = 1)
     {

@@ -34,16 +34,16 @@ public class GroundTests
         ground.SpreadPaint(CreateFloor(blue), new Vector2(29, 29), speed: 12);
         Assert.All(Assert.Single(ground.Spills).WetTiles, tile => Assert.Equal(red, tile.VisibleColour));
 
-        var maxChanged = 0;
-        var changed = 0;
-        ground.TileChanged += (_, _) => changed++;
-        for (var i = 0; i < 200; i++, changed = 0)
+        var maxChangedTiles = 0;
+        var changedTiles = 0;
+        ground.TileChanged += (_, _) => changedTiles++;
+        for (var i = 0; i < 200; i++, changedTiles = 0)
         {
             engine.Step();
-            maxChanged = Math.Max(maxChanged, changed);
+            maxChangedTiles = Math.Max(maxChangedTiles, changedTiles);
         }
         Assert.Empty(ground.Spills);
-        Assert.True(maxChanged is > 0 and <= 50, $"{maxChanged} tiles dried at once, and each change redraws that part of the ground.");
+        Assert.True(maxChangedTiles is > 0 and <= 50, $"{maxChangedTiles} tiles dried at once, and each change redraws that part of the ground.");
         Assert.Equal((blue, blue, blue), (ground[0, 0], ground[29, 29], ground[15, 4]));
     }
 }

@@ -7,7 +7,7 @@ namespace Wendmoor.Platform.Tests;
 
 public class KillTests
 {
-    const int Kills = 20;
+    const int KillCount = 20;
 
     static readonly Dictionary<string, AttributeValue> Key = new() { ["ID"] = new() { S = "me" } };
 
@@ -44,24 +44,24 @@ public class KillTests
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         var path = Path.Combine(folder, "player.db");
         var random = new Random(1);
-        for (var kill = 0; kill < Kills; kill++)
+        for (var kill = 0; kill < KillCount; kill++)
         {
-            var reported = 0;
-            using (var saver = Process.Start(new ProcessStartInfo("dotnet", [typeof(KillTests).Assembly.Location, path]) { RedirectStandardOutput = true })!)
+            var reportedNumber = 0;
+            using (var savingProcess = Process.Start(new ProcessStartInfo("dotnet", [typeof(KillTests).Assembly.Location, path]) { RedirectStandardOutput = true })!)
             {
                 // Wait for the first save. After that, the process may be killed at any moment.
-                reported = ParseNumber(await saver.StandardOutput.ReadLineAsync());
-                var end = Task.Delay(random.Next(60)).ContinueWith(_ => saver.Kill());
-                while (await saver.StandardOutput.ReadLineAsync() is { } line) reported = ParseNumber(line);
-                await end;
-                await saver.WaitForExitAsync();
+                reportedNumber = ParseNumber(await savingProcess.StandardOutput.ReadLineAsync());
+                var killTask = Task.Delay(random.Next(60)).ContinueWith(_ => savingProcess.Kill());
+                while (await savingProcess.StandardOutput.ReadLineAsync() is { } line) reportedNumber = ParseNumber(line);
+                await killTask;
+                await savingProcess.WaitForExitAsync();
             }
             using var file = new DataFile(path);
             using var tables = CreateTables(file);
             var level = ParseNumber((await tables.GetItemAsync(new GetItemRequest { TableName = "Saves", Key = Key })).Item["Level"].N);
             Assert.Null(file.DamagedFilePath);
-            Assert.InRange(level, reported, reported + 1);
-            Assert.InRange(new PreferenceStore(file).GetInt("number", defaultValue: 0), reported, level);
+            Assert.InRange(level, reportedNumber, reportedNumber + 1);
+            Assert.InRange(new PreferenceStore(file).GetInt("number", defaultValue: 0), reportedNumber, level);
         }
         Directory.Delete(folder, recursive: true);
     }

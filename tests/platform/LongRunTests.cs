@@ -64,14 +64,14 @@ public class LongRunTests
     public void Oscillating_animations_stay_smooth(int days)
     {
         using var engine = CreateEngine(days);
-        var before = MathF.Sin(engine.Clock.RealPhase * 5.313f);
+        var previousValue = MathF.Sin(engine.Clock.RealPhase * 5.313f);
         // This is long enough for the clock's phase to start again from zero.
         for (var i = 0; i < 200_000; i++)
         {
             engine.Step();
-            var now = MathF.Sin(engine.Clock.RealPhase * 5.313f);
-            Assert.InRange(MathF.Abs(now - before), 0, 0.19f);
-            before = now;
+            var currentValue = MathF.Sin(engine.Clock.RealPhase * 5.313f);
+            Assert.InRange(MathF.Abs(currentValue - previousValue), 0, 0.19f);
+            previousValue = currentValue;
         }
     }
 

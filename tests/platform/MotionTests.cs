@@ -17,15 +17,15 @@ public class MotionTests
     {
         using var engine = new Engine();
         var car = new SceneObject("car");
-        var arrivals = 0;
+        var arrivalCount = 0;
         var compass = car.Add(new Compass());
-        var follower = car.Add(new PathFollower([default, new(2, 0, 0), new(2, 0, 2)], speed: 2, corners) { Arrived = () => arrivals++ });
+        var follower = car.Add(new PathFollower([default, new(2, 0, 0), new(2, 0, 2)], speed: 2, corners) { Arrived = () => arrivalCount++ });
         engine.Step();
         Assert.True(compass.Facing is { X: > 0, Y: 0 });
         for (var step = 1; step < steps - 1; step++) engine.Step();
         Assert.False(follower.HasArrived);
         for (var step = 0; step < 4; step++) engine.Step();
-        Assert.Equal((1, new Vector3(2, 0, 2)), (arrivals, car.Position));
+        Assert.Equal((1, new Vector3(2, 0, 2)), (arrivalCount, car.Position));
         Assert.True(compass.Facing is { X: < 0.01f, Y: > 0 });
     }
 
@@ -34,9 +34,9 @@ public class MotionTests
     {
         using var engine = new Engine();
         var bird = new SceneObject("bird");
-        var round = bird.Add(new PathFollower([default, new(1, 1, 0), default], speed: 5) { Repeats = true });
+        var follower = bird.Add(new PathFollower([default, new(1, 1, 0), default], speed: 5) { Repeats = true });
         for (var step = 0; step < 100; step++) engine.Step();
-        Assert.False(round.HasArrived);
+        Assert.False(follower.HasArrived);
         Assert.InRange(bird.Position.Length(), 0, 1.5f);
     }
 

@@ -28,7 +28,7 @@ public class PointerTests
         using var engine = new Engine();
         engine.World.Camera.Resize(1600, 900);
         engine.World.Camera.Target = new Vector3(31, 0, 12);
-        engine.World.Camera.Size = 4.75f;
+        engine.World.Camera.HalfVisibleHeight = 4.75f;
         var point = new Vector3(33.4f, 0, 11.2f);
         Assert.True(Vector3.Distance(point, engine.World.ScreenToGround(engine.World.WorldToScreen(point))) < 1e-3f);
         Assert.Equal((33, 11), engine.World.Camera.PixelToTile(engine.World.WorldToScreen(point)));
@@ -45,7 +45,7 @@ public class PointerTests
         CreateObject("round", new Vector3(5, 0, 5), new CapsuleCollider { Radius = 0.5f, Height = 1, Centre = new Vector3(0, 0.5f, 0) });
         engine.World.Camera.Target = new Vector3(5, 0, 5);
         var pixel = engine.World.WorldToScreen(new Vector3(5 + x, y, 5 + z) + engine.World.Camera.Right * x);
-        Assert.Equal(isHit, engine.World.Pick(pixel) is not null);
+        Assert.Equal(isHit, engine.World.FindColliderAt(pixel) is not null);
     }
 
     [Fact]
@@ -61,7 +61,7 @@ public class PointerTests
         var gate = CreateObject("gate", new Vector3(5, 0, 5), new ModelCollider());
         gate.Add(new StillModel(arch));
         CreateObject("behind", new Vector3(6, 0, 6), new BoxCollider { Size = new Vector3(6, 2, 0.5f), Centre = Vector3.UnitY });
-        string[] GetNamesAt(Vector3 point) => [.. engine.World.PickAll(engine.World.WorldToScreen(point)).Select(hit => hit.Object.Name)];
+        string[] GetNamesAt(Vector3 point) => [.. engine.World.FindCollidersAt(engine.World.WorldToScreen(point)).Select(hit => hit.Object.Name)];
 
         Assert.Equal(["gate", "behind"], GetNamesAt(new Vector3(4, 1.9f, 4.85f)));
         Assert.Equal(["behind"], GetNamesAt(new Vector3(5, 1.8f, 5)));
@@ -166,23 +166,23 @@ public class PointerTests
         var input = engine.Input;
         var position = new Vector2(300, 200);
         var finger = 0;
-        Assert.True(Press());
+        Assert.True(TryPress());
         input.IgnoreDoubleClick();
         // Several presses with equal pauses between them are either all ignored or all accepted.
         for (var i = 0; i < 4; i++)
         {
-            Wait(pause);
+            WaitSeconds(pause);
             position.X += shift;
-            Assert.Equal(isHeard, Press());
+            Assert.Equal(isHeard, TryPress());
             if (isHeard) input.IgnoreDoubleClick();
         }
-        Wait(0.6f);
-        Assert.True(Press());
+        WaitSeconds(0.6f);
+        Assert.True(TryPress());
         // IgnoreDoubleClick isn't called between these two presses, so the second one is accepted although it follows quickly.
-        Wait(0.1f);
-        Assert.True(Press());
+        WaitSeconds(0.1f);
+        Assert.True(TryPress());
 
-        bool Press()
+        bool TryPress()
         {
             var key = inputKind == "click" || inputKind == "touch" ? default : Enum.Parse<Key>(inputKind);
             input.MovePointer(position);
@@ -198,7 +198,7 @@ public class PointerTests
             return wasPressed;
         }
 
-        void Wait(float seconds)
+        void WaitSeconds(float seconds)
         {
             for (var i = 0; i < seconds * 30; i++) engine.Step();
         }
@@ -231,48 +231,48 @@ public class PointerTests
         var from = new Vector2(300, 200);
         var pressedAt = Vector2.Zero;
         engine.StepBegan += () => { if (input.WasPressed(MouseButton.Left)) pressedAt = input.Pointer; };
-        Press();
+        PressInput();
         input.IgnoreDoubleClick();
-        Press();
+        PressInput();
         Assert.False(IsDown());
-        Move(from + new Vector2(10, 0));
+        MoveInput(from + new Vector2(10, 0));
         Assert.False(IsDown());
         pressedAt = default;
-        Move(from + new Vector2(80, 0));
+        MoveInput(from + new Vector2(80, 0));
         Assert.True(IsDown());
         Assert.Equal(from, hasFingers ? input.Touches[0].Position : pressedAt);
-        Move(from + new Vector2(90, 0));
+        MoveInput(from + new Vector2(90, 0));
         if (hasFingers) Assert.Equal((TouchPhase.Moved, from.X + 90), (input.Touches[0].Phase, input.Touches[0].Position.X));
-        Release();
+        ReleaseInput();
         Assert.False(IsDown());
         // The next press counts again.
-        Press();
+        PressInput();
         Assert.True(IsDown());
 
         input.IgnoreDoubleClick();
-        Press();
+        PressInput();
         Assert.False(IsDown());
         for (var i = 0; i < 15; i++) engine.Step();
         Assert.True(IsDown());
 
         bool IsDown() => hasFingers ? input.Touches is [{ Phase: not TouchPhase.Ended }] : input.IsHeld(MouseButton.Left);
 
-        void Press()
+        void PressInput()
         {
-            if (IsDown()) Release();
+            if (IsDown()) ReleaseInput();
             input.MovePointer(from);
             if (hasFingers) input.ReportTouch(id: 1, from, TouchPhase.Began); else input.Press(MouseButton.Left);
             engine.Step();
         }
 
-        void Move(Vector2 to)
+        void MoveInput(Vector2 to)
         {
             input.MovePointer(to);
             if (hasFingers) input.ReportTouch(id: 1, to, TouchPhase.Moved);
             engine.Step();
         }
 
-        void Release()
+        void ReleaseInput()
         {
             if (hasFingers) input.ReportTouch(id: 1, input.Touches[0].Position, TouchPhase.Ended); else input.Release(MouseButton.Left);
             engine.Step();
@@ -285,12 +285,12 @@ public class PointerTests
     public void Time_without_steps_counts_towards_the_interval_between_two_clicks(float secondsLost, bool isHeard)
     {
         using var engine = new Engine();
-        Click();
+        TryClick();
         engine.Input.IgnoreDoubleClick();
         engine.Input.AddSkippedTime(secondsLost);
-        Assert.Equal(isHeard, Click());
+        Assert.Equal(isHeard, TryClick());
 
-        bool Click()
+        bool TryClick()
         {
             engine.Input.Press(MouseButton.Left);
             engine.Input.Release(MouseButton.Left);

@@ -157,7 +157,7 @@ public class SceneTests
             }
         }
         var owner = new SceneObject("owner").Add(new LoggingComponent([]));
-        var owned = owner.StartRoutine(Tick("owned", () => Routines.Seconds(0.5f)));
+        var ownedRoutine = owner.StartRoutine(Tick("owned", () => Routines.Seconds(0.5f)));
         Routines.Run(Tick("tagged", () => Routines.NextFrame), tag: "t");
         Routines.Run(Tick("real", () => Routines.RealSeconds(0.5f)), realTime: true);
         for (var i = 0; i < 31; i++) engine.Step();
@@ -165,7 +165,7 @@ public class SceneTests
         Assert.Equal(32, ticks["tagged"]);
 
         owner.Object.Active = false;
-        Assert.False(owned.IsRunning);
+        Assert.False(ownedRoutine.IsRunning);
         Assert.Equal(1, Routines.StopTagged("t"));
         engine.Clock.Scale = 0.0001f;
         for (var i = 0; i < 30; i++) engine.Step();
@@ -262,15 +262,15 @@ public class SceneTests
             new SceneObject("whole");
         }
         engine.Scenes.Register("Next", Build);
-        var old = new SceneObject("old");
-        var persistent = new SceneObject("music", engine.Scenes.PersistentRoot);
-        var load = engine.Scenes.Load("Next");
+        var oldObject = new SceneObject("old");
+        var persistentObject = new SceneObject("music", engine.Scenes.PersistentRoot);
+        var sceneLoad = engine.Scenes.Load("Next");
         engine.Step();
-        Assert.Equal(0.5f, load.Progress);
+        Assert.Equal(0.5f, sceneLoad.Progress);
         engine.Step();
-        Assert.True(load.IsDone);
-        Assert.False(old.IsAlive());
-        Assert.True(persistent.IsAlive());
+        Assert.True(sceneLoad.IsDone);
+        Assert.False(oldObject.IsAlive());
+        Assert.True(persistentObject.IsAlive());
         Assert.Equal(["half", "whole"], engine.Scenes.Root.Children.Select(c => c.Name));
     }
 

@@ -29,16 +29,16 @@ public sealed class SignInTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    T Run<T>(string device, Func<string, bool> open, Func<BrowserSignIn, T> action)
+    T RunOnDevice<T>(string device, Func<string, bool> openPage, Func<BrowserSignIn, T> action)
     {
         using var engine = new Engine { IsDeterministic = false };
         PlayerData.Open(Directory.CreateDirectory(Path.Combine(folder, device)).FullName);
-        return action(new BrowserSignIn(Service, new(provider, "wendmoor"), open, static () => "Go <home>."));
+        return action(new BrowserSignIn(Service, new(provider, "wendmoor"), openPage, static () => "Go <home>."));
     }
 
-    static SocialAccount SignIn(BrowserSignIn social, bool mayAsk = true, Action? meanwhile = null)
+    static SocialAccount SignIn(BrowserSignIn browserSignIn, bool mayAsk = true, Action? meanwhile = null)
     {
-        var signInTask = Task.Run(() => social.SignIn(Service, mayAsk));
+        var signInTask = Task.Run(() => browserSignIn.SignIn(Service, mayAsk));
         for (var i = 0; !signInTask.IsCompleted; i++)
         {
             Assert.True(i < 2000, "Signing in never ends.");
@@ -52,57 +52,57 @@ public sealed class SignInTests : IDisposable
 
     static Func<string, bool> SignInAs(string userName) => page =>
     {
-        _ = Task.Run(() => Browser.Visit(page, userName));
+        _ = Task.Run(() => Browser.VisitAndSignIn(page, userName));
         return true;
     };
 
     [Fact]
     public void An_account_is_the_same_on_every_device_and_stays_until_the_player_signs_out()
     {
-        var id = Run("desk", SignInAs("anna"), static social => SignIn(social).Id);
+        var id = RunOnDevice("desk", SignInAs("anna"), static browserSignIn => SignIn(browserSignIn).Id);
         Assert.Matches("^[0-9A-F]{32}$", id);
-        Assert.Equal(id, Run("laptop", SignInAs("anna"), static social => SignIn(social).Id));
-        Assert.NotEqual(id, Run("tablet", SignInAs("bert"), static social => SignIn(social).Id));
-        Assert.Equal(id, Run("desk", static _ => throw new InvalidOperationException("The player should not be asked again."), static social =>
+        Assert.Equal(id, RunOnDevice("laptop", SignInAs("anna"), static browserSignIn => SignIn(browserSignIn).Id));
+        Assert.NotEqual(id, RunOnDevice("tablet", SignInAs("bert"), static browserSignIn => SignIn(browserSignIn).Id));
+        Assert.Equal(id, RunOnDevice("desk", static _ => throw new InvalidOperationException("The player should not be asked again."), static browserSignIn =>
         {
-            var knownId = SignIn(social, mayAsk: false).Id;
-            social.SignOut(Service);
+            var knownId = SignIn(browserSignIn, mayAsk: false).Id;
+            browserSignIn.SignOut(Service);
             return knownId;
         }));
-        Assert.Null(Run("desk", SignInAs("anna"), static social => social.GetAccount(Service)));
-        Assert.Throws<ServiceException>(() => Run("desk", SignInAs("anna"), static social => SignIn(social, mayAsk: false)));
+        Assert.Null(RunOnDevice("desk", SignInAs("anna"), static browserSignIn => browserSignIn.GetAccount(Service)));
+        Assert.Throws<ServiceException>(() => RunOnDevice("desk", SignInAs("anna"), static browserSignIn => SignIn(browserSignIn, mayAsk: false)));
     }
 
     [Fact]
-    public void Forged_requests_sign_nobody_in() => Run("desk", static page =>
+    public void Forged_requests_sign_nobody_in() => RunOnDevice("desk", static page =>
     {
         _ = Task.Run(async () =>
         {
             var redirectAddress = HttpUtility.ParseQueryString(new Uri(page).Query)["redirect_uri"];
-            Assert.Equal(HttpStatusCode.NotFound, (await Browser.Get($"{redirectAddress}?code=forged&state=forged")).StatusCode);
-            Assert.Equal(HttpStatusCode.NotFound, (await Browser.Get($"{redirectAddress}favicon.ico")).StatusCode);
-            Assert.Contains("Go &lt;home&gt;.", await Browser.Visit(page, "anna"));
+            Assert.Equal(HttpStatusCode.NotFound, (await Browser.GetPage($"{redirectAddress}?code=forged&state=forged")).StatusCode);
+            Assert.Equal(HttpStatusCode.NotFound, (await Browser.GetPage($"{redirectAddress}favicon.ico")).StatusCode);
+            Assert.Contains("Go &lt;home&gt;.", await Browser.VisitAndSignIn(page, "anna"));
         });
         return true;
-    }, static social => SignIn(social));
+    }, static browserSignIn => SignIn(browserSignIn));
 
     [Fact]
     public void Players_who_decline_or_have_no_browser_are_not_signed_in()
     {
-        Assert.Throws<OperationCanceledException>(() => Run("desk", static page =>
+        Assert.Throws<OperationCanceledException>(() => RunOnDevice("desk", static page =>
         {
             var query = HttpUtility.ParseQueryString(new Uri(page).Query);
-            _ = Browser.Get($"{query["redirect_uri"]}?error=access_denied&state={query["state"]}");
+            _ = Browser.GetPage($"{query["redirect_uri"]}?error=access_denied&state={query["state"]}");
             return true;
-        }, static social => SignIn(social)));
-        Assert.Throws<ServiceException>(() => Run("desk", static _ => false, static social => SignIn(social)));
+        }, static browserSignIn => SignIn(browserSignIn)));
+        Assert.Throws<ServiceException>(() => RunOnDevice("desk", static _ => false, static browserSignIn => SignIn(browserSignIn)));
     }
 
     [Fact]
     public void A_page_that_was_closed_is_shown_again()
     {
         var shown = 0;
-        Run("desk", page => ++shown == 1 || SignInAs("anna")(page), static social => SignIn(social, meanwhile: () => social.ReopenSignInPage(Service)));
+        RunOnDevice("desk", page => ++shown == 1 || SignInAs("anna")(page), static browserSignIn => SignIn(browserSignIn, meanwhile: () => browserSignIn.ReopenSignInPage(Service)));
         Assert.Equal(2, shown);
     }
 
@@ -115,12 +115,12 @@ public sealed class SignInTests : IDisposable
     {
         using var wrongProvider = new TestSignInProvider { WrongClaims = { [claim] = wrongValue } };
         provider = wrongProvider.Address;
-        Assert.Throws<ServiceException>(() => Run("desk", SignInAs("anna"), static social => SignIn(social)));
+        Assert.Throws<ServiceException>(() => RunOnDevice("desk", SignInAs("anna"), static browserSignIn => SignIn(browserSignIn)));
     }
 
     /// <summary>Other programs may connect and never finish their requests.</summary>
     [Fact]
-    public void Unfinished_requests_keep_nobody_waiting() => Run("desk", page =>
+    public void Unfinished_requests_keep_nobody_waiting() => RunOnDevice("desk", page =>
     {
         var port = new Uri(HttpUtility.ParseQueryString(new Uri(page).Query)["redirect_uri"]!).Port;
         for (var i = 0; i < 60; i++)
@@ -130,7 +130,7 @@ public sealed class SignInTests : IDisposable
             idleConnections.Add(connection);
         }
         return SignInAs("anna")(page);
-    }, static social => SignIn(social));
+    }, static browserSignIn => SignIn(browserSignIn));
 
     readonly List<TcpClient> idleConnections = [];
 }

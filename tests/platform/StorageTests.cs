@@ -122,14 +122,14 @@ public sealed class StorageTests : IDisposable
     [InlineData(Damage.Scattered)]
     public async Task Undamaged_rows_of_a_damaged_file_are_saved(Damage damage)
     {
-        const int Rows = 40, Page = 4096;
+        const int RowCount = 40, PageSize = 4096;
         using (var file = new DataFile(FilePath))
         {
             using var tables = CreateTables(file);
-            foreach (var i in Enumerable.Range(0, Rows)) await tables.SaveAsync(new Row { Key = "row" + i, Number = i, Text = new string('x', 9000) });
+            foreach (var i in Enumerable.Range(0, RowCount)) await tables.SaveAsync(new Row { Key = "row" + i, Number = i, Text = new string('x', 9000) });
         }
         var bytes = File.ReadAllBytes(FilePath);
-        var pages = bytes.Length / Page;
+        var pages = bytes.Length / PageSize;
         var (pagesLeft, lostPages) = damage switch
         {
             Damage.Half => (pages / 2, []),
@@ -138,18 +138,18 @@ public sealed class StorageTests : IDisposable
             Damage.Scattered => (pages, [pages / 4, pages / 2, pages * 3 / 4]),
             _ => (pages, (IEnumerable<int>)[0]),
         };
-        foreach (var page in lostPages) bytes.AsSpan(page * Page, Page).Clear();
-        File.WriteAllBytes(FilePath, bytes[..(pagesLeft * Page)]);
+        foreach (var page in lostPages) bytes.AsSpan(page * PageSize, PageSize).Clear();
+        File.WriteAllBytes(FilePath, bytes[..(pagesLeft * PageSize)]);
         using (var file = new DataFile(FilePath))
         {
             using var tables = CreateTables(file);
-            Assert.Equal(bytes[..(pagesLeft * Page)], File.ReadAllBytes(file.DamagedFilePath!));
+            Assert.Equal(bytes[..(pagesLeft * PageSize)], File.ReadAllBytes(file.DamagedFilePath!));
             var rowsRead = 0;
-            foreach (var i in Enumerable.Range(0, Rows))
+            foreach (var i in Enumerable.Range(0, RowCount))
                 try { rowsRead += (await tables.LoadAsync<Row>("row" + i))?.Number == i ? 1 : 0; }
                 catch (UnreadableItemException) { }
             // Each row takes up more than two pages of the file.
-            Assert.InRange(rowsRead, damage is Damage.Half ? Rows / 2 - 4 : damage is Damage.Middle ? Rows - 6 : Rows - 3, Rows);
+            Assert.InRange(rowsRead, damage is Damage.Half ? RowCount / 2 - 4 : damage is Damage.Middle ? RowCount - 6 : RowCount - 3, RowCount);
         }
     }
 
@@ -256,20 +256,20 @@ public sealed class StorageTests : IDisposable
         // Windows doesn't delete files that are in use.
         if (OperatingSystem.IsWindows()) return;
         // This is enough data for SQLite to start overwriting its log.
-        const int Rows = 600;
+        const int RowCount = 600;
         using var file = new DataFile(FilePath);
         using var tables = CreateTables(file);
         var random = new Random(1);
         var text = new byte[2000];
-        for (var i = 0; i < Rows; i++)
+        for (var i = 0; i < RowCount; i++)
         {
             random.NextBytes(text);
-            await tables.SaveAsync(new Row { Key = $"{i * 37 % Rows}", Number = i * 37 % Rows, Text = Convert.ToHexString(text) });
+            await tables.SaveAsync(new Row { Key = $"{i * 37 % RowCount}", Number = i * 37 % RowCount, Text = Convert.ToHexString(text) });
         }
         File.Delete(FilePath);
         file.RestoreFile();
-        await tables.SaveAsync(new Row { Key = "new", Number = Rows });
-        for (var i = 0; i < Rows; i++) Assert.Equal(i, (await tables.LoadAsync<Row>($"{i}"))?.Number);
+        await tables.SaveAsync(new Row { Key = "new", Number = RowCount });
+        for (var i = 0; i < RowCount; i++) Assert.Equal(i, (await tables.LoadAsync<Row>($"{i}"))?.Number);
     }
 
     [Fact]
@@ -277,26 +277,26 @@ public sealed class StorageTests : IDisposable
     {
         // Windows doesn't replace files that are in use.
         if (OperatingSystem.IsWindows()) return;
-        var backup = FilePath + ".backup";
-        var elsewhere = FilePath + ".elsewhere";
-        using (var other = new DataFile(elsewhere)) await Save(other, 2);
+        var backupPath = FilePath + ".backup";
+        var otherPath = FilePath + ".elsewhere";
+        using (var otherFile = new DataFile(otherPath)) await SaveNumber(otherFile, 2);
         using (var file = new DataFile(FilePath))
         {
-            await Save(file, 1);
-            File.Copy(FilePath, backup);
-            Assert.Equal(1, await LoadNumber(backup));
+            await SaveNumber(file, 1);
+            File.Copy(FilePath, backupPath);
+            Assert.Equal(1, await LoadNumber(backupPath));
             // A program that synchronises the folders of two devices replaces the file like this.
-            File.Move(elsewhere, FilePath, overwrite: true);
+            File.Move(otherPath, FilePath, overwrite: true);
             // This save would be lost when the program ends, so it must fail.
-            await Assert.ThrowsAnyAsync<Exception>(() => Save(file, 3));
+            await Assert.ThrowsAnyAsync<Exception>(() => SaveNumber(file, 3));
             Assert.True(file.IsReplaced);
             file.RestoreFile();
             Assert.False(file.IsReplaced);
-            await Save(file, 3);
+            await SaveNumber(file, 3);
         }
         Assert.Equal((3, 2), (await LoadNumber(FilePath), await LoadNumber(Directory.GetFiles(folder, "player.db.replaced-*").Min()!)));
 
-        static async Task Save(DataFile file, int number)
+        static async Task SaveNumber(DataFile file, int number)
         {
             using var tables = CreateTables(file);
             await tables.SaveAsync(new Row { Key = "a", Number = number });
@@ -334,13 +334,13 @@ public sealed class StorageTests : IDisposable
             using var tables = CreateTables(file);
             foreach (var key in (string[])["a", "b"]) await tables.SaveAsync(new Row { Key = key, Number = 1 });
             file.BackUp();
-            var intact = File.ReadAllBytes(FilePath);
-            Overwrite(new byte[bytesLeft]);
+            var intactBytes = File.ReadAllBytes(FilePath);
+            OverwriteFile(new byte[bytesLeft]);
             await Assert.ThrowsAnyAsync<Exception>(() => tables.SaveAsync(new Row { Key = "a", Number = 2 }));
             // The file is intact again, as after a program that synchronises folders has overwritten it.
-            Overwrite(intact);
+            OverwriteFile(intactBytes);
             await tables.SaveAsync(new Row { Key = "a", Number = 3 });
-            Overwrite(new byte[bytesLeft]);
+            OverwriteFile(new byte[bytesLeft]);
             await Assert.ThrowsAnyAsync<Exception>(() => tables.SaveAsync(new Row { Key = "a", Number = 4 }));
             // The repair fails as long as this folder is in the way.
             var obstacle = Directory.CreateDirectory(FilePath + ".copy.tried");
@@ -356,7 +356,7 @@ public sealed class StorageTests : IDisposable
             Assert.Equal((5, 1), ((await tables.LoadAsync<Row>("a"))?.Number, (await tables.LoadAsync<Row>("b"))?.Number));
         }
 
-        void Overwrite(byte[] bytes)
+        void OverwriteFile(byte[] bytes)
         {
             using var file = new FileStream(FilePath, FileMode.Open, FileAccess.Write, FileShare.ReadWrite);
             file.SetLength(0);

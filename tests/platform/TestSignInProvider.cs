@@ -11,20 +11,20 @@ namespace Wendmoor.Platform.Tests;
 /// <summary>Loads pages and fills in forms, like a browser.</summary>
 static partial class Browser
 {
-    public static async Task<HttpResponseMessage> Get(string page)
+    public static async Task<HttpResponseMessage> GetPage(string page)
     {
         using var web = new HttpClient();
         return await web.GetAsync(page);
     }
 
     /// <returns>The text of the last page.</returns>
-    public static async Task<string> Visit(string page, string userName)
+    public static async Task<string> VisitAndSignIn(string page, string userName)
     {
         using var web = new HttpClient();
         var text = await web.GetStringAsync(page);
-        while (Form().Match(text) is { Success: true } form)
+        while (FormPattern().Match(text) is { Success: true } form)
         {
-            var fields = Hidden().Matches(text).ToDictionary(static field => field.Groups[1].Value, static field => field.Groups[2].Value);
+            var fields = HiddenFieldPattern().Matches(text).ToDictionary(static field => field.Groups[1].Value, static field => field.Groups[2].Value);
             fields["login"] = userName;
             fields["password"] = "secret";
             using var response = await web.PostAsync(form.Groups[1].Value, new FormUrlEncodedContent(fields));
@@ -34,10 +34,10 @@ static partial class Browser
     }
 
     [GeneratedRegex("<form[^>]* action=\"([^\"]+)\"")]
-    private static partial Regex Form();
+    private static partial Regex FormPattern();
 
     [GeneratedRegex("<input type=\"hidden\" name=\"([^\"]+)\" value=\"([^\"]*)\"")]
-    private static partial Regex Hidden();
+    private static partial Regex HiddenFieldPattern();
 }
 
 /// <summary>A small sign-in provider. It asks for a name, and only gives a token to the program that started the sign-in.</summary>
@@ -92,10 +92,10 @@ sealed class TestSignInProvider : IDisposable
                 "/auth" => $"<form method=\"post\" action=\"{Address}/login{context.Request.Url.Query}\">",
                 "/login" => $"{query["redirect_uri"]}?state={query["state"]}&code={form["login"]}.{query["code_challenge"]}.{query["nonce"]}",
                 "/token" when form["code"]?.Split('.') is [var userName, var challenge, var nonce]
-                    && challenge == Encode(SHA256.HashData(Encoding.ASCII.GetBytes(form["code_verifier"] ?? ""))) => new
+                    && challenge == EncodeBase64Url(SHA256.HashData(Encoding.ASCII.GetBytes(form["code_verifier"] ?? ""))) => new
                     {
                         access_token = "tea", token_type = "Bearer",
-                        id_token = $"{Encode("{}"u8)}.{Encode(JsonSerializer.SerializeToUtf8Bytes(CreateClaims(userName, nonce)))}.",
+                        id_token = $"{EncodeBase64Url("{}"u8)}.{EncodeBase64Url(JsonSerializer.SerializeToUtf8Bytes(CreateClaims(userName, nonce)))}.",
                     },
                 _ => new { error = "invalid_grant" },
             };
@@ -115,5 +115,5 @@ sealed class TestSignInProvider : IDisposable
         return claims;
     }
 
-    static string Encode(ReadOnlySpan<byte> bytes) => System.Buffers.Text.Base64Url.EncodeToString(bytes);
+    static string EncodeBase64Url(ReadOnlySpan<byte> bytes) => System.Buffers.Text.Base64Url.EncodeToString(bytes);
 }

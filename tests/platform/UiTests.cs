@@ -59,12 +59,12 @@ public sealed class UiTests : IDisposable
     public void A_picture_that_arrived_while_it_was_hidden_is_drawn_afterwards()
     {
         var picture = new Picture("Room", model: "room").Pin(Anchor.TopLeft, 100, 100);
-        var empty = Screen.PrepareQuads().QuadCount;
+        var emptyQuadCount = Screen.PrepareQuads().QuadCount;
         picture.Active = false;
         Screen.Pictures.Allocate("room");
         Screen.PrepareQuads();
         picture.Active = true;
-        Assert.True(Screen.PrepareQuads().QuadCount > empty);
+        Assert.True(Screen.PrepareQuads().QuadCount > emptyQuadCount);
     }
 
     [Fact]
@@ -93,33 +93,33 @@ public sealed class UiTests : IDisposable
     {
         var row = new Element("Row") { Layout = Layout.Row(gap: 10, padding: 5) }.Pin(Anchor.TopLeft, 300, 50);
         var fixedElement = new Element("Fixed", row).Sized(80, 20);
-        var growing = new Element("Growing", row).Sized(10, 20, growFactor: 1);
+        var growingElement = new Element("Growing", row).Sized(10, 20, growFactor: 1);
         Assert.Equal(new Rect(5, 15, 80, 20), fixedElement.Area);
-        Assert.Equal(new Rect(95, 15, 200, 20), growing.Area);
+        Assert.Equal(new Rect(95, 15, 200, 20), growingElement.Area);
 
         var column = new Element("Column") { Layout = Layout.Column(gap: 4), AutoSize = AutoSize.Height }.Pin(Anchor.TopLeft, 200, 0);
         var text = new Label("Text", column) { Wraps = true, Text = "short" }.Stretched();
-        var below = new Element("Below", column).Sized(20, 20);
-        var before = below.Area.Y;
+        var elementBelow = new Element("Below", column).Sized(20, 20);
+        var before = elementBelow.Area.Y;
         text.Text = "A text that is long enough to take several lines within two hundred units of width.";
-        Assert.True(below.Area.Y > before + 20);
-        Assert.Equal(below.Area.Bottom, column.Area.Bottom, 0.01f);
+        Assert.True(elementBelow.Area.Y > before + 20);
+        Assert.Equal(elementBelow.Area.Bottom, column.Area.Bottom, 0.01f);
     }
 
     [Fact]
     public void A_tap_reaches_only_the_topmost_element_that_reacts()
     {
         var taps = new List<string>();
-        var lower = new Button("Lower") { Clicked = () => taps.Add("lower") }.Pin(Anchor.TopLeft, 200, 100);
-        lower.Clicked = () => taps.Add("lower again");
+        var lowerButton = new Button("Lower") { Clicked = () => taps.Add("lower") }.Pin(Anchor.TopLeft, 200, 100);
+        lowerButton.Clicked = () => taps.Add("lower again");
         var cover = new Panel("Cover").Pin(Anchor.TopLeft, 100, 100);
         Tap(new Vector2(50, 50));
         Tap(new Vector2(150, 50));
         cover.Destroy();
-        lower.IsDisabled = true;
-        lower.ClickedWhileDisabled = () => taps.Add("why");
+        lowerButton.IsDisabled = true;
+        lowerButton.ClickedWhileDisabled = () => taps.Add("why");
         Tap(new Vector2(50, 50));
-        lower.IsInteractive = false;
+        lowerButton.IsInteractive = false;
         Tap(new Vector2(50, 50));
         Assert.Equal(["lower again", "why"], taps);
         Assert.True(Screen.IsOverInterface(new Vector2(50, 50)));
@@ -224,12 +224,12 @@ public sealed class UiTests : IDisposable
     public void A_double_click_buys_nothing_that_the_first_click_has_made_appear()
     {
         var bought = 0;
-        var next = new Button("Next for 4") { IsExpensive = true, Active = false, Clicked = () => bought++ }.Pin(Anchor.TopLeft, 100, 100);
-        var collect = new Button("Collect").Pin(Anchor.TopLeft, 100, 100);
-        collect.Clicked = () =>
+        var nextButton = new Button("Next for 4") { IsExpensive = true, Active = false, Clicked = () => bought++ }.Pin(Anchor.TopLeft, 100, 100);
+        var collectButton = new Button("Collect").Pin(Anchor.TopLeft, 100, 100);
+        collectButton.Clicked = () =>
         {
-            collect.Active = false;
-            next.Active = true;
+            collectButton.Active = false;
+            nextButton.Active = true;
         };
         Tap(new Vector2(50, 50));
         Tap(new Vector2(50, 50));
@@ -439,10 +439,10 @@ public sealed class UiTests : IDisposable
         popup.Destroy();
         popup = new Panel("Next", Screen.Popups).Pin(Anchor.Middle, 300, 200);
         new Button("Send home", popup).Pin(Anchor.Middle, 100, 50);
-        var main = new Button("Main", popup) { IsDefaultFocus = true }.Pin(Anchor.Top, 100, 50);
+        var mainButton = new Button("Main", popup) { IsDefaultFocus = true }.Pin(Anchor.Top, 100, 50);
         Screen.Focus.AddScope(popup);
         Step(1);
-        Assert.Equal(main, Screen.Focus.Element);
+        Assert.Equal(mainButton, Screen.Focus.Element);
         popup.Destroy();
         Assert.Null(Screen.Focus.Scope);
 
@@ -452,13 +452,13 @@ public sealed class UiTests : IDisposable
         Assert.NotNull(before);
         var menu = new Panel("Menu", Screen.Hud) { IsInteractive = false }.Pin(Anchor.Left, 300, 200);
         new Button("Paid", menu) { IsExpensive = true }.Pin(Anchor.Top, 100, 50);
-        var four = new Button("Four", menu).Pin(Anchor.Middle, 100, 50);
+        var fourthButton = new Button("Four", menu).Pin(Anchor.Middle, 100, 50);
         Screen.Focus.MapPanel = menu;
         PressKeys(Key.Enter, Key.Tab);
         Assert.Equal(before, Screen.Focus.Element);
         menu.IsInteractive = true;
         Step(1);
-        Assert.Equal(four, Screen.Focus.Element);
+        Assert.Equal(fourthButton, Screen.Focus.Element);
         menu.FadeOut();
         Step(1);
         Assert.Equal(before, Screen.Focus.Element);
@@ -595,14 +595,14 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void Holding_Enter_finishes_no_field_that_it_has_opened()
     {
-        var entered = 0;
-        var field = new TextField("Code") { EnterPressed = () => entered++ }.Pin(Anchor.TopLeft, 300, 48);
+        var enterCount = 0;
+        var field = new TextField("Code") { EnterPressed = () => enterCount++ }.Pin(Anchor.TopLeft, 300, 48);
         engine.Input.Press(Key.Enter);
         Step(1);
-        Screen.Focus.Set(field);
+        Screen.Focus.SetElement(field);
         engine.Input.ReportKeyRepeat(Key.Enter);
         Step(2);
-        Assert.Equal((0, field), (entered, Screen.Focus.Element));
+        Assert.Equal((0, field), (enterCount, Screen.Focus.Element));
     }
 
     // On a slow machine, all keys of a shortcut may be released before the next frame.
@@ -626,16 +626,16 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void The_focus_ring_waits_for_the_main_button_of_a_panel()
     {
-        var map = new Button("Room", Screen.World).Pin(Anchor.TopLeft, 80, 80, 300, 300);
-        var leaving = new Panel("Closing", Screen.Popups).Pin(Anchor.Middle, 300, 200);
+        var mapButton = new Button("Room", Screen.WorldLayer).Pin(Anchor.TopLeft, 80, 80, 300, 300);
+        var closingPopup = new Panel("Closing", Screen.Popups).Pin(Anchor.Middle, 300, 200);
         PressKeys(Key.Tab);
         var panel = new Panel("Panel").Pin(Anchor.Middle, 400, 400);
         new Button("Info", panel).Pin(Anchor.TopRight, 44, 44);
         new Button("Medicine", panel) { IsDefaultFocus = true }.Pin(Anchor.Middle, 100, 50);
         Screen.Focus.MapPanel = panel;
         Step(3);
-        Assert.Equal(map, Screen.Focus.Element);
-        leaving.Destroy();
+        Assert.Equal(mapButton, Screen.Focus.Element);
+        closingPopup.Destroy();
         Step(1);
         Assert.Equal("Medicine", FocusedName);
     }
@@ -717,7 +717,7 @@ public sealed class UiTests : IDisposable
         PressKeys(Key.Tab);
         Assert.Equal("Build", FocusedName);
 
-        Button AddToMap(string name, float x) => new Button(name, Screen.World).Pin(Anchor.TopLeft, 80, 80, x, 300);
+        Button AddToMap(string name, float x) => new Button(name, Screen.WorldLayer).Pin(Anchor.TopLeft, 80, 80, x, 300);
         (Panel, Button) OpenQuestion()
         {
             var popup = new Panel("Popup", Screen.Popups).Pin(Anchor.Middle, 300, 200);
@@ -754,14 +754,14 @@ public sealed class UiTests : IDisposable
     public void After_a_panel_about_something_on_the_map_the_focus_continues_there()
     {
         new Button("Level").Pin(Anchor.TopLeft, 100, 50);
-        var panel = new Panel("Panel", Screen.World).Pin(Anchor.Middle, 200, 100);
+        var panel = new Panel("Panel", Screen.WorldLayer).Pin(Anchor.Middle, 200, 100);
         var finish = new Button("Finish", panel) { IsExpensive = true }.Pin(Anchor.Middle, 100, 50);
         Screen.Focus.MapPanel = panel;
         Step(1);
         PressKeys(Key.Tab);
         Assert.Equal(finish, Screen.Focus.Element);
         panel.Destroy();
-        new Button("Gift", Screen.World).Pin(Anchor.Middle, 80, 80);
+        new Button("Gift", Screen.WorldLayer).Pin(Anchor.Middle, 80, 80);
         Step(1);
         Assert.True(Screen.Focus.ShowRing());
         Assert.Equal("Gift", FocusedName);
@@ -785,20 +785,20 @@ public sealed class UiTests : IDisposable
         var changes = new List<string>();
         var toggle = new Toggle("Sound") { Changed = on => changes.Add($"sound {on}") }.Pin(Anchor.TopLeft, 64, 34);
         var slider = new Slider("Volume") { Changed = value => changes.Add($"volume {value:0.0}") }.Pin(Anchor.TopLeft, 230, 34, 0, 100);
-        var choice = new DropDown("Language") { Options = ["English", "Deutsch"], Changed = index => changes.Add($"language {index}") }
+        var languageList = new DropDown("Language") { Options = ["English", "Deutsch"], Changed = index => changes.Add($"language {index}") }
             .Pin(Anchor.TopLeft, 200, 44, 0, 200);
         toggle.IsOn = true;
         slider.Value = 0.1f;
-        choice.SelectedIndex = 0;
+        languageList.SelectedIndex = 0;
         Tap(toggle);
         Tap(slider);
-        Tap(choice);
+        Tap(languageList);
         Tap(Screen.Find("Options/Deutsch")!);
         Assert.Equal(["sound False", "volume 0.5", "language 1"], changes);
-        Assert.False(choice.IsOpen);
-        Tap(choice);
+        Assert.False(languageList.IsOpen);
+        Tap(languageList);
         Tap(new Vector2(900, 600));
-        Assert.Equal((false, 3), (choice.IsOpen, changes.Count));
+        Assert.Equal((false, 3), (languageList.IsOpen, changes.Count));
     }
 
     [Fact]
@@ -832,11 +832,11 @@ public sealed class UiTests : IDisposable
     {
         var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
         list.Content.Layout = Layout.Column(gap: 0);
-        var empty = Screen.PrepareQuads().QuadCount;
+        var emptyQuadCount = Screen.PrepareQuads().QuadCount;
         for (var i = 0; i < 20; i++) new Element($"Thing {i}", list.Content).Stretched(height: 50);
-        Assert.True(Screen.PrepareQuads().QuadCount > empty);
+        Assert.True(Screen.PrepareQuads().QuadCount > emptyQuadCount);
         foreach (var thing in list.Content.Children.ToArray()) thing.Destroy();
-        Assert.Equal(empty, Screen.PrepareQuads().QuadCount);
+        Assert.Equal(emptyQuadCount, Screen.PrepareQuads().QuadCount);
     }
 
     [Fact]
@@ -852,10 +852,10 @@ public sealed class UiTests : IDisposable
     {
         var label = new Label("Label") { Text = "Hello" }.Pin(Anchor.TopLeft, 100, 30);
         Assert.Equal(5, Screen.PrepareQuads().QuadCount);
-        var version = Screen.Version;
+        var version = Screen.DrawingVersion;
         Step(3);
         Screen.PrepareQuads();
-        Assert.Equal(version, Screen.Version);
+        Assert.Equal(version, Screen.DrawingVersion);
         label.Text = "Hi";
         Assert.Equal(2, Screen.PrepareQuads().QuadCount);
         label.Alpha = 0;
@@ -865,44 +865,44 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void A_sign_over_the_map_moves_only_when_the_view_moves()
     {
-        var sign = new Panel("Sign", Screen.World) { FollowedPoint = () => new Vector3(3, 0, 3), Size = new Vector2(40, 40) };
+        var sign = new Panel("Sign", Screen.WorldLayer) { FollowedPoint = () => new Vector3(3, 0, 3), Size = new Vector2(40, 40) };
         int GetVersion()
         {
             Step(1);
             Screen.PrepareQuads();
-            return Screen.Version;
+            return Screen.DrawingVersion;
         }
         engine.World.Camera.Target = new Vector3(3, 0, 3);
         Assert.Equal(Screen.WorldToCanvas(new Vector3(3, 0, 3)), sign.Area.TopLeft);
-        var resting = GetVersion();
-        Assert.Equal(resting, GetVersion());
+        var restingVersion = GetVersion();
+        Assert.Equal(restingVersion, GetVersion());
         engine.World.Camera.Target = new Vector3(4, 0, 3);
         Assert.Equal(Screen.WorldToCanvas(new Vector3(3, 0, 3)), sign.Area.TopLeft);
-        Assert.NotEqual(resting, resting = GetVersion());
+        Assert.NotEqual(restingVersion, restingVersion = GetVersion());
         sign.Destroy();
-        Assert.NotEqual(resting, resting = GetVersion());
-        Assert.Equal(resting, GetVersion());
+        Assert.NotEqual(restingVersion, restingVersion = GetVersion());
+        Assert.Equal(restingVersion, GetVersion());
     }
 
     [Fact]
     public void A_sign_out_of_view_is_not_drawn_and_causes_no_drawing()
     {
         var position = new Vector3(60, 0, 3);
-        _ = new Panel("Sign", Screen.World) { FollowedPoint = () => position, Size = new Vector2(40, 40) };
+        _ = new Panel("Sign", Screen.WorldLayer) { FollowedPoint = () => position, Size = new Vector2(40, 40) };
         engine.World.Camera.Target = new Vector3(3, 0, 3);
-        int CountDrawn()
+        int CountDrawnQuads()
         {
             Step(1);
             return Screen.PrepareQuads().QuadCount;
         }
-        Assert.Equal(0, CountDrawn());
-        var resting = Screen.Version;
+        Assert.Equal(0, CountDrawnQuads());
+        var restingVersion = Screen.DrawingVersion;
         position.X = 61;
-        Assert.Equal((0, resting), (CountDrawn(), Screen.Version));
+        Assert.Equal((0, restingVersion), (CountDrawnQuads(), Screen.DrawingVersion));
         position.X = 3;
-        Assert.NotEqual(0, CountDrawn());
+        Assert.NotEqual(0, CountDrawnQuads());
         position.X = 61;
-        Assert.Equal(0, CountDrawn());
+        Assert.Equal(0, CountDrawnQuads());
     }
 
     [Theory]

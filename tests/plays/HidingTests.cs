@@ -23,12 +23,12 @@ public sealed class HidingTests
         var world = engine.World;
         world.Ground.ReplaceTiles(40, 40, (_, _) => Green);
         world.Camera.Target = new Vector3(20, 0, 20);
-        world.Camera.Size = 6;
+        world.Camera.HalfVisibleHeight = 6;
         // Objects with smaller x and z are nearer to the camera.
         new SceneObject("wall") { Position = new Vector3(20, 0, 20) }.Add(new StillModel { Shape = StillShape.Build(static m => m.Box(0, 0, 0, 6, 2, 1, Blue)) });
         // These are more cubes than fit into a single mesh.
         for (var i = 0; i < 3000; i++) AddModel(20, 21, new MovingShape(CreateCube(Green)));
-        (Vector3 At, Colour Expected, string What)[] places =
+        (Vector3 At, Colour Expected, string What)[] expectedColours =
         [
             (AddModel(18, 17, new MovingShape(CreateCube(Red))), Red, "somebody before the wall"),
             (AddModel(20, 21, new MovingShape(CreateCube(Red))), Blue, "the wall before somebody"),
@@ -46,13 +46,13 @@ public sealed class HidingTests
         {
             for (var frame = 0; frame < 3 || !renderer.IsFullyDrawn; frame++) Raylib.UnloadImage(TakePicture(renderer, world));
             CheckPicture("at rest");
-            world.Camera.Size *= 1.05f;
+            world.Camera.HalfVisibleHeight *= 1.05f;
             CheckPicture("in a zoom");
 
             void CheckPicture(string when)
             {
                 var picture = TakePicture(renderer, world);
-                foreach (var (at, expected, description) in places)
+                foreach (var (at, expected, description) in expectedColours)
                 {
                     var pixel = world.Camera.WorldToPixel(at);
                     var colour = Raylib.GetImageColor(picture, (int)pixel.X, (int)pixel.Y);
@@ -84,7 +84,7 @@ public sealed class HidingTests
     static Image TakePicture(WorldRenderer renderer, WorldScene world)
     {
         Raylib.BeginDrawing();
-        renderer.Draw(world, blend: 1, Width, Height);
+        renderer.Draw(world, stepFraction: 1, Width, Height);
         var picture = Raylib.LoadImageFromScreen();
         Raylib.EndDrawing();
         return picture;

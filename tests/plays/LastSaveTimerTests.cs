@@ -14,7 +14,7 @@ public class LastSaveTimerTests
         engine.Quit();
         var lastSave = new LastSaveTimer(engine);
         var sinceQuit = Stopwatch.StartNew();
-        for (var nextWrite = 0; lastSave.IsWaiting && sinceQuit.Elapsed.TotalSeconds < 20; Thread.Sleep(10))
+        for (var nextWrite = 0; lastSave.MustKeepRunning && sinceQuit.Elapsed.TotalSeconds < 20; Thread.Sleep(10))
         {
             if (sinceQuit.Elapsed.TotalSeconds < nextWrite) continue;
             nextWrite++;

@@ -8,7 +8,7 @@ public class MixerTests
     const int TenthOfASecond = SoundBuffer.SampleRate / 10;
 
     /// <summary>Lets game time pass, and returns the volume of each tenth of a second.</summary>
-    static float[] Listen(Engine engine, Mixer mixer, int tenths)
+    static float[] MeasureVolumes(Engine engine, Mixer mixer, int tenths)
     {
         var loudness = new float[tenths];
         var stream = new float[TenthOfASecond * 2];
@@ -31,13 +31,13 @@ public class MixerTests
         engine.Sounds.GetLength = Sounds.GetLength;
         var mixer = new Mixer();
         engine.Sounds.Play("ButtonClick");
-        var click = Listen(engine, mixer, tenths: 5);
-        Assert.True(click[0] > 0.05f && click[4] == 0);
+        var clickVolumes = MeasureVolumes(engine, mixer, tenths: 5);
+        Assert.True(clickVolumes[0] > 0.05f && clickVolumes[4] == 0);
 
         var siren = engine.Sounds.Play("Ambulance", loops: true);
-        Assert.All(Listen(engine, mixer, tenths: 40), tenth => Assert.True(tenth > 0.01f));
+        Assert.All(MeasureVolumes(engine, mixer, tenths: 40), tenth => Assert.True(tenth > 0.01f));
         siren.Stop();
-        Assert.Equal(0, Listen(engine, mixer, tenths: 3)[^1]);
+        Assert.Equal(0, MeasureVolumes(engine, mixer, tenths: 3)[^1]);
     }
 
     [Fact]
@@ -52,9 +52,9 @@ public class MixerTests
             engine.Step();
             mixer.Update(engine.Sounds, engine.Clock.RealTime);
         }
-        Assert.Equal(0, Listen(engine, mixer, tenths: 1)[0]);
+        Assert.Equal(0, MeasureVolumes(engine, mixer, tenths: 1)[0]);
         engine.Sounds.Play("ButtonClick");
-        Assert.True(Listen(engine, mixer, tenths: 1)[0] > 0.05f);
+        Assert.True(MeasureVolumes(engine, mixer, tenths: 1)[0] > 0.05f);
     }
 
     [Fact]
@@ -64,13 +64,13 @@ public class MixerTests
         engine.Sounds.GetLength = Sounds.GetLength;
         var mixer = new Mixer();
         engine.Sounds.Play("Music", loops: true, isMusic: true);
-        Assert.True(Listen(engine, mixer, tenths: 40).Max() > 0.01f);
+        Assert.True(MeasureVolumes(engine, mixer, tenths: 40).Max() > 0.01f);
         engine.Sounds.IsMusicMuted = true;
-        Assert.Equal(0, Listen(engine, mixer, tenths: 15)[^1]);
+        Assert.Equal(0, MeasureVolumes(engine, mixer, tenths: 15)[^1]);
 
         engine.Sounds.Play("Ambulance", loops: true);
-        Assert.True(Listen(engine, mixer, tenths: 3)[^1] > 0.01f);
+        Assert.True(MeasureVolumes(engine, mixer, tenths: 3)[^1] > 0.01f);
         engine.Sounds.IsSoundMuted = true;
-        Assert.Equal(0, Listen(engine, mixer, tenths: 3)[^1]);
+        Assert.Equal(0, MeasureVolumes(engine, mixer, tenths: 3)[^1]);
     }
 }

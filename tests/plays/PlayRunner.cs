@@ -13,7 +13,7 @@ sealed class PlayRunner
     readonly Process program;
     readonly Lock inputLock = new();
     readonly StringBuilder errors = new();
-    int count;
+    int requestCount;
 
     public PlayRunner()
     {
@@ -25,7 +25,7 @@ sealed class PlayRunner
         program = Process.Start(start)!;
         program.ErrorDataReceived += (_, line) => { lock (errors) errors.AppendLine(line.Data); };
         program.BeginErrorReadLine();
-        new Thread(Listen) { IsBackground = true }.Start();
+        new Thread(ReadReports) { IsBackground = true }.Start();
     }
 
     public bool HasExited => program.HasExited;
@@ -37,7 +37,7 @@ sealed class PlayRunner
     public PlayReport? Play(string file, bool rebuilds, int? answersSeed)
     {
         var reportSource = new TaskCompletionSource<PlayReport?>();
-        var request = new PlayRequest(Interlocked.Increment(ref count), file, rebuilds, answersSeed);
+        var request = new PlayRequest(Interlocked.Increment(ref requestCount), file, rebuilds, answersSeed);
         pendingReports[request.Number] = reportSource;
         try
         {
@@ -48,7 +48,7 @@ sealed class PlayRunner
         return reportSource.Task.Result;
     }
 
-    void Listen()
+    void ReadReports()
     {
         while (program.StandardOutput.ReadLine() is { } line)
         {

@@ -13,8 +13,8 @@ public class PlayTests
     [MemberData(nameof(Plays))]
     public async Task The_play_succeeds_and_repeats_exactly(string play)
     {
-        var repetition = Task.Run(() => Run(Path.Combine(Folder, play), program: 1).Output);
-        var (code, output, errors) = Run(Path.Combine(Folder, play));
+        var repetition = Task.Run(() => RunPlay(Path.Combine(Folder, play), program: 1).Output);
+        var (code, output, errors) = RunPlay(Path.Combine(Folder, play));
         Assert.True(code == 0 && errors == "", errors);
         Assert.Equal(output, await repetition);
     }
@@ -23,7 +23,7 @@ public class PlayTests
     [MemberData(nameof(Plays))]
     public void The_play_loses_nothing_even_if_the_hospital_is_reloaded_all_the_time(string play)
     {
-        var (code, _, errors) = Run(Path.Combine(Folder, play), rebuilds: true, program: 1);
+        var (code, _, errors) = RunPlay(Path.Combine(Folder, play), rebuilds: true, program: 1);
         Assert.True(code == 0 && errors == "", errors);
     }
 
@@ -36,7 +36,7 @@ public class PlayTests
     {
         for (var seed = FirstDelaySeed; ; seed++)
         {
-            var (code, _, errors) = Run(Path.Combine(Folder, play), delaySeed: seed);
+            var (code, _, errors) = RunPlay(Path.Combine(Folder, play), delaySeed: seed);
             if (code == 0 && errors == "") return;
             // A play may act too early, for example by pressing a key before the game is ready for it. This is reported in a single line, and the
             // play gets up to two more attempts. A longer report means that there is an error in the game.
@@ -48,7 +48,7 @@ public class PlayTests
     public void Closing_the_window_loses_nothing()
     {
         const string printState = "print objects\nprint record CoinAmount\nprint record ID\n";
-        var (code, output, errors) = RunText($"{printState}close\n{printState}");
+        var (code, output, errors) = RunPlayText($"{printState}close\n{printState}");
         Assert.True(code == 0, errors);
         var lines = output.Split('\n', StringSplitOptions.RemoveEmptyEntries);
         Assert.True(lines.Length > 6);
@@ -58,7 +58,7 @@ public class PlayTests
     [Fact]
     public void New_players_always_have_something_to_do_in_the_first_hour()
     {
-        var (code, _, errors) = RunText("seed 4\nwait 2\nfirst-hour");
+        var (code, _, errors) = RunPlayText("seed 4\nwait 2\nfirst-hour");
         Assert.True(code == 0 && errors == "", errors);
     }
 
@@ -68,7 +68,7 @@ public class PlayTests
     [Fact]
     public void Players_who_follow_the_tutorial_get_through_the_first_hour()
     {
-        var (code, _, errors) = RunText($"{SmallGermanWindow}follow 120 doctor_reward_collect\nfollow 2580 first_green_patient_popup_open\nfollow 2600 level_7");
+        var (code, _, errors) = RunPlayText($"{SmallGermanWindow}follow 120 doctor_reward_collect\nfollow 2580 first_green_patient_popup_open\nfollow 2600 level_7");
         Assert.True(code == 0 && errors == "", errors);
     }
 
@@ -113,7 +113,7 @@ public class PlayTests
         """)]
     public void Players_who_follow_the_tutorial_learn_what_later_levels_bring(string record, string play)
     {
-        var (code, _, errors) = RunText($"{LoadRecord(record)}{SmallGermanWindow}{play}");
+        var (code, _, errors) = RunPlayText($"{LoadRecord(record)}{SmallGermanWindow}{play}");
         Assert.True(code == 0 && errors == "", errors);
     }
 
@@ -126,7 +126,7 @@ public class PlayTests
     [InlineData("clumsy 600 30 2")]
     public void Players_who_ignore_the_tutorial_get_on_with_it_too(string player)
     {
-        var (code, output, errors) = RunText($"tutorial\nwait 1\n{player}");
+        var (code, output, errors) = RunPlayText($"tutorial\nwait 1\n{player}");
         Assert.True(code == 0 && errors == "", errors + output);
     }
 
@@ -134,7 +134,7 @@ public class PlayTests
     [Fact]
     public void Players_who_pressed_a_price_before_the_lesson_are_not_led_to_the_till()
     {
-        var (code, _, errors) = RunText("""
+        var (code, _, errors) = RunPlayText("""
             tutorial
             follow 1500 lab_intro_big
             wait 4
@@ -150,7 +150,7 @@ public class PlayTests
     [Fact]
     public void Players_who_switch_the_guide_off_miss_nothing()
     {
-        var (code, _, errors) = RunText("""
+        var (code, _, errors) = RunPlayText("""
             tutorial
             follow 60 build_doctor_text
             tap ui Settings
@@ -175,9 +175,9 @@ public class PlayTests
     {
         const int checks = 6;
         var play = $"{LoadRecord("level-12")}answers {seed}\nwait 200\n{string.Concat(Enumerable.Repeat("wait 60\nprint people\n", checks))}";
-        var (code, output, errors) = RunText(play);
+        var (code, output, errors) = RunPlayText(play);
         Assert.True(code == 0 && errors == "", errors);
-        Assert.Equal(output, RunText(play).Output);
+        Assert.Equal(output, RunPlayText(play).Output);
         // The output has lines such as "3 Visitor (20,14) GoingToLook".
         var walkers = output.Split('\n').Where(static line => line.Contains(" Going", StringComparison.Ordinal))
             .GroupBy(static line => line[line.IndexOf('(')..]).ToList();
@@ -193,7 +193,7 @@ public class PlayTests
     [InlineData("tap ui Diamonds/Buy\nwait 1\nservice store slow\ntap ui IAPShopUI/diamonds1/Price", "")]
     public void Loading_a_hospital_ends_everything_that_was_open(string opening, string services)
     {
-        var (code, output, errors) = RunText($"{LoadRecord("level-12")}wait 3\n{opening}\nwait 1\n{services}\nload\nwait 60\nprint ui");
+        var (code, output, errors) = RunPlayText($"{LoadRecord("level-12")}wait 3\n{opening}\nwait 1\n{services}\nload\nwait 60\nprint ui");
         Assert.True(code == 0 && errors == "", errors);
         Assert.Contains("MainUI", output);
         Assert.DoesNotContain("Fade", output);
@@ -202,7 +202,7 @@ public class PlayTests
     [Fact]
     public void One_drag_asks_friends_for_help_with_all_exhausted_patches()
     {
-        var (code, output, errors) = RunText($"{LoadRecord("tired-garden")}wait 2\ngarden help\nwait 2\nprint garden");
+        var (code, output, errors) = RunPlayText($"{LoadRecord("tired-garden")}wait 2\ngarden help\nwait 2\nprint garden");
         Assert.True(code == 0 && errors == "", errors);
         Assert.Equal(4, output.Split("waitingForHelp").Length - 1);
     }
@@ -210,20 +210,20 @@ public class PlayTests
     [Fact]
     public void Playing_twice_a_day_brings_progress_every_day()
     {
-        var (code, output, errors) = RunText("seed 4\nwait 2\ndays 3");
+        var (code, output, errors) = RunPlayText("seed 4\nwait 2\ndays 3");
         Assert.True(code == 0 && errors == "", errors);
         // The output has lines such as "2026-03-02: level 3, 120 coins, 8 cured by doctors, ..."
-        var cured = output.Split('\n').Where(static line => line.Contains(": level ", StringComparison.Ordinal))
+        var curedCounts = output.Split('\n').Where(static line => line.Contains(": level ", StringComparison.Ordinal))
             .Select(static day => int.Parse(day.Split(", ")[2].Split(' ')[0], System.Globalization.CultureInfo.InvariantCulture)).ToList();
-        Assert.Equal(3, cured.Count);
-        Assert.Equal(cured.Distinct().Order(), cured);
+        Assert.Equal(3, curedCounts.Count);
+        Assert.Equal(curedCounts.Distinct().Order(), curedCounts);
         Assert.InRange(int.Parse(output.Split("level ")[^1].Split(',')[0], System.Globalization.CultureInfo.InvariantCulture), 6, 8);
     }
 
     [Fact]
     public void The_second_half_of_a_double_click_buys_nothing()
     {
-        var (code, output, errors) = RunText(LoadRecord("level-32") + """
+        var (code, output, errors) = RunPlayText(LoadRecord("level-32") + """
             furnish late-game
             wait 6
             tap ui Boosters
@@ -298,7 +298,7 @@ public class PlayTests
     [InlineData("clumsy 1 1", "line 1: there is no tutorial; the play needs the line \"tutorial\" at its beginning")]
     public void A_play_that_fails_names_the_line_and_the_reason(string text, string reason)
     {
-        var (code, _, errors) = RunText(text);
+        var (code, _, errors) = RunPlayText(text);
         Assert.Equal(1, code);
         Assert.EndsWith($", {reason}", errors.Trim());
     }
@@ -319,13 +319,13 @@ public class PlayTests
 
     static string LoadRecord(string name) => $"record \"{Path.Combine(Folder, "records", name + ".json")}\"\n";
 
-    static (int Code, string Output, string Errors) RunText(string play)
+    static (int Code, string Output, string Errors) RunPlayText(string play)
     {
         var file = Path.GetTempFileName();
         try
         {
             File.WriteAllText(file, play);
-            return Run(file);
+            return RunPlay(file);
         }
         finally { File.Delete(file); }
     }
@@ -338,7 +338,7 @@ public class PlayTests
     }
 
     /// <param name="program">Which of the two running programs to use. The result must not depend on it.</param>
-    static (int Code, string Output, string Errors) Run(string play, bool rebuilds = false, int program = 0, int? delaySeed = null)
+    static (int Code, string Output, string Errors) RunPlay(string play, bool rebuilds = false, int program = 0, int? delaySeed = null)
     {
         var runner = GetRunner(program);
         if (runner.Play(play, rebuilds, delaySeed) is { } report) return (report.Code, report.Output, report.Errors + runner.Errors);

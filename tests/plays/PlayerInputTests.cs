@@ -9,7 +9,7 @@ namespace Wendmoor.Plays.Tests;
 public sealed class PlayerInputTests
 {
     // raylib's numbers for the input events that the tests simulate.
-    const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, Touched = 17;
+    const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, TouchEvent = 17;
 
     [Theory, InlineData(true), InlineData(false)]
     public void Releasing_a_button_after_switching_to_another_window_doesnt_click(bool isHidden)
@@ -23,18 +23,18 @@ public sealed class PlayerInputTests
         input.ReleaseAll();
         if (isHidden)
         {
-            SimulateEvent(Touched);
+            SimulateEvent(TouchEvent);
             input.IgnoreMissedClicks();
         }
         Assert.False(IsClickReported());
-        SimulateEvent(Touched);
+        SimulateEvent(TouchEvent);
         Assert.False(IsClickReported());
-        SimulateEvent(Touched);
+        SimulateEvent(TouchEvent);
         Assert.True(IsClickReported());
 
         bool IsClickReported()
         {
-            input.Report(Vector2.One);
+            input.ReportToGame(Vector2.One);
             engine.Step();
             var wasPressed = engine.Input.WasPressed(MouseButton.Left);
             engine.Step();
@@ -56,7 +56,7 @@ public sealed class PlayerInputTests
             SimulateEvent(KeyDown, (int)key);
             SimulateEvent(KeyUp, (int)key);
         }
-        new PlayerInput(engine.Input).Report(Vector2.One);
+        new PlayerInput(engine.Input).ReportToGame(Vector2.One);
         List<string> keysPressed = [];
         for (var step = 0; step < 10; step++)
         {

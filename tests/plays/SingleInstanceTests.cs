@@ -10,12 +10,12 @@ public class SingleInstanceTests
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         // This simulates a killed program that hasn't ended completely yet.
         var oldLock = new FileStream(Path.Combine(folder, "running"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
-        var claim = Task.Run(() => SingleInstance.TryClaim(folder, out _));
+        var claimTask = Task.Run(() => SingleInstance.TryClaim(folder, out _));
         await Task.Delay(300);
         await oldLock.DisposeAsync();
-        using (var first = await claim)
+        using (var claimedInstance = await claimTask)
         {
-            Assert.NotNull(first);
+            Assert.NotNull(claimedInstance);
             Assert.Null(SingleInstance.TryClaim(folder, out _));
         }
         Directory.Delete(folder, recursive: true);

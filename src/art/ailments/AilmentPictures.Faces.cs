@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 // Ailments of the nose, the lips and the throat.
 static partial class AilmentPictures
 {
-    static KeyValuePair<string, Action<ShapeBuilder>>[] faces =>
+    static KeyValuePair<string, Action<ShapeBuilder>>[] faceAilments =>
     [
         new("campfire_nose", Campfire), new("truffle_hunters_nose", HolidayPig), new("pepper_mill_nose", PepperMill),
             new("perfume_counter_nose", PerfumeBottle), new("snowmans_sniffle", Snowman),
@@ -25,8 +25,8 @@ static partial class AilmentPictures
                 side < 0 ? Bark : Darken(Bark, 0.12f));
         var fire = m.CreateSdf(Hex(0xFF9A3D));
         fire.Ellipsoid(new(0, 0.19f, 0), new(0.18f, 0.14f, 0.14f), blend: 0);
-        foreach (var (x, y, thick) in new[] { (-0.18f, 0.37f, 0.08f), (-0.01f, 0.47f, 0.12f), (0.17f, 0.39f, 0.08f) })
-            fire.Capsule(new(x * 0.6f, 0.2f, 0), new(x, y, 0), thick, 0.01f, blend: 0.03f);
+        foreach (var (x, y, radius) in new[] { (-0.18f, 0.37f, 0.08f), (-0.01f, 0.47f, 0.12f), (0.17f, 0.39f, 0.08f) })
+            fire.Capsule(new(x * 0.6f, 0.2f, 0), new(x, y, 0), radius, 0.01f, blend: 0.03f);
         fire.Tint(new(0, 0.17f, -0.15f), new(0.15f, 0.17f, 0.12f), Hex(0xFFF08A), strength: 1);
         m.Face(fire, 0, 0.225f, 1.1f, Expression.Laughs);
         fire.AddTo(m);
@@ -46,7 +46,7 @@ static partial class AilmentPictures
         snout.AddTo(m);
         m.RotatedZ(0, 0.385f, -0.02f, degrees: -6, hat =>
         {
-            hat.Placed(Matrix4x4.CreateScale(1, 1, 0.8f), brim =>
+            hat.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.8f), brim =>
                 brim.Lathe(0, 0, 0, [(0.1f, -0.004f), (0.245f, 0), (0.252f, 0.012f), (0.12f, 0.032f)], Hex(0xF6D37C), sides: 16));
             hat.Lathe(0, 0.018f, 0, [(0.142f, 0), (0.136f, 0.06f), (0.1f, 0.105f), (0, 0.118f)], Hex(0xF6D37C), sides: 14);
             hat.Lathe(0, 0.02f, 0, [(0.146f, 0), (0.143f, 0.036f)], Red, sides: 14);
@@ -82,7 +82,7 @@ static partial class AilmentPictures
         flask.AddTo(m);
         m.Lathe(0, 0.355f, 0, [(0.062f, 0), (0.068f, 0.01f), (0.068f, 0.044f), (0.046f, 0.054f), (0.046f, 0.1f), (0, 0.108f)], Gold, sides: 12);
         m.Rope(0.014f, Gold, new(0.03f, 0.43f, 0), new(0.14f, 0.46f, 0), new(0.205f, 0.42f, 0));
-        m.Ellipsoid(0.245f, 0.385f, 0, 0.06f, 0.05f, 0.05f, Violet, lean: -35);
+        m.Ellipsoid(0.245f, 0.385f, 0, 0.06f, 0.05f, 0.05f, Violet, degrees: -35);
         foreach (var (x, y, size) in new[] { (-0.11f, 0.44f, 0.026f), (-0.19f, 0.48f, 0.034f), (-0.19f, 0.395f, 0.03f), (-0.275f, 0.435f, 0.038f) })
             m.Ball(x, y, 0, size, size, Hex(0xFFE3F1));
     }
@@ -94,11 +94,11 @@ static partial class AilmentPictures
         snow.Ellipsoid(new(0, 0.27f, 0), new(0.178f, 0.17f, 0.16f), blend: 0.01f);
         m.Face(snow, 0, 0.3f, 1.1f, Expression.Smug, mouthDistance: 0.125f);
         snow.AddTo(m);
-        m.Placed(Matrix4x4.CreateRotationX(-1.5f) * Matrix4x4.CreateRotationY(0.5f) * Matrix4x4.CreateTranslation(0, 0.25f, -0.14f),
+        m.PlaceGroup(Matrix4x4.CreateRotationX(-1.5f) * Matrix4x4.CreateRotationY(0.5f) * Matrix4x4.CreateTranslation(0, 0.25f, -0.14f),
             carrot => carrot.Lathe(0, 0, 0, [(0.034f, 0), (0.03f, 0.04f), (0, 0.16f)], Orange, sides: 10));
         m.Drop(-0.085f, 0.19f, -0.28f, 0.03f);
         m.Scarf(0.115f, 0.14f, Red, 0.135f);
-        m.TopHat(0.03f, 0.415f, 0, 0.16f, lean: -10, Ink, Blue);
+        m.TopHat(0.03f, 0.415f, 0, 0.16f, degrees: -10, Ink, Blue);
     }
 
     static void TrumpetingSeal(ShapeBuilder m)
@@ -116,7 +116,7 @@ static partial class AilmentPictures
         horn.Capsule(new(0.17f, 0.268f, -0.2f), new(0.275f, 0.29f, -0.2f), 0.024f, 0.088f, blend: 0.02f);
         horn.Torus(new(0.085f, 0.215f, -0.195f), 0.055f, 0.034f, 0.013f, blend: 0.004f);
         horn.AddTo(m);
-        m.Ellipsoid(0.325f, 0.3f, -0.23f, 0.034f, 0.074f, 0.05f, Darken(Gold, 0.35f), lean: -12);
+        m.Ellipsoid(0.325f, 0.3f, -0.23f, 0.034f, 0.074f, 0.05f, Darken(Gold, 0.35f), degrees: -12);
         m.MusicNote(0.185f, 0.43f, -0.05f, 0.12f, Violet);
     }
 
@@ -144,7 +144,7 @@ static partial class AilmentPictures
     static void SourGrapes(ShapeBuilder m)
     {
         m.Rope(0.016f, Bark, new(0, 0.42f, 0), new(0.01f, 0.49f, 0), new(0.06f, 0.54f, 0));
-        foreach (var side in Sides) m.Ellipsoid(side * 0.1f, 0.455f, 0.01f, 0.095f, 0.052f, 0.02f, side < 0 ? Leaf : LeafDark, lean: side * 24);
+        foreach (var side in Sides) m.Ellipsoid(side * 0.1f, 0.455f, 0.01f, 0.095f, 0.052f, 0.02f, side < 0 ? Leaf : LeafDark, degrees: side * 24);
         var grapes = m.CreateSdf(Hex(0x8C63C9));
         foreach (var (y, count) in new[] { (0.39f, 4), (0.29f, 5), (0.19f, 4), (0.09f, 3), (0, 2) })
             for (var i = 0; i < count; i++) grapes.Ellipsoid(new((i - (count - 1) / 2f) * 0.105f, y, 0), new(0.066f, 0.066f, 0.066f), blend: 0.002f);
@@ -229,7 +229,7 @@ static partial class AilmentPictures
             hat.Lathe(0, 0, 0, [(0.06f, -0.004f), (0.12f, 0), (0.124f, 0.01f), (0.07f, 0.022f)], Hex(0x3F8E5C), sides: 14);
             hat.Lathe(0, 0.012f, 0, [(0.078f, 0), (0.066f, 0.07f), (0.03f, 0.095f), (0, 0.096f)], Hex(0x3F8E5C), sides: 14);
             hat.Lathe(0, 0.016f, 0, [(0.081f, 0), (0.078f, 0.022f)], Red, sides: 14);
-            hat.Ellipsoid(0.09f, 0.09f, 0, 0.02f, 0.074f, 0.012f, White, lean: -22);
+            hat.Ellipsoid(0.09f, 0.09f, 0, 0.02f, 0.074f, 0.012f, White, degrees: -22);
         });
         m.Lathe(0, -0.03f, 0, [(0.2f, 0), (0.31f, 0.02f), (0.29f, 0.045f), (0.2f, 0.06f)], Leaf, sides: 16);
     }

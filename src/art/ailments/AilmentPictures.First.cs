@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 // The ailments that patients in bed can have at the beginning of the game.
 static partial class AilmentPictures
 {
-    static KeyValuePair<string, Action<ShapeBuilder>>[] first =>
+    static KeyValuePair<string, Action<ShapeBuilder>>[] firstBedAilments =>
     [
         new("frog_in_the_throat", FrogInTheThroat), new("lobster_skin", LobsterSkin), new("butterflies_in_the_belly", Butterflies),
             new("screen_squint", ScreenSquint),
@@ -64,10 +64,10 @@ static partial class AilmentPictures
         shell.AddDecal(m, Speakers.smile, 0, 0.175f, new(0.055f, 0.03f), Hex(0x7D2430), lift: 0.004f);
         shell.AddTo(m);
         foreach (var side in Sides)
-            m.Placed(Matrix4x4.CreateRotationY(side * -0.28f) * Matrix4x4.CreateTranslation(side * 0.074f, 0.285f, -0.128f), glass =>
+            m.PlaceGroup(Matrix4x4.CreateRotationY(side * -0.28f) * Matrix4x4.CreateTranslation(side * 0.074f, 0.285f, -0.128f), glass =>
         {
             glass.Ellipsoid(0, 0, 0, 0.074f, 0.06f, 0.016f, Hex(0x3A4258), sides: 12);
-            glass.Ellipsoid(-0.024f, 0.02f, -0.015f, 0.026f, 0.011f, 0.004f, White, lean: 30);
+            glass.Ellipsoid(-0.024f, 0.02f, -0.015f, 0.026f, 0.011f, 0.004f, White, degrees: 30);
         });
         Capsule(m, new(-0.03f, 0.295f, -0.142f), new(0.03f, 0.295f, -0.142f), 0.011f, 0.011f, Hex(0x3A4258));
     }
@@ -77,10 +77,10 @@ static partial class AilmentPictures
     {
         foreach (var side in Sides)
         {
-            m.Ellipsoid(side * 0.265f, 0.375f, 0.05f, 0.165f, 0.122f, 0.02f, Violet, lean: side * 36, sides: 14);
-            m.Ellipsoid(side * 0.24f, 0.13f, 0.06f, 0.125f, 0.095f, 0.02f, Pink, lean: side * -30, sides: 14);
-            m.Ellipsoid(side * 0.305f, 0.405f, 0.03f, 0.08f, 0.058f, 0.012f, Sun, lean: side * 36, sides: 10);
-            m.Ellipsoid(side * 0.275f, 0.115f, 0.04f, 0.056f, 0.044f, 0.012f, White, lean: side * -30, sides: 10);
+            m.Ellipsoid(side * 0.265f, 0.375f, 0.05f, 0.165f, 0.122f, 0.02f, Violet, degrees: side * 36, sides: 14);
+            m.Ellipsoid(side * 0.24f, 0.13f, 0.06f, 0.125f, 0.095f, 0.02f, Pink, degrees: side * -30, sides: 14);
+            m.Ellipsoid(side * 0.305f, 0.405f, 0.03f, 0.08f, 0.058f, 0.012f, Sun, degrees: side * 36, sides: 10);
+            m.Ellipsoid(side * 0.275f, 0.115f, 0.04f, 0.056f, 0.044f, 0.012f, White, degrees: side * -30, sides: 10);
         }
         var belly = m.CreateSdf(PersonColours.Skins[0]);
         belly.Ellipsoid(new(0, 0.225f, -0.02f), new(0.19f, 0.195f, 0.17f), blend: 0);
@@ -128,7 +128,7 @@ static partial class AilmentPictures
         var band = m.CreateSdf(Gold);
         band.OvalLoft(0, 0, (0.378f, 0.138f, 0.125f, 0.02f), (0.4f, 0.14f, 0.127f, 0.02f), (0.425f, 0.138f, 0.125f, 0.02f));
         band.AddTo(m);
-        m.Ellipsoid(0, 0.615f, 0, 0.034f, 0.07f, 0.034f, White, lean: 0, sides: 8);
+        m.Ellipsoid(0, 0.615f, 0, 0.034f, 0.07f, 0.034f, White, degrees: 0, sides: 8);
         for (var i = 0; i < 4; i++) m.Drop(-0.195f + i * 0.13f, -0.04f - (i is 1 or 2 ? 0.03f : 0), -0.06f, 0.05f);
     }
 
@@ -146,7 +146,7 @@ static partial class AilmentPictures
             for (var i = 0; i < 5; i++)
                 Capsule(m, new(side * (0.3f - i * 0.044f), 0.45f, -0.1f), new(side * (0.315f - i * 0.034f), -0.01f, -0.1f), 0.03f, 0.032f,
                     i % 2 == 0 ? Hex(0x7F83EE) : Hex(0x666BD4));
-            m.Ellipsoid(side * 0.245f, 0.14f, -0.125f, 0.085f, 0.017f, 0.03f, Gold, lean: side * -8);
+            m.Ellipsoid(side * 0.245f, 0.14f, -0.125f, 0.085f, 0.017f, 0.03f, Gold, degrees: side * -8);
         }
         var rail = m.CreateSdf(Gold);
         rail.Capsule(new(-0.32f, 0.47f, -0.1f), new(0.32f, 0.47f, -0.1f), 0.044f, 0.044f, blend: 0);
@@ -172,7 +172,7 @@ static partial class AilmentPictures
         lips.AddTo(m);
         foreach (var side in Sides) Capsule(m, new(side * 0.07f, 0.02f, 0), new(side * 0.08f, -0.035f, -0.03f), 0.014f, 0.014f, Orange);
         m.MusicNote(0.235f, 0.33f, -0.05f, 0.13f, Violet);
-        m.MusicNote(-0.285f, 0.32f, -0.05f, 0.11f, Blue, lean: 10);
+        m.MusicNote(-0.285f, 0.32f, -0.05f, 0.11f, Blue, degrees: 10);
     }
 
     /// <summary>A tired alarm clock.</summary>
@@ -203,15 +203,15 @@ static partial class AilmentPictures
     /// <summary>Two clapping hands. The one in front is red from clapping.</summary>
     static void Applause(ShapeBuilder m)
     {
-        m.Placed(Matrix4x4.CreateScale(-0.94f, 0.94f, 0.5f) * Matrix4x4.CreateRotationZ(-0.5f) * Matrix4x4.CreateTranslation(0.11f, 0.04f, 0.14f),
+        m.PlaceGroup(Matrix4x4.CreateScale(-0.94f, 0.94f, 0.5f) * Matrix4x4.CreateRotationZ(-0.5f) * Matrix4x4.CreateTranslation(0.11f, 0.04f, 0.14f),
             other =>
         {
-            Hand(other, Darken(PersonColours.Skins[0], 0.12f)).AddTo(other);
+            CreateHand(other, Darken(PersonColours.Skins[0], 0.12f)).AddTo(other);
             Cuff(other, Violet);
         });
-        m.Placed(Matrix4x4.CreateRotationZ(0.1f) * Matrix4x4.CreateTranslation(-0.06f, 0, 0), one =>
+        m.PlaceGroup(Matrix4x4.CreateRotationZ(0.1f) * Matrix4x4.CreateTranslation(-0.06f, 0, 0), one =>
         {
-            var hand = Hand(one, PersonColours.Skins[0]);
+            var hand = CreateHand(one, PersonColours.Skins[0]);
             hand.Tint(new(0, 0.17f, -0.09f), new(0.24f, 0.21f, 0.15f), Red, strength: 1);
             one.Face(hand, 0, 0.205f, 1.15f, Expression.Sour);
             hand.AddTo(one);
@@ -235,6 +235,6 @@ static partial class AilmentPictures
         Speakers.AddBelt(m, head, 0.44f, 0.012f, Gold);
         head.AddTo(m);
         m.MusicNote(0.225f, 0.4f, -0.05f, 0.14f, Violet);
-        m.MusicNote(-0.29f, 0.3f, -0.05f, 0.12f, Sun, lean: 12);
+        m.MusicNote(-0.29f, 0.3f, -0.05f, 0.12f, Sun, degrees: 12);
     }
 }

@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 // The ailments that doctors treat in their rooms, by the tag of the room.
 static partial class AilmentPictures
 {
-    static KeyValuePair<string, Action<ShapeBuilder>>[] hall =>
+    static KeyValuePair<string, Action<ShapeBuilder>>[] doctorsRoomAilments =>
     [
         new("BlueDoc", HatTooSmall), new("YellowDoc", Grasshopper), new("GreenDoc", TravelSickCar), new("WhiteDoc", CaramelTooth),
             new("SunnyDoc", IslandWithRash),
@@ -30,7 +30,7 @@ static partial class AilmentPictures
         head.Tint(new(0.02f, 0.41f, -0.06f), new(0.14f, 0.08f, 0.14f), Red, strength: 0.9f);
         m.Face(head, 0, 0.215f, 1.15f, Expression.Sour);
         head.AddTo(m);
-        m.TopHat(0.03f, 0.43f, -0.01f, 0.112f, lean: -12, Navy, Red);
+        m.TopHat(0.03f, 0.43f, -0.01f, 0.112f, degrees: -12, Navy, Red);
         foreach (var side in Sides)
             for (var i = 0; i < 2; i++)
                 m.RotatedZ(side * (0.15f + i * 0.055f), 0.43f - i * 0.045f, 0, degrees: side * -(28 + i * 24),
@@ -127,13 +127,13 @@ static partial class AilmentPictures
         var sock = m.CreateSdf(Hex(0x6FB6EE));
         sock.Capsule(new(-0.06f, 0.43f, 0), new(-0.06f, 0.19f, 0), 0.125f, 0.125f, blend: 0);
         sock.Capsule(new(-0.04f, 0.16f, 0), new(0.165f, 0.12f, -0.02f), 0.125f, 0.108f, blend: 0.03f);
-        foreach (var (x, y, wide, turned) in new[] { (0.13f, 0.13f, 0.017f, 12), (0.19f, 0.115f, 0.017f, 12) })
-            sock.AddDecal(m, Speakers.square, x, y, new(wide, 0.1f), Red, lift: 0.004f, turned);
+        foreach (var (x, y, halfWidth, degrees) in new[] { (0.13f, 0.13f, 0.017f, 12), (0.19f, 0.115f, 0.017f, 12) })
+            sock.AddDecal(m, Speakers.square, x, y, new(halfWidth, 0.1f), Red, lift: 0.004f, degrees);
         m.Face(sock, -0.055f, 0.345f, 0.98f, Expression.Sad, eyeDistance: 0.068f);
         sock.AddTo(m);
         var cuff = m.CreateSdf(Red);
         cuff.OvalLoft(0, 0, (0.42f, 0.136f, 0.12f, 0), (0.46f, 0.14f, 0.124f, 0), (0.51f, 0.136f, 0.12f, 0));
-        m.Placed(-0.06f, 0, 0, degrees: 0, cuff.AddTo);
+        m.PlaceGroup(-0.06f, 0, 0, degrees: 0, cuff.AddTo);
         m.Box(-0.06f, 0.47f, -0.135f, 0.034f, 0.1f, 0.03f, Wood, bevel: 0.01f);
         foreach (var (x, y, size) in new[] { (-0.12f, -0.01f, 0.036f), (0.02f, -0.055f, 0.046f), (0.17f, -0.03f, 0.036f) }) m.Drop(x, y, 0, size);
     }
@@ -192,10 +192,10 @@ static partial class AilmentPictures
         m.Rope(0.022f, Ink, new(-0.255f, 0.31f, 0), new(-0.21f, 0.43f, 0), new(-0.07f, 0.48f, 0), new(0.07f, 0.43f, 0), new(0.115f, 0.31f, 0));
         foreach (var side in Sides)
         {
-            m.Ellipsoid(-0.07f + side * 0.185f, 0.29f, -0.02f, 0.05f, 0.08f, 0.07f, Red, lean: 0, sides: 11);
-            m.Ellipsoid(-0.07f + side * 0.212f, 0.29f, -0.02f, 0.038f, 0.058f, 0.052f, Ink, lean: 0, sides: 11);
+            m.Ellipsoid(-0.07f + side * 0.185f, 0.29f, -0.02f, 0.05f, 0.08f, 0.07f, Red, degrees: 0, sides: 11);
+            m.Ellipsoid(-0.07f + side * 0.212f, 0.29f, -0.02f, 0.038f, 0.058f, 0.052f, Ink, degrees: 0, sides: 11);
         }
         m.MusicNote(0.215f, 0.3f, -0.02f, 0.14f, Violet);
-        m.MusicNote(0.225f, 0.5f, -0.02f, 0.1f, Red, lean: 10);
+        m.MusicNote(0.225f, 0.5f, -0.02f, 0.1f, Red, degrees: 10);
     }
 }

@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 // Ailments of the head, the eyes and the ears.
 static partial class AilmentPictures
 {
-    static KeyValuePair<string, Action<ShapeBuilder>>[] heads =>
+    static KeyValuePair<string, Action<ShapeBuilder>>[] headAilments =>
     [
         new("sleepless_head", WakefulPillow), new("drum_practice_head", Drum), new("new_year_head", Rocket), new("tangled_thoughts", TangledThoughts),
             new("lost_keys_fog", LostKey),
@@ -46,7 +46,7 @@ static partial class AilmentPictures
             hoop.OvalLoft(0, 0, (y - 0.026f, 0.228f, 0.203f, 0), (y, 0.23f, 0.205f, 0), (y + 0.026f, 0.228f, 0.203f, 0));
             hoop.AddTo(m);
         }
-        m.Placed(Matrix4x4.CreateScale(1, 1, 0.9f) * Matrix4x4.CreateTranslation(0, 0.322f, 0),
+        m.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.9f) * Matrix4x4.CreateTranslation(0, 0.322f, 0),
             skin => skin.Lathe(0, 0, 0, [(0.205f, 0), (0.19f, 0.012f), (0, 0.016f)], Cream, sides: 16));
         foreach (var side in Sides)
         {
@@ -100,8 +100,8 @@ static partial class AilmentPictures
         var key = m.CreateSdf(Gold);
         key.Ellipsoid(new(0, 0.34f, 0), new(0.185f, 0.175f, 0.075f), blend: 0);
         key.Capsule(new(0, 0.2f, 0), new(0, -0.08f, 0), 0.042f, 0.042f, blend: 0.02f);
-        foreach (var (y, far) in new[] { (-0.06f, 0.135f), (0.02f, 0.11f) })
-            key.RoundedBox(new(far / 2 + 0.02f, y, 0), new(far / 2, 0.026f, 0.03f), cornerRadius: 0.012f, blend: 0.004f);
+        foreach (var (y, length) in new[] { (-0.06f, 0.135f), (0.02f, 0.11f) })
+            key.RoundedBox(new(length / 2 + 0.02f, y, 0), new(length / 2, 0.026f, 0.03f), cornerRadius: 0.012f, blend: 0.004f);
         m.Face(key, 0, 0.37f, 1.15f, Expression.Gasps, eyeDistance: 0.07f);
         key.AddTo(m);
         m.Cloud(-0.09f, 0.13f, -0.1f, 0.78f, Hex(0xE3EAF5));
@@ -178,10 +178,10 @@ static partial class AilmentPictures
         owl.Tint(new(0, 0.3f, -0.16f), new(0.2f, 0.11f, 0.12f), Hex(0xF7DDB6), strength: 1);
         m.Face(owl, 0, 0.31f, 1.55f, Expression.Scared, eyeDistance: 0.056f, mouthDistance: 0);
         owl.AddTo(m);
-        m.Placed(Matrix4x4.CreateRotationX(0.5f) * Matrix4x4.CreateTranslation(0, 0.245f, -0.175f),
+        m.PlaceGroup(Matrix4x4.CreateRotationX(0.5f) * Matrix4x4.CreateTranslation(0, 0.245f, -0.175f),
             beak => beak.Lathe(0, -0.045f, 0, [(0, 0), (0.026f, 0.045f), (0, 0.06f)], Orange, sides: 6));
         foreach (var side in Sides)
-            m.Placed(Matrix4x4.CreateRotationY(side * 0.35f) * Matrix4x4.CreateTranslation(side * 0.105f, 0.01f, -0.18f), page =>
+            m.PlaceGroup(Matrix4x4.CreateRotationY(side * 0.35f) * Matrix4x4.CreateTranslation(side * 0.105f, 0.01f, -0.18f), page =>
         {
             page.Box(0, 0, 0, 0.22f, 0.155f, 0.014f, Red, bevel: 0.005f);
             page.Box(0, 0.012f, 0.014f, 0.205f, 0.15f, 0.012f, White, bevel: 0.003f);

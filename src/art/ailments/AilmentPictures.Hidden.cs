@@ -7,7 +7,7 @@ namespace Wendmoor.Art;
 // Pictures for ailments that haven't been diagnosed yet. They only show the affected part of the body.
 static partial class AilmentPictures
 {
-    static KeyValuePair<string, Action<ShapeBuilder>>[] hidden =>
+    static KeyValuePair<string, Action<ShapeBuilder>>[] undiagnosedAilments =>
         [new("Bone", Bone), new("Brain", Brain), new("Ear", Ear), new("Lungs", Lungs), new("Kidneys", Kidneys)];
 
     static void Bone(ShapeBuilder m) => m.RotatedZ(0, 0, 0, degrees: -38, leaning =>

@@ -10,7 +10,7 @@ namespace Wendmoor.Art;
 // Ailments of the hands, the feet, the bones and the skin.
 static partial class AilmentPictures
 {
-    static KeyValuePair<string, Action<ShapeBuilder>>[] limbs =>
+    static KeyValuePair<string, Action<ShapeBuilder>>[] limbAilments =>
     [
         new("penny_pinchers_grip", TightPurse), new("knitters_knuckles", BallOfWool), new("letter_writers_cramp", Pencil),
             new("snowball_fingers", FrozenFingers),
@@ -57,7 +57,7 @@ static partial class AilmentPictures
         m.Face(wool, 0, 0.265f, 1.2f, Expression.Tired);
         wool.AddTo(m);
         for (var i = 0; i < 6; i++)
-            m.Placed(Matrix4x4.CreateRotationZ(0.15f - i * 0.05f) * Matrix4x4.CreateTranslation(-0.245f + i * 0.098f, 0 - i % 2 * 0.008f, -0.16f),
+            m.PlaceGroup(Matrix4x4.CreateRotationZ(0.15f - i * 0.05f) * Matrix4x4.CreateTranslation(-0.245f + i * 0.098f, 0 - i % 2 * 0.008f, -0.16f),
                 row => row.Box(0, -0.045f, 0, 0.102f, 0.085f, 0.03f, i % 2 == 0 ? Sun : Coral, bevel: 0.014f));
     }
 
@@ -88,7 +88,7 @@ static partial class AilmentPictures
     }
 
     /// <summary>Returns a left hand with its palm towards the viewer.</summary>
-    static SdfModel Hand(ShapeBuilder m, Colour colour)
+    static SdfModel CreateHand(ShapeBuilder m, Colour colour)
     {
         var hand = m.CreateSdf(colour);
         hand.Ellipsoid(new(0, 0.17f, 0), new(0.185f, 0.165f, 0.1f), blend: 0);
@@ -105,7 +105,7 @@ static partial class AilmentPictures
 
     static void FrozenFingers(ShapeBuilder m)
     {
-        var hand = Hand(m, Hex(0x9FD4F5));
+        var hand = CreateHand(m, Hex(0x9FD4F5));
         m.Face(hand, 0, 0.205f, 1.15f, Expression.Scared);
         hand.AddTo(m);
         var snow = m.CreateSdf(White);
@@ -127,7 +127,7 @@ static partial class AilmentPictures
         foot.Tint(new(-0.135f, 0.39f, -0.08f), new(0.1f, 0.1f, 0.08f), Red, strength: 0.9f);
         m.Face(foot, 0, 0.215f, 1.2f, Expression.Laughs);
         foot.AddTo(m);
-        m.TopHat(-0.145f, 0.455f, -0.01f, 0.102f, lean: 12, Ink, Red);
+        m.TopHat(-0.145f, 0.455f, -0.01f, 0.102f, degrees: 12, Ink, Red);
         m.BowTie(0.035f, -0.15f, Red);
         Capsule(m, new(0.275f, -0.08f, -0.05f), new(0.225f, 0.23f, -0.05f), 0.013f, 0.013f, Ink);
         m.Ball(0.223f, 0.24f, -0.05f, 0.026f, 0.026f, White);
@@ -247,7 +247,7 @@ static partial class AilmentPictures
     {
         foreach (var (x, y, width, colour) in new[] { (-0.2f, -0.03f, 0.105f, Hex(0x9AA5BC)), (0.01f, -0.045f, 0.115f, Hex(0xB8C1D3)),
             (0.215f, -0.03f, 0.1f, Hex(0x9AA5BC)) })
-            m.Ellipsoid(x, y, 0, width, 0.058f, 0.1f, colour, lean: 0, sides: 12);
+            m.Ellipsoid(x, y, 0, width, 0.058f, 0.1f, colour, degrees: 0, sides: 12);
         var bone = m.CreateSdf(Hex(0xFFF8E8));
         bone.Capsule(new(0.02f, 0.13f, 0), new(-0.02f, 0.43f, 0), 0.112f, 0.122f, blend: 0);
         foreach (var side in Sides)
@@ -258,8 +258,8 @@ static partial class AilmentPictures
         m.Face(bone, -0.005f, 0.335f, 1.05f, Expression.Dizzy, eyeDistance: 0.062f);
         bone.AddTo(m);
         foreach (var side in Sides)
-            foreach (var (far, high) in new[] { (0.185f, 0.085f), (0.25f, 0.055f) })
-                m.Rope(0.011f, Sun, new(side * far, 0.3f - high, 0), new(side * (far + 0.028f), 0.3f, 0), new(side * far, 0.3f + high, 0));
+            foreach (var (distance, halfHeight) in new[] { (0.185f, 0.085f), (0.25f, 0.055f) })
+                m.Rope(0.011f, Sun, new(side * distance, 0.3f - halfHeight, 0), new(side * (distance + 0.028f), 0.3f, 0), new(side * distance, 0.3f + halfHeight, 0));
     }
 
     /// <summary>A portrait of somebody with golden freckles, in a gilded frame.</summary>
@@ -383,7 +383,7 @@ static partial class AilmentPictures
     {
         foreach (var side in Sides)
         {
-            m.Ellipsoid(side * 0.205f, 0.4f, 0.05f, 0.13f, 0.08f, 0.02f, Hex(0xDDF3FF), lean: side * 32, sides: 12);
+            m.Ellipsoid(side * 0.205f, 0.4f, 0.05f, 0.13f, 0.08f, 0.02f, Hex(0xDDF3FF), degrees: side * 32, sides: 12);
             m.Rope(0.011f, Ink, new(side * 0.06f, 0.41f, 0), new(side * 0.085f, 0.49f, 0), new(side * 0.14f, 0.52f, -0.02f));
             m.Ball(side * 0.145f, 0.522f, -0.02f, 0.024f, 0.024f, Ink);
         }

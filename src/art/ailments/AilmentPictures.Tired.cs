@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 // Infections and tiredness.
 static partial class AilmentPictures
 {
-    static KeyValuePair<string, Action<ShapeBuilder>>[] tired =>
+    static KeyValuePair<string, Action<ShapeBuilder>>[] infectionsAndTiredness =>
     [
         new("marble_germ", MarbleGerm), new("burdock_germ", BurdockGerm), new("carousel_germ", CarouselGerm),
         new("grey_sunday_tiredness", RainCloud), new("closed_window_tiredness", StuckWindow), new("late_shift_tiredness", Lighthouse),
@@ -27,8 +27,8 @@ static partial class AilmentPictures
         marble.AddDecal(m, swirl, -0.03f, 0.06f, new(-0.11f, -0.04f), Coral, lift: 0.004f, degrees: 10);
         m.Face(marble, 0, 0.275f, 1.25f, Expression.Smug);
         marble.AddTo(m);
-        foreach (var (x, y, far) in new[] { (0.3f, 0.33f, 0.06f), (0.31f, 0.24f, 0.08f), (0.3f, 0.15f, 0.06f) })
-            Capsule(m, new(x, y, 0.02f), new(x + far, y, 0.02f), 0.012f, 0.01f, Lighten(Blue, 0.35f));
+        foreach (var (x, y, length) in new[] { (0.3f, 0.33f, 0.06f), (0.31f, 0.24f, 0.08f), (0.3f, 0.15f, 0.06f) })
+            Capsule(m, new(x, y, 0.02f), new(x + length, y, 0.02f), 0.012f, 0.01f, Lighten(Blue, 0.35f));
     }
 
     static void BurdockGerm(ShapeBuilder m)
@@ -110,11 +110,11 @@ static partial class AilmentPictures
     static void Lighthouse(ShapeBuilder m)
     {
         foreach (var side in Sides)
-            m.Placed(Matrix4x4.CreateRotationZ(side * (MathF.PI / 2 + 0.1f)) * Matrix4x4.CreateTranslation(0, 0.47f, 0.05f),
+            m.PlaceGroup(Matrix4x4.CreateRotationZ(side * (MathF.PI / 2 + 0.1f)) * Matrix4x4.CreateTranslation(0, 0.47f, 0.05f),
                 beam => beam.Lathe(0, 0, 0, [(0.072f, -0.29f), (0.04f, -0.06f)], GoldLight, sides: 10));
         var tower = m.CreateSdf(White);
         tower.OvalLoft(0, 0, (-0.06f, 0.19f, 0.165f, 0), (0.13f, 0.155f, 0.138f, 0), (0.4f, 0.12f, 0.108f, 0));
-        foreach (var (y, high) in new[] { (0, 0.04f), (0.37f, 0.026f) }) tower.AddDecal(m, Speakers.square, 0, y, new(0.24f, high), Red, lift: 0.004f, yaw: 8);
+        foreach (var (y, halfHeight) in new[] { (0, 0.04f), (0.37f, 0.026f) }) tower.AddDecal(m, Speakers.square, 0, y, new(0.24f, halfHeight), Red, lift: 0.004f, yaw: 8);
         m.Face(tower, 0, 0.235f, 1, Expression.Tired, eyeDistance: 0.062f);
         tower.AddTo(m);
         m.Lathe(0, 0.395f, 0, [(0.145f, 0), (0.152f, 0.01f), (0.145f, 0.026f), (0, 0.028f)], Navy, sides: 16);

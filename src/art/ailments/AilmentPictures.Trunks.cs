@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 // Ailments of the heart, the lungs, the tummy and the kidneys.
 static partial class AilmentPictures
 {
-    static KeyValuePair<string, Action<ShapeBuilder>>[] trunks =>
+    static KeyValuePair<string, Action<ShapeBuilder>>[] trunkAilments =>
     [
         new("fluttering_heart", FlutteringHeart), new("broken_lift_heart", HeartCarryingPiano), new("penalty_shootout_heart", FootballHeart),
             new("ballroom_heart", BallroomHeart),
@@ -26,8 +26,8 @@ static partial class AilmentPictures
         foreach (var side in Sides)
         {
             var wing = m.CreateSdf(White);
-            foreach (var (x, y, thick) in new[] { (0.35f, 0.42f, 0.036f), (0.345f, 0.33f, 0.034f), (0.3f, 0.25f, 0.032f) })
-                wing.Capsule(new(side * 0.12f, 0.27f, 0.05f), new(side * x, y, 0.05f), 0.062f, thick, blend: 0.006f);
+            foreach (var (x, y, tipRadius) in new[] { (0.35f, 0.42f, 0.036f), (0.345f, 0.33f, 0.034f), (0.3f, 0.25f, 0.032f) })
+                wing.Capsule(new(side * 0.12f, 0.27f, 0.05f), new(side * x, y, 0.05f), 0.062f, tipRadius, blend: 0.006f);
             wing.AddTo(m);
         }
         var heart = m.CreateSdf(Hex(0xFF6F91));
@@ -35,7 +35,7 @@ static partial class AilmentPictures
         m.Face(heart, 0, 0.285f, 1.15f, Expression.Laughs, eyeDistance: 0.07f);
         heart.AddTo(m);
         // The letter is sealed with a heart.
-        m.Placed(Matrix4x4.CreateRotationZ(0.12f) * Matrix4x4.CreateTranslation(0.02f, -0.01f, -0.13f), letter =>
+        m.PlaceGroup(Matrix4x4.CreateRotationZ(0.12f) * Matrix4x4.CreateTranslation(0.02f, -0.01f, -0.13f), letter =>
         {
             letter.Box(0, -0.06f, 0, 0.215f, 0.125f, 0.02f, Cream, bevel: 0.008f);
             foreach (var side in Sides) Capsule(letter, new(side * 0.098f, 0.056f, -0.01f), new(0, -0.006f, -0.014f), 0.006f, 0.006f, WoodDark);
@@ -65,8 +65,8 @@ static partial class AilmentPictures
         var ball = m.CreateSdf(White);
         ball.Heart(0, 0.25f, 0, 1.7f);
         var patch = new Platform.Ui.Outline().Star(0, 0, 1, 0.809f);
-        foreach (var (x, y, size, turned) in new[] { (-0.19f, 0.43f, 0.062f, 10), (0.19f, 0.43f, 0.062f, -10), (0, 0.06f, 0.06f, 36), (0, 0.4f, 0.046f, 0) })
-            ball.AddDecal(m, patch, x, y, new(size), Ink, lift: 0.004f, turned);
+        foreach (var (x, y, size, degrees) in new[] { (-0.19f, 0.43f, 0.062f, 10), (0.19f, 0.43f, 0.062f, -10), (0, 0.06f, 0.06f, 36), (0, 0.4f, 0.046f, 0) })
+            ball.AddDecal(m, patch, x, y, new(size), Ink, lift: 0.004f, degrees);
         m.Face(ball, 0, 0.29f, 1.2f, Expression.Scared);
         ball.AddTo(m);
     }
@@ -85,7 +85,7 @@ static partial class AilmentPictures
         m.Face(heart, 0, 0.265f, 1.1f, Expression.Smug, eyeDistance: 0.072f);
         heart.AddTo(m);
         m.BowTie(0.07f, -0.125f, Gold);
-        m.TopHat(0.03f, 0.415f, 0, 0.145f, lean: -12, Ink, Violet);
+        m.TopHat(0.03f, 0.415f, 0, 0.145f, degrees: -12, Ink, Violet);
     }
 
     /// <summary>A singing accordion, which stands for lungs that whistle.</summary>
@@ -105,7 +105,7 @@ static partial class AilmentPictures
                 else m.Box(side * 0.245f - i * 0.003f, 0.055f + i * 0.066f, -0.135f, 0.07f, 0.05f, 0.012f, White, bevel: 0.004f);
         }
         m.MusicNote(-0.05f, 0.47f, -0.03f, 0.11f, Violet);
-        m.MusicNote(0.13f, 0.5f, -0.03f, 0.09f, Blue, lean: 8);
+        m.MusicNote(0.13f, 0.5f, -0.03f, 0.09f, Blue, degrees: 8);
     }
 
     /// <summary>A balloon that is out of breath, between two smaller balloons.</summary>
@@ -114,7 +114,7 @@ static partial class AilmentPictures
         m.Rope(0.008f, SteelDark, new(0, 0, 0), new(0.03f, -0.05f, 0), new(-0.02f, -0.1f, 0), new(0.02f, -0.16f, 0));
         foreach (var (x, y, colour) in new[] { (-0.225f, 0.42f, Sun), (0.235f, 0.41f, Blue) })
         {
-            m.Ellipsoid(x, y, 0.08f, 0.1f, 0.12f, 0.09f, colour, lean: x * -60, sides: 12);
+            m.Ellipsoid(x, y, 0.08f, 0.1f, 0.12f, 0.09f, colour, degrees: x * -60, sides: 12);
             m.Rope(0.006f, SteelDark, new(x, y - 0.11f, 0.08f), new(x * 0.6f, 0.1f, 0.08f), new(0.01f, -0.06f, 0.04f));
         }
         var balloon = m.CreateSdf(Red);
@@ -128,7 +128,7 @@ static partial class AilmentPictures
 
     static void Dumplings(ShapeBuilder m)
     {
-        m.Placed(Matrix4x4.CreateScale(1, 1, 0.8f) * Matrix4x4.CreateTranslation(0, -0.02f, 0), plate =>
+        m.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.8f) * Matrix4x4.CreateTranslation(0, -0.02f, 0), plate =>
         {
             plate.Lathe(0, 0, 0, [(0.14f, 0), (0.31f, 0.048f), (0.314f, 0.06f), (0.2f, 0.05f)], White, sides: 18);
             plate.Lathe(0, 0.05f, 0, [(0.285f, 0), (0.292f, 0.01f)], Blue, sides: 18);
@@ -147,7 +147,7 @@ static partial class AilmentPictures
             sauce.Capsule(new(x, 0.395f, -0.07f), new(x * 1.2f, y, -0.1f), 0.024f, 0.018f, blend: 0.01f);
         sauce.AddTo(m);
         m.Lathe(0, 0.42f, 0, [(0.01f, 0), (0.012f, 0.08f)], Leaf, sides: 6);
-        foreach (var side in Sides) m.Ellipsoid(side * 0.04f, 0.49f, 0, 0.042f, 0.024f, 0.02f, Leaf, lean: side * 28);
+        foreach (var side in Sides) m.Ellipsoid(side * 0.04f, 0.49f, 0, 0.042f, 0.024f, 0.02f, Leaf, degrees: side * 28);
     }
 
     /// <summary>A queasy sandwich that is no longer fresh.</summary>
@@ -200,7 +200,7 @@ static partial class AilmentPictures
         m.Face(apple, 0, 0.26f, 1.3f, Expression.Sour);
         apple.AddTo(m);
         m.Rope(0.014f, Bark, new(0, 0.395f, 0), new(0.01f, 0.455f, 0), new(0.04f, 0.51f, 0));
-        m.Ellipsoid(0.11f, 0.475f, 0, 0.085f, 0.04f, 0.02f, LeafDark, lean: -18);
+        m.Ellipsoid(0.11f, 0.475f, 0, 0.085f, 0.04f, 0.02f, LeafDark, degrees: -18);
         // A sad worm that looks out of the apple.
         m.Rope(0.028f, Pink, new(0.2f, 0.09f, -0.08f), new(0.255f, 0.1f, -0.12f), new(0.265f, 0.165f, -0.13f));
         var worm = m.CreateSdf(Pink, cellSize: 0.02f);
@@ -224,7 +224,7 @@ static partial class AilmentPictures
         Speakers.AddBelt(m, helmet, 0.385f, 0.014f, Hex(0xA9743E));
         helmet.AddTo(m);
         m.Ball(0, 0.5f, 0.01f, 0.022f, 0.02f, Hex(0xA9743E));
-        foreach (var side in Sides) m.Ellipsoid(side * 0.19f, 0.015f, -0.02f, 0.095f, 0.04f, 0.03f, Leaf, lean: side * -22);
+        foreach (var side in Sides) m.Ellipsoid(side * 0.19f, 0.015f, -0.02f, 0.095f, 0.04f, 0.03f, Leaf, degrees: side * -22);
     }
 
     /// <summary>A tired jelly, which is the ninth course of a banquet.</summary>
@@ -241,8 +241,8 @@ static partial class AilmentPictures
         m.Face(jelly, 0, 0.165f, 1.2f, Expression.Tired);
         jelly.AddTo(m);
         var cream = m.CreateSdf(Cream);
-        foreach (var (y, wide) in new[] { (0.285f, 0.15f), (0.345f, 0.11f), (0.395f, 0.068f) })
-            cream.Ellipsoid(new(0, y, 0), new(wide, 0.044f, wide * 0.9f), blend: 0.006f);
+        foreach (var (y, radius) in new[] { (0.285f, 0.15f), (0.345f, 0.11f), (0.395f, 0.068f) })
+            cream.Ellipsoid(new(0, y, 0), new(radius, 0.044f, radius * 0.9f), blend: 0.006f);
         cream.Capsule(new(0, 0.4f, 0), new(0.012f, 0.46f, 0), 0.04f, 0.012f, blend: 0.01f);
         cream.AddTo(m);
         foreach (var (x, y) in new[] { (-0.135f, 0.315f), (0, 0.33f), (0.135f, 0.315f) })
@@ -278,7 +278,7 @@ static partial class AilmentPictures
     {
         foreach (var (x, y, width, colour) in new[] { (0, -0.03f, 0.255f, Hex(0x9AA5BC)), (0.02f, 0.07f, 0.195f, Hex(0xD9CDB8)),
             (-0.01f, 0.155f, 0.145f, Hex(0xB2BDD2)) })
-            m.Ellipsoid(x, y, 0, width, 0.058f, width * 0.7f, colour, lean: x * 100, sides: 14);
+            m.Ellipsoid(x, y, 0, width, 0.058f, width * 0.7f, colour, degrees: x * 100, sides: 14);
         var kidney = m.CreateSdf(Hex(0xDB6674));
         Speakers.AddSmoothChain(kidney, (-0.11f, 0.28f, 0, 0.085f), (-0.075f, 0.36f, 0, 0.11f), (0.06f, 0.375f, 0, 0.12f), (0.13f, 0.275f, 0, 0.09f));
         m.Face(kidney, 0, 0.385f, 1.05f, Expression.Scared);

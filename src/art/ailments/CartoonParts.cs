@@ -69,8 +69,8 @@ static class CartoonParts
     /// <param name="side">−1 for the eye on the viewer's left, or 1 for the other one.</param>
     public static void Eye(this ShapeBuilder m, SdfModel surface, float x, float y, float size, Expression expression, float side, Colour? iris = null)
     {
-        void AddPart(Outline outline, float width, float height, Colour colour, float lift, float degrees = 0, float up = 0) =>
-            surface.AddDecal(m, outline, x, y + up * size, new Vector2(width, height) * size, colour, lift, degrees);
+        void AddPart(Outline outline, float width, float height, Colour colour, float lift, float degrees = 0, float offsetY = 0) =>
+            surface.AddDecal(m, outline, x, y + offsetY * size, new Vector2(width, height) * size, colour, lift, degrees);
         var hasHeavyLid = false;
         var lidDegrees = 0;
         switch (expression)
@@ -87,7 +87,7 @@ static class CartoonParts
                 AddPart(Speakers.circle, 0.05f, 0.064f, Speakers.Pupil, 0.002f);
                 AddPart(Speakers.circle, 0.045f, 0.059f, White, 0.004f);
                 AddPart(Speakers.circle, 0.02f, 0.027f, Speakers.Pupil, 0.007f);
-                AddPart(Speakers.circle, 0.007f, 0.009f, White, lift: 0.009f, up: 0.01f);
+                AddPart(Speakers.circle, 0.007f, 0.009f, White, lift: 0.009f, offsetY: 0.01f);
                 return;
             case Expression.Smug or Expression.Tired:
                 hasHeavyLid = true;
@@ -108,7 +108,7 @@ static class CartoonParts
             AddPart(Speakers.heavyLid, 0.042f, 0.058f, Colour.Multiply(surface.Colour, Hex(0xEAD8DC)), lift: 0.009f, side * -lidDegrees);
             AddPart(Speakers.lidEdge, 0.042f, 0.058f, Speakers.Pupil, lift: 0.011f, side * -lidDegrees);
         }
-        else AddPart(Speakers.upperLid, side * 0.04f, 0.054f, Speakers.Pupil, lift: 0.008f, up: 0.002f);
+        else AddPart(Speakers.upperLid, side * 0.04f, 0.054f, Speakers.Pupil, lift: 0.008f, offsetY: 0.002f);
     }
 
     public static void Mouth(this ShapeBuilder m, SdfModel surface, float x, float y, float size, Expression expression)
@@ -157,14 +157,14 @@ static class CartoonParts
     public static void Cloud(this ShapeBuilder m, float x, float y, float z, float size, Colour colour)
     {
         var cloud = m.CreateSdf(colour);
-        foreach (var (aside, up, half) in new[] { (-0.19f, 0, 0.075f), (-0.08f, 0.035f, 0.105f), (0.07f, 0.03f, 0.095f), (0.18f, 0, 0.08f) })
-            cloud.Ellipsoid(new(x + aside * size, y + up * size, z), new Vector3(half, half, half * 0.8f) * size, blend: 0.012f);
+        foreach (var (offsetX, offsetY, radius) in new[] { (-0.19f, 0, 0.075f), (-0.08f, 0.035f, 0.105f), (0.07f, 0.03f, 0.095f), (0.18f, 0, 0.08f) })
+            cloud.Ellipsoid(new(x + offsetX * size, y + offsetY * size, z), new Vector3(radius, radius, radius * 0.8f) * size, blend: 0.012f);
         cloud.AddTo(m);
     }
 
     /// <param name="size">Half the width of the brim.</param>
-    public static void TopHat(this ShapeBuilder m, float x, float y, float z, float size, float lean, Colour colour, Colour band) =>
-        m.RotatedZ(x, y, z, lean, hat =>
+    public static void TopHat(this ShapeBuilder m, float x, float y, float z, float size, float degrees, Colour colour, Colour band) =>
+        m.RotatedZ(x, y, z, degrees, hat =>
     {
         hat.Lathe(0, 0, 0, [(size * 0.5f, -0.004f), (size * 0.97f, 0), (size, 0.011f), (size * 0.55f, 0.019f)], colour, sides: 14);
         hat.Lathe(0, 0.01f, 0, [(size * 0.6f, 0), (size * 0.68f, size * 0.9f), (size * 0.6f, size * 0.99f), (0, size)], colour, sides: 14);
@@ -173,7 +173,7 @@ static class CartoonParts
 
     public static void BowTie(this ShapeBuilder m, float y, float z, Colour colour)
     {
-        foreach (var side in Sides) m.Ellipsoid(side * 0.047f, y, z, 0.048f, 0.031f, 0.02f, colour, lean: side * 15);
+        foreach (var side in Sides) m.Ellipsoid(side * 0.047f, y, z, 0.048f, 0.031f, 0.02f, colour, degrees: side * 15);
         m.Ball(0, y, z - 0.018f, 0.018f, 0.019f, Darken(colour, 0.25f));
     }
 
@@ -186,9 +186,9 @@ static class CartoonParts
     }
 
     /// <summary>Adds an egg shape that leans to the left by the given number of degrees.</summary>
-    public static void Ellipsoid(this ShapeBuilder m, float x, float y, float z, float radiusX, float radiusY, float radiusZ, Colour colour, float lean = 0,
+    public static void Ellipsoid(this ShapeBuilder m, float x, float y, float z, float radiusX, float radiusY, float radiusZ, Colour colour, float degrees = 0,
         int sides = 9) =>
-        m.Placed(Matrix4x4.CreateScale(radiusX, radiusY, radiusZ) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(lean)) * Matrix4x4.CreateTranslation(x, y,
+        m.PlaceGroup(Matrix4x4.CreateScale(radiusX, radiusY, radiusZ) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y,
             z),
             egg => egg.Ball(0, 0, 0, 1, 1, colour, sides, sides * 2 / 3));
 
@@ -210,10 +210,10 @@ static class CartoonParts
     public static void Drop(this ShapeBuilder m, float x, float y, float z, float size) =>
         m.Extrusion(x, y, z, CommonShapes.Scaled(CommonShapes.Drop, size), size * 0.8f, Hex(0x62BDF5), size * 0.25f);
 
-    public static void MusicNote(this ShapeBuilder m, float x, float y, float z, float size, Colour colour, float lean = -8) =>
-        m.RotatedZ(x, y, z, lean, note =>
+    public static void MusicNote(this ShapeBuilder m, float x, float y, float z, float size, Colour colour, float degrees = -8) =>
+        m.RotatedZ(x, y, z, degrees, note =>
     {
-        note.Ellipsoid(0, 0, 0, size * 0.3f, size * 0.22f, size * 0.2f, colour, lean: 18, sides: 7);
+        note.Ellipsoid(0, 0, 0, size * 0.3f, size * 0.22f, size * 0.2f, colour, degrees: 18, sides: 7);
         Capsule(note, new(size * 0.25f, 0, 0), new(size * 0.25f, size * 0.95f, 0), size * 0.07f, size * 0.07f, colour);
         note.Rope(size * 0.09f, colour, new(size * 0.25f, size * 0.95f, 0), new(size * 0.5f, size * 0.72f, 0), new(size * 0.55f, size * 0.42f, 0));
     });

@@ -78,11 +78,11 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         appearedAt = Engine.Current.Clock.Time;
     }
 
-    public override void Draw(IMovingBatch batch, float blend)
+    public override void Draw(IMovingBatch batch, float stepFraction)
     {
         var clock = Engine.Current.Clock;
-        var now = clock.Time - (1 - blend) * clock.Delta;
-        var at = GetTransform(blend).Translation;
+        var now = clock.Time - (1 - stepFraction) * clock.Delta;
+        var at = GetTransform(stepFraction).Translation;
         angle += IEEERemainder(Atan2(-Facing.X, -Facing.Y) - angle, Tau) * 0.2f;
         var transform = CreateRotationY(angle) * CreateTranslation(at);
         var time = Clock.GetPhase(now) + phase;

@@ -18,7 +18,7 @@ public static class ConstructionModels
         }
         // If the ground is too small for a scaffold, there are planks, a cone and a tool box.
         m.Box(0, -0.02f, 0, width - 0.10f, 0.05f, depth - 0.10f, Mix(Soil, Paving, 0.55f), bevel: 0.02f);
-        for (var i = 0; i < width + depth; i++) m.Placed((i + 0.5f) * (width - 0.4f) / (width + depth) - width / 2f + 0.2f, 0.03f, i % 2 * 0.10f, i % 2 == 0 ? 6 : -9, plank => plank.Box(0, 0, 0, 0.16f, 0.07f + i % 3 * 0.05f, depth - 0.40f, i % 2 == 0 ? Wood : WoodDark, bevel: 0.01f));
+        for (var i = 0; i < width + depth; i++) m.PlaceGroup((i + 0.5f) * (width - 0.4f) / (width + depth) - width / 2f + 0.2f, 0.03f, i % 2 * 0.10f, i % 2 == 0 ? 6 : -9, plank => plank.Box(0, 0, 0, 0.16f, 0.07f + i % 3 * 0.05f, depth - 0.40f, i % 2 == 0 ? Wood : WoodDark, bevel: 0.01f));
         m.Box(width / 2f - 0.26f, 0.03f, -depth / 2f + 0.24f, 0.24f, 0.04f, 0.24f, Orange, bevel: 0.01f);
         m.Lathe(width / 2f - 0.26f, 0.06f, -depth / 2f + 0.24f, [(0.10f, 0), (0.07f, 0.14f)], Orange, sides: 8);
         m.Lathe(width / 2f - 0.26f, 0.20f, -depth / 2f + 0.24f, [(0.07f, 0), (0.05f, 0.08f)], White, sides: 8);
@@ -31,25 +31,25 @@ public static class ConstructionModels
     public static void BuildingSite(ShapeBuilder m, int width, int depth, Delivery delivery)
     {
         BuildingSite(m, width, depth);
-        m.Placed(width * 0.1f, 0.03f, depth * 0.1f, degrees: 0, pallet =>
+        m.PlaceGroup(width * 0.1f, 0.03f, depth * 0.1f, degrees: 0, pallet =>
         {
             for (var i = 0; i < 4; i++) pallet.Box(-0.72f + i * 0.48f, 0, 0, 0.40f, 0.10f, 1.70f, i % 2 == 0 ? Wood : WoodDark, bevel: 0.01f);
-            pallet.Placed(Matrix4x4.CreateScale(0.85f) * Matrix4x4.CreateTranslation(0, 0.10f, 0), delivery.Machine);
+            pallet.PlaceGroup(Matrix4x4.CreateScale(0.85f) * Matrix4x4.CreateTranslation(0, 0.10f, 0), delivery.AddMachine);
         });
     }
 
     /// <summary>Adds a present whose sides show what is in it.</summary>
     public static void WrappedBox(ShapeBuilder m, int width, int depth, Delivery delivery)
     {
-        WrappedBox(m, width, depth, delivery.Paper, Sun);
-        Picture(width, depth, turn: 0);
-        Picture(depth, width, turn: 90);
+        WrappedBox(m, width, depth, delivery.PaperColour, Sun);
+        AddMachinePicture(width, depth, degrees: 0);
+        AddMachinePicture(depth, width, degrees: 90);
 
-        void Picture(float along, float across, float turn) => m.Placed(0, 0, 0, turn, side =>
+        void AddMachinePicture(float frontWidth, float sideDepth, float degrees) => m.PlaceGroup(0, 0, 0, degrees, side =>
         {
-            var (x, z) = (turn == 0 ? along / 4 + 0.05f : -along / 4 - 0.05f, -across / 2 + 0.10f);
+            var (x, z) = (degrees == 0 ? frontWidth / 4 + 0.05f : -frontWidth / 4 - 0.05f, -sideDepth / 2 + 0.10f);
             side.Box(x, 0.16f, z, 1.34f, 1.06f, 0.06f, Cream, bevel: 0.02f);
-            side.Placed(Matrix4x4.CreateScale(0.50f, 0.50f, 0.03f) * Matrix4x4.CreateTranslation(x, 0.22f, z - 0.05f), delivery.Machine);
+            side.PlaceGroup(Matrix4x4.CreateScale(0.50f, 0.50f, 0.03f) * Matrix4x4.CreateTranslation(x, 0.22f, z - 0.05f), delivery.AddMachine);
         });
     }
 
@@ -68,24 +68,24 @@ public static class ConstructionModels
         m.Box(0, 0, 0, boxWidth + 0.15f, height * 1.035f, band, ribbon, bevel: 0.02f);
         m.Box(0, 0, 0, band, height * 1.035f, boxDepth + 0.15f, ribbon, bevel: 0.02f);
         // The paper is covered with stickers on both visible sides.
-        for (var i = 0; i < width * 4; i++) Sticker((i + 0.5f) * boxWidth / (width * 4) - boxWidth / 2, i, -boxDepth / 2, 0);
-        for (var i = 0; i < depth * 4; i++) Sticker((i + 0.5f) * boxDepth / (depth * 4) - boxDepth / 2, i, -boxWidth / 2, 90);
+        for (var i = 0; i < width * 4; i++) AddSticker((i + 0.5f) * boxWidth / (width * 4) - boxWidth / 2, i, -boxDepth / 2, 0);
+        for (var i = 0; i < depth * 4; i++) AddSticker((i + 0.5f) * boxDepth / (depth * 4) - boxDepth / 2, i, -boxWidth / 2, 90);
         var bow = 0.12f + 0.10f * shorterSide;
         foreach (var side in CommonShapes.Sides)
         {
             m.RotatedZ(side * bow * 0.15f, height, 0, degrees: side * -52, loop => loop.Ball(0, bow * 1.05f, 0, bow * 0.62f, bow * 1.0f, ribbon, sides: 9, rings: 6));
-            m.Placed(side * bow * 0.7f, height * 1.04f, -bow * 0.6f, degrees: side * -28, tail => tail.Box(0, 0, 0, bow * 0.5f, 0.05f, bow * 1.7f, Darken(ribbon, 0.08f), bevel: 0.01f));
+            m.PlaceGroup(side * bow * 0.7f, height * 1.04f, -bow * 0.6f, degrees: side * -28, tail => tail.Box(0, 0, 0, bow * 0.5f, 0.05f, bow * 1.7f, Darken(ribbon, 0.08f), bevel: 0.01f));
         }
         m.Ball(0, height + bow * 0.45f, 0, bow * 0.48f, bow * 0.45f, ribbon, sides: 8, rings: 5);
 
-        void Sticker(float at, int i, float z, float turn)
+        void AddSticker(float x, int i, float z, float degrees)
         {
-            if (MathF.Abs(at) < band * 0.8f) return;
-            var (shape, up) = i % 2 == 0 ? (CommonShapes.Star, 0.22f) : (CommonShapes.Heart, 0.52f);
-            m.Placed(0, 0, 0, turn, side => side.Extrusion(at, height * up, z, CommonShapes.Scaled(shape, 0.06f + 0.015f * shorterSide), 0.03f, Lighten(paper, 0.62f), bevel: 0));
+            if (MathF.Abs(x) < band * 0.8f) return;
+            var (shape, relativeHeight) = i % 2 == 0 ? (CommonShapes.Star, 0.22f) : (CommonShapes.Heart, 0.52f);
+            m.PlaceGroup(0, 0, 0, degrees, side => side.Extrusion(x, height * relativeHeight, z, CommonShapes.Scaled(shape, 0.06f + 0.015f * shorterSide), 0.03f, Lighten(paper, 0.62f), bevel: 0));
         }
     }
 }
 
 /// <summary>The machine that is delivered to a building site, and the colour of the paper in which the finished room is wrapped.</summary>
-public sealed record Delivery(Colour Paper, Action<ShapeBuilder> Machine);
+public sealed record Delivery(Colour PaperColour, Action<ShapeBuilder> AddMachine);

@@ -29,14 +29,14 @@ public static class EventStand
         if (filledFraction < 1) m.Lathe(0, level, 0, [(JarRadius, 0), (JarRadius, JarTop - level)], Hex(0xD8F2FC), sides: 20);
         m.Lathe(0, JarTop, 0, [(JarRadius, 0), (JarRadius - 0.06f, 0.11f), (0.60f, 0.21f), (0.54f, 0.40f)], filledFraction < 1 ? Hex(0xE6F8FF) : Lighten(colour, 0.3f), sides: 20);
         // A highlight makes the jar look like glass.
-        m.Placed(0, 0, 0, degrees: 92, glint =>
+        m.PlaceGroup(0, 0, 0, degrees: 92, glint =>
         {
             glint.Box(0, 1.02f, -JarRadius + 0.005f, 0.11f, 0.62f, 0.03f, White, bevel: 0.01f);
             glint.Box(0, 0.84f, -JarRadius + 0.005f, 0.11f, 0.11f, 0.03f, White, bevel: 0.01f);
         });
         Sweets(m, colour, level);
-        m.Placed(0, 0, 0, degrees: 45, Counter);
-        m.Placed(0, 0, 0, degrees: -32, side => side.RotatedX(0, 0.1f, -1.02f, degrees: 8, ladder =>
+        m.PlaceGroup(0, 0, 0, degrees: 45, Counter);
+        m.PlaceGroup(0, 0, 0, degrees: -32, side => side.RotatedX(0, 0.1f, -1.02f, degrees: 8, ladder =>
         {
             foreach (var x in CommonShapes.Sides) ladder.Box(x * 0.15f, 0, 0, 0.05f, 1.9f, 0.05f, WoodDark, bevel: 0);
             for (var i = 0; i < 8; i++) ladder.Box(0, 0.16f + i * 0.23f, 0, 0.30f, 0.045f, 0.05f, Wood, bevel: 0);
@@ -51,11 +51,11 @@ public static class EventStand
         for (var row = 0; JarBottom + 0.16f + row * 0.21f < level; row++)
             for (var i = 0; i < 7; i++)
             {
-                var turn = 45 + (i - 3) * 24 + row % 2 * 12;
+                var degrees = 45 + (i - 3) * 24 + row % 2 * 12;
                 var y = JarBottom + 0.12f + row * 0.21f;
                 var paint = colours[(i * 3 + row * 5) % 4];
-                if ((i + row) % 3 == 0) m.Placed(0, y, 0, turn, glass => glass.Extrusion(0, 0, -JarRadius - 0.01f, CommonShapes.Scaled(CommonShapes.Heart, 0.125f), 0.07f, paint, bevel: 0.01f));
-                else m.Placed(0, y, 0, turn, glass => glass.Ball(0, 0, -JarRadius + 0.035f, 0.105f, 0.105f, paint, sides: 7, rings: 4));
+                if ((i + row) % 3 == 0) m.PlaceGroup(0, y, 0, degrees, glass => glass.Extrusion(0, 0, -JarRadius - 0.01f, CommonShapes.Scaled(CommonShapes.Heart, 0.125f), 0.07f, paint, bevel: 0.01f));
+                else m.PlaceGroup(0, y, 0, degrees, glass => glass.Ball(0, 0, -JarRadius + 0.035f, 0.105f, 0.105f, paint, sides: 7, rings: 4));
             }
     }
 
@@ -86,10 +86,10 @@ public static class EventStand
                 // The cloth is chequered in white, the stand's colour and a mixture of the two.
                 var tone = (i % 2, ring % 2) switch { (0, 0) => colour, (1, 1) => White, _ => Lighten(colour, 0.55f) };
                 var (lower, upper) = (rings[ring], rings[ring + 1]);
-                m.Slope(GetPoint(i, lower.Radius - (ring == 0 && i % 2 == 0 ? 0.07f : 0), lower.Height), GetPoint(i + 1, lower.Radius - (ring == 0 && i % 2 == 1 ? 0.07f : 0), lower.Height), GetPoint(i + 1, upper.Radius, upper.Height), GetPoint(i, upper.Radius, upper.Height), tone);
+                m.SlopedFace(GetPoint(i, lower.Radius - (ring == 0 && i % 2 == 0 ? 0.07f : 0), lower.Height), GetPoint(i + 1, lower.Radius - (ring == 0 && i % 2 == 1 ? 0.07f : 0), lower.Height), GetPoint(i + 1, upper.Radius, upper.Height), GetPoint(i, upper.Radius, upper.Height), tone);
             }
         m.Lathe(0, 2.10f, 0, [(0.61f, 0), (0.67f, 0.035f), (0.61f, 0.09f)], Sun, sides: 18);
-        m.Placed(0, 2.14f, 0.06f, degrees: 45, bow =>
+        m.PlaceGroup(0, 2.14f, 0.06f, degrees: 45, bow =>
         {
             foreach (var side in CommonShapes.Sides)
             {
@@ -99,6 +99,6 @@ public static class EventStand
             bow.Ball(0, 0, -0.76f, 0.07f, 0.07f, Gold, sides: 7, rings: 4);
         });
         m.Cylinder(0, 2.36f, 0, 0.028f, 0.62f, Trim, sides: 5, chamfer: 0);
-        m.Leaves(flag => flag.Placed(0, 2.72f, 0, degrees: 45, f => f.Extrusion(0.26f, 0.10f, 0, [new(-0.25f, -0.14f), new(0.25f, -0.14f), new(0.14f, 0), new(0.25f, 0.14f), new(-0.25f, 0.14f)], 0.03f, colour, bevel: 0)));
+        m.Leaves(flag => flag.PlaceGroup(0, 2.72f, 0, degrees: 45, f => f.Extrusion(0.26f, 0.10f, 0, [new(-0.25f, -0.14f), new(0.25f, -0.14f), new(0.14f, 0), new(0.25f, 0.14f), new(-0.25f, 0.14f)], 0.03f, colour, bevel: 0)));
     }
 }

@@ -38,12 +38,12 @@ public sealed class ExternalRoomModels
 
     static readonly Dictionary<string, Lazy<ExternalRoomModels>> rooms = new()
     {
-        ["vipWard"] = new(() => new ExternalRoomModels(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipModels.GetWard(level: 0)) { InteriorStyle = WallStyles.Get("HospitalCorridor"), AddPictureExtras = VipModels.Bed }),
+        ["vipWard"] = new(() => new ExternalRoomModels(7, 6, Violet, m => ClosedBuilding(m, 6.4f, 5.4f, Violet), VipModels.GetWard(level: 0)) { InteriorStyle = WallStyles.Get("HospitalCorridor"), AddPictureExtras = VipModels.Bed }),
         ["playground"] = new(() => new ExternalRoomModels(7, 8, Orange, ClosedPlayground, PlaygroundModel.Furnish) { InteriorStyle = WallStyles.Get("Playground"), AddPictureExtras = PlaygroundModel.AddPlayingChildren }),
-        ["epidemicCentre"] = new(() => new ExternalRoomModels(7, 6, Green, EpidemicCentreModels.Ruin, EpidemicCentreModels.Open)),
-        ["maternityWard"] = new(() => new ExternalRoomModels(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),
+        ["epidemicCentre"] = new(() => new ExternalRoomModels(7, 6, Green, EpidemicCentreModels.Ruin, EpidemicCentreModels.OpenCentre)),
+        ["maternityWard"] = new(() => new ExternalRoomModels(7, 7, Pink, m => ClosedBuilding(m, 6.2f, 6.2f, Pink), MaternityWard)),
         ["bubbleBoy"] = new(() => new ExternalRoomModels(2, 2, Blue, m => BubbleHouse(m, isOpen: false), m => BubbleHouse(m, isOpen: true))),
-        ["nurseRoom"] = new(() => new ExternalRoomModels(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), m => m.Placed(0, 0, 0, degrees: 45, WardGarden.NursesHouse))),
+        ["nurseRoom"] = new(() => new ExternalRoomModels(5, 5, Mint, m => ClosedBuilding(m, 4.4f, 4.4f, Mint), m => m.PlaceGroup(0, 0, 0, degrees: 45, WardGarden.NursesHouse))),
     };
 
     /// <summary>
@@ -59,7 +59,7 @@ public sealed class ExternalRoomModels
     public static ExternalRoomModels? Find(string name) => rooms.GetValueOrDefault(name)?.Value;
 
     /// <summary>Adds a building that has been closed for years, with boarded windows and moss on the roof.</summary>
-    static void Closed(ShapeBuilder m, float width, float depth, Colour accent)
+    static void ClosedBuilding(ShapeBuilder m, float width, float depth, Colour accent)
     {
         var faded = Mix(accent, Stone, 0.62f);
         HouseParts.Walls(m, width, 1.65f, depth, Hex(0xE9DFD0), faded, width * 0.08f, isBoarded: true);
@@ -68,7 +68,7 @@ public sealed class ExternalRoomModels
         HouseParts.Chimney(m, width * 0.24f, 2.0f, depth * 0.10f);
         for (var i = 0; i < 7; i++) m.Ball(MathF.Sin(i * 2.3f) * width * 0.42f, 1.78f, -depth / 2 - 0.26f + i % 3 * 0.12f, 0.24f, 0.09f, Leaf, sides: 6, rings: 3);
         for (var i = 0; i < 8; i++) m.Ball(-width / 2 - 0.12f, 0.25f + i * 0.17f, -depth * 0.36f + MathF.Sin(i * 1.9f) * 0.20f, 0.17f, 0.16f, i % 2 == 0 ? Leaf : LeafDark, sides: 6, rings: 3);
-        m.Placed(width * 0.36f, 0, -depth / 2 - 0.42f, degrees: 8, notice =>
+        m.PlaceGroup(width * 0.36f, 0, -depth / 2 - 0.42f, degrees: 8, notice =>
         {
             notice.Box(0, 0, 0, 0.08f, 0.60f, 0.08f, WoodDark, bevel: 0);
             notice.Box(0, 0.45f, -0.05f, 0.66f, 0.42f, 0.06f, Cream, bevel: 0.02f);
@@ -78,8 +78,8 @@ public sealed class ExternalRoomModels
 
     static void ClosedPlayground(ShapeBuilder m)
     {
-        foreach (var (x, z, turn) in new[] { (-1.6f, 1.8f, 20f), (1.4f, -1.2f, -30f) })
-            m.Placed(x, 0, z, turn, box =>
+        foreach (var (x, z, degrees) in new[] { (-1.6f, 1.8f, 20f), (1.4f, -1.2f, -30f) })
+            m.PlaceGroup(x, 0, z, degrees, box =>
             {
                 box.Box(0, 0, 0, 1.1f, 0.50f, 0.80f, Wood, bevel: 0.03f);
                 box.Box(0, 0.5f, 0, 1.16f, 0.07f, 0.86f, WoodDark, bevel: 0.01f);
@@ -89,7 +89,7 @@ public sealed class ExternalRoomModels
             var (x, z) = (MathF.Sin(i * 2.4f) * 2.7f, MathF.Cos(i * 1.7f) * 3.2f);
             for (var blade = 0; blade < 3; blade++) m.Lathe(x + blade * 0.10f, 0, z + blade % 2 * 0.08f, [(0.06f, 0), (0, 0.30f + (i + blade) % 3 * 0.12f)], i % 2 == 0 ? LeafDark : Hex(0x93AE62), sides: 4);
         }
-        m.Placed(0.2f, 0, -3.2f, degrees: 0, sign =>
+        m.PlaceGroup(0.2f, 0, -3.2f, degrees: 0, sign =>
         {
             sign.Box(0, 0, 0, 0.09f, 0.80f, 0.09f, WoodDark, bevel: 0);
             sign.RotatedZ(0, 0.55f, -0.06f, degrees: 6, board => board.Box(0, 0, 0, 1.0f, 0.46f, 0.06f, Cream, bevel: 0.02f));
@@ -102,10 +102,10 @@ public sealed class ExternalRoomModels
     {
         HouseParts.Walls(m, 6.2f, 1.80f, 6.2f, Hex(0xFFF0F2), Pink, doorX: -0.7f);
         HouseParts.HippedRoof(m, 1.80f, 6.2f, 6.2f, rise: 1.55f, Pink);
-        foreach (var turn in (ReadOnlySpan<int>)[0, 90]) m.Placed(0, 0, 0, turn, side => HouseParts.Dormer(side, 0, 2.30f, -2.35f, Hex(0xFFF0F2), Pink));
+        foreach (var degrees in (ReadOnlySpan<int>)[0, 90]) m.PlaceGroup(0, 0, 0, degrees, side => HouseParts.Dormer(side, 0, 2.30f, -2.35f, Hex(0xFFF0F2), Pink));
         HouseParts.Sign(m, -0.7f, 1.62f, -3.26f, 0.46f, White, CommonShapes.Heart, Red);
         // A stork in its nest on the roof.
-        m.Placed(0, 0.2f, 0, degrees: 0, roof =>
+        m.PlaceGroup(0, 0.2f, 0, degrees: 0, roof =>
         {
             roof.Lathe(1.3f, 2.55f, -1.1f, [(0.30f, 0), (0.50f, 0.20f), (0.40f, 0.24f), (0.2f, 0.16f)], WoodDark, sides: 10);
             roof.Cylinder(1.3f, 2.65f, -1.1f, 0.03f, 0.36f, Red, sides: 4, chamfer: 0);
@@ -123,7 +123,7 @@ public sealed class ExternalRoomModels
         m.Cylinder(0, 0, 0, 0.94f, 0.14f, isOpen ? Blue : Steel, sides: 16);
         var (glass, frame) = isOpen ? (Hex(0xBFE9FA), White) : (Hex(0xB9D3DF), Lighten(Steel, 0.4f));
         m.Ball(0, 0.72f, 0, 0.80f, 0.74f, glass, sides: 20, rings: 10);
-        for (var i = 0; i < 3; i++) m.Placed(0, 0.72f, 0, degrees: 30 + i * 60, seam => seam.Hoop(0, 0, 0, 0.82f, 0.05f, frame, sides: 24));
+        for (var i = 0; i < 3; i++) m.PlaceGroup(0, 0.72f, 0, degrees: 30 + i * 60, seam => seam.Hoop(0, 0, 0, 0.82f, 0.05f, frame, sides: 24));
         m.Lathe(0, 0.70f, 0, [(0.80f, 0), (0.83f, 0), (0.83f, 0.05f), (0.80f, 0.05f)], frame, sides: 24, smooth: false);
         m.Box(0, 0.10f, -0.70f, 0.62f, 0.92f, 0.30f, White, bevel: 0.08f);
         m.Box(0, 0.14f, -0.84f, 0.44f, 0.76f, 0.05f, isOpen ? Navy : SteelDark, bevel: 0.02f);

@@ -13,12 +13,12 @@ public static class FoundObjects
 {
     static readonly Dictionary<string, Lazy<StillShape>> shapes = new()
     {
-        ["Found(duck)"] = BuildFacingViewer(static m => m.Placed(Matrix4x4.CreateScale(0.78f), ShopPackModels.RubberDuck)),
-        ["Found(letter)"] = BuildFacingViewer(static m => m.RotatedX(0, 0.06f, 0, degrees: 32, static letter => letter.Placed(Matrix4x4.CreateScale(2.3f), Envelope))),
-        ["Found(present)"] = BuildFacingViewer(static m => m.Placed(Matrix4x4.CreateScale(2.1f), static gift => Present(gift, Red, GoldLight))),
+        ["Found(duck)"] = BuildFacingViewer(static m => m.PlaceGroup(Matrix4x4.CreateScale(0.78f), ShopPackModels.RubberDuck)),
+        ["Found(letter)"] = BuildFacingViewer(static m => m.RotatedX(0, 0.06f, 0, degrees: 32, static letter => letter.PlaceGroup(Matrix4x4.CreateScale(2.3f), Envelope))),
+        ["Found(present)"] = BuildFacingViewer(static m => m.PlaceGroup(Matrix4x4.CreateScale(2.1f), static gift => Present(gift, Red, GoldLight))),
     };
 
-    static Lazy<StillShape> BuildFacingViewer(Action<ShapeBuilder> model) => new(() => StillShape.Build(m => m.Placed(0, 0, 0, degrees: 38, model)));
+    static Lazy<StillShape> BuildFacingViewer(Action<ShapeBuilder> model) => new(() => StillShape.Build(m => m.PlaceGroup(0, 0, 0, degrees: 38, model)));
 
     /// <summary>Returns the model of an object for the map, or a duck if the name is unknown.</summary>
     public static StillShape Get(string name) => (shapes.GetValueOrDefault(name) ?? shapes["Found(duck)"]).Value;
@@ -47,7 +47,7 @@ public static class FoundObjects
     {
         m.Box(0, 0, 0, 0.34f, 0.23f, 0.03f, White, bevel: 0.008f);
         foreach (var side in CommonShapes.Sides)
-            m.Placed(Matrix4x4.CreateRotationZ(side * 0.56f) * Matrix4x4.CreateTranslation(side * 0.083f, 0.165f, -0.02f), static fold => fold.Box(0, -0.006f, 0, 0.20f, 0.012f, 0.012f, SteelDark, bevel: 0));
+            m.PlaceGroup(Matrix4x4.CreateRotationZ(side * 0.56f) * Matrix4x4.CreateTranslation(side * 0.083f, 0.165f, -0.02f), static fold => fold.Box(0, -0.006f, 0, 0.20f, 0.012f, 0.012f, SteelDark, bevel: 0));
         m.Extrusion(0, 0.12f, -0.025f, CommonShapes.Scaled(CommonShapes.Heart, 0.05f), 0.02f, Red, bevel: 0);
     }
 
@@ -57,6 +57,6 @@ public static class FoundObjects
         m.Box(0, 0, 0, 0.06f, 0.238f, 0.308f, ribbon, bevel: 0);
         m.Box(0, 0, 0, 0.308f, 0.236f, 0.06f, ribbon, bevel: 0);
         foreach (var side in CommonShapes.Sides)
-            m.RotatedZ(0, 0.23f, 0, degrees: side * -56, bow => bow.Placed(Matrix4x4.CreateScale(1, 1, 0.6f), loop => loop.Ball(0, 0.07f, 0, 0.045f, 0.075f, ribbon, sides: 12, rings: 8)));
+            m.RotatedZ(0, 0.23f, 0, degrees: side * -56, bow => bow.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.6f), loop => loop.Ball(0, 0.07f, 0, 0.045f, 0.075f, ribbon, sides: 12, rings: 8)));
     }
 }

@@ -14,8 +14,8 @@ static class HouseParts
     {
         m.Box(0, 0, 0, width, height, depth, wall, bevel: 0.03f);
         m.Box(0, 0, 0, width + 0.08f, 0.16f, depth + 0.08f, Stone, bevel: 0.02f);
-        m.Placed(0, 0, 0, degrees: 0, side => Facade(side, width, depth / 2, height, trim, doorX, isBoarded));
-        m.Placed(0, 0, 0, degrees: 90, side => Facade(side, depth, width / 2, height, trim, float.NaN, isBoarded));
+        m.PlaceGroup(0, 0, 0, degrees: 0, side => Facade(side, width, depth / 2, height, trim, doorX, isBoarded));
+        m.PlaceGroup(0, 0, 0, degrees: 90, side => Facade(side, depth, width / 2, height, trim, float.NaN, isBoarded));
     }
 
     static void Facade(ShapeBuilder m, float width, float distance, float height, Colour trim, float doorX, bool isBoarded)
@@ -50,8 +50,8 @@ static class HouseParts
         m.Box(0, y - 0.10f, 0, 2 * x - 0.06f, 0.11f, 2 * z - 0.06f, Trim, bevel: 0);
         foreach (var side in CommonShapes.Sides)
         {
-            m.Slope(GetCorner(-1, side), GetCorner(1, side), GetRidgeEnd(1, side), GetRidgeEnd(-1, side), Darken(colour, 0.20f));
-            m.Slope(GetCorner(side, -1), GetCorner(side, 1), GetRidgeEnd(side, 1), GetRidgeEnd(side, -1), Darken(colour, 0.20f));
+            m.SlopedFace(GetCorner(-1, side), GetCorner(1, side), GetRidgeEnd(1, side), GetRidgeEnd(-1, side), Darken(colour, 0.20f));
+            m.SlopedFace(GetCorner(side, -1), GetCorner(side, 1), GetRidgeEnd(side, 1), GetRidgeEnd(side, -1), Darken(colour, 0.20f));
         }
         foreach (var side in CommonShapes.Sides)
         {
@@ -92,7 +92,7 @@ static class HouseParts
                 var tone = isWorn && chance is 3 or 4 ? Mix(colour, LeafDark, 0.55f) : Mix(colour, chance % 2 == 0 ? White : Ink, chance % 5 * 0.022f);
                 var leftUp = Math.Clamp(left, top * run, length - top * run);
                 var rightUp = Math.Clamp(right, top * run, length - top * run);
-                m.Slope(from + along * left + inwards * bottom + lift, from + along * right + inwards * bottom + lift, from + along * rightUp + inwards * top, from + along * leftUp + inwards * top, tone);
+                m.SlopedFace(from + along * left + inwards * bottom + lift, from + along * right + inwards * bottom + lift, from + along * rightUp + inwards * top, from + along * leftUp + inwards * top, tone);
             }
         }
     }
@@ -106,7 +106,7 @@ static class HouseParts
         var transform = new Matrix4x4(direction.X, direction.Y, direction.Z, 0, up.X, up.Y, up.Z, 0, side.X, side.Y, side.Z, 0, from.X, from.Y, from.Z, 1);
         var length = Vector3.Distance(from, to);
         var count = Math.Max(1, (int)(Vector3.Distance(from, to) / 0.42f));
-        m.Placed(transform, ridge =>
+        m.PlaceGroup(transform, ridge =>
         {
             for (var i = 0; i < count; i++) ridge.Box((i + 0.5f) * length / count, -0.03f, 0, length / count - 0.03f, 0.10f, 0.19f, i % 2 == 0 ? colour : Darken(colour, 0.04f), bevel: 0);
         });
@@ -122,7 +122,7 @@ static class HouseParts
         m.Box(x, y + 0.06f, z - 0.05f, 0.04f, 0.34f, 0.02f, Trim, bevel: 0);
         m.Extrusion(x, y + 0.50f, z + 0.02f, [new(-0.43f, 0), new(0.43f, 0), new(0, 0.34f)], 0.05f, wall, bevel: 0);
         foreach (var side in CommonShapes.Sides)
-            m.Slope(new(x, y + 0.90f, z - 0.12f), new(x + side * 0.56f, y + 0.44f, z - 0.12f), new(x + side * 0.56f, y + 0.44f, z + 1.3f), new(x, y + 0.90f, z + 1.3f), side < 0 ? roof : Darken(roof, 0.06f));
+            m.SlopedFace(new(x, y + 0.90f, z - 0.12f), new(x + side * 0.56f, y + 0.44f, z - 0.12f), new(x + side * 0.56f, y + 0.44f, z + 1.3f), new(x, y + 0.90f, z + 1.3f), side < 0 ? roof : Darken(roof, 0.06f));
     }
 
     public static void Chimney(ShapeBuilder m, float x, float y, float z)

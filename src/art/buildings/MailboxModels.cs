@@ -23,15 +23,15 @@ public static class MailboxModels
     /// <summary>Returns the presents around the mailbox: one, or four if the mailbox is full.</summary>
     public static StillShape Presents(bool isFull) => StillShape.Build(m =>
     {
-        Present(m, 0.40f, 0.32f, 0, -0.30f, turn: 12);
+        Present(m, 0.40f, 0.32f, 0, -0.30f, degrees: 12);
         if (!isFull) return;
-        Present(m, 0.46f, -0.36f, 0, -0.22f, turn: -18);
-        Present(m, 0.34f, 0.34f, 0.36f, -0.28f, turn: 40);
-        Present(m, 0.30f, -0.05f, 0.98f, 0.04f, turn: 25);
+        Present(m, 0.46f, -0.36f, 0, -0.22f, degrees: -18);
+        Present(m, 0.34f, 0.34f, 0.36f, -0.28f, degrees: 40);
+        Present(m, 0.30f, -0.05f, 0.98f, 0.04f, degrees: 25);
     });
 
-    static void Present(ShapeBuilder m, float size, float x, float y, float z, float turn) =>
-        m.Placed(Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(x, y, z), static gift => ConstructionModels.WrappedBox(gift, 1, 1));
+    static void Present(ShapeBuilder m, float size, float x, float y, float z, float degrees) =>
+        m.PlaceGroup(Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(degrees * MathF.PI / 180) * Matrix4x4.CreateTranslation(x, y, z), static gift => ConstructionModels.WrappedBox(gift, 1, 1));
 
     public static readonly ParticleStyle OpeningParticles = new()
     {

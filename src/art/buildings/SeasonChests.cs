@@ -19,7 +19,7 @@ public static class SeasonChests
 
     static readonly Dictionary<string, Lazy<StillShape>> shapes = models.ToDictionary(static one => $"SeasonChest({one.Key})",
         // The models are turned towards the viewer of the map.
-        static one => new Lazy<StillShape>(() => StillShape.Build(m => m.Placed(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(0.66f), one.Value))));
+        static one => new Lazy<StillShape>(() => StillShape.Build(m => m.PlaceGroup(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(0.66f), one.Value))));
 
     /// <summary>Returns the model of a chest on the map, or a heart if the name is unknown.</summary>
     public static StillShape Get(string name) => (shapes.GetValueOrDefault(name) ?? shapes["SeasonChest(heart)"]).Value;
@@ -47,7 +47,7 @@ public static class SeasonChests
 
     static void Egg(ShapeBuilder m)
     {
-        for (var i = 0; i < 12; i++) m.Placed(0, 0, 0, degrees: i * 30, grass => grass.RotatedX(0, 0, -0.40f, degrees: -38 - i % 3 * 8, static blade => blade.Lathe(0, 0, 0, [(0.075f, 0), (0, 0.34f)], Leaf, sides: 5)));
+        for (var i = 0; i < 12; i++) m.PlaceGroup(0, 0, 0, degrees: i * 30, grass => grass.RotatedX(0, 0, -0.40f, degrees: -38 - i % 3 * 8, static blade => blade.Lathe(0, 0, 0, [(0.075f, 0), (0, 0.34f)], Leaf, sides: 5)));
         m.RotatedZ(0, 0.02f, 0, degrees: -9, PaintedEgg);
     }
 
@@ -56,7 +56,7 @@ public static class SeasonChests
         ReadOnlySpan<(float Radius, float Height)> outline = [(0.16f, 0), (0.34f, 0.08f), (0.48f, 0.26f), (0.55f, 0.48f), (0.53f, 0.70f), (0.45f, 0.90f), (0.31f, 1.08f), (0.14f, 1.19f), (0, 1.22f)];
         ReadOnlySpan<Colour> paints = [Sea, Sea, Sun, Coral, White, Coral, Sun, Sea];
         for (var i = 0; i + 1 < outline.Length; i++) egg.Lathe(0, outline[i].Height, 0, [(outline[i].Radius, 0), (outline[i + 1].Radius, outline[i + 1].Height - outline[i].Height)], paints[i], sides: 24);
-        for (var i = 0; i < 9; i++) egg.Placed(0, 0.80f, 0, degrees: i * 40, static dot => dot.Ball(0, 0, -0.49f, 0.055f, 0.055f, Violet, sides: 9, rings: 6));
+        for (var i = 0; i < 9; i++) egg.PlaceGroup(0, 0.80f, 0, degrees: i * 40, static dot => dot.Ball(0, 0, -0.49f, 0.055f, 0.055f, Violet, sides: 9, rings: 6));
     }
 
     internal static void Hamper(ShapeBuilder m)
@@ -73,7 +73,7 @@ public static class SeasonChests
         m.Box(0.02f, 0.50f, -0.08f, 1.08f, 0.10f, 0.62f, White, bevel: 0.04f);
         for (var i = 0; i < 5; i++) m.Box(-0.42f + i * 0.22f, 0.515f, -0.12f, 0.11f, 0.10f, 0.66f, Coral, bevel: 0.01f);
         m.Bottle(-0.34f, 0.56f, 0.02f, 0.62f, LeafDark, Gold);
-        m.Placed(0.12f, 0.60f, 0, degrees: 24, static bread => { for (var i = 0; i < 3; i++) bread.Ball(-0.16f + i * 0.16f, 0.09f, 0, 0.14f, 0.12f, Mix(Wood, Orange, 0.5f), sides: 12, rings: 8); });
+        m.PlaceGroup(0.12f, 0.60f, 0, degrees: 24, static bread => { for (var i = 0; i < 3; i++) bread.Ball(-0.16f + i * 0.16f, 0.09f, 0, 0.14f, 0.12f, Mix(Wood, Orange, 0.5f), sides: 12, rings: 8); });
         m.Ball(0.42f, 0.70f, -0.14f, 0.13f, 0.12f, Red, sides: 12, rings: 8);
         m.Cylinder(0.42f, 0.80f, -0.14f, 0.015f, 0.08f, WoodDark, sides: 5, chamfer: 0);
     }
@@ -82,7 +82,7 @@ public static class SeasonChests
     {
         foreach (var x in CommonShapes.Sides)
             foreach (var z in (ReadOnlySpan<float>)[-0.24f, 0.30f]) m.Cylinder(x * 0.27f, 0, z, 0.11f, 0.22f, Darken(Pink, 0.10f), sides: 12, chamfer: 0.03f);
-        m.Placed(Matrix4x4.CreateScale(1, 0.92f, 1.16f) * Matrix4x4.CreateTranslation(0, 0.58f, 0), static body => body.Ball(0, 0, 0, 0.52f, 0.52f, Pink, sides: 26, rings: 16));
+        m.PlaceGroup(Matrix4x4.CreateScale(1, 0.92f, 1.16f) * Matrix4x4.CreateTranslation(0, 0.58f, 0), static body => body.Ball(0, 0, 0, 0.52f, 0.52f, Pink, sides: 26, rings: 16));
         m.Disc(0, 0.58f, -0.62f, 0.19f, 0.16f, Mix(Pink, Coral, 0.35f), sides: 20);
         foreach (var side in CommonShapes.Sides)
         {
@@ -91,7 +91,7 @@ public static class SeasonChests
             m.RotatedZ(side * 0.27f, 0.94f, -0.26f, degrees: side * -24, static ear => ear.Lathe(0, 0, 0, [(0.13f, 0), (0.10f, 0.10f), (0, 0.22f)], Mix(Pink, Coral, 0.35f), sides: 10));
         }
         m.Box(0, 1.045f, 0.05f, 0.10f, 0.02f, 0.34f, Ink, bevel: 0);
-        m.Placed(0, 1.20f, 0.05f, degrees: 90, static coin =>
+        m.PlaceGroup(0, 1.20f, 0.05f, degrees: 90, static coin =>
         {
             coin.Disc(0, 0, 0, 0.19f, 0.06f, Gold, sides: 22);
             coin.Box(0, -0.12f, 0, 0.08f, 0.24f, 0.08f, CoinCross, bevel: 0);

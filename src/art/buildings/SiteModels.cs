@@ -17,14 +17,14 @@ public static class SiteModels
     public static StillShape? Find(string name, int width, int depth) => name switch
     {
         "pharmacy" => StillShape.Build(Pharmacy),
-        "billboard" => Billboards.Open,
+        "billboard" => Billboards.OpenBillboard,
         "busShelterSouth" or "busShelterNorth" => StillShape.Build(BusShelter),
         "eventStand" => EventStand.Build(Coral, step: 0),
         "giftMailbox" => StillShape.Build(Mailbox),
         "hospitalNameSign" => NameSigns.BuildForMap("", "", hasPole: false),
         "emergency" => StillShape.Build(Emergency),
         "casesDepot" => StillShape.Build(Depot),
-        "reception" => Reception(level: 1),
+        "reception" => UncoveredReceptionDesk(level: 1),
         "vipSign" => StillShape.Build(VipSign),
         "vipHelipad" => VipModels.GetHelipad(level: 0),
         "epidemicPad" => StillShape.Build(m => EpidemicCentreModels.Helipad(m, width)),
@@ -69,7 +69,7 @@ public static class SiteModels
     /// <summary>Returns the medicinal garden as it looks before it is in use: an orchard behind a hedge.</summary>
     public static StillShape Orchard(int width, int depth) => StillShape.Build(m =>
     {
-        void Hedge(float x, float z, float turn, int index) => m.Placed(Matrix4x4.CreateScale(0.62f, 0.9f, 1) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(x, 0, z),
+        void Hedge(float x, float z, float radians, int index) => m.PlaceGroup(Matrix4x4.CreateScale(0.62f, 0.9f, 1) * Matrix4x4.CreateRotationY(radians) * Matrix4x4.CreateTranslation(x, 0, z),
             piece => OutdoorModels.Hedge(piece, index % 2 == 0 ? Pink : White));
         var (right, back) = (width / 2f - 0.5f, depth / 2f - 0.5f);
         for (var i = 0; i < depth; i++) foreach (var side in CommonShapes.Sides) Hedge(side * right, i - back, 0, i);
@@ -78,7 +78,7 @@ public static class SiteModels
         for (var i = 0; i < 12; i++)
         {
             var (x, z) = (-right + 2.4f + i % 4 * 3.5f + i / 4 % 2 * 1.2f, -back + 2.2f + i / 4 * 3.1f);
-            m.Placed(x, 0, z, degrees: 0, tree => OutdoorModels.RoundTree(tree, 0.72f + i * 7 % 3 * 0.07f, i % 3 == 1 ? Blossom : LeafDark, i % 3 == 1 ? Blossom : Leaf, i % 3 == 1 ? BlossomLight : LeafLight));
+            m.PlaceGroup(x, 0, z, degrees: 0, tree => OutdoorModels.RoundTree(tree, 0.72f + i * 7 % 3 * 0.07f, i % 3 == 1 ? Blossom : LeafDark, i % 3 == 1 ? Blossom : Leaf, i % 3 == 1 ? BlossomLight : LeafLight));
             if (i % 3 == 1) continue;
             for (var apple = 0; apple < 7; apple++)
             {
@@ -86,9 +86,9 @@ public static class SiteModels
                 m.Ball(x - 0.10f + 0.36f * cos, 0.80f + apple * 0.07f, z - 0.10f + 0.36f * sin, 0.06f, 0.06f, i % 2 == 0 ? Red : Sun, sides: 6, rings: 4);
             }
         }
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-right + 1.6f, -0.4f), (-right + 1.6f, 0.5f), (-right + 1.6f, 1.4f)]) m.Placed(x, 0, z, degrees: 90, Beehive);
-        m.Placed(1.4f, 0, -back + 1.9f, degrees: 20, Harvest);
-        m.Placed(right - 2.6f, 0, 0.6f, degrees: 70, OutdoorModels.ParkBench);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-right + 1.6f, -0.4f), (-right + 1.6f, 0.5f), (-right + 1.6f, 1.4f)]) m.PlaceGroup(x, 0, z, degrees: 90, Beehive);
+        m.PlaceGroup(1.4f, 0, -back + 1.9f, degrees: 20, Harvest);
+        m.PlaceGroup(right - 2.6f, 0, 0.6f, degrees: 70, OutdoorModels.ParkBench);
         for (var i = 0; i < 60; i++)
         {
             var (x, z) = (MathF.Sin(i * 2.4f) * (right - 1.2f), MathF.Sin(i * 3.7f + 1) * (back - 1.2f));
@@ -128,7 +128,7 @@ public static class SiteModels
         HouseParts.HippedRoof(m, 1.75f, 4.4f, 4.4f, rise: 1.15f, Green);
         HouseParts.Awning(m, -0.85f, 1.48f, 2.2f, 1.9f, Green);
         HouseParts.Sign(m, 0.9f, 1.60f, -2.36f, 0.40f, Green, HouseParts.Cross);
-        m.Placed(0, 0, 0, degrees: 90, side => HouseParts.Awning(side, 0, 1.48f, 2.2f, 3.2f, Green));
+        m.PlaceGroup(0, 0, 0, degrees: 90, side => HouseParts.Awning(side, 0, 1.48f, 2.2f, 3.2f, Green));
         // A huge mortar on the roof, which shows from a distance that this is a pharmacy.
         m.Lathe(0, 2.80f, 0, [(0.34f, 0), (0.30f, 0.08f), (0.52f, 0.58f), (0.46f, 0.58f), (0.28f, 0.3f), (0, 0.3f)], White, sides: 14, smooth: false);
         m.RotatedZ(0.04f, 3.08f, 0, degrees: -26, pestle =>
@@ -144,7 +144,7 @@ public static class SiteModels
         }
     }
 
-    static void BusShelter(ShapeBuilder m) => m.Placed(0, 0, 0, degrees: 90, shelter => // open towards the street
+    static void BusShelter(ShapeBuilder m) => m.PlaceGroup(0, 0, 0, degrees: 90, shelter => // open towards the street
     {
         foreach (var side in CommonShapes.Sides)
         {
@@ -164,11 +164,11 @@ public static class SiteModels
     {
         m.Box(0, 0, 0, 0.12f, 0.55f, 0.12f, WoodDark, bevel: 0.02f);
         m.Box(0, 0.52f, 0, 0.44f, 0.26f, 0.66f, Red, bevel: 0.04f);
-        m.Placed(Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.78f, 0.33f), top => top.Cylinder(0, 0, 0, 0.22f, 0.66f, Red, sides: 14, chamfer: 0.01f));
+        m.PlaceGroup(Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.78f, 0.33f), top => top.Cylinder(0, 0, 0, 0.22f, 0.66f, Red, sides: 14, chamfer: 0.01f));
         m.Box(0, 0.66f, -0.34f, 0.28f, 0.06f, 0.03f, Ink, bevel: 0);
     }
 
-    static void Emergency(ShapeBuilder m) => m.Placed(0, 0, 0, degrees: 90, door =>
+    static void Emergency(ShapeBuilder m) => m.PlaceGroup(0, 0, 0, degrees: 90, door =>
     {
         foreach (var side in CommonShapes.Sides)
         {
@@ -182,13 +182,13 @@ public static class SiteModels
         door.Box(0.95f, 0.36f, 0.10f, 0.40f, 0.08f, 0.76f, Coral, bevel: 0.03f);
     });
 
-    static void EmergencyRoof(ShapeBuilder m) => m.Placed(0, 0, 0, degrees: 90, roof =>
+    static void EmergencyRoof(ShapeBuilder m) => m.PlaceGroup(0, 0, 0, degrees: 90, roof =>
     {
         roof.Box(0, 1.42f, 0, 2.80f, 0.24f, 1.80f, White, bevel: 0.05f);
         roof.Box(0, 1.46f, 0, 2.86f, 0.13f, 1.86f, Red, bevel: 0.04f);
         roof.Cylinder(0, 1.65f, 0, 0.66f, 0.025f, Red, sides: 24, chamfer: 0);
         roof.Cylinder(0, 1.66f, 0, 0.58f, 0.025f, White, sides: 24, chamfer: 0);
-        roof.Placed(0, 1.67f, 0, degrees: 45, cross => { cross.Box(0, 0, 0, 0.76f, 0.03f, 0.24f, Red, bevel: 0); cross.Box(0, 0, 0, 0.24f, 0.03f, 0.76f, Red, bevel: 0); });
+        roof.PlaceGroup(0, 1.67f, 0, degrees: 45, cross => { cross.Box(0, 0, 0, 0.76f, 0.03f, 0.24f, Red, bevel: 0); cross.Box(0, 0, 0, 0.24f, 0.03f, 0.76f, Red, bevel: 0); });
         foreach (var side in CommonShapes.Sides)
         {
             roof.Cylinder(side * 1.15f, 1.66f, -0.68f, 0.09f, 0.10f, Steel, sides: 8);
@@ -209,7 +209,7 @@ public static class SiteModels
     }
 
     /// <summary>Returns the reception desk in the hall. At level 0, it is covered by a sheet.</summary>
-    public static StillShape ReceptionDesk(int level) => level > 0 ? Reception(level) : StillShape.Build(m =>
+    public static StillShape ReceptionDesk(int level) => level > 0 ? UncoveredReceptionDesk(level) : StillShape.Build(m =>
     {
         m.Box(0, 0, 0, 3.3f, 0.74f, 0.86f, Lighten(Sea, 0.62f), bevel: 0.12f);
         for (var i = 0; i < 7; i++) m.Box(-1.5f + i * 0.5f, 0.02f, -0.42f, 0.22f, 0.60f, 0.08f, Lighten(Sea, 0.75f), bevel: 0.04f);
@@ -221,18 +221,18 @@ public static class SiteModels
     /// <summary>Returns a row of waiting chairs, one per tile. The first one is at the origin.</summary>
     public static StillShape ReceptionChairs(int count) => StillShape.Build(m =>
     {
-        for (var i = 0; i < count; i++) m.Placed(i, 0, 0, degrees: 0, chair => Furniture.WaitingChair(chair, i % 2 == 0 ? Coral : Sun));
+        for (var i = 0; i < count; i++) m.PlaceGroup(i, 0, 0, degrees: 0, chair => Furniture.WaitingChair(chair, i % 2 == 0 ? Coral : Sun));
     });
 
     /// <summary>Returns the reception desk in the hall, which has more decorations at each level.</summary>
-    public static StillShape Reception(int level) => StillShape.Build(m =>
+    public static StillShape UncoveredReceptionDesk(int level) => StillShape.Build(m =>
     {
         Furniture.Reception(m);
         m.Cylinder(1.30f, 0.70f, 0.10f, 0.09f, 0.14f, White, sides: 7);
         for (var i = 0; i < 3; i++) m.Ball(1.26f + i * 0.05f, 0.94f + i % 2 * 0.06f, 0.08f + i % 2 * 0.05f, 0.08f, 0.08f, i == 1 ? Sun : Pink, sides: 5, rings: 3);
-        if (level >= 2) m.Placed(1.98f, 0, 0, degrees: 0, Furniture.Plant);
+        if (level >= 2) m.PlaceGroup(1.98f, 0, 0, degrees: 0, Furniture.Plant);
         if (level >= 3) m.Box(0, 0.50f, -0.33f, 3.0f, 0.06f, 0.08f, Gold, bevel: 0.01f);
-        if (level >= 4) m.Placed(-1.98f, 0, 0, degrees: 0, Furniture.Plant);
+        if (level >= 4) m.PlaceGroup(-1.98f, 0, 0, degrees: 0, Furniture.Plant);
         if (level < 5) return;
         foreach (var side in CommonShapes.Sides) m.Cylinder(side * 1.45f, 0.70f, 0.18f, 0.05f, 0.95f, Gold, sides: 7);
         m.Box(0, 1.60f, 0.18f, 3.20f, 0.30f, 0.12f, Sea, bevel: 0.05f);
@@ -253,12 +253,12 @@ public static class SiteModels
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
             m.Ball(sin * 0.42f, 0.05f, cos * 0.42f, 0.14f, 0.11f, i % 2 == 0 ? Stone : Steel, sides: 6, rings: 4);
         }
-        for (var i = 0; i < 3; i++) m.Placed(0, 0.02f, 0, degrees: i * 60, log => log.RotatedX(0, 0, 0.22f, degrees: -68, l => l.Cylinder(0, 0, 0, 0.06f, 0.50f, Bark, sides: 6)));
+        for (var i = 0; i < 3; i++) m.PlaceGroup(0, 0.02f, 0, degrees: i * 60, log => log.RotatedX(0, 0, 0.22f, degrees: -68, l => l.Cylinder(0, 0, 0, 0.06f, 0.50f, Bark, sides: 6)));
         m.Lathe(0, 0.10f, 0, [(0.20f, 0), (0.16f, 0.18f), (0, 0.50f)], Orange, sides: 7);
         m.Lathe(-0.03f, 0.10f, -0.10f, [(0.12f, 0), (0.10f, 0.12f), (0, 0.30f)], Sun, sides: 6);
-        m.Placed(0.66f, 0, -0.36f, degrees: 80, log => log.Pipe(-0.45f, 0.13f, 0, 0.14f, 0.9f, Bark, sides: 8));
-        m.Placed(-0.30f, 0, -0.78f, degrees: 10, log => log.Pipe(-0.45f, 0.13f, 0, 0.14f, 0.9f, Bark, sides: 8));
-        m.Placed(-0.55f, 0, 1.05f, degrees: 20, Tent);
+        m.PlaceGroup(0.66f, 0, -0.36f, degrees: 80, log => log.Pipe(-0.45f, 0.13f, 0, 0.14f, 0.9f, Bark, sides: 8));
+        m.PlaceGroup(-0.30f, 0, -0.78f, degrees: 10, log => log.Pipe(-0.45f, 0.13f, 0, 0.14f, 0.9f, Bark, sides: 8));
+        m.PlaceGroup(-0.55f, 0, 1.05f, degrees: 20, Tent);
     }
 
     static void Tent(ShapeBuilder m)
@@ -267,7 +267,7 @@ public static class SiteModels
         m.Box(0, -0.02f, 0, 2 * halfWidth + 0.1f, 0.05f, 2 * halfDepth + 0.1f, Lighten(Coral, 0.5f), bevel: 0);
         foreach (var side in CommonShapes.Sides)
             for (var i = 0; i < 5; i++)
-                m.Slope(new(0, height, -halfDepth + i * halfDepth * 0.4f), new(0, height, -halfDepth + (i + 1) * halfDepth * 0.4f), new(side * halfWidth, 0.02f, -halfDepth + (i + 1) * halfDepth * 0.4f), new(side * halfWidth, 0.02f, -halfDepth + i * halfDepth * 0.4f), i % 2 == 0 ? Coral : Cream);
+                m.SlopedFace(new(0, height, -halfDepth + i * halfDepth * 0.4f), new(0, height, -halfDepth + (i + 1) * halfDepth * 0.4f), new(side * halfWidth, 0.02f, -halfDepth + (i + 1) * halfDepth * 0.4f), new(side * halfWidth, 0.02f, -halfDepth + i * halfDepth * 0.4f), i % 2 == 0 ? Coral : Cream);
         m.Extrusion(0, 0.34f, -halfDepth + 0.10f, [new(-0.62f, -0.32f), new(0.62f, -0.32f), new(0, 0.58f)], 0.03f, Darken(Coral, 0.35f), bevel: 0);
         foreach (var side in CommonShapes.Sides) m.RotatedZ(side * 0.40f, 0, -halfDepth + 0.02f, degrees: side * 24, flap => flap.Box(0, 0.02f, 0, 0.20f, 0.80f, 0.04f, Cream, bevel: 0));
     }
@@ -284,21 +284,21 @@ public static class SiteModels
         for (var i = 0; i < 6; i++) m.Ball(-width * 0.40f + i * 0.22f, 0.04f, -depth * 0.40f - i % 2 * 0.14f, 0.17f + i % 3 * 0.06f, 0.15f, i % 2 == 0 ? Stone : Steel, sides: 7, rings: 4);
         // Reeds in the shallow water, and a family of ducks.
         for (var i = 0; i < 9; i++)
-            m.Placed(width * 0.30f + MathF.Sin(i * 2.4f) * 0.5f, 0, depth * 0.34f + MathF.Cos(i * 2.4f) * 0.3f, degrees: 0, plant => plant.Leaves(reed =>
+            m.PlaceGroup(width * 0.30f + MathF.Sin(i * 2.4f) * 0.5f, 0, depth * 0.34f + MathF.Cos(i * 2.4f) * 0.3f, degrees: 0, plant => plant.Leaves(reed =>
             {
                 reed.Lathe(0, 0, 0, [(0.05f, 0), (0.02f, 0.62f + i % 3 * 0.14f)], i % 2 == 0 ? Leaf : LeafDark, sides: 4);
                 if (i % 2 == 0) reed.Cylinder(0, 0.56f + i % 3 * 0.14f, 0, 0.055f, 0.20f, Bark, sides: 6);
             }));
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(0.08f, -0.06f, 1.25f), (0.135f, -0.01f, 0.75f), (0.165f, 0.03f, 0.75f), (0.195f, 0.07f, 0.7f)])
-            m.Placed(Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(0.8f) * Matrix4x4.CreateTranslation(x * width, 0.04f, z * depth), duck => Duck(duck, size > 1 ? White : Sun));
+            m.PlaceGroup(Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(0.8f) * Matrix4x4.CreateTranslation(x * width, 0.04f, z * depth), duck => Duck(duck, size > 1 ? White : Sun));
         // A jetty from the shore, with a little boat.
         for (var i = 0; i < 9; i++) m.Box(-width * 0.53f + i * 0.32f, 0.14f, depth * 0.10f, 0.29f, 0.06f, 0.74f, i % 2 == 0 ? Wood : WoodDark, bevel: 0.01f);
         foreach (var side in CommonShapes.Sides) for (var i = 0; i < 3; i++) m.Cylinder(-width * 0.50f + i * 1.15f, 0, depth * 0.10f + side * 0.36f, 0.06f, 0.40f, Bark, sides: 6);
-        m.Placed(-width * 0.20f, 0.02f, depth * 0.27f, degrees: 70, boat =>
+        m.PlaceGroup(-width * 0.20f, 0.02f, depth * 0.27f, degrees: 70, boat =>
         {
-            boat.Placed(Matrix4x4.CreateScale(0.42f, 0.30f, 0.80f), hull => hull.Lathe(0, 0, 0, [(0.55f, 0), (0.95f, 0.5f), (1, 1), (0.84f, 1), (0.6f, 0.3f), (0, 0.3f)], Coral, sides: 14));
+            boat.PlaceGroup(Matrix4x4.CreateScale(0.42f, 0.30f, 0.80f), hull => hull.Lathe(0, 0, 0, [(0.55f, 0), (0.95f, 0.5f), (1, 1), (0.84f, 1), (0.6f, 0.3f), (0, 0.3f)], Coral, sides: 14));
             foreach (var z in (ReadOnlySpan<float>)[-0.30f, 0.28f]) boat.Box(0, 0.20f, z, 0.66f, 0.05f, 0.18f, Wood, bevel: 0.01f);
-            foreach (var side in CommonShapes.Sides) boat.Placed(side * 0.40f, 0.30f, 0, degrees: side * 12, oar =>
+            foreach (var side in CommonShapes.Sides) boat.PlaceGroup(side * 0.40f, 0.30f, 0, degrees: side * 12, oar =>
             {
                 oar.Box(0, 0, 0, 0.05f, 0.04f, 0.9f, WoodDark, bevel: 0);
                 oar.Box(0, 0, -0.48f, 0.13f, 0.03f, 0.24f, Wood, bevel: 0);

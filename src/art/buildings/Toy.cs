@@ -34,10 +34,10 @@ public sealed class Toy(int type, int quarterTurns, float hue = 0) : MovingModel
         lastTime = now;
     }
 
-    public override void Draw(IMovingBatch batch, float blend)
+    public override void Draw(IMovingBatch batch, float stepFraction)
     {
-        var time = Child?.GetAnimationTime(blend) ?? 0;
-        var transform = rotation * GetTransform(blend);
+        var time = Child?.GetAnimationTime(stepFraction) ?? 0;
+        var transform = rotation * GetTransform(stepFraction);
         for (var i = 0; i < shapes.Length; i++) batch.Add(shapes[i], model.MovingParts[i].Motion(time) * transform);
     }
 }

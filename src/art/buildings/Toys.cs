@@ -26,7 +26,7 @@ public static class Toys
         new(m =>
         {
             m.Lathe(0, 0, 0, [(0.36f, 0), (0.47f, 0.10f), (0.45f, 0.24f), (0.30f, 0.37f), (0, 0.42f)], WithVariableHue(Violet), sides: 14);
-            foreach (var turn in (ReadOnlySpan<float>)[0, 72, 144, 216, 288]) m.Placed(0, 0, 0, turn, seam => seam.Ball(0.44f, 0.20f, 0, 0.045f, 0.11f, WithVariableHue(Lighten(Violet)), sides: 6, rings: 4));
+            foreach (var turn in (ReadOnlySpan<float>)[0, 72, 144, 216, 288]) m.PlaceGroup(0, 0, 0, turn, seam => seam.Ball(0.44f, 0.20f, 0, 0.045f, 0.11f, WithVariableHue(Lighten(Violet)), sides: 6, rings: 4));
         }, static t => ChildAnimations.GetBeanbagSquash(t) is var squash ? CreateScale(1 + squash * 0.45f, 1 - squash, 1 + squash * 0.45f) : default),
     ], "Beanbag", ChildAnimations.BeanbagPeriod, ChildAnimations.FlopTime);
 
@@ -39,14 +39,14 @@ public static class Toys
                 for (var i = -3; i <= 3; i++) m.RotatedX(side * 0.17f, 0.02f + i * i * 0.012f, i * 0.125f, degrees: 90 - i * 9, runner => runner.Box(0, -0.07f, 0, 0.06f, 0.145f, 0.06f, WithVariableHue(Red), bevel: 0));
                 foreach (var end in CommonShapes.Sides) m.RotatedZ(side * 0.17f, 0.06f, end * 0.20f, degrees: side * 12, leg => leg.Cylinder(0, 0, 0, 0.045f, 0.24f, Wood, sides: 6, chamfer: 0));
             }
-            m.Placed(CreateScale(0.62f, 1, 1) * CreateTranslation(0, 0.30f, 0.01f), body => body.Ball(0, 0, 0, 0.30f, 0.12f, Wood, sides: 10, rings: 6));
+            m.PlaceGroup(CreateScale(0.62f, 1, 1) * CreateTranslation(0, 0.30f, 0.01f), body => body.Ball(0, 0, 0, 0.30f, 0.12f, Wood, sides: 10, rings: 6));
             m.Box(0, 0.375f, 0.03f, 0.24f, 0.055f, 0.24f, WithVariableHue(Red), bevel: 0.02f);
             m.RotatedX(0, 0.31f, -0.20f, degrees: -24, neck =>
             {
                 neck.Cylinder(0, 0, 0, 0.075f, 0.34f, Wood, sides: 8, chamfer: 0);
                 neck.Box(0, 0.06f, 0.075f, 0.05f, 0.34f, 0.07f, Cream, bevel: 0.01f);
             });
-            m.RotatedX(0, 0.62f, -0.33f, degrees: -65, head => head.Placed(CreateScale(0.8f, 1.35f, 0.95f), muzzle => muzzle.Ball(0, 0.05f, 0, 0.105f, 0.11f, Wood, sides: 8, rings: 5)));
+            m.RotatedX(0, 0.62f, -0.33f, degrees: -65, head => head.PlaceGroup(CreateScale(0.8f, 1.35f, 0.95f), muzzle => muzzle.Ball(0, 0.05f, 0, 0.105f, 0.11f, Wood, sides: 8, rings: 5)));
             foreach (var side in CommonShapes.Sides)
             {
                 m.Lathe(side * 0.05f, 0.70f, -0.30f, [(0.03f, 0), (0, 0.10f)], WoodDark, sides: 5);
@@ -77,11 +77,11 @@ public static class Toys
     {
         m.Cylinder(0, 0, 0, 0.96f, 0.02f, Lighten(Blue, 0.5f), sides: 26, chamfer: 0);
         m.Cylinder(0, 0, 0, 0.88f, 0.026f, Lighten(Blue, 0.75f), sides: 26, chamfer: 0);
-        for (var i = 0; i < 18; i++) m.Placed(0, 0.026f, 0, degrees: i * 20, sleeper => sleeper.Box(TrackRadius, 0, 0, 0.24f, 0.02f, 0.07f, WoodDark, bevel: 0));
+        for (var i = 0; i < 18; i++) m.PlaceGroup(0, 0.026f, 0, degrees: i * 20, sleeper => sleeper.Box(TrackRadius, 0, 0, 0.24f, 0.02f, 0.07f, WoodDark, bevel: 0));
         foreach (var rail in CommonShapes.Sides) m.Lathe(0, 0.045f, 0, [(TrackRadius + rail * 0.07f - 0.014f, 0), (TrackRadius + rail * 0.07f - 0.014f, 0.022f), (TrackRadius + rail * 0.07f + 0.014f, 0.022f), (TrackRadius + rail * 0.07f + 0.014f, 0)], Steel, sides: 30, smooth: false);
     }),
     [
-        new(m => m.Placed(TrackRadius, 0.07f, 0, degrees: 0, engine =>
+        new(m => m.PlaceGroup(TrackRadius, 0.07f, 0, degrees: 0, engine =>
         {
             Wheels(engine);
             engine.Box(0, 0.05f, 0.01f, 0.17f, 0.05f, 0.32f, Red, bevel: 0.01f);
@@ -94,11 +94,11 @@ public static class Toys
         Wagon(index: 2, Mint, Coral),
     ], "Train", ChildAnimations.TrainPeriod, ChildAnimations.WhistleTime);
 
-    static MovingPart Wagon(int index, Colour boxColour, Colour loadColour) => new(m => m.Placed(TrackRadius, 0.07f, 0, degrees: 0, wagon =>
+    static MovingPart Wagon(int index, Colour boxColour, Colour loadColour) => new(m => m.PlaceGroup(TrackRadius, 0.07f, 0, degrees: 0, wagon =>
     {
         Wheels(wagon);
         wagon.Box(0, 0.05f, 0, 0.17f, 0.09f, 0.25f, boxColour, bevel: 0.015f);
-        wagon.Placed(0, 0.13f, 0, 20 * index, brick => brick.Box(0, 0, 0, 0.11f, 0.09f, 0.11f, loadColour, bevel: 0.012f));
+        wagon.PlaceGroup(0, 0.13f, 0, 20 * index, brick => brick.Box(0, 0, 0, 0.11f, 0.09f, 0.11f, loadColour, bevel: 0.012f));
     }), t => CreateRotationY(ChildAnimations.GetTrainAngle(t) - index * 0.50f));
 
     static void Wheels(ShapeBuilder m)
@@ -135,7 +135,7 @@ public static class Toys
     }), [], "Slide", ChildAnimations.SlidePeriod, ChildAnimations.SlideStart);
 
     /// <summary>Adds a toy and a child that plays with it, for pictures.</summary>
-    internal static void AddWithChild(ShapeBuilder m, int type, float x, float z, int quarterTurns, float time, PersonLook child) => m.Placed(x, 0, z, quarterTurns * 90, group =>
+    internal static void AddWithChild(ShapeBuilder m, int type, float x, float z, int quarterTurns, float time, PersonLook child) => m.PlaceGroup(x, 0, z, quarterTurns * 90, group =>
     {
         var toy = Get(type);
         if (toy.StaticPart is { } still) group.Add(still.FullShape, Identity);

@@ -10,11 +10,11 @@ namespace Wendmoor.Art;
 /// </summary>
 public static class VipModels
 {
-    public const int Levels = 6;
+    public const int LevelCount = 6;
 
     static readonly StillShape[] wards = BuildLevels(FurnishWard), helipads = BuildLevels(FurnishHelipad);
 
-    static StillShape[] BuildLevels(Action<ShapeBuilder, int> build) => [.. Enumerable.Range(0, Levels).Select(level => StillShape.Build(m => build(m, level)))];
+    static StillShape[] BuildLevels(Action<ShapeBuilder, int> build) => [.. Enumerable.Range(0, LevelCount).Select(level => StillShape.Build(m => build(m, level)))];
 
     /// <summary>Returns the furniture of the ward with the frame of the bed. The bed itself is an object of its own.</summary>
     public static StillShape GetWard(int level) => wards[level];
@@ -27,7 +27,7 @@ public static class VipModels
     public static Platform.Colour SilkColour => Violet;
 
     /// <summary>Adds the bed in its place. This is only used in pictures.</summary>
-    public static void Bed(ShapeBuilder m) => m.Placed(BedPosition.X, 0, BedPosition.Z, degrees: 0, static bed => Furniture.Bed(bed, SilkColour));
+    public static void Bed(ShapeBuilder m) => m.PlaceGroup(BedPosition.X, 0, BedPosition.Z, degrees: 0, static bed => Furniture.Bed(bed, SilkColour));
 
     /// <summary>A cabin of the lift that takes VIPs to the examination rooms. Its door is on the left.</summary>
     public static StillShape Lift { get; } = StillShape.Build(static m =>
@@ -48,31 +48,31 @@ public static class VipModels
         var (rug, trim) = level switch { 0 => (Lighten(Violet, 0.65f), Lighten(Violet, 0.4f)), < 3 => (Lighten(Violet, 0.4f), Violet), _ => (Red, Gold) };
         m.Box(0.4f, -0.02f, -0.3f, 3.4f, 0.035f, 2.3f, trim, bevel: 0);
         m.Box(0.4f, -0.02f, -0.3f, 3.1f, 0.045f, 2.0f, rug, bevel: 0);
-        m.Placed(BedPosition.X, 0, BedPosition.Z, degrees: 0, frame => BedFrame(frame, level));
-        m.Placed(-2.9f, 0, 2.3f, degrees: 0, Furniture.Plant);
-        m.Placed(0.1f, 0, 2.35f, degrees: 0, Furniture.NightTable);
+        m.PlaceGroup(BedPosition.X, 0, BedPosition.Z, degrees: 0, frame => BedFrame(frame, level));
+        m.PlaceGroup(-2.9f, 0, 2.3f, degrees: 0, Furniture.Plant);
+        m.PlaceGroup(0.1f, 0, 2.35f, degrees: 0, Furniture.NightTable);
         if (level < 1) return;
 
-        m.Placed(1.3f, 0, 2.2f, degrees: 0, sofa => Furniture.Sofa(sofa, Pink));
+        m.PlaceGroup(1.3f, 0, 2.2f, degrees: 0, sofa => Furniture.Sofa(sofa, Pink));
         m.Cylinder(2.55f, 0, 2.15f, 0.34f, 0.42f, White, sides: 12);
         m.Bottle(2.47f, 0.42f, 2.15f, 0.34f, Green, Gold);
         m.Cylinder(2.68f, 0.42f, 2.06f, 0.06f, 0.16f, GoldLight, sides: 7);
         if (level < 2) return;
 
-        m.Placed(-3.0f, 0, 0.6f, degrees: 90, cabinet => Furniture.LowCabinet(cabinet, Gold));
-        m.Placed(-3.0f, 0, -0.7f, degrees: 0, Furniture.Plant);
+        m.PlaceGroup(-3.0f, 0, 0.6f, degrees: 90, cabinet => Furniture.LowCabinet(cabinet, Gold));
+        m.PlaceGroup(-3.0f, 0, -0.7f, degrees: 0, Furniture.Plant);
         Lamp(m, -2.0f, 2.45f);
         if (level < 3) return;
 
-        m.Placed(-2.2f, 0, -1.9f, degrees: 20, Piano);
+        m.PlaceGroup(-2.2f, 0, -1.9f, degrees: 20, Piano);
         Lamp(m, 3.1f, 2.45f);
         if (level < 4) return;
 
-        m.Placed(0.1f, 0, -2.15f, degrees: 0, Bath);
+        m.PlaceGroup(0.1f, 0, -2.15f, degrees: 0, Bath);
         if (level < 5) return;
 
-        m.Placed(1.45f, 0, -2.3f, degrees: 0, Statue);
-        for (var i = 0; i < 6; i++) m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(-0.9f + i * 0.52f, 0.035f, -0.3f + i % 2 * 0.5f), star => star.Extrusion(0, 0, 0, CommonShapes.Scaled(CommonShapes.Star, 0.15f), 0.02f, GoldLight, bevel: 0));
+        m.PlaceGroup(1.45f, 0, -2.3f, degrees: 0, Statue);
+        for (var i = 0; i < 6; i++) m.PlaceGroup(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(-0.9f + i * 0.52f, 0.035f, -0.3f + i % 2 * 0.5f), star => star.Extrusion(0, 0, 0, CommonShapes.Scaled(CommonShapes.Star, 0.15f), 0.02f, GoldLight, bevel: 0));
     }
 
     static void BedFrame(ShapeBuilder m, int level)
@@ -115,14 +115,14 @@ public static class VipModels
 
     static void Bath(ShapeBuilder m)
     {
-        m.Placed(Matrix4x4.CreateScale(1.45f, 1, 0.85f), tub =>
+        m.PlaceGroup(Matrix4x4.CreateScale(1.45f, 1, 0.85f), tub =>
         {
             tub.Lathe(0, 0.04f, 0, [(0.30f, 0), (0.44f, 0.30f), (0.50f, 0.40f), (0.42f, 0.36f), (0, 0.34f)], White, sides: 16);
             tub.Cylinder(0, 0.34f, 0, 0.40f, 0.03f, Lighten(Water, 0.3f), sides: 16, chamfer: 0);
         });
         foreach (var x in CommonShapes.Sides) foreach (var z in CommonShapes.Sides) m.Ball(x * 0.36f, 0.05f, z * 0.20f, 0.07f, 0.07f, Gold, sides: 6, rings: 4);
         for (var i = 0; i < 9; i++) m.Ball(MathF.Sin(i * 2.4f) * 0.42f, 0.40f, MathF.Cos(i * 1.9f) * 0.22f, 0.10f + i % 3 * 0.03f, 0.09f, i % 3 == 0 ? Cream : White, sides: 7, rings: 5);
-        m.Placed(0.30f, 0.46f, -0.05f, degrees: 40, duck =>
+        m.PlaceGroup(0.30f, 0.46f, -0.05f, degrees: 40, duck =>
         {
             duck.Ball(0, 0, 0, 0.09f, 0.07f, Sun, sides: 7, rings: 5);
             duck.Ball(0, 0.10f, -0.05f, 0.06f, 0.06f, Sun, sides: 7, rings: 5);
@@ -194,8 +194,8 @@ public static class VipModels
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-Edge, Edge - 0.5f), (Edge - 0.5f, -Edge), (-Edge, -Edge + 0.5f)]) Palm(m, x, z);
         if (level < 5) return;
 
-        m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.12f, 1.72f), star => star.Extrusion(0, 0, 0, CommonShapes.Scaled(CommonShapes.Star, 0.34f), 0.03f, Gold, bevel: 0));
-        m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.12f, -1.72f), star => star.Extrusion(0, 0, 0, CommonShapes.Scaled(CommonShapes.Star, 0.34f), 0.03f, Gold, bevel: 0));
+        m.PlaceGroup(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.12f, 1.72f), star => star.Extrusion(0, 0, 0, CommonShapes.Scaled(CommonShapes.Star, 0.34f), 0.03f, Gold, bevel: 0));
+        m.PlaceGroup(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.12f, -1.72f), star => star.Extrusion(0, 0, 0, CommonShapes.Scaled(CommonShapes.Star, 0.34f), 0.03f, Gold, bevel: 0));
         for (var i = 0; i < 20; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 20);
@@ -207,6 +207,6 @@ public static class VipModels
     {
         m.Lathe(x, 0.05f, z, [(0.20f, 0), (0.26f, 0.30f), (0.20f, 0.28f)], Gold, sides: 9, smooth: false);
         m.Cylinder(x, 0.28f, z, 0.06f, 0.86f, Bark, sides: 6, chamfer: 0);
-        for (var i = 0; i < 7; i++) m.Leaves(top => top.Placed(x, 1.12f, z, degrees: i * 51.4f, leaf => leaf.RotatedX(0, 0, 0, degrees: 62, blade => blade.Lathe(0, 0, 0, [(0.02f, 0), (0.10f, 0.24f), (0, 0.66f)], i % 2 == 0 ? Leaf : LeafDark, sides: 4))));
+        for (var i = 0; i < 7; i++) m.Leaves(top => top.PlaceGroup(x, 1.12f, z, degrees: i * 51.4f, leaf => leaf.RotatedX(0, 0, 0, degrees: 62, blade => blade.Lathe(0, 0, 0, [(0.02f, 0), (0.10f, 0.24f), (0, 0.66f)], i % 2 == 0 ? Leaf : LeafDark, sides: 4))));
     }
 }

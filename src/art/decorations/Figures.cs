@@ -12,7 +12,7 @@ static class Figures
     static readonly Colour Marble = Hex(0xEEF0F5), MarbleDark = Hex(0xDADDE6);
 
     public static readonly BuildableModel
-        Gnome = Decorations.Small(m =>
+        Gnome = Decorations.CreateSmall(m =>
         {
             m.Lathe(0, 0, 0, [(0.24f, 0), (0.26f, 0.16f), (0.16f, 0.42f)], WithVariableHue(Blue), sides: 9);
             foreach (var side in CommonShapes.Sides)
@@ -26,7 +26,7 @@ static class Figures
             Eyes(m, distanceFromMiddle: 0.08f, 0.59f, -0.165f, 0.022f);
             m.Lathe(0, 0.60f, 0.01f, [(0.22f, 0), (0.16f, 0.16f), (0.05f, 0.42f), (0, 0.50f)], WithVariableHue(Red), sides: 9);
         }),
-        Owl = Decorations.Small(m =>
+        Owl = Decorations.CreateSmall(m =>
         {
             Plinth(m, 0.36f, 0.34f);
             m.Ball(0, 0.64f, 0, 0.25f, 0.32f, MarbleDark, sides: 10, rings: 7);
@@ -40,7 +40,7 @@ static class Figures
             }
             m.Lathe(0, 0.70f, -0.23f, [(0, 0), (0.035f, 0.06f)], Sun, sides: 5);
         }),
-        Skeleton = Decorations.Small(m =>
+        Skeleton = Decorations.CreateSmall(m =>
         {
             var bone = Hex(0xFFFBEF);
             m.Cylinder(0, 0, 0.10f, 0.28f, 0.06f, SteelDark, sides: 10);
@@ -60,7 +60,7 @@ static class Figures
             Eyes(m, distanceFromMiddle: 0.08f, 1.12f, -0.165f, 0.05f);
             m.Lathe(0, 1.24f, 0.01f, [(0.24f, 0), (0.24f, 0.03f), (0.14f, 0.03f), (0.14f, 0.20f), (0, 0.20f)], WithVariableHue(Violet), sides: 10, smooth: false);
         }),
-        Founder = Decorations.Small(m =>
+        Founder = Decorations.CreateSmall(m =>
         {
             Plinth(m, 0.36f, 0.56f);
             m.Box(0, 0.22f, -0.19f, 0.26f, 0.12f, 0.03f, Gold, bevel: 0.01f);
@@ -72,7 +72,7 @@ static class Figures
             m.Ball(0, 0.99f, -0.20f, 0.04f, 0.05f, Marble, sides: 5, rings: 4);
             Eyes(m, distanceFromMiddle: 0.08f, 1.03f, -0.18f, 0.022f);
         }),
-        Robot = Decorations.Small(m => { m.Cylinder(0, 0, 0, 0.36f, 0.04f, Leaf, sides: 10, chamfer: 0); },
+        Robot = Decorations.CreateSmall(m => { m.Cylinder(0, 0, 0, 0.36f, 0.04f, Leaf, sides: 10, chamfer: 0); },
         new MovingPart(m =>
         {
             foreach (var side in CommonShapes.Sides) m.Pipe(side * 0.20f, 0.13f, 0, 0.13f, 0.10f, SteelDark, sides: 9);
@@ -86,7 +86,7 @@ static class Figures
             m.Box(-0.26f, 0.36f, -0.10f, 0.08f, 0.08f, 0.30f, Mint, bevel: 0.03f);
             m.Lathe(-0.26f, 0.26f, -0.32f, [(0.09f, 0), (0.10f, 0.18f), (0, 0.18f)], Sea, sides: 7, smooth: false);
         }, t => CreateRotationY(MathF.Sin(t * 0.8f) * 0.7f) * CreateTranslation(0, 0.03f + MathF.Abs(MathF.Sin(t * 4)) * 0.015f, 0))),
-        Horse = Decorations.Small(m =>
+        Horse = Decorations.CreateSmall(m =>
         {
             m.Cylinder(0, 0, 0, 0.40f, 0.10f, WithVariableHue(Coral), sides: 14);
             m.Cylinder(0, 0.10f, 0, 0.30f, 0.04f, Cream, sides: 12);
@@ -95,7 +95,7 @@ static class Figures
         },
         new MovingPart(m =>
         {
-            m.Placed(0, 0, 0, degrees: 60, horse =>
+            m.PlaceGroup(0, 0, 0, degrees: 60, horse =>
             {
                 horse.Ball(0, 0.32f, 0, 0.15f, 0.14f, White, sides: 8, rings: 5);
                 horse.Ball(0, 0.32f, 0.12f, 0.15f, 0.14f, White, sides: 8, rings: 5);
@@ -111,8 +111,8 @@ static class Figures
                 horse.Box(0, 0.42f, 0.05f, 0.24f, 0.07f, 0.18f, Red, bevel: 0.03f);
                 horse.Ball(0, 0.34f, 0.30f, 0.05f, 0.12f, Coral, sides: 5, rings: 4);
             });
-        }, Bob(0, 0.22f, 0, height: 0.20f, speed: 2))),
-        Lion = Decorations.Medium(m =>
+        }, MoveUpAndDown(0, 0.22f, 0, height: 0.20f, speed: 2))),
+        Lion = Decorations.CreateMedium(m =>
         {
             m.Box(0, 0, 0.04f, 1.16f, 0.34f, 1.66f, MarbleDark, bevel: 0.05f);
             m.Box(0, 0.34f, 0.04f, 1.04f, 0.06f, 1.54f, Marble, bevel: 0.02f);
@@ -131,12 +131,12 @@ static class Figures
             Eyes(m, distanceFromMiddle: 0.13f, 1.32f, -0.625f, 0.035f);
             m.Ball(0.38f, 0.60f, 0.74f, 0.11f, 0.11f, MarbleDark, sides: 6, rings: 4);
         }),
-        Quartet = Decorations.Large(m =>
+        Quartet = Decorations.CreateLarge(m =>
         {
             m.Cylinder(0, -0.02f, 0, 1.42f, 0.14f, Wood, sides: 20);
             m.Cylinder(0, 0.12f, 0, 1.26f, 0.02f, Hex(0xF7D9A8), sides: 20, chamfer: 0);
-            foreach (var (x, z, turn, size, cloth) in new[] { (-0.80f, 0.10f, 48f, 0.8f, Coral), (-0.32f, 0.72f, 14f, 0.9f, Blue), (0.36f, 0.72f, -14f, 1f, Violet), (0.82f, 0.10f, -48f, 1.15f, Mint) })
-                m.Placed(x, 0.14f, z, -turn, player => Musician(player, size, cloth));
+            foreach (var (x, z, degrees, size, cloth) in new[] { (-0.80f, 0.10f, 48f, 0.8f, Coral), (-0.32f, 0.72f, 14f, 0.9f, Blue), (0.36f, 0.72f, -14f, 1f, Violet), (0.82f, 0.10f, -48f, 1.15f, Mint) })
+                m.PlaceGroup(x, 0.14f, z, -degrees, player => Musician(player, size, cloth));
             m.Box(0, 0.14f, -0.55f, 0.05f, 0.62f, 0.05f, SteelDark, bevel: 0);
             m.RotatedX(0, 0.72f, -0.55f, degrees: 25, stand => stand.Box(0, 0, 0, 0.40f, 0.26f, 0.03f, White, bevel: 0));
         },

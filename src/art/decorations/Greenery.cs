@@ -11,32 +11,32 @@ static class Greenery
     static readonly (float, float, float)[] FlowerPositions = [(0.10f, 0.22f, -0.27f), (-0.26f, 0.06f, -0.24f), (0.30f, -0.06f, -0.16f), (-0.12f, 0.32f, 0.04f), (-0.34f, -0.08f, 0), (0.02f, -0.08f, -0.36f)];
 
     public static readonly BuildableModel
-        Fern = Decorations.Small(m =>
+        Fern = Decorations.CreateSmall(m =>
         {
             Pot(m, Coral, 0.22f, 0.30f);
             for (var i = 0; i < 8; i++)
-                m.Placed(0, 0.30f, 0, degrees: i * 45, frond =>
+                m.PlaceGroup(0, 0.30f, 0, degrees: i * 45, frond =>
                 {
                     frond.RotatedX(0, 0, -0.04f, degrees: -38, stem => stem.Ball(0, 0.24f, 0, 0.075f, 0.28f, i % 2 == 0 ? Leaf : LeafDark, sides: 5, rings: 3));
                 });
             m.Ball(0, 0.58f, 0, 0.12f, 0.22f, LeafLight, sides: 6, rings: 4);
         }),
-        Shrub = Decorations.Small(m =>
+        Shrub = Decorations.CreateSmall(m =>
         {
             Pot(m, White, 0.24f, 0.26f);
             m.Cylinder(0, 0.24f, 0, 0.05f, 0.24f, Bark, sides: 6, chamfer: 0);
             m.Ball(0, 0.78f, 0, 0.36f, 0.35f, Leaf, sides: 11, rings: 7);
             foreach (var (x, y, z) in FlowerPositions) m.Ball(x, 0.78f + y, z, 0.055f, 0.055f, WithVariableHue(Pink), sides: 5, rings: 3);
         }),
-        RubberPlant = Decorations.Small(m =>
+        RubberPlant = Decorations.CreateSmall(m =>
         {
             Pot(m, Sun, 0.24f, 0.32f);
             m.Cylinder(0, 0.30f, 0, 0.035f, 0.95f, Bark, sides: 5, chamfer: 0);
             for (var i = 0; i < 9; i++)
-                m.Placed(0, 0.48f + i * 0.095f, 0, degrees: i * 137, leaf => leaf.RotatedX(0, 0, -0.20f, degrees: -58, blade => blade.Ball(0, 0.06f, 0, 0.11f, 0.19f, i % 2 == 0 ? LeafDark : Leaf, sides: 6, rings: 3)));
+                m.PlaceGroup(0, 0.48f + i * 0.095f, 0, degrees: i * 137, leaf => leaf.RotatedX(0, 0, -0.20f, degrees: -58, blade => blade.Ball(0, 0.06f, 0, 0.11f, 0.19f, i % 2 == 0 ? LeafDark : Leaf, sides: 6, rings: 3)));
             m.Ball(0, 1.34f, 0, 0.06f, 0.14f, LeafLight, sides: 5, rings: 3);
         }),
-        Cactus = Decorations.Small(m =>
+        Cactus = Decorations.CreateSmall(m =>
         {
             Pot(m, Violet, 0.24f, 0.28f);
             m.Lathe(0, 0.26f, 0, [(0.15f, 0), (0.19f, 0.20f), (0.18f, 0.55f), (0.10f, 0.72f), (0, 0.76f)], Green, sides: 9);
@@ -48,7 +48,7 @@ static class Greenery
             }
             TreatmentMachines.Flower(m, 0.03f, 1.05f, -0.04f, 0.11f, WithVariableHue(Pink));
         }),
-        Tulips = Decorations.Long(m =>
+        Tulips = Decorations.CreateLong(m =>
         {
             Bed(m, 1.84f, 0.84f);
             for (var i = 0; i < 12; i++)
@@ -59,7 +59,7 @@ static class Greenery
                 m.Lathe(x, 0.38f, z, [(0.05f, 0), (0.095f, 0.08f), (0.06f, 0.20f), (0, 0.15f)], (i % 3) switch { 0 => WithVariableHue(Red), 1 => WithVariableHue(Sun), _ => WithVariableHue(Pink) }, sides: 6);
             }
         }),
-        Sunflowers = Decorations.Long(m =>
+        Sunflowers = Decorations.CreateLong(m =>
         {
             Bed(m, 1.84f, 0.66f);
             for (var i = 0; i < 4; i++)
@@ -74,7 +74,7 @@ static class Greenery
                 }));
             }
         }),
-        RoseArch = Decorations.Long(m =>
+        RoseArch = Decorations.CreateLong(m =>
         {
             Arch(m, 0.84f, 1.55f, White, 0.07f);
             for (var i = 0; i < 15; i++)
@@ -84,7 +84,7 @@ static class Greenery
                 if (i % 2 == 0) m.Ball(x, y + 0.03f, -0.15f, 0.085f, 0.085f, WithVariableHue(i % 4 == 0 ? Red : Pink), sides: 6, rings: 4);
             }
         }),
-        Orchids = Decorations.Long(m =>
+        Orchids = Decorations.CreateLong(m =>
         {
             m.Box(0, 0, 0, 1.80f, 0.46f, 0.56f, Wood, bevel: 0.04f);
             m.Box(0, 0.46f, 0, 1.86f, 0.06f, 0.62f, WoodDark, bevel: 0.02f);
@@ -101,7 +101,7 @@ static class Greenery
                     m.Ball(x + (i % 2 == 0 ? 1 : -1) * (0.02f + flower * 0.035f), 0.82f + flower * 0.13f, -0.05f, 0.085f, 0.07f, (i % 3) switch { 0 => WithVariableHue(Violet), 1 => WithVariableHue(Pink), _ => White }, sides: 5, rings: 3);
             }
         }),
-        Lemons = Decorations.Medium(m =>
+        Lemons = Decorations.CreateMedium(m =>
         {
             m.Lathe(0, 0, 0, [(0.46f, 0), (0.62f, 0.50f), (0.56f, 0.50f), (0, 0.44f)], Hex(0xF0A070), sides: 12, smooth: false);
             m.Lathe(0, 0.4f, 0, [(0.10f, 0), (0.07f, 0.65f)], Bark, sides: 7);
@@ -113,19 +113,19 @@ static class Greenery
                 m.Leaves(crown => crown.Ball(sin * 0.66f, 1.28f + i % 3 * 0.24f, cos * 0.66f, 0.095f, 0.115f, Sun, sides: 6, rings: 4));
             }
         }),
-        Herbs = Decorations.Medium(m =>
+        Herbs = Decorations.CreateMedium(m =>
         {
             for (var i = 0; i < 14; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 0.62f);
                 var (distance, height) = (0.82f - i * 0.045f, 0.12f + i * 0.048f);
-                m.Placed(sin * distance, -0.02f, cos * distance, degrees: i * 35.5f, stone => stone.Box(0, 0, 0, 0.44f, height + 0.06f, 0.24f, i % 2 == 0 ? Stone : Hex(0xC9CDD8), bevel: 0.05f));
+                m.PlaceGroup(sin * distance, -0.02f, cos * distance, degrees: i * 35.5f, stone => stone.Box(0, 0, 0, 0.44f, height + 0.06f, 0.24f, i % 2 == 0 ? Stone : Hex(0xC9CDD8), bevel: 0.05f));
                 m.Ball(sin * distance * 0.80f, height + 0.02f, cos * distance * 0.80f, 0.17f, 0.13f + i % 3 * 0.04f, (i % 4) switch { 0 => Leaf, 1 => LeafDark, 2 => LeafLight, _ => Lighten(Violet, 0.2f) }, sides: 6, rings: 3);
             }
             m.Lathe(0, 0, 0, [(0.70f, 0.10f), (0.20f, 0.72f), (0, 0.74f)], Soil, sides: 10);
             m.Ball(0, 0.84f, 0, 0.20f, 0.20f, Violet, sides: 7, rings: 4);
         }),
-        Willow = Decorations.Medium(m =>
+        Willow = Decorations.CreateMedium(m =>
         {
             m.Lathe(0, 0, 0, [(0.24f, 0), (0.14f, 0.22f), (0.12f, 1.30f)], Bark, sides: 8);
             m.Leaves(crown => crown.Ball(0, 1.85f, 0, 0.72f, 0.46f, LeafLight, sides: 12, rings: 6));
@@ -135,7 +135,7 @@ static class Greenery
                 m.Leaves(crown => crown.Lathe(sin * 0.70f, 0.55f + i * 5 % 4 * 0.12f, cos * 0.70f, [(0.03f, 0), (0.16f, 0.40f), (0.19f, 0.95f), (0.05f, 1.30f)], i % 2 == 0 ? Leaf : LeafLight, sides: 5));
             }
         }),
-        Cherries = Decorations.Medium(m =>
+        Cherries = Decorations.CreateMedium(m =>
         {
             m.Box(0, -0.02f, 0, 0.62f, 0.05f, 1.92f, Paving, bevel: 0);
             foreach (var (x, z, size) in new[] { (-0.58f, 0.50f, 1f), (0.58f, 0.50f, 0.94f), (-0.58f, -0.52f, 0.90f), (0.58f, -0.52f, 0.98f) })
@@ -146,10 +146,10 @@ static class Greenery
             }
             for (var i = 0; i < 8; i++) m.Ball(MathF.Sin(i * 2.4f) * 0.7f, 0.02f, MathF.Cos(i * 1.7f) * 0.8f, 0.06f, 0.02f, BlossomLight, sides: 5, rings: 2);
         }),
-        KiteTree = Decorations.Medium(m =>
+        KiteTree = Decorations.CreateMedium(m =>
         {
             OutdoorModels.RoundTree(m, 1.15f, LeafDark, Leaf, LeafLight);
-            m.Leaves(air => air.Placed(CreateRotationZ(0.6f) * CreateTranslation(0.34f, 1.86f, -0.38f), kite =>
+            m.Leaves(air => air.PlaceGroup(CreateRotationZ(0.6f) * CreateTranslation(0.34f, 1.86f, -0.38f), kite =>
             {
                 kite.Extrusion(0, 0, 0, [new(0, 0.42f), new(0.26f, 0.08f), new(0, -0.42f), new(-0.26f, 0.08f)], 0.05f, WithVariableHue(Red), bevel: 0.02f);
                 kite.Box(0, -0.36f, -0.04f, 0.035f, 0.74f, 0.02f, White, bevel: 0);
@@ -157,7 +157,7 @@ static class Greenery
                 for (var i = 0; i < 3; i++) kite.Box(i % 2 * 0.06f, -0.54f - i * 0.12f, 0, 0.11f, 0.05f, 0.04f, i % 2 == 0 ? Sun : Blue, bevel: 0);
             }));
         }),
-        Maze = Decorations.Large(m =>
+        Maze = Decorations.CreateLarge(m =>
         {
             m.Box(0, -0.02f, 0, 2.90f, 0.05f, 2.90f, Paving, bevel: 0);
             foreach (var (x, z, width, depth) in new[]
@@ -204,7 +204,7 @@ static class Greenery
             var (ax, ay) = GetArchPoint(i / (float)parts, radius, height);
             var (bx, by) = GetArchPoint((i + 1f) / parts, radius, height);
             var length = MathF.Sqrt((bx - ax) * (bx - ax) + (by - ay) * (by - ay));
-            m.Placed(CreateRotationZ(MathF.Atan2(by - ay, bx - ax)) * CreateTranslation((ax + bx) / 2, (ay + by) / 2, 0), part =>
+            m.PlaceGroup(CreateRotationZ(MathF.Atan2(by - ay, bx - ax)) * CreateTranslation((ax + bx) / 2, (ay + by) / 2, 0), part =>
                 part.Box(0, -thickness / 2, 0, length + thickness * 0.4f, thickness, thickness, colour, bevel: 0));
         }
     }

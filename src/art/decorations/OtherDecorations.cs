@@ -10,7 +10,7 @@ namespace Wendmoor.Art;
 static class OtherDecorations
 {
     public static readonly BuildableModel
-        Lantern = Decorations.Small(m =>
+        Lantern = Decorations.CreateSmall(m =>
         {
             m.Cylinder(0, 0, 0, 0.20f, 0.10f, SteelDark, sides: 8);
             m.Cylinder(0, 0.1f, 0, 0.045f, 1.05f, SteelDark, sides: 6, chamfer: 0);
@@ -18,7 +18,7 @@ static class OtherDecorations
             m.Lathe(0, 1.50f, 0, [(0.25f, 0), (0.08f, 0.16f), (0, 0.22f)], SteelDark, sides: 6, smooth: false);
             for (var i = 0; i < 3; i++) m.Ball(MathF.Sin(i * 2.1f) * 0.17f, 0.08f, MathF.Cos(i * 2.1f) * 0.17f, 0.13f, 0.10f, Leaf, sides: 6, rings: 3);
         }),
-        Umbrellas = Decorations.Small(m =>
+        Umbrellas = Decorations.CreateSmall(m =>
         {
             m.Lathe(0, 0, 0, [(0.20f, 0), (0.24f, 0.48f), (0.20f, 0.48f), (0.17f, 0.10f)], WithVariableHue(Sea), sides: 10, smooth: false);
             foreach (var (x, z, tilt, colour) in new[] { (-0.07f, 0.02f, 10f, Coral), (0.08f, 0.05f, -9f, Sun), (0.01f, -0.07f, 2f, Violet) })
@@ -29,7 +29,7 @@ static class OtherDecorations
                     u.Ball(0.03f, 0.76f, 0, 0.055f, 0.04f, WoodDark, sides: 5, rings: 3);
                 });
         }),
-        WaterCooler = Decorations.Small(m =>
+        WaterCooler = Decorations.CreateSmall(m =>
         {
             m.Box(0, 0, 0, 0.48f, 0.78f, 0.44f, White, bevel: 0.05f);
             m.Box(0, 0.46f, -0.21f, 0.34f, 0.22f, 0.04f, Lighten(Blue), bevel: 0.01f);
@@ -37,7 +37,7 @@ static class OtherDecorations
             m.Lathe(0, 0.78f, 0, [(0.09f, 0), (0.22f, 0.12f), (0.22f, 0.46f), (0.18f, 0.52f), (0, 0.52f)], WithVariableHue(Hex(0x86CDF2)), sides: 12);
             m.Cylinder(0.30f, 0.20f, 0, 0.06f, 0.34f, Lighten(Coral), sides: 7);
         }),
-        GrandfatherClock = Decorations.Small(m =>
+        GrandfatherClock = Decorations.CreateSmall(m =>
         {
             m.Box(0, 0, 0, 0.56f, 0.22f, 0.42f, WoodDark, bevel: 0.03f);
             m.Box(0, 0.22f, 0, 0.42f, 0.80f, 0.34f, Hex(0xC98F58), bevel: 0.02f);
@@ -51,8 +51,8 @@ static class OtherDecorations
         {
             m.Box(0, -0.40f, 0, 0.025f, 0.40f, 0.02f, Gold, bevel: 0);
             m.Disc(0, -0.42f, 0, 0.07f, 0.03f, Gold, sides: 10);
-        }, Swing(0, 0.90f, -0.20f, angle: 0.22f, speed: 3.1f))),
-        ToyChest = Decorations.Small(m =>
+        }, SwingSideways(0, 0.90f, -0.20f, angle: 0.22f, speed: 3.1f))),
+        ToyChest = Decorations.CreateSmall(m =>
         {
             m.Box(0, 0, 0, 0.78f, 0.38f, 0.54f, WithVariableHue(Blue), bevel: 0.04f);
             m.Extrusion(0, 0.19f, -0.28f, CommonShapes.Scaled(CommonShapes.Star, 0.12f), 0.05f, Sun, bevel: 0.01f);
@@ -62,7 +62,7 @@ static class OtherDecorations
             m.Ball(0.26f, 0.50f, -0.08f, 0.11f, 0.12f, WoodDark, sides: 7, rings: 5);
             foreach (var side in CommonShapes.Sides) m.Ball(0.26f + side * 0.08f, 0.61f, -0.08f, 0.045f, 0.045f, WoodDark, sides: 5, rings: 3);
         }),
-        Jukebox = Decorations.Small(m =>
+        Jukebox = Decorations.CreateSmall(m =>
         {
             m.Box(0, 0, 0, 0.74f, 0.70f, 0.46f, WithVariableHue(Red), bevel: 0.05f);
             m.TippedForward(0, 0.70f, 0.23f, top => top.Cylinder(0, 0, 0, 0.37f, 0.46f, WithVariableHue(Red), sides: 18, chamfer: 0.02f));
@@ -71,7 +71,7 @@ static class OtherDecorations
             foreach (var side in CommonShapes.Sides) m.Box(side * 0.32f, 0.05f, -0.23f, 0.07f, 0.62f, 0.05f, Sun, bevel: 0.01f);
             for (var i = 0; i < 4; i++) m.Box(0, 0.10f + i * 0.08f, -0.235f, 0.46f, 0.045f, 0.03f, i % 2 == 0 ? Cream : Orange, bevel: 0);
         }, new MovingPart(TreatmentMachines.Note, t => CreateScale(0.7f) * CreateTranslation(0.12f + MathF.Sin(t * 1.5f) * 0.14f, 1.30f + MathF.Sin(t * 2.3f) * 0.12f, 0))),
-        TeaTrolley = Decorations.Small(m =>
+        TeaTrolley = Decorations.CreateSmall(m =>
         {
             foreach (var (x, z) in new[] { (-0.32f, -0.18f), (0.32f, -0.18f), (-0.32f, 0.18f), (0.32f, 0.18f) })
             {
@@ -88,15 +88,15 @@ static class OtherDecorations
             m.Lathe(0.05f, 0.24f, 0, [(0.16f, 0), (0.16f, 0.09f), (0, 0.11f)], Hex(0xD99A6C), sides: 9);
             m.Ball(0.05f, 0.37f, 0, 0.04f, 0.04f, Red, sides: 5, rings: 3);
         }),
-        Sundial = Decorations.Small(m =>
+        Sundial = Decorations.CreateSmall(m =>
         {
             Figures.Plinth(m, 0.34f, 0.56f);
             m.Cylinder(0, 0.56f, 0, 0.36f, 0.06f, Gold, sides: 14);
             m.Cylinder(0, 0.62f, 0, 0.28f, 0.01f, Cream, sides: 14, chamfer: 0);
-            for (var i = 0; i < 8; i++) m.Placed(0, 0.62f, 0, degrees: i * 45, mark => mark.Box(0, 0, -0.31f, 0.03f, 0.02f, 0.07f, Ink, bevel: 0));
+            for (var i = 0; i < 8; i++) m.PlaceGroup(0, 0.62f, 0, degrees: i * 45, mark => mark.Box(0, 0, -0.31f, 0.03f, 0.02f, 0.07f, Ink, bevel: 0));
             m.RotatedX(0, 0.60f, 0.12f, degrees: -34, needle => needle.Box(0, 0, 0, 0.04f, 0.40f, 0.04f, SteelDark, bevel: 0));
         }),
-        BalloonArch = Decorations.Long(m =>
+        BalloonArch = Decorations.CreateLong(m =>
         {
             Colour[] colours = [Red, Sun, Blue, Mint, Violet, Orange];
             for (var i = 0; i < 21; i++)
@@ -105,7 +105,7 @@ static class OtherDecorations
                 m.Ball(x, y + 0.10f, i % 2 * 0.14f - 0.07f, 0.145f, 0.155f, WithVariableHue(colours[i % 6]), sides: 7, rings: 5);
             }
         }),
-        Pinboard = Decorations.Long(m =>
+        Pinboard = Decorations.CreateLong(m =>
         {
             foreach (var side in CommonShapes.Sides) m.Box(side * 0.80f, 0, 0.05f, 0.08f, 1.40f, 0.08f, WoodDark, bevel: 0.02f);
             m.Box(0, 0.48f, 0, 1.72f, 0.90f, 0.08f, WoodDark, bevel: 0.02f);
@@ -120,16 +120,16 @@ static class OtherDecorations
                     });
             });
         }),
-        BambooScreen = Decorations.Long(m =>
+        BambooScreen = Decorations.CreateLong(m =>
         {
             for (var panel = 0; panel < 3; panel++)
-                m.Placed(-0.60f + panel * 0.60f, 0, 0, panel % 2 == 0 ? 24 : -24, p =>
+                m.PlaceGroup(-0.60f + panel * 0.60f, 0, 0, panel % 2 == 0 ? 24 : -24, p =>
                 {
                     for (var i = 0; i < 5; i++) p.Cylinder(-0.24f + i * 0.12f, 0, 0, 0.055f, 1.34f, i % 2 == 0 ? Hex(0xDDD08A) : Hex(0xCFC078), sides: 6);
                     foreach (var y in (ReadOnlySpan<float>)[0.22f, 1.06f]) p.Box(0, y, -0.05f, 0.62f, 0.07f, 0.06f, WithVariableHue(Green), bevel: 0.01f);
                 });
         }),
-        Gallery = Decorations.Long(m =>
+        Gallery = Decorations.CreateLong(m =>
         {
             m.Box(0, 0, 0, 1.86f, 1.50f, 0.10f, Lighten(Sea, 0.7f), bevel: 0.03f);
             m.Box(0, 0, 0, 1.90f, 0.14f, 0.24f, White, bevel: 0.03f);
@@ -145,7 +145,7 @@ static class OtherDecorations
                 side.Box(0.60f, 0.74f, -0.06f, 0.14f, 0.14f, 0.03f, Blue, bevel: 0);
             });
         }),
-        IceCreamCart = Decorations.Medium(m =>
+        IceCreamCart = Decorations.CreateMedium(m =>
         {
             m.Box(0, 0.28f, 0, 1.30f, 0.56f, 0.80f, WithVariableHue(Pink), bevel: 0.06f);
             for (var i = 0; i < 4; i++) m.Box(-0.45f + i * 0.30f, 0.34f, -0.41f, 0.15f, 0.42f, 0.03f, White, bevel: 0);
@@ -162,7 +162,7 @@ static class OtherDecorations
             m.Ball(0.46f, 1.41f, -0.22f, 0.11f, 0.10f, Cream, sides: 8, rings: 5);
             m.Ball(0.46f, 1.53f, -0.22f, 0.04f, 0.04f, Red, sides: 5, rings: 3);
         }),
-        Croquet = Decorations.Large(m =>
+        Croquet = Decorations.CreateLarge(m =>
         {
             m.Box(0, -0.02f, 0, 2.86f, 0.05f, 2.86f, LeafLight, bevel: 0);
             for (var i = 0; i < 3; i++) m.Box(-0.94f + i * 0.94f, 0, 0, 0.46f, 0.04f, 2.80f, Grass, bevel: 0);
@@ -172,7 +172,7 @@ static class OtherDecorations
                 m.Box(x, 0.31f, z, 0.35f, 0.05f, 0.05f, White, bevel: 0.01f);
             }
             foreach (var (x, z, colour) in new[] { (-0.2f, -0.6f, Red), (0.3f, 0.7f, Blue), (-1.1f, 0f, Sun) }) m.Ball(x, 0.13f, z, 0.10f, 0.10f, colour, sides: 8, rings: 6);
-            m.Placed(CreateRotationX(-1.2f) * CreateRotationY(0.7f) * CreateTranslation(0.2f, 0.12f, -1.0f), mallet =>
+            m.PlaceGroup(CreateRotationX(-1.2f) * CreateRotationY(0.7f) * CreateTranslation(0.2f, 0.12f, -1.0f), mallet =>
             {
                 mallet.Cylinder(0, 0, 0, 0.03f, 0.80f, Wood, sides: 5, chamfer: 0);
                 mallet.Box(0, -0.08f, 0, 0.30f, 0.15f, 0.15f, WithVariableHue(Red), bevel: 0.03f);

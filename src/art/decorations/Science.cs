@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 static class Science
 {
     public static readonly BuildableModel
-        FlaskShelf = Decorations.Long(m =>
+        FlaskShelf = Decorations.CreateLong(m =>
         {
             foreach (var side in CommonShapes.Sides) m.Box(side * 0.86f, 0, 0.04f, 0.08f, 1.30f, 0.42f, WithVariableHue(Sea), bevel: 0.02f);
             m.Box(0, 0, 0.22f, 1.70f, 1.28f, 0.05f, Lighten(Sea), bevel: 0);
@@ -22,11 +22,11 @@ static class Science
                 }
             }
         }),
-        Telescope = Decorations.Small(m =>
+        Telescope = Decorations.CreateSmall(m =>
         {
-            for (var i = 0; i < 3; i++) m.Placed(0, 0, 0, degrees: i * 120, leg => leg.RotatedX(0, 0, -0.30f, degrees: 24, l => l.Cylinder(0, 0, 0, 0.035f, 0.74f, Wood, sides: 5, chamfer: 0)));
+            for (var i = 0; i < 3; i++) m.PlaceGroup(0, 0, 0, degrees: i * 120, leg => leg.RotatedX(0, 0, -0.30f, degrees: 24, l => l.Cylinder(0, 0, 0, 0.035f, 0.74f, Wood, sides: 5, chamfer: 0)));
             m.Ball(0, 0.70f, 0, 0.09f, 0.08f, Gold, sides: 7, rings: 5);
-            m.Placed(CreateRotationZ(0.95f) * CreateRotationY(0.4f) * CreateTranslation(0, 0.80f, 0), tube =>
+            m.PlaceGroup(CreateRotationZ(0.95f) * CreateRotationY(0.4f) * CreateTranslation(0, 0.80f, 0), tube =>
             {
                 tube.Cylinder(0, -0.42f, 0, 0.07f, 0.22f, Gold, sides: 9, chamfer: 0);
                 tube.Cylinder(0, -0.22f, 0, 0.10f, 0.40f, WithVariableHue(Navy), sides: 10, chamfer: 0);
@@ -34,22 +34,22 @@ static class Science
                 tube.Cylinder(0, 0.54f, 0, 0.15f, 0.08f, Gold, sides: 10);
             });
         }),
-        WeatherStation = Decorations.Small(m =>
+        WeatherStation = Decorations.CreateSmall(m =>
         {
-            for (var i = 0; i < 4; i++) m.Placed(0, 0, 0, degrees: i * 90 + 45, leg => leg.RotatedX(0, 0, -0.26f, degrees: 8, l => l.Box(0, 0, 0, 0.05f, 0.52f, 0.05f, White, bevel: 0)));
+            for (var i = 0; i < 4; i++) m.PlaceGroup(0, 0, 0, degrees: i * 90 + 45, leg => leg.RotatedX(0, 0, -0.26f, degrees: 8, l => l.Box(0, 0, 0, 0.05f, 0.52f, 0.05f, White, bevel: 0)));
             m.Box(0, 0.50f, 0, 0.50f, 0.46f, 0.46f, White, bevel: 0.03f);
             for (var i = 0; i < 4; i++) m.Box(0, 0.55f + i * 0.09f, -0.24f, 0.42f, 0.045f, 0.04f, Stone, bevel: 0);
-            m.Placed(0, 0.96f, 0, degrees: 45, roof => roof.Lathe(0, 0, 0, [(0.44f, 0), (0, 0.20f)], WithVariableHue(Sea), sides: 4, smooth: false));
+            m.PlaceGroup(0, 0.96f, 0, degrees: 45, roof => roof.Lathe(0, 0, 0, [(0.44f, 0), (0, 0.20f)], WithVariableHue(Sea), sides: 4, smooth: false));
             m.Cylinder(0, 1.05f, 0, 0.025f, 0.45f, SteelDark, sides: 5, chamfer: 0);
         }, new MovingPart(m =>
         {
-            for (var i = 0; i < 3; i++) m.Placed(0, 0, 0, degrees: i * 120, cup =>
+            for (var i = 0; i < 3; i++) m.PlaceGroup(0, 0, 0, degrees: i * 120, cup =>
         {
             cup.Box(0, 0, -0.13f, 0.025f, 0.025f, 0.26f, SteelDark, bevel: 0);
             cup.Ball(0, 0.01f, -0.28f, 0.07f, 0.07f, i == 0 ? Red : White, sides: 6, rings: 4);
         });
-        }, SpinY(0, 1.50f, 0, speed: 3))),
-        PlotterDesk = Decorations.Long(m =>
+        }, SpinAboutY(0, 1.50f, 0, speed: 3))),
+        PlotterDesk = Decorations.CreateLong(m =>
         {
             foreach (var side in CommonShapes.Sides) m.Box(side * 0.74f, 0, 0.05f, 0.10f, 0.62f, 0.52f, SteelDark, bevel: 0.02f);
             m.RotatedX(0, 0.60f, 0.0f, degrees: -18, top =>
@@ -63,7 +63,7 @@ static class Science
             m.Box(0, 0, 0, 0.09f, 0.07f, 0.72f, Steel, bevel: 0.02f);
             m.Box(0, 0.03f, -0.10f, 0.14f, 0.10f, 0.14f, Coral, bevel: 0.03f);
         }, t => CreateRotationX(-0.31f) * CreateTranslation(MathF.Sin(t * 0.9f) * 0.62f, 0.72f, 0))),
-        PeriodicTable = Decorations.Long(m =>
+        PeriodicTable = Decorations.CreateLong(m =>
         {
             m.Box(0, 0, 0, 1.88f, 1.46f, 0.07f, Navy, bevel: 0.02f);
             m.BothSides(side =>
@@ -78,14 +78,14 @@ static class Science
                 side.Box(0.20f, 0.08f, -0.02f, 1.0f, 0.14f, 0.05f, Lighten(Sea), bevel: 0);
             });
         }),
-        Volcano = Decorations.Medium(m =>
+        Volcano = Decorations.CreateMedium(m =>
         {
             m.Box(0, 0, 0, 1.76f, 0.10f, 1.76f, Wood, bevel: 0.03f);
             m.Box(0, 0.10f, 0, 1.62f, 0.03f, 1.62f, LeafLight, bevel: 0);
             m.Lathe(0, 0.12f, 0, [(0.74f, 0), (0.50f, 0.42f), (0.26f, 0.92f), (0.20f, 0.92f), (0.12f, 0.80f)], Hex(0xA98374), sides: 11);
             m.Cylinder(0, 0.90f, 0, 0.20f, 0.04f, Orange, sides: 9, chamfer: 0);
-            foreach (var (turn, length) in new[] { (20f, 0.66f), (-50f, 0.50f), (95f, 0.56f) })
-                m.Placed(0, 0, 0, turn, flow => { for (var i = 0; i < 4; i++) flow.Ball(0, 0.92f - i * 0.20f * length * 1.6f, -0.24f - i * 0.13f * length * 1.5f, 0.10f + i % 2 * 0.02f, 0.10f, i % 2 == 0 ? Red : Orange, sides: 6, rings: 3); });
+            foreach (var (degrees, length) in new[] { (20f, 0.66f), (-50f, 0.50f), (95f, 0.56f) })
+                m.PlaceGroup(0, 0, 0, degrees, flow => { for (var i = 0; i < 4; i++) flow.Ball(0, 0.92f - i * 0.20f * length * 1.6f, -0.24f - i * 0.13f * length * 1.5f, 0.10f + i % 2 * 0.02f, 0.10f, i % 2 == 0 ? Red : Orange, sides: 6, rings: 3); });
             foreach (var (x, z) in new[] { (-0.66f, -0.62f), (0.68f, -0.40f), (0.60f, 0.64f) })
             {
                 m.Cylinder(x, 0.12f, z, 0.03f, 0.16f, Bark, sides: 4, chamfer: 0);
@@ -98,5 +98,5 @@ static class Science
             var (sin, cos) = MathF.SinCos(i * 1.7f);
             return CreateTranslation(sin * progress * 0.45f, 1.0f + progress * (1 - progress) * 2.4f, cos * progress * 0.45f);
         }))]),
-        GiantMicroscope = Decorations.Medium(m => GlassMachines.Microscope(m, 0, 0, 0.08f, 1.15f));
+        GiantMicroscope = Decorations.CreateMedium(m => GlassMachines.Microscope(m, 0, 0, 0.08f, 1.15f));
 }

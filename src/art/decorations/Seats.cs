@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 static class Seats
 {
     public static readonly BuildableModel
-        WoodenBench = Decorations.Long(m =>
+        WoodenBench = Decorations.CreateLong(m =>
         {
             m.Box(0, 0.28f, -0.02f, 1.66f, 0.08f, 0.50f, Wood, bevel: 0.03f);
             m.Box(0, 0.40f, 0.25f, 1.66f, 0.36f, 0.07f, Wood, bevel: 0.03f);
@@ -19,7 +19,7 @@ static class Seats
                 m.Box(side * 0.38f, 0.36f, -0.02f, 0.70f, 0.09f, 0.44f, WithVariableHue(Coral), bevel: 0.04f);
             }
         }),
-        GardenBench = Decorations.Long(m => m.Placed(0, 0, 0, degrees: 0, bench =>
+        GardenBench = Decorations.CreateLong(m => m.PlaceGroup(0, 0, 0, degrees: 0, bench =>
         {
             OutdoorModels.ParkBench(bench);
             foreach (var side in CommonShapes.Sides)
@@ -28,9 +28,9 @@ static class Seats
                 bench.Ball(side * 0.84f, 0.36f, 0.02f, 0.15f, 0.14f, Leaf, sides: 7, rings: 4);
             }
         })),
-        ReadingCorner = Decorations.Long(m =>
+        ReadingCorner = Decorations.CreateLong(m =>
         {
-            m.Placed(-0.46f, 0, 0, degrees: 0, chair => Armchair(chair, WithVariableHue(Sea)));
+            m.PlaceGroup(-0.46f, 0, 0, degrees: 0, chair => Armchair(chair, WithVariableHue(Sea)));
             m.Box(0.50f, 0, 0.14f, 0.74f, 0.74f, 0.34f, Wood, bevel: 0.03f);
             m.Box(0.50f, 0.40f, -0.02f, 0.64f, 0.28f, 0.05f, WoodDark, bevel: 0);
             m.Box(0.50f, 0.06f, -0.02f, 0.64f, 0.28f, 0.05f, WoodDark, bevel: 0);
@@ -39,14 +39,14 @@ static class Seats
             m.Cylinder(0.62f, 0.74f, 0.14f, 0.03f, 0.28f, SteelDark, sides: 5, chamfer: 0);
             m.Lathe(0.62f, 0.96f, 0.14f, [(0.17f, 0), (0.09f, 0.18f), (0, 0.18f)], Sun, sides: 9, smooth: false);
         }),
-        Armchairs = Decorations.Long(m =>
+        Armchairs = Decorations.CreateLong(m =>
         {
-            m.Placed(-0.50f, 0, 0.02f, degrees: 0, chair => Armchair(chair, WithVariableHue(Violet)));
-            m.Placed(0.50f, 0, 0.02f, degrees: 0, chair => Armchair(chair, WithVariableHue(Sun)));
+            m.PlaceGroup(-0.50f, 0, 0.02f, degrees: 0, chair => Armchair(chair, WithVariableHue(Violet)));
+            m.PlaceGroup(0.50f, 0, 0.02f, degrees: 0, chair => Armchair(chair, WithVariableHue(Sun)));
             m.Cylinder(0, 0, -0.26f, 0.13f, 0.32f, Wood, sides: 8);
             m.Cylinder(0, 0.32f, -0.26f, 0.05f, 0.09f, White, sides: 6, chamfer: 0);
         }),
-        Swing = Decorations.Long(m =>
+        Swing = Decorations.CreateLong(m =>
         {
             foreach (var side in CommonShapes.Sides)
                 foreach (var tilt in CommonShapes.Sides) m.RotatedX(side * 0.86f, 0, -tilt * 0.36f, tilt * 14, leg => leg.Box(0, 0, 0, 0.08f, 1.58f, 0.08f, Wood, bevel: 0.02f));
@@ -59,7 +59,7 @@ static class Seats
             m.Box(0, -1.14f, -0.03f, 1.30f, 0.09f, 0.40f, Mint, bevel: 0.03f);
             m.Box(0, -1.06f, 0.16f, 1.30f, 0.34f, 0.07f, Mint, bevel: 0.03f);
         }, t => CreateRotationX(MathF.Sin(t * 1.8f) * 0.14f) * CreateTranslation(0, 1.52f, 0))),
-        Picnic = Decorations.Medium(m =>
+        Picnic = Decorations.CreateMedium(m =>
         {
             m.Box(0, 0.50f, 0, 1.50f, 0.08f, 0.78f, Wood, bevel: 0.02f);
             m.Box(0, 0.575f, 0, 0.62f, 0.02f, 0.84f, WithVariableHue(Red), bevel: 0);
@@ -74,7 +74,7 @@ static class Seats
             m.Cylinder(0.45f, 0.58f, -0.10f, 0.14f, 0.03f, White, sides: 9, chamfer: 0);
             m.Lathe(0.45f, 0.60f, -0.10f, [(0.10f, 0), (0.08f, 0.07f), (0, 0.09f)], Sun, sides: 7);
         }),
-        Piano = Decorations.Medium(m =>
+        Piano = Decorations.CreateMedium(m =>
         {
             var black = Hex(0x4A5063);
             foreach (var (x, z) in new[] { (-0.62f, -0.15f), (0.62f, -0.15f), (-0.30f, 0.72f) }) m.Cylinder(x, 0, z, 0.07f, 0.46f, black, sides: 6, chamfer: 0);

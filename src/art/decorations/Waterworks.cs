@@ -12,13 +12,13 @@ static class Waterworks
     static readonly Colour Foam = Lighten(Water, 0.65f);
 
     public static readonly BuildableModel
-        BirdBath = Decorations.Small(m =>
+        BirdBath = Decorations.CreateSmall(m =>
         {
             m.Lathe(0, 0, 0, [(0.26f, 0), (0.24f, 0.08f), (0.09f, 0.14f), (0.08f, 0.52f), (0.38f, 0.66f), (0.38f, 0.72f), (0.32f, 0.72f), (0.28f, 0.66f)], Stone, sides: 12, smooth: false);
             m.Water(water => water.Lathe(0, 0.68f, 0, [(0.32f, 0), (0, 0.001f)], Water, sides: 12, smooth: false));
             Bird(m, 0.20f, 0.72f, -0.12f, WithVariableHue(Blue));
         }),
-        BubbleColumn = Decorations.Small(m =>
+        BubbleColumn = Decorations.CreateSmall(m =>
         {
             m.Cylinder(0, 0, 0, 0.36f, 0.20f, White, sides: 14);
             m.Cylinder(0, 0.20f, 0, 0.27f, 1.15f, WithVariableHue(Hex(0x8FD8F0)), sides: 14, chamfer: 0);
@@ -26,7 +26,7 @@ static class Waterworks
         },
         [.. Enumerable.Range(0, 5).Select(i => new MovingPart(m => m.Ball(0, 0, 0, 0.05f + i % 3 * 0.015f, 0.06f, White, sides: 5, rings: 3),
             t => CreateTranslation(MathF.Sin(i * 2.1f) * 0.16f, 0.28f + (t * 0.35f + i * 0.21f) % 1 * 1.02f, -0.25f + MathF.Abs(MathF.Sin(i * 2.1f)) * 0.06f)))]),
-        FishTank = Decorations.Long(m =>
+        FishTank = Decorations.CreateLong(m =>
         {
             m.Box(0, 0, 0, 1.70f, 0.42f, 0.58f, Wood, bevel: 0.04f);
             foreach (var side in CommonShapes.Sides) m.Box(side * 0.42f, 0.07f, -0.28f, 0.74f, 0.28f, 0.04f, WoodDark, bevel: 0.02f);
@@ -36,7 +36,7 @@ static class Waterworks
             for (var i = 0; i < 3; i++) m.Ball(-0.58f + i * 0.5f, 0.62f, -0.25f, 0.05f, 0.15f + i % 2 * 0.05f, Leaf, sides: 4, rings: 3);
         },
         Fish(Orange, 0.76f, 0.50f, speed: 0.9f), Fish(Coral, 0.88f, -0.10f, speed: 0.7f)),
-        Pond = Decorations.Large(m =>
+        Pond = Decorations.CreateLarge(m =>
         {
             PondBasin(m);
             foreach (var (x, z) in new[] { (-0.7f, 0.3f), (0.4f, 0.7f), (0.7f, -0.4f) }) m.Cylinder(x, 0.10f, z, 0.20f, 0.02f, Leaf, sides: 8, chamfer: 0);
@@ -44,14 +44,14 @@ static class Waterworks
             Reeds(m, -1.05f, 0.85f);
         },
         Duck(phase: 0, 0.55f, 1), Duck(phase: 1.1f, 0.55f, 0.66f), Duck(phase: 1.7f, 0.55f, 0.6f)),
-        OvergrownPond = Decorations.Large(m =>
+        OvergrownPond = Decorations.CreateLarge(m =>
         {
             PondBasin(m, Hex(0x8FC79A));
             for (var i = 0; i < 9; i++) m.Ball(MathF.Sin(i * 2.2f) * 0.75f, 0.10f, MathF.Cos(i * 2.9f) * 0.75f, 0.22f, 0.07f, i % 2 == 0 ? LeafDark : Hex(0x93AE62), sides: 7, rings: 3);
             foreach (var (x, z) in new[] { (-1.05f, 0.85f), (0.95f, 0.95f), (1.10f, -0.55f), (-0.75f, -1.05f), (0.1f, 0.5f) }) Reeds(m, x, z);
             m.RotatedZ(0.1f, 0.02f, -0.5f, degrees: 70, plank => plank.Box(0, 0, 0, 0.20f, 0.95f, 0.09f, Bark, bevel: 0.02f));
         }),
-        FrogFountain = Decorations.Medium(m =>
+        FrogFountain = Decorations.CreateMedium(m =>
         {
             RoundBasin(m, 0.90f);
             m.Ball(0, 0.34f, 0.05f, 0.38f, 0.10f, Leaf, sides: 10, rings: 3);
@@ -65,13 +65,13 @@ static class Waterworks
                 m.Ball(side * 0.34f, 0.46f, 0.02f, 0.16f, 0.16f, Green, sides: 7, rings: 4);
             }
         }, Jet(0, 0.82f, -0.40f)),
-        CrystalFountain = Decorations.Medium(m =>
+        CrystalFountain = Decorations.CreateMedium(m =>
         {
             RoundBasin(m, 0.92f);
             foreach (var (x, z, size, tilt) in new[] { (0f, 0.05f, 1f, 0f), (-0.34f, 0.14f, 0.62f, 16f), (0.34f, 0.08f, 0.70f, -14f), (0.05f, -0.32f, 0.5f, 4f), (0f, 0.40f, 0.7f, -5f) })
                 m.RotatedZ(x, 0.2f, z, tilt, crystal => crystal.Gem(0, 0, 0, [(0.13f * size, 0), (0.21f * size, 0.95f * size), (0, 1.35f * size)], Hex(0x8C7BE0), Hex(0xE0D8FF), sides: 6));
         }, Jet(-0.50f, 0.42f, -0.40f), Jet(0.52f, 0.42f, -0.36f)),
-        Waterfall = Decorations.Medium(m =>
+        Waterfall = Decorations.CreateMedium(m =>
         {
             RoundBasin(m, 0.92f);
             foreach (var (x, y, z, size) in new[] { (-0.38f, 0.30f, 0.42f, 0.46f), (0.38f, 0.30f, 0.44f, 0.44f), (0f, 0.50f, 0.55f, 0.50f), (-0.22f, 1.00f, 0.52f, 0.40f), (0.26f, 1.05f, 0.54f, 0.38f), (0f, 1.42f, 0.58f, 0.30f) })
@@ -80,7 +80,7 @@ static class Waterworks
             m.Box(0, 1.32f, 0.25f, 0.54f, 0.08f, 0.44f, Water, bevel: 0.02f);
             foreach (var (x, y) in new[] { (-0.62f, 0.62f), (0.62f, 0.66f), (0.34f, 1.42f) }) m.Ball(x, y, 0.20f, 0.17f, 0.15f, Leaf, sides: 6, rings: 4);
         },
-        [.. Enumerable.Range(0, 3).Select(i => new MovingPart(m => m.Ball(0, 0, 0, 0.10f, 0.07f, White, sides: 6, rings: 3), Bob(-0.20f + i * 0.20f, 0.26f, -0.10f, height: 0.09f, speed: 5 + i)))]);
+        [.. Enumerable.Range(0, 3).Select(i => new MovingPart(m => m.Ball(0, 0, 0, 0.10f, 0.07f, White, sides: 6, rings: 3), MoveUpAndDown(-0.20f + i * 0.20f, 0.26f, -0.10f, height: 0.09f, speed: 5 + i)))]);
 
     internal static void Bird(ShapeBuilder m, float x, float y, float z, Colour colour)
     {

@@ -8,15 +8,15 @@ namespace Wendmoor.Art;
 /// <summary>Trees and other models for the grounds.</summary>
 public static class OutdoorModels
 {
-    public static void RoundTree(ShapeBuilder m, float size, Colour dark, Colour middle, Colour light)
+    public static void RoundTree(ShapeBuilder m, float size, Colour darkColour, Colour mainColour, Colour lightColour)
     {
         m.Lathe(0, 0, 0, [(0.15f * size, 0), (0.09f * size, 0.14f * size), (0.075f * size, 0.75f * size)], Bark, sides: 6);
         m.Leaves(crown =>
         {
-            crown.Ball(0.02f, 1.12f * size, 0, 0.56f * size, 0.50f * size, middle, sides: 10, rings: 6);
-            crown.Ball(-0.26f * size, 0.98f * size, 0.22f * size, 0.36f * size, 0.32f * size, dark, sides: 8, rings: 5);
-            crown.Ball(0.27f * size, 1.02f * size, -0.24f * size, 0.34f * size, 0.30f * size, dark, sides: 8, rings: 5);
-            crown.Ball(-0.13f * size, 1.50f * size, -0.06f * size, 0.37f * size, 0.33f * size, light, sides: 8, rings: 5);
+            crown.Ball(0.02f, 1.12f * size, 0, 0.56f * size, 0.50f * size, mainColour, sides: 10, rings: 6);
+            crown.Ball(-0.26f * size, 0.98f * size, 0.22f * size, 0.36f * size, 0.32f * size, darkColour, sides: 8, rings: 5);
+            crown.Ball(0.27f * size, 1.02f * size, -0.24f * size, 0.34f * size, 0.30f * size, darkColour, sides: 8, rings: 5);
+            crown.Ball(-0.13f * size, 1.50f * size, -0.06f * size, 0.37f * size, 0.33f * size, lightColour, sides: 8, rings: 5);
         });
     }
 
@@ -46,7 +46,7 @@ public static class OutdoorModels
     public static void Kerb(ShapeBuilder m) => m.Box(0, -0.02f, 0, 0.12f, 0.09f, 1.0f, Palette.Kerb, bevel: 0);
 
     /// <summary>Adds one dash of the line in the middle of a street.</summary>
-    public static void LaneMarking(ShapeBuilder m) => m.Ground(-0.06f, 0.012f, -0.42f, 0.12f, 0.84f, White);
+    public static void LaneMarking(ShapeBuilder m) => m.LevelRectangle(-0.06f, 0.012f, -0.42f, 0.12f, 0.84f, White);
 
     /// <summary>Adds one tile of a hedge that runs along z.</summary>
     public static void Hedge(ShapeBuilder hedge, Colour flower) => hedge.Leaves(m =>
@@ -87,7 +87,7 @@ public static class OutdoorModels
     public static void Ambulance(ShapeBuilder m)
     {
         foreach (var (x, z) in new[] { (-0.56f, -0.8f), (0.56f, -0.8f), (-0.56f, 0.75f), (0.56f, 0.75f) })
-            m.Placed(Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(x + 0.1f, 0.22f, z), wheel =>
+            m.PlaceGroup(Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(x + 0.1f, 0.22f, z), wheel =>
             {
                 wheel.Lathe(0, 0, 0, [(0, 0), (0.20f, 0), (0.22f, 0.02f), (0.22f, 0.18f), (0.20f, 0.2f), (0, 0.2f)], Ink, sides: 10, smooth: false);
                 wheel.Lathe(0, -0.01f, 0, [(0, 0), (0.10f, 0), (0.10f, 0.22f), (0, 0.22f)], Stone, sides: 8, smooth: false);
@@ -101,7 +101,7 @@ public static class OutdoorModels
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
             m.Box(side * 0.40f, 0.40f, -1.27f, 0.20f, 0.12f, 0.05f, Sun, bevel: 0.02f);
-            m.Placed(side * 0.61f, 0, 0.45f, degrees: 90, panel => Furniture.Cross(panel, 0, 0.88f, 0, 0.18f, Red));
+            m.PlaceGroup(side * 0.61f, 0, 0.45f, degrees: 90, panel => Furniture.Cross(panel, 0, 0.88f, 0, 0.18f, Red));
         }
     }
 }

@@ -42,12 +42,12 @@ public static class StreetFurniture
         }
     }
 
-    static void Tree(ShapeBuilder m, Colour dark, Colour middle, Colour light)
+    static void Tree(ShapeBuilder m, Colour darkColour, Colour mainColour, Colour lightColour)
     {
         m.Box(0, 0, 0, 0.80f, 0.26f, 0.80f, Wood, bevel: 0.03f);
         m.Box(0, 0.20f, 0, 0.86f, 0.07f, 0.86f, WoodDark, bevel: 0.02f);
         m.Box(0, 0.22f, 0, 0.70f, 0.06f, 0.70f, Soil, bevel: 0);
-        m.Placed(0, 0.2f, 0, degrees: 0, tree => OutdoorModels.RoundTree(tree, 0.78f, dark, middle, light));
+        m.PlaceGroup(0, 0.2f, 0, degrees: 0, tree => OutdoorModels.RoundTree(tree, 0.78f, darkColour, mainColour, lightColour));
         for (var i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8 + 0.4f);
@@ -80,8 +80,8 @@ public static class StreetFurniture
     static void Bicycles(ShapeBuilder m)
     {
         for (var i = 0; i < 4; i++) m.Hoop(-0.75f + i * 0.5f, 0, 0, 0.24f, 0.045f, Steel, sides: 12);
-        foreach (var (x, colour, lean) in (ReadOnlySpan<(float, Colour, float)>)[(-0.62f, Coral, 5), (0.12f, Sea, -4), (0.62f, Sun, 4)])
-            m.RotatedZ(x, 0, 0, lean, bicycle => bicycle.Placed(0, 0, 0, degrees: 90, b => Bicycle(b, colour)));
+        foreach (var (x, colour, degrees) in (ReadOnlySpan<(float, Colour, float)>)[(-0.62f, Coral, 5), (0.12f, Sea, -4), (0.62f, Sun, 4)])
+            m.RotatedZ(x, 0, 0, degrees, bicycle => bicycle.PlaceGroup(0, 0, 0, degrees: 90, b => Bicycle(b, colour)));
     }
 
     static void Bicycle(ShapeBuilder m, Colour frame)

@@ -60,14 +60,14 @@ static class GlassMachines
         m.Cylinder(-0.58f, 0.18f, -0.82f, 0.11f, 0.03f, Mint, sides: 8, chamfer: 0);
         m.Flask(0.80f, 0.08f, -0.78f, 0.42f, Violet);
     },
-    new MovingPart(m => { for (var i = 0; i < 5; i++) m.Ball(MathF.Sin(i * 1.26f) * 0.20f, 0, MathF.Cos(i * 1.26f) * 0.20f, 0.075f, 0.055f, i % 2 == 0 ? Green : Pink, sides: 6, rings: 3); }, SpinY(0, 0.78f, -0.08f, speed: 1.5f)));
+    new MovingPart(m => { for (var i = 0; i < 5; i++) m.Ball(MathF.Sin(i * 1.26f) * 0.20f, 0, MathF.Cos(i * 1.26f) * 0.20f, 0.075f, 0.055f, i % 2 == 0 ? Green : Pink, sides: 6, rings: 3); }, SpinAboutY(0, 0.78f, -0.08f, speed: 1.5f)));
 
     public static readonly BuildableModel Drips = LabMachines.Create(Hex(0x6FC7E8), 2.6f, m =>
     {
         m.Cylinder(0, 0.08f, 0.20f, 0.62f, 0.14f, SteelDark, sides: 12);
         m.Cylinder(0, 0.20f, 0.20f, 0.08f, 2.05f, Steel, sides: 8, chamfer: 0);
         for (var i = 0; i < 4; i++)
-            m.Placed(0, 0, 0.20f, degrees: i * 90 + 45, arm =>
+            m.PlaceGroup(0, 0, 0.20f, degrees: i * 90 + 45, arm =>
             {
                 arm.Box(0, 2.12f, -0.36f, 0.06f, 0.06f, 0.72f, Steel, bevel: 0);
                 var bag = i switch { 0 => Coral, 1 => Sun, 2 => Mint, _ => Blue };
@@ -84,7 +84,7 @@ static class GlassMachines
     internal static void Microscope(ShapeBuilder m, float x, float y, float z, float size)
     {
         var blue = Hex(0x7FA6DC);
-        m.Placed(CreateScale(size) * CreateTranslation(x, y, z), scope =>
+        m.PlaceGroup(CreateScale(size) * CreateTranslation(x, y, z), scope =>
         {
             scope.Box(0, 0, 0, 1.30f, 0.22f, 1.30f, blue, bevel: 0.08f);
             scope.Box(0, 0.20f, 0.46f, 0.34f, 1.30f, 0.30f, White, bevel: 0.06f);

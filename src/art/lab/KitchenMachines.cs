@@ -48,7 +48,7 @@ static class KitchenMachines
                 wing.Box(0.12f, 0.30f, 0, 0.22f, 0.62f, 0.03f, i % 2 == 0 ? Cream : Lighten(Mint), bevel: 0);
             });
         m.Ball(0, 0, -0.05f, 0.11f, 0.11f, Coral, sides: 7, rings: 4);
-    }, SpinZ(-0.15f, 1.40f, -0.42f, speed: 1.6f)));
+    }, SpinAboutZ(-0.15f, 1.40f, -0.42f, speed: 1.6f)));
 
     public static readonly BuildableModel Elixir = LabMachines.Create(Violet, 2.3f, [new(0, 1.70f, 0.10f, ParticleEffects.Steam), new(0, 1.60f, 0.10f, ParticleEffects.Sparkles, OnlyWhileWorking: true)], m =>
     {
@@ -62,7 +62,7 @@ static class KitchenMachines
         m.Hoop(0.74f, 1.12f, 0.10f, 0.26f, 0.08f, White, sides: 12);
         LabMachines.SideTable(m, -0.85f, -0.66f, Violet, Blue);
     },
-    new MovingPart(m => { for (var i = 0; i < 3; i++) m.Placed(0, 0, 0, degrees: i * 120, bubble => bubble.Ball(0.30f, 0, 0, 0.11f + i * 0.02f, 0.10f, i == 0 ? Coral : i == 1 ? White : Mint, sides: 6, rings: 4)); },
+    new MovingPart(m => { for (var i = 0; i < 3; i++) m.PlaceGroup(0, 0, 0, degrees: i * 120, bubble => bubble.Ball(0.30f, 0, 0, 0.11f + i * 0.02f, 0.10f, i == 0 ? Coral : i == 1 ? White : Mint, sides: 6, rings: 4)); },
         t => CreateRotationY(t * 5) * CreateTranslation(0, 1.46f + MathF.Sin(t * 7) * 0.05f, 0.10f)));
 
     public static readonly BuildableModel Extract = LabMachines.Create(Green, 2.2f, [new(-0.55f, 1.80f, 0.25f, ParticleEffects.Steam)], m =>
@@ -126,8 +126,8 @@ static class KitchenMachines
     new MovingPart(m =>
     {
         m.Cylinder(0, 0, 0, 0.12f, 0.10f, Steel, sides: 8);
-        for (var i = 0; i < 3; i++) m.Placed(0, 0.02f, 0, degrees: i * 120, blade => blade.Box(0.24f, 0, 0, 0.36f, 0.05f, 0.10f, Steel, bevel: 0.01f));
-    }, SpinY(0, 1.62f, 0.52f, speed: 8)));
+        for (var i = 0; i < 3; i++) m.PlaceGroup(0, 0.02f, 0, degrees: i * 120, blade => blade.Box(0.24f, 0, 0, 0.36f, 0.05f, 0.10f, Steel, bevel: 0.01f));
+    }, SpinAboutY(0, 1.62f, 0.52f, speed: 8)));
 
     internal static void Fruit(ShapeBuilder m, float x, float y, float z, float size, Colour colour)
     {

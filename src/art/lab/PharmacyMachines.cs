@@ -99,7 +99,7 @@ static class PharmacyMachines
     },
     Bubble(-0.30f, 0.30f, 0.12f, phase: 0), Bubble(0.10f, -0.25f, 0.15f, phase: 0.3f), Bubble(0.36f, 0.10f, 0.10f, phase: 0.6f), Bubble(-0.12f, 0.52f, 0.11f, phase: 0.8f));
 
-    internal static void Capsule(ShapeBuilder m, float x, float y, float z, float size, Colour colour, float turn) => m.Placed(x, y, z, turn, c =>
+    internal static void Capsule(ShapeBuilder m, float x, float y, float z, float size, Colour colour, float degrees) => m.PlaceGroup(x, y, z, degrees, c =>
     {
         c.Pipe(-size * 0.5f, 0, 0, size, size, colour, sides: 7);
         c.Pipe(size * 0.5f, 0, 0, size, size, White, sides: 7);

@@ -42,8 +42,8 @@ public static class StorageModels
         for (var i = 0; i < 6; i++) m.Ball(-0.92f + i % 3 * 0.92f, 0.50f, -0.42f + i / 3 * 0.84f, 0.56f, 0.16f + i % 2 * 0.05f, sheet, sides: 11, rings: 4);
         for (var i = 0; i < 7; i++) m.Lathe(-1.26f + i * 0.42f, 0, -0.88f, [(0.13f, 0), (0.05f, 0.42f)], sheet, sides: 5);
         for (var i = 0; i < 4; i++) m.Lathe(-1.38f, 0, -0.66f + i * 0.44f, [(0.12f, 0), (0.05f, 0.42f)], sheet, sides: 5);
-        foreach (var (x, z, turn) in new[] { (-0.5f, -0.3f, 20f), (0.7f, 0.4f, -15f) })
-            m.Placed(x, 0.60f, z, turn, patch => patch.Box(0, 0, 0, 0.34f, 0.10f, 0.32f, Coral, bevel: 0.03f));
+        foreach (var (x, z, degrees) in new[] { (-0.5f, -0.3f, 20f), (0.7f, 0.4f, -15f) })
+            m.PlaceGroup(x, 0.60f, z, degrees, patch => patch.Box(0, 0, 0, 0.34f, 0.10f, 0.32f, Coral, bevel: 0.03f));
     }));
 
     // The three stores, which grow in five stages (0 to 4) ------------------------------------------------------------------
@@ -54,7 +54,7 @@ public static class StorageModels
         var height = 0.60f + stage * 0.04f;
         var top = 1.14f + height;
         m.Cylinder(0, 0, 0, 1.28f, 0.12f, Lighten(Violet), sides: 18);
-        for (var i = 0; i < 4; i++) m.Placed(0, 0.10f, 0, degrees: i * 90 + 45, leg => leg.RotatedX(0, 0, -0.80f, degrees: 14, strut => strut.Box(0, 0, 0, 0.15f, 0.85f, 0.15f, Sun, bevel: 0.04f)));
+        for (var i = 0; i < 4; i++) m.PlaceGroup(0, 0.10f, 0, degrees: i * 90 + 45, leg => leg.RotatedX(0, 0, -0.80f, degrees: 14, strut => strut.Box(0, 0, 0, 0.15f, 0.85f, 0.15f, Sun, bevel: 0.04f)));
         m.Lathe(0, 0.80f, 0, [(radius + 0.02f, 0), (radius + 0.10f, 0.08f), (radius + 0.02f, 0.16f)], Sun, sides: 16);
         m.Ball(0, 1.18f, 0, radius, height, Violet, sides: 16, rings: 10);
         m.Ball(-0.30f, 1.18f + height * 0.5f, -0.42f, 0.16f, 0.12f, Lighten(Violet, 0.7f), sides: 7, rings: 4);
@@ -63,7 +63,7 @@ public static class StorageModels
         m.Cylinder(0, 0.44f, -0.50f, 0.05f, 0.42f, Steel, sides: 6, chamfer: 0);
         // Each stage adds a flask around the foot of the tank.
         for (var i = 0; i < stage; i++)
-            m.Placed(0, 0.12f, 0, degrees: i * 90, flask =>
+            m.PlaceGroup(0, 0.12f, 0, degrees: i * 90, flask =>
             {
                 flask.Ball(1.0f, 0.20f, 0, 0.20f, 0.20f, Pink, sides: 9, rings: 6);
                 flask.Cylinder(1.0f, 0.36f, 0, 0.07f, 0.16f, Lighten(Glass, 0.3f), sides: 7, chamfer: 0);
@@ -71,11 +71,11 @@ public static class StorageModels
             });
         if (stage >= 2) m.Lathe(0, 1.12f + height * 0.55f, 0, [(radius * 0.86f, 0), (radius * 0.90f, 0.05f), (radius * 0.82f, 0.10f)], Sun, sides: 16);
         if (stage >= 3) m.Ball(0, top + 0.46f, 0, 0.40f, 0.16f, Pink, sides: 12, rings: 5);
-        if (stage >= 4) for (var i = 0; i < 6; i++) m.Placed(0, top + 0.44f, 0, degrees: i * 60, jewel => jewel.Ball(0.52f, 0.04f, 0, 0.07f, 0.07f, Sea, sides: 6, rings: 4));
+        if (stage >= 4) for (var i = 0; i < 6; i++) m.PlaceGroup(0, top + 0.44f, 0, degrees: i * 60, jewel => jewel.Ball(0.52f, 0.04f, 0, 0.07f, 0.07f, Sea, sides: 6, rings: 4));
     }))
     {
         Machine = new(1, 1,
-            new MovingPart(m => { for (var i = 0; i < 3; i++) m.Placed(0, 0, 0, degrees: i * 120, drop => drop.Ball(0, 0, -0.98f, 0.10f, 0.10f, Pink, sides: 8, rings: 6)); }, t => CreateRotationY(t * 0.8f) * CreateTranslation(0, 1.22f + MathF.Sin(t * 2) * 0.06f, 0)))
+            new MovingPart(m => { for (var i = 0; i < 3; i++) m.PlaceGroup(0, 0, 0, degrees: i * 120, drop => drop.Ball(0, 0, -0.98f, 0.10f, 0.10f, Pink, sides: 8, rings: 6)); }, t => CreateRotationY(t * 0.8f) * CreateTranslation(0, 1.22f + MathF.Sin(t * 2) * 0.06f, 0)))
         { FrontSide = Side.East },
     };
 
@@ -102,7 +102,7 @@ public static class StorageModels
             var depth = 1.30f - floor * 0.35f;
             m.Box(0, roof, back, width, 0.62f, depth, Cream, bevel: 0.04f);
             for (var side = 0; side < 4; side++)
-                m.Placed(0, roof, back, degrees: side * 90, wall =>
+                m.PlaceGroup(0, roof, back, degrees: side * 90, wall =>
                 {
                     var front = -(side % 2 == 0 ? depth : width) / 2;
                     foreach (var x in CommonShapes.Sides)
@@ -123,7 +123,7 @@ public static class StorageModels
         }
         var signOffset = stage < 2 ? 0 : -0.22f;
         m.TippedForward(0, 1.52f, -0.35f + signOffset, plate => plate.Cylinder(0, -0.05f, 0, 0.30f, 0.10f, White, sides: 14));
-        PharmacyMachines.Capsule(m, 0, 1.52f, -0.46f + signOffset, 0.10f, Coral, turn: 0);
+        PharmacyMachines.Capsule(m, 0, 1.52f, -0.46f + signOffset, 0.10f, Coral, degrees: 0);
     }, facesViewer: true));
 
     /// <summary>Returns the tank for elixirs and vitamins. It begins with two cylinders, and gets more and taller ones as it grows.</summary>

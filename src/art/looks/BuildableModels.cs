@@ -32,7 +32,7 @@ public static partial class BuildableModels
         ["UltraSound"] = RoomModels.CreateDiagnosisRoom(Violet, DiagnosticMachines.Ultrasound, DiagnosticMachines.Echoes),
         ["Laser"] = RoomModels.CreateDiagnosisRoom(Green, DiagnosticMachines.Laser, DiagnosticMachines.Sparks),
 
-        ["2xBedsRoom"] = RoomModels.Ward(RoomStyle.Mint),
+        ["2xBedsRoom"] = RoomModels.CreateDyeableWard(RoomStyle.Mint),
 
         ["SyrupLab"] = KitchenMachines.Syrup,
         ["BalmLab"] = KitchenMachines.Balm,

@@ -21,14 +21,14 @@ public readonly struct FloorPlan(ShapeBuilder builder, int rotation, int tilesX,
     public void Place(float x, float y, Side frontSide, Action<ShapeBuilder> model, bool facesViewer = false)
     {
         var at = RotatePosition(x, alwaysFacesViewer && rotation > 1 ? tilesY - 1 - y : y, rotation, tilesX, tilesY);
-        builder.Placed(at.X, 0, at.Y, GetQuarterTurns(frontSide, rotation, facesViewer || alwaysFacesViewer) * 90, model);
+        builder.PlaceGroup(at.X, 0, at.Y, GetQuarterTurns(frontSide, rotation, facesViewer || alwaysFacesViewer) * 90, model);
     }
 
     /// <summary>Puts a model in the middle of the floor plan.</summary>
     public void Place(Side frontSide, Action<ShapeBuilder> model) => Place(Middle.X, Middle.Y, frontSide, model);
 
     internal static int GetQuarterTurns(Side frontSide, int rotation, bool facesViewer) =>
-        ((int)frontSide + rotation + 3) % 4 is var turn && facesViewer ? turn % 2 : turn;
+        ((int)frontSide + rotation + 3) % 4 is var quarterTurns && facesViewer ? quarterTurns % 2 : quarterTurns;
 
     /// <summary>Converts a position in the first rotation to the same place in another rotation.</summary>
     public static Vector2 RotatePosition(float x, float y, int rotation, int tilesX, int tilesY)

@@ -24,33 +24,33 @@ public sealed class JuiceGlass(Vector3 position, float radius, float height, flo
     public Vector3 Top => position + new Vector3(0, lampHeight, 0);
 
     /// <summary>Adds the juice and the lamp to a picture.</summary>
-    public void AddFull(ShapeBuilder m, in Matrix4x4 machine)
+    public void AddFullGlass(ShapeBuilder m, in Matrix4x4 machineTransform)
     {
-        m.Add(column, CreateScale(1, height, 1) * CreateTranslation(position) * machine);
-        m.Add(greenLamp, CreateTranslation(Top) * machine);
+        m.Add(column, CreateScale(1, height, 1) * CreateTranslation(position) * machineTransform);
+        m.Add(greenLamp, CreateTranslation(Top) * machineTransform);
     }
 
     static Shape Lamp(Colour colour) => ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.085f, 0.085f, colour, sides: 8, rings: 5));
 
     /// <param name="level">How full the glass is, from 0 to 1, or <see cref="LockedLevel"/>.</param>
     /// <param name="time">The time in seconds. Each glass moves a little differently from its neighbours.</param>
-    public void Draw(IMovingBatch batch, in Matrix4x4 machine, float level, float time)
+    public void Draw(IMovingBatch batch, in Matrix4x4 machineTransform, float level, float time)
     {
         var isFull = level >= 1;
         time += position.X * 3;
         var glow = isFull ? 1.15f + 0.2f * MathF.Sin(time * 5) : 1;
-        batch.Add(level < 0 ? darkLamp : isFull ? goldenLamp : greenLamp, CreateScale(glow) * CreateTranslation(Top) * machine);
+        batch.Add(level < 0 ? darkLamp : isFull ? goldenLamp : greenLamp, CreateScale(glow) * CreateTranslation(Top) * machineTransform);
         if (level <= 0.01f) return;
         // The juice sways while the glass fills.
         var top = height * level + (isFull ? 0 : 0.012f * MathF.Sin(time * 2.4f));
-        batch.Add(column, CreateScale(1, top, 1) * CreateTranslation(position) * machine);
-        batch.Add(surface, CreateTranslation(position + new Vector3(0, top, 0)) * machine);
+        batch.Add(column, CreateScale(1, top, 1) * CreateTranslation(position) * machineTransform);
+        batch.Add(surface, CreateTranslation(position + new Vector3(0, top, 0)) * machineTransform);
         if (isFull) return;
         for (var i = 0; i < 3; i++)
         {
             var progress = (time * 0.35f + i * 0.37f) % 1;
             if (progress < 0) progress++;
-            batch.Add(bubble, CreateTranslation(position + new Vector3((i - 1) * radius * 0.5f, top * progress, -radius * (i == 1 ? 1 : 0.87f))) * machine);
+            batch.Add(bubble, CreateTranslation(position + new Vector3((i - 1) * radius * 0.5f, top * progress, -radius * (i == 1 ? 1 : 0.87f))) * machineTransform);
         }
     }
 }

@@ -13,15 +13,15 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
 {
     public MovingPart(Action<ShapeBuilder> model, Motion motion) : this(ShapeBuilder.Build(model), motion) { }
 
-    public static Motion SpinY(float x, float y, float z, float speed) => t => CreateRotationY(t * speed) * CreateTranslation(x, y, z);
+    public static Motion SpinAboutY(float x, float y, float z, float speed) => t => CreateRotationY(t * speed) * CreateTranslation(x, y, z);
 
     /// <summary>Returns a rotation about the axis that leads from front to back, like that of a windmill's sails.</summary>
-    public static Motion SpinZ(float x, float y, float z, float speed) => t => CreateRotationZ(t * speed) * CreateTranslation(x, y, z);
+    public static Motion SpinAboutZ(float x, float y, float z, float speed) => t => CreateRotationZ(t * speed) * CreateTranslation(x, y, z);
 
-    public static Motion Bob(float x, float y, float z, float height, float speed) => t => CreateTranslation(x, y + (1 - MathF.Cos(t * speed)) * height / 2, z);
+    public static Motion MoveUpAndDown(float x, float y, float z, float height, float speed) => t => CreateTranslation(x, y + (1 - MathF.Cos(t * speed)) * height / 2, z);
 
 
-    public static Motion Swing(float x, float y, float z, float angle, float speed) => t => CreateRotationZ(MathF.Sin(t * speed) * angle) * CreateTranslation(x, y, z);
+    public static Motion SwingSideways(float x, float y, float z, float angle, float speed) => t => CreateRotationZ(MathF.Sin(t * speed) * angle) * CreateTranslation(x, y, z);
 }
 
 /// <summary>A point from which steam or other particles rise, relative to the centre of the machine.</summary>
@@ -91,14 +91,14 @@ public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingM
     public void Bounce() => bouncedAt = Engine.Current.Clock.Time;
 
     /// <param name="level">How full the glass is, from 0 to 1, or <see cref="JuiceGlass.LockedLevel"/>.</param>
-    public void SetGlassLevel(int glass, float level)
+    public void SetGlassLevel(int glassIndex, float level)
     {
-        if ((uint)glass < (uint)glassLevels.Length) glassLevels[glass] = level;
+        if ((uint)glassIndex < (uint)glassLevels.Length) glassLevels[glassIndex] = level;
     }
 
     /// <summary>Returns the top of a glass, in world coordinates.</summary>
-    public Vector3 GetGlassTop(int glass) =>
-        (uint)glass < (uint)glassLevels.Length ? Vector3.Transform(machine.JuiceGlasses[glass].Top, rotation) + Object.WorldPosition : Object.WorldPosition;
+    public Vector3 GetGlassTop(int glassIndex) =>
+        (uint)glassIndex < (uint)glassLevels.Length ? Vector3.Transform(machine.JuiceGlasses[glassIndex].Top, rotation) + Object.WorldPosition : Object.WorldPosition;
 
     protected override void OnStarted()
     {
@@ -118,15 +118,15 @@ public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingM
                 if (particles.IsEmitting) particles.Stop(); else particles.Play();
     }
 
-    public override void Draw(IMovingBatch batch, float blend)
+    public override void Draw(IMovingBatch batch, float stepFraction)
     {
         if (restingModel is { Enabled: true }) return;
         var clock = Engine.Current.Clock;
-        var lag = (1 - blend) * clock.Delta;
+        var lag = (1 - stepFraction) * clock.Delta;
         var time = MathF.Max(0, workTime - lag * Speed);
         var sinceClick = (float)(clock.Time - lag - bouncedAt);
         var jump = sinceClick is > 0 and < BounceSeconds ? MathF.Sin(sinceClick / BounceSeconds * MathF.PI) * 0.12f : 0;
-        var transform = rotation * CreateTranslation(0, jump, 0) * GetTransform(blend);
+        var transform = rotation * CreateTranslation(0, jump, 0) * GetTransform(stepFraction);
         foreach (var part in machine.Parts) batch.Add(part.Shape, part.Motion(time) * transform);
         for (var i = 0; i < glassLevels.Length; i++) machine.JuiceGlasses[i].Draw(batch, transform, glassLevels[i], Clock.GetPhase(clock.Time - lag));
     }

@@ -10,7 +10,7 @@ public static class ParticleEffects
         Steam = new()
         {
             Shape = ParticleShape.Puff, Rate = 2.6f, Lifetime = new(1.8f, 2.8f), Speed = new(0.34f, 0.52f), Direction = new(0.25f, 1, -0.15f), Spread = 0.12f, SpawnRadius = 0.10f,
-            Size = new(0.20f, 0.30f), Growth = 2.2f, Spin = default, Colours = [White.Faded(0.85f), White.Faded(0.7f)],
+            Size = new(0.20f, 0.30f), Growth = 2.2f, Spin = default, Colours = [White.MultiplyOpacity(0.85f), White.MultiplyOpacity(0.7f)],
         },
         Sparkles = new()
         {
@@ -20,7 +20,7 @@ public static class ParticleEffects
         Dust = new()
         {
             Shape = ParticleShape.Puff, Rate = 3, Lifetime = new(0.6f, 1.1f), Speed = new(0.2f, 0.5f), Spread = 0.7f, SpawnRadius = 0.25f, Size = new(0.12f, 0.2f), Growth = 1.9f, Spin = default,
-            Colours = [Hex(0xE8D8B8).Faded(0.6f)],
+            Colours = [Hex(0xE8D8B8).MultiplyOpacity(0.6f)],
         },
         // The bubbles are white by default. Each machine gives them a colour of its own.
         Bubbles = new()

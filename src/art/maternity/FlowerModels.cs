@@ -13,7 +13,7 @@ static class FlowerModels
 {
     /// <param name="size">The approximate distance from the middle to the tips of the petals.</param>
     public static void Add(ShapeBuilder m, Flower flower, float x, float y, float z, float size) =>
-        m.Placed(Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(x, y, z), model =>
+        m.PlaceGroup(Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(x, y, z), model =>
         {
             switch (flower)
             {
@@ -45,9 +45,9 @@ static class FlowerModels
                         });
                     break;
                 case Flower.Tulip:
-                    foreach (var side in CommonShapes.Sides) model.RotatedZ(side * 0.34f, -0.9f, 0.06f, degrees: side * -26, leaf => leaf.Placed(Matrix4x4.CreateScale(1, 1, 0.3f), l => l.Ball(0, 0.62f, 0, 0.20f, 0.66f, side < 0 ? Leaf : LeafLight, sides: 7, rings: 5)));
-                    foreach (var side in CommonShapes.Sides) model.RotatedZ(side * 0.20f, -0.42f, 0, degrees: side * -17, petal => petal.Placed(Matrix4x4.CreateScale(1, 1, 0.35f), p => p.Lathe(0, 0, 0, [(0.10f, 0), (0.40f, 0.26f), (0.42f, 0.60f), (0.20f, 1.10f), (0, 1.34f)], Hex(0xFF8E74), sides: 9)));
-                    model.Placed(Matrix4x4.CreateScale(1, 1, 0.35f) * Matrix4x4.CreateTranslation(0, -0.44f, -0.10f), p => p.Lathe(0, 0, 0, [(0.10f, 0), (0.36f, 0.24f), (0.38f, 0.56f), (0.18f, 0.98f), (0, 1.20f)], Hex(0xFFAB92), sides: 9));
+                    foreach (var side in CommonShapes.Sides) model.RotatedZ(side * 0.34f, -0.9f, 0.06f, degrees: side * -26, leaf => leaf.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.3f), l => l.Ball(0, 0.62f, 0, 0.20f, 0.66f, side < 0 ? Leaf : LeafLight, sides: 7, rings: 5)));
+                    foreach (var side in CommonShapes.Sides) model.RotatedZ(side * 0.20f, -0.42f, 0, degrees: side * -17, petal => petal.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.35f), p => p.Lathe(0, 0, 0, [(0.10f, 0), (0.40f, 0.26f), (0.42f, 0.60f), (0.20f, 1.10f), (0, 1.34f)], Hex(0xFF8E74), sides: 9)));
+                    model.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.35f) * Matrix4x4.CreateTranslation(0, -0.44f, -0.10f), p => p.Lathe(0, 0, 0, [(0.10f, 0), (0.36f, 0.24f), (0.38f, 0.56f), (0.18f, 0.98f), (0, 1.20f)], Hex(0xFFAB92), sides: 9));
                     break;
             }
         });
@@ -58,5 +58,5 @@ static class FlowerModels
     }
 
     static void Petal(ShapeBuilder m, float degrees, float distance, float radiusX, float radiusY, Colour colour, float z) =>
-        m.RotatedZ(0, 0, z, degrees, petal => petal.Placed(Matrix4x4.CreateScale(1, 1, 0.3f), p => p.Ball(0, distance, 0, radiusX, radiusY, colour, sides: 8, rings: 4)));
+        m.RotatedZ(0, 0, z, degrees, petal => petal.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.3f), p => p.Ball(0, distance, 0, radiusX, radiusY, colour, sides: 8, rings: 4)));
 }

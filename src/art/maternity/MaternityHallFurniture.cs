@@ -31,7 +31,7 @@ public static class MaternityHallFurniture
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 10);
             m.Ball(0.36f * cos, 0.36f, 0.36f * sin, 0.15f, 0.13f, i % 2 == 0 ? LeafLight : WardGarden.RoomColours[i / 2], sides: 7, rings: 4);
         }
-        m.Placed(0, 2.62f, 0, degrees: 20, mobile => Nursery.Mobile(mobile, 2.4f, hasCanopy: true));
+        m.PlaceGroup(0, 2.62f, 0, degrees: 20, mobile => Nursery.Mobile(mobile, 2.4f, hasCanopy: true));
     }
 
     static void RoundChairs(ShapeBuilder m)
@@ -39,7 +39,7 @@ public static class MaternityHallFurniture
         for (var i = 0; i < 3; i++)
         {
             var colour = WardGarden.RoomColours[i * 2];
-            m.Placed((i - 1) * 1.25f, 0, 0, degrees: 0, chair => Nursery.RoundChair(chair, colour));
+            m.PlaceGroup((i - 1) * 1.25f, 0, 0, degrees: 0, chair => Nursery.RoundChair(chair, colour));
         }
     }
 
@@ -54,13 +54,13 @@ public static class MaternityHallFurniture
         m.Cylinder(0, 0.45f, 0, 0.175f, 0.05f, Hex(0xFF9DB4), sides: 12);
         m.Ball(0, 0.54f, 0, 0.05f, 0.055f, Red, sides: 7, rings: 4);
         for (var i = 0; i < 4; i++)
-            m.Placed(0, 0.04f, 0, degrees: 45 + i * 90, side =>
+            m.PlaceGroup(0, 0.04f, 0, degrees: 45 + i * 90, side =>
             {
-                side.Placed(0, 0, 1.14f, degrees: 0, guest =>
+                side.PlaceGroup(0, 0, 1.14f, degrees: 0, guest =>
                 {
                     guest.Cylinder(0, 0, 0, 0.38f, 0.09f, WardGarden.RoomColours[i], sides: 14, chamfer: 0.04f);
-                    if (i == 1) guest.Placed(0, 0.36f, 0, degrees: 0, duck => Nursery.Duckling(duck, 0.38f));
-                    else if (i < 3) guest.Placed(0, 0.08f, 0, degrees: 0, bear => Nursery.Bear(bear, 1.7f - 0.25f * i));
+                    if (i == 1) guest.PlaceGroup(0, 0.36f, 0, degrees: 0, duck => Nursery.Duckling(duck, 0.38f));
+                    else if (i < 3) guest.PlaceGroup(0, 0.08f, 0, degrees: 0, bear => Nursery.Bear(bear, 1.7f - 0.25f * i));
                 });
                 side.Lathe(0, 0.32f, 0.42f, [(0.035f, 0), (0.065f, 0.08f)], WardGarden.RoomColours[(i + 1) % 5], sides: 8);
             });
@@ -69,16 +69,16 @@ public static class MaternityHallFurniture
     static void RockingHorse(ShapeBuilder m)
     {
         Nursery.Rug(m, WardGarden.RoomColours[0], 1.9f);
-        m.Placed(Matrix4x4.CreateScale(1.5f) * Matrix4x4.CreateRotationY(-0.7f) * Matrix4x4.CreateTranslation(0.15f, 0.05f, 0.2f), horse =>
+        m.PlaceGroup(Matrix4x4.CreateScale(1.5f) * Matrix4x4.CreateRotationY(-0.7f) * Matrix4x4.CreateTranslation(0.15f, 0.05f, 0.2f), horse =>
         {
             foreach (var side in CommonShapes.Sides)
                 for (var i = -3; i <= 3; i++)
                     horse.RotatedX(side * 0.16f, 0.02f + i * i * 0.018f, i * 0.16f, degrees: i * -13, rocker => rocker.Box(0, 0, 0, 0.06f, 0.06f, 0.18f, Wood, bevel: 0));
-            horse.Placed(0, 0.10f, 0, degrees: 0, body => WardGarden.Horse(body, WardGarden.Rose));
+            horse.PlaceGroup(0, 0.10f, 0, degrees: 0, body => WardGarden.Horse(body, WardGarden.Rose));
         });
-        foreach (var (x, y, z, turn, colour) in (ReadOnlySpan<(float, float, float, float, int)>)
+        foreach (var (x, y, z, degrees, colour) in (ReadOnlySpan<(float, float, float, float, int)>)
             [(-1.00f, 0, -0.35f, 10, 1), (-0.66f, 0, -0.62f, 50, 2), (-0.84f, 0.30f, -0.46f, 25, 3), (-0.35f, 0, -1.05f, 75, 4)])
-            m.Placed(x, 0.04f + y, z, turn, brick =>
+            m.PlaceGroup(x, 0.04f + y, z, degrees, brick =>
             {
                 brick.Box(0, 0, 0, 0.30f, 0.30f, 0.30f, WardGarden.RoomColours[colour], bevel: 0.03f);
                 brick.Extrusion(0, 0.15f, -0.155f, CommonShapes.Scaled(colour % 2 == 0 ? CommonShapes.Heart : CommonShapes.Star, 0.10f), 0.02f, White, bevel: 0);
@@ -88,7 +88,7 @@ public static class MaternityHallFurniture
     static void ExerciseBalls(ShapeBuilder m)
     {
         Nursery.Rug(m, WardGarden.RoomColours[1], 1.9f);
-        m.Placed(0, 0.03f, 0.55f, degrees: 0, row => Nursery.ExerciseBalls(row, WardGarden.RoomColours[1], WardGarden.RoomColours[3]));
-        m.Placed(0.1f, 0.03f, -0.55f, degrees: 75, mat => Nursery.YogaMat(mat, Hex(0x9FE0C6)));
+        m.PlaceGroup(0, 0.03f, 0.55f, degrees: 0, row => Nursery.ExerciseBalls(row, WardGarden.RoomColours[1], WardGarden.RoomColours[3]));
+        m.PlaceGroup(0.1f, 0.03f, -0.55f, degrees: 75, mat => Nursery.YogaMat(mat, Hex(0x9FE0C6)));
     }
 }

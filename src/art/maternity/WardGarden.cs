@@ -53,8 +53,8 @@ public static class WardGarden
                 var b = GetHoodPoint(rib, step + 1);
                 var c = GetHoodPoint(rib + 1, step + 1);
                 var d = GetHoodPoint(rib + 1, step);
-                m.Slope(a, b, c, d, rib % 2 == 0 ? Rose : RosePale);
-                m.Placed(CreateRotationZ(MathF.PI), lining => lining.Slope(TurnUpsideDown(a), TurnUpsideDown(b), TurnUpsideDown(c), TurnUpsideDown(d), Hex(0xFFEFF3)));
+                m.SlopedFace(a, b, c, d, rib % 2 == 0 ? Rose : RosePale);
+                m.PlaceGroup(CreateRotationZ(MathF.PI), lining => lining.SlopedFace(TurnUpsideDown(a), TurnUpsideDown(b), TurnUpsideDown(c), TurnUpsideDown(d), Hex(0xFFEFF3)));
             }
         for (var step = 0; step < steps * 2; step++)
         {
@@ -71,8 +71,8 @@ public static class WardGarden
         m.Cylinder(0.05f, 0, 0, 0.028f, 0.52f, Orange, sides: 5, chamfer: 0);
         m.Box(0.05f, 0, -0.05f, 0.12f, 0.03f, 0.18f, Orange, bevel: 0);
         m.RotatedX(-0.05f, 0.50f, 0, degrees: 150, leg => leg.Cylinder(0, 0, 0, 0.026f, 0.24f, Orange, sides: 5, chamfer: 0));
-        m.Placed(CreateScale(0.85f, 1, 1.35f) * CreateRotationX(-0.25f) * CreateTranslation(0, 0.70f, 0.04f), body => body.Ball(0, 0, 0, 0.21f, 0.21f, White, sides: 10, rings: 6));
-        foreach (var side in CommonShapes.Sides) m.Placed(CreateScale(0.35f, 0.8f, 1.4f) * CreateRotationX(-0.35f) * CreateTranslation(side * 0.165f, 0.68f, 0.14f), wing => wing.Ball(0, 0, 0, 0.17f, 0.16f, Hex(0x5C6480), sides: 8, rings: 5));
+        m.PlaceGroup(CreateScale(0.85f, 1, 1.35f) * CreateRotationX(-0.25f) * CreateTranslation(0, 0.70f, 0.04f), body => body.Ball(0, 0, 0, 0.21f, 0.21f, White, sides: 10, rings: 6));
+        foreach (var side in CommonShapes.Sides) m.PlaceGroup(CreateScale(0.35f, 0.8f, 1.4f) * CreateRotationX(-0.35f) * CreateTranslation(side * 0.165f, 0.68f, 0.14f), wing => wing.Ball(0, 0, 0, 0.17f, 0.16f, Hex(0x5C6480), sides: 8, rings: 5));
         m.RotatedX(0, 0.80f, -0.18f, degrees: -12, neck => neck.Cylinder(0, 0, 0, 0.065f, 0.36f, White, sides: 8, chamfer: 0));
         m.Ball(0, 1.22f, -0.27f, 0.125f, 0.12f, White, sides: 10, rings: 6);
         m.RotatedX(0, 1.21f, -0.36f, degrees: -104, beak => beak.Lathe(0, 0, 0, [(0.05f, 0), (0.035f, 0.2f), (0, 0.42f)], Orange, sides: 6));
@@ -87,12 +87,12 @@ public static class WardGarden
     {
         m.Cylinder(0, -0.02f, 0, 0.95f, 0.08f, RosePale, sides: 22);
         m.Lathe(0, 0, 0, [(0.62f, 0), (0.66f, 0.30f), (0.56f, 0.30f), (0.50f, 0.22f)], White, sides: 16, smooth: false);
-        m.Placed(0, 0.2f, 0, degrees: 0, tree => OutdoorModels.RoundTree(tree, 1.05f, Hex(0x9ADDA4), Hex(0xB2E8AE), Hex(0xCDF3BE)));
+        m.PlaceGroup(0, 0.2f, 0, degrees: 0, tree => OutdoorModels.RoundTree(tree, 1.05f, Hex(0x9ADDA4), Hex(0xB2E8AE), Hex(0xCDF3BE)));
         for (var i = 0; i < 14; i++)
         {
-            var turn = i * 2.4f;
+            var radians = i * 2.4f;
             var height = 1.05f + i % 5 * 0.17f;
-            var (sin, cos) = MathF.SinCos(turn);
+            var (sin, cos) = MathF.SinCos(radians);
             m.Ball(0.56f * cos, height, 0.56f * sin - 0.1f, 0.11f, 0.11f, RoomColours[i % 5], sides: 8, rings: 5);
         }
     }
@@ -100,7 +100,7 @@ public static class WardGarden
     /// <summary>Returns a soft seat for a nurse. Seats with different indices have different colours.</summary>
     public static StillShape GetNurseSeat(int index) => StillShape.Build(m => Nursery.RoundChair(m, RoomColours[index % RoomColours.Length]));
 
-    static readonly PerRun<StillShape[]> trees = new(static () =>
+    static readonly PerRun<StillShape[]> plants = new(static () =>
     [
         StillShape.Build(static m => OutdoorModels.RoundTree(m, 0.95f, Blossom, Blossom, BlossomLight)),
         StillShape.Build(static m => OutdoorModels.RoundTree(m, 0.85f, Hex(0x9ADDA4), Hex(0xB2E8AE), Hex(0xCDF3BE))),
@@ -110,7 +110,7 @@ public static class WardGarden
     ]);
 
     /// <summary>Returns one of eight plants: the first four are trees, and the others are bushes.</summary>
-    public static StillShape GetPlant(int kind) => trees.Value[kind & 7];
+    public static StillShape GetPlant(int kind) => plants.Value[kind & 7];
 
     /// <summary>Adds a handful of flowers in the grass.</summary>
     public static void Daisies(ShapeBuilder m, int seed) => m.Leaves(flowers =>
@@ -187,11 +187,11 @@ public static class WardGarden
         }
     }
 
-    public static void Pram(ShapeBuilder m, Colour colour) => m.Placed(CreateScale(0.46f), pram =>
+    public static void Pram(ShapeBuilder m, Colour colour) => m.PlaceGroup(CreateScale(0.46f), pram =>
     {
         pram.Extrusion(0, 1.0f, 0, [new(1.0f, 0), new(0.86f, -0.34f), new(0.5f, -0.5f), new(-0.5f, -0.5f), new(-0.86f, -0.34f), new(-1.0f, 0)], 1.0f, colour, bevel: 0.05f);
         pram.Box(0, 0.96f, 0, 1.94f, 0.12f, 1.06f, White, bevel: 0.05f);
-        pram.Placed(CreateScale(1, 1, 0.86f) * CreateTranslation(0.36f, 1.02f, 0), hood => hood.Ball(0, 0, 0, 0.66f, 0.72f, Lighten(colour, 0.35f), sides: 12, rings: 8));
+        pram.PlaceGroup(CreateScale(1, 1, 0.86f) * CreateTranslation(0.36f, 1.02f, 0), hood => hood.Ball(0, 0, 0, 0.66f, 0.72f, Lighten(colour, 0.35f), sides: 12, rings: 8));
         foreach (var x in (ReadOnlySpan<float>)[-0.6f, 0.6f]) foreach (var z in CommonShapes.Sides)
         {
             pram.Hoop(x, 0.30f, z * 0.5f, 0.30f, 0.10f, White, sides: 14);
@@ -241,7 +241,7 @@ public static class WardGarden
     static void CarouselFrame(ShapeBuilder m)
     {
         const int wedges = 15;
-        for (var i = 0; i < 10; i++) m.Placed(0, 0.15f, 0, degrees: i * 36, mirror => mirror.Box(0, 0, -0.40f, 0.27f, RoofHeight - 0.2f, 0.05f, i % 2 == 0 ? White : RosePale, bevel: 0));
+        for (var i = 0; i < 10; i++) m.PlaceGroup(0, 0.15f, 0, degrees: i * 36, mirror => mirror.Box(0, 0, -0.40f, 0.27f, RoofHeight - 0.2f, 0.05f, i % 2 == 0 ? White : RosePale, bevel: 0));
         for (var i = 0; i < 5; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
@@ -255,9 +255,9 @@ public static class WardGarden
         for (var i = 0; i < wedges; i++)
         {
             var colour = i % 3 == 0 ? Rose : i % 3 == 1 ? White : Butter;
-            m.Slope(GetRimPoint(i, 0.95f, RoofHeight + 0.42f), GetRimPoint(i + 1, 0.95f, RoofHeight + 0.42f), GetRimPoint(i + 1, RoofRadius, RoofHeight), GetRimPoint(i, RoofRadius, RoofHeight), colour);
-            m.Slope(GetRimPoint(i, 0.02f, RoofHeight + 1.05f), GetRimPoint(i + 1, 0.02f, RoofHeight + 1.05f), GetRimPoint(i + 1, 0.95f, RoofHeight + 0.42f), GetRimPoint(i, 0.95f, RoofHeight + 0.42f), colour);
-            for (var bow = 0; bow < 2; bow++) m.Placed(0, 0, 0, (i + 0.25f + bow * 0.5f) * 360f / wedges, edge => edge.Disc(0, RoofHeight - 0.14f, -RoofRadius, 0.19f, 0.05f, bow == 0 ? RosePale : White, sides: 10));
+            m.SlopedFace(GetRimPoint(i, 0.95f, RoofHeight + 0.42f), GetRimPoint(i + 1, 0.95f, RoofHeight + 0.42f), GetRimPoint(i + 1, RoofRadius, RoofHeight), GetRimPoint(i, RoofRadius, RoofHeight), colour);
+            m.SlopedFace(GetRimPoint(i, 0.02f, RoofHeight + 1.05f), GetRimPoint(i + 1, 0.02f, RoofHeight + 1.05f), GetRimPoint(i + 1, 0.95f, RoofHeight + 0.42f), GetRimPoint(i, 0.95f, RoofHeight + 0.42f), colour);
+            for (var bow = 0; bow < 2; bow++) m.PlaceGroup(0, 0, 0, (i + 0.25f + bow * 0.5f) * 360f / wedges, edge => edge.Disc(0, RoofHeight - 0.14f, -RoofRadius, 0.19f, 0.05f, bow == 0 ? RosePale : White, sides: 10));
         }
         m.Ball(0, RoofHeight + 1.12f, 0, 0.13f, 0.13f, Gold, sides: 8, rings: 5);
         m.Extrusion(0, RoofHeight + 1.40f, 0, CommonShapes.Scaled(CommonShapes.Star, 0.24f), 0.10f, Gold, bevel: 0.02f);
@@ -266,7 +266,7 @@ public static class WardGarden
     /// <summary>Adds a horse that gallops towards −z.</summary>
     public static void Horse(ShapeBuilder m, Colour harness)
     {
-        m.Placed(CreateScale(0.78f, 0.92f, 1.25f), body => body.Ball(0, 0.42f, 0.02f, 0.24f, 0.21f, White, sides: 10, rings: 6));
+        m.PlaceGroup(CreateScale(0.78f, 0.92f, 1.25f), body => body.Ball(0, 0.42f, 0.02f, 0.24f, 0.21f, White, sides: 10, rings: 6));
         m.RotatedX(0, 0.46f, -0.20f, degrees: -32, neck =>
         {
             neck.Ball(0, 0.17f, 0, 0.115f, 0.25f, White, sides: 8, rings: 5);
@@ -303,7 +303,7 @@ public static class WardGarden
         m.Cylinder(0, 0.05f, 0, 1.72f, eaves, Hex(0xDDF4E9), sides: 26, chamfer: 0);
         Colour[] knitted = [Hex(0xFF9DB4), White, Hex(0xFFC3D2), White, Hex(0xFF9DB4), Hex(0xFFC3D2)];
         // The turned-up brim of the hat, with its ribs.
-        for (var i = 0; i < 36; i++) m.Placed(0, 0, 0, degrees: i * 10, rib => rib.Ball(0, eaves + 0.12f, -1.80f, 0.185f, 0.30f, i % 2 == 0 ? White : Hex(0xF6EDF1), sides: 6, rings: 5));
+        for (var i = 0; i < 36; i++) m.PlaceGroup(0, 0, 0, degrees: i * 10, rib => rib.Ball(0, eaves + 0.12f, -1.80f, 0.185f, 0.30f, i % 2 == 0 ? White : Hex(0xF6EDF1), sides: 6, rings: 5));
         const int rows = 6;
         for (var row = 0; row < rows; row++)
         {
@@ -323,7 +323,7 @@ public static class WardGarden
         m.Ball(0.26f, 0.55f, -1.85f, 0.05f, 0.05f, Gold, sides: 6, rings: 4);
         m.Box(0, -0.01f, -2.02f, 1.05f, 0.09f, 0.45f, Stone, bevel: 0.03f);
         foreach (var turn in (ReadOnlySpan<float>)[-48, 48])
-            m.Placed(0, 0, 0, turn, side =>
+            m.PlaceGroup(0, 0, 0, turn, side =>
             {
                 side.Disc(0, 0.82f, -1.72f, 0.40f, 0.12f, White, sides: 18);
                 side.Disc(0, 0.82f, -1.76f, 0.31f, 0.12f, Lighten(Glass, 0.1f), sides: 18);

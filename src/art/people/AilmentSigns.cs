@@ -26,77 +26,77 @@ public static class AilmentSigns
     /// <summary>Returns the ailment that is cured in the doctor's room with this tag.</summary>
     public static Ailment GetForRoom(string room) => byRoom.GetValueOrDefault(room);
 
-    static readonly Colour Bandage = Hex(0xFFF6E8), Green = Hex(0xB4DC84) with { A = 0 }, Sore = Hex(0xFF7F76) with { A = 0 }, Tired = Hex(0x9C8BC4) with { A = 0 };
+    static readonly Colour Bandage = Hex(0xFFF6E8), PaleGreenSkin = Hex(0xB4DC84) with { A = 0 }, SoreSkin = Hex(0xFF7F76) with { A = 0 }, EyeShadow = Hex(0x9C8BC4) with { A = 0 };
 
     /// <summary>Adds the visible signs of an ailment to a head, in less detail if the person is seen from far away.</summary>
     internal static void AddSigns(ShapeBuilder m, Ailment ailment)
     {
-        var isNear = PersonParts.HasFineDetail(m);
-        void Knob(ShapeBuilder m, float x, float y, float z, float radius, float halfHeight, Colour colour, int sides, int rings) =>
-            m.Ball(x, y, z, radius, halfHeight, colour, isNear ? sides : 5, isNear ? rings : 2);
+        var hasFineDetail = PersonParts.HasFineDetail(m);
+        void AddBall(ShapeBuilder m, float x, float y, float z, float radius, float halfHeight, Colour colour, int sides, int rings) =>
+            m.Ball(x, y, z, radius, halfHeight, colour, hasFineDetail ? sides : 5, hasFineDetail ? rings : 2);
         switch (ailment)
         {
             case Ailment.Headache: // caused by a hat that is too small
                 HeadBand(m, degrees: 16, 0.05f, 0.245f, 0.062f, Bandage);
-                m.Placed(Matrix4x4.CreateRotationZ(-0.30f) * Matrix4x4.CreateTranslation(0.05f, 0.425f, -0.02f), hat =>
+                m.PlaceGroup(Matrix4x4.CreateRotationZ(-0.30f) * Matrix4x4.CreateTranslation(0.05f, 0.425f, -0.02f), hat =>
                 {
-                    hat.Lathe(0, 0, 0, isNear ? [(0.115f, 0), (0.115f, 0.020f), (0.066f, 0.022f), (0.074f, 0.135f), (0, 0.135f)] : [(0.115f, 0), (0.066f, 0.022f), (0.074f, 0.135f), (0, 0.135f)], Navy, isNear ? 8 : 6, smooth: false);
-                    hat.Lathe(0, 0.022f, 0, [(0.072f, 0), (0.074f, 0.034f)], Red, isNear ? 8 : 6, smooth: false);
+                    hat.Lathe(0, 0, 0, hasFineDetail ? [(0.115f, 0), (0.115f, 0.020f), (0.066f, 0.022f), (0.074f, 0.135f), (0, 0.135f)] : [(0.115f, 0), (0.066f, 0.022f), (0.074f, 0.135f), (0, 0.135f)], Navy, hasFineDetail ? 8 : 6, smooth: false);
+                    hat.Lathe(0, 0.022f, 0, [(0.072f, 0), (0.074f, 0.034f)], Red, hasFineDetail ? 8 : 6, smooth: false);
                 });
                 break;
             case Ailment.Hiccups: // caused by a grasshopper that sits on the head
-                m.Placed(Matrix4x4.CreateRotationY(0.5f) * Matrix4x4.CreateTranslation(0, 0.47f, -0.02f), hopper =>
+                m.PlaceGroup(Matrix4x4.CreateRotationY(0.5f) * Matrix4x4.CreateTranslation(0, 0.47f, -0.02f), hopper =>
                 {
-                    hopper.Placed(Matrix4x4.CreateScale(1, 1, 1.9f), body => Knob(body, 0, 0, 0, 0.052f, 0.050f, Grass, sides: 6, rings: 4));
-                    Knob(hopper, 0, 0.045f, -0.095f, 0.046f, 0.046f, Grass, sides: 6, rings: 4);
+                    hopper.PlaceGroup(Matrix4x4.CreateScale(1, 1, 1.9f), body => AddBall(body, 0, 0, 0, 0.052f, 0.050f, Grass, sides: 6, rings: 4));
+                    AddBall(hopper, 0, 0.045f, -0.095f, 0.046f, 0.046f, Grass, sides: 6, rings: 4);
                     foreach (var side in Sides)
                     {
-                        hopper.Ball(side * 0.030f, 0.070f, -0.120f, 0.018f, 0.020f, Ink, isNear ? 4 : 3, isNear ? 3 : 2);
-                        hopper.Placed(Matrix4x4.CreateRotationX(0.6f) * Matrix4x4.CreateTranslation(side * 0.06f, -0.03f, 0.05f), leg => leg.Box(0, 0, 0, 0.022f, 0.13f, 0.028f, GrassDark, bevel: 0));
+                        hopper.Ball(side * 0.030f, 0.070f, -0.120f, 0.018f, 0.020f, Ink, hasFineDetail ? 4 : 3, hasFineDetail ? 3 : 2);
+                        hopper.PlaceGroup(Matrix4x4.CreateRotationX(0.6f) * Matrix4x4.CreateTranslation(side * 0.06f, -0.03f, 0.05f), leg => leg.Box(0, 0, 0, 0.022f, 0.13f, 0.028f, GrassDark, bevel: 0));
                     }
                 });
                 break;
             case Ailment.Dizziness:
-                Faces.AddOval(m, sideDegrees: 0, upDegrees: -10, 0.050f, 0.030f, Green, sides: 8, lift: 0.002f);
-                foreach (var side in Sides) Faces.AddOval(m, sideDegrees: side * 38, upDegrees: -19, 0.052f, 0.036f, Green, sides: 7, lift: 0.003f);
+                Faces.AddOval(m, sideDegrees: 0, upDegrees: -10, 0.050f, 0.030f, PaleGreenSkin, sides: 8, lift: 0.002f);
+                foreach (var side in Sides) Faces.AddOval(m, sideDegrees: side * 38, upDegrees: -19, 0.052f, 0.036f, PaleGreenSkin, sides: 7, lift: 0.003f);
                 break;
             case Ailment.Toothache: // a cloth round the chin and the top of the head, where it is tied
-                m.TippedForward(0, 0.225f, 0.04f, cloth => cloth.Lathe(0, 0, 0, isNear ? [(0.246f, 0), (0.252f, 0.045f), (0.240f, 0.09f)] : [(0.251f, 0), (0.247f, 0.09f)], Bandage, sides: 10));
-                foreach (var side in Sides) m.Placed(Matrix4x4.CreateRotationZ(side * -0.7f) * Matrix4x4.CreateTranslation(side * 0.02f, 0.465f, -0.01f), ear => Knob(ear, 0, 0.055f, 0, 0.034f, 0.070f, Bandage, sides: 5, rings: 3));
-                m.Ball(0.125f, 0.115f, -0.110f, 0.080f, 0.075f, Hex(0xFFC2B4) with { A = 0 }, isNear ? 7 : 6, isNear ? 5 : 3);
+                m.TippedForward(0, 0.225f, 0.04f, cloth => cloth.Lathe(0, 0, 0, hasFineDetail ? [(0.246f, 0), (0.252f, 0.045f), (0.240f, 0.09f)] : [(0.251f, 0), (0.247f, 0.09f)], Bandage, sides: 10));
+                foreach (var side in Sides) m.PlaceGroup(Matrix4x4.CreateRotationZ(side * -0.7f) * Matrix4x4.CreateTranslation(side * 0.02f, 0.465f, -0.01f), ear => AddBall(ear, 0, 0.055f, 0, 0.034f, 0.070f, Bandage, sides: 5, rings: 3));
+                m.Ball(0.125f, 0.115f, -0.110f, 0.080f, 0.075f, Hex(0xFFC2B4) with { A = 0 }, hasFineDetail ? 7 : 6, hasFineDetail ? 5 : 3);
                 break;
             case Ailment.Rash:
                 foreach (var (sideDegrees, upDegrees, size) in (ReadOnlySpan<(float, float, float)>)[(-44, 2, 0.020f), (-34, -26, 0.024f), (0, 25, 0.022f), (-12, -10, 0.015f), (37, -25, 0.018f), (45, -2, 0.025f), (14, -32, 0.018f), (30, 27, 0.017f)])
                     Faces.AddOval(m, sideDegrees, upDegrees, size, size, Red, sides: 5, lift: 0.004f);
                 break;
             case Ailment.Cold: // nose, scarf and thermometer
-                Knob(m, 0, 0.185f, -0.215f, 0.036f, 0.033f, Red, sides: 7, rings: 4);
-                m.Lathe(0, -0.035f, 0, [(0.150f, 0), (0.178f, 0.035f), (0.140f, 0.075f)], Blue, isNear ? 9 : 7);
+                AddBall(m, 0, 0.185f, -0.215f, 0.036f, 0.033f, Red, sides: 7, rings: 4);
+                m.Lathe(0, -0.035f, 0, [(0.150f, 0), (0.178f, 0.035f), (0.140f, 0.075f)], Blue, hasFineDetail ? 9 : 7);
                 m.Box(0.09f, -0.20f, -0.165f, 0.075f, 0.20f, 0.035f, Blue, bevel: 0);
                 Thermometer(m);
                 break;
             case Ailment.Sleepless:
-                foreach (var side in Sides) Faces.AddOval(m, sideDegrees: side * 21, upDegrees: -8, 0.052f, 0.036f, Tired, sides: 7, lift: 0);
+                foreach (var side in Sides) Faces.AddOval(m, sideDegrees: side * 21, upDegrees: -8, 0.052f, 0.036f, EyeShadow, sides: 7, lift: 0);
                 // A nightcap with its tip hanging to one side.
-                m.Placed(Matrix4x4.CreateRotationX(0.45f) * Matrix4x4.CreateTranslation(0, 0.235f, 0.012f), cap => cap.Lathe(0, 0, 0, isNear ? [(0.246f, 0.03f), (0.250f, 0.085f), (0.196f, 0.16f), (0.105f, 0.245f), (0, 0.265f)] : [(0.252f, 0.03f), (0.202f, 0.16f), (0, 0.272f)], Violet, sides: 9));
-                m.Placed(Matrix4x4.CreateRotationZ(-1.25f) * Matrix4x4.CreateTranslation(0.02f, 0.425f, 0.10f), tip => tip.Lathe(0, 0, 0, [(0.100f, 0), (0.030f, 0.24f)], Violet, isNear ? 7 : 5));
-                Knob(m, 0.275f, 0.485f, 0.10f, 0.052f, 0.052f, White, sides: 6, rings: 4);
+                m.PlaceGroup(Matrix4x4.CreateRotationX(0.45f) * Matrix4x4.CreateTranslation(0, 0.235f, 0.012f), cap => cap.Lathe(0, 0, 0, hasFineDetail ? [(0.246f, 0.03f), (0.250f, 0.085f), (0.196f, 0.16f), (0.105f, 0.245f), (0, 0.265f)] : [(0.252f, 0.03f), (0.202f, 0.16f), (0, 0.272f)], Violet, sides: 9));
+                m.PlaceGroup(Matrix4x4.CreateRotationZ(-1.25f) * Matrix4x4.CreateTranslation(0.02f, 0.425f, 0.10f), tip => tip.Lathe(0, 0, 0, [(0.100f, 0), (0.030f, 0.24f)], Violet, hasFineDetail ? 7 : 5));
+                AddBall(m, 0.275f, 0.485f, 0.10f, 0.052f, 0.052f, White, sides: 6, rings: 4);
                 break;
             case Ailment.Vertigo:
                 for (var i = 0; i < 3; i++)
                 {
                     var (sin, cos) = SinCos(i * Tau / 3);
-                    m.Placed(Matrix4x4.CreateRotationY(-i * Tau / 3) * Matrix4x4.CreateTranslation(cos * 0.30f, 0.50f, sin * 0.30f), star => star.Gem(0, 0, 0, [(0, -0.065f), (0.060f, 0), (0, 0.065f)], Gold, Hex(0xFFF0A0), sides: 4));
+                    m.PlaceGroup(Matrix4x4.CreateRotationY(-i * Tau / 3) * Matrix4x4.CreateTranslation(cos * 0.30f, 0.50f, sin * 0.30f), star => star.Gem(0, 0, 0, [(0, -0.065f), (0.060f, 0), (0, 0.065f)], Gold, Hex(0xFFF0A0), sides: 4));
                 }
                 break;
             case Ailment.Earworm: // headphones with music that doesn't stop
-                m.TippedForward(0, 0.285f, 0.02f, band => band.Lathe(0, 0, 0, isNear ? [(0.205f, 0), (0.212f, 0.025f), (0.205f, 0.05f)] : [(0.210f, 0), (0.210f, 0.05f)], Ink, sides: 10));
-                foreach (var side in Sides) m.Ball(side * 0.225f, 0.225f, -0.01f, 0.066f, 0.085f, Coral, isNear ? 7 : 5, isNear ? 4 : 3);
+                m.TippedForward(0, 0.285f, 0.02f, band => band.Lathe(0, 0, 0, hasFineDetail ? [(0.205f, 0), (0.212f, 0.025f), (0.205f, 0.05f)] : [(0.210f, 0), (0.210f, 0.05f)], Ink, sides: 10));
+                foreach (var side in Sides) m.Ball(side * 0.225f, 0.225f, -0.01f, 0.066f, 0.085f, Coral, hasFineDetail ? 7 : 5, hasFineDetail ? 4 : 3);
                 break;
             case Ailment.Fever: // an ice bag, and a thermometer
-                m.Ball(0, 0.435f, -0.02f, 0.125f, 0.065f, Blue, isNear ? 8 : 7, isNear ? 4 : 3);
+                m.Ball(0, 0.435f, -0.02f, 0.125f, 0.065f, Blue, hasFineDetail ? 8 : 7, hasFineDetail ? 4 : 3);
                 m.Cylinder(0, 0.485f, -0.02f, 0.045f, 0.05f, Red, sides: 6, chamfer: 0);
-                foreach (var side in Sides) Faces.AddOval(m, sideDegrees: side * 41, upDegrees: -15, 0.055f, 0.040f, Sore, sides: 7, lift: 0.003f);
+                foreach (var side in Sides) Faces.AddOval(m, sideDegrees: side * 41, upDegrees: -15, 0.055f, 0.040f, SoreSkin, sides: 7, lift: 0.003f);
                 Thermometer(m);
                 break;
         }
@@ -104,11 +104,11 @@ public static class AilmentSigns
 
     /// <summary>Adds a ring round the head above the eyes, over any hair.</summary>
     static void HeadBand(ShapeBuilder m, float degrees, float height, float radius, float width, Colour colour) =>
-        m.Placed(Matrix4x4.CreateRotationX(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre + height, 0.012f), ring =>
+        m.PlaceGroup(Matrix4x4.CreateRotationX(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre + height, 0.012f), ring =>
             ring.Lathe(0, 0, 0, PersonParts.HasFineDetail(m) ? [(radius - 0.006f, 0), (radius, width / 2), (radius - 0.012f, width)] : [(radius, 0), (radius - 0.006f, width)], colour, sides: 10));
 
     static void Thermometer(ShapeBuilder m) =>
-        m.Placed(Matrix4x4.CreateRotationX(-1.15f) * Matrix4x4.CreateRotationY(-0.35f) * Matrix4x4.CreateTranslation(0.025f, 0.125f, -0.190f), glass =>
+        m.PlaceGroup(Matrix4x4.CreateRotationX(-1.15f) * Matrix4x4.CreateRotationY(-0.35f) * Matrix4x4.CreateTranslation(0.025f, 0.125f, -0.190f), glass =>
         {
             glass.Box(0, 0, 0, 0.026f, 0.13f, 0.026f, White, bevel: 0);
             glass.Box(0, 0.13f, 0, 0.034f, 0.045f, 0.034f, Blue, bevel: 0);

@@ -35,7 +35,7 @@ static class ChildAnimations
             : new Pose { RightArm = 1.75f + Sin(t * 3) * 0.05f, LeftArm = -0.2f, Lean = -0.10f + (cycleTime - 0.8f) * 0.07f, Nod = -0.12f, HeadTurn = Sin(t * 0.8f) * 0.25f, Prop = Prop.SoapWand, Gaze = 0.5f };
     }
 
-    public static Pose Cartwheel(float t)
+    public static Pose TurnCartwheels(float t)
     {
         var progress = t % 1.9f / 1.1f;
         if (progress >= 1) return new Pose { LeftSpread = 2, RightSpread = 2, Bounce = Abs(Sin((progress - 1) * 8)) * 0.06f, Gaze = 1, Face = Mood.Happy };
@@ -44,7 +44,7 @@ static class ChildAnimations
     }
 
     /// <summary>Returns the pose of a child who hops along and finally turns round once.</summary>
-    public static Pose Hopscotch(float t)
+    public static Pose PlayHopscotch(float t)
     {
         var hop = t % 2.4f / 0.4f;
         return new Pose
@@ -70,7 +70,7 @@ static class ChildAnimations
         return 0.36f + 0.20f * Exp(-timeSinceFlop * 3.5f) * Cos(timeSinceFlop * 17);
     }
 
-    public static Pose Beanbag(float t)
+    public static Pose JumpOntoBeanbag(float t)
     {
         var cycleTime = t % BeanbagPeriod;
         var top = BagHeight * (1 - GetBeanbagSquash(t));
@@ -89,7 +89,7 @@ static class ChildAnimations
     /// <summary>Returns how far the horse is tilted backwards, in radians.</summary>
     public static float GetHorseTilt(float t) => Sin(t * 4.4f) * (0.12f + 0.20f * GetWildness(t));
 
-    public static Pose Horse(float t)
+    public static Pose RideRockingHorse(float t)
     {
         var rock = GetHorseTilt(t);
         var isRodeo = GetWildness(t) > 0.72f;
@@ -120,20 +120,20 @@ static class ChildAnimations
         var cycleTime = t % TowerPeriod;
         var heapPosition = heap[index];
         var towerPosition = tower + new Vector3(0, index * BrickSize, 0);
-        var turn = index * 0.7f;
+        var radians = index * 0.7f;
         if (cycleTime >= CrashTime)
         {
             var fallProgress = Min(1, (cycleTime - CrashTime) / FallSeconds);
             var at = Vector3.Lerp(towerPosition, heapPosition, fallProgress) with { Y = towerPosition.Y * (1 - fallProgress * fallProgress) };
-            return Matrix4x4.CreateTranslation(0, -BrickSize / 2, 0) * Matrix4x4.CreateRotationX(fallProgress * PI) * Matrix4x4.CreateRotationY(turn * fallProgress) * Matrix4x4.CreateTranslation(at + new Vector3(0, BrickSize / 2, 0));
+            return Matrix4x4.CreateTranslation(0, -BrickSize / 2, 0) * Matrix4x4.CreateRotationX(fallProgress * PI) * Matrix4x4.CreateRotationY(radians * fallProgress) * Matrix4x4.CreateTranslation(at + new Vector3(0, BrickSize / 2, 0));
         }
         var carryProgress = Math.Clamp((cycleTime - FirstBrickTime - index * BrickInterval) / CarrySeconds, 0, 1);
         var position = Vector3.Lerp(heapPosition, towerPosition, carryProgress) + new Vector3(0, Sin(carryProgress * PI) * 0.22f, 0);
         if (cycleTime > WobbleTime) position.X += Sin(cycleTime * 15) * 0.014f * index * (cycleTime - WobbleTime);
-        return Matrix4x4.CreateRotationY(turn * (1 - carryProgress)) * Matrix4x4.CreateTranslation(position);
+        return Matrix4x4.CreateRotationY(radians * (1 - carryProgress)) * Matrix4x4.CreateTranslation(position);
     }
 
-    public static Pose Tower(float t)
+    public static Pose BuildTower(float t)
     {
         var cycleTime = t % TowerPeriod;
         var sitting = new Pose { Legs = 1.45f, Posture = Posture.OnFloor, Offset = new(0, 0, 0.14f) };
@@ -151,7 +151,7 @@ static class ChildAnimations
 
     public static float GetTrainAngle(float t) => t * 0.95f;
 
-    public static Pose Train(float t)
+    public static Pose PlayWithTrain(float t)
     {
         var isWhistling = t % TrainPeriod - WhistleTime is > 0 and < 1.2f;
         var pose = new Pose { Legs = 1.4f + Sin(t * 5) * 0.06f, LeftArm = 0.5f, RightArm = 1.25f, Nod = 0.2f, Twist = GetTrainAngle(t) - PI / 2, Posture = Posture.OnFloor };
@@ -166,7 +166,7 @@ static class ChildAnimations
 
     static readonly Vector2[] returnPath = [new(0, -1.35f), new(-0.72f, -1.0f), new(-0.74f, 1.15f), new(0, 1.30f)];
 
-    public static Pose Slide(float t)
+    public static Pose PlayOnSlide(float t)
     {
         var cycleTime = t % SlidePeriod;
         if (cycleTime < ClimbEnd)

@@ -23,7 +23,7 @@ static partial class CloseUpHair
                 PlaceHat(m, tilt: 0.16f, 0.292f, cap =>
                 {
                     cap.Lathe(0, 0, 0, [(0.234f, 0), (0.236f, 0.045f), (0.205f, 0.130f), (0.120f, 0.188f), (0, 0.205f)], SecondColour, sides: 14);
-                    cap.Placed(Matrix4x4.CreateScale(1, 1, 0.95f) * Matrix4x4.CreateRotationX(-0.34f) * Matrix4x4.CreateTranslation(0, 0.020f, -0.185f), static peak => peak.Ball(0, 0, 0, 0.172f, 0.022f, secondColourShade, sides: 14, rings: 5));
+                    cap.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.95f) * Matrix4x4.CreateRotationX(-0.34f) * Matrix4x4.CreateTranslation(0, 0.020f, -0.185f), static peak => peak.Ball(0, 0, 0, 0.172f, 0.022f, secondColourShade, sides: 14, rings: 5));
                     cap.Ball(0, 0.205f, 0, 0.022f, 0.014f, secondColourShade, sides: 6, rings: 4);
                     cap.Disc(0, 0.088f, -0.226f, 0.040f, 0.020f, White, sides: 12);
                 });
@@ -50,7 +50,7 @@ static partial class CloseUpHair
                 break;
             case Hair.NurseCap:
                 MakeHair(m, Hair.Bob, hairColour, hatColour, isWoman, isBaby: false);
-                m.Placed(Matrix4x4.CreateRotationX(0.12f) * Matrix4x4.CreateTranslation(0, 0.440f, -0.030f), static cap =>
+                m.PlaceGroup(Matrix4x4.CreateRotationX(0.12f) * Matrix4x4.CreateTranslation(0, 0.440f, -0.030f), static cap =>
                 {
                     cap.Box(0, -0.012f, 0.02f, 0.27f, 0.110f, 0.15f, White, bevel: 0.040f);
                     cap.Box(0, 0.024f, -0.060f, 0.020f, 0.058f, 0.010f, SecondColour, bevel: 0);
@@ -70,7 +70,7 @@ static partial class CloseUpHair
                 break;
             case Hair.TopHat:
                 MakeHair(m, Hair.Short, hairColour, hatColour, isWoman, isBaby: false);
-                m.Placed(Matrix4x4.CreateRotationX(0.06f) * Matrix4x4.CreateRotationZ(-0.09f) * Matrix4x4.CreateTranslation(0.005f, 0.385f, 0.005f), static hat =>
+                m.PlaceGroup(Matrix4x4.CreateRotationX(0.06f) * Matrix4x4.CreateRotationZ(-0.09f) * Matrix4x4.CreateTranslation(0.005f, 0.385f, 0.005f), static hat =>
                 {
                     hat.Lathe(0, 0, 0, [(0.20f, 0.004f), (0.300f, 0), (0.318f, 0.016f), (0.300f, 0.030f), (0.190f, 0.026f)], SecondColour, sides: 16);
                     hat.Lathe(0, 0.02f, 0, [(0.196f, 0), (0.190f, 0.10f), (0.204f, 0.190f), (0.194f, 0.206f), (0, 0.210f)], SecondColour, sides: 16);
@@ -79,7 +79,7 @@ static partial class CloseUpHair
                 break;
             case Hair.SunHat:
                 MakeHair(m, Hair.Long, hairColour, hatColour, isWoman, isBaby: false);
-                m.Placed(Matrix4x4.CreateRotationX(0.16f) * Matrix4x4.CreateRotationZ(0.10f) * Matrix4x4.CreateTranslation(0, 0.372f, 0.015f), static hat =>
+                m.PlaceGroup(Matrix4x4.CreateRotationX(0.16f) * Matrix4x4.CreateRotationZ(0.10f) * Matrix4x4.CreateTranslation(0, 0.372f, 0.015f), static hat =>
                 {
                     hat.Lathe(0, 0, 0, [(0.20f, 0.030f), (0.370f, -0.018f), (0.392f, -0.006f), (0.370f, 0.006f), (0.205f, 0.046f)], SecondColour, sides: 18);
                     hat.Lathe(0, 0.03f, 0, [(0.222f, 0), (0.215f, 0.075f), (0.155f, 0.138f), (0, 0.158f)], SecondColour, sides: 16);
@@ -97,7 +97,7 @@ static partial class CloseUpHair
 
     /// <summary>Puts a hat on the head above the brows, tipped back a little.</summary>
     internal static void PlaceHat(ShapeBuilder m, float tilt, float height, Action<ShapeBuilder> hat) =>
-        m.Placed(Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateTranslation(0, height, 0.010f), hat);
+        m.PlaceGroup(Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateTranslation(0, height, 0.010f), hat);
 
     static void AddHairUnderCap(ShapeBuilder m, Colour hairColour)
     {
@@ -141,11 +141,11 @@ static partial class CloseUpHair
                 (halfWidth * 0.72f, y + side * 0.022f, -0.140f, 0.033f), (halfWidth, y + side * 0.034f, 0.000f, 0.032f), (halfWidth * 0.90f, y + side * 0.034f, 0.100f, 0.026f));
         }
         cloth.AddTo(m);
-        m.Placed(Matrix4x4.CreateTranslation(0, 0.395f, -0.238f), static pin =>
+        m.PlaceGroup(Matrix4x4.CreateTranslation(0, 0.395f, -0.238f), static pin =>
         {
             pin.Ball(0, 0, 0, 0.034f, 0.042f, Gold, sides: 8, rings: 6);
             pin.Ball(0, 0, -0.020f, 0.022f, 0.028f, Red, sides: 7, rings: 5);
-            pin.Placed(Matrix4x4.CreateRotationZ(-0.10f) * Matrix4x4.CreateTranslation(0.006f, 0.115f, 0.01f), static plume => plume.Ball(0, 0, 0, 0.032f, 0.095f, White, sides: 7, rings: 5));
+            pin.PlaceGroup(Matrix4x4.CreateRotationZ(-0.10f) * Matrix4x4.CreateTranslation(0.006f, 0.115f, 0.01f), static plume => plume.Ball(0, 0, 0, 0.032f, 0.095f, White, sides: 7, rings: 5));
         });
     }
 }

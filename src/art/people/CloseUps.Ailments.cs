@@ -21,18 +21,18 @@ public static partial class CloseUps
             case Ailment.Headache: // caused by a hat that is too small, with a plaster on it
                 PlaceHat(m, 0.30f, 0.335f, static band => band.Lathe(0, 0, 0, [(0.212f, 0), (0.226f, 0.012f), (0.222f, 0.050f), (0.200f, 0.062f)], Linen, sides: 14));
                 PlaceHat(m, 0.30f, 0.352f, static band => band.Lathe(0, 0, 0, [(0.225f, 0), (0.230f, 0.006f), (0.224f, 0.012f)], LinenShade, sides: 14));
-                m.Placed(Matrix4x4.CreateRotationZ(-0.26f) * Matrix4x4.CreateTranslation(0.075f, 0.452f, -0.050f), static hat =>
+                m.PlaceGroup(Matrix4x4.CreateRotationZ(-0.26f) * Matrix4x4.CreateTranslation(0.075f, 0.452f, -0.050f), static hat =>
                 {
                     hat.Lathe(0, 0, 0, [(0.06f, 0.002f), (0.122f, 0), (0.130f, 0.010f), (0.122f, 0.020f), (0.07f, 0.018f)], Navy, sides: 12);
                     hat.Lathe(0, 0.012f, 0, [(0.074f, 0), (0.072f, 0.06f), (0.084f, 0.128f), (0.078f, 0.138f), (0, 0.140f)], Navy, sides: 12);
                     hat.Lathe(0, 0.018f, 0, [(0.077f, 0), (0.078f, 0.030f)], Red, sides: 12);
-                    foreach (var turn in Sides) hat.Placed(Matrix4x4.CreateRotationZ(turn * 0.75f) * Matrix4x4.CreateTranslation(0.015f, 0.095f, -0.082f), static strip => strip.Box(0, -0.034f, 0, 0.020f, 0.068f, 0.008f, Hex(0xF6CBA0), bevel: 0));
+                    foreach (var radians in Sides) hat.PlaceGroup(Matrix4x4.CreateRotationZ(radians * 0.75f) * Matrix4x4.CreateTranslation(0.015f, 0.095f, -0.082f), static strip => strip.Box(0, -0.034f, 0, 0.020f, 0.068f, 0.008f, Hex(0xF6CBA0), bevel: 0));
                 });
                 break;
             case Ailment.Hiccups: // caused by a grasshopper that sits on the head
-                m.Placed(Matrix4x4.CreateScale(0.86f) * Matrix4x4.CreateRotationY(0.75f) * Matrix4x4.CreateTranslation(0.02f, 0.500f, -0.03f), static hopper =>
+                m.PlaceGroup(Matrix4x4.CreateScale(0.86f) * Matrix4x4.CreateRotationY(0.75f) * Matrix4x4.CreateTranslation(0.02f, 0.500f, -0.03f), static hopper =>
                 {
-                    hopper.Placed(Matrix4x4.CreateScale(1, 1, 2.0f) * Matrix4x4.CreateRotationX(-0.10f), static body => body.Ball(0, 0, 0.02f, 0.056f, 0.052f, Grass, sides: 8, rings: 6));
+                    hopper.PlaceGroup(Matrix4x4.CreateScale(1, 1, 2.0f) * Matrix4x4.CreateRotationX(-0.10f), static body => body.Ball(0, 0, 0.02f, 0.056f, 0.052f, Grass, sides: 8, rings: 6));
                     hopper.Ball(0, 0.060f, -0.105f, 0.062f, 0.060f, GrassLight, sides: 9, rings: 6);
                     foreach (var side in Sides)
                     {
@@ -56,8 +56,8 @@ public static partial class CloseUps
                 m.Ball(0, 0.478f, -0.005f, 0.040f, 0.034f, LinenShade, sides: 8, rings: 6);
                 foreach (var side in Sides)
                 {
-                    m.Placed(Matrix4x4.CreateScale(1, 1, 0.7f) * Matrix4x4.CreateRotationZ(side * -0.52f) * Matrix4x4.CreateTranslation(side * 0.062f, 0.538f, -0.006f), static ear => ear.Ball(0, 0, 0, 0.040f, 0.080f, Linen, sides: 8, rings: 6));
-                    m.Placed(Matrix4x4.CreateScale(1, 1, 0.7f) * Matrix4x4.CreateRotationZ(side * -0.52f) * Matrix4x4.CreateTranslation(side * 0.062f, 0.538f, -0.022f), static ear => ear.Ball(0, 0, 0, 0.020f, 0.056f, LinenShade, sides: 7, rings: 5));
+                    m.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.7f) * Matrix4x4.CreateRotationZ(side * -0.52f) * Matrix4x4.CreateTranslation(side * 0.062f, 0.538f, -0.006f), static ear => ear.Ball(0, 0, 0, 0.040f, 0.080f, Linen, sides: 8, rings: 6));
+                    m.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.7f) * Matrix4x4.CreateRotationZ(side * -0.52f) * Matrix4x4.CreateTranslation(side * 0.062f, 0.538f, -0.022f), static ear => ear.Ball(0, 0, 0, 0.020f, 0.056f, LinenShade, sides: 7, rings: 5));
                 }
                 break;
             case Ailment.Rash: // spots in two shades of red
@@ -69,8 +69,8 @@ public static partial class CloseUps
                 m.Ball(0.012f, 0.196f, -0.250f, 0.010f, 0.008f, Lighten(Red, 0.75f), sides: 5, rings: 4);
                 AddDecal(m, Platform.Ui.Outline.ParsePath("M 0 -1 Q 0.9 0.2 0.6 0.6 Q 0 1.2 -0.6 0.6 Q -0.9 0.2 0 -1 Z"), sideDegrees: 5, upDegrees: -16, new(0.010f, 0.018f), Water, lift: 0.030f);
                 m.Lathe(0, -0.062f, 0, [(0.120f, 0), (0.178f, 0.025f), (0.186f, 0.055f), (0.150f, 0.092f)], Blue, sides: 14);
-                m.Placed(Matrix4x4.CreateRotationZ(0.10f) * Matrix4x4.CreateTranslation(0, -0.030f, 0), static wrap => wrap.Lathe(0, 0, 0, [(0.176f, 0), (0.192f, 0.022f), (0.172f, 0.046f)], Lighten(Blue, 0.62f), sides: 14));
-                m.Placed(Matrix4x4.CreateRotationZ(0.10f) * Matrix4x4.CreateTranslation(0.095f, -0.055f, -0.190f), static end =>
+                m.PlaceGroup(Matrix4x4.CreateRotationZ(0.10f) * Matrix4x4.CreateTranslation(0, -0.030f, 0), static wrap => wrap.Lathe(0, 0, 0, [(0.176f, 0), (0.192f, 0.022f), (0.172f, 0.046f)], Lighten(Blue, 0.62f), sides: 14));
+                m.PlaceGroup(Matrix4x4.CreateRotationZ(0.10f) * Matrix4x4.CreateTranslation(0.095f, -0.055f, -0.190f), static end =>
                 {
                     end.Box(0, -0.175f, 0, 0.092f, 0.19f, 0.036f, Blue, bevel: 0.014f);
                     end.Box(0, -0.125f, 0, 0.094f, 0.030f, 0.040f, Lighten(Blue, 0.62f), bevel: 0.010f);
@@ -89,15 +89,15 @@ public static partial class CloseUps
                 tip.CapsuleChain(0.010f, (0.000f, 0.435f, 0.020f, 0.110f), (0.110f, 0.482f, 0.010f, 0.098f), (0.215f, 0.455f, 0, 0.068f), (0.282f, 0.375f, -0.010f, 0.044f), (0.305f, 0.290f, -0.020f, 0.026f));
                 tip.AddTo(m);
                 m.Ball(0.305f, 0.275f, -0.02f, 0.050f, 0.050f, White, sides: 8, rings: 6);
-                m.Placed(Matrix4x4.CreateScale(1.15f) * Matrix4x4.CreateTranslation(-0.165f, -0.075f, -0.150f), Sheep);
+                m.PlaceGroup(Matrix4x4.CreateScale(1.15f) * Matrix4x4.CreateTranslation(-0.165f, -0.075f, -0.150f), Sheep);
                 break;
             case Ailment.Vertigo: // stars and a bird that circle the head
                 for (var i = 0; i < 5; i++)
                 {
                     var (sin, cos) = SinCos(0.15f + i * Tau / 5);
                     var at = Matrix4x4.CreateTranslation(cos * 0.300f, 0.475f + sin * 0.060f, sin * 0.28f);
-                    if (i == 3) m.Placed(at, Bird);
-                    else m.Placed(Matrix4x4.CreateRotationZ(i * 0.4f) * at, static star => star.Extrusion(0, 0, 0, CommonShapes.Scaled(CommonShapes.Star, 0.058f), 0.030f, Gold, bevel: 0.012f));
+                    if (i == 3) m.PlaceGroup(at, Bird);
+                    else m.PlaceGroup(Matrix4x4.CreateRotationZ(i * 0.4f) * at, static star => star.Extrusion(0, 0, 0, CommonShapes.Scaled(CommonShapes.Star, 0.058f), 0.030f, Gold, bevel: 0.012f));
                 }
                 break;
             case Ailment.Earworm: // headphones, and a worm in the ear
@@ -107,7 +107,7 @@ public static partial class CloseUps
                     m.Ball(side * 0.232f, 0.195f, -0.005f, 0.058f, 0.085f, Ink, sides: 10, rings: 7);
                     m.Ball(side * 0.252f, 0.195f, -0.010f, 0.056f, 0.074f, Coral, sides: 10, rings: 7);
                 }
-                m.Placed(Matrix4x4.CreateTranslation(0.262f, 0.225f, -0.040f), static worm =>
+                m.PlaceGroup(Matrix4x4.CreateTranslation(0.262f, 0.225f, -0.040f), static worm =>
                 {
                     Vector3[] body = [new(0, -0.03f, 0), new(0.045f, 0.010f, -0.01f), new(0.052f, 0.065f, -0.015f), new(0.040f, 0.115f, -0.02f)];
                     for (var i = 1; i < body.Length; i++) Capsule(worm, body[i - 1], body[i], 0.028f, 0.028f, i % 2 == 0 ? Pink : Lighten(Pink, 0.25f));
@@ -119,12 +119,12 @@ public static partial class CloseUps
                     }
                     worm.Ball(0.036f, 0.118f, -0.058f, 0.012f, 0.010f, Lips, sides: 6, rings: 4);
                 });
-                foreach (var (x, y, turn) in (ReadOnlySpan<(float, float, float)>)[(-0.300f, 0.400f, 0.2f), (-0.345f, 0.285f, -0.2f)]) m.Placed(Matrix4x4.CreateRotationZ(turn) * Matrix4x4.CreateTranslation(x, y, -0.05f), Note);
+                foreach (var (x, y, radians) in (ReadOnlySpan<(float, float, float)>)[(-0.300f, 0.400f, 0.2f), (-0.345f, 0.285f, -0.2f)]) m.PlaceGroup(Matrix4x4.CreateRotationZ(radians) * Matrix4x4.CreateTranslation(x, y, -0.05f), Note);
                 break;
             case Ailment.Fever: // an ice bag with a penguin on it, and a thermometer
                 m.Ball(-0.01f, 0.448f, -0.055f, 0.150f, 0.062f, Blue, sides: 14, rings: 8);
                 m.Ball(-0.07f, 0.470f, -0.120f, 0.030f, 0.014f, White, sides: 7, rings: 5);
-                m.Placed(Matrix4x4.CreateScale(1.25f) * Matrix4x4.CreateTranslation(0, 0.500f, -0.050f), Penguin);
+                m.PlaceGroup(Matrix4x4.CreateScale(1.25f) * Matrix4x4.CreateTranslation(0, 0.500f, -0.050f), Penguin);
                 Thermometer(m);
                 break;
         }
@@ -142,7 +142,7 @@ public static partial class CloseUps
     }
 
     static void Tuft(ShapeBuilder m, float x, float y, float z, float radiusX, float radiusY, float angle) =>
-        m.Placed(Matrix4x4.CreateRotationZ(angle) * Matrix4x4.CreateTranslation(x, y, z), part => part.Ball(0, 0, 0, radiusX, radiusY, FirstColour, sides: 8, rings: 5));
+        m.PlaceGroup(Matrix4x4.CreateRotationZ(angle) * Matrix4x4.CreateTranslation(x, y, z), part => part.Ball(0, 0, 0, radiusX, radiusY, FirstColour, sides: 8, rings: 5));
 
     static void Sheep(ShapeBuilder m)
     {
@@ -188,6 +188,6 @@ public static partial class CloseUps
     {
         m.Ball(0, 0, 0, 0.024f, 0.019f, Violet, sides: 7, rings: 5);
         m.Box(0.019f, 0, 0, 0.009f, 0.085f, 0.010f, Violet, bevel: 0);
-        m.Placed(Matrix4x4.CreateRotationZ(-0.5f) * Matrix4x4.CreateTranslation(0.034f, 0.074f, 0), static flag => flag.Box(0, -0.012f, 0, 0.040f, 0.016f, 0.010f, Violet, bevel: 0));
+        m.PlaceGroup(Matrix4x4.CreateRotationZ(-0.5f) * Matrix4x4.CreateTranslation(0.034f, 0.074f, 0), static flag => flag.Box(0, -0.012f, 0, 0.040f, 0.016f, 0.010f, Violet, bevel: 0));
     }
 }

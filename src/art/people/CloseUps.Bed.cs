@@ -121,6 +121,6 @@ public static partial class CloseUps
         var rosy = Mix(skin, Hex(0xFF6F5E), 0.45f);
         sole.Tint(new(0, 0.020f, -0.04f), new(0.050f, 0.030f, 0.06f), rosy, strength: 0.8f);
         sole.Tint(new(0, -0.048f, -0.03f), new(0.038f, 0.030f, 0.06f), rosy, strength: 0.8f);
-        m.Placed(Matrix4x4.CreateRotationZ(side * -0.16f) * Matrix4x4.CreateTranslation(side * 0.130f, 0.150f, -0.33f), foot => sole.AddTo(foot));
+        m.PlaceGroup(Matrix4x4.CreateRotationZ(side * -0.16f) * Matrix4x4.CreateTranslation(side * 0.130f, 0.150f, -0.33f), foot => sole.AddTo(foot));
     }
 }

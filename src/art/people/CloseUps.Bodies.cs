@@ -15,17 +15,17 @@ public static partial class CloseUps
         skirtProfile = [(0.05f, 0.300f, 0.230f, 0), (0.36f, 0.164f, 0.136f, 0), (0.46f, 0.120f, 0.104f, 0), (0.56f, 0.134f, 0.110f, -0.006f), (0.625f, 0.120f, 0.084f, 0), (0.676f, 0.063f, 0.056f, 0.005f)],
         pregnantProfile = [(0.05f, 0.215f, 0.180f, -0.02f), (0.30f, 0.196f, 0.205f, -0.065f), (0.40f, 0.182f, 0.190f, -0.060f), (0.50f, 0.146f, 0.136f, -0.022f), (0.58f, 0.134f, 0.108f, -0.004f), (0.630f, 0.118f, 0.082f, 0), (0.676f, 0.063f, 0.056f, 0.005f)];
 
-    static void MakeTorso(ShapeBuilder m, Subject subject, bool isFar)
+    static void MakeTorso(ShapeBuilder m, Subject subject, bool isSmallPortrait)
     {
         var body = subject.Look.Body;
-        var isBelly = subject.Look.Body.Outfit == Outfit.MaternityDress;
+        var isPregnant = subject.Look.Body.Outfit == Outfit.MaternityDress;
         var armRadius = subject.IsWoman || subject.IsChild ? 0.046f : 0.051f;
         (float Radius, bool IsShort, Colour Cuffs) sleeves = (armRadius, body.HasBareArms, GetCuffColour(body));
         MakeNeck(m, subject.Skin, armRadius * 1.04f);
 
-        var cloth = new SdfModel(m, new(-0.32f, isFar ? 0.42f : subject.Arms == CloseUpArms.OnBlanket ? 0.33f : 0.28f, isBelly ? -0.34f : -0.30f), new(0.32f, 0.72f, 0.06f), 0.027f, 0.024f) { Colour = GetClothColour(body), HollowShade = clothShade };
+        var cloth = new SdfModel(m, new(-0.32f, isSmallPortrait ? 0.42f : subject.Arms == CloseUpArms.OnBlanket ? 0.33f : 0.28f, isPregnant ? -0.34f : -0.30f), new(0.32f, 0.72f, 0.06f), 0.027f, 0.024f) { Colour = GetClothColour(body), HollowShade = clothShade };
         var isSkirt = body.Outfit is Outfit.Dress or Outfit.NurseDress or Outfit.Furs;
-        cloth.OvalLoft(0, isSkirt ? 9 : 0, isBelly && subject.Baby is null ? pregnantProfile : isSkirt ? skirtProfile : subject.IsWoman ? womanProfile : manProfile);
+        cloth.OvalLoft(0, isSkirt ? 9 : 0, isPregnant && subject.Baby is null ? pregnantProfile : isSkirt ? skirtProfile : subject.IsWoman ? womanProfile : manProfile);
         var shoulderX = subject.IsWoman ? 0.132f : 0.144f;
         var shoulderY = 0.630f;
         foreach (var side in Sides) cloth.Capsule(new(side * 0.035f, shoulderY + 0.026f, 0.010f), new(side * shoulderX, shoulderY, 0), 0.036f, armRadius * 0.96f, blend: 0.030f);
@@ -36,17 +36,17 @@ public static partial class CloseUps
         {
             var shoulder = new Vector3(side * shoulderX, shoulderY, 0);
             var (elbow, wrist, handDegrees, handPose) = GetArm(subject, side);
-            var end = isFar ? Vector3.Lerp(shoulder, elbow, 0.4f) : wrist;
-            var margin = new Vector3(isFar ? armRadius : 0.10f);
+            var end = isSmallPortrait ? Vector3.Lerp(shoulder, elbow, 0.4f) : wrist;
+            var margin = new Vector3(isSmallPortrait ? armRadius : 0.10f);
             // With long sleeves, only the hands are bare.
             var skinModel = CreateSkin(m, subject.Skin, Vector3.Min(sleeves.IsShort ? elbow : end, end) - margin, Vector3.Max(sleeves.IsShort ? elbow : end, end) + margin, cellSize: 0.0175f);
             Sleeve(m, cloth, skinModel, sleeves, shoulder, elbow, blend: 0.020f);
-            if (!isFar)
+            if (!isSmallPortrait)
             {
                 Sleeve(m, cloth, skinModel, sleeves, elbow, wrist, blend: 0.008f, isLower: true);
                 Hand(skinModel, GetHandTransform(wrist + new Vector3(0, 0, -0.020f), handDegrees), side, handPose);
             }
-            if (!isFar || sleeves.IsShort) skinModel.AddTo(m);
+            if (!isSmallPortrait || sleeves.IsShort) skinModel.AddTo(m);
         }
         cloth.AddTo(m);
     }

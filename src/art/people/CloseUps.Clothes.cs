@@ -32,7 +32,7 @@ public static partial class CloseUps
             foreach (var side in Sides) AddSewnPiece(m, surface, cut ?? roundCollar, side * 0.003f, 0.646f, new(side * 0.070f, 0.032f), colour, 0.012f);
         }
         void Neckline(Colour colour) =>
-            m.Placed(Matrix4x4.CreateScale(1, 1, 0.90f), band => band.Lathe(0, 0.652f, 0.004f, [(0.088f, 0), (0.083f, 0.016f), (0.066f, 0.027f), (0.054f, 0.022f)], colour, sides: 12));
+            m.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.90f), band => band.Lathe(0, 0.652f, 0.004f, [(0.088f, 0), (0.083f, 0.016f), (0.066f, 0.027f), (0.054f, 0.022f)], colour, sides: 12));
         void Buttons(Colour colour, params ReadOnlySpan<float> heights)
         {
             foreach (var y in heights) AddButton(m, surface, 0, y, colour);
@@ -125,7 +125,7 @@ public static partial class CloseUps
                 break;
             case Outfit.Romper or Outfit.Number:
                 Neckline(second);
-                if (body.Outfit == Outfit.Number) m.Placed(Matrix4x4.CreateTranslation(0, 0, surface.GetFrontZ(0, 0.50f) - 0.010f), digit => digit.Write("7", 0, 0.500f, 0, 0.14f, 0.14f, second));
+                if (body.Outfit == Outfit.Number) m.PlaceGroup(Matrix4x4.CreateTranslation(0, 0, surface.GetFrontZ(0, 0.50f) - 0.010f), digit => digit.Write("7", 0, 0.500f, 0, 0.14f, 0.14f, second));
                 break;
             case Outfit.DoctorsCoat:
                 surface.AddDecal(m, wedge, 0, 0.560f, new(0.078f, 0.120f), main, lift: 0.006f);
@@ -153,7 +153,7 @@ public static partial class CloseUps
     }
 
     static void AddButton(ShapeBuilder m, SdfModel surface, float x, float y, Colour colour) =>
-        m.Placed(Matrix4x4.CreateScale(1, 1, 0.45f) * Matrix4x4.CreateTranslation(x, y, surface.GetFrontZ(x, y) - 0.006f), button =>
+        m.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.45f) * Matrix4x4.CreateTranslation(x, y, surface.GetFrontZ(x, y) - 0.006f), button =>
         {
             button.Ball(0, 0, 0, 0.0125f, 0.0125f, colour, sides: 6, rings: 4);
             foreach (var side in Sides) button.Ball(side * 0.0036f, 0, -0.0115f, 0.0022f, 0.0022f, Darken(colour, 0.5f), sides: 3, rings: 2);

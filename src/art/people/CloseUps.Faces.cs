@@ -91,9 +91,9 @@ public static partial class CloseUps
         var x = side * 0.079f;
         var isActing = face == CloseUpFace.Acts && subject.Baby is null;
         if (isActing) expression = subject.Mood == Mood.Happy ? expression with { BrowHeight = 0.098f } : expression with { BrowHeight = 0.064f, BrowAngle = 16 };
-        var browY = Height + expression.BrowHeight * features.Eye + (subject.Mood == Mood.Bored ? side * 0.008f : 0);
+        var browY = Height + expression.BrowHeight * features.EyeSize + (subject.Mood == Mood.Bored ? side * 0.008f : 0);
         var browDegrees = side * -expression.BrowAngle;
-        head.AddDecal(m, fullBrow, side * 0.084f, browY, new(side * 0.037f, (subject.IsWoman || subject.IsChild ? 0.016f : 0.021f) * features.Brow), Mix(subject.Look.Head.HairColour, Pupil, 0.30f), lift: 0.005f, browDegrees);
+        head.AddDecal(m, fullBrow, side * 0.084f, browY, new(side * 0.037f, (subject.IsWoman || subject.IsChild ? 0.016f : 0.021f) * features.BrowThickness), Mix(subject.Look.Head.HairColour, Pupil, 0.30f), lift: 0.005f, browDegrees);
 
         if (subject.Mood == Mood.Asleep || face == CloseUpFace.Blinks || subject.Baby is not null && face == CloseUpFace.Rests)
         {
@@ -107,7 +107,7 @@ public static partial class CloseUps
             else head.AddDecal(m, pinchedEye, x, Height - 0.004f, new(side * -0.038f, 0.030f), Pupil, lift: 0.004f);
             return;
         }
-        var size = new Vector2(0.038f, 0.054f) * features.Eye;
+        var size = new Vector2(0.038f, 0.054f) * features.EyeSize;
         if (subject is { Ailment: Ailment.Dizziness, Mood: Mood.Ill })
         {
             head.AddDecal(m, circle, x, Height, size * 1.22f, Pupil, lift: 0.002f);
@@ -117,7 +117,7 @@ public static partial class CloseUps
         }
         // People who feel well or are bored look slightly to one side. With vertigo, each eye looks in a different direction.
         var gaze = subject.Ailment == Ailment.Vertigo ? new Vector2(side * 0.010f, side * 0.010f) : subject.Mood is Mood.Well or Mood.Bored && subject.Baby is null ? new Vector2(subject.Number % 2 == 0 ? 0.006f : -0.006f, 0.001f) : default;
-        Speakers.Eyeball(m, head, x, Height, size, subject.Eyes, gaze);
+        Speakers.Eyeball(m, head, x, Height, size, subject.EyeColour, gaze);
         if (expression.LidClosure > 0) Lid(m, head, subject, x, Height, size * 1.05f, expression, side);
         else head.AddDecal(m, subject.IsWoman ? lashes : upperLid, x, Height + 0.002f, size * new Vector2(side * 1.06f, subject.IsWoman ? 0.92f : 1), Pupil, lift: 0.008f);
         if (subject.Mood is Mood.Happy or Mood.Well) head.AddDecal(m, lowerLid, x, Height - 0.001f, size * 1.04f, subject.Skin, lift: 0.010f, degrees: side * 5);
@@ -190,7 +190,7 @@ public static partial class CloseUps
     /// <summary>Makes the head of a baby that is fast asleep with a dummy in its mouth.</summary>
     static void MakeBabyFace(ShapeBuilder m, PersonLook baby)
     {
-        var head = Speakers.MakeFacelessHead(m, baby.Skin, new(Jaw: 1.10f, Cheeks: 1.08f, Nose: 0.75f, Chin: 0.9f), blush: 0.85f);
+        var head = Speakers.MakeFacelessHead(m, baby.Skin, new(JawWidth: 1.10f, CheekSize: 1.08f, NoseSize: 0.75f, ChinWidth: 0.9f), blush: 0.85f);
         foreach (var side in Sides)
         {
             head.AddDecal(m, closedEye, side * 0.080f, 0.196f, new(side * 0.042f, 0.026f), Pupil, lift: 0.004f);
@@ -211,7 +211,7 @@ public static partial class CloseUps
 
     /// <summary>Places a flat shape on a sphere around the head. The two angles are measured from the middle of the face.</summary>
     internal static void AddDecal(ShapeBuilder m, Outline outline, float sideDegrees, float upDegrees, Vector2 scale, Colour colour, float lift, float degrees = 0) =>
-        m.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(0, 0, -Faces.HeadRadius - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(upDegrees))
+        m.PlaceGroup(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(0, 0, -Faces.HeadRadius - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(upDegrees))
             * Matrix4x4.CreateRotationY(float.DegreesToRadians(-sideDegrees)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre, 0), decal => decal.FlatShape(outline, Vector3.Zero, scale, colour, precision: 0.01f));
 
     /// <summary>Places a flat shape on the surface of the head. The two angles are measured from the middle of the face.</summary>

@@ -13,32 +13,32 @@ public static partial class CloseUps
 {
     static readonly Features[] men =
         [
-            new(Nose: 1.25f, Ears: 1.20f, Brow: 1.15f),
-            new(Jaw: 0.82f, Chin: 0.90f, ChinOffset: 0.024f, HeadWidth: 0.91f, Nose: 1.60f, Ears: 1.05f),
-            new(Jaw: 1.16f, Cheeks: 1.12f, HeadWidth: 1.07f, Eye: 0.90f, Nose: 1.90f, Ears: 1.25f, Brow: 1.3f),
-            new(Jaw: 0.92f, HeadWidth: 0.97f, Nose: 1.00f, Ears: 1.60f, HasFreckles: true, MouthAngle: 5),
-            new(Jaw: 1.18f, Chin: 1.55f, ChinOffset: 0.016f, HeadWidth: 1.02f, Eye: 0.92f, Nose: 1.30f, Brow: 1.6f),
-            new(Jaw: 1.04f, Eye: 0.94f, Nose: 1.70f, Brow: 1.45f),
-            new(Jaw: 1.12f, Cheeks: 1.08f, HeadWidth: 1.05f, Nose: 1.20f, Ears: 1.35f, Brow: 1.25f),
-            new(Jaw: 0.90f, Chin: 1.30f, ChinOffset: 0.030f, HeadWidth: 0.93f, Nose: 1.15f, MouthAngle: -5),
-            new(Jaw: 0.78f, Chin: 0.65f, HeadWidth: 0.95f, Nose: 1.45f, Ears: 1.35f, MouthAngle: 6),
+            new(NoseSize: 1.25f, EarSize: 1.20f, BrowThickness: 1.15f),
+            new(JawWidth: 0.82f, ChinWidth: 0.90f, ChinOffset: 0.024f, HeadWidth: 0.91f, NoseSize: 1.60f, EarSize: 1.05f),
+            new(JawWidth: 1.16f, CheekSize: 1.12f, HeadWidth: 1.07f, EyeSize: 0.90f, NoseSize: 1.90f, EarSize: 1.25f, BrowThickness: 1.3f),
+            new(JawWidth: 0.92f, HeadWidth: 0.97f, NoseSize: 1.00f, EarSize: 1.60f, HasFreckles: true, MouthAngle: 5),
+            new(JawWidth: 1.18f, ChinWidth: 1.55f, ChinOffset: 0.016f, HeadWidth: 1.02f, EyeSize: 0.92f, NoseSize: 1.30f, BrowThickness: 1.6f),
+            new(JawWidth: 1.04f, EyeSize: 0.94f, NoseSize: 1.70f, BrowThickness: 1.45f),
+            new(JawWidth: 1.12f, CheekSize: 1.08f, HeadWidth: 1.05f, NoseSize: 1.20f, EarSize: 1.35f, BrowThickness: 1.25f),
+            new(JawWidth: 0.90f, ChinWidth: 1.30f, ChinOffset: 0.030f, HeadWidth: 0.93f, NoseSize: 1.15f, MouthAngle: -5),
+            new(JawWidth: 0.78f, ChinWidth: 0.65f, HeadWidth: 0.95f, NoseSize: 1.45f, EarSize: 1.35f, MouthAngle: 6),
         ],
         women =
         [
-            new(Jaw: 0.90f, Chin: 0.80f, HeadWidth: 0.97f, Nose: 0.95f),
-            new(Jaw: 0.84f, ChinOffset: 0.018f, HeadWidth: 0.92f, Eye: 1.05f, Nose: 1.15f),
-            new(Jaw: 1.12f, Cheeks: 1.10f, HeadWidth: 1.04f, Eye: 0.94f, Nose: 1.30f, Ears: 1.10f),
-            new(Jaw: 0.96f, Nose: 0.80f, HasFreckles: true, MouthAngle: 4),
-            new(Jaw: 1.08f, Cheeks: 1.06f, HeadWidth: 1.02f, Nose: 1.10f, Brow: 1.15f),
-            new(Jaw: 0.84f, Chin: 0.55f, HeadWidth: 0.98f, Nose: 0.90f, Ears: 0.90f),
-            new(Jaw: 0.94f, Chin: 1.25f, ChinOffset: 0.014f, HeadWidth: 0.95f, Nose: 1.15f),
-            new(Jaw: 1.02f, HeadWidth: 1.03f, Nose: 0.95f, Ears: 1.30f, HasFreckles: true),
-            new(Jaw: 1.14f, Chin: 1.20f, Nose: 1.05f, MouthAngle: -4),
+            new(JawWidth: 0.90f, ChinWidth: 0.80f, HeadWidth: 0.97f, NoseSize: 0.95f),
+            new(JawWidth: 0.84f, ChinOffset: 0.018f, HeadWidth: 0.92f, EyeSize: 1.05f, NoseSize: 1.15f),
+            new(JawWidth: 1.12f, CheekSize: 1.10f, HeadWidth: 1.04f, EyeSize: 0.94f, NoseSize: 1.30f, EarSize: 1.10f),
+            new(JawWidth: 0.96f, NoseSize: 0.80f, HasFreckles: true, MouthAngle: 4),
+            new(JawWidth: 1.08f, CheekSize: 1.06f, HeadWidth: 1.02f, NoseSize: 1.10f, BrowThickness: 1.15f),
+            new(JawWidth: 0.84f, ChinWidth: 0.55f, HeadWidth: 0.98f, NoseSize: 0.90f, EarSize: 0.90f),
+            new(JawWidth: 0.94f, ChinWidth: 1.25f, ChinOffset: 0.014f, HeadWidth: 0.95f, NoseSize: 1.15f),
+            new(JawWidth: 1.02f, HeadWidth: 1.03f, NoseSize: 0.95f, EarSize: 1.30f, HasFreckles: true),
+            new(JawWidth: 1.14f, ChinWidth: 1.20f, NoseSize: 1.05f, MouthAngle: -4),
         ],
         children =
         [
-            new(Jaw: 1.04f, Cheeks: 1.06f, Nose: 0.75f, Eye: 1.10f), new(Jaw: 0.92f, HeadWidth: 0.95f, Nose: 0.80f, Eye: 1.08f, Ears: 1.40f, HasFreckles: true),
-            new(Jaw: 1.14f, Cheeks: 1.10f, HeadWidth: 1.04f, Nose: 0.85f, Eye: 1.06f), new(Jaw: 0.88f, Chin: 0.75f, HeadWidth: 0.97f, Nose: 0.70f, Eye: 1.12f),
+            new(JawWidth: 1.04f, CheekSize: 1.06f, NoseSize: 0.75f, EyeSize: 1.10f), new(JawWidth: 0.92f, HeadWidth: 0.95f, NoseSize: 0.80f, EyeSize: 1.08f, EarSize: 1.40f, HasFreckles: true),
+            new(JawWidth: 1.14f, CheekSize: 1.10f, HeadWidth: 1.04f, NoseSize: 0.85f, EyeSize: 1.06f), new(JawWidth: 0.88f, ChinWidth: 0.75f, HeadWidth: 0.97f, NoseSize: 0.70f, EyeSize: 1.12f),
         ];
 
     static Features GetFeatures(Subject subject)

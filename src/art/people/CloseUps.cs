@@ -30,7 +30,7 @@ public static partial class CloseUps
         public bool IsChild => Look.Scale < 0.9f;
         public bool IsBaby => Look.Scale < 0.6f;
         public Colour Skin => Look.Skin;
-        public Colour Eyes => Skin == PersonColours.Skins[0] ? fairEyes[Number % fairEyes.Length] : darkEyes[Number % darkEyes.Length];
+        public Colour EyeColour => Skin == PersonColours.Skins[0] ? fairEyes[Number % fairEyes.Length] : darkEyes[Number % darkEyes.Length];
     }
 
     static readonly Colour[] fairEyes = [Hex(0x4F7FB8), Hex(0x3F8E6C), Hex(0x8A5E3C), Hex(0x6C7F96)], darkEyes = [Hex(0x6D4630), Hex(0x5C4236), Hex(0x764A2A)];
@@ -39,7 +39,7 @@ public static partial class CloseUps
     /// The parts of a portrait, in the units of <see cref="Speakers"/>. The face is a picture of its own, because it is all that changes when a
     /// person blinks.
     /// </summary>
-    public static readonly Part Whole = new("Whole", X: 0, Y: 0.950f, Size: 0.90f, SquaresPerSide: 1), Large = new("Large", X: 0, Y: 0.815f, Size: 1.00f, SquaresPerSide: 3),
+    public static readonly Part SmallPortrait = new("Whole", X: 0, Y: 0.950f, Size: 0.90f, SquaresPerSide: 1), LargePortrait = new("Large", X: 0, Y: 0.815f, Size: 1.00f, SquaresPerSide: 3),
         Trunk = new("Trunk", X: 0, Y: 0.44f, Size: 0.70f, SquaresPerSide: 2), Head = new("Head", X: 0, Y: 0.97f, Size: 0.86f, SquaresPerSide: 2), Face = new("Head", X: 0.012f, Y: 0.885f, Size: 0.34f, SquaresPerSide: 1),
         Baby = new("Large", X: -0.015f, Y: 0.500f, Size: 0.32f, SquaresPerSide: 1), HairBehind = new("Mane", X: 0, Y: 0.82f, Size: 0.80f, SquaresPerSide: 1), Pillow = new("Pillow", X: 0, Y: 0.84f, Size: 0.86f, SquaresPerSide: 1), Quilt = new("Quilt", X: 0, Y: 0.185f, Size: 0.94f, SquaresPerSide: 2);
 
@@ -111,7 +111,7 @@ public static partial class CloseUps
     static readonly PortraitModelCache<(Subject Subject, string Part, CloseUpFace Face)> models = new(static key => BuildModel(key.Subject, key.Part, key.Face));
 
     /// <summary>Creates the model for a part of a portrait in advance.</summary>
-    internal static void Prepare(Subject subject, Part part, CloseUpFace face) => models.Prepare((subject, part.Name, face));
+    internal static void PrepareModel(Subject subject, Part part, CloseUpFace face) => models.Prepare((subject, part.Name, face));
 
     /// <summary>How finely people are modelled for close-ups, and for small pictures that show the head and the shoulders.</summary>
     const float LargeDetail = 2.1f, SmallDetail = 1.5f;
@@ -160,7 +160,7 @@ public static partial class CloseUps
         var up = Vector3.Normalize(axis);
         var side = Vector3.Normalize(Vector3.Cross(up, MathF.Abs(up.Z) < 0.9f ? Vector3.UnitZ : Vector3.UnitX));
         var forward = Vector3.Cross(side, up);
-        m.Placed(new Matrix4x4(side.X, side.Y, side.Z, 0, up.X, up.Y, up.Z, 0, forward.X, forward.Y, forward.Z, 0, from.X, from.Y, from.Z, 1),
+        m.PlaceGroup(new Matrix4x4(side.X, side.Y, side.Z, 0, up.X, up.Y, up.Z, 0, forward.X, forward.Y, forward.Z, 0, from.X, from.Y, from.Z, 1),
             tube => tube.Lathe(0, 0, 0, [(fromRadius, 0), (toRadius, axis.Length())], colour, sides: 7));
         m.Ball(from.X, from.Y, from.Z, fromRadius, fromRadius, colour, sides: 7, rings: 5);
         m.Ball(to.X, to.Y, to.Z, toRadius, toRadius, colour, sides: 7, rings: 5);

@@ -91,7 +91,7 @@ static class Faces
             * Matrix4x4.CreateTranslation(0, 0, -HeadRadius + 0.002f - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(upDegrees))
             * Matrix4x4.CreateRotationY(float.DegreesToRadians(-sideDegrees)) * Matrix4x4.CreateTranslation(0, HeadCentre, 0);
         // In close-ups the middle of the oval is raised, because it would otherwise sink into the skin.
-        if (PersonParts.HasFineDetail(m)) m.Placed(transform, mark => mark.Lathe(0, 0, 0, [(1, 0), (0, 0.012f)], colour, sides));
-        else m.Placed(transform, mark => mark.LevelDisc(0, 0.003f, 0, colour, sides));
+        if (PersonParts.HasFineDetail(m)) m.PlaceGroup(transform, mark => mark.Lathe(0, 0, 0, [(1, 0), (0, 0.012f)], colour, sides));
+        else m.PlaceGroup(transform, mark => mark.LevelDisc(0, 0.003f, 0, colour, sides));
     }
 }

@@ -21,12 +21,12 @@ static class HairAndHats
     public static void AddHair(ShapeBuilder m, Hair hair)
     {
         // A layer of hair over the back of the head, tilted so that the face stays free.
-        void Cap(float tilt = 0.42f) => m.Placed(Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateTranslation(0, 0.215f, 0.012f), cap =>
+        void Cap(float tilt = 0.42f) => m.PlaceGroup(Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateTranslation(0, 0.215f, 0.012f), cap =>
             cap.Lathe(0, 0, 0, [(0.222f, -0.035f), (0.236f, 0.03f), (0.190f, 0.145f), (0, 0.236f)], FirstColour, sides: 9));
         void Hat(float tilt, params ReadOnlySpan<(float, float)> profile)
         {
             var rim = profile.ToArray();
-            m.Placed(Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateTranslation(0, 0.215f, 0.012f), hat => hat.Lathe(0, 0, 0, rim, SecondColour, sides: 9, smooth: false));
+            m.PlaceGroup(Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateTranslation(0, 0.215f, 0.012f), hat => hat.Lathe(0, 0, 0, rim, SecondColour, sides: 9, smooth: false));
         }
 
         switch (hair)
@@ -90,7 +90,7 @@ static class HairAndHats
                 m.Ball(0, 0.49f, 0.05f, 0.060f, 0.055f, White, sides: 5, rings: 3);
                 break;
             case Hair.Scarf:
-                m.Placed(Matrix4x4.CreateRotationX(0.42f) * Matrix4x4.CreateTranslation(0, 0.21f, 0.012f), scarf =>
+                m.PlaceGroup(Matrix4x4.CreateRotationX(0.42f) * Matrix4x4.CreateTranslation(0, 0.21f, 0.012f), scarf =>
                     scarf.Lathe(0, 0, 0, [(0.224f, -0.035f), (0.238f, 0.04f), (0.190f, 0.150f), (0, 0.240f)], SecondColour, sides: 9));
                 // The scarf is set back so that it frames the face.
                 m.Ball(0, 0.165f, 0.060f, 0.228f, 0.195f, SecondColour, sides: 8, rings: 4);
@@ -120,7 +120,7 @@ static class HairAndHats
                 Hat(0.12f, (0.360f, 0.055f), (0.360f, 0.080f), (0.215f, 0.105f), (0.185f, 0.205f), (0, 0.240f));
                 break;
             case Hair.Crest:
-                m.Placed(Matrix4x4.CreateRotationX(0.42f) * Matrix4x4.CreateTranslation(0, 0.21f, 0.008f), cap =>
+                m.PlaceGroup(Matrix4x4.CreateRotationX(0.42f) * Matrix4x4.CreateTranslation(0, 0.21f, 0.008f), cap =>
                     cap.Lathe(0, 0, 0, [(0.224f, -0.035f), (0.234f, 0.03f), (0.188f, 0.14f), (0, 0.232f)], FirstColour, sides: 9));
                 foreach (var (y, z) in (ReadOnlySpan<(float, float)>)[(0.42f, -0.12f), (0.48f, 0.0f), (0.43f, 0.13f)]) m.Ball(0, y, z, 0.075f, 0.115f, SecondColour, sides: 6, rings: 4);
                 break;
@@ -136,7 +136,7 @@ static class HairAndHats
             case FaceWear.Glasses:
                 // The lenses are bent round the head, because flat lenses would stick out beside it when seen from behind.
                 foreach (var side in Sides)
-                    m.Placed(0, 0, 0, side * -LensAngle, lens =>
+                    m.PlaceGroup(0, 0, 0, side * -LensAngle, lens =>
                     {
                         lens.Plate(0, 0.235f, -0.228f, 0.125f, 0.022f, SecondColour);
                         lens.Plate(0, 0.145f, -0.222f, 0.110f, 0.020f, SecondColour);
@@ -145,7 +145,7 @@ static class HairAndHats
                 break;
             case FaceWear.SunGlasses:
                 foreach (var side in Sides)
-                    m.Placed(0, 0, 0, side * -LensAngle, lens =>
+                    m.PlaceGroup(0, 0, 0, side * -LensAngle, lens =>
                     {
                         lens.Plate(0, 0.155f, -0.228f, 0.135f, 0.095f, Ink);
                         lens.Plate(0, 0.215f, -0.232f, 0.16f, 0.028f, SecondColour);

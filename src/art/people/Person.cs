@@ -34,7 +34,7 @@ public sealed class Person : MovingModel
     public Colour? Blanket { get; set; }
 
     // These are for PersonSpacing, which draws people apart if they would overlap.
-    internal Vector2 SpacingPosition, Push, SideOffset, LastSideOffset;
+    internal Vector2 SpacingPosition, PushOffset, SideOffset, LastSideOffset;
     internal bool CanStepAside => posture == Posture.Upright && !Animation.Contains("Machine", StringComparison.Ordinal) && !Animation.Contains("Playroom", StringComparison.Ordinal);
 
     internal bool IsWalking { get; private set; }
@@ -60,7 +60,7 @@ public sealed class Person : MovingModel
     /// <summary>
     /// Returns the time in the current animation, in seconds at normal speed. Toys use it to move together with the child that plays with them.
     /// </summary>
-    public float GetAnimationTime(float blend) => Clock.GetPhase(Math.Max(0, Engine.Current.Clock.Time - (1 - blend) * Engine.Current.Clock.Delta - animationStart) * Speed);
+    public float GetAnimationTime(float stepFraction) => Clock.GetPhase(Math.Max(0, Engine.Current.Clock.Time - (1 - stepFraction) * Engine.Current.Clock.Delta - animationStart) * Speed);
 
     /// <summary>The direction in which the person looks, in tiles along x and z.</summary>
     public Vector2 Facing
@@ -116,14 +116,14 @@ public sealed class Person : MovingModel
         PersonSpacing.Current.Remove(this);
     }
 
-    public override void Draw(IMovingBatch batch, float blend)
+    public override void Draw(IMovingBatch batch, float stepFraction)
     {
         PersonSpacing.Current.Update();
         var clock = Engine.Current.Clock;
         var camera = Engine.Current.World.Camera;
-        var time = clock.Time - (1 - blend) * clock.Delta;
+        var time = clock.Time - (1 - stepFraction) * clock.Delta;
         var lifetime = Clock.GetPhase(time) + phase;
-        var pose = MoodPoses.Apply(Mood, animation(GetAnimationTime(blend)), lifetime);
+        var pose = MoodPoses.Apply(Mood, animation(GetAnimationTime(stepFraction)), lifetime);
         if (Ailment != Ailment.None && pose.Posture is Posture.Upright or Posture.Seated) pose = AilmentSigns.ApplyMotion(Ailment, pose, lifetime);
         if (time - tappedAt is >= 0 and < MoodPoses.TapReactionSeconds and var timeSinceTap) pose = MoodPoses.ReactToTap(pose, Mood, tapReaction, (float)timeSinceTap);
         posture = pose.Posture;
@@ -132,13 +132,13 @@ public sealed class Person : MovingModel
         Turn(time, pose.TurnsToViewer && time - animationChangedAt > IdleDelay || time - tappedAt < MoodPoses.TapReactionSeconds && pose.TurnsToViewer ? viewerAngle : null);
         if (pose.Gaze > 0) pose = pose with { HeadTurn = Math.Clamp(pose.HeadTurn * (1 - pose.Gaze / 2) + GetHeadTurn(viewerAngle) * pose.Gaze, -MaxHeadTurn, MaxHeadTurn) };
 
-        var transform = GetTransform(blend);
+        var transform = GetTransform(stepFraction);
         var size = new Vector3(transform.M11, transform.M12, transform.M13).Length() * Look.Scale;
-        var sideOffset = Vector2.Lerp(LastSideOffset, SideOffset, blend);
+        var sideOffset = Vector2.Lerp(LastSideOffset, SideOffset, stepFraction);
         var position = transform.Translation + new Vector3(sideOffset.X, 0, sideOffset.Y);
         // People in chairs and beds are drawn at the height of the furniture, whatever the height of their object. They are only higher while the
         // player is lifting the furniture.
-        if (pose.Posture is Posture.Seated or Posture.Lying) position.Y = Shift.Y;
+        if (pose.Posture is Posture.Seated or Posture.Lying) position.Y = VisualOffset.Y;
         var ground = position.Y;
         if (pose.Offset != default) position += Vector3.Transform(pose.Offset, Matrix4x4.CreateRotationY(angle));
         PersonRenderer.Draw(batch, PersonParts.GetForScale(1 / camera.UnitsPerPixel), Look, pose, pose.Face ?? GetFace(lifetime), Ailment, position, angle, size);

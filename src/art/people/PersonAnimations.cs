@@ -105,16 +105,16 @@ public static class PersonAnimations
         ["Scientist_work"] = Work,
 
         // Children at play
-        ["Playroom_slide"] = ChildAnimations.Slide,
-        ["Playroom_beanbag"] = ChildAnimations.Beanbag,
-        ["Playroom_horse"] = ChildAnimations.Horse,
-        ["Playroom_bricks"] = ChildAnimations.Tower,
-        ["Playroom_bricks2"] = ChildAnimations.Train,
+        ["Playroom_slide"] = ChildAnimations.PlayOnSlide,
+        ["Playroom_beanbag"] = ChildAnimations.JumpOntoBeanbag,
+        ["Playroom_horse"] = ChildAnimations.RideRockingHorse,
+        ["Playroom_bricks"] = ChildAnimations.BuildTower,
+        ["Playroom_bricks2"] = ChildAnimations.PlayWithTrain,
         ["Playroom_slide_ballpit"] = t => new Pose { Legs = 1.4f, Arms = 0.2f, Spread = 1.9f + Sin(t * 7) * 0.25f, Lean = -0.2f, Posture = Posture.OnFloor },
         ["Playroom_ballpit_swim"] = t => new Pose(LeftLeg: 0, RightLeg: 0, t * 5 % Tau, (t * 5 + PI) % Tau) { HidesLegs = true, Bounce = -0.12f + Sin(t * 5) * 0.02f, Sway = Sin(t * 2.5f) * 0.1f },
         ["BLOW_BUBBLES"] = ChildAnimations.BlowBubbles,
-        ["CARTWHEEL"] = ChildAnimations.Cartwheel,
-        ["HOPSCOTCH"] = ChildAnimations.Hopscotch,
+        ["CARTWHEEL"] = ChildAnimations.TurnCartwheels,
+        ["HOPSCOTCH"] = ChildAnimations.PlayHopscotch,
     };
 
     /// <summary>The names of all animations that people have, without the prefix.</summary>
@@ -164,9 +164,9 @@ public static class PersonAnimations
     static Pose Stretch(float t)
     {
         var lean = Sin(t * 1.1f);
-        var up = 2.35f;
-        var hip = 0.55f;
-        return Stand(t) with { LeftSpread = lean > 0 ? up : hip, RightSpread = lean > 0 ? hip : up, LeftArm = 0, RightArm = 0, Sway = lean * 0.34f, Gaze = 0.7f, Face = Abs(lean) > 0.8f ? Mood.Happy : null };
+        var raisedSpread = 2.35f;
+        var hipSpread = 0.55f;
+        return Stand(t) with { LeftSpread = lean > 0 ? raisedSpread : hipSpread, RightSpread = lean > 0 ? hipSpread : raisedSpread, LeftArm = 0, RightArm = 0, Sway = lean * 0.34f, Gaze = 0.7f, Face = Abs(lean) > 0.8f ? Mood.Happy : null };
     }
 
     static float Smooth(float t) => t * t * (3 - 2 * t);

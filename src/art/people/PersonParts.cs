@@ -8,12 +8,12 @@ sealed class PersonParts(float detailFactor)
     /// <summary>The scale, in pixels per tile, from which people are drawn in more detail.</summary>
     const float NearPixels = 52;
 
-    public static readonly PersonParts Far = new(1), Near = new(1.7f), Picture = new(2.8f);
+    public static readonly PersonParts LowDetail = new(1), MediumDetail = new(1.7f), HighDetail = new(2.8f);
 
     /// <summary>Whether a model is built in such detail that small features are worth modelling.</summary>
     public static bool HasFineDetail(ShapeBuilder m) => m.DetailFactor > 1.5f;
 
-    public static PersonParts GetForScale(float pixelsPerTile) => pixelsPerTile < NearPixels ? Far : Near;
+    public static PersonParts GetForScale(float pixelsPerTile) => pixelsPerTile < NearPixels ? LowDetail : MediumDetail;
 
     public readonly Shape LongSleeve = BuildShape(detailFactor, m => BodyParts.Arm(m, isBare: false)), ShortSleeve = BuildShape(detailFactor, m => BodyParts.Arm(m, isBare: true));
     public readonly Shape[] Legs = [.. Enum.GetValues<LegWear>().SelectMany(wear => new[] { Palette.White, Palette.Ink }.Select(shoe => BuildShape(detailFactor, m => BodyParts.Leg(m, wear, shoe))))];

@@ -34,7 +34,7 @@ sealed class PersonSpacing
         foreach (var person in people)
         {
             person.SpacingPosition = new Vector2(person.Object.Position.X, person.Object.Position.Z);
-            person.Push = default;
+            person.PushOffset = default;
         }
         for (var i = 1; i < people.Count; i++)
             for (var j = 0; j < i; j++)
@@ -44,8 +44,8 @@ sealed class PersonSpacing
             }
         foreach (var person in people)
         {
-            var length = person.Push.Length();
-            var targetOffset = length > MaxOffset ? person.Push * (MaxOffset / length) : person.Push;
+            var length = person.PushOffset.Length();
+            var targetOffset = length > MaxOffset ? person.PushOffset * (MaxOffset / length) : person.PushOffset;
             person.LastSideOffset = person.SideOffset;
             person.SideOffset = Vector2.Lerp(person.SideOffset, targetOffset, progress);
         }
@@ -66,7 +66,7 @@ sealed class PersonSpacing
         var missingDistance = MathF.Sqrt(MathF.Max(0, MinDistance * MinDistance - along * along)) - MathF.Abs(across);
         if (missingDistance <= 0) return;
         var step = side * (across < 0 ? -missingDistance : missingDistance);
-        if (a.CanStepAside) a.Push += b.CanStepAside ? step / 2 : step;
-        if (b.CanStepAside) b.Push -= a.CanStepAside ? step / 2 : step;
+        if (a.CanStepAside) a.PushOffset += b.CanStepAside ? step / 2 : step;
+        if (b.CanStepAside) b.PushOffset -= a.CanStepAside ? step / 2 : step;
     }
 }

@@ -281,7 +281,7 @@ sealed class SdfModel
         var flat = new ShapeBuilder();
         var vertices = new List<Vertex>();
         var indices = new List<ushort>();
-        flat.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)),
+        flat.PlaceGroup(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)),
             piece => piece.FlatShape(outline, Vector3.Zero, scale, colour, MathF.Max(0.01f, HalfPixel / MathF.Abs(scale.X)), sliceWidth: maxPieceSize / MathF.Abs(scale.X)));
         // The flat shape consists of strips with four corners each, beginning at the upper left.
         foreach (var strip in flat.Build().Vertices.Chunk(4))

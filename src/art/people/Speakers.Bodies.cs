@@ -15,7 +15,7 @@ public static partial class Speakers
     /// middle is.</param>
     /// <param name="Elbow">The elbow of the arm that doesn't wave. For the viewer, it is on the left.</param>
     /// <param name="Wrist">The point where the hand begins. <paramref name="HandDegrees"/> is the hand's rotation, anticlockwise from upright.</param>
-    sealed record BodyBuild((float Y, float HalfWidth, float HalfDepth, float Z)[] Trunk, float SleeveRadius, Vector3 Elbow, Vector3 Wrist, float HandDegrees, HandPose HandPose, int Pleats = 0, bool IsShort = false);
+    sealed record BodyBuild((float Y, float HalfWidth, float HalfDepth, float Z)[] Trunk, float SleeveRadius, Vector3 Elbow, Vector3 Wrist, float HandDegrees, HandPose HandPose, int Pleats = 0, bool HasShortSleeves = false);
 
     internal static readonly Colour clothShade = Hex(0xA9AFCF), skinShade = Hex(0xD98F80);
 
@@ -26,7 +26,7 @@ public static partial class Speakers
     {
         var build = speaker.Build;
         MakeNeck(m, speaker.Skin, build.SleeveRadius);
-        m.Placed(Matrix4x4.CreateScale(1, 1, 0.92f), stand => stand.Lathe(0, 0.648f, 0, [(0.074f, 0), (0.070f, 0.014f), (build.SleeveRadius * 1.24f, 0.024f), (build.SleeveRadius, 0.020f)], speaker.Cuffs, sides: 10));
+        m.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.92f), stand => stand.Lathe(0, 0.648f, 0, [(0.074f, 0), (0.070f, 0.014f), (build.SleeveRadius * 1.24f, 0.024f), (build.SleeveRadius, 0.020f)], speaker.CuffColour, sides: 10));
 
         var cloth = CreateCloth(m, speaker.Cloth, new(-0.36f, 0.14f, -0.28f), new(0.24f, 0.72f, 0.06f));
         cloth.OvalLoft(0, build.Pleats, build.Trunk);
@@ -107,7 +107,7 @@ public static partial class Speakers
         Hand(skinModel, GetHandTransform(wrist, degrees: 0), side: 1, isIll ? HandPose.Relaxed : speaker.WavingHand);
         cloth.AddTo(m);
         skinModel.AddTo(m);
-        if (!isIll && speaker.AddHeldObject is { } heldObject) m.Placed(Matrix4x4.CreateTranslation(wrist), heldObject);
+        if (!isIll && speaker.AddHeldObject is { } heldObject) m.PlaceGroup(Matrix4x4.CreateTranslation(wrist), heldObject);
     }
 
     /// <summary>Adds a hand with the fingers up and the palm towards the viewer. The thumb is on the inner side.</summary>

@@ -18,61 +18,61 @@ public sealed record LooksTable(IReadOnlyList<HeadLook> Heads, IReadOnlyList<Bod
 /// <summary>The looks of people by group, race (0 to 2), gender (0 man, 1 woman) and index.</summary>
 public static class Wardrobe
 {
-    public const int Races = 3, Genders = 2;
+    public const int RaceCount = 3, GenderCount = 2;
 
     static readonly Colour Denim = Hex(0x6488BA), Khaki = Hex(0xC2A57C), Slate = Hex(0x5C6780), Plum = Hex(0x8A5E93), Teal = Hex(0x3F8E8C), Wine = Hex(0xB3485F);
 
-    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] men =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] menHeads =
     [
         (Short, None, Ink), (Parted, Glasses, Ink), (Rim, Moustache, Ink), (Spikes, None, Ink), (Hair.Cap, None, Red),
         (Curls, Beard, Ink), (Beanie, Beard, Sea), (Parted, None, Ink), (Crest, SunGlasses, Mint),
     ];
-    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] women =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] womenHeads =
     [
         (Bun, None, Ink), (Long, None, Ink), (Bob, Glasses, Red), (Ponytail, None, Ink), (Curls, None, Ink),
         (SunHat, None, Sun), (Scarf, None, Violet), (Pigtails, Glasses, Coral), (Bob, SunGlasses, Pink),
     ];
-    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] boys =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] boyHeads =
     [
         (Spikes, None, Ink), (Short, None, Ink), (Hair.Cap, None, Blue), (Curls, None, Ink),
         (Parted, Glasses, Red), (Beanie, None, Coral), (Crest, None, Red), (Parted, None, Ink),
     ];
-    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] girls =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] girlHeads =
     [
         (Pigtails, None, Coral), (Ponytail, None, Ink), (Bob, None, Ink), (Bun, Glasses, Violet),
         (Long, None, Ink), (Curls, None, Ink), (SunHat, None, Pink), (Pigtails, Glasses, Blue),
     ];
-    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] maleDoctors =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] maleDoctorHeads =
     [
         (Parted, None, Ink), (Rim, Glasses, Ink), (Short, Beard, Ink), (Spikes, Glasses, Red),
         (SurgeonCap, Mask, Mint), (Curls, Moustache, Ink), (Parted, Beard, Ink), (Rim, Moustache, Ink),
     ];
-    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] femaleDoctors =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] femaleDoctorHeads =
     [
         (Bun, Glasses, Ink), (Ponytail, None, Ink), (Bob, None, Ink), (Long, Glasses, Red),
         (SurgeonCap, Mask, Mint), (Curls, None, Ink), (Scarf, None, Sea), (Bun, None, Ink),
     ];
-    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] femaleNurses =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] femaleNurseHeads =
     [
         (NurseCap, None, Red), (NurseCap, Glasses, Sea), (NurseCap, Mask, Mint), (SurgeonCap, None, Pink),
         (Bob, None, Ink), (Ponytail, Glasses, Ink), (Scarf, None, Sea), (Bun, None, Ink),
     ];
-    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] vipMen =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] vipMenHeads =
     [
         (TopHat, Moustache, Ink), (Parted, None, Sun), (Crest, SunGlasses, Sun), (Parted, SunGlasses, Sun),
         (TopHat, Beard, Navy), (Rim, Glasses, Sun), (Hair.Cap, SunGlasses, White), (Curls, SunGlasses, Sun),
     ];
-    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] vipWomen =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] vipWomenHeads =
     [
         (SunHat, SunGlasses, Red), (Long, SunGlasses, Sun), (Turban, None, Sea), (Bob, SunGlasses, Pink),
         (SunHat, None, Violet), (Bun, Glasses, Sun), (Scarf, SunGlasses, Coral), (Curls, SunGlasses, Sun),
     ];
-    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] couriers =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] courierHeads =
     [
         (Hair.Cap, None, Orange), (Hair.Cap, Beard, Orange), (Hair.Cap, Glasses, Sea), (Beanie, None, Orange),
         (Hair.Cap, Moustache, Sea), (Hair.Cap, SunGlasses, Orange), (Beanie, Glasses, Sea), (Hair.Cap, None, Sea),
     ];
-    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] babies =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] babyHeads =
     [
         (Rim, None, Ink), (Short, None, Ink), (Beanie, None, Sun), (Beanie, None, Pink),
         (Beanie, None, Blue), (Crest, None, Orange), (Hair.Cap, None, Mint), (Spikes, None, Ink),
@@ -114,29 +114,29 @@ public static class Wardrobe
     static readonly LegsLook[] trousers = [new(LegWear.Long, Slate), new(LegWear.Long, Denim), new(LegWear.Long, Khaki, HasDarkShoes: false), new(LegWear.Shorts, Teal, HasDarkShoes: false), new(LegWear.Long, Plum)];
     static readonly LegsLook[] skirts = [new(LegWear.Bare, White, HasDarkShoes: false), new(LegWear.Long, Denim, HasDarkShoes: false), new(LegWear.Long, Wine), new(LegWear.Shorts, Slate, HasDarkShoes: false), new(LegWear.Bare, White)];
     static readonly LegsLook[] shorts = [new(LegWear.Shorts, Denim, HasDarkShoes: false), new(LegWear.Long, Slate, HasDarkShoes: false), new(LegWear.Shorts, Khaki), new(LegWear.Shorts, Wine, HasDarkShoes: false)];
-    static readonly LegsLook[] uniform = [new(LegWear.Long, Slate), new(LegWear.Long, Denim), new(LegWear.Long, Khaki), new(LegWear.Long, Teal)];
+    static readonly LegsLook[] uniformTrousers = [new(LegWear.Long, Slate), new(LegWear.Long, Denim), new(LegWear.Long, Khaki), new(LegWear.Long, Teal)];
     static readonly LegsLook[] whiteLegs = [new(LegWear.Bare, White, HasDarkShoes: false), new(LegWear.Long, White, HasDarkShoes: false), new(LegWear.Long, Lighten(Sea), HasDarkShoes: false)];
 
     /// <summary>
     /// The head of the very first patient, as he looks when he speaks to the player. It is the last head in the list for white men, and no other
     /// patient gets it.
     /// </summary>
-    static readonly HeadLook bob = new(Curls, PersonColours.GetHair(0, 2));
-    const int BobsHead = 7;
+    static readonly HeadLook bobsHead = new(Curls, PersonColours.GetHair(0, 2));
+    const int BobsHeadIndex = 7;
 
     static readonly LooksTable[] tables =
-        [.. from @group in Enum.GetValues<PersonGroup>() from race in Enumerable.Range(0, Races) from gender in Enumerable.Range(0, Genders) select CreateTable(@group, race, gender)];
+        [.. from @group in Enum.GetValues<PersonGroup>() from race in Enumerable.Range(0, RaceCount) from gender in Enumerable.Range(0, GenderCount) select CreateTable(@group, race, gender)];
 
     /// <summary>Returns what a group can wear. Unknown races and genders are replaced by the nearest known one.</summary>
     public static LooksTable GetTable(PersonGroup group, int race, int gender) =>
-        tables[((int)group * Races + Math.Clamp(race, 0, Races - 1)) * Genders + Math.Clamp(gender, 0, Genders - 1)];
+        tables[((int)group * RaceCount + Math.Clamp(race, 0, RaceCount - 1)) * GenderCount + Math.Clamp(gender, 0, GenderCount - 1)];
 
     /// <summary>Returns a person's look. Indices beyond the end of a list start again at its front, so that people from any save have clothes.</summary>
     public static PersonLook GetLook(PersonGroup group, int race, int gender, int head, int body, int legs)
     {
         var table = GetTable(group, race, gender);
         var (scale, headScale) = GetScale(group);
-        return new PersonLook(PersonColours.Skins[Math.Clamp(race, 0, Races - 1)], GetWrapped(table.Heads, head), GetWrapped(table.Bodies, body), GetWrapped(table.Legs, legs), scale, headScale);
+        return new PersonLook(PersonColours.Skins[Math.Clamp(race, 0, RaceCount - 1)], GetWrapped(table.Heads, head), GetWrapped(table.Bodies, body), GetWrapped(table.Legs, legs), scale, headScale);
     }
 
     static T GetWrapped<T>(IReadOnlyList<T> list, int index) => list[(int)((uint)index % (uint)list.Count)];
@@ -160,25 +160,25 @@ public static class Wardrobe
 
         var (heads, bodies, legs) = group switch
         {
-            PersonGroup.Doctor => (isMan ? maleDoctors : femaleDoctors, [.. GetDoctorColours(race, isMan).Concat(roomColours).Select(c => new BodyLook(DoctorsCoat, c, c))], uniform),
-            PersonGroup.Kid => isMan ? (boys, boysClothes, shorts) : (girls, girlsClothes, shorts),
-            PersonGroup.Nurse => (isMan ? maleDoctors : femaleNurses, isMan
+            PersonGroup.Doctor => (isMan ? maleDoctorHeads : femaleDoctorHeads, [.. GetDoctorColours(race, isMan).Concat(roomColours).Select(c => new BodyLook(DoctorsCoat, c, c))], uniformTrousers),
+            PersonGroup.Kid => isMan ? (boyHeads, boysClothes, shorts) : (girlHeads, girlsClothes, shorts),
+            PersonGroup.Nurse => (isMan ? maleDoctorHeads : femaleNurseHeads, isMan
                 ? [.. roomColours.Select(c => new BodyLook(Tee, Lighten(c, 0.3f), White, HasBareArms: true))]
                 : [.. roomColours.Select(c => new BodyLook(NurseDress, Lighten(c, 0.3f), Red, HasBareArms: true))], whiteLegs),
             // Index 0 is what everybody wears in a ward, and 1 is the silk of VIPs.
-            PersonGroup.WardClothes => (isMan ? men : women,
+            PersonGroup.WardClothes => (isMan ? menHeads : womenHeads,
                 [new(Pyjamas, Lighten(isMan ? Blue : Pink), White), new(Pyjamas, Violet, Sun), .. roomColours.Select(c => new BodyLook(Pyjamas, Lighten(c), White))],
                 [new LegsLook(LegWear.Long, Lighten(isMan ? Blue : Pink), HasDarkShoes: false), new LegsLook(LegWear.Long, Violet, HasDarkShoes: false), new LegsLook(LegWear.Long, Lighten(Mint), HasDarkShoes: false)]),
-            PersonGroup.Mother => (women, CreateInRoomColours(MaternityDress, _ => White), skirts),
-            PersonGroup.Baby => (babies, CreateInRoomColours(Romper, c => Lighten(c, 0.7f)), [new(LegWear.Long, Lighten(Sun), HasDarkShoes: false), new(LegWear.Long, Lighten(Mint), HasDarkShoes: false), new(LegWear.Long, Lighten(Pink), HasDarkShoes: false)]),
+            PersonGroup.Mother => (womenHeads, CreateInRoomColours(MaternityDress, _ => White), skirts),
+            PersonGroup.Baby => (babyHeads, CreateInRoomColours(Romper, c => Lighten(c, 0.7f)), [new(LegWear.Long, Lighten(Sun), HasDarkShoes: false), new(LegWear.Long, Lighten(Mint), HasDarkShoes: false), new(LegWear.Long, Lighten(Pink), HasDarkShoes: false)]),
             PersonGroup.Vip => isMan
-                ? (vipMen, CreateInRoomColours(Suit, c => c == Sun ? Red : Sun), uniform)
-                : (vipWomen, CreateInRoomColours(Furs, _ => Cream), skirts),
-            PersonGroup.Courier => (couriers, CreateInRoomColours(Vest, _ => Sun), uniform),
-            PersonGroup.Scientist => (isMan ? maleDoctors : femaleDoctors, CreateInRoomColours(DoctorsCoat, _ => Sun), uniform),
-            _ => isMan ? (men, menClothes, trousers) : (women, womenClothes, skirts),
+                ? (vipMenHeads, CreateInRoomColours(Suit, c => c == Sun ? Red : Sun), uniformTrousers)
+                : (vipWomenHeads, CreateInRoomColours(Furs, _ => Cream), skirts),
+            PersonGroup.Courier => (courierHeads, CreateInRoomColours(Vest, _ => Sun), uniformTrousers),
+            PersonGroup.Scientist => (isMan ? maleDoctorHeads : femaleDoctorHeads, CreateInRoomColours(DoctorsCoat, _ => Sun), uniformTrousers),
+            _ => isMan ? (menHeads, menClothes, trousers) : (womenHeads, womenClothes, skirts),
         };
         var looks = heads.Select((h, i) => new HeadLook(h.Hair, PersonColours.GetHair(race, i + gender * 2, isYoung: group is PersonGroup.Kid or PersonGroup.Baby or PersonGroup.Mother), h.Wear, h.SecondColour));
-        return new LooksTable([.. (group, race, isMan) == (PersonGroup.Patient, 0, true) ? looks.Take(BobsHead).Append(bob) : looks], bodies, legs);
+        return new LooksTable([.. (group, race, isMan) == (PersonGroup.Patient, 0, true) ? looks.Take(BobsHeadIndex).Append(bobsHead) : looks], bodies, legs);
     }
 }

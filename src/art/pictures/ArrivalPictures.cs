@@ -25,10 +25,10 @@ static class ArrivalPictures
     }, vehicles = new()
     {
         // The models are turned instead of the camera, so that the light falls on the vehicles as it does on their surroundings.
-        ["comes"] = BuildLazily(static m => m.Placed(0, 0, 0, degrees: 56, static guest => VehicleBodies.HelicopterCloseUp(guest, VehicleKind.VipHelicopter)), detailFactor: 2),
-        ["leaves"] = BuildLazily(static m => m.Placed(0, 0, 0, degrees: -56, static guest => VehicleBodies.HelicopterCloseUp(guest, VehicleKind.VipHelicopter)), detailFactor: 2),
-        ["cargo"] = BuildLazily(static m => m.Placed(0, 0, 0, degrees: -56, static boxes => VehicleBodies.HelicopterCloseUp(boxes, VehicleKind.CargoHelicopter)), detailFactor: 2),
-        ["ambulance"] = BuildLazily(static m => m.Placed(0, 0, 0, degrees: -56, OutdoorModels.Ambulance), detailFactor: 2),
+        ["comes"] = BuildLazily(static m => m.PlaceGroup(0, 0, 0, degrees: 56, static guest => VehicleBodies.HelicopterCloseUp(guest, VehicleKind.VipHelicopter)), detailFactor: 2),
+        ["leaves"] = BuildLazily(static m => m.PlaceGroup(0, 0, 0, degrees: -56, static guest => VehicleBodies.HelicopterCloseUp(guest, VehicleKind.VipHelicopter)), detailFactor: 2),
+        ["cargo"] = BuildLazily(static m => m.PlaceGroup(0, 0, 0, degrees: -56, static boxes => VehicleBodies.HelicopterCloseUp(boxes, VehicleKind.CargoHelicopter)), detailFactor: 2),
+        ["ambulance"] = BuildLazily(static m => m.PlaceGroup(0, 0, 0, degrees: -56, OutdoorModels.Ambulance), detailFactor: 2),
     };
 
     static Lazy<Shape> BuildLazily(Action<ShapeBuilder> model, float detailFactor) => new(() => ShapeBuilder.Build(model, detailFactor));
@@ -48,24 +48,24 @@ static class ArrivalPictures
     static void OpenSea(ShapeBuilder m)
     {
         Waves(m, 3.0f, 0.40f, swell: 0.030f, frequency: 5.2f, phase: 0.4f, Hex(0xA6E6F5));
-        m.Placed(-2.62f, 0.38f, 2.5f, degrees: 0, static boat => boat.Placed(Matrix4x4.CreateScale(0.72f), SailingBoat));
+        m.PlaceGroup(-2.62f, 0.38f, 2.5f, degrees: 0, static boat => boat.PlaceGroup(Matrix4x4.CreateScale(0.72f), SailingBoat));
         Waves(m, 1.9f, 0.36f, swell: 0.045f, frequency: 4.1f, phase: 1.9f, Hex(0x7FD6EF));
-        m.Placed(2.38f, 0.26f, 1.2f, degrees: 0, static rock => rock.Placed(Matrix4x4.CreateScale(0.78f), Lighthouse));
+        m.PlaceGroup(2.38f, 0.26f, 1.2f, degrees: 0, static rock => rock.PlaceGroup(Matrix4x4.CreateScale(0.78f), Lighthouse));
         Waves(m, 0.8f, 0.34f, swell: 0.055f, frequency: 3.3f, phase: 0.2f, Hex(0x5FC4E8));
-        m.Placed(-0.62f, 0.30f, 0.2f, degrees: 0, SwimmingDuck);
+        m.PlaceGroup(-0.62f, 0.30f, 0.2f, degrees: 0, SwimmingDuck);
         Waves(m, -0.3f, 0.30f, swell: 0.060f, frequency: 2.7f, phase: 2.6f, Hex(0x43AEDD));
     }
 
     static void Waves(ShapeBuilder m, float z, float height, float swell, float frequency, float phase, Colour colour)
     {
         const int Boards = 72;
-        const float Foam = 0.035f, Low = 1.2f, Step = Width * 1.1f / Boards;
+        const float FoamHeight = 0.035f, BoardHeight = 1.2f, Step = Width * 1.1f / Boards;
         // The boards lean back a little, towards the light.
         Vector3 GetPoint(int i, float below) => new(-Width * 0.55f + i * Step, height + swell * MathF.Sin(phase + i * Step * frequency) - below, z - below * 0.6f);
         for (var i = 0; i < Boards; i++)
         {
-            m.Slope(GetPoint(i, Low), GetPoint(i + 1, Low), GetPoint(i + 1, Foam), GetPoint(i, Foam), colour);
-            m.Slope(GetPoint(i, Foam), GetPoint(i + 1, Foam), GetPoint(i + 1, 0), GetPoint(i, 0), Lighten(colour, 0.75f));
+            m.SlopedFace(GetPoint(i, BoardHeight), GetPoint(i + 1, BoardHeight), GetPoint(i + 1, FoamHeight), GetPoint(i, FoamHeight), colour);
+            m.SlopedFace(GetPoint(i, FoamHeight), GetPoint(i + 1, FoamHeight), GetPoint(i + 1, 0), GetPoint(i, 0), Lighten(colour, 0.75f));
         }
     }
 
@@ -95,43 +95,43 @@ static class ArrivalPictures
     // The rubber duck, which swims in a lifebelt.
     static void SwimmingDuck(ShapeBuilder m)
     {
-        m.Placed(Matrix4x4.CreateScale(0.50f) * Matrix4x4.CreateRotationY(-0.7f), ShopPackModels.RubberDuck);
+        m.PlaceGroup(Matrix4x4.CreateScale(0.50f) * Matrix4x4.CreateRotationY(-0.7f), ShopPackModels.RubberDuck);
         for (var i = 0; i < 12; i++)
-            m.Placed(0, 0.10f, 0, degrees: i * 30, ring => ring.Ball(0, 0, -0.27f, 0.085f, 0.07f, i % 3 == 0 ? Red : White, sides: 10, rings: 6));
+            m.PlaceGroup(0, 0.10f, 0, degrees: i * 30, ring => ring.Ball(0, 0, -0.27f, 0.085f, 0.07f, i % 3 == 0 ? Red : White, sides: 10, rings: 6));
     }
 
     // A free bed -----------------------------------------------------------------------------------------------------------
 
     static void RoomFromDoor(ShapeBuilder m, bool isSilk) =>
-        m.Placed(Matrix4x4.CreateScale(0.92f) * Matrix4x4.CreateTranslation(0, 0.22f, 0), room => Room(room, isSilk));
+        m.PlaceGroup(Matrix4x4.CreateScale(0.92f) * Matrix4x4.CreateTranslation(0, 0.22f, 0), room => Room(room, isSilk));
 
     static void Room(ShapeBuilder m, bool isSilk)
     {
         var (wall, panel, floor, trim) = isSilk ? (Hex(0xF3EBFF), Hex(0xD0BCFA), Hex(0xFFF3DC), Gold) : (Hex(0xDDF8FF), Hex(0x9FE3E4), Hex(0xFFF4E2), Sea);
         for (var x = -7; x < 7; x++)
-            for (var z = -5; z < 3; z++) m.Ground(x * 0.5f, 0, z * 0.5f - 0.1f, 0.5f, 0.5f, (x + z & 1) == 0 ? floor : Mix(floor, Wood, 0.16f));
+            for (var z = -5; z < 3; z++) m.LevelRectangle(x * 0.5f, 0, z * 0.5f - 0.1f, 0.5f, 0.5f, (x + z & 1) == 0 ? floor : Mix(floor, Wood, 0.16f));
         // The floor is a little darker beneath the furniture.
         var shade = Mix(floor, WoodDark, 0.34f);
-        m.Ground(0.16f, 0.004f, -0.24f, 2.12f, 1.0f, shade);
-        m.Ground(2.26f, 0.004f, 0.20f, 0.72f, 0.6f, shade);
+        m.LevelRectangle(0.16f, 0.004f, -0.24f, 2.12f, 1.0f, shade);
+        m.LevelRectangle(2.26f, 0.004f, 0.20f, 0.72f, 0.6f, shade);
         m.Cylinder(-2.72f, 0, 0.26f, 0.34f, 0.006f, shade, sides: 24, chamfer: 0);
         Wall(m, wall, panel, trim);
         Window(m, isSilk ? Gold : White, isSilk ? Violet : Coral);
 
-        m.Placed(1.25f, 0.02f, -0.72f, degrees: 0, rug => Furniture.Rug(rug, isSilk ? Violet : Mint, 2.5f, 0.95f));
-        m.Placed(1.20f, 0.02f, 0.34f, degrees: 90, bed =>
+        m.PlaceGroup(1.25f, 0.02f, -0.72f, degrees: 0, rug => Furniture.Rug(rug, isSilk ? Violet : Mint, 2.5f, 0.95f));
+        m.PlaceGroup(1.20f, 0.02f, 0.34f, degrees: 90, bed =>
         {
-            bed.Placed(Matrix4x4.CreateScale(1.12f), frame => Furniture.Bed(frame, isSilk ? VipModels.SilkColour : Blue));
+            bed.PlaceGroup(Matrix4x4.CreateScale(1.12f), frame => Furniture.Bed(frame, isSilk ? VipModels.SilkColour : Blue));
             // The part of the blanket that hangs down at the side.
             bed.Box(0.49f, 0.22f, -0.30f, 0.05f, 0.27f, 1.22f, isSilk ? VipModels.SilkColour : Blue, bevel: 0.02f);
             bed.Box(0.50f, 0.22f, 0.30f, 0.05f, 0.28f, 0.16f, Lighten(isSilk ? VipModels.SilkColour : Blue, 0.55f), bevel: 0.02f);
         });
-        m.Placed(0.72f, 0.52f, 0.26f, degrees: -30, static duck => duck.Placed(Matrix4x4.CreateScale(0.34f), ShopPackModels.RubberDuck));
-        m.Placed(2.62f, 0.02f, 0.55f, degrees: 0, table => table.Placed(Matrix4x4.CreateScale(1.15f), Furniture.NightTable));
-        m.Placed(-2.72f, 0.02f, 0.30f, degrees: 0, plant => plant.Placed(Matrix4x4.CreateScale(1.25f), Furniture.Plant));
-        m.Placed(-0.52f, 0.02f, 0.42f, degrees: -28, chair => Furniture.Chair(chair, isSilk ? Violet : Sun));
+        m.PlaceGroup(0.72f, 0.52f, 0.26f, degrees: -30, static duck => duck.PlaceGroup(Matrix4x4.CreateScale(0.34f), ShopPackModels.RubberDuck));
+        m.PlaceGroup(2.62f, 0.02f, 0.55f, degrees: 0, table => table.PlaceGroup(Matrix4x4.CreateScale(1.15f), Furniture.NightTable));
+        m.PlaceGroup(-2.72f, 0.02f, 0.30f, degrees: 0, plant => plant.PlaceGroup(Matrix4x4.CreateScale(1.25f), Furniture.Plant));
+        m.PlaceGroup(-0.52f, 0.02f, 0.42f, degrees: -28, chair => Furniture.Chair(chair, isSilk ? Violet : Sun));
         foreach (var side in CommonShapes.Sides)
-            m.Placed(0.78f + side * 0.11f, 0.06f, -0.74f, degrees: side * 8, slipper =>
+            m.PlaceGroup(0.78f + side * 0.11f, 0.06f, -0.74f, degrees: side * 8, slipper =>
             {
                 slipper.Ball(0, 0.03f, -0.05f, 0.075f, 0.05f, isSilk ? Gold : Coral, sides: 12, rings: 7);
                 slipper.Box(0, -0.01f, 0.03f, 0.13f, 0.03f, 0.24f, White, bevel: 0.01f);
@@ -171,7 +171,7 @@ static class ArrivalPictures
             for (var fold = 0; fold < 5; fold++)
                 m.Lathe(middle + side * (width / 2 + 0.14f - fold * 0.085f), Sill - 0.28f, Back - 0.20f - fold % 2 * 0.03f,
                     [(0.055f, 0), (0.050f, 0.3f), (0.045f, Lintel + 0.41f - Sill)], fold % 2 == 0 ? curtain : Lighten(curtain, 0.22f), sides: 10);
-        m.Placed(middle - 0.66f, Sill - 0.03f, Back - 0.20f, degrees: 0, pot =>
+        m.PlaceGroup(middle - 0.66f, Sill - 0.03f, Back - 0.20f, degrees: 0, pot =>
         {
             pot.Lathe(0, 0, 0, [(0.06f, 0), (0.09f, 0.13f), (0, 0.13f)], Coral, sides: 12, smooth: false);
             for (var i = 0; i < 3; i++)

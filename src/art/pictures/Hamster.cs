@@ -23,14 +23,14 @@ public static class Hamster
     {
         foreach (var side in CommonShapes.Sides) m.Ball(side * 0.19f, 0.06f, -0.22f, 0.13f, 0.07f, ear, sides: 14, rings: 8);
         m.Ball(0, 0.38f, 0, 0.42f, 0.40f, fur, sides: 26, rings: 16);
-        m.Placed(Matrix4x4.CreateScale(1, 1, 0.6f) * Matrix4x4.CreateTranslation(0, 0.36f, -0.245f), static m => m.Ball(0, 0, 0, 0.31f, 0.31f, belly, sides: 22, rings: 14));
+        m.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.6f) * Matrix4x4.CreateTranslation(0, 0.36f, -0.245f), static m => m.Ball(0, 0, 0, 0.31f, 0.31f, belly, sides: 22, rings: 14));
         var headDrop = mood == HamsterMood.Sulks ? 0.05f : 0;
-        m.Placed(0, -headDrop, 0, degrees: 0, head => Head(head, mood));
-        m.RotatedZ(0, 0.36f, 0, degrees: 34, static sash => sash.Placed(Matrix4x4.CreateScale(1.02f, 1, 1.13f), static band => band.Lathe(0, -0.05f, 0, [(0.425f, 0), (0.435f, 0.05f), (0.425f, 0.10f)], Red, sides: 30)));
+        m.PlaceGroup(0, -headDrop, 0, degrees: 0, head => Head(head, mood));
+        m.RotatedZ(0, 0.36f, 0, degrees: 34, static sash => sash.PlaceGroup(Matrix4x4.CreateScale(1.02f, 1, 1.13f), static band => band.Lathe(0, -0.05f, 0, [(0.425f, 0), (0.435f, 0.05f), (0.425f, 0.10f)], Red, sides: 30)));
         foreach (var side in CommonShapes.Sides)
         {
             var (sideDegrees, tiltDegrees) = mood switch { HamsterMood.Cheers => (38f, 0f), HamsterMood.Hopes => (30f, -62f), HamsterMood.Sulks => (156f, 10f), _ => (146f, 52f) };
-            m.Placed(side * 0.34f, 0.55f, -0.14f, degrees: 0, shoulder => shoulder.RotatedX(0, 0, 0, tiltDegrees, arm => arm.RotatedZ(0, 0, 0, side * -sideDegrees, static paw =>
+            m.PlaceGroup(side * 0.34f, 0.55f, -0.14f, degrees: 0, shoulder => shoulder.RotatedX(0, 0, 0, tiltDegrees, arm => arm.RotatedZ(0, 0, 0, side * -sideDegrees, static paw =>
             {
                 paw.Ball(0, 0.13f, 0, 0.085f, 0.17f, fur, sides: 14, rings: 9);
                 paw.Ball(0, 0.29f, 0, 0.07f, 0.06f, ear, sides: 12, rings: 8);
@@ -45,8 +45,8 @@ public static class Hamster
         {
             m.RotatedZ(side * 0.27f, 1.14f, 0.02f, degrees: side * -20, static ears =>
             {
-                ears.Placed(Matrix4x4.CreateScale(1, 1, 0.5f), static outer => outer.Ball(0, 0.05f, 0, 0.13f, 0.13f, fur, sides: 16, rings: 10));
-                ears.Placed(Matrix4x4.CreateScale(1, 1, 0.5f) * Matrix4x4.CreateTranslation(0, 0, -0.04f), static inner => inner.Ball(0, 0.05f, 0, 0.085f, 0.09f, ear, sides: 14, rings: 8));
+                ears.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.5f), static outer => outer.Ball(0, 0.05f, 0, 0.13f, 0.13f, fur, sides: 16, rings: 10));
+                ears.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.5f) * Matrix4x4.CreateTranslation(0, 0, -0.04f), static inner => inner.Ball(0, 0.05f, 0, 0.085f, 0.09f, ear, sides: 14, rings: 8));
             });
             m.Ball(side * 0.21f, 0.79f, -0.17f, 0.205f, 0.17f, belly, sides: 18, rings: 11);
             m.Ball(side * 0.32f, 0.82f, -0.315f, 0.055f, 0.035f, Pink, sides: 12, rings: 7);
@@ -54,14 +54,14 @@ public static class Hamster
         }
         m.Ball(0, 0.895f, -0.405f, 0.05f, 0.036f, Darken(Pink, 0.15f), sides: 12, rings: 8);
         if (mood is HamsterMood.Cheers or HamsterMood.Hopes) m.Ball(0, 0.785f, -0.355f, mood == HamsterMood.Cheers ? 0.075f : 0.045f, mood == HamsterMood.Cheers ? 0.065f : 0.04f, Red, sides: 14, rings: 9);
-        else Line(m, 0, 0.80f, -0.385f, mood == HamsterMood.Sulks ? 0.035f : -0.022f, 0.07f);
+        else AddCurvedLine(m, 0, 0.80f, -0.385f, mood == HamsterMood.Sulks ? 0.035f : -0.022f, 0.07f);
     }
 
     static void Eye(ShapeBuilder m, float x, float y, float z, HamsterMood mood)
     {
         if (mood is HamsterMood.Blinks or HamsterMood.Cheers)
         {
-            Line(m, x, y, z, mood == HamsterMood.Cheers ? 0.05f : -0.015f, 0.07f);
+            AddCurvedLine(m, x, y, z, mood == HamsterMood.Cheers ? 0.05f : -0.015f, 0.07f);
             return;
         }
         var scale = mood == HamsterMood.Hopes ? 1.2f : 1;
@@ -71,7 +71,7 @@ public static class Hamster
 
     /// <summary>Adds a mouth or a shut eye.</summary>
     /// <param name="bend">How much higher the middle of the line is than its ends.</param>
-    static void Line(ShapeBuilder m, float x, float y, float z, float bend, float halfWidth)
+    static void AddCurvedLine(ShapeBuilder m, float x, float y, float z, float bend, float halfWidth)
     {
         for (var i = -3; i <= 3; i++) m.Ball(x + i / 3f * halfWidth, y + bend * (1 - i * i / 9f), z, 0.017f, 0.017f, Ink, sides: 8, rings: 5);
     }

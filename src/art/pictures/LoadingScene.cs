@@ -18,7 +18,7 @@ public static class LoadingScene
     static readonly Lazy<Shape> island = new(() => ShapeBuilder.Build(Island));
 
     internal static PictureSource? FindSquare(int index) => index is < 0 or >= Columns * Rows ? null
-        : PictureSource.OnMap(() => island.Value) with { GridCell = (index % Columns, index / Columns, Columns, Rows) };
+        : PictureSource.CreateWithMapView(() => island.Value) with { GridCell = (index % Columns, index / Columns, Columns, Rows) };
 
     static void Island(ShapeBuilder m)
     {
@@ -26,7 +26,7 @@ public static class LoadingScene
         Room(m, "BlueDoc", 4.5f, Walls.HalfHeight);
         Room(m, "PinkDoc", 8.6f, Walls.TallHeight);
         Trees(m);
-        m.Placed(7.1f, 0, 1.0f, degrees: 90, OutdoorModels.Ambulance);
+        m.PlaceGroup(7.1f, 0, 1.0f, degrees: 90, OutdoorModels.Ambulance);
         People(m);
     }
 
@@ -38,38 +38,38 @@ public static class LoadingScene
             for (var j = 0; j < Depth; j++)
             {
                 var isDark = (i + j & 1) == 1;
-                m.Ground(i - 0.5f, 0, j - 0.5f, 1, 1, j is 0 or 1 ? isDark ? AsphaltDark : Asphalt : j is 2 or 3 || i is 3 && j > 3 ? isDark ? PavingDark : Paving : isDark ? GrassDark : Grass);
+                m.LevelRectangle(i - 0.5f, 0, j - 0.5f, 1, 1, j is 0 or 1 ? isDark ? AsphaltDark : Asphalt : j is 2 or 3 || i is 3 && j > 3 ? isDark ? PavingDark : Paving : isDark ? GrassDark : Grass);
             }
-        for (var i = 0; i < Width; i++) m.Placed(i, 0, 1.5f, degrees: 90, OutdoorModels.Kerb);
-        for (var i = 0; i < Width; i += 2) m.Placed(i, 0, 0.5f, degrees: 90, OutdoorModels.LaneMarking);
+        for (var i = 0; i < Width; i++) m.PlaceGroup(i, 0, 1.5f, degrees: 90, OutdoorModels.Kerb);
+        for (var i = 0; i < Width; i += 2) m.PlaceGroup(i, 0, 0.5f, degrees: 90, OutdoorModels.LaneMarking);
     }
 
     static void Room(ShapeBuilder m, string tag, float x, float rightWallHeight) => m.Add(GamePictures.BuildRoom(tag, rightWallHeight), Matrix4x4.CreateTranslation(x, 0.02f, 4.9f));
 
     static void Trees(ShapeBuilder m)
     {
-        m.Placed(0.5f, 0, 7.9f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 1.25f, LeafDark, Leaf, LeafLight));
-        m.Placed(1.8f, 0, 7.5f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 0.95f, Blossom, Blossom, BlossomLight));
-        m.Placed(0.3f, 0, 5.6f, degrees: 0, tree => OutdoorModels.Pine(tree, 1.15f));
-        m.Placed(1.6f, 0, 5.0f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 0.85f, LeafDark, LeafLight, LeafLight));
-        m.Placed(0.4f, 0, 4.1f, degrees: 0, bush => OutdoorModels.Bush(bush, Pink));
-        m.Placed(13.1f, 0, 7.6f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 1.1f, LeafDark, Leaf, LeafLight));
-        m.Placed(13.2f, 0, 5.9f, degrees: 0, tree => OutdoorModels.Pine(tree, 1f));
-        m.Placed(12.9f, 0, 4.4f, degrees: 0, bush => OutdoorModels.Bush(bush, Sun));
-        m.Placed(1.9f, 0, 6.2f, degrees: 0, bush => OutdoorModels.Bush(bush, Sun));
-        foreach (var (x, colour) in new[] { (5.4f, Coral), (9.8f, Violet) }) m.Placed(x, 0, 3.9f, degrees: 0, bed => OutdoorModels.FlowerBed(bed, colour));
-        foreach (var x in (ReadOnlySpan<float>)[0.2f, 12.9f]) m.Placed(x, 0, 2.2f, degrees: 0, OutdoorModels.Lamp);
+        m.PlaceGroup(0.5f, 0, 7.9f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 1.25f, LeafDark, Leaf, LeafLight));
+        m.PlaceGroup(1.8f, 0, 7.5f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 0.95f, Blossom, Blossom, BlossomLight));
+        m.PlaceGroup(0.3f, 0, 5.6f, degrees: 0, tree => OutdoorModels.Pine(tree, 1.15f));
+        m.PlaceGroup(1.6f, 0, 5.0f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 0.85f, LeafDark, LeafLight, LeafLight));
+        m.PlaceGroup(0.4f, 0, 4.1f, degrees: 0, bush => OutdoorModels.Bush(bush, Pink));
+        m.PlaceGroup(13.1f, 0, 7.6f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 1.1f, LeafDark, Leaf, LeafLight));
+        m.PlaceGroup(13.2f, 0, 5.9f, degrees: 0, tree => OutdoorModels.Pine(tree, 1f));
+        m.PlaceGroup(12.9f, 0, 4.4f, degrees: 0, bush => OutdoorModels.Bush(bush, Sun));
+        m.PlaceGroup(1.9f, 0, 6.2f, degrees: 0, bush => OutdoorModels.Bush(bush, Sun));
+        foreach (var (x, colour) in new[] { (5.4f, Coral), (9.8f, Violet) }) m.PlaceGroup(x, 0, 3.9f, degrees: 0, bed => OutdoorModels.FlowerBed(bed, colour));
+        foreach (var x in (ReadOnlySpan<float>)[0.2f, 12.9f]) m.PlaceGroup(x, 0, 2.2f, degrees: 0, OutdoorModels.Lamp);
     }
 
     static void People(ShapeBuilder m)
     {
-        Person(m, 4.4f, 2.7f, turn: 30, PersonGroup.Doctor, race: 0, gender: 1, looks: 1, "HURRAY3");
-        Person(m, 5.4f, 3.1f, turn: 60, PersonGroup.Nurse, race: 1, gender: 1, looks: 0, "STAND_IDLE");
-        Person(m, 9.4f, 2.8f, turn: 50, PersonGroup.Patient, race: 2, gender: 0, looks: 3, "HURRAY");
-        Person(m, 10.4f, 3.0f, turn: 40, PersonGroup.Kid, race: 0, gender: 1, looks: 0, "HURRAY4");
-        Person(m, 2.6f, 2.9f, turn: 20, PersonGroup.Patient, race: 1, gender: 1, looks: 5, "STAND_READ");
+        Person(m, 4.4f, 2.7f, degrees: 30, PersonGroup.Doctor, race: 0, gender: 1, lookIndex: 1, "HURRAY3");
+        Person(m, 5.4f, 3.1f, degrees: 60, PersonGroup.Nurse, race: 1, gender: 1, lookIndex: 0, "STAND_IDLE");
+        Person(m, 9.4f, 2.8f, degrees: 50, PersonGroup.Patient, race: 2, gender: 0, lookIndex: 3, "HURRAY");
+        Person(m, 10.4f, 3.0f, degrees: 40, PersonGroup.Kid, race: 0, gender: 1, lookIndex: 0, "HURRAY4");
+        Person(m, 2.6f, 2.9f, degrees: 20, PersonGroup.Patient, race: 1, gender: 1, lookIndex: 5, "STAND_READ");
     }
 
-    static void Person(ShapeBuilder m, float x, float z, float turn, PersonGroup group, int race, int gender, int looks, string animation) =>
-        m.Placed(x, 0.02f, z, turn, place => place.Add(Portraits.BuildPerson(Wardrobe.GetLook(group, race, gender, looks, looks, looks), PersonAnimations.Find(animation)!(0.35f)), Matrix4x4.Identity));
+    static void Person(ShapeBuilder m, float x, float z, float degrees, PersonGroup group, int race, int gender, int lookIndex, string animation) =>
+        m.PlaceGroup(x, 0.02f, z, degrees, place => place.Add(Portraits.BuildPerson(Wardrobe.GetLook(group, race, gender, lookIndex, lookIndex, lookIndex), PersonAnimations.Find(animation)!(0.35f)), Matrix4x4.Identity));
 }

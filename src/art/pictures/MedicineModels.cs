@@ -63,7 +63,7 @@ static class MedicineModels
         m.Lathe(0, 0, 0, [(0, 0), (0.48f, 0), (0.54f, 0.07f), (0.54f, 0.94f), (0.44f, 1.14f), (0.22f, 1.26f), (0.22f, 1.36f)], liquid, sides: 24);
         m.Lathe(0, 0.26f, 0, [(0.55f, 0), (0.56f, 0.01f), (0.56f, 0.50f), (0.55f, 0.51f)], White, sides: 24, smooth: false);
         m.Lathe(0, 1.32f, 0, [(0.27f, 0), (0.29f, 0.03f), (0.29f, 0.24f), (0.24f, 0.29f), (0, 0.29f)], White, sides: 16, smooth: false);
-        m.Placed(0, 0, 0, degrees: 18, label => label.Extrusion(0, 0.52f, -0.57f, CommonShapes.Scaled(CommonShapes.Drop, 0.17f), 0.06f, liquid, bevel: 0.02f));
+        m.PlaceGroup(0, 0, 0, degrees: 18, label => label.Extrusion(0, 0.52f, -0.57f, CommonShapes.Scaled(CommonShapes.Drop, 0.17f), 0.06f, liquid, bevel: 0.02f));
         m.RotatedZ(0.60f, 0.06f, -0.34f, degrees: -14, spoon =>
         {
             spoon.Ball(0, 0.16f, 0, 0.17f, 0.20f, Steel, sides: 10, rings: 6);
@@ -76,7 +76,7 @@ static class MedicineModels
         m.Lathe(0, 0, 0, [(0, 0), (0.44f, 0), (0.50f, 0.07f), (0.50f, 0.66f), (0.40f, 0.82f)], liquid, sides: 20);
         m.Lathe(0, 0.18f, 0, [(0.51f, 0), (0.52f, 0.01f), (0.52f, 0.34f), (0.51f, 0.35f)], White, sides: 20, smooth: false);
         m.Lathe(0, 0.80f, 0, [(0.46f, 0), (0.46f, 0.14f), (0.24f, 0.24f), (0.15f, 0.66f), (0.07f, 0.76f), (0, 0.76f)], White, sides: 18, smooth: false);
-        m.Placed(0, 0, 0, degrees: 18, label =>
+        m.PlaceGroup(0, 0, 0, degrees: 18, label =>
         {
             label.Ball(0, 0.36f, -0.54f, 0.10f, 0.12f, Hex(0xF7C4A2), sides: 8, rings: 5);
             foreach (var side in CommonShapes.Sides) label.Ball(side * 0.08f, 0.31f, -0.53f, 0.065f, 0.06f, Hex(0xF7C4A2), sides: 6, rings: 4);
@@ -87,7 +87,7 @@ static class MedicineModels
     {
         m.Lathe(0, 0, 0, [(0, 0), (0.34f, 0), (0.38f, 0.06f), (0.38f, 0.78f), (0.18f, 0.94f)], Lighten(liquid, 0.25f), sides: 18);
         m.Lathe(0, 0.90f, 0, [(0.22f, 0), (0.22f, 0.08f), (0.15f, 0.12f), (0.09f, 0.48f), (0, 0.52f)], liquid, sides: 14);
-        m.Placed(0, 0, 0, degrees: 18, label =>
+        m.PlaceGroup(0, 0, 0, degrees: 18, label =>
         {
             label.Ball(0, 0.42f, -0.30f, 0.24f, 0.20f, White, sides: 14, rings: 9);
             label.Ball(0, 0.42f, -0.46f, 0.11f, 0.12f, liquid, sides: 10, rings: 6);
@@ -98,11 +98,11 @@ static class MedicineModels
 
     static void Capsules(ShapeBuilder m, Colour liquid)
     {
-        m.Placed(Matrix4x4.CreateRotationZ(0.62f) * Matrix4x4.CreateTranslation(-0.05f, 0.62f, 0.1f), c => Capsule(c, liquid, 0.32f));
-        m.Placed(Matrix4x4.CreateRotationZ(-0.35f) * Matrix4x4.CreateTranslation(0.16f, 0.16f, -0.40f), c => Capsule(c, liquid, 0.24f));
+        m.PlaceGroup(Matrix4x4.CreateRotationZ(0.62f) * Matrix4x4.CreateTranslation(-0.05f, 0.62f, 0.1f), c => Capsule(c, liquid, 0.32f));
+        m.PlaceGroup(Matrix4x4.CreateRotationZ(-0.35f) * Matrix4x4.CreateTranslation(0.16f, 0.16f, -0.40f), c => Capsule(c, liquid, 0.24f));
     }
 
-    static void Capsule(ShapeBuilder m, Colour colour, float size) => m.Placed(Matrix4x4.CreateRotationZ(MathF.PI / 2), c =>
+    static void Capsule(ShapeBuilder m, Colour colour, float size) => m.PlaceGroup(Matrix4x4.CreateRotationZ(MathF.PI / 2), c =>
     {
         c.Lathe(0, -size * 2.1f, 0, [(0, 0), (size * 0.7f, size * 0.3f), (size, size), (size, size * 2.1f)], colour, sides: 20);
         c.Lathe(0, 0, 0, [(size * 0.97f, 0), (size * 0.97f, size * 1.1f), (size * 0.68f, size * 1.8f), (0, size * 2.1f)], White, sides: 20);
@@ -124,7 +124,7 @@ static class MedicineModels
         m.Cylinder(0, 0.88f, 0, 0.51f, 0.03f, Lighten(liquid, 0.5f), sides: 22, chamfer: 0);
         m.Lathe(0, 0.90f, 0, [(0.53f, 0), (0.57f, 0.32f), (0.50f, 0.32f), (0.47f, 0.02f)], Clear, sides: 22);
         foreach (var (x, y, z, size) in new[] { (-0.18f, 1.00f, -0.1f, 0.12f), (0.16f, 1.08f, 0.05f, 0.15f), (0.02f, 1.36f, 0f, 0.10f), (-0.24f, 1.50f, 0f, 0.07f) }) m.Ball(x, y, z, size, size, White, sides: 10, rings: 7);
-        m.Placed(Matrix4x4.CreateRotationX(-0.9f) * Matrix4x4.CreateTranslation(0.52f, 0.16f, -0.42f), tablet => tablet.Lathe(0, 0, 0, [(0, 0), (0.26f, 0), (0.29f, 0.05f), (0.26f, 0.13f), (0, 0.13f)], White, sides: 18, smooth: false));
+        m.PlaceGroup(Matrix4x4.CreateRotationX(-0.9f) * Matrix4x4.CreateTranslation(0.52f, 0.16f, -0.42f), tablet => tablet.Lathe(0, 0, 0, [(0, 0), (0.26f, 0), (0.29f, 0.05f), (0.26f, 0.13f), (0, 0.13f)], White, sides: 18, smooth: false));
     }
 
     static void Inhaler(ShapeBuilder m, Colour liquid)
@@ -177,7 +177,7 @@ static class MedicineModels
         m.Lathe(0, 0.14f, 0, [(0.62f, 0), (0.60f, 0.16f), (0.48f, 0.36f), (0.44f, 0.40f)], liquid, sides: 16);
         m.Lathe(0, 0.52f, 0, [(0.46f, 0), (0.42f, 0.20f), (0.26f, 0.38f), (0, 0.42f)], Lighten(liquid, 0.2f), sides: 16);
         m.Ball(0, 1.02f, 0, 0.14f, 0.14f, Red, sides: 12, rings: 8);
-        m.Placed(0, 0, 0, degrees: 18, face => { foreach (var side in CommonShapes.Sides) face.Ball(side * 0.15f, 0.42f, -0.545f, 0.045f, 0.07f, Ink, sides: 7, rings: 4); });
+        m.PlaceGroup(0, 0, 0, degrees: 18, face => { foreach (var side in CommonShapes.Sides) face.Ball(side * 0.15f, 0.42f, -0.545f, 0.045f, 0.07f, Ink, sides: 7, rings: 4); });
     }
 
     static void Balm(ShapeBuilder m, Colour liquid)
@@ -185,13 +185,13 @@ static class MedicineModels
         m.Lathe(0, 0, 0, [(0, 0), (0.60f, 0), (0.68f, 0.08f), (0.68f, 0.50f), (0.60f, 0.56f)], White, sides: 26);
         m.Lathe(0, 0.14f, 0, [(0.69f, 0), (0.695f, 0.01f), (0.695f, 0.28f), (0.69f, 0.29f)], liquid, sides: 26, smooth: false);
         m.Lathe(0, 0.54f, 0, [(0.58f, 0), (0.52f, 0.12f), (0.22f, 0.24f), (0.05f, 0.40f), (0, 0.41f)], Lighten(liquid, 0.35f), sides: 22);
-        m.Placed(Matrix4x4.CreateRotationX(-1.15f) * Matrix4x4.CreateTranslation(0.56f, 0.36f, -0.52f), lid => lid.Lathe(0, 0, 0, [(0, 0), (0.46f, 0), (0.50f, 0.05f), (0.50f, 0.16f), (0.44f, 0.20f), (0, 0.20f)], liquid, sides: 22, smooth: false));
+        m.PlaceGroup(Matrix4x4.CreateRotationX(-1.15f) * Matrix4x4.CreateTranslation(0.56f, 0.36f, -0.52f), lid => lid.Lathe(0, 0, 0, [(0, 0), (0.46f, 0), (0.50f, 0.05f), (0.50f, 0.16f), (0.44f, 0.20f), (0, 0.20f)], liquid, sides: 22, smooth: false));
     }
 
     static void Antidote(ShapeBuilder m, Colour liquid)
     {
         Flask(m, liquid);
-        m.Placed(0, 0, 0, degrees: 18, germ => { Germ(germ, 0, 0.40f, -0.66f, 0.20f, White); });
+        m.PlaceGroup(0, 0, 0, degrees: 18, germ => { Germ(germ, 0, 0.40f, -0.66f, 0.20f, White); });
     }
 
     internal static void Germ(ShapeBuilder m, float x, float y, float z, float size, Colour colour)

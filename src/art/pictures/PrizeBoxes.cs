@@ -106,10 +106,10 @@ public static class PrizeBoxes
         {
             m.RotatedZ(side * 0.04f, top, -0.05f, degrees: side * -56, loop =>
             {
-                loop.Placed(Matrix4x4.CreateScale(1, 1, 0.72f), bow => bow.Ball(0, 0.40f, 0, 0.23f, 0.38f, ribbon, sides: 16, rings: 10));
-                loop.Placed(Matrix4x4.CreateScale(1, 1, 0.3f) * Matrix4x4.CreateTranslation(0, 0, -0.13f), hollow => hollow.Ball(0, 0.42f, 0, 0.13f, 0.24f, Darken(ribbon, 0.28f), sides: 14, rings: 8));
+                loop.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.72f), bow => bow.Ball(0, 0.40f, 0, 0.23f, 0.38f, ribbon, sides: 16, rings: 10));
+                loop.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.3f) * Matrix4x4.CreateTranslation(0, 0, -0.13f), hollow => hollow.Ball(0, 0.42f, 0, 0.13f, 0.24f, Darken(ribbon, 0.28f), sides: 14, rings: 8));
             });
-            m.Placed(side * 0.22f, top, -0.36f, degrees: side * -26, tail => tail.Box(0, 0, 0, 0.20f, 0.05f, 0.56f, Darken(ribbon, 0.08f), bevel: 0.02f));
+            m.PlaceGroup(side * 0.22f, top, -0.36f, degrees: side * -26, tail => tail.Box(0, 0, 0, 0.20f, 0.05f, 0.56f, Darken(ribbon, 0.08f), bevel: 0.02f));
         }
         m.Ball(0, top + 0.12f, -0.08f, 0.17f, 0.16f, Lighten(ribbon, 0.15f), sides: 16, rings: 10);
     }

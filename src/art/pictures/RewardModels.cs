@@ -8,10 +8,10 @@ namespace Wendmoor.Art;
 /// <summary>Models of rewards, such as coins, boxes, boosters and paint.</summary>
 static class RewardModels
 {
-    public static void Coin(ShapeBuilder m) => m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2), disc =>
+    public static void Coin(ShapeBuilder m) => m.PlaceGroup(Matrix4x4.CreateRotationX(MathF.PI / 2), disc =>
     {
         disc.Lathe(0, -0.13f, 0, [(0, 0.05f), (0.78f, 0.05f), (0.80f, 0), (0.94f, 0), (1, 0.05f), (1, 0.21f), (0.94f, 0.26f), (0.80f, 0.26f), (0.78f, 0.21f), (0, 0.21f)], Gold, sides: 36, smooth: false);
-        disc.Placed(Matrix4x4.CreateRotationX(-MathF.PI / 2), plus => plus.Extrusion(0, 0, -0.11f, CommonShapes.Scaled(Plus, 0.9f), 0.10f, CoinCross, bevel: 0.05f));
+        disc.PlaceGroup(Matrix4x4.CreateRotationX(-MathF.PI / 2), plus => plus.Extrusion(0, 0, -0.11f, CommonShapes.Scaled(Plus, 0.9f), 0.10f, CoinCross, bevel: 0.05f));
     });
 
     static readonly Vector2[] Plus = [new(0.2f, 0.62f), new(0.2f, 0.2f), new(0.62f, 0.2f), new(0.62f, -0.2f), new(0.2f, -0.2f), new(0.2f, -0.62f),
@@ -69,7 +69,7 @@ static class RewardModels
         for (var i = 0; i < count; i++)
         {
             var (x, y, z) = size >= 5 ? (-0.50f + i * 0.20f, 0.72f + i % 2 * 0.14f, i % 2 * 0.12f) : ((i % 3 - 1) * 0.62f, 0.34f + i / 3 * 0.52f, i % 2 * 0.24f - 0.2f * (i / 3));
-            m.Placed(Matrix4x4.CreateRotationZ(i % 3 * 0.22f - 0.22f) * Matrix4x4.CreateTranslation(x, y, z), gem =>
+            m.PlaceGroup(Matrix4x4.CreateRotationZ(i % 3 * 0.22f - 0.22f) * Matrix4x4.CreateTranslation(x, y, z), gem =>
                 gem.Gem(0, 0, 0, [(0, -0.36f), (0.36f, 0.07f), (0.33f, 0.11f), (0.21f, 0.22f), (0, 0.22f)], Palette.Diamond, DiamondLight, sides: 8));
         }
     }
@@ -87,7 +87,7 @@ static class RewardModels
     /// Adds the prize box with this number. For example, boxes 0 to 2 come from the courier and box 3 from VIPs, box 4 is for help in epidemics,
     /// and box 5 is the treasure chest.
     /// </summary>
-    public static void Case(ShapeBuilder m, int id)
+    public static void PrizeBox(ShapeBuilder m, int id)
     {
         if (id == TreasureChest) { Chest(m, Gold); return; }
         var (paper, ribbon) = FindWrapping($"Case({id})") ?? (Sea, Sun);

@@ -11,7 +11,7 @@ namespace Wendmoor.Art;
 /// </summary>
 static class ShopPackModels
 {
-    public const int Sizes = 6;
+    public const int MaxSize = 6;
 
     static readonly Colour Cloth = Hex(0xE2B07A), Tin = Hex(0xB9CBE0), Oak = Hex(0xC98F58);
 
@@ -20,7 +20,7 @@ static class ShopPackModels
     {
         if (kind == "umbrella") return Umbrella;
         if (kind == "tools") return Toolbox;
-        if (kind.Length < 2 || kind[^1] - '0' is not (>= 1 and <= Sizes) || kind[..^1] is not ("coin" or "diamond")) return null;
+        if (kind.Length < 2 || kind[^1] - '0' is not (>= 1 and <= MaxSize) || kind[..^1] is not ("coin" or "diamond")) return null;
         var isDiamonds = kind[0] == 'd';
         return kind[^1] switch
         {
@@ -35,8 +35,8 @@ static class ShopPackModels
 
     static void Handful(ShapeBuilder m, bool isDiamonds)
     {
-        foreach (var (x, y, z, tilt, turn) in new[] { (-0.42f, 0f, 0.10f, 0.05f, 0f), (0.36f, 0f, 0.16f, -0.06f, 1f), (-0.02f, 0.01f, -0.26f, 0.02f, 2f), (-0.04f, 0.16f, 0.06f, 0.16f, 0.5f) })
-            CoinOrDiamond(m, isDiamonds, new(x, y, z), 0.34f, tilt, turn);
+        foreach (var (x, y, z, tiltRadians, turnRadians) in new[] { (-0.42f, 0f, 0.10f, 0.05f, 0f), (0.36f, 0f, 0.16f, -0.06f, 1f), (-0.02f, 0.01f, -0.26f, 0.02f, 2f), (-0.04f, 0.16f, 0.06f, 0.16f, 0.5f) })
+            CoinOrDiamond(m, isDiamonds, new(x, y, z), 0.34f, tiltRadians, turnRadians);
     }
 
     static void Pouch(ShapeBuilder m, bool isDiamonds)
@@ -46,7 +46,7 @@ static class ShopPackModels
         m.Lathe(0, 0.96f, 0, [(0.50f, 0), (0.66f, 0.16f), (0.60f, 0.18f), (0.44f, 0.04f)], Lighten(Cloth, 0.25f), sides: 22);
         foreach (var side in CommonShapes.Sides) m.RotatedZ(0.10f + side * 0.05f, 0.90f, -0.56f, degrees: 160 + side * 24, tail => tail.Ball(0, 0.14f, 0, 0.05f, 0.16f, isDiamonds ? Violet : Red, sides: 8, rings: 5));
         m.Extrusion(0, 0.42f, -0.77f, CommonShapes.Scaled(CommonShapes.Star, 0.26f), 0.08f, Lighten(Cloth, 0.6f), bevel: 0.03f);
-        Heap(m, isDiamonds, new(0, 0.98f, 0), 0.48f, 0.48f, 0.34f, pieces: 9, 0.21f);
+        Heap(m, isDiamonds, new(0, 0.98f, 0), 0.48f, 0.48f, 0.34f, pieceCount: 9, 0.21f);
     }
 
     static void Bucket(ShapeBuilder m, bool isDiamonds)
@@ -55,14 +55,14 @@ static class ShopPackModels
         m.Lathe(0, 0.34f, 0, [(0.635f, 0), (0.65f, 0.02f), (0.695f, 0.24f), (0.68f, 0.26f)], isDiamonds ? Blue : Coral, sides: 26, smooth: false);
         // The handle of the bucket leans forwards.
         m.RotatedX(0, 0.98f, 0, degrees: -62, hoop => hoop.Hoop(0, 0, 0, 0.86f, 0.06f, SteelDark, sides: 30));
-        Heap(m, isDiamonds, new(0, 0.98f, 0), 0.70f, 0.70f, 0.46f, pieces: 16, 0.23f);
+        Heap(m, isDiamonds, new(0, 0.98f, 0), 0.70f, 0.70f, 0.46f, pieceCount: 16, 0.23f);
     }
 
     static void Wheelbarrow(ShapeBuilder m, bool isDiamonds)
     {
         var paint = isDiamonds ? Mint : Red;
-        m.Placed(0.98f, 0.30f, 0, degrees: 90, wheel => { wheel.Disc(0, 0, 0, 0.30f, 0.15f, Ink, sides: 22); wheel.Disc(0, 0, 0, 0.17f, 0.19f, White, sides: 18); });
-        m.Placed(0.98f, 0.30f, 0, degrees: 0, wheel => { wheel.Disc(0, 0, 0, 0.30f, 0.15f, Ink, sides: 24); wheel.Disc(0, 0, 0, 0.17f, 0.19f, Sun, sides: 18); });
+        m.PlaceGroup(0.98f, 0.30f, 0, degrees: 90, wheel => { wheel.Disc(0, 0, 0, 0.30f, 0.15f, Ink, sides: 22); wheel.Disc(0, 0, 0, 0.17f, 0.19f, White, sides: 18); });
+        m.PlaceGroup(0.98f, 0.30f, 0, degrees: 0, wheel => { wheel.Disc(0, 0, 0, 0.30f, 0.15f, Ink, sides: 24); wheel.Disc(0, 0, 0, 0.17f, 0.19f, Sun, sides: 18); });
         foreach (var side in CommonShapes.Sides)
         {
             m.Box(-0.50f, 0, side * 0.34f, 0.10f, 0.42f, 0.10f, WoodDark, bevel: 0.02f);
@@ -71,7 +71,7 @@ static class ShopPackModels
         m.Box(0, 0.36f, 0, 1.10f, 0.20f, 0.80f, Darken(paint, 0.12f), bevel: 0.06f);
         m.Box(0, 0.50f, 0, 1.46f, 0.34f, 1.02f, paint, bevel: 0.08f);
         m.Box(0, 0.80f, 0, 1.56f, 0.08f, 1.12f, Lighten(paint, 0.35f), bevel: 0.03f);
-        Heap(m, isDiamonds, new(0, 0.84f, 0), 0.74f, 0.52f, 0.86f, pieces: 30, 0.26f);
+        Heap(m, isDiamonds, new(0, 0.84f, 0), 0.74f, 0.52f, 0.86f, pieceCount: 30, 0.26f);
     }
 
     static void Chest(ShapeBuilder m, bool isDiamonds)
@@ -87,22 +87,22 @@ static class ShopPackModels
         foreach (var x in (ReadOnlySpan<float>)[-0.66f, 0.66f]) m.Box(x, 0, 0, 0.18f, 0.77f, 1.10f, trim, bevel: 0.03f);
         m.Box(0, 0.40f, -0.54f, 0.34f, 0.36f, 0.08f, trim, bevel: 0.03f);
         m.Extrusion(0, 0.57f, -0.60f, CommonShapes.Scaled(CommonShapes.Heart, 0.09f), 0.04f, Ink, bevel: 0.01f);
-        Heap(m, isDiamonds, new(0, 0.74f, -0.02f), 0.80f, 0.46f, 0.60f, pieces: 26, 0.24f);
-        CoinOrDiamond(m, isDiamonds, new(-0.78f, 0, -0.74f), 0.24f, tilt: 0.03f, turn: 1);
-        CoinOrDiamond(m, isDiamonds, new(0.60f, 0, -0.80f), 0.24f, tilt: -0.03f, turn: 2);
+        Heap(m, isDiamonds, new(0, 0.74f, -0.02f), 0.80f, 0.46f, 0.60f, pieceCount: 26, 0.24f);
+        CoinOrDiamond(m, isDiamonds, new(-0.78f, 0, -0.74f), 0.24f, tiltRadians: 0.03f, turnRadians: 1);
+        CoinOrDiamond(m, isDiamonds, new(0.60f, 0, -0.80f), 0.24f, tiltRadians: -0.03f, turnRadians: 2);
     }
 
     /// <summary>Adds a bathtub full of coins or diamonds, with the rubber duck in it.</summary>
     static void Bathtub(ShapeBuilder m, bool isDiamonds)
     {
         foreach (var x in (ReadOnlySpan<float>)[-0.62f, 0.62f]) m.Ball(x, 0.09f, -0.36f, 0.13f, 0.12f, Gold, sides: 12, rings: 7);
-        m.Placed(Matrix4x4.CreateScale(1.45f, 1, 0.92f), tub =>
+        m.PlaceGroup(Matrix4x4.CreateScale(1.45f, 1, 0.92f), tub =>
         {
             tub.Lathe(0, 0.10f, 0, [(0.44f, 0), (0.62f, 0.08f), (0.72f, 0.32f), (0.76f, 0.66f)], White, sides: 34);
             tub.Lathe(0, 0.74f, 0, [(0.75f, 0), (0.83f, 0.02f), (0.84f, 0.08f), (0.78f, 0.11f), (0.68f, 0.06f)], isDiamonds ? Pink : Sea, sides: 34);
         });
-        Heap(m, isDiamonds, new(0, 0.80f, 0), 1.00f, 0.62f, 0.52f, pieces: 32, 0.26f);
-        m.Placed(-0.62f, 1.12f, -0.12f, degrees: 12, duck => duck.Placed(Matrix4x4.CreateScale(0.95f), RubberDuck));
+        Heap(m, isDiamonds, new(0, 0.80f, 0), 1.00f, 0.62f, 0.52f, pieceCount: 32, 0.26f);
+        m.PlaceGroup(-0.62f, 1.12f, -0.12f, degrees: 12, duck => duck.PlaceGroup(Matrix4x4.CreateScale(0.95f), RubberDuck));
         foreach (var (x, y) in new[] { (1.06f, 1.12f), (1.20f, 1.32f), (1.00f, 1.46f) }) m.Ball(x, y, 0.05f, 0.085f + 0.03f * (x - 1), 0.085f + 0.03f * (x - 1), Lighten(Glass, 0.4f), sides: 12, rings: 8);
     }
 
@@ -110,10 +110,10 @@ static class ShopPackModels
     public static void RubberDuck(ShapeBuilder m)
     {
         m.Lathe(0, 0, 0, [(0.18f, 0), (0.40f, 0.08f), (0.46f, 0.24f), (0.36f, 0.40f), (0, 0.46f)], Sun, sides: 22);
-        m.Placed(0, 0.18f, 0.34f, degrees: 0, tail => tail.RotatedX(0, 0.06f, 0, degrees: 38, tip => tip.Ball(0, 0.10f, 0, 0.14f, 0.20f, Sun, sides: 12, rings: 7)));
+        m.PlaceGroup(0, 0.18f, 0.34f, degrees: 0, tail => tail.RotatedX(0, 0.06f, 0, degrees: 38, tip => tip.Ball(0, 0.10f, 0, 0.14f, 0.20f, Sun, sides: 12, rings: 7)));
         foreach (var side in CommonShapes.Sides) m.RotatedZ(side * 0.42f, 0.20f, 0.04f, degrees: side * -14, wing => wing.Ball(0, 0.04f, 0, 0.10f, 0.15f, Mix(Sun, Orange, 0.45f), sides: 12, rings: 7));
         m.Ball(0, 0.64f, -0.14f, 0.30f, 0.28f, Sun, sides: 22, rings: 14);
-        m.Placed(Matrix4x4.CreateScale(1.3f, 0.55f, 1) * Matrix4x4.CreateTranslation(0, 0.58f, -0.45f), bill => bill.Ball(0, 0, 0, 0.12f, 0.11f, Orange, sides: 14, rings: 8));
+        m.PlaceGroup(Matrix4x4.CreateScale(1.3f, 0.55f, 1) * Matrix4x4.CreateTranslation(0, 0.58f, -0.45f), bill => bill.Ball(0, 0, 0, 0.12f, 0.11f, Orange, sides: 14, rings: 8));
         foreach (var side in CommonShapes.Sides)
         {
             m.Ball(side * 0.125f, 0.71f, -0.375f, 0.058f, 0.078f, White, sides: 12, rings: 8);
@@ -124,7 +124,7 @@ static class ShopPackModels
     public static void RubberDuckInHat(ShapeBuilder m)
     {
         RubberDuck(m);
-        m.RotatedZ(-0.05f, 0.83f, -0.12f, degrees: 12, static head => head.Placed(Matrix4x4.CreateScale(0.74f), static hat =>
+        m.RotatedZ(-0.05f, 0.83f, -0.12f, degrees: 12, static head => head.PlaceGroup(Matrix4x4.CreateScale(0.74f), static hat =>
         {
             hat.Lathe(0, 0, 0, [(0.20f, 0), (0.10f, 0.18f), (0.015f, 0.33f)], Coral, sides: 20);
             hat.Lathe(0, 0.09f, 0, [(0.157f, 0), (0.128f, 0.06f)], White, sides: 20);
@@ -135,22 +135,22 @@ static class ShopPackModels
     /// <summary>Adds an umbrella in a basket full of diamonds, with tools and the rubber duck beneath it.</summary>
     public static void Umbrella(ShapeBuilder m)
     {
-        m.Placed(Matrix4x4.CreateScale(1.12f, 1, 0.84f), basket =>
+        m.PlaceGroup(Matrix4x4.CreateScale(1.12f, 1, 0.84f), basket =>
         {
             basket.Lathe(0, -0.52f, 0, [(0, 0), (0.70f, 0), (0.80f, 0.10f), (0.94f, 0.52f)], Oak, sides: 26);
             foreach (var y in (ReadOnlySpan<float>)[-0.36f, -0.16f]) basket.Lathe(0, y, 0, [(0.87f + y * 0.14f, 0), (0.94f + y * 0.14f, 0.05f), (0.90f + y * 0.14f, 0.10f)], Darken(Oak, 0.14f), sides: 26);
             basket.Lathe(0, -0.04f, 0, [(0.92f, 0), (1.02f, 0.06f), (0.98f, 0.14f), (0.86f, 0.10f)], Lighten(Oak, 0.3f), sides: 26);
         });
-        Heap(m, isDiamonds: true, new(0, 0, 0), 1.00f, 0.72f, 0.46f, pieces: 34, 0.25f);
-        Hammer(m, new(-0.66f, 0.12f, -0.06f), lean: 30);
-        Screwdriver(m, new(0.70f, 0.14f, -0.08f), lean: -32);
-        m.Placed(0.30f, 0.40f, -0.26f, degrees: 14, duck => duck.Placed(Matrix4x4.CreateScale(0.62f), RubberDuck));
+        Heap(m, isDiamonds: true, new(0, 0, 0), 1.00f, 0.72f, 0.46f, pieceCount: 34, 0.25f);
+        Hammer(m, new(-0.66f, 0.12f, -0.06f), degrees: 30);
+        Screwdriver(m, new(0.70f, 0.14f, -0.08f), degrees: -32);
+        m.PlaceGroup(0.30f, 0.40f, -0.26f, degrees: 14, duck => duck.PlaceGroup(Matrix4x4.CreateScale(0.62f), RubberDuck));
         m.RotatedZ(-0.10f, 0.20f, 0.10f, degrees: 7, umbrella =>
         {
             umbrella.Cylinder(0, 0, 0, 0.055f, 1.40f, Wood, sides: 12);
             umbrella.Lathe(0, 1.16f, 0, [(0, 0.12f), (1.06f, 0), (1.10f, 0.02f), (1.00f, 0.24f)], White, sides: 8, smooth: false);
             umbrella.Lathe(0, 1.40f, 0, [(1.00f, 0), (0.80f, 0.30f), (0.46f, 0.52f), (0, 0.62f)], Coral, sides: 8, smooth: false);
-            for (var i = 0; i < 8; i++) umbrella.Placed(0, 0, 0, degrees: i * 45, rib => rib.Ball(1.09f, 1.17f, 0, 0.05f, 0.05f, Gold, sides: 10, rings: 6));
+            for (var i = 0; i < 8; i++) umbrella.PlaceGroup(0, 0, 0, degrees: i * 45, rib => rib.Ball(1.09f, 1.17f, 0, 0.05f, 0.05f, Gold, sides: 10, rings: 6));
             umbrella.Cylinder(0, 1.98f, 0, 0.045f, 0.20f, Gold, sides: 12);
         });
     }
@@ -159,8 +159,8 @@ static class ShopPackModels
     {
         m.Box(0, 0, 0, 1.80f, 0.66f, 0.92f, Oak, bevel: 0.05f);
         m.Box(0, 0.58f, 0, 1.62f, 0.10f, 0.74f, Darken(Oak, 0.35f), bevel: 0.02f);
-        Hammer(m, new(-0.52f, 0.40f, 0.10f), lean: 14);
-        Screwdriver(m, new(0.06f, 0.50f, 0.12f), lean: -6);
+        Hammer(m, new(-0.52f, 0.40f, 0.10f), degrees: 14);
+        Screwdriver(m, new(0.06f, 0.50f, 0.12f), degrees: -6);
         m.RotatedZ(0.46f, 0.40f, 0.10f, degrees: -20, wrench =>
         {
             wrench.Box(0, 0, 0, 0.15f, 0.92f, 0.09f, Tin, bevel: 0.04f);
@@ -171,26 +171,26 @@ static class ShopPackModels
         m.Extrusion(0, 0.33f, -0.47f, CommonShapes.Scaled(CommonShapes.Star, 0.18f), 0.05f, Lighten(Oak, 0.6f), bevel: 0.02f);
     }
 
-    static void Hammer(ShapeBuilder m, Vector3 at, float lean) => m.RotatedZ(at.X, at.Y, at.Z, lean, hammer =>
+    static void Hammer(ShapeBuilder m, Vector3 at, float degrees) => m.RotatedZ(at.X, at.Y, at.Z, degrees, hammer =>
     {
         hammer.Cylinder(0, 0, 0, 0.065f, 0.92f, Wood, sides: 12);
         hammer.Box(0.03f, 0.84f, 0, 0.52f, 0.22f, 0.22f, SteelDark, bevel: 0.05f);
     });
 
-    static void Screwdriver(ShapeBuilder m, Vector3 at, float lean) => m.RotatedZ(at.X, at.Y, at.Z, lean, driver =>
+    static void Screwdriver(ShapeBuilder m, Vector3 at, float degrees) => m.RotatedZ(at.X, at.Y, at.Z, degrees, driver =>
     {
         driver.Cylinder(0, 0, 0, 0.045f, 0.55f, Tin, sides: 10);
         driver.Cylinder(0, 0.46f, 0, 0.12f, 0.48f, Red, sides: 14);
     });
 
     /// <summary>Adds a mound of coins or diamonds. There are whole pieces only on its surface, because its inside is never seen.</summary>
-    internal static void Heap(ShapeBuilder m, bool isDiamonds, Vector3 at, float halfWidth, float halfDepth, float height, int pieces, float size)
+    internal static void Heap(ShapeBuilder m, bool isDiamonds, Vector3 at, float halfWidth, float halfDepth, float height, int pieceCount, float size)
     {
-        m.Placed(Matrix4x4.CreateScale(halfWidth, 1, halfDepth) * Matrix4x4.CreateTranslation(at), mound => mound.Ball(0, 0, 0, 1, height * 0.80f, isDiamonds ? Palette.Diamond : Mix(Gold, Orange, 0.30f), sides: 20, rings: 10));
-        for (var i = 0; i < pieces; i++)
+        m.PlaceGroup(Matrix4x4.CreateScale(halfWidth, 1, halfDepth) * Matrix4x4.CreateTranslation(at), mound => mound.Ball(0, 0, 0, 1, height * 0.80f, isDiamonds ? Palette.Diamond : Mix(Gold, Orange, 0.30f), sides: 20, rings: 10));
+        for (var i = 0; i < pieceCount; i++)
         {
             // The pieces are arranged like the seeds of a sunflower: evenly, but without a visible pattern.
-            var relativeRadius = MathF.Sqrt((i + 0.4f) / pieces) * 0.90f;
+            var relativeRadius = MathF.Sqrt((i + 0.4f) / pieceCount) * 0.90f;
             var angle = i * 2.39996f;
             var (sin, cos) = MathF.SinCos(angle);
             var up = MathF.Sqrt(MathF.Max(0, 1 - relativeRadius * relativeRadius)) * height * 0.84f;
@@ -209,8 +209,8 @@ static class ShopPackModels
         }
     }
 
-    static void CoinOrDiamond(ShapeBuilder m, bool isDiamonds, Vector3 at, float size, float tilt, float turn, float lean = 0, bool isBlank = false) =>
-        m.Placed(Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateRotationZ(lean) * Matrix4x4.CreateTranslation(at), piece =>
+    static void CoinOrDiamond(ShapeBuilder m, bool isDiamonds, Vector3 at, float size, float tiltRadians, float turnRadians, float leanRadians = 0, bool isBlank = false) =>
+        m.PlaceGroup(Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turnRadians) * Matrix4x4.CreateRotationX(tiltRadians) * Matrix4x4.CreateRotationZ(leanRadians) * Matrix4x4.CreateTranslation(at), piece =>
         {
             if (isDiamonds) piece.Gem(0, 0.72f, 0, [(0, -0.80f), (0.92f, 0.10f), (0.84f, 0.26f), (0.52f, 0.50f), (0, 0.50f)], Palette.Diamond, DiamondLight, sides: 8);
             else

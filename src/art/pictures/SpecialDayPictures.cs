@@ -74,7 +74,7 @@ static class SpecialDayPictures
         // The coins lie on a mattress.
         m.Box(0, 0, 0, 2.20f, 0.40f, 1.66f, White, bevel: 0.10f);
         m.Box(0, 0.15f, 0, 2.26f, 0.07f, 1.72f, Sea, bevel: 0.03f);
-        ShopPackModels.Heap(m, isDiamonds: false, new(0, 0.40f, 0), 0.86f, 0.70f, 0.66f, pieces: 32, 0.22f);
+        ShopPackModels.Heap(m, isDiamonds: false, new(0, 0.40f, 0), 0.86f, 0.70f, 0.66f, pieceCount: 32, 0.22f);
         m.RotatedX(-0.30f, 0.78f, -0.48f, degrees: -46, static head =>
         {
             head.Cylinder(0, 0, 0, 0.27f, 0.08f, Steel, sides: 24, chamfer: 0.02f);
@@ -94,10 +94,10 @@ static class SpecialDayPictures
             top.Lathe(0, 0.58f, 0, [(0.66f, 0), (0.86f, 0.16f), (0.86f, 0.24f)], Sun, sides: 30);
             top.Lathe(0, 0.82f, 0, [(0.86f, 0), (0.64f, 0.18f)], Mint, sides: 30);
             top.Lathe(0, 1.00f, 0, [(0.64f, 0), (0.20f, 0.16f), (0, 0.17f)], Blue, sides: 30);
-            for (var i = 0; i < 8; i++) top.Placed(0, 0.70f, 0, degrees: i * 45, star => star.Ball(0, 0, -0.78f, 0.085f, 0.085f, White, sides: 10, rings: 6));
+            for (var i = 0; i < 8; i++) top.PlaceGroup(0, 0.70f, 0, degrees: i * 45, star => star.Ball(0, 0, -0.78f, 0.085f, 0.085f, White, sides: 10, rings: 6));
             top.Cylinder(0, 1.14f, 0, 0.085f, 0.42f, Wood, sides: 14, chamfer: 0.02f);
             // The hat is folded from a newspaper.
-            top.Placed(0, 1.36f, 0, degrees: 0, static hat =>
+            top.PlaceGroup(0, 1.36f, 0, degrees: 0, static hat =>
             {
                 hat.Extrusion(0, 0.32f, 0, [new(-0.54f, -0.20f), new(0.54f, -0.20f), new(0.06f, 0.42f), new(-0.06f, 0.42f)], 0.26f, Cream, bevel: 0.05f);
                 hat.Extrusion(0, 0.18f, 0, [new(-0.64f, -0.17f), new(0.64f, -0.17f), new(0.56f, 0.10f), new(-0.56f, 0.10f)], 0.36f, White, bevel: 0.04f);
@@ -105,13 +105,13 @@ static class SpecialDayPictures
                 for (var line = 0; line < 3; line++) hat.Box((line - 1) * 0.30f, 0.16f, -0.19f, 0.22f, 0.035f, 0.02f, Steel, bevel: 0);
             });
         });
-        foreach (var (x, z, turn) in new[] { (-0.86f, -0.30f, 20), (0.92f, -0.10f, -30) }) m.Placed(x, 0.03f, z, turn, static swirl => swirl.Lathe(0, 0, 0, [(0.20f, 0), (0.26f, 0.03f), (0.20f, 0.05f)], White, sides: 18));
+        foreach (var (x, z, degrees) in new[] { (-0.86f, -0.30f, 20), (0.92f, -0.10f, -30) }) m.PlaceGroup(x, 0.03f, z, degrees, static swirl => swirl.Lathe(0, 0, 0, [(0.20f, 0), (0.26f, 0.03f), (0.20f, 0.05f)], White, sides: 18));
     }
 
     // A red carpet that rolls out of a helicopter.
     static void RedCarpet(ShapeBuilder m)
     {
-        m.Placed(Matrix4x4.CreateScale(0.92f) * Matrix4x4.CreateRotationY(1.2f) * Matrix4x4.CreateTranslation(0.1f, 0, 0.9f),
+        m.PlaceGroup(Matrix4x4.CreateScale(0.92f) * Matrix4x4.CreateRotationY(1.2f) * Matrix4x4.CreateTranslation(0.1f, 0, 0.9f),
             static machine => VehicleBodies.HelicopterCloseUp(machine, VehicleKind.VipHelicopter));
         m.Box(0, 0, -1.05f, 1.36f, 0.05f, 2.60f, Red, bevel: 0.015f);
         foreach (var side in CommonShapes.Sides) m.Box(side * 0.60f, 0.02f, -1.05f, 0.08f, 0.045f, 2.60f, Gold, bevel: 0);
@@ -129,8 +129,8 @@ static class SpecialDayPictures
     // A stethoscope with a face and glasses, which sits on a pile of books.
     static void Clever(ShapeBuilder m)
     {
-        foreach (var (y, turn, width, cover) in new[] { (0f, 6f, 1.70f, Navy), (0.30f, -9f, 1.52f, Coral), (0.60f, 12f, 1.36f, Mint) })
-            m.Placed(0, y, 0, turn, book =>
+        foreach (var (y, degrees, width, cover) in new[] { (0f, 6f, 1.70f, Navy), (0.30f, -9f, 1.52f, Coral), (0.60f, 12f, 1.36f, Mint) })
+            m.PlaceGroup(0, y, 0, degrees, book =>
             {
                 book.Box(0, 0, 0, width, 0.05f, 1.10f, cover, bevel: 0.015f);
                 book.Box(0, 0.05f, 0.02f, width - 0.10f, 0.19f, 1.02f, Cream, bevel: 0.01f);
@@ -156,10 +156,10 @@ static class SpecialDayPictures
     {
         Furniture.Bed(m, Sea);
         for (var i = 0; i < 3; i++) m.Box(0, 0.44f, -0.62f + i * 0.26f, 0.85f, 0.012f, 0.05f, Lighten(Sea, 0.7f), bevel: 0);
-        m.Placed(0, 0.47f, 0.60f, degrees: 0, static pillow => pillow.Box(0, 0, 0, 0.40f, 0.10f, 0.24f, White, bevel: 0.05f));
-        m.Placed(0.02f, 0.55f, 0.58f, degrees: -20, static duck => duck.Placed(Matrix4x4.CreateScale(0.38f), ShopPackModels.RubberDuck));
+        m.PlaceGroup(0, 0.47f, 0.60f, degrees: 0, static pillow => pillow.Box(0, 0, 0, 0.40f, 0.10f, 0.24f, White, bevel: 0.05f));
+        m.PlaceGroup(0.02f, 0.55f, 0.58f, degrees: -20, static duck => duck.PlaceGroup(Matrix4x4.CreateScale(0.38f), ShopPackModels.RubberDuck));
         foreach (var (x, y, z, size) in new[] { (-0.62f, 0.82f, -0.5f, 0.13f), (0.66f, 0.70f, -0.2f, 0.10f), (0.30f, 0.74f, -0.86f, 0.08f) })
-            m.Placed(x, y, z, degrees: 40, star => star.Extrusion(0, 0, 0, [new(0, size), new(size * 0.22f, size * 0.22f), new(size, 0), new(size * 0.22f, -size * 0.22f), new(0, -size), new(-size * 0.22f, -size * 0.22f), new(-size, 0), new(-size * 0.22f, size * 0.22f)], 0.04f, GoldLight, bevel: 0.01f));
+            m.PlaceGroup(x, y, z, degrees: 40, star => star.Extrusion(0, 0, 0, [new(0, size), new(size * 0.22f, size * 0.22f), new(size, 0), new(size * 0.22f, -size * 0.22f), new(0, -size), new(-size * 0.22f, -size * 0.22f), new(-size, 0), new(-size * 0.22f, size * 0.22f)], 0.04f, GoldLight, bevel: 0.01f));
     }
 
     // An envelope that is too full to shut.
@@ -167,7 +167,7 @@ static class SpecialDayPictures
     {
         m.Extrusion(0, 1.28f, 0.20f, [new(-0.98f, -0.30f), new(0.98f, -0.30f), new(0.12f, 0.50f), new(-0.12f, 0.50f)], 0.06f, Lighten(Mint, 0.55f), bevel: 0.02f);
         m.Box(0, 0, 0.14f, 2.00f, 1.05f, 0.07f, Lighten(Mint, 0.35f), bevel: 0.02f);
-        ShopPackModels.Heap(m, isDiamonds: false, new(0, 0.78f, 0), 0.90f, 0.24f, 0.66f, pieces: 24, 0.24f);
+        ShopPackModels.Heap(m, isDiamonds: false, new(0, 0.78f, 0), 0.90f, 0.24f, 0.66f, pieceCount: 24, 0.24f);
         m.Box(0, 0, -0.20f, 2.00f, 0.92f, 0.08f, White, bevel: 0.03f);
         foreach (var side in CommonShapes.Sides)
         {
@@ -194,7 +194,7 @@ static class SpecialDayPictures
             var x = side * 0.92f;
             m.Lathe(x, 0, 0.05f, [(0.44f, 0), (0.48f, 0.06f), (0.42f, 0.82f), (0.45f, 0.86f), (0.36f, 0.88f), (0.30f, 0.80f)], paint, sides: 26, smooth: false);
             m.Lathe(x, 0.16f, 0.05f, [(0.475f, 0), (0.49f, 0.03f), (0.465f, 0.10f)], trim, sides: 26, smooth: false);
-            m.Placed(x, 0.96f, 0.05f, degrees: 0, handle => handle.Hoop(0, 0, 0, 0.34f, 0.08f, trim, sides: 22));
+            m.PlaceGroup(x, 0.96f, 0.05f, degrees: 0, handle => handle.Hoop(0, 0, 0, 0.34f, 0.08f, trim, sides: 22));
             CloseUps.Capsule(m, new(x + side * 0.36f, 0.34f, 0.1f), new(x + side * 0.76f, 0.92f, 0.1f), 0.11f, 0.07f, paint);
             m.RotatedZ(x + side * 0.76f, 0.90f, 0.1f, degrees: -side * 36, rose => rose.Lathe(0, 0, 0, [(0.07f, 0), (0.19f, 0.13f), (0.19f, 0.17f), (0, 0.19f)], trim, sides: 18, smooth: false));
             foreach (var eye in CommonShapes.Sides)
@@ -217,8 +217,8 @@ static class SpecialDayPictures
             m.Ball(side * 1.45f, 1.78f, 0, 0.09f, 0.09f, Coral, sides: 12, rings: 8);
         }
         Rope(m, 0.02f, White, Curve(10, static t => new Vector3(-1.45f + 2.9f * t, 1.62f - 0.16f * MathF.Sin(t * MathF.PI), 0)));
-        foreach (var (x, y, turn) in new[] { (-0.86f, 1.50f, 4f), (0.86f, 1.50f, -5f) })
-            m.RotatedZ(x, y, 0, turn, static coat =>
+        foreach (var (x, y, degrees) in new[] { (-0.86f, 1.50f, 4f), (0.86f, 1.50f, -5f) })
+            m.RotatedZ(x, y, 0, degrees, static coat =>
             {
                 coat.Extrusion(0, -0.52f, 0, [new(-0.16f, 0.50f), new(-0.34f, 0.46f), new(-0.58f, 0.02f), new(-0.42f, -0.06f), new(-0.32f, 0.10f), new(-0.38f, -0.58f), new(0.38f, -0.58f), new(0.32f, 0.10f), new(0.42f, -0.06f), new(0.58f, 0.02f), new(0.34f, 0.46f), new(0.16f, 0.50f)], 0.09f, White, bevel: 0.03f);
                 coat.Extrusion(0, -0.18f, -0.05f, [new(-0.15f, 0.16f), new(0.15f, 0.16f), new(0, -0.16f)], 0.04f, Blue, bevel: 0.01f);
@@ -234,7 +234,7 @@ static class SpecialDayPictures
     // A soap bubble with a present in it.
     static void Bubbles(ShapeBuilder m)
     {
-        m.Placed(Matrix4x4.CreateScale(0.78f) * Matrix4x4.CreateRotationY(0.5f) * Matrix4x4.CreateTranslation(0, 0.62f, 0), static present => ConstructionModels.WrappedBox(present, 1, 1, Violet, Sun));
+        m.PlaceGroup(Matrix4x4.CreateScale(0.78f) * Matrix4x4.CreateRotationY(0.5f) * Matrix4x4.CreateTranslation(0, 0.62f, 0), static present => ConstructionModels.WrappedBox(present, 1, 1, Violet, Sun));
         m.Hoop(0, 1.08f, 0, 1.06f, 0.055f, Lighten(Sea, 0.45f), sides: 56);
         m.Hoop(0, 1.08f, 0.02f, 1.01f, 0.03f, Lighten(Pink, 0.35f), sides: 56);
         // Two reflections on the bubble.

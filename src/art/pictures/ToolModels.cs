@@ -25,8 +25,8 @@ static class ToolModels
     static void Spanner(ShapeBuilder m) => m.RotatedZ(0, 0, 0, degrees: -42, s =>
     {
         s.Box(0, 0.30f, 0, 0.22f, 0.86f, 0.13f, Steel, bevel: 0.04f);
-        foreach (var (y, turn) in new[] { (0.16f, 180f), (1.30f, 0f) })
-            s.RotatedZ(0, y, 0, turn, jaw =>
+        foreach (var (y, degrees) in new[] { (0.16f, 180f), (1.30f, 0f) })
+            s.RotatedZ(0, y, 0, degrees, jaw =>
             {
                 jaw.Disc(0, -0.04f, 0, 0.24f, 0.17f, Steel, sides: 14);
                 foreach (var side in CommonShapes.Sides) jaw.RotatedZ(side * 0.16f, 0.02f, 0, degrees: side * 10, tooth => tooth.Box(0, 0, 0, 0.14f, 0.32f, 0.17f, Steel, bevel: 0.03f));
@@ -49,7 +49,7 @@ static class ToolModels
     static void Plank(ShapeBuilder m)
     {
         for (var i = 0; i < 3; i++)
-            m.Placed(0, i * 0.20f, i * 0.04f, degrees: 30 - i * 22, plank =>
+            m.PlaceGroup(0, i * 0.20f, i * 0.04f, degrees: 30 - i * 22, plank =>
             {
                 plank.Box(0, 0, 0, 1.70f, 0.17f, 0.42f, i % 2 == 0 ? Wood : WoodDark, bevel: 0.03f);
                 foreach (var side in CommonShapes.Sides) plank.Cylinder(side * 0.66f, 0.17f, 0, 0.045f, 0.02f, SteelDark, sides: 7, chamfer: 0);

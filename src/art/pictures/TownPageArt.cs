@@ -16,19 +16,19 @@ public static class TownPageArt
         ["PersonalBarOutline"] = static (painter, size) =>
         {
             painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Colour.Hex(0xA8C8EA), size.Y / 2));
-            painter.Box(new Rect(2, 2, size.X - 4, size.Y - 4), new BoxStyle(Fill.Of(0xFFFFFF, 0xE6F0FC), size.Y / 2 - 2));
+            painter.Box(new Rect(2, 2, size.X - 4, size.Y - 4), new BoxStyle(Fill.Gradient(0xFFFFFF, 0xE6F0FC), size.Y / 2 - 2));
         },
         ["PersonalBarFill"] = static (painter, size) =>
         {
             painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Theme.Green.Face, size.Y / 2));
-            painter.Box(new Rect(6, size.Y / 6, size.X - 12, size.Y * 0.28f), new BoxStyle(Colour.White.Faded(0.5f), size.Y * 0.14f));
+            painter.Box(new Rect(6, size.Y / 6, size.X - 12, size.Y * 0.28f), new BoxStyle(Colour.White.MultiplyOpacity(0.5f), size.Y * 0.14f));
         },
         // A glowing frame around an element. Its inside is transparent, so that the element stays visible.
         ["GlowPersonal"] = static (painter, size) =>
         {
             for (var i = 0; i < 3; i++)
                 painter.Box(new Rect(i * 5, i * 5, size.X - i * 10, size.Y - i * 10),
-                    new BoxStyle(Colour.White.Faded(0), 20 - i * 4, Border: 5, BorderColour: Colour.Hex(0xFFD84A).Faded(0.95f - i * 0.35f)));
+                    new BoxStyle(Colour.White.MultiplyOpacity(0), 20 - i * 4, Border: 5, BorderColour: Colour.Hex(0xFFD84A).MultiplyOpacity(0.95f - i * 0.35f)));
         },
         ["Table"] = static (painter, size) =>
         {
@@ -47,14 +47,14 @@ public static class TownPageArt
     {
         var houseWidth = size.X / 13;
         var ground = size.Y;
-        var shade = Colour.White.Faded(0.30f);
+        var shade = Colour.White.MultiplyOpacity(0.30f);
         for (var i = 0; i < 13; i++)
         {
             var houseHeight = size.Y * (0.34f + 0.16f * MathF.Abs(MathF.Sin(i * 2.1f)));
             painter.Box(new Rect(i * houseWidth + 2, ground - houseHeight, houseWidth - 4, houseHeight), new BoxStyle(shade, 3));
             painter.Icon(roof, new Vector2((i + 0.5f) * houseWidth, ground - houseHeight - houseWidth * 0.34f), houseWidth * 1.02f, recolour: shade);
             for (var window = 0; window < 2; window++)
-                painter.Box(new Rect((i + 0.24f + window * 0.32f) * houseWidth, ground - houseHeight + 14, houseWidth * 0.18f, houseWidth * 0.22f), new BoxStyle(Colour.White.Faded(0.34f), 2));
+                painter.Box(new Rect((i + 0.24f + window * 0.32f) * houseWidth, ground - houseHeight + 14, houseWidth * 0.18f, houseWidth * 0.22f), new BoxStyle(Colour.White.MultiplyOpacity(0.34f), 2));
         }
     }
 }

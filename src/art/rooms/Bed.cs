@@ -50,7 +50,7 @@ public sealed class Bed(Colour blanket, int quarterTurns) : Component
             m.Box(0, 0.33f, -0.26f, 0.86f, 0.16f, 0.14f, Lighten(blanket, 0.55f), bevel: 0.05f);
             return;
         }
-        m.Placed(0.06f, 0.32f, -0.36f, degrees: 9, heap => heap.Box(0, 0, 0, 0.78f, 0.13f, 0.82f, blanket, bevel: 0.05f));
+        m.PlaceGroup(0.06f, 0.32f, -0.36f, degrees: 9, heap => heap.Box(0, 0, 0, 0.78f, 0.13f, 0.82f, blanket, bevel: 0.05f));
         m.Ball(-0.16f, 0.46f, -0.20f, 0.24f, 0.09f, blanket, sides: 8, rings: 4);
         m.Ball(0.18f, 0.45f, -0.50f, 0.20f, 0.08f, Lighten(blanket, 0.3f), sides: 8, rings: 4);
     }

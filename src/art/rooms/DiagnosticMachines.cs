@@ -14,7 +14,7 @@ static class DiagnosticMachines
         {
             Shape = ParticleShape.Star, Rate = 1.1f, Lifetime = new(0.18f, 0.30f), Speed = 0.02f, Spread = 0.2f, SpawnRadius = 0.35f, Size = new(0.35f, 0.6f), Colours = [White, Lighten(Glass)], IsInFront = true,
         }, OnlyWhileWorking: true),
-        BreathClouds = new(0, 1.15f, 0.25f, ParticleEffects.Steam with { Rate = 1.6f, Direction = new(-0.6f, 0.5f, 0.3f), Size = new(0.14f, 0.22f), Colours = [White.Faded(0.8f), Lighten(Pink).Faded(0.7f)] }, OnlyWhileWorking: true),
+        BreathClouds = new(0, 1.15f, 0.25f, ParticleEffects.Steam with { Rate = 1.6f, Direction = new(-0.6f, 0.5f, 0.3f), Size = new(0.14f, 0.22f), Colours = [White.MultiplyOpacity(0.8f), Lighten(Pink).MultiplyOpacity(0.7f)] }, OnlyWhileWorking: true),
         MagneticField = new(0, 0.94f, 0, ParticleEffects.Bubbles with { Rate = 1.5f, Speed = 0.08f, SpawnRadius = 0.05f, Size = new(0.22f, 0.3f), Growth = 3.2f, Colours = [Sea, Mint] }, OnlyWhileWorking: true),
         Echoes = new(0.10f, 1, 0.25f, ParticleEffects.Bubbles with { Rate = 2.4f, Speed = 0.12f, SpawnRadius = 0.04f, Size = new(0.10f, 0.14f), Growth = 3.6f, Colours = [Violet, Lighten(Violet)] }, OnlyWhileWorking: true),
         Sparks = new(0, 1.25f, 0.1f, ParticleEffects.Sparkles with { Rate = 5, Lifetime = new(0.25f, 0.5f), Direction = new(0, -1, 0), Speed = new(0.6f, 1.1f), SpawnRadius = 0.08f, Colours = [Red, Sun, White], IsInFront = true }, OnlyWhileWorking: true);
@@ -36,7 +36,7 @@ static class DiagnosticMachines
     {
         m.Box(0, 0, 0, 1.16f, 0.12f, 0.16f, Sun, bevel: 0.03f);
         m.Box(0, 0.03f, -0.08f, 0.90f, 0.05f, 0.03f, White, bevel: 0);
-    }, Bob(0, 0.35f, 0.42f, height: 1.20f, speed: 2))]);
+    }, MoveUpAndDown(0, 0.35f, 0.42f, height: 1.20f, speed: 2))]);
 
     /// <summary>A bench with a large model of a pair of lungs that fill and empty.</summary>
     public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) Lungs = (m =>
@@ -71,7 +71,7 @@ static class DiagnosticMachines
         {
             m.Hoop(0, 0, 0, 0.74f, 0.10f, Sea, sides: 20);
             for (var i = 0; i < 4; i++) m.RotatedZ(0, 0, -0.06f, degrees: i * 90 + 20, lamp => lamp.Box(0, 0.64f, 0, 0.14f, 0.07f, 0.05f, Sun, bevel: 0));
-        }, SpinZ(0, 0.94f, 0.20f, speed: 2.6f)),
+        }, SpinAboutZ(0, 0.94f, 0.20f, speed: 2.6f)),
     ]);
 
     /// <summary>An ultrasound machine, which has a probe that moves up and down on an arm, and a screen.</summary>
@@ -96,7 +96,7 @@ static class DiagnosticMachines
             m.Box(-0.20f, 0, -0.12f, 0.46f, 0.08f, 0.08f, Steel, bevel: 0.02f);
             m.Box(-0.42f, -0.20f, -0.12f, 0.11f, 0.26f, 0.11f, Violet, bevel: 0.03f);
             m.Ball(-0.42f, -0.22f, -0.12f, 0.08f, 0.06f, White, sides: 6, rings: 4);
-        }, Bob(0.56f, 1.05f, 0.50f, height: 0.32f, speed: 2.4f)),
+        }, MoveUpAndDown(0.56f, 1.05f, 0.50f, height: 0.32f, speed: 2.4f)),
     ]);
 
     /// <summary>A laser that swings from side to side.</summary>

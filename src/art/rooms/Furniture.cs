@@ -151,7 +151,7 @@ public static class Furniture
     public static void Console(ShapeBuilder m, Colour colour)
     {
         m.Box(0, 0, 0, 0.86f, 0.62f, 0.46f, White, bevel: 0.04f);
-        m.Placed(Matrix4x4.CreateRotationX(0.45f) * Matrix4x4.CreateTranslation(0, 0.62f, 0.04f), top =>
+        m.PlaceGroup(Matrix4x4.CreateRotationX(0.45f) * Matrix4x4.CreateTranslation(0, 0.62f, 0.04f), top =>
         {
             top.Box(0, -0.02f, 0, 0.84f, 0.08f, 0.44f, colour, bevel: 0.03f);
             top.Box(-0.16f, 0.05f, 0.02f, 0.40f, 0.03f, 0.28f, Ink, bevel: 0);
@@ -222,7 +222,7 @@ public static class Furniture
         // A stack of bricks, a heap of sand and a cement mixer.
         for (var i = 0; i < 6; i++) m.Box(-halfX + 0.8f + i % 3 * 0.27f, 0.03f + i / 3 * 0.15f, -halfZ + 0.9f, 0.25f, 0.14f, 0.5f, Coral, bevel: 0.02f);
         m.Lathe(0.4f, 0.03f, -halfZ + 1.1f, [(0.5f, 0), (0.32f, 0.18f), (0.1f, 0.34f), (0, 0.36f)], Mix(Sun, Paving, 0.5f), sides: 9);
-        m.Placed(Matrix4x4.CreateRotationX(-0.7f) * Matrix4x4.CreateTranslation(-0.5f, 0.55f, 0.25f), drum =>
+        m.PlaceGroup(Matrix4x4.CreateRotationX(-0.7f) * Matrix4x4.CreateTranslation(-0.5f, 0.55f, 0.25f), drum =>
             drum.Lathe(0, -0.3f, 0, [(0.18f, 0), (0.33f, 0.18f), (0.33f, 0.36f), (0.18f, 0.62f), (0.13f, 0.62f), (0, 0.5f)], Orange, sides: 9, smooth: false));
         m.Box(-0.5f, 0.03f, 0.25f, 0.6f, 0.22f, 0.5f, Steel, bevel: 0.04f);
     }

@@ -20,7 +20,7 @@ public static class MasteryStars
     static StillShape BuildRow(int stars) => StillShape.Build(m =>
     {
         if (stars == 0) return;
-        m.Placed(0, 0, 0, degrees: 45, m =>
+        m.PlaceGroup(0, 0, 0, degrees: 45, m =>
         {
             m.Box(0, 0, 0, stars * Spacing + 0.06f, 0.07f, 0.12f, White, bevel: 0.03f);
             for (var i = 0; i < stars; i++) m.Extrusion((i - (stars - 1) / 2f) * Spacing, 0.07f + Radius, 0, outline, 0.07f, Gold, bevel: 0.03f);

@@ -51,7 +51,7 @@ static class RoomModels
     /// <summary>
     /// Returns a ward with two beds along the wall opposite the door. However the room is rotated, the foot of each bed is towards the viewer.
     /// </summary>
-    public static BuildableModel Ward(RoomStyle style) => CreateWard(style with { Accent = Palette.WithVariableHue(style.Accent) });
+    public static BuildableModel CreateDyeableWard(RoomStyle style) => CreateWard(style with { Accent = Palette.WithVariableHue(style.Accent) });
 
     static BuildableModel CreateWard(RoomStyle style) => new(5, 5, plan =>
     {

@@ -25,7 +25,7 @@ static class TreatmentMachines
             m.Lathe(0, 0, 0, [(0.34f, 0), (0.36f, 0.05f), (0.30f, 0.22f), (0.14f, 0.33f), (0, 0.35f)], Blue, sides: 12);
             m.Lathe(0, -0.03f, 0, [(0.39f, 0), (0.39f, 0.07f), (0.33f, 0.07f)], White, sides: 12, smooth: false);
             foreach (var side in CommonShapes.Sides) m.Ball(side * 0.35f, 0.10f, 0, 0.08f, 0.10f, Sun, sides: 6, rings: 4);
-        }, Bob(0, 1.26f, 0.08f, height: -0.10f, speed: 5)),
+        }, MoveUpAndDown(0, 1.26f, 0.08f, height: -0.10f, speed: 5)),
     ]);
 
     /// <summary>Bellows that open and close slowly, for patients with hiccups.</summary>
@@ -54,7 +54,7 @@ static class TreatmentMachines
         m.Disc(0.60f, 0.62f, 0.50f, 0.17f, 0.08f, Green);
         m.Disc(0.60f, 0.62f, 0.45f, 0.12f, 0.04f, Cream);
     },
-    [new(m => m.Hoop(0, 0, 0, 0.84f, 0.085f, Green, sides: 20), SpinY(0, 0.94f, 0, speed: 1.9f)), new(m => m.Hoop(0, 0, 0, 0.72f, 0.07f, Sun, sides: 18), SpinY(0, 0.94f, 0, speed: -2.7f))]);
+    [new(m => m.Hoop(0, 0, 0, 0.84f, 0.085f, Green, sides: 20), SpinAboutY(0, 0.94f, 0, speed: 1.9f)), new(m => m.Hoop(0, 0, 0, 0.72f, 0.07f, Sun, sides: 18), SpinAboutY(0, 0.94f, 0, speed: -2.7f))]);
 
     /// <summary>A dentist's chair with a lamp and a large model of a tooth.</summary>
     public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) Toothache = (m =>
@@ -94,7 +94,7 @@ static class TreatmentMachines
         {
             for (var i = 0; i < 5; i++) m.RotatedZ(0, 0, 0, degrees: i * 72, blade => blade.Box(0, 0.08f, 0, 0.24f, 0.46f, 0.03f, i % 2 == 0 ? Sun : Lighten(Sun), bevel: 0));
             m.Ball(0, 0, -0.04f, 0.12f, 0.12f, White, sides: 8, rings: 5);
-        }, SpinZ(0, 1.10f, 0.60f, speed: 9)),
+        }, SpinAboutZ(0, 1.10f, 0.60f, speed: 9)),
     ]);
 
     /// <summary>A foot bath and a steaming kettle, for patients with colds.</summary>
@@ -127,12 +127,12 @@ static class TreatmentMachines
         {
             m.Cylinder(0, 0.04f, 0, 0.05f, 0.06f, White, sides: 6, chamfer: 0);
             for (var i = 0; i < 3; i++)
-                m.Placed(0, 0, 0, degrees: i * 120, arm =>
+                m.PlaceGroup(0, 0, 0, degrees: i * 120, arm =>
                 {
                     arm.Box(0, 0.04f, -0.22f, 0.03f, 0.03f, 0.44f, White, bevel: 0);
                     arm.Extrusion(0, -0.08f, -0.42f, CommonShapes.Scaled(CommonShapes.Star, 0.13f), 0.06f, Sun, bevel: 0.02f);
                 });
-        }, SpinY(0, 1.55f, 0.05f, speed: 1.4f)),
+        }, SpinAboutY(0, 1.55f, 0.05f, speed: 1.4f)),
     ]);
 
     /// <summary>A seat with balloons above it, for patients who are afraid of heights.</summary>
@@ -154,7 +154,7 @@ static class TreatmentMachines
         Seat(m, Violet);
         m.Box(0.62f, 0, 0.34f, 0.50f, 0.46f, 0.50f, Wood, bevel: 0.04f);
         m.Box(0.62f, 0.30f, 0.08f, 0.36f, 0.05f, 0.03f, Sun, bevel: 0);
-        m.Placed(System.Numerics.Matrix4x4.CreateRotationX(-0.95f) * System.Numerics.Matrix4x4.CreateTranslation(0.66f, 0.70f, 0.56f), horn =>
+        m.PlaceGroup(System.Numerics.Matrix4x4.CreateRotationX(-0.95f) * System.Numerics.Matrix4x4.CreateTranslation(0.66f, 0.70f, 0.56f), horn =>
             horn.Lathe(0, 0, 0, [(0.05f, 0), (0.08f, 0.28f), (0.20f, 0.50f), (0.40f, 0.62f), (0.20f, 0.52f), (0, 0.34f)], Sun, sides: 12));
         m.Cylinder(0.74f, 0.46f, 0.52f, 0.05f, 0.30f, Sun, sides: 6, chamfer: 0);
     },
@@ -164,7 +164,7 @@ static class TreatmentMachines
             m.Cylinder(0, 0, 0, 0.21f, 0.03f, Ink, sides: 12, chamfer: 0);
             m.Cylinder(0, 0.03f, 0, 0.08f, 0.01f, Red, sides: 8, chamfer: 0);
             m.Box(0.14f, 0.03f, 0, 0.08f, 0.01f, 0.02f, Steel, bevel: 0);
-        }, SpinY(0.60f, 0.47f, 0.26f, speed: 4)),
+        }, SpinAboutY(0.60f, 0.47f, 0.26f, speed: 4)),
         new(Note, t => System.Numerics.Matrix4x4.CreateTranslation(0.28f + MathF.Sin(t * 2) * 0.10f, 1.42f + MathF.Sin(t * 3.1f) * 0.10f, 0.12f)),
     ]);
 
@@ -212,7 +212,7 @@ static class TreatmentMachines
         {
             m.Ball(0, 0, 0, 0.20f, 0.25f, colour, sides: 9, rings: 6);
             m.Lathe(0, -0.30f, 0, [(0.05f, 0), (0, 0.07f)], colour, sides: 5);
-        }, Bob(x, y, z, height: 0.12f, speed));
+        }, MoveUpAndDown(x, y, z, height: 0.12f, speed));
 
     static System.Numerics.Matrix4x4 Puff(float time, float phase)
     {

@@ -10,7 +10,7 @@ namespace Wendmoor.Art;
 /// A group of models side by side on an empty meadow, for checking what they look like. They are placed in the running engine's world, around
 /// <see cref="Middle"/>.
 /// </summary>
-public sealed record ModelSheet(string Name, float Size, Action Fill)
+public sealed record ModelSheet(string Name, float Size, Action PlaceModels)
 {
     static readonly string[] rooms = ["BlueDoc", "YellowDoc", "GreenDoc", "WhiteDoc", "SunnyDoc", "RedDoc", "PinkDoc", "SkyDoc", "PurpleDoc", "Xray", "BloodPressure", "Mri", "UltraSound", "Laser", "2xBedsRoom"];
     static readonly string[] maternity = ["WaitingRoomRose", "WaitingRoomBlueOrchid", "WaitingRoomSunflower", "WaitingRoomLavender", "WaitingRoomTulip", "LabourRoomRose", "LabourRoomBlueOrchid", "LabourRoomSunflower", "LabourRoomLavender", "LabourRoomTulip", "BloodTest"];
@@ -89,16 +89,16 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             look.AddTo(modelObject, rotation);
             foreach (var animator in modelObject.GetAllInChildren<MachineAnimator>()) animator.IsWorking = true;
             var (x, z) = ((width - 1) / 2f, (depth - 1) / 2f);
-            void AddWall(StillShape shape, float right, float back, int turn = 0) => new SceneObject("part", modelObject) { Position = new Vector3(right, 0, back) }.Add(new StillModel(shape, turn));
+            void AddWall(StillShape shape, float right, float back, int quarterTurns = 0) => new SceneObject("part", modelObject) { Position = new Vector3(right, 0, back) }.Add(new StillModel(shape, quarterTurns));
             var style = look.Style ?? RoomStyle.Hallway;
             for (var tile = 0; tile < width * depth; tile++) ground[left + tile % width, front + tile / width] = style.GetFloorColour(left + tile % width, front + tile / width);
             if (look.Style is null) continue;
-            AddWall(Walls.Straight(style, width, Walls.HalfHeight), x, depth - 0.5f);
-            AddWall(Walls.Straight(style, depth, Walls.HalfHeight), width - 0.5f, z, turn: 1);
+            AddWall(Walls.BuildStraight(style, width, Walls.HalfHeight), x, depth - 0.5f);
+            AddWall(Walls.BuildStraight(style, depth, Walls.HalfHeight), width - 0.5f, z, quarterTurns: 1);
         }
     }
 
-    static void PlaceShape(StillShape shape, Vector2 at, int turn = 0) => new SceneObject("thing") { Position = new Vector3(at.X, 0, at.Y) }.Add(new StillModel(shape, turn));
+    static void PlaceShape(StillShape shape, Vector2 at, int quarterTurns = 0) => new SceneObject("thing") { Position = new Vector3(at.X, 0, at.Y) }.Add(new StillModel(shape, quarterTurns));
 
     static void ShowWalls()
     {
@@ -111,8 +111,8 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             var at = GetGridPosition(index++, count, columns: 7, columnSpacing: 4.3f, rowSpacing: 3.6f);
             var (x, z) = ((int)MathF.Round(at.X), (int)MathF.Round(at.Y));
             for (var tile = 0; tile < 4; tile++) ground[x + tile % 2, z - tile / 2] = style.GetFloorColour(x + tile % 2, z - tile / 2);
-            PlaceShape(Walls.Straight(style, 2, Walls.TallHeight, hasWindows: index % 2 == 0), new Vector2(x + 0.5f, z + 0.5f));
-            PlaceShape(Walls.Straight(style, 2, Walls.HalfHeight), new Vector2(x + 1.5f, z - 0.5f), turn: 1);
+            PlaceShape(Walls.BuildStraight(style, 2, Walls.TallHeight, hasWindows: index % 2 == 0), new Vector2(x + 0.5f, z + 0.5f));
+            PlaceShape(Walls.BuildStraight(style, 2, Walls.HalfHeight), new Vector2(x + 1.5f, z - 0.5f), quarterTurns: 1);
         }
     }
 
@@ -125,7 +125,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             ("casesDepot", 2, 4), ("reception", 3, 2), ("vipSign", 1, 1), ("vipHelipad", 6, 6), ("campfire", 2, 2), ("lake", 11, 8), ("gardenShed", 1, 2),
         ];
         string[] outer = ["vipWard", "playground", "epidemicCentre", "maternityWard", "bubbleBoy", "nurseRoom"];
-        var shapes = site.Select(siteModel => SiteModels.Find(siteModel.Name, siteModel.Width, siteModel.Depth)!).Append(SiteModels.Reception(level: 5)).Append(CaseModels.Get(id: 0)).Append(CaseModels.Get(id: 5))
+        var shapes = site.Select(siteModel => SiteModels.Find(siteModel.Name, siteModel.Width, siteModel.Depth)!).Append(SiteModels.UncoveredReceptionDesk(level: 5)).Append(PrizeBoxModels.Get(id: 0)).Append(PrizeBoxModels.Get(id: 5))
             .Concat(outer.Select(name => ExternalRoomModels.Find(name)!).SelectMany(room => new[] { room.Roof, room.Construction, room.Tent, room.Furniture })).ToArray();
         for (var i = 0; i < shapes.Length; i++) PlaceShape(shapes[i], GetGridPosition(i, shapes.Length, columns: 8, columnSpacing: 6.6f, rowSpacing: 7.4f));
     }
@@ -133,13 +133,13 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
     static void ShowPlants()
     {
         LayMeadow();
-        for (var i = 0; i < Plants.Kinds * 4; i++)
+        for (var i = 0; i < Plants.KindCount * 4; i++)
         {
-            var kind = i % Plants.Kinds;
-            var row = i / Plants.Kinds;
-            var at = GetGridPosition(i, Plants.Kinds * 4, Plants.Kinds, columnSpacing: 2.06f, rowSpacing: 2.42f) - new Vector2(0.12f);
+            var kind = i % Plants.KindCount;
+            var row = i / Plants.KindCount;
+            var at = GetGridPosition(i, Plants.KindCount * 4, Plants.KindCount, columnSpacing: 2.06f, rowSpacing: 2.42f) - new Vector2(0.12f);
             PlaceShape(Plants.GetPatch(row == 3 ? Plants.Soil.WornOut : Plants.Soil.Ready), at);
-            PlaceShape(row == 3 ? Plants.GetWithered(kind) : Plants.GetGrowing(kind, row switch { 0 => 0, 1 => 0.7f, _ => 1 }), at);
+            PlaceShape(row == 3 ? Plants.GetWitheredPlants(kind) : Plants.GetGrowingPlants(kind, row switch { 0 => 0, 1 => 0.7f, _ => 1 }), at);
         }
     }
 

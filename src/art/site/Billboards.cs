@@ -9,7 +9,7 @@ public static class Billboards
 {
     const float Front = -0.13f, Bottom = 0.95f, Top = 2.15f, HalfWidth = 1.26f;
 
-    public static readonly StillShape Open = StillShape.Build(m =>
+    public static readonly StillShape OpenBillboard = StillShape.Build(m =>
     {
         Wall(m);
         m.Box(0, Bottom, Front + 0.03f, 2 * HalfWidth, Top - Bottom, 0.04f, Hex(0xFFF3C4), bevel: 0);
@@ -19,7 +19,7 @@ public static class Billboards
         Bulbs(m, GoldLight);
     });
 
-    public static readonly StillShape Closed = StillShape.Build(m =>
+    public static readonly StillShape ClosedBillboard = StillShape.Build(m =>
     {
         Wall(m);
         Curtain(m, 0, folds: 17);
@@ -37,7 +37,7 @@ public static class Billboards
             m.Disc(sin * radius * 0.58f, cos * radius * 0.58f, -0.03f, radius * 0.22f, 0.05f, White, sides: 9);
         }
         m.Disc(0, 0, -0.04f, radius * 0.18f, 0.06f, Coral, sides: 9);
-    }, MovingPart.SpinZ(x, 2.42f + radius, 0, -speed));
+    }, MovingPart.SpinAboutZ(x, 2.42f + radius, 0, -speed));
 
     static void Wall(ShapeBuilder m)
     {

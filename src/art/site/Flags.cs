@@ -25,7 +25,7 @@ public static class Flags
         ["sunrise"] = static f =>
         {
             f.Background(Orange);
-            for (var i = 0; i < 7; i++) f.Add(Ray(0.75f, 1, 1.7f, turn: (i - 3) * 0.46f, 0.13f), Sun);
+            for (var i = 0; i < 7; i++) f.Add(Ray(0.75f, 1, 1.7f, radians: (i - 3) * 0.46f, 0.13f), Sun);
             f.Add(new Outline().Circle(0.75f, 1, 0.32f), Cream);
         },
         ["rainbow"] = static f => f.Stripes(Red, Orange, Sun, Green, Blue, Violet),
@@ -122,7 +122,7 @@ public static class Flags
         var m = new ShapeBuilder();
         var cloth = new Cloth(m);
         if (flags.TryGetValue(flag, out var sew)) sew(cloth);
-        return WithBack(m.Build(), cloth.Upper, cloth.Lower);
+        return WithBack(m.Build(), cloth.UpperBackColour, cloth.LowerBackColour);
     }
 
     /// <summary>
@@ -153,7 +153,7 @@ public static class Flags
     }
 
     /// <summary>Returns a flag in a light wind, with a piece of its pole, for pictures in the interface.</summary>
-    internal static Shape BuildForPicture(string flag) => ShapeBuilder.Build(turned => turned.Placed(0, 0, 0, degrees: 45, m =>
+    internal static Shape BuildForPicture(string flag) => ShapeBuilder.Build(turned => turned.PlaceGroup(0, 0, 0, degrees: 45, m =>
     {
         var cloth = BuildCloth(flag);
         WavingFlag.Bend(cloth.Vertices, cloth.Vertices, time: 0.4f);
@@ -169,13 +169,13 @@ public static class Flags
         int layers;
 
         /// <summary>The colours of the flag's back at its upper and lower edges.</summary>
-        public Colour Upper { get; private set; }
-        public Colour Lower { get; private set; }
+        public Colour UpperBackColour { get; private set; }
+        public Colour LowerBackColour { get; private set; }
 
         public Cloth Background(Colour colour)
         {
-            Upper = colour;
-            Lower = colour;
+            UpperBackColour = colour;
+            LowerBackColour = colour;
             return Add(Box(0, 0, Width, Height), colour);
         }
 
@@ -187,8 +187,8 @@ public static class Flags
 
         public void Stripes(params ReadOnlySpan<Colour> colours)
         {
-            Upper = colours[0];
-            Lower = colours[^1];
+            UpperBackColour = colours[0];
+            LowerBackColour = colours[^1];
             for (var i = 0; i < colours.Length; i++) Add(Box(0, Height * i / colours.Length, Width, Height / colours.Length), colours[i]);
         }
 
@@ -204,10 +204,10 @@ public static class Flags
         new Outline().MoveTo(new(x, y)).LineTo(new(x + width, y)).LineTo(new(x + width, y + height)).LineTo(new(x, y + height));
 
     /// <summary>Returns a wedge whose tip is at the given point.</summary>
-    static Outline Ray(float x, float y, float length, float turn, float width)
+    static Outline Ray(float x, float y, float length, float radians, float width)
     {
         var from = new Vector2(x, y);
-        var (sin, cos) = MathF.SinCos(turn);
+        var (sin, cos) = MathF.SinCos(radians);
         var spine = new Vector2(sin, -cos) * length;
         var side = new Vector2(cos, sin) * width * length / 2;
         var outline = new Outline().MoveTo(from);
@@ -233,9 +233,9 @@ public static class Flags
     static Outline Mirrored(float side, string path)
     {
         var drawn = Outline.ParsePath(path);
-        var turned = new Outline();
-        foreach (var contour in drawn.Contours) turned.Contours.Add([.. contour.Select(point => new Vector2(0.75f + side * point.X, point.Y))]);
-        return turned;
+        var mirrored = new Outline();
+        foreach (var contour in drawn.Contours) mirrored.Contours.Add([.. contour.Select(point => new Vector2(0.75f + side * point.X, point.Y))]);
+        return mirrored;
     }
 
     /// <summary>A flag that waves in the wind. It extends to the right of its object's position, where the pole is.</summary>
@@ -256,11 +256,11 @@ public static class Flags
 
         public override float Radius => 4;
 
-        public override void Draw(IMovingBatch batch, float blend)
+        public override void Draw(IMovingBatch batch, float stepFraction)
         {
             var clock = Engine.Current.Clock;
-            Bend(flatCloth.Vertices, bentCloth.Vertices, Clock.GetPhase(clock.Time - (1 - blend) * clock.Delta));
-            batch.Add(bentCloth, Matrix4x4.CreateTranslation(0.05f, Top, 0) * GetTransform(blend));
+            Bend(flatCloth.Vertices, bentCloth.Vertices, Clock.GetPhase(clock.Time - (1 - stepFraction) * clock.Delta));
+            batch.Add(bentCloth, Matrix4x4.CreateTranslation(0.05f, Top, 0) * GetTransform(stepFraction));
         }
 
         /// <summary>

@@ -28,7 +28,7 @@ public static class NameSigns
     /// Returns a small plate that shows a player's friend code below the name of their hospital. It has an "add friend" symbol in front of the
     /// code.
     /// </summary>
-    public static StillShape FriendCodePlate(string code) => StillShape.Build(m => m.Placed(0, 0, 0, degrees: 45, front =>
+    public static StillShape FriendCodePlate(string code) => StillShape.Build(m => m.PlaceGroup(0, 0, 0, degrees: 45, front =>
     {
         foreach (var side in CommonShapes.Sides) front.Box(side * 0.60f, 0.70f, -0.20f, 0.03f, 0.20f, 0.03f, SteelDark, bevel: 0);
         front.Box(0, 0.32f, -0.26f, 1.70f, 0.42f, 0.08f, Cream, bevel: 0.04f);
@@ -168,7 +168,7 @@ public static class NameSigns
                 m.Box(0, y, 0, width, 0.46f, 0.24f, Hex(tone), bevel: 0.09f);
             NamePlate(m, Hex(0xFFE9C9));
             foreach (var (x, size) in new[] { (-1.86f, 1f), (1.84f, 0.76f) })
-                m.Placed(Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(x, 0, -0.10f), cactus =>
+                m.PlaceGroup(Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(x, 0, -0.10f), cactus =>
                 {
                     cactus.Cylinder(0, 0, 0, 0.17f, 1.42f, Green, sides: 10, chamfer: 0.14f);
                     foreach (var side in CommonShapes.Sides)
@@ -259,12 +259,12 @@ public static class NameSigns
             NamePlate(m, Hex(0xBB5142));
             foreach (var side in CommonShapes.Sides) m.Box(side * 1.70f, 0, -0.04f, 0.14f, 1.96f, 0.18f, White, bevel: 0.02f);
             for (var i = 0; i < 2; i++) { m.TippedForward(1.30f + i * 0.5f, 0.24f, -0.20f, hay => hay.Cylinder(0, 0, 0, 0.24f, 0.34f, Sun, sides: 14, chamfer: 0.03f)); }
-            foreach (var (x, high) in new[] { (-1.92f, 1.5f), (-1.60f, 1.0f), (-2.05f, 0.8f) })
+            foreach (var (x, stemHeight) in new[] { (-1.92f, 1.5f), (-1.60f, 1.0f), (-2.05f, 0.8f) })
                 m.Leaves(flower =>
                 {
-                    flower.Cylinder(x, 0, -0.24f, 0.03f, high, LeafDark, sides: 5, chamfer: 0);
-                    for (var i = 0; i < 9; i++) flower.RotatedZ(x, high, -0.26f, degrees: i * 40, petal => petal.Ball(0, 0.19f, 0, 0.06f, 0.11f, Sun, sides: 6, rings: 4));
-                    flower.Disc(x, high, -0.30f, 0.13f, 0.08f, Bark, sides: 12);
+                    flower.Cylinder(x, 0, -0.24f, 0.03f, stemHeight, LeafDark, sides: 5, chamfer: 0);
+                    for (var i = 0; i < 9; i++) flower.RotatedZ(x, stemHeight, -0.26f, degrees: i * 40, petal => petal.Ball(0, 0.19f, 0, 0.06f, 0.11f, Sun, sides: 6, rings: 4));
+                    flower.Disc(x, stemHeight, -0.30f, 0.13f, 0.08f, Bark, sides: 12);
                 });
         }),
         ["Floral"] = new(Hex(0x9A3F72), static m =>
@@ -344,17 +344,17 @@ public static class NameSigns
     static readonly Vector3 pole = new(2.05f, 0, 0.30f);
 
     /// <summary>Returns a sign for the map. It is turned towards the viewer, so that it can be read.</summary>
-    public static StillShape BuildForMap(string sign, string name, bool hasPole) => StillShape.Build(m => m.Placed(0, 0, 0, degrees: 45, front =>
+    public static StillShape BuildForMap(string sign, string name, bool hasPole) => StillShape.Build(m => m.PlaceGroup(0, 0, 0, degrees: 45, front =>
     {
         Build(front, sign, name);
-        if (hasPole) front.Placed(pole.X, pole.Y, pole.Z, degrees: 0, Flags.Pole);
+        if (hasPole) front.PlaceGroup(pole.X, pole.Y, pole.Z, degrees: 0, Flags.Pole);
     }));
 
     /// <summary>Adds a flag that waves from the pole of a sign on the map.</summary>
     public static SceneObject AddFlag(SceneObject sign, string flag)
     {
-        var turn = Matrix4x4.CreateRotationY(MathF.PI / 4);
-        var flagObject = new SceneObject("Flag", sign) { Position = Vector3.Transform(pole, turn), Rotation = Quaternion.CreateFromRotationMatrix(turn) };
+        var rotation = Matrix4x4.CreateRotationY(MathF.PI / 4);
+        var flagObject = new SceneObject("Flag", sign) { Position = Vector3.Transform(pole, rotation), Rotation = Quaternion.CreateFromRotationMatrix(rotation) };
         flagObject.Add(new Flags.WavingFlag(flag));
         return flagObject;
     }

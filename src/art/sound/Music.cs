@@ -85,7 +85,7 @@ public sealed class Music(int seed = 1)
         if (barIndex > 1) PlayStrings(chord, isLast);
         if (part > 0 && !isLast) PlayBass(chord);
         if (part % 3 != 0 && !isLast) PlayMelody(barIndex % 8, chord, isVaried: part > 2);
-        if (random.Happens(0.12f)) PlayPanned(t => t.Bell(quaver * random.Below(8), GetNote(chord + 14 + 2 * random.Below(3)), volume: 0.05f, length: 1.4f), random.Between(-0.7f, 0.7f));
+        if (random.Happens(0.12f)) PlayPanned(buffer => buffer.Bell(quaver * random.Below(8), GetNote(chord + 14 + 2 * random.Below(3)), volume: 0.05f, length: 1.4f), random.Between(-0.7f, 0.7f));
     }
 
     /// <param name="pan">From −1 (all on the left) to 1 (all on the right).</param>
@@ -104,10 +104,10 @@ public sealed class Music(int seed = 1)
         {
             // Each voice stays within one octave, so that its pitch only changes a little from one chord to the next.
             var pitch = SoundBuffer.GetFrequency(GetNote((chord + step) % 7) - (voice == 0 ? 12 : 0));
-            PlayPanned(t =>
+            PlayPanned(buffer =>
             {
-                t.Tone(0, length, pitch, pitch, volume: 0.05f, Wave.Sine, quaver * 2, hold: 0.3f, vibrato: 0.003f, vibratoRate: 4);
-                t.Tone(0, length, pitch * 1.003f, pitch * 1.003f, volume: 0.035f, Wave.Triangle, quaver * 3, hold: 0.3f);
+                buffer.Tone(0, length, pitch, pitch, volume: 0.05f, Wave.Sine, quaver * 2, hold: 0.3f, vibrato: 0.003f, vibratoRate: 4);
+                buffer.Tone(0, length, pitch * 1.003f, pitch * 1.003f, volume: 0.035f, Wave.Triangle, quaver * 3, hold: 0.3f);
             }, voice * 0.5f - 0.75f);
         }
     }
@@ -120,7 +120,7 @@ public sealed class Music(int seed = 1)
             var at = i * (figure.Length > 4 ? 1 : 2) * quaver;
             var pitch = GetNote(chord + figure[i]);
             var volume = random.Between(0.07f, 0.11f);
-            PlayPanned(t => t.Pluck(at, pitch, volume, length: 1.6f), -0.35f);
+            PlayPanned(buffer => buffer.Pluck(at, pitch, volume, length: 1.6f), -0.35f);
         }
     }
 
@@ -129,10 +129,10 @@ public sealed class Music(int seed = 1)
         var pitch = GetNote(chord - 7) - 12;
         if (pitch < 40) pitch += 12;
         foreach (var at in (ReadOnlySpan<int>)(random.Happens(0.5f) ? [0, 4] : [0]))
-            PlayPanned(t =>
+            PlayPanned(buffer =>
             {
-                t.Tone(at * quaver, quaver * 4, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume: 0.16f, Wave.Sine, attack: 0.015f, hold: 0.2f);
-                t.Tone(at * quaver, quaver * 2, SoundBuffer.GetFrequency(pitch + 12), SoundBuffer.GetFrequency(pitch + 12), volume: 0.03f, Wave.Triangle, attack: 0.01f);
+                buffer.Tone(at * quaver, quaver * 4, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume: 0.16f, Wave.Sine, attack: 0.015f, hold: 0.2f);
+                buffer.Tone(at * quaver, quaver * 2, SoundBuffer.GetFrequency(pitch + 12), SoundBuffer.GetFrequency(pitch + 12), volume: 0.03f, Wave.Triangle, attack: 0.01f);
             }, 0);
     }
 
@@ -149,12 +149,12 @@ public sealed class Music(int seed = 1)
             var time = at * quaver + random.Between(0, 0.012f);
             var pitch = GetNote(step + 7);
             var volume = random.Between(0.1f, 0.14f);
-            PlayPanned(t =>
+            PlayPanned(buffer =>
             {
-                if (leadInstrument == 0) t.Marimba(time, pitch, volume, length: 0.7f);
-                else if (leadInstrument == 1) t.Pluck(time, pitch, volume * 1.5f, length: 1.8f);
-                else if (leadInstrument == 2) t.Bell(time, pitch, volume * 0.55f, length: 1.3f);
-                else t.Tone(time, quaver * 3.5f, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume * 0.7f, Wave.Triangle, attack: 0.04f, hold: 0.25f, vibrato: 0.006f, vibratoRate: 5);
+                if (leadInstrument == 0) buffer.Marimba(time, pitch, volume, length: 0.7f);
+                else if (leadInstrument == 1) buffer.Pluck(time, pitch, volume * 1.5f, length: 1.8f);
+                else if (leadInstrument == 2) buffer.Bell(time, pitch, volume * 0.55f, length: 1.3f);
+                else buffer.Tone(time, quaver * 3.5f, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume * 0.7f, Wave.Triangle, attack: 0.04f, hold: 0.25f, vibrato: 0.006f, vibratoRate: 5);
             }, 0.3f);
         }
     }

@@ -5,7 +5,7 @@ namespace Wendmoor.Art.Sound;
 /// <param name="Volume">The volume relative to other sounds. 1 is normal.</param>
 /// <param name="Variants">The number of recordings that take turns. Sounds that are heard all the time have several.</param>
 /// <param name="MinInterval">The number of seconds before the sound can start again, so that many things that happen at once sound like one event.</param>
-public sealed record Sound(int Number, string Name, float Seconds, Action<SoundBuffer> Make, float Volume = 1, bool Loops = false, int Variants = 1, float MinInterval = 0)
+public sealed record Sound(int Number, string Name, float Seconds, Action<SoundBuffer> PlayInto, float Volume = 1, bool Loops = false, int Variants = 1, float MinInterval = 0)
 {
     /// <summary>
     /// Records the sound on one channel and returns its samples, with <see cref="SoundBuffer.SampleRate"/> samples per second. This can be done on any thread.
@@ -13,7 +13,7 @@ public sealed record Sound(int Number, string Name, float Seconds, Action<SoundB
     public float[] Synthesise(int variant = 0)
     {
         var buffer = new SoundBuffer(Seconds, Loops, Number + 1000) { Variant = variant };
-        Make(buffer);
+        PlayInto(buffer);
         return buffer.Finish(Volume);
     }
 }

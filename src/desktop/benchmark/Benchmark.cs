@@ -17,16 +17,16 @@ sealed class Benchmark
     const double SecondsPerRound = 0.3;
 
     /// <param name="MaxRelativeCost">The highest acceptable cost, as a multiple of the cost of an empty frame, or 0 for no limit.</param>
-    sealed record Scenario(string Name, float ViewSize, Action<float>? PrepareFrame, double MaxRelativeCost = 0)
+    sealed record Scenario(string Name, float ViewSize, Action<float>? DrawFrame, double MaxRelativeCost = 0)
     {
         public List<double> FrameTimes { get; } = new(100_000);
 
         /// <summary>
-        /// The processor time of each frame on all cores together, in milliseconds. <see cref="LightProcessorTime"/> is one of the lowest values, which
+        /// The processor time of each frame on all cores together, in milliseconds. <see cref="LowProcessorTime"/> is one of the lowest values, which
         /// other programs on the machine hardly affect.
         /// </summary>
         public List<double> ProcessorTimes { get; } = new(100_000);
-        public double LightProcessorTime => ProcessorTimes.Order().ElementAt(ProcessorTimes.Count / 10);
+        public double LowProcessorTime => ProcessorTimes.Order().ElementAt(ProcessorTimes.Count / 10);
         public double MedianFrameTime => GetPercentile(0.5);
         public double GetPercentile(double fraction) => FrameTimes.Order().ElementAt((int)(FrameTimes.Count * fraction));
     }
@@ -39,15 +39,15 @@ sealed class Benchmark
     readonly Engine engine;
     readonly Action<float> draw;
     readonly FrameRenderer renderer = new();
-    readonly List<double> steps = new(100_000);
-    readonly double secondsToWindow, secondsToPicture;
+    readonly List<double> stepTimes = new(100_000);
+    readonly double secondsUntilWindow, secondsUntilPicture;
     double pendingSeconds;
     long frameAllocatedBytes, stepAllocatedBytes;
-    int quietFrames, quietSteps;
+    int allocationFrameCount, allocationStepCount;
 
     Benchmark(bool isWard)
     {
-        secondsToWindow = GetSecondsSinceStart();
+        secondsUntilWindow = GetSecondsSinceStart();
         (viewCentre, title) = isWard ? (new Vector3(52, 0, 50), "A full maternity ward") : (new Vector3(34, 0, 34), "A late player's hospital");
         if (isWard)
         {
@@ -60,7 +60,7 @@ sealed class Benchmark
         draw = Draw;
         if (!isWard) Screens.All["main"](engine);
         Draw(time: 0);
-        secondsToPicture = GetSecondsSinceStart();
+        secondsUntilPicture = GetSecondsSinceStart();
     }
 
     public static int Run(bool isWard = false)
@@ -82,12 +82,12 @@ sealed class Benchmark
         var startPosition = movedObject.Position;
         Scenario[] scenarios =
         [
-            new("empty frame", ViewSize: 8, PrepareFrame: null),
+            new("empty frame", ViewSize: 8, DrawFrame: null),
             new("size 8 (start), resting", ViewSize: 8, Draw, MaxRelativeCost: 7),
             new("size 8, panning 600 pixels a second", ViewSize: 8, time => { Pan(time); Draw(time); }, MaxRelativeCost: 9),
             new("size 8, an object moving every frame", ViewSize: 8, time => { movedObject.Position = startPosition + new Vector3(time % 1, 0, 0); Draw(time); }, MaxRelativeCost: 11),
             new("size 9 (widest), resting", ViewSize: 9, Draw),
-            new("size 9, zooming", ViewSize: 9, time => { camera.Size = 9 - time % 0.2f; Draw(time); }, MaxRelativeCost: 9),
+            new("size 9, zooming", ViewSize: 9, time => { camera.HalfVisibleHeight = 9 - time % 0.2f; Draw(time); }, MaxRelativeCost: 9),
         ];
         for (var round = 0; round < Rounds; round++)
             foreach (var scenario in scenarios) MeasureScenario(scenario, round);
@@ -97,18 +97,18 @@ sealed class Benchmark
 
     void MeasureScenario(Scenario scenario, int round)
     {
-        engine.World.Camera.Size = scenario.ViewSize;
+        engine.World.Camera.HalfVisibleHeight = scenario.ViewSize;
         engine.World.Camera.Target = viewCentre;
         do MeasureFrame(draw, time: 0); while (!renderer.IsFullyDrawn);
         var start = Stopwatch.GetTimestamp();
-        for (double passed = 0; passed < SecondsPerRound; passed = Stopwatch.GetElapsedTime(start).TotalSeconds)
+        for (double elapsedSeconds = 0; elapsedSeconds < SecondsPerRound; elapsedSeconds = Stopwatch.GetElapsedTime(start).TotalSeconds)
         {
-            var worked = Environment.CpuUsage.TotalTime;
-            var frame = MeasureFrame(scenario.PrepareFrame, round + (float)passed);
-            scenario.ProcessorTimes.Add((Environment.CpuUsage.TotalTime - worked).TotalMilliseconds);
-            scenario.FrameTimes.Add(frame);
-            if (scenario.PrepareFrame is null) continue;
-            for (pendingSeconds += frame / 1000; pendingSeconds >= Engine.StepSeconds; pendingSeconds -= Engine.StepSeconds) steps.Add(MeasureStep());
+            var startProcessorTime = Environment.CpuUsage.TotalTime;
+            var frameTime = MeasureFrame(scenario.DrawFrame, round + (float)elapsedSeconds);
+            scenario.ProcessorTimes.Add((Environment.CpuUsage.TotalTime - startProcessorTime).TotalMilliseconds);
+            scenario.FrameTimes.Add(frameTime);
+            if (scenario.DrawFrame is null) continue;
+            for (pendingSeconds += frameTime / 1000; pendingSeconds >= Engine.StepSeconds; pendingSeconds -= Engine.StepSeconds) stepTimes.Add(MeasureStep());
         }
     }
 
@@ -121,20 +121,20 @@ sealed class Benchmark
 
     void MeasureAllocations()
     {
-        engine.World.Camera.Size = 8;
+        engine.World.Camera.HalfVisibleHeight = 8;
         engine.World.Camera.Target = viewCentre;
         do MeasureFrame(draw, time: 0); while (!renderer.IsFullyDrawn);
         for (var i = 0; i < 120; i++)
         {
-            var before = GC.GetAllocatedBytesForCurrentThread();
+            var allocatedBefore = GC.GetAllocatedBytesForCurrentThread();
             MeasureFrame(draw, time: 0);
-            frameAllocatedBytes += GC.GetAllocatedBytesForCurrentThread() - before;
-            quietFrames++;
+            frameAllocatedBytes += GC.GetAllocatedBytesForCurrentThread() - allocatedBefore;
+            allocationFrameCount++;
             if (i % 2 == 1) continue;
-            before = GC.GetAllocatedBytesForCurrentThread();
+            allocatedBefore = GC.GetAllocatedBytesForCurrentThread();
             engine.Step();
-            stepAllocatedBytes += GC.GetAllocatedBytesForCurrentThread() - before;
-            quietSteps++;
+            stepAllocatedBytes += GC.GetAllocatedBytesForCurrentThread() - allocatedBefore;
+            allocationStepCount++;
         }
     }
 
@@ -151,7 +151,7 @@ sealed class Benchmark
     void Draw(float time)
     {
         engine.BeginDraw(1 / 60f);
-        renderer.Draw(engine, blend: 0.5f);
+        renderer.Draw(engine, stepFraction: 0.5f);
     }
 
     void Pan(float time)
@@ -163,23 +163,23 @@ sealed class Benchmark
     void Report(Scenario[] scenarios)
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        var empty = scenarios[0].MedianFrameTime;
+        var emptyFrameTime = scenarios[0].MedianFrameTime;
         Console.WriteLine($"{title} at {Width} x {Height}, with {engine.World.StillModels.Count} still models, {engine.World.MovingModels.Count} moving ones ({renderer.MovingTriangleCount} triangles in view) and the main screen\n");
         foreach (var scenario in scenarios)
         {
-            var times = scenario.MedianFrameTime / empty;
-            var verdict = scenario.MaxRelativeCost == 0 ? "" : times <= scenario.MaxRelativeCost ? $"  within {scenario.MaxRelativeCost}" : $"  MORE THAN {scenario.MaxRelativeCost}";
+            var relativeCost = scenario.MedianFrameTime / emptyFrameTime;
+            var verdict = scenario.MaxRelativeCost == 0 ? "" : relativeCost <= scenario.MaxRelativeCost ? $"  within {scenario.MaxRelativeCost}" : $"  MORE THAN {scenario.MaxRelativeCost}";
             Console.WriteLine(
-                $"{scenario.Name,-38} {times,5:0.0} x empty {scenario.MedianFrameTime,6:0.00} ms {1000 / scenario.MedianFrameTime,5:0} fps, {scenario.LightProcessorTime,5:0.0} ms of "
+                $"{scenario.Name,-38} {relativeCost,5:0.0} x empty {scenario.MedianFrameTime,6:0.00} ms {1000 / scenario.MedianFrameTime,5:0} fps, {scenario.LowProcessorTime,5:0.0} ms of "
                 + $"all cores in light frames; one in twenty takes over {scenario.GetPercentile(0.95):0.0} ms{verdict}");
         }
-        steps.Sort();
+        stepTimes.Sort();
         Console.WriteLine($"""
 
-            game step             {steps[steps.Count / 2]:0.00} ms
-            garbage               {frameAllocatedBytes / quietFrames} bytes per quiet frame, {stepAllocatedBytes / quietSteps} per step
+            game step             {stepTimes[stepTimes.Count / 2]:0.00} ms
+            garbage               {frameAllocatedBytes / allocationFrameCount} bytes per quiet frame, {stepAllocatedBytes / allocationStepCount} per step
             memory                {Process.GetCurrentProcess().WorkingSet64 / 1_000_000} MB
-            start                 {secondsToWindow:0.00} s until the window opens, {secondsToPicture:0.00} s until the hospital appears
+            start                 {secondsUntilWindow:0.00} s until the window opens, {secondsUntilPicture:0.00} s until the hospital appears
             """);
     }
 }

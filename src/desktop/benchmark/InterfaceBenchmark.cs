@@ -22,42 +22,42 @@ static class InterfaceBenchmark
         return 0;
     }
 
-    static void Measure(string name)
+    static void Measure(string screenName)
     {
         using var engine = new Engine();
         engine.Ui.Resize(Width, Height);
         GamePictures.Register(engine.Pictures);
-        Screens.All[name](engine);
+        Screens.All[screenName](engine);
         using var canvas = new UiCanvas(engine.Ui);
         // Draws frames until all pictures of models are available, because each frame only creates a few of them.
         do MeasureFrame(() => canvas.Draw(engine.Ui, Width, Height)); while (engine.Ui.Pictures.Requested.Count > 0);
 
-        List<double> empty = [], resting = [], partlyChanging = [], fullyChanging = [], preparing = [], steps = [];
+        List<double> emptyTimes = [], restingTimes = [], partialChangeTimes = [], fullChangeTimes = [], preparationTimes = [], stepTimes = [];
         for (var i = 0; i < Frames; i++)
         {
-            empty.Add(MeasureFrame(static () => { }));
-            resting.Add(MeasureFrame(() => canvas.Draw(engine.Ui, Width, Height)));
+            emptyTimes.Add(MeasureFrame(static () => { }));
+            restingTimes.Add(MeasureFrame(() => canvas.Draw(engine.Ui, Width, Height)));
         }
         // This panel changes in every frame, as an animated portrait would.
         var changingPanel = new Panel("Piece", engine.Ui.Hud, Theme.Well).Centre(Anchor.Middle, 280, 430);
         for (var i = 0; i < Frames; i++)
         {
             changingPanel.Alpha = i % 2 == 0 ? 0.5f : 0.6f;
-            partlyChanging.Add(MeasureFrame(() => canvas.Draw(engine.Ui, Width, Height)));
+            partialChangeTimes.Add(MeasureFrame(() => canvas.Draw(engine.Ui, Width, Height)));
         }
         changingPanel.Destroy();
         for (var i = 0; i < Frames; i++)
         {
             engine.Ui.Hud.Alpha = i % 2 == 0 ? 0.999f : 1;
-            preparing.Add(MeasureTime(() => engine.Ui.PrepareQuads()));
-            fullyChanging.Add(MeasureFrame(() => canvas.Draw(engine.Ui, Width, Height)));
-            steps.Add(MeasureTime(engine.Step));
+            preparationTimes.Add(MeasureTime(() => engine.Ui.PrepareQuads()));
+            fullChangeTimes.Add(MeasureFrame(() => canvas.Draw(engine.Ui, Width, Height)));
+            stepTimes.Add(MeasureTime(engine.Step));
         }
         var batches = engine.Ui.PrepareQuads();
         Console.WriteLine(
-            $"{name,-11} {CountVisible(engine.Ui.Hud.Parent!),4} elements, {batches.QuadCount,5} pieces in {batches.Count,2} calls: "
-            + $"{GetMedian(resting) - GetMedian(empty):0.00} ms at rest, {GetMedian(partlyChanging) - GetMedian(empty):0.00} while a part of it moves, "
-            + $"{GetMedian(fullyChanging) - GetMedian(empty):0.00} while all of it moves; assembled in {GetMedian(preparing):0.00} ms; a game step takes {GetMedian(steps):0.00} ms");
+            $"{screenName,-11} {CountVisible(engine.Ui.Hud.Parent!),4} elements, {batches.QuadCount,5} pieces in {batches.Count,2} calls: "
+            + $"{GetMedian(restingTimes) - GetMedian(emptyTimes):0.00} ms at rest, {GetMedian(partialChangeTimes) - GetMedian(emptyTimes):0.00} while a part of it moves, "
+            + $"{GetMedian(fullChangeTimes) - GetMedian(emptyTimes):0.00} while all of it moves; assembled in {GetMedian(preparationTimes):0.00} ms; a game step takes {GetMedian(stepTimes):0.00} ms");
     }
 
     static int CountVisible(SceneObject at) =>
@@ -71,10 +71,10 @@ static class InterfaceBenchmark
         Raylib.EndDrawing();
     });
 
-    static double MeasureTime(Action act)
+    static double MeasureTime(Action action)
     {
         var start = Stopwatch.GetTimestamp();
-        act();
+        action();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 

@@ -23,7 +23,7 @@ sealed class DynamicMesh(int maxVertices = 65536) : IDisposable
         /// </summary>
         public void Update()
         {
-            mesh ??= GpuMesh.WithCapacity(Vertices.Length, Indices.Length);
+            mesh ??= GpuMesh.CreateWithCapacity(Vertices.Length, Indices.Length);
             mesh.Update(Vertices.AsSpan(0, VertexCount), Indices.AsSpan(0, IndexCount));
         }
 
@@ -44,15 +44,15 @@ sealed class DynamicMesh(int maxVertices = 65536) : IDisposable
     }
 
     /// <summary>Adds triangles. Their indices are copied, and the caller has to write their vertices to the returned space.</summary>
-    public Span<Vertex> Add(int vertices, ReadOnlySpan<ushort> indices)
+    public Span<Vertex> Add(int vertexCount, ReadOnlySpan<ushort> indices)
     {
-        var part = GetPartFor(vertices, indices.Length);
+        var part = ReserveSpace(vertexCount, indices.Length);
         var first = part.VertexCount;
         var to = part.Indices.AsSpan(part.IndexCount, indices.Length);
         for (var i = 0; i < indices.Length; i++) to[i] = (ushort)(first + indices[i]);
-        part.VertexCount += vertices;
+        part.VertexCount += vertexCount;
         part.IndexCount += indices.Length;
-        return part.Vertices.AsSpan(first, vertices);
+        return part.Vertices.AsSpan(first, vertexCount);
     }
 
     /// <summary>Adds a square. The caller has to write its corners to the returned space, in order around its edge.</summary>
@@ -61,34 +61,34 @@ sealed class DynamicMesh(int maxVertices = 65536) : IDisposable
     /// <summary>
     /// Adds a closed shape, without the triangles that face away from the viewer. The caller has to write its vertices to the returned space.
     /// </summary>
-    /// <param name="viewer">The direction to the viewer in the shape's own coordinates.</param>
-    public Span<Vertex> Add(Shape shape, Vector3 viewer)
+    /// <param name="directionToViewer">The direction to the viewer in the shape's own coordinates.</param>
+    public Span<Vertex> Add(Shape shape, Vector3 directionToViewer)
     {
         var outward = shape.FaceNormals;
-        var vertices = shape.Vertices.Length;
+        var vertexCount = shape.Vertices.Length;
         var indices = shape.Indices;
-        var part = GetPartFor(vertices, indices.Length);
+        var part = ReserveSpace(vertexCount, indices.Length);
         var first = part.VertexCount;
         var at = part.IndexCount;
         var all = part.Indices;
         for (int triangle = 0, i = 0; triangle < outward.Length; triangle++, i += 3)
         {
-            if (Vector3.Dot(outward[triangle], viewer) <= 0) continue;
+            if (Vector3.Dot(outward[triangle], directionToViewer) <= 0) continue;
             all[at] = (ushort)(first + indices[i]);
             all[at + 1] = (ushort)(first + indices[i + 1]);
             all[at + 2] = (ushort)(first + indices[i + 2]);
             at += 3;
         }
-        part.VertexCount += vertices;
+        part.VertexCount += vertexCount;
         part.IndexCount = at;
-        return part.Vertices.AsSpan(first, vertices);
+        return part.Vertices.AsSpan(first, vertexCount);
     }
 
-    Part GetPartFor(int vertices, int indices)
+    Part ReserveSpace(int vertexCount, int indexCount)
     {
-        TriangleCount += indices / 3;
+        TriangleCount += indexCount / 3;
         var part = parts[currentPart];
-        if (part.VertexCount + vertices <= maxVertices && part.IndexCount + indices <= maxIndices) return part;
+        if (part.VertexCount + vertexCount <= maxVertices && part.IndexCount + indexCount <= maxIndices) return part;
         if (++currentPart == parts.Count) parts.Add(new Part(maxVertices, maxIndices));
         return parts[currentPart];
     }

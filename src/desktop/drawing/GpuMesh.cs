@@ -27,9 +27,9 @@ sealed unsafe class GpuMesh : IDisposable
     }
 
     /// <summary>Creates a square from (0, 0) to (1, 1), for shaders that fill a whole target.</summary>
-    public static GpuMesh CreateFullTargetSquare() => new(ShapeBuilder.Build(m => m.Ground(0, 0, 0, 1, 1, Colour.White)));
+    public static GpuMesh CreateFullTargetSquare() => new(ShapeBuilder.Build(m => m.LevelRectangle(0, 0, 0, 1, 1, Colour.White)));
 
-    public static GpuMesh WithCapacity(int vertices, int indices) => new(vertices, indices);
+    public static GpuMesh CreateWithCapacity(int vertexCount, int indexCount) => new(vertexCount, indexCount);
 
     public int IndexCount { get; }
 

@@ -13,17 +13,17 @@ static class GrassBlending
     const int MaxColourDifference = 12;
 
     /// <summary>The height of the grass that grows over paths and streets. It is above the ground but below anything on it.</summary>
-    const float Height = 0.005f;
+    const float OvergrowthHeight = 0.005f;
 
     /// <summary>How far the grass grows beyond the edge of a tile, at equal intervals along this edge.</summary>
     static readonly float[] grassLengths = [0.04f, 0.13f, 0.07f, 0.02f, 0.16f, 0.10f, 0.04f];
 
     /// <summary>Returns the colour for a corner of a tile of grass, which is the average of all similar tiles that meet there.</summary>
-    public static Colour GetCornerColour(Ground ground, int x, int z, int toX, int toZ)
+    public static Colour GetCornerColour(Ground ground, int x, int z, int directionX, int directionZ)
     {
         var own = ground[x, z];
         int red = own.R, green = own.G, blue = own.B, count = 1;
-        foreach (var (i, j) in (ReadOnlySpan<(int, int)>)[(toX, 0), (0, toZ), (toX, toZ)])
+        foreach (var (i, j) in (ReadOnlySpan<(int, int)>)[(directionX, 0), (0, directionZ), (directionX, directionZ)])
         {
             var next = ground[x + i, z + j];
             if (next.A != own.A || Math.Abs(next.R - own.R) > MaxColourDifference) continue;
@@ -47,7 +47,7 @@ static class GrassBlending
             var last = grassLengths.Length - 1;
             for (var i = 0; i <= last; i++)
             {
-                var at = new Vector3(x, Height, z) + outward * 0.5f + along * ((float)i / last - 0.5f);
+                var at = new Vector3(x, OvergrowthHeight, z) + outward * 0.5f + along * ((float)i / last - 0.5f);
                 // Neighbouring tiles start at different indices of the array, so that their edges differ. The value at the corners is always the
                 // same, so that the edges meet.
                 var length = i == 0 || i == last ? grassLengths[0] : grassLengths[(i + Math.Abs(x * 3 + z * 7)) % last + 1];

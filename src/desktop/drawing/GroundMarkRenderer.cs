@@ -36,7 +36,7 @@ sealed class GroundMarkRenderer : IDisposable
     public void Add(GroundMark mark)
     {
         var mesh = mark.IsInFront ? frontMesh : groundMesh;
-        var fill = mark.Colour.Faded(0.33f);
+        var fill = mark.Colour.MultiplyOpacity(0.33f);
         foreach (var tile in mark.Tiles)
             AddQuad(mesh, mark.Height, tile + new Vector2(-0.5f, -0.5f), tile + new Vector2(0.5f, -0.5f),
                 tile + new Vector2(0.5f, 0.5f), tile + new Vector2(-0.5f, 0.5f), fill);
@@ -82,7 +82,7 @@ sealed class GroundMarkRenderer : IDisposable
 
     static void AddQuad(DynamicMesh mesh, float height, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour colour, float outerOpacity = 1)
     {
-        var outerColour = colour.Faded(outerOpacity);
+        var outerColour = colour.MultiplyOpacity(outerOpacity);
         var to = mesh.AddSquare();
         to[0] = new Vertex(new Vector3(a.X, height, a.Y), Vector3.UnitY, colour);
         to[1] = new Vertex(new Vector3(b.X, height, b.Y), Vector3.UnitY, colour);
@@ -108,7 +108,7 @@ sealed class GroundMarkRenderer : IDisposable
     {
         Rlgl.DisableBackfaceCulling(); // the two sides of a line have opposite winding orders
         shader.Use();
-        shader.Set("viewProjection", camera.Screen.Matrix);
+        shader.Set("viewProjection", camera.View.Matrix);
         scenery?.PassDepthsTo(shader);
         mesh.Draw();
         Rlgl.EnableBackfaceCulling();

@@ -54,12 +54,13 @@ sealed unsafe class GroundTexture : IDisposable
             for (var blade = -1; blade <= 1; blade++)
             {
                 var direction = Vector2.Normalize(new Vector2(1 + blade * 0.42f, 1 - blade * 0.42f));
-                for (var far = 0f; far < size * (blade == 0 ? 1 : 0.75f); far += 0.5f)
+                for (var distance = 0f; distance < size * (blade == 0 ? 1 : 0.75f); distance += 0.5f)
                 {
-                    var width = 2.1f * (1 - far / size);
+                    var width = 2.1f * (1 - distance / size);
                     for (var side = -width; side <= width; side += 0.5f)
-                        GetPixel(lawn, x + blade * 2.5f + direction.X * far + direction.Y * side, y - blade * 2.5f + direction.Y * far - direction.X * side) =
-                            -0.20f + 0.44f * far / size;
+                        GetPixel(lawn, x + blade * 2.5f + direction.X * distance + direction.Y * side,
+                            y - blade * 2.5f + direction.Y * distance - direction.X * side) =
+                            -0.20f + 0.44f * distance / size;
                 }
             }
         }
@@ -82,8 +83,9 @@ sealed unsafe class GroundTexture : IDisposable
         const int slabHeight = TileSize / 2;
         for (var row = 0; row < Size / slabHeight; row++)
             for (var column = 0; column < Size / TileSize; column++)
-                DrawSlab(slabs, column * TileSize + row % 2 * slabHeight, row * slabHeight, TileSize, slabHeight, (GetNextRandom() - 0.5f) * 0.13f, joint: 1.5f,
-                    depth: -0.15f);
+                DrawSlab(slabs, column * TileSize + row % 2 * slabHeight, row * slabHeight, TileSize, slabHeight, (GetNextRandom() - 0.5f) * 0.13f,
+                    jointWidth: 1.5f,
+                    jointTone: -0.15f);
     }
 
     void DrawTiles(float[] tiles)
@@ -91,18 +93,18 @@ sealed unsafe class GroundTexture : IDisposable
         const int side = TileSize / 2;
         for (var row = 0; row < Size / side; row++)
             for (var column = 0; column < Size / side; column++)
-                DrawSlab(tiles, column * side, row * side, side, side, (GetNextRandom() - 0.5f) * 0.03f, joint: 0.8f, depth: -0.09f);
+                DrawSlab(tiles, column * side, row * side, side, side, (GetNextRandom() - 0.5f) * 0.03f, jointWidth: 0.8f, jointTone: -0.09f);
     }
 
     /// <summary>Draws one slab or tile with half of the joint around it. The edges that are farther from the viewer are lighter.</summary>
-    static void DrawSlab(float[] channel, int x, int y, int width, int height, float tone, float joint, float depth)
+    static void DrawSlab(float[] channel, int x, int y, int width, int height, float tone, float jointWidth, float jointTone)
     {
         for (var i = 0; i < width; i++)
             for (var j = 0; j < height; j++)
             {
                 var edge = MathF.Min(MathF.Min(i, j), MathF.Min(width - 1 - i, height - 1 - j)) + 0.5f;
-                var isLit = i >= width - joint * 2.5f || j >= height - joint * 2.5f;
-                GetPixel(channel, x + i, y + j) = edge < joint ? depth : tone + (isLit ? 0.05f : 0);
+                var isLit = i >= width - jointWidth * 2.5f || j >= height - jointWidth * 2.5f;
+                GetPixel(channel, x + i, y + j) = edge < jointWidth ? jointTone : tone + (isLit ? 0.05f : 0);
             }
     }
 

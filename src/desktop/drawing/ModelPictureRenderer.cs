@@ -14,7 +14,7 @@ namespace Wendmoor.Desktop.Drawing;
 sealed class ModelPictureRenderer : IDisposable
 {
     const int CellSize = PictureAtlas.CellSize, Samples = 4, MipmapLevels = 6;
-    const double MillisecondsPerFrame = 6;
+    const double MaxMillisecondsPerFrame = 6;
 
     readonly ShaderProgram shader = new(Shaders.WorldVertex, Shaders.IconFragment),
         shrinkShader = new(Shaders.WholeTargetVertex, Shaders.IconShrinkFragment), rimShader = new(Shaders.WholeTargetVertex, Shaders.IconRimFragment),
@@ -55,7 +55,7 @@ sealed class ModelPictureRenderer : IDisposable
         var start = Stopwatch.GetTimestamp();
         do RenderToAtlas(atlas, registry, atlas.Requested[0]);
         while (atlas.Requested.Count > 0
-            && (IslandPicture.IsIslandSquare(atlas.Requested[0]) || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame));
+            && (IslandPicture.IsIslandSquare(atlas.Requested[0]) || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MaxMillisecondsPerFrame));
         if (atlas.Requested.Count == 0)
         {
             // Releases the intermediate images, which take up a lot of memory and may not be needed again for a long time.
@@ -77,22 +77,22 @@ sealed class ModelPictureRenderer : IDisposable
     {
         if (IslandPicture.IsIslandSquare(name))
         {
-            iconTarget ??= new RenderTarget(CellSize, CellSize, depth: false);
-            iconTarget.Fill((island ??= new IslandPicture()).GetSquarePixels(name));
+            iconTarget ??= new RenderTarget(CellSize, CellSize, hasDepth: false);
+            iconTarget.WritePixels((island ??= new IslandPicture()).GetSquarePixels(name));
         }
         else RenderModel(name, registry.Find(name));
         var (x, y) = atlas.Allocate(name);
         CopyToAtlas(x, y);
     }
 
-    /// <summary>Returns a single picture in the format of <see cref="RenderTarget.Read"/>.</summary>
+    /// <summary>Returns a single picture in the format of <see cref="RenderTarget.ReadPixels"/>.</summary>
     public byte[] RenderPicture(PictureSource source)
     {
         Rlgl.DisableColorBlend();
         RenderModel("", source);
         Rlgl.DisableFramebuffer();
         Rlgl.EnableColorBlend();
-        return iconTarget!.Read();
+        return iconTarget!.ReadPixels();
     }
 
     void RenderModel(string name, PictureSource source)
@@ -106,16 +106,16 @@ sealed class ModelPictureRenderer : IDisposable
         }
         const int size = CellSize * Samples;
         largeTarget ??= new RenderTarget(size, size);
-        iconTarget ??= new RenderTarget(CellSize, CellSize, depth: false);
+        iconTarget ??= new RenderTarget(CellSize, CellSize, hasDepth: false);
         using var mesh = new GpuMesh(shape);
         Rlgl.EnableDepthTest();
-        largeTarget.Begin(0, 0, size, size, Colour.Clear);
+        largeTarget.BeginDrawing(0, 0, size, size, Colour.Clear);
         shader.Use();
         shader.Set("viewProjection", GetView(shape, source).Matrix);
         mesh.Draw();
 
         Rlgl.DisableDepthTest();
-        Draw(shrinkShader, largeTarget, source.HasRim ? rimlessTarget ??= new RenderTarget(CellSize, CellSize, depth: false) : iconTarget);
+        Draw(shrinkShader, largeTarget, source.HasRim ? rimlessTarget ??= new RenderTarget(CellSize, CellSize, hasDepth: false) : iconTarget);
         if (!source.HasRim) return;
         rimShader.Use();
         rimShader.Set("outline", new Vector4(0.22f, 0.26f, 0.40f, 0.85f));
@@ -125,7 +125,7 @@ sealed class ModelPictureRenderer : IDisposable
 
     void Draw(ShaderProgram program, RenderTarget from, RenderTarget to)
     {
-        to.Begin(0, 0, CellSize, CellSize, Colour.Clear);
+        to.BeginDrawing(0, 0, CellSize, CellSize, Colour.Clear);
         program.Use();
         program.Set("colours", slot: 1, from.ColourTexture);
         fullTargetSquare.Draw();

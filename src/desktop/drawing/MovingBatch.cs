@@ -12,7 +12,7 @@ namespace Wendmoor.Desktop.Drawing;
 /// <param name="onDrawn">Called with two opposite corners of the rectangle that a shape covers on the screen, in pixels from the lower left.</param>
 sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> onDrawn) : IMovingBatch, IDisposable
 {
-    readonly record struct Piece(Shape Shape, Matrix4x4 Transform, Colour First, Colour Second, Colour Tint, float Opacity);
+    readonly record struct Piece(Shape Shape, Matrix4x4 Transform, Colour FirstColour, Colour SecondColour, Colour Tint, float Opacity);
 
     readonly List<Piece> pieces = [];
     ScreenProjection projection;
@@ -23,12 +23,12 @@ sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> onDr
     /// <summary>
     /// An offset that is added to the position of every shape. While the player is placing an object, this brings it in front of nearby objects.
     /// </summary>
-    public Vector3 Shift { get; set; }
+    public Vector3 VisualOffset { get; set; }
 
     /// <summary>The opacity of the shapes that are added next.</summary>
     public float Opacity { get; set; } = 1;
 
-    public void Begin(IsoCamera camera)
+    public void BeginFrame(IsoCamera camera)
     {
         Mesh.Clear();
         projection = new ScreenProjection(camera);
@@ -40,7 +40,7 @@ sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> onDr
         // Checks the shape now, because an exception thrown later wouldn't show which model the shape belongs to.
         _ = shape.FaceNormals;
         var shifted = transform;
-        shifted.Translation += Shift;
+        shifted.Translation += VisualOffset;
         pieces.Add(new Piece(shape, shifted, first, second, tint, Opacity));
     }
 
@@ -52,15 +52,15 @@ sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> onDr
         foreach (ref readonly var piece in CollectionsMarshal.AsSpan(pieces))
         {
             var transform = piece.Transform;
-            var (low, high) = projection.GetScreenBox(piece.Shape.Bounds, transform);
-            onDrawn(low, high);
+            var (lowerLeft, upperRight) = projection.GetScreenBox(piece.Shape.Bounds, transform);
+            onDrawn(lowerLeft, upperRight);
             var vertices = Mesh.Add(piece.Shape, new Vector3(
                 transform.M11 * viewer.X + transform.M12 * viewer.Y + transform.M13 * viewer.Z,
                 transform.M21 * viewer.X + transform.M22 * viewer.Y + transform.M23 * viewer.Z,
                 transform.M31 * viewer.X + transform.M32 * viewer.Y + transform.M33 * viewer.Z));
-            piece.Shape.CopyTo(vertices, transform, piece.First, piece.Second, piece.Tint);
+            piece.Shape.CopyTo(vertices, transform, piece.FirstColour, piece.SecondColour, piece.Tint);
             if (piece.Opacity == 1) continue;
-            foreach (ref var vertex in vertices) vertex.Colour = vertex.Colour.Faded(piece.Opacity);
+            foreach (ref var vertex in vertices) vertex.Colour = vertex.Colour.MultiplyOpacity(piece.Opacity);
         }
         pieces.Clear();
     }

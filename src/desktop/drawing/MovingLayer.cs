@@ -30,7 +30,7 @@ sealed class MovingLayer : IDisposable
     readonly ushort[] indices;
     readonly RenderTarget target;
     readonly GpuMesh mesh;
-    readonly ShaderProgram coverShader = new(Shaders.CellsVertex, Shaders.CoverFragment);
+    readonly ShaderProgram sampleBlendingShader = new(Shaders.CellsVertex, Shaders.SampleBlendingFragment);
     int slice, indexCount;
 
     public MovingLayer(int width, int height)
@@ -44,7 +44,7 @@ sealed class MovingLayer : IDisposable
         indices = new ushort[columns * rows * 6];
         // Adds a spare row and column, because the shader also reads the samples next to a pixel if there is only one sample per pixel.
         target = new RenderTarget((width + 1) * samples, (height + 1) * samples);
-        mesh = GpuMesh.WithCapacity((columns + 1) * (rows + 1), indices.Length);
+        mesh = GpuMesh.CreateWithCapacity((columns + 1) * (rows + 1), indices.Length);
         var corners = new Vertex[(columns + 1) * (rows + 1)];
         for (var i = 0; i < corners.Length; i++) corners[i].Position = new Vector3(i % (columns + 1) * cellSize, 0, i / (columns + 1) * cellSize);
         mesh.Update(corners, []);
@@ -57,12 +57,12 @@ sealed class MovingLayer : IDisposable
     /// Marks the part of the screen in which something moving is drawn. The two corners are given in pixels from the lower left corner of the
     /// screen.
     /// </summary>
-    public void MarkMovingArea(Vector2 low, Vector2 high)
+    public void MarkMovingArea(Vector2 lowerLeft, Vector2 upperRight)
     {
-        var left = Math.Max((int)MathF.Floor(low.X / cellSize), 0);
-        var last = Math.Min((int)MathF.Floor(high.X / cellSize), columns - 1);
-        var top = Math.Min((int)MathF.Floor(high.Y / cellSize), rows - 1);
-        for (var row = Math.Max((int)MathF.Floor(low.Y / cellSize), 0); row <= top; row++)
+        var left = Math.Max((int)MathF.Floor(lowerLeft.X / cellSize), 0);
+        var last = Math.Min((int)MathF.Floor(upperRight.X / cellSize), columns - 1);
+        var top = Math.Min((int)MathF.Floor(upperRight.Y / cellSize), rows - 1);
+        for (var row = Math.Max((int)MathF.Floor(lowerLeft.Y / cellSize), 0); row <= top; row++)
             for (var column = left; column <= last; column++) markedCells[row * columns + column] = true;
     }
 
@@ -75,16 +75,16 @@ sealed class MovingLayer : IDisposable
         if (--slice < 0)
         {
             slice = Slices - 1;
-            target.Begin(0, 0, target.Width, target.Height, Colour.Clear);
+            target.BeginDrawing(0, 0, target.Width, target.Height, Colour.Clear);
         }
-        else target.Resume();
+        else target.ResumeDrawing();
         Rlgl.Viewport(0, 0, width * samples, height * samples);
         Rlgl.DisableColorBlend();
         Rlgl.EnableDepthTest();
         shader.Use();
         // All depths are squeezed into this frame's slice of the depth range.
         shader.Set("viewProjection",
-            camera.Screen.Matrix * Matrix4x4.CreateScale(1, 1, 1f / Slices) * Matrix4x4.CreateTranslation(0, 0, (2 * slice + 1f) / Slices - 1));
+            camera.View.Matrix * Matrix4x4.CreateScale(1, 1, 1f / Slices) * Matrix4x4.CreateTranslation(0, 0, (2 * slice + 1f) / Slices - 1));
         models.Draw();
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, width, height);
@@ -97,11 +97,11 @@ sealed class MovingLayer : IDisposable
     {
         if (indexCount == 0) return;
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        coverShader.Use();
-        coverShader.Set("colours", slot: 1, target.ColourTexture);
-        coverShader.Set("size", new Vector2(width, height));
-        scenery.PassDepthsTo(coverShader);
-        PassDepthsTo(coverShader);
+        sampleBlendingShader.Use();
+        sampleBlendingShader.Set("colours", slot: 1, target.ColourTexture);
+        sampleBlendingShader.Set("size", new Vector2(width, height));
+        scenery.PassDepthsTo(sampleBlendingShader);
+        PassDepthsTo(sampleBlendingShader);
         mesh.Draw(0, indexCount);
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
@@ -124,8 +124,9 @@ sealed class MovingLayer : IDisposable
                 if (!markedCells[row * columns + column]) continue;
                 var first = column;
                 while (column + 1 < columns && markedCells[row * columns + column + 1]) column++;
-                var (low, high) = (row * (columns + 1), (row + 1) * (columns + 1));
-                foreach (var at in (ReadOnlySpan<int>)[low + first, low + column + 1, high + column + 1, low + first, high + column + 1, high + first])
+                var (bottomRow, topRow) = (row * (columns + 1), (row + 1) * (columns + 1));
+                foreach (var at in (ReadOnlySpan<int>)[bottomRow + first, bottomRow + column + 1, topRow + column + 1, bottomRow + first, topRow + column + 1,
+                    topRow + first])
                     indices[count++] = (ushort)at;
             }
         mesh.Update([], indices.AsSpan(0, count));
@@ -136,6 +137,6 @@ sealed class MovingLayer : IDisposable
     {
         target.Dispose();
         mesh.Dispose();
-        coverShader.Dispose();
+        sampleBlendingShader.Dispose();
     }
 }

@@ -66,9 +66,9 @@ sealed class NightRenderer : IDisposable
         if (resources.Lights is not { } lights || (lights.Width, lights.Height) != (width, height))
         {
             resources.Lights?.Dispose();
-            resources.Lights = lights = new RenderTarget(width, height, depth: false);
+            resources.Lights = lights = new RenderTarget(width, height, hasDepth: false);
         }
-        lights.Begin(0, 0, width, height, Colour.Clear);
+        lights.BeginDrawing(0, 0, width, height, Colour.Clear);
         Rlgl.DisableColorBlend();
         resources.Moon.Use();
         resources.FullTargetSquare.Draw();
@@ -80,7 +80,7 @@ sealed class NightRenderer : IDisposable
         var slant = MathF.Sin(float.DegreesToRadians(camera.Pitch));
         foreach (var light in night.Lights)
         {
-            if (!camera.Screen.Intersects(light.Position, light.Range)) continue;
+            if (!camera.View.Intersects(light.Position, light.Range)) continue;
             var at = camera.WorldToPixel(light.Position) / window;
             var radius = new Vector2(1, slant) * light.Range / camera.UnitsPerPixel / window;
             resources.Lamp.Set("lampArea", new Vector4(at.X, 1 - at.Y, radius.X, radius.Y));

@@ -13,25 +13,25 @@ sealed class ParticleRenderer : IDisposable
     readonly DynamicMesh mesh = new(maxVertices: 8192);
 
     /// <summary>Draws either the particles that fly in front of everything else, or all the others.</summary>
-    public void Draw(WorldScene world, float blend, bool inFront, SceneryCache scenery, MovingLayer movingLayer)
+    public void Draw(WorldScene world, float stepFraction, bool inFront, SceneryCache scenery, MovingLayer movingLayer)
     {
         mesh.Clear();
         for (var i = 0; i < world.Particles.Count; i++)
-            if (world.Particles[i].Style.IsInFront == inFront) Add(world.Particles[i], world.Camera, blend);
+            if (world.Particles[i].Style.IsInFront == inFront) Add(world.Particles[i], world.Camera, stepFraction);
         if (mesh.TriangleCount == 0) return;
         Rlgl.DisableBackfaceCulling();
         shader.Use();
-        shader.Set("viewProjection", world.Camera.Screen.Matrix);
+        shader.Set("viewProjection", world.Camera.View.Matrix);
         scenery.PassDepthsTo(shader);
         movingLayer.PassDepthsTo(shader);
         mesh.Draw();
         Rlgl.EnableBackfaceCulling();
     }
 
-    void Add(Particles particles, IsoCamera camera, float blend)
+    void Add(Particles particles, IsoCamera camera, float stepFraction)
     {
         var style = particles.Style;
-        var time = particles.GetTimeAt(blend);
+        var time = particles.GetTimeAt(stepFraction);
         var right = camera.Right;
         var up = camera.Up;
         // Moves the particles towards the viewer, so that nearby objects don't hide them. This doesn't change their position on the screen.
@@ -39,7 +39,7 @@ sealed class ParticleRenderer : IDisposable
         foreach (ref readonly var particle in particles.ActiveParticles)
         {
             if (!particles.TryGetState(particle, time, out var at, out var size, out var colour)) continue;
-            if (!camera.Screen.Intersects(at, size)) continue;
+            if (!camera.View.Intersects(at, size)) continue;
             var (sin, cos) = MathF.SinCos(particle.Angle + particle.Spin * (float)(time - particle.StartTime));
             var (across, along) = ((right * cos + up * sin) * size, (up * cos - right * sin) * size);
             var to = mesh.AddSquare();

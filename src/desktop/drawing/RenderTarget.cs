@@ -10,7 +10,7 @@ sealed class RenderTarget : IDisposable
 {
     readonly uint framebuffer = Rlgl.LoadFramebuffer();
 
-    public unsafe RenderTarget(int width, int height, bool depth = true)
+    public unsafe RenderTarget(int width, int height, bool hasDepth = true)
     {
         (Width, Height) = (width, height);
         ColourTexture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
@@ -18,7 +18,7 @@ sealed class RenderTarget : IDisposable
         Raylib.SetTextureFilter(texture, TextureFilter.Bilinear);
         Raylib.SetTextureWrap(texture, TextureWrap.Clamp);
         Rlgl.FramebufferAttach(framebuffer, ColourTexture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
-        if (!depth) return;
+        if (!hasDepth) return;
         DepthTexture = Rlgl.LoadTextureDepth(width, height, false);
         Rlgl.FramebufferAttach(framebuffer, DepthTexture, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
     }
@@ -29,7 +29,7 @@ sealed class RenderTarget : IDisposable
     public uint DepthTexture { get; }
 
     /// <summary>Clears a part of the target and directs drawing to it.</summary>
-    public void Begin(int x, int y, int width, int height, Colour background)
+    public void BeginDrawing(int x, int y, int width, int height, Colour background)
     {
         Rlgl.EnableFramebuffer(framebuffer);
         Rlgl.Viewport(x, y, width, height);
@@ -40,8 +40,8 @@ sealed class RenderTarget : IDisposable
         Rlgl.DisableScissorTest();
     }
 
-    /// <summary>Like <see cref="Begin"/>, but only the lower left part is cleared and drawn to, until the scissor test is switched off.</summary>
-    public void BeginPart(int width, int height, int partWidth, int partHeight)
+    /// <summary>Like <see cref="BeginDrawing"/>, but only the lower left part is cleared and drawn to, until the scissor test is switched off.</summary>
+    public void BeginDrawingPart(int width, int height, int partWidth, int partHeight)
     {
         Rlgl.EnableFramebuffer(framebuffer);
         Rlgl.Viewport(0, 0, width, height);
@@ -52,23 +52,23 @@ sealed class RenderTarget : IDisposable
     }
 
     /// <summary>Returns all pixels, with four bytes each and the lowest row first.</summary>
-    public unsafe byte[] Read()
+    public unsafe byte[] ReadPixels()
     {
         var pixels = new byte[Width * Height * 4];
-        var read = (byte*)Rlgl.ReadTexturePixels(ColourTexture, Width, Height, PixelFormat.UncompressedR8G8B8A8);
-        new ReadOnlySpan<byte>(read, pixels.Length).CopyTo(pixels);
-        Raylib.MemFree(read);
+        var source = (byte*)Rlgl.ReadTexturePixels(ColourTexture, Width, Height, PixelFormat.UncompressedR8G8B8A8);
+        new ReadOnlySpan<byte>(source, pixels.Length).CopyTo(pixels);
+        Raylib.MemFree(source);
         return pixels;
     }
 
-    /// <summary>Replaces all pixels. They must be in the format of <see cref="Read"/>.</summary>
-    public unsafe void Fill(byte[] pixels)
+    /// <summary>Replaces all pixels. They must be in the format of <see cref="ReadPixels"/>.</summary>
+    public unsafe void WritePixels(byte[] pixels)
     {
         fixed (byte* data = pixels) Rlgl.UpdateTexture(ColourTexture, 0, 0, Width, Height, PixelFormat.UncompressedR8G8B8A8, data);
     }
 
     /// <summary>Directs drawing to the target without clearing it.</summary>
-    public void Resume() => Rlgl.EnableFramebuffer(framebuffer);
+    public void ResumeDrawing() => Rlgl.EnableFramebuffer(framebuffer);
 
     public void Dispose()
     {

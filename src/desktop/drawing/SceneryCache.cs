@@ -29,20 +29,20 @@ sealed class SceneryCache : IDisposable
     enum State : byte { Missing, Changed, Unrefined, Refined }
 
     /// <summary>A rectangle in pixels of the view plane.</summary>
-    readonly record struct PixelRect(int Left, int Low, int Right, int High)
+    readonly record struct PixelRect(int Left, int Bottom, int Right, int Top)
     {
         public static readonly PixelRect Empty = new(int.MaxValue, int.MaxValue, int.MinValue, int.MinValue);
 
-        public static PixelRect OfBlock(int u, int v) => new(u * BlockSize, v * BlockSize, (u + 1) * BlockSize, (v + 1) * BlockSize);
+        public static PixelRect GetBlock(int u, int v) => new(u * BlockSize, v * BlockSize, (u + 1) * BlockSize, (v + 1) * BlockSize);
 
         public int Width => Right - Left;
-        public int Height => High - Low;
+        public int Height => Top - Bottom;
 
         public PixelRect Union(PixelRect other) =>
-            new(Math.Min(Left, other.Left), Math.Min(Low, other.Low), Math.Max(Right, other.Right), Math.Max(High, other.High));
+            new(Math.Min(Left, other.Left), Math.Min(Bottom, other.Bottom), Math.Max(Right, other.Right), Math.Max(Top, other.Top));
 
         public PixelRect Intersect(PixelRect other) =>
-            new(Math.Max(Left, other.Left), Math.Max(Low, other.Low), Math.Min(Right, other.Right), Math.Min(High, other.High));
+            new(Math.Max(Left, other.Left), Math.Max(Bottom, other.Bottom), Math.Min(Right, other.Right), Math.Min(Top, other.Top));
     }
 
     /// <param name="UnrefinedArea">The area of the block in which edges haven't been smoothed yet.</param>
@@ -61,7 +61,7 @@ sealed class SceneryCache : IDisposable
 
     /// <summary>The zoom and the angle for which the blocks were painted. They are the same as the screen's, except during a zoom.</summary>
     readonly IsoCamera paintedCamera = new();
-    float lastSize;
+    float lastViewSize;
 
     /// <summary>
     /// <c>scale</c> is the number of pixels of the cached image per pixel of the screen. <c>corner</c> is the position of the screen's lower left
@@ -127,16 +127,16 @@ sealed class SceneryCache : IDisposable
     {
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
-        FollowCamera(camera);
+        UpdatePaintedCamera(camera);
         scale = camera.UnitsPerPixel / paintedCamera.UnitsPerPixel;
-        var (left, low) = (camera.Corner.U * scale, camera.Corner.V * scale);
-        corner = new Vector2(Wrap(left, columns * BlockSize), Wrap(low, rows * BlockSize));
+        var (left, bottom) = (camera.Corner.U * scale, camera.Corner.V * scale);
+        corner = new Vector2(Wrap(left, columns * BlockSize), Wrap(bottom, rows * BlockSize));
         var firstU = GetBlockIndex(left - MaxSwayPixels);
-        var firstV = GetBlockIndex(low - MaxSwayPixels);
+        var firstV = GetBlockIndex(bottom - MaxSwayPixels);
         var lastU = GetBlockIndex(left + camera.Width * scale + MaxSwayPixels);
-        var lastV = GetBlockIndex(low + camera.Height * scale + MaxSwayPixels);
-        if (!PaintMissing(firstU, firstV, lastU, lastV)) IsFinished = scale == 1 && !RefineOneBlock(firstU, firstV, lastU, lastV);
-        grid.Refresh(left, low, paintedCamera, scenery, hasChanged, weather);
+        var lastV = GetBlockIndex(bottom + camera.Height * scale + MaxSwayPixels);
+        if (!PaintMissingBlocks(firstU, firstV, lastU, lastV)) IsFinished = scale == 1 && !RefineOneBlock(firstU, firstV, lastU, lastV);
+        grid.Refresh(left, bottom, paintedCamera, scenery, hasChanged, weather);
         hasChanged = false;
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, camera.Width, camera.Height);
@@ -149,25 +149,25 @@ sealed class SceneryCache : IDisposable
             plainShader.Set("colours", slot: 1, cachedImage.ColourTexture);
             PassCornerTo(plainShader);
             fullTargetSquare.Draw();
-            Paint(Content.Clouded, Content.Clouded, cloudedShader);
+            DrawSquares(Content.Clouded, Content.Clouded, cloudedShader);
         }
-        else Paint(Content.Still, Content.Clouded, stretchShader);
-        Paint(Content.Leaves, Content.Leaves, leavesShader);
-        Paint(Content.Water, Content.Water, waterShader);
+        else DrawSquares(Content.Still, Content.Clouded, stretchShader);
+        DrawSquares(Content.Leaves, Content.Leaves, leavesShader);
+        DrawSquares(Content.Water, Content.Water, waterShader);
         Rlgl.EnableColorBlend();
 
-        void Paint(Content first, Content last, ShaderProgram program)
+        void DrawSquares(Content first, Content last, ShaderProgram program)
         {
             if (!grid.HasSquares(first, last)) return;
             program.Use();
             program.Set("colours", slot: 1, cachedImage.ColourTexture);
             PassCornerTo(program);
-            program.Set("origin", new Vector2(left, low));
+            program.Set("origin", new Vector2(left, bottom));
             var start = grid.Origin;
-            var size = 2 * ScreenGrid.Size / scale;
+            var size = 2 * ScreenGrid.SquareLength / scale;
             program.Set("onScreen", new Vector4((start.X - left) / scale * 2 / camera.Width - 1,
-                (start.Y - low) / scale * 2 / camera.Height - 1, size / camera.Width, size / camera.Height));
-            program.Set("onPlane", new Vector4(start * paintedCamera.UnitsPerPixel, ScreenGrid.Size * paintedCamera.UnitsPerPixel, ScreenGrid.Size * paintedCamera.UnitsPerPixel));
+                (start.Y - bottom) / scale * 2 / camera.Height - 1, size / camera.Width, size / camera.Height));
+            program.Set("onPlane", new Vector4(start * paintedCamera.UnitsPerPixel, ScreenGrid.SquareLength * paintedCamera.UnitsPerPixel, ScreenGrid.SquareLength * paintedCamera.UnitsPerPixel));
             program.Set("pixelsPerUnit", 1 / paintedCamera.UnitsPerPixel);
             program.Set("weather", weather);
             grid.Draw(first, last);
@@ -190,14 +190,15 @@ sealed class SceneryCache : IDisposable
     }
 
     /// <summary>Starts a new picture if the old one no longer fits the view.</summary>
-    void FollowCamera(IsoCamera camera)
+    void UpdatePaintedCamera(IsoCamera camera)
     {
-        var isZoomUnchanged = camera.Size == lastSize;
-        lastSize = camera.Size;
+        var isZoomUnchanged = camera.HalfVisibleHeight == lastViewSize;
+        lastViewSize = camera.HalfVisibleHeight;
         if ((paintedCamera.Yaw, paintedCamera.Pitch, paintedCamera.Height) == (camera.Yaw, camera.Pitch, camera.Height)
-            && (paintedCamera.Size == camera.Size || !isZoomUnchanged && camera.Size / paintedCamera.Size is >= MinScale and <= MaxScale)) return;
+            && (paintedCamera.HalfVisibleHeight == camera.HalfVisibleHeight || !isZoomUnchanged
+            && camera.HalfVisibleHeight / paintedCamera.HalfVisibleHeight is >= MinScale and <= MaxScale)) return;
         paintedCamera.Resize(camera.Width, camera.Height);
-        paintedCamera.Size = camera.Size;
+        paintedCamera.HalfVisibleHeight = camera.HalfVisibleHeight;
         paintedCamera.Yaw = camera.Yaw;
         paintedCamera.Pitch = camera.Pitch;
         InvalidateAll();
@@ -209,7 +210,7 @@ sealed class SceneryCache : IDisposable
         return slot.U != u || slot.V != v ? State.Missing : slot.State;
     }
 
-    bool PaintMissing(int firstU, int firstV, int lastU, int lastV)
+    bool PaintMissingBlocks(int firstU, int firstV, int lastU, int lastV)
     {
         var hasPainted = false;
         for (var v = firstV; v <= lastV; v++)
@@ -227,13 +228,13 @@ sealed class SceneryCache : IDisposable
                     for (var j = 0; j < height; j++)
                     {
                         ref var slot = ref slots[Wrap(u + i, columns), Wrap(v + j, rows)];
-                        var block = PixelRect.OfBlock(u + i, v + j);
+                        var block = PixelRect.GetBlock(u + i, v + j);
                         slot = new Slot(u + i, v + j, State.Unrefined, state == State.Changed ? slot.UnrefinedArea.Union(changedArea.Intersect(block)) : block);
                     }
 
-                var part = PixelRect.OfBlock(u, v).Union(PixelRect.OfBlock(u + width - 1, v + height - 1));
+                var part = PixelRect.GetBlock(u, v).Union(PixelRect.GetBlock(u + width - 1, v + height - 1));
                 if (state == State.Changed) part = part.Intersect(changedArea);
-                Begin(part);
+                BeginDrawing(part);
                 drawScenery(GetView(part));
                 hasPainted = true;
             }
@@ -262,9 +263,9 @@ sealed class SceneryCache : IDisposable
                 if (slot.State == State.Refined) continue;
                 var part = slot.UnrefinedArea;
                 slot = slot with { State = State.Refined, UnrefinedArea = PixelRect.Empty };
-                blockTarget.Begin(0, 0, part.Width * Samples, part.Height * Samples, Background);
+                blockTarget.BeginDrawing(0, 0, part.Width * Samples, part.Height * Samples, Background);
                 drawScenery(GetView(part));
-                Begin(part);
+                BeginDrawing(part);
                 shrinkShader.Use();
                 shrinkShader.Set("part", new Vector2(part.Width, part.Height) / BlockSize);
                 shrinkShader.Set("colours", slot: 1, blockTarget.ColourTexture);
@@ -276,10 +277,10 @@ sealed class SceneryCache : IDisposable
     }
 
     /// <summary>Clears a part of the cached image, which must not cross the image's edge, and directs drawing to it.</summary>
-    void Begin(PixelRect part) =>
-        cachedImage.Begin(Wrap(part.Left, columns * BlockSize), Wrap(part.Low, rows * BlockSize), part.Width, part.Height, Background);
+    void BeginDrawing(PixelRect part) =>
+        cachedImage.BeginDrawing(Wrap(part.Left, columns * BlockSize), Wrap(part.Bottom, rows * BlockSize), part.Width, part.Height, Background);
 
-    View GetView(PixelRect part) => paintedCamera.GetView(part.Left, part.Low, part.Width, part.Height);
+    View GetView(PixelRect part) => paintedCamera.GetView(part.Left, part.Bottom, part.Width, part.Height);
 
     static int GetBlockIndex(float pixel) => (int)MathF.Floor(pixel / BlockSize);
     static float Wrap(float value, int count) => value - MathF.Floor(value / count) * count;

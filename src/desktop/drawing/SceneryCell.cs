@@ -67,8 +67,9 @@ sealed class SceneryCell(int depth) : IDisposable
                 foreach (var index in shape.VisibleIndices) buffers.VisibleIndices.Add((ushort)(first + index));
             }
             foreach (var index in shape.ShadowIndices) buffers.ShadowIndices.Add((ushort)(first + index));
-            var reach = shape.Bounds.Moved(instance.Position);
-            bounds = bounds is { } previous ? new Bounds(Vector3.Min(previous.Min, reach.Min), Vector3.Max(previous.Max, reach.Max)) : reach;
+            var instanceBounds = shape.Bounds.Moved(instance.Position);
+            bounds = bounds is { } previous ? new Bounds(Vector3.Min(previous.Min, instanceBounds.Min), Vector3.Max(previous.Max, instanceBounds.Max))
+                : instanceBounds;
         }
         FinishMesh(buffers);
         Bounds = bounds ?? default;
@@ -100,9 +101,9 @@ sealed class SceneryCell(int depth) : IDisposable
             var isLawn = Ground.GetMaterial(colour) == GroundMaterial.Lawn;
             for (var corner = 0; corner < 4; corner++)
             {
-                var (right, far) = (corner is 1 or 2, corner is 2 or 3);
-                var at = new Vector3(x + (right ? 0.5f : -0.5f), 0, z + (far ? 0.5f : -0.5f));
-                var cornerColour = isLawn ? GrassBlending.GetCornerColour(ground, x, z, right ? 1 : -1, far ? 1 : -1) : colour;
+                var (isRightSide, isFarSide) = (corner is 1 or 2, corner is 2 or 3);
+                var at = new Vector3(x + (isRightSide ? 0.5f : -0.5f), 0, z + (isFarSide ? 0.5f : -0.5f));
+                var cornerColour = isLawn ? GrassBlending.GetCornerColour(ground, x, z, isRightSide ? 1 : -1, isFarSide ? 1 : -1) : colour;
                 buffers.Vertices.Add(new Vertex(at, Vector3.UnitY, cornerColour));
                 boxBuilder.Include(at);
             }

@@ -35,7 +35,7 @@ sealed class ScreenGrid : IDisposable
         contents = new Content[columns, rows];
         clouds = new bool[columns + 1, rows + 1];
         indices = new ushort[columns * rows * 6];
-        mesh = GpuMesh.WithCapacity((columns + 1) * (rows + 1), indices.Length);
+        mesh = GpuMesh.CreateWithCapacity((columns + 1) * (rows + 1), indices.Length);
         corners = new Vertex[(columns + 1) * (rows + 1)];
         for (var i = 0; i < corners.Length; i++) corners[i].Position = new Vector3(i % (columns + 1), 1, i / (columns + 1));
         markMovingPart = MarkMovingPart;
@@ -44,26 +44,26 @@ sealed class ScreenGrid : IDisposable
     /// <summary>The position of the grid's lower left corner on the view plane, in pixels of the cached picture.</summary>
     public Vector2 Origin => new Vector2(lastPosition.U, lastPosition.V) * SquareSize;
 
-    public static float Size => SquareSize;
+    public static float SquareLength => SquareSize;
 
     /// <param name="left">The x coordinate of the screen's left edge on the view plane, in pixels of the cached picture.</param>
-    /// <param name="painted">The camera settings with which the cached picture was painted.</param>
-    public void Refresh(float left, float low, IsoCamera painted, StillScenery scenery, bool hasChanged, Vector4 weather)
+    /// <param name="newPaintedCamera">The camera settings with which the cached picture was painted.</param>
+    public void Refresh(float left, float bottom, IsoCamera newPaintedCamera, StillScenery scenery, bool hasChanged, Vector4 weather)
     {
-        UpdateContents(left, low, painted, scenery, hasChanged);
-        MarkClouds(painted.UnitsPerPixel, weather);
+        UpdateContents(left, bottom, newPaintedCamera, scenery, hasChanged);
+        MarkClouds(newPaintedCamera.UnitsPerPixel, weather);
         BuildIndices();
     }
 
-    void UpdateContents(float left, float low, IsoCamera painted, StillScenery scenery, bool hasChanged)
+    void UpdateContents(float left, float bottom, IsoCamera newPaintedCamera, StillScenery scenery, bool hasChanged)
     {
-        var position = ((int)MathF.Floor(left / SquareSize), (int)MathF.Floor(low / SquareSize), painted.UnitsPerPixel);
+        var position = ((int)MathF.Floor(left / SquareSize), (int)MathF.Floor(bottom / SquareSize), newPaintedCamera.UnitsPerPixel);
         if (position == lastPosition && !hasChanged) return;
         lastPosition = position;
-        paintedCamera = painted;
+        paintedCamera = newPaintedCamera;
         Array.Clear(contents);
         MarkIndoorCorners(scenery.Ground);
-        scenery.ForEachMovingPart(painted.GetView(lastPosition.U * SquareSize, lastPosition.V * SquareSize, columns * SquareSize, rows * SquareSize),
+        scenery.ForEachMovingPart(newPaintedCamera.GetView(lastPosition.U * SquareSize, lastPosition.V * SquareSize, columns * SquareSize, rows * SquareSize),
             markMovingPart);
     }
 
@@ -125,8 +125,9 @@ sealed class ScreenGrid : IDisposable
                     var first = x;
                     // Neighbouring squares in which nothing moves are combined into one.
                     if (content == Content.Still) while (x + 1 < columns && contents[x + 1, y] == content) x++;
-                    var (low, high) = (y * (columns + 1), (y + 1) * (columns + 1));
-                    foreach (var corner in (ReadOnlySpan<int>)[low + first, low + x + 1, high + x + 1, low + first, high + x + 1, high + first])
+                    var (bottomRow, topRow) = (y * (columns + 1), (y + 1) * (columns + 1));
+                    foreach (var corner in (ReadOnlySpan<int>)[bottomRow + first, bottomRow + x + 1, topRow + x + 1, bottomRow + first, topRow + x + 1,
+                        topRow + first])
                         indices[count++] = (ushort)corner;
                 }
         }

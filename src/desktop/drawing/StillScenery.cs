@@ -73,7 +73,7 @@ sealed class StillScenery : IDisposable
                 cell.HasFloorChanged = true;
             }
         // A new sun map would have to compile its shaders, so the old one is kept if it has the right size. Its shadows are updated later.
-        if (SunMap.Tiles != (ground.Width, ground.Depth))
+        if (SunMap.MapSize != (ground.Width, ground.Depth))
         {
             SunMap.Dispose();
             SunMap = new SunMap(ground.Width, ground.Depth);
@@ -116,7 +116,7 @@ sealed class StillScenery : IDisposable
     public Bounds? Refresh(in View view)
     {
         var changed = Rebuild();
-        SunMap.PaintOutdated(view, drawShadowCasters);
+        SunMap.PaintOutdatedSections(view, drawShadowCasters);
         return changed;
     }
 

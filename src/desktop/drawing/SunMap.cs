@@ -26,10 +26,10 @@ sealed class SunMap : IDisposable
     const float Margin = 10;
 
     readonly RenderTarget slantedShadows = new(SectionSize, SectionSize), uprightShadows = new(SectionSize, SectionSize),
-        horizontallyBlurred = new(SectionSize, SectionSize, depth: false), result;
-    readonly ShaderProgram casterShader = new(Shaders.CasterVertex, Shaders.CasterFragment);
-    readonly ShaderProgram horizontalBlurShader = new(Shaders.WholeTargetVertex, Shaders.BlurHorizontally);
-    readonly ShaderProgram verticalBlurShader = new(Shaders.WholeTargetVertex, Shaders.BlurVertically);
+        horizontallyBlurred = new(SectionSize, SectionSize, hasDepth: false), result;
+    readonly ShaderProgram casterShader = new(Shaders.ShadowCasterVertex, Shaders.ShadowCasterFragment);
+    readonly ShaderProgram horizontalBlurShader = new(Shaders.WholeTargetVertex, Shaders.HorizontalBlurFragment);
+    readonly ShaderProgram verticalBlurShader = new(Shaders.WholeTargetVertex, Shaders.VerticalBlurFragment);
     readonly GpuMesh fullTargetSquare = GpuMesh.CreateFullTargetSquare();
     readonly Vector2 corner = new(-Margin), texelsPerTile;
     readonly bool[,] isOutdated;
@@ -37,25 +37,26 @@ sealed class SunMap : IDisposable
 
     public SunMap(int width, int depth)
     {
-        Tiles = (width, depth);
+        MapSize = (width, depth);
         var tiles = new Vector2(width, depth) + new Vector2(2 * Margin);
         var texels = Vector2.Min(tiles * TexelsPerTile, new Vector2(MaxSize));
-        result = new RenderTarget((int)texels.X, (int)texels.Y, depth: false);
-        result.Begin(0, 0, result.Width, result.Height, Colour.Clear);
+        result = new RenderTarget((int)texels.X, (int)texels.Y, hasDepth: false);
+        result.BeginDrawing(0, 0, result.Width, result.Height, Colour.Clear);
         Rlgl.DisableFramebuffer();
         texelsPerTile = new Vector2(result.Width, result.Height) / tiles;
-        Area = new Vector4(corner, 1 / tiles.X, 1 / tiles.Y);
+        MapArea = new Vector4(corner, 1 / tiles.X, 1 / tiles.Y);
         isOutdated = new bool[(result.Width + InnerSectionSize - 1) / InnerSectionSize, (result.Height + InnerSectionSize - 1) / InnerSectionSize];
     }
 
-    public (int Width, int Depth) Tiles { get; }
+    public (int Width, int Depth) MapSize { get; }
 
     /// <summary>The position on the map at which this texture begins, and the size of one tile as a fraction of the texture.</summary>
-    public Vector4 Area { get; }
+    public Vector4 MapArea { get; }
     public uint Texture => result.ColourTexture;
 
     /// <summary>
-    /// Updates the shadows between two points of the map. If the area is large, it is only marked as out of date, and <see cref="PaintOutdated"/> paints
+    /// Updates the shadows between two points of the map. If the area is large, it is only marked as out of date, and <see
+    /// cref="PaintOutdatedSections"/> paints
     /// it later. <paramref name="drawShadowCasters"/> is called with a part of the map, and must draw everything that casts shadows on it.
     /// </summary>
     public void Paint(Vector2 from, Vector2 to, Action<Vector2, Vector2> drawShadowCasters)
@@ -88,25 +89,25 @@ sealed class SunMap : IDisposable
     /// After a large change, updates some of the shadows that are still out of date: all those in view or, if there are none, one section outside
     /// the view.
     /// </summary>
-    public void PaintOutdated(in View view, Action<Vector2, Vector2> drawShadowCasters)
+    public void PaintOutdatedSections(in View view, Action<Vector2, Vector2> drawShadowCasters)
     {
         if (outdatedCount == 0) return;
         BeginPainting();
-        var painted = 0;
+        var paintedCount = 0;
         // The sections are turned by 45 degrees to the view, so this is half the diagonal of a section: 0.71 times the length of its side.
         var reach = InnerSectionSize / texelsPerTile.X * 0.71f + ViewMargin;
-        for (var pass = 0; pass < 2 && painted == 0; pass++)
+        for (var pass = 0; pass < 2 && paintedCount == 0; pass++)
             for (var column = 0; column < isOutdated.GetLength(0); column++)
                 for (var row = 0; row < isOutdated.GetLength(1); row++)
                 {
-                    if (!isOutdated[column, row] || pass == 1 && painted > 0) continue;
+                    if (!isOutdated[column, row] || pass == 1 && paintedCount > 0) continue;
                     var centre = corner + new Vector2(column + 0.5f, row + 0.5f) * InnerSectionSize / texelsPerTile;
                     if (pass == 0 && !view.Intersects(new TiltedBox(new Vector3(centre.X, 0, centre.Y), new Vector3(reach, 0, reach)))) continue;
                     var (x, y) = (column * InnerSectionSize, row * InnerSectionSize);
                     PaintSection(x, y, Math.Min(InnerSectionSize, result.Width - x), Math.Min(InnerSectionSize, result.Height - y), drawShadowCasters);
                     isOutdated[column, row] = false;
                     outdatedCount--;
-                    painted++;
+                    paintedCount++;
                 }
         EndPainting();
     }
@@ -138,20 +139,20 @@ sealed class SunMap : IDisposable
         var slant = new Vector2(StillShape.ToSun.X, StillShape.ToSun.Z) / StillShape.ToSun.Y;
         for (var pass = 0; pass < 2; pass++)
         {
-            (pass == 0 ? slantedShadows : uprightShadows).BeginPart(SectionSize, SectionSize, paintedWidth, paintedHeight);
+            (pass == 0 ? slantedShadows : uprightShadows).BeginDrawingPart(SectionSize, SectionSize, paintedWidth, paintedHeight);
             casterShader.Set("slant", pass == 0 ? slant : Vector2.Zero);
             drawShadowCasters(from, to);
         }
 
         Rlgl.DisableDepthTest();
-        horizontallyBlurred.BeginPart(SectionSize, SectionSize, paintedWidth, paintedHeight);
+        horizontallyBlurred.BeginDrawingPart(SectionSize, SectionSize, paintedWidth, paintedHeight);
         horizontalBlurShader.Use();
         horizontalBlurShader.Set("slanted", slot: 1, slantedShadows.ColourTexture);
         horizontalBlurShader.Set("upright", slot: 2, uprightShadows.ColourTexture);
         horizontalBlurShader.Set("texel", 1f / SectionSize);
         fullTargetSquare.Draw();
 
-        result.Resume();
+        result.ResumeDrawing();
         Rlgl.Viewport(x - SectionMargin, y - SectionMargin, SectionSize, SectionSize);
         Rlgl.EnableScissorTest();
         // Leaves the outermost texels without a shadow, because they are also used for everything outside the texture.

@@ -8,7 +8,7 @@ namespace Wendmoor.Desktop.Plays;
 /// </summary>
 static class DelayTestProgram
 {
-    public static (bool IsGood, string Report) Run(string folder, int count, int first, bool checksSaves)
+    public static (bool IsGood, string Report) Run(string folder, int seedCount, int firstSeed, bool checksSaves)
     {
         var console = Console.Out;
         var failures = 0;
@@ -18,7 +18,7 @@ static class DelayTestProgram
         Console.SetOut(output);
         Console.SetError(errors);
         var runs = new ConcurrentQueue<(int Seed, string Play)>(
-            from seed in Enumerable.Range(first, count) from play in Directory.GetFiles(folder, "*.play").Order() select (seed, play));
+            from seed in Enumerable.Range(firstSeed, seedCount) from play in Directory.GetFiles(folder, "*.play").Order() select (seed, play));
         var workers = Enumerable.Range(0, Math.Max(1, Environment.ProcessorCount / 2)).Select(_ => new Thread(RunPlays, PlayServer.StackBytes)).ToArray();
         foreach (var worker in workers) worker.Start();
         foreach (var worker in workers) worker.Join();

@@ -15,7 +15,7 @@ interface IPlayWindow
 
     /// <summary>Draws a frame and measures how long this takes.</summary>
     /// <returns>The milliseconds taken by an empty frame, and by the real one after it.</returns>
-    (double Empty, double Full) MeasureFrame(float passed, float blend);
+    (double Empty, double Full) MeasureFrame(float elapsedSeconds, float stepFraction);
 
     void Resize(int width, int height);
 

@@ -13,19 +13,19 @@ sealed class InputCommands(Engine engine)
     // The longest wait, in steps, for a list to scroll, a popup to open or the view to move.
     const int MaxMotionSteps = 45;
 
-    public void AddTo(PlayVocabulary plays)
+    public void AddTo(PlayVocabulary vocabulary)
     {
-        plays.AddTarget("tile", static line => new Vector3(line.ReadInt("a tile's x"), 0, line.ReadInt("a tile's y")));
-        plays.Add("tap", Tap);
-        plays.Add("press", Press);
-        plays.Add("again", ClickAgain);
-        plays.Add("hold", static line => [(int)MathF.Round((float)line.ReadDouble("a number of seconds") * 30)]);
-        plays.Add("release", Release);
-        plays.Add("point", MovePointer);
-        plays.Add("drag", Drag);
-        plays.Add("wheel", TurnWheel);
-        plays.Add("key", PressKey);
-        plays.Add("type", Type);
+        vocabulary.AddTarget("tile", static line => new Vector3(line.ReadInt("a tile's x"), 0, line.ReadInt("a tile's y")));
+        vocabulary.AddCommand("tap", Tap);
+        vocabulary.AddCommand("press", Press);
+        vocabulary.AddCommand("again", ClickAgain);
+        vocabulary.AddCommand("hold", static line => [(int)MathF.Round((float)line.ReadDouble("a number of seconds") * 30)]);
+        vocabulary.AddCommand("release", Release);
+        vocabulary.AddCommand("point", MovePointer);
+        vocabulary.AddCommand("drag", Drag);
+        vocabulary.AddCommand("wheel", TurnWheel);
+        vocabulary.AddCommand("key", PressKey);
+        vocabulary.AddCommand("type", Type);
     }
 
     // Concat only starts the release when the press has finished. A collection expression would run both immediately.
@@ -35,7 +35,7 @@ sealed class InputCommands(Engine engine)
     {
         foreach (var wait in MoveToTarget(line)) yield return wait;
         // Wait until the press would no longer be ignored as the second half of a double click.
-        while (engine.Input.WouldIgnore(engine.Input.Pointer)) yield return 1;
+        while (engine.Input.WouldIgnoreAsDoubleClick(engine.Input.Pointer)) yield return 1;
         // A button that costs diamonds also ignores presses until a player would have noticed it, so wait for that too.
         while (engine.Ui.FindElementAt(engine.Ui.ToCanvas(engine.Input.Pointer)) is Button { IsTooSoonToPay: true }) yield return 1;
         engine.Input.Press(MouseButton.Left);
@@ -92,7 +92,7 @@ sealed class InputCommands(Engine engine)
         var name = line.ReadWord("a key");
         if (!Enum.TryParse<Key>(name, ignoreCase: true, out var key) || char.IsDigit(name[0]) || !Enum.IsDefined(key))
             throw new PlayFailure($"there is no key \"{name}\"");
-        while (engine.Input.WouldIgnore(key) || engine.Ui.Focus.Element is Button { IsTooSoonToPay: true }) yield return 1;
+        while (engine.Input.WouldIgnoreAsDoubleClick(key) || engine.Ui.Focus.Element is Button { IsTooSoonToPay: true }) yield return 1;
         engine.Input.Press(key);
         yield return 1;
         engine.Input.Release(key);
@@ -117,7 +117,7 @@ sealed class InputCommands(Engine engine)
                 for (var steps = 0; steps < MaxMotionSteps; steps++) yield return 1;
             // A popup only responds once it has fully appeared.
             for (var steps = 0; steps < MaxMotionSteps && element.IsAlive() && !element.CanInteract; steps++) yield return 1;
-            foreach (var wait in PlayVocabulary.Retry(() => EnsureUsable(element = element.IsAlive() ? element : FindElement(path), path))) yield return wait;
+            foreach (var wait in PlayVocabulary.Retry(() => EnsureCanTap(element = element.IsAlive() ? element : FindElement(path), path))) yield return wait;
             engine.Input.MovePointer(GetCentrePixel(element));
         }
         else
@@ -182,7 +182,7 @@ sealed class InputCommands(Engine engine)
         && (at is ScrollView list && list.ScrollUntil(() => engine.Ui.FindAll(path).Count > 0)
             || at.Children.ToArray().Any(child => FindByScrolling(child, path)));
 
-    void EnsureUsable(Element element, string path)
+    void EnsureCanTap(Element element, string path)
     {
         if (!element.CanInteract) throw new PlayFailure($"\"{path}\" is switched off");
         if (engine.Ui.FindCoveringElement(element) is { } cover) throw new PlayFailure($"{GetShortPath(cover)} covers \"{path}\"");

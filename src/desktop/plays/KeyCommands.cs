@@ -13,7 +13,7 @@ sealed class KeyCommands(Engine engine)
     KeyboardNavigation Focus => engine.Ui.Focus;
     Element? ChosenElement => Focus.TakesKeys ? Focus.Element : null;
 
-    public void AddTo(PlayVocabulary plays) => plays.Add("reach", line => line.NextWord == "ui" ? ReachElement(line) : ReachMapTarget(line));
+    public void AddTo(PlayVocabulary vocabulary) => vocabulary.AddCommand("reach", line => line.NextWord == "ui" ? ReachElement(line) : ReachMapTarget(line));
 
     /// <param name="steps">The number of steps for which an arrow key is held down while it moves the map. Other keys are released after one step.</param>
     IEnumerable<int> PressKey(Key key, int steps = 1)
@@ -58,11 +58,11 @@ sealed class KeyCommands(Engine engine)
         bool HasArrived()
         {
             const float MaxDistance = 40;
-            if (ChosenElement is not { } chosen || !chosen.IsWithin(engine.Ui.World)) return false;
+            if (ChosenElement is not { } chosen || !chosen.IsWithin(engine.Ui.WorldLayer)) return false;
             var ring = chosen.Area.Centre;
             var targetPixel = camera.WorldToPixel(targetPoint);
             return Vector2.Distance(ring, engine.Ui.ToCanvas(targetPixel)) < MaxDistance
-                || engine.World.Pick(engine.Ui.ToPixels(ring)) is { } collider && collider.Object == engine.World.Pick(targetPixel)?.Object
+                || engine.World.FindColliderAt(engine.Ui.ToPixels(ring)) is { } collider && collider.Object == engine.World.FindColliderAt(targetPixel)?.Object
                 && (isObject || HasOneTapPoint(collider));
         }
 

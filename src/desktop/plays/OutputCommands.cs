@@ -11,25 +11,25 @@ sealed partial class OutputCommands(PlayRun run, Engine engine)
     [GeneratedRegex("^[A-Z][A-Z0-9]*([_/][A-Z0-9]+)+$")]
     private static partial Regex TextKey { get; }
 
-    public void AddTo(PlayVocabulary plays)
+    public void AddTo(PlayVocabulary vocabulary)
     {
-        plays.Add("shot", SaveScreenshot);
-        plays.Add("size", Resize);
-        plays.Add("log", line => File.WriteAllLines(plays.PrepareFile(line.ReadWord("a file")), run.LogLines));
-        plays.Add("print", line =>
+        vocabulary.AddCommand("shot", SaveScreenshot);
+        vocabulary.AddCommand("size", Resize);
+        vocabulary.AddCommand("log", line => File.WriteAllLines(vocabulary.PrepareFile(line.ReadWord("a file")), run.LogLines));
+        vocabulary.AddCommand("print", line =>
         {
-            foreach (var text in plays.Print(line)) Console.WriteLine(text);
+            foreach (var text in vocabulary.GetPrintedLines(line)) Console.WriteLine(text);
         });
-        plays.AddPrint("ui", _ => Describe());
-        plays.AddPrint("focus", _ => [DescribeFocus()]);
+        vocabulary.AddPrintCommand("ui", _ => Describe());
+        vocabulary.AddPrintCommand("focus", _ => [DescribeFocus()]);
     }
 
     void SaveScreenshot(PlayLine line)
     {
-        var plays = PlayVocabulary.Current;
+        var vocabulary = PlayVocabulary.Current;
         var file = line.ReadWord("a file");
         Console.WriteLine(run.Window is { } window
-            ? $"shot {file}: {GameWindow.PixelWidth} x {GameWindow.PixelHeight}, {window.SaveScreenshot(plays.PrepareFile(file))} colours"
+            ? $"shot {file}: {GameWindow.PixelWidth} x {GameWindow.PixelHeight}, {window.SaveScreenshot(vocabulary.PrepareFile(file))} colours"
             : $"shot {file}: there is no window");
     }
 
@@ -56,7 +56,7 @@ sealed partial class OutputCommands(PlayRun run, Engine engine)
     }
 
     static Element[] GetLayers(Engine engine) =>
-        [engine.Ui.World, engine.Ui.Hud, engine.Ui.Popups, engine.Ui.Toasts, engine.Ui.Tooltips, engine.Ui.PersistentLayer];
+        [engine.Ui.WorldLayer, engine.Ui.Hud, engine.Ui.Popups, engine.Ui.Toasts, engine.Ui.Tooltips, engine.Ui.PersistentLayer];
 
     /// <summary>Returns the names of the element with the keyboard focus and of everything that contains it.</summary>
     string DescribeFocus()

@@ -8,11 +8,11 @@ sealed class PlayClock(DateTimeOffset start) : TimeProvider
     readonly TimeZoneInfo zone = start.Offset == TimeSpan.Zero ? TimeZoneInfo.Utc
         : TimeZoneInfo.CreateCustomTimeZone("Play", start.Offset, "Play", "Play");
     readonly List<Timer> timers = [];
-    TimeSpan skipped;
-    long steps;
+    TimeSpan skippedTime;
+    long stepCount;
 
     // This is based on the number of steps, so that thirty of them are exactly one second, to the last tick.
-    TimeSpan Elapsed => skipped + TimeSpan.FromTicks(steps * TimeSpan.TicksPerSecond / 30);
+    TimeSpan Elapsed => skippedTime + TimeSpan.FromTicks(stepCount * TimeSpan.TicksPerSecond / 30);
 
     public override DateTimeOffset GetUtcNow() => start.ToUniversalTime() + Elapsed;
     public override TimeZoneInfo LocalTimeZone => zone;
@@ -21,13 +21,13 @@ sealed class PlayClock(DateTimeOffset start) : TimeProvider
 
     public void Step()
     {
-        steps++;
+        stepCount++;
         FireDueTimers();
     }
 
     public void Skip(TimeSpan time)
     {
-        skipped += time;
+        skippedTime += time;
         FireDueTimers();
     }
 
@@ -49,20 +49,20 @@ sealed class PlayClock(DateTimeOffset start) : TimeProvider
 
     sealed class Timer(PlayClock clock, TimerCallback callback, object? state) : ITimer
     {
-        TimeSpan? due;
+        TimeSpan? nextFireTime;
         TimeSpan interval;
 
         public bool Change(TimeSpan dueTime, TimeSpan period)
         {
-            due = dueTime < TimeSpan.Zero ? null : clock.Elapsed + dueTime;
+            nextFireTime = dueTime < TimeSpan.Zero ? null : clock.Elapsed + dueTime;
             interval = period;
             return true;
         }
 
         public void FireIfDue()
         {
-            if (due > clock.Elapsed || due is null) return;
-            due = interval > TimeSpan.Zero ? clock.Elapsed + interval : null;
+            if (nextFireTime > clock.Elapsed || nextFireTime is null) return;
+            nextFireTime = interval > TimeSpan.Zero ? clock.Elapsed + interval : null;
             callback(state);
         }
 

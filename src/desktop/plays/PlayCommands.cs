@@ -6,14 +6,14 @@ namespace Wendmoor.Desktop.Plays;
 /// <summary>The general commands for plays.</summary>
 static class PlayCommands
 {
-    public static void Add(PlayRun run, Engine engine)
+    public static void AddAll(PlayRun run, Engine engine)
     {
-        var plays = PlayVocabulary.Current;
-        new TimeCommands(run, engine).AddTo(plays);
-        new InputCommands(engine).AddTo(plays);
-        new KeyCommands(engine).AddTo(plays);
-        new OutputCommands(run, engine).AddTo(plays);
-        new MeasureCommand(run, engine).AddTo(plays);
-        ServiceCommands.AddTo(plays);
+        var vocabulary = PlayVocabulary.Current;
+        new TimeCommands(run, engine).AddTo(vocabulary);
+        new InputCommands(engine).AddTo(vocabulary);
+        new KeyCommands(engine).AddTo(vocabulary);
+        new OutputCommands(run, engine).AddTo(vocabulary);
+        new MeasureCommand(run, engine).AddTo(vocabulary);
+        ServiceCommands.AddTo(vocabulary);
     }
 }

@@ -17,7 +17,7 @@ static class PlayProgram
             var folder = script.DataFolder is null ? temporaryFolder : Directory.CreateDirectory(script.DataFolder).FullName;
             window = inWindow ? new PlayWindow(folder, script.Width, script.Height, isQuick) : null;
             var run = new PlayRun(script, folder, window, checksSaves);
-            run.Play();
+            run.RunToEnd();
             return run.Failure is null ? 0 : PrintFailure($"{file}, {run.Failure}");
         }
         catch (Exception exception) when (exception is PlayFailure or IOException or UnauthorizedAccessException)

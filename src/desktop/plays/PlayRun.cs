@@ -12,16 +12,16 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
 {
     const int MaxStartSteps = 300 * 30;
 
-    readonly PlayClock clock = new(script.Clock);
-    readonly List<string> log = [];
+    readonly PlayClock clock = new(script.StartTime);
+    readonly List<string> logLines = [];
     IEnumerator<int>? runningCommand;
     PlayLine? line;
     int nextLine, waitSteps, startCount;
-    bool isRestarting, hasSaved = script.DataFolder is not null && File.Exists(Path.Combine(folder, PlayerData.FileName));
+    bool isRestarting, hasSavedRecord = script.DataFolder is not null && File.Exists(Path.Combine(folder, PlayerData.FileName));
 
     public PlayClock Clock => clock;
     public IPlayWindow? Window => window;
-    public IReadOnlyList<string> LogLines => log;
+    public IReadOnlyList<string> LogLines => logLines;
 
     /// <summary>Why the play has failed, with the number of the line.</summary>
     public string? Failure { get; private set; }
@@ -30,7 +30,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     public bool IsPlayerInControl { get; private set; }
 
     /// <summary>Runs the play until it ends or one of its lines fails.</summary>
-    public void Play()
+    public void RunToEnd()
     {
         Log.ListenInContext(HandleLogLine);
         do
@@ -42,17 +42,17 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
             engine.World.Camera.Resize(script.Width, script.Height);
             engine.Ui.Resize(script.Width, script.Height);
             PlayVocabulary.Current.Folder = Path.GetDirectoryName(Path.GetFullPath(script.File))!;
-            PlayCommands.Add(this, engine);
+            PlayCommands.AddAll(this, engine);
             foreach (var startLine in script.StartLines) RunBeforeStart(startLine.Copy());
-            GameStart.Begin(engine, CreateOptions());
-            SaveSynchronizer.Instance.Stored += _ => hasSaved = true;
+            GameStart.StartGame(engine, CreateOptions());
+            SaveSynchronizer.Instance.RecordStored += _ => hasSavedRecord = true;
             if (checksSaves) SaveRoundTripCheck.Start();
             startCount++;
             runningCommand = WaitUntilReady().GetEnumerator();
             waitSteps = 0;
-            if (window is not null) window.Play(engine, Advance);
+            if (window is not null) window.Play(engine, RunLinesUntilStep);
             else
-                while (!engine.CanExit && Advance())
+                while (!engine.CanExit && RunLinesUntilStep())
                 {
                     engine.Step();
                     engine.BeginDraw(Engine.StepSeconds);
@@ -73,12 +73,12 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         HasTutorial = script.HasTutorial,
         IsForDevelopment = script.IsForDevelopment,
         // The hospital with which the play starts, unless the game has already saved one.
-        Record = hasSaved ? null : script.Record,
+        Record = hasSavedRecord ? null : script.Record,
     };
 
     /// <summary>Runs lines of the play until the game has to take its next step.</summary>
     /// <returns>False if the game should stop now: at the end of the play, for a restart, or because a line has failed.</returns>
-    bool Advance()
+    bool RunLinesUntilStep()
     {
         if (IsPlayerInControl) return true;
         if (waitSteps > 0) { waitSteps--; return true; }
@@ -158,7 +158,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
 
     void HandleLogLine(LogLine logLine)
     {
-        lock (log) log.Add(string.Create(CultureInfo.InvariantCulture, $"{clock.GetUtcNow():yyyy-MM-dd HH:mm:ss.fff} {logLine.Level,-7} {logLine.Text}"));
+        lock (logLines) logLines.Add(string.Create(CultureInfo.InvariantCulture, $"{clock.GetUtcNow():yyyy-MM-dd HH:mm:ss.fff} {logLine.Level,-7} {logLine.Text}"));
         if (logLine.Level != LogLevel.Error) return;
         Console.Error.WriteLine(logLine.Text);
         Failure ??= $"line {line?.Number ?? 0}: the game logged an error: {logLine.Text}";

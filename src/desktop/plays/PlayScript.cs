@@ -12,7 +12,7 @@ sealed class PlayScript
 
     public required string File { get; init; }
     public string? Record { get; private set; }
-    public DateTimeOffset Clock { get; private set; } = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+    public DateTimeOffset StartTime { get; private set; } = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
     public int Seed { get; private set; } = 1;
 
     /// <summary>The program's simulated uptime at the start of the play.</summary>
@@ -86,7 +86,7 @@ sealed class PlayScript
             case "develop": line.ReadWord("develop"); IsForDevelopment = true; break;
             case "record": line.ReadWord("record"); Record = System.IO.File.ReadAllText(ResolvePath(line.ReadWord("a file"))); break;
             case "data": line.ReadWord("data"); DataFolder = ResolvePath(line.ReadWord("a folder")); break;
-            case "clock": line.ReadWord("clock"); Clock = ParseTime(line.ReadWord("a time")); break;
+            case "clock": line.ReadWord("clock"); StartTime = ParseTime(line.ReadWord("a time")); break;
             case "seed": line.ReadWord("seed"); Seed = line.ReadInt("a seed"); break;
             case "running": line.ReadWord("running"); Uptime = TimeSpan.FromDays(line.ReadInt("a number of days")); break;
             case "size": line.ReadWord("size"); (Width, Height) = ReadSize(line); break;

@@ -18,7 +18,7 @@ sealed class PlayWindow : IPlayWindow, IDisposable
     public void Play(Engine engine, Func<bool> beforeStep) => window.Play(engine, beforeStep);
     public bool IsRestarting => window.IsRestarting;
     public int SaveScreenshot(string file) => window.SaveScreenshot(file);
-    public (double Empty, double Full) MeasureFrame(float passed, float blend) => window.MeasureFrame(passed, blend);
+    public (double Empty, double Full) MeasureFrame(float elapsedSeconds, float stepFraction) => window.MeasureFrame(elapsedSeconds, stepFraction);
     public void Resize(int width, int height) => window.Resize(width, height);
     public void GiveControlToPlayer() => window.IsPlayerInControl = true;
     public void Dispose() => window.Dispose();

@@ -5,15 +5,15 @@ namespace Wendmoor.Desktop.Plays;
 
 sealed class TimeCommands(PlayRun run, Engine engine)
 {
-    public void AddTo(PlayVocabulary plays)
+    public void AddTo(PlayVocabulary vocabulary)
     {
-        plays.Add("wait", Wait);
-        plays.Add("until", WaitForEvent);
-        plays.Add("away", SkipTime);
-        plays.Add("answers", line => engine.Delays.Randomise(line.ReadInt("a seed")));
-        plays.Add("restart", _ => run.KillAndRestart());
-        plays.Add("close", _ => run.CloseAndRestart(engine));
-        plays.Add("stay", _ => run.GiveControlToPlayer());
+        vocabulary.AddCommand("wait", Wait);
+        vocabulary.AddCommand("until", WaitForEvent);
+        vocabulary.AddCommand("away", SkipTime);
+        vocabulary.AddCommand("answers", line => engine.Delays.Randomise(line.ReadInt("a seed")));
+        vocabulary.AddCommand("restart", _ => run.KillAndRestart());
+        vocabulary.AddCommand("close", _ => run.CloseAndRestart(engine));
+        vocabulary.AddCommand("stay", _ => run.GiveControlToPlayer());
     }
 
     static IEnumerable<int> Wait(PlayLine line)

@@ -50,7 +50,7 @@ public static class Gallery
             else if (arguments.Count > 4) Texts.SetLanguage(arguments[4]);
             Screens.Find(name)!(engine);
             Draw(engine, Path.Combine(folder, name + ".png"), width, height);
-            foreach (var text in TextReport.FindTooLong(engine.Ui)) Console.WriteLine($"{name}: {text}");
+            foreach (var text in TextReport.FindTooLongTexts(engine.Ui)) Console.WriteLine($"{name}: {text}");
         }
         Raylib.CloseWindow();
         return 0;
@@ -94,20 +94,21 @@ public static class Gallery
         AddButtons(sheet);
         AddTexts(sheet);
         AddIconsAndControls(sheet);
-        for (var i = 0; i < 60; i++) ui.Advance(1 / 30f);
+        for (var i = 0; i < 60; i++) ui.AdvanceAnimations(1 / 30f);
         AddPopups(sheet);
     }
 
     static void AddButtons(Element sheet)
     {
-        (string Name, ButtonColours Look)[] looks = [("Green", Theme.Green), ("Blue", Theme.Blue),
+        (string Name, ButtonColours Look)[] colourSchemes = [("Green", Theme.Green), ("Blue", Theme.Blue),
             ("Orange", Theme.Orange), ("Violet", Theme.Violet), ("Red", Theme.Red), ("White", Theme.White)];
         string[] states = ["At rest", "Pressed", "Off"];
         for (var row = 0; row < states.Length; row++)
         {
             new Label(states[row], sheet, Theme.Bold(16)) { Text = states[row], Align = Align.Left }.Pin(Anchor.TopLeft, 90, 52, 24, 24 + row * 64);
-            for (var i = 0; i < looks.Length; i++)
-                new Button(looks[i].Name, sheet, looks[i].Look) { Text = looks[i].Name, TextSize = 19, PressDepth = row == 1 ? 1 : 0, IsDisabled = row == 2 }
+            for (var i = 0; i < colourSchemes.Length; i++)
+                new Button(colourSchemes[i].Name, sheet, colourSchemes[i].Look) { Text = colourSchemes[i].Name, TextSize = 19, PressDepth = row == 1 ? 1
+                    : 0, IsDisabled = row == 2 }
                     .Pin(Anchor.TopLeft, 122, 52, 110 + i * 134, 24 + row * 64);
         }
     }
@@ -141,7 +142,7 @@ public static class Gallery
     static void AddIconsAndControls(Element sheet)
     {
         IconArt[] icons = [Icons.Coin, Icons.Diamond, Icons.Energy, Icons.Star, Icons.Hammer, Icons.Friends, Icons.Quests,
-            Icons.Gift, Icons.Lock, Icons.Clock, Icons.Clinic, Icons.Flask, Icons.Tree, Icons.Roller];
+            Icons.Gift, Icons.Lock, Icons.Clock, Icons.Clinic, Icons.Flask, Icons.Tree, Icons.PaintRoller];
         for (var i = 0; i < icons.Length; i++)
         {
             new Icon($"Icon {i}", sheet, icons[i]) { HasRim = true }.Centre(Anchor.TopLeft, 64, 64, 966 + i % 4 * 82, 54 + i / 4 * 84);
@@ -174,7 +175,7 @@ public static class Gallery
         {
             var moment = moments[i];
             var dark = new Panel("Moment", sheet, Theme.Darkness with { Radius = 8 }).Pin(Anchor.TopLeft, 170, 140, 24 + i * 180, 570);
-            dark.Style = dark.Style with { Face = Theme.Fade.Faded(Math.Min(1, moment / Durations.FadeIn)) };
+            dark.Style = dark.Style with { Face = Theme.Fade.MultiplyOpacity(Math.Min(1, moment / Durations.FadeIn)) };
             var frame = new Panel("Frame", dark, Theme.Frame).Centre(Anchor.Middle, 146, 112);
             new Panel("Sheet", frame).Fill(12, 34, 12, 12);
             new Label("Title", frame, Theme.Outlined(18, Theme.Blue.Outline)) { Text = "Title" }.FillWidthAtTop(32, 2);

@@ -26,15 +26,15 @@ static class ModelSheets
         using var engine = new Engine();
         using var renderer = new WorldRenderer();
         engine.World.Camera.Target = ModelSheet.Middle;
-        engine.World.Camera.Size = sheet.Size;
-        sheet.Fill();
+        engine.World.Camera.HalfVisibleHeight = sheet.Size;
+        sheet.PlaceModels();
         for (var i = 0; i < 20; i++) engine.Step();
         // Everything that doesn't move gets sharper from frame to frame, so frames are drawn until the picture is finished.
         for (var frame = 0; frame < 400 && (frame < 3 || !renderer.IsFullyDrawn); frame++)
         {
             Raylib.BeginDrawing();
             Raylib.ClearBackground(new Color(0xA9, 0xDC, 0x7C, 0xFF));
-            renderer.Draw(engine.World, blend: 1, Width, Height);
+            renderer.Draw(engine.World, stepFraction: 1, Width, Height);
             Rlgl.DrawRenderBatchActive();
             if (renderer.IsFullyDrawn || frame == 399)
             {

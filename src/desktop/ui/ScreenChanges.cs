@@ -13,7 +13,7 @@ sealed class ScreenChanges
     readonly List<Vector4> areas = [];
 
     /// <returns>The left, top, right and bottom edge of the changed part, in pixels. If nothing has changed, left is greater than right.</returns>
-    public Vector4 Compare(QuadBatches current, Vector4 window)
+    public Vector4 FindChangedArea(QuadBatches current, Vector4 window)
     {
         var changed = HasSameBatches(current) ? FindDifferences(current) : window;
         StoreQuads(current);
@@ -29,7 +29,7 @@ sealed class ScreenChanges
     {
         if (current.Count != batches.Count) return false;
         for (var i = 0; i < current.Count; i++)
-            if (current.Kind(i) != batches[i].Kind) return false;
+            if (current.GetKind(i) != batches[i].Kind) return false;
         return true;
     }
 
@@ -43,12 +43,12 @@ sealed class ScreenChanges
         for (int i = 0, from = 0; i < current.Count; from += batches[i++].Count)
         {
             var oldQuads = CollectionsMarshal.AsSpan(quads).Slice(from, batches[i].Count);
-            var newQuads = current.Quads(i);
+            var newQuads = current.GetQuads(i);
             var first = MemoryMarshal.AsBytes(oldQuads).CommonPrefixLength(MemoryMarshal.AsBytes(newQuads)) / Unsafe.SizeOf<Quad>();
             var last = 0;
             while (last < Math.Min(oldQuads.Length, newQuads.Length) - first && IsSame(oldQuads[^(last + 1)], newQuads[^(last + 1)])) last++;
             foreach (var area in CollectionsMarshal.AsSpan(areas).Slice(from + first, oldQuads.Length - first - last)) changed = Union(changed, area);
-            foreach (var area in current.Areas(i)[first..^last]) changed = Union(changed, area);
+            foreach (var area in current.GetAreas(i)[first..^last]) changed = Union(changed, area);
         }
         return changed;
     }
@@ -63,9 +63,9 @@ sealed class ScreenChanges
         areas.Clear();
         for (var i = 0; i < current.Count; i++)
         {
-            batches.Add((current.Kind(i), current.Quads(i).Length));
-            quads.AddRange(current.Quads(i));
-            areas.AddRange(current.Areas(i));
+            batches.Add((current.GetKind(i), current.GetQuads(i).Length));
+            quads.AddRange(current.GetQuads(i));
+            areas.AddRange(current.GetAreas(i));
         }
     }
 }

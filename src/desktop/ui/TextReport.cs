@@ -16,17 +16,17 @@ static class TextReport
         var folder = Path.Combine(Content.Folder, "texts");
         if (arguments.Count == 0)
             return string.Join('\n', Languages.All.Select(language => new Translation(folder, language.Code) is var one
-                ? $"{language.Code,-8} {one.Missing.Count(),5} missing {one.OutOfDate.Count(),5} out of date {one.SameAsEnglish.Count(),5} as in English" : ""));
+                ? $"{language.Code,-8} {one.MissingKeys.Count(),5} missing {one.OutdatedKeys.Count(),5} out of date {one.UnchangedKeys.Count(),5} as in English" : ""));
         if (Languages.GetName(arguments[0]) is null) return $"There is no language \"{arguments[0]}\".";
         var translation = new Translation(folder, arguments[0]);
         if (arguments.Contains("confirm")) translation.MarkUpToDate();
-        return string.Join('\n', translation.Missing.Select(key => $"missing      {key}: {translation.English(key)}")
-            .Concat(translation.OutOfDate.Select(key => $"out of date  {key}: {translation.English(key)}"))
-            .Concat(translation.SameAsEnglish.Select(key => $"as in English  {key}: {translation.English(key)}")));
+        return string.Join('\n', translation.MissingKeys.Select(key => $"missing      {key}: {translation.GetEnglishText(key)}")
+            .Concat(translation.OutdatedKeys.Select(key => $"out of date  {key}: {translation.GetEnglishText(key)}"))
+            .Concat(translation.UnchangedKeys.Select(key => $"as in English  {key}: {translation.GetEnglishText(key)}")));
     }
 
     /// <summary>Returns the texts on the current screen that had to be shrunk too much to fit.</summary>
-    public static IEnumerable<string> FindTooLong(Ui ui) => GetDescendants(ui.Hud.Parent!)
+    public static IEnumerable<string> FindTooLongTexts(Ui ui) => GetDescendants(ui.Hud.Parent!)
         .Select(element => element switch
         {
             Label label => (label.Text, Size: label.Style.Size, Scale: label.TextScale),

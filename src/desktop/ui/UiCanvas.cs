@@ -43,13 +43,13 @@ public sealed unsafe class UiCanvas : IDisposable
         Rlgl.DrawRenderBatchActive();                    // draws everything that raylib has batched, so that it appears beneath the interface
         var window = new Vector4(0, 0, pixelWidth, pixelHeight);
         var changed = ScreenChanges.Empty;
-        if (drawnVersion != ui.Version)
+        if (drawnVersion != ui.DrawingVersion)
         {
             Upload(batches);
-            changed = changes.Compare(batches, window);
+            changed = changes.FindChangedArea(batches, window);
             // The whole window counts as changed if pictures or letters have moved within their textures or been replaced, even if the quads are the same.
             if (generations != (ui.Pictures.Generation, ui.Shapes.Generation)) changed = window;
-            drawnVersion = ui.Version;
+            drawnVersion = ui.DrawingVersion;
             generations = (ui.Pictures.Generation, ui.Shapes.Generation);
             cache.Invalidate(batches, changed);
         }
@@ -136,9 +136,9 @@ public sealed unsafe class UiCanvas : IDisposable
         drawCalls.Clear();
         for (int i = 0, at = 0; i < batches.Count; i++)
         {
-            var quads = batches.Quads(i);
+            var quads = batches.GetQuads(i);
             fixed (Quad* data = quads) Rlgl.UpdateVertexBuffer(vertexBuffer, data, quads.Length * sizeof(Quad), at * sizeof(Quad));
-            drawCalls.Add((batches.Kind(i), at, quads.Length, batches.IsDrawnOffscreen(i)));
+            drawCalls.Add((batches.GetKind(i), at, quads.Length, batches.IsDrawnOffscreen(i)));
             at += quads.Length;
         }
     }

@@ -30,7 +30,7 @@ static class ContentReload
     /// Whether all data files can be read. This is checked before the game restarts, because a file that is only half written would end the
     /// program.
     /// </summary>
-    public static bool IsReadable()
+    public static bool CanReadAllFiles()
     {
         try
         {

@@ -45,7 +45,7 @@ static class FinalDialog
         var playerInput = new PlayerInput(engine.Input);
         while (!engine.IsQuitting && !Raylib.WindowShouldClose() && isCancelled?.Invoke() != true)
         {
-            playerInput.Report(GameWindow.PointerScale);
+            playerInput.ReportToGame(GameWindow.PointerScale);
             engine.Step();
             engine.BeginDraw(Engine.StepSeconds);
             Raylib.BeginDrawing();

@@ -20,7 +20,7 @@ sealed class FrameRenderer : IDisposable
 
     public int MovingTriangleCount => world?.MovingTriangleCount ?? 0;
 
-    public void Draw(Engine engine, float blend)
+    public void Draw(Engine engine, float stepFraction)
     {
         if (drawnUi != engine.Ui)
         {
@@ -30,7 +30,7 @@ sealed class FrameRenderer : IDisposable
             canvas = new UiCanvas(engine.Ui);
             drawnUi = engine.Ui;
         }
-        else if (!engine.Ui.IsWorldHidden) (world ??= new WorldRenderer()).Draw(engine.World, blend, GameWindow.PixelWidth, GameWindow.PixelHeight);
+        else if (!engine.Ui.IsWorldHidden) (world ??= new WorldRenderer()).Draw(engine.World, stepFraction, GameWindow.PixelWidth, GameWindow.PixelHeight);
         canvas!.Draw(engine.Ui, GameWindow.PixelWidth, GameWindow.PixelHeight);
     }
 

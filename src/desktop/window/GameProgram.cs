@@ -74,7 +74,7 @@ static class GameProgram
     static DevelopSaveHolder? Play(GameWindow window, string folder, bool isForDevelopment, DevelopSaveHolder? testHospital)
     {
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { IsDeterministic = false };
-        GameStart.Begin(engine, new StartOptions
+        GameStart.StartGame(engine, new StartOptions
         {
             DataFolder = folder, ShowsTitle = true, ShowsWelcome = true, HasTutorial = true, IsForDevelopment = isForDevelopment, TestHospital = testHospital,
         });

@@ -13,16 +13,16 @@ sealed class GameWindow : IDisposable
 {
     // The longest delay, in seconds, for which the game catches up by running several steps at once. If the machine has paused for longer, the
     // rest of the time is skipped.
-    const float MaxCatchUp = 4 * Engine.StepSeconds;
+    const float MaxCatchUpSeconds = 4 * Engine.StepSeconds;
 
     // The same limit for a window without the focus. It is longer, because some desktops let such a window draw only once per second, and the
     // game still has to run at its normal speed.
-    const float MaxBackgroundCatchUp = 2;
+    const float MaxBackgroundCatchUpSeconds = 2;
 
     readonly string? folder;
     readonly FrameRenderer renderer = new();
     readonly AudioOutput audio = new();
-    readonly ScreenAwake screen = new();
+    readonly ScreenAwake screenAwake = new();
     WindowPlacement placement;
     PointerShape pointerShape;
     int lastMonitorCount = Raylib.GetMonitorCount();
@@ -69,11 +69,11 @@ sealed class GameWindow : IDisposable
         WindowOpener.OpenOrExit(placement.Width, placement.Height, flags);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetExitKey(KeyboardKey.Null);
-        FitSmallScreen(ScreenBox.OfMonitor(Raylib.GetCurrentMonitor()));
+        FitToSmallScreen(ScreenBox.GetMonitorBox(Raylib.GetCurrentMonitor()));
         LimitFrameRate();
         if (placement.IsFirst && !OperatingSystem.IsMacOS()) EnlargeOnDenseDisplay();
         var corner = Raylib.GetWindowPosition();
-        var screen = ScreenBox.OfMonitor(Raylib.GetCurrentMonitor());
+        var screen = ScreenBox.GetMonitorBox(Raylib.GetCurrentMonitor());
         if (placement is { X: { } x, Y: { } y } && FindScreenAt(x, y) is { } previousScreen)
         {
             corner = new Vector2(x, y);
@@ -85,7 +85,7 @@ sealed class GameWindow : IDisposable
         if (placement.FullScreen) ChangeSize(SwitchFullScreen);
         else if (placement.Maximised) ChangeSize(Raylib.MaximizeWindow);
         SplashScreen.Draw(placement.Sky);
-        WindowIcon.Set();
+        WindowIcon.SetOnWindow();
         var window = new GameWindow(folder, placement);
         SessionEndHandler.Install(NativeHandle, window.SaveAndQuitAtOnce);
         return window;
@@ -104,7 +104,7 @@ sealed class GameWindow : IDisposable
     /// Sets the smallest size that the player can give the window, so that texts stay easy to read. On a small screen, this size is reduced, and
     /// so is the window itself if it is larger than the screen.
     /// </summary>
-    static void FitSmallScreen(ScreenBox screen)
+    static void FitToSmallScreen(ScreenBox screen)
     {
         // The fraction of the screen that title bars and panels leave free.
         const float maxScreenFraction = 0.85f;
@@ -121,10 +121,10 @@ sealed class GameWindow : IDisposable
         var size = new Vector2(PixelWidth, PixelHeight);
         var monitor = Raylib.GetCurrentMonitor();
         var maxFactor = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)) * maxScreenFraction / size;
-        var larger = size * MathF.Min(Raylib.GetWindowScaleDPI().X, MathF.Min(maxFactor.X, maxFactor.Y));
-        if (larger.X <= size.X) return;
-        var corner = Raylib.GetWindowPosition() - (larger - size) / 2;
-        Raylib.SetWindowSize((int)larger.X, (int)larger.Y);
+        var newSize = size * MathF.Min(Raylib.GetWindowScaleDPI().X, MathF.Min(maxFactor.X, maxFactor.Y));
+        if (newSize.X <= size.X) return;
+        var corner = Raylib.GetWindowPosition() - (newSize - size) / 2;
+        Raylib.SetWindowSize((int)newSize.X, (int)newSize.Y);
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 
@@ -167,7 +167,8 @@ sealed class GameWindow : IDisposable
     static ScreenBox? FindScreenAt(int x, int y)
     {
         for (var monitor = 0; monitor < Raylib.GetMonitorCount(); monitor++)
-            if (ScreenBox.OfMonitor(monitor) is var screen && x >= screen.Left - 100 && x < screen.Right - 100 && y >= screen.Top && y < screen.Bottom - 100)
+            if (ScreenBox.GetMonitorBox(monitor) is var screen && x >= screen.Left - 100 && x < screen.Right - 100 && y >= screen.Top
+                && y < screen.Bottom - 100)
                 return screen;
         return null;
     }
@@ -184,13 +185,13 @@ sealed class GameWindow : IDisposable
         Clipboard.Current.WriteToSystem = Raylib.SetClipboardText;
         Clipboard.Current.ReadFromSystem = Raylib.GetClipboardText_;
         engine.BringToFront = BringToFront;
-        SystemNotifications.ShowPlanned(engine, BringToFront);
+        SystemNotifications.InstallFor(engine, BringToFront);
         var playerInput = new PlayerInput(engine.Input);
         var lastTime = Raylib.GetTime();
-        var pendingTime = Engine.StepSeconds;
+        var pendingSeconds = Engine.StepSeconds;
         var isPaused = false;
         var lastSave = new LastSaveTimer(engine);
-        while (lastSave.IsWaiting)
+        while (lastSave.MustKeepRunning)
         {
             if (!isPaused) engine.CheckForSleep();
             if (TakeCloseRequest() || Raylib.WindowShouldClose())
@@ -225,13 +226,13 @@ sealed class GameWindow : IDisposable
                 continue;
             }
             var now = Raylib.GetTime();
-            var passed = (float)(now - lastTime);
+            var elapsedSeconds = (float)(now - lastTime);
             lastTime = now;
             UpdatePlacement();
             if (IsPlayerInControl)
             {
                 HandleMonitorChange();
-                playerInput.Report(PointerScale, isTyping: newEngine.Ui.Focus.Element is TextField);
+                playerInput.ReportToGame(PointerScale, isTyping: newEngine.Ui.Focus.Element is TextField);
                 UpdateMouseCursor();
             }
             ApplyWindowSize();
@@ -244,21 +245,21 @@ sealed class GameWindow : IDisposable
                     engine.Step();
                     engine.BeginDraw(Engine.StepSeconds);
                 }
-                Draw(passed: 0, blend: 1);
+                Draw(elapsedSeconds: 0, stepFraction: 1);
                 continue;
             }
-            var skippedTime = MathF.Max(0, pendingTime + passed - (Raylib.IsWindowFocused() ? MaxCatchUp : MaxBackgroundCatchUp));
-            for (pendingTime += passed - skippedTime; pendingTime >= Engine.StepSeconds; pendingTime -= Engine.StepSeconds)
+            var skippedSeconds = MathF.Max(0, pendingSeconds + elapsedSeconds - (Raylib.IsWindowFocused() ? MaxCatchUpSeconds : MaxBackgroundCatchUpSeconds));
+            for (pendingSeconds += elapsedSeconds - skippedSeconds; pendingSeconds >= Engine.StepSeconds; pendingSeconds -= Engine.StepSeconds)
             {
                 if (beforeStep?.Invoke() == false) return;
                 engine.Step();
                 // F11 isn't used on macOS, where it shows the desktop. The green button in the title bar switches to full screen there.
                 if (engine.Input.WasPressed(Key.F11) && !OperatingSystem.IsMacOS()) SwitchFullScreen();
-                if (ContentReload.IsEnabled && engine.Input.WasPressed(ContentReload.ReloadKey) && !engine.IsQuitting && ContentReload.IsReadable())
+                if (ContentReload.IsEnabled && engine.Input.WasPressed(ContentReload.ReloadKey) && !engine.IsQuitting && ContentReload.CanReadAllFiles())
                     engine.Restart();
             }
-            engine.Input.AddSkippedTime(skippedTime);
-            Draw(passed, pendingTime / Engine.StepSeconds);
+            engine.Input.AddSkippedTime(skippedSeconds);
+            Draw(elapsedSeconds, pendingSeconds / Engine.StepSeconds);
         }
         StorePlacement();
     }
@@ -272,7 +273,7 @@ sealed class GameWindow : IDisposable
         if (engine is not { } runningEngine || !Engine.IsRunning || Engine.Current != runningEngine) return;
         runningEngine.Quit();
         // The game doesn't run faster than usual, because it would otherwise begin one save after another while a slow disk is still busy.
-        for (var lastSave = new LastSaveTimer(runningEngine); lastSave.IsWaiting; Thread.Sleep((int)(Engine.StepSeconds * 1000))) runningEngine.Step();
+        for (var lastSave = new LastSaveTimer(runningEngine); lastSave.MustKeepRunning; Thread.Sleep((int)(Engine.StepSeconds * 1000))) runningEngine.Step();
         Log.Info(!runningEngine.CanExit ? "The session ends before the last save has been completed."
             : SaveSynchronizer.Instance.HasLastSaveFailed ? "The session ends. The last save was refused." : "The session ends. The last save is done.");
         StorePlacement();
@@ -304,8 +305,8 @@ sealed class GameWindow : IDisposable
         if (engine!.IsInForeground && !isInForeground) TimeZoneInfo.ClearCachedData();
         if (engine.IsInForeground != isInForeground) LimitFrameRate(isInForeground);
         engine.IsInForeground = isInForeground;
-        screen.Update(IsPlayerInControl && isInForeground);
-        if (!isInForeground) (OutsideServices.Current.Notifications.Implementation as NotificationScheduler)?.ShowDue();
+        screenAwake.KeepAwakeIf(IsPlayerInControl && isInForeground);
+        if (!isInForeground) (OutsideServices.Current.Notifications.Implementation as NotificationScheduler)?.ShowDueNotifications();
     }
 
     /// <summary>
@@ -328,9 +329,9 @@ sealed class GameWindow : IDisposable
         engine.Ui.Resize(PixelWidth, PixelHeight);
     }
 
-    void Draw(float passed, float blend)
+    void Draw(float elapsedSeconds, float stepFraction)
     {
-        engine!.BeginDraw(passed);
+        engine!.BeginDraw(elapsedSeconds);
         audio.Update(engine);
         if (!renderer.HasDrawnFrame && engine.Ui.PrepareQuads().QuadCount == 0)
         {
@@ -340,22 +341,22 @@ sealed class GameWindow : IDisposable
             return;
         }
         Raylib.BeginDrawing();
-        renderer.Draw(engine, blend);
+        renderer.Draw(engine, stepFraction);
         Raylib.EndDrawing();
     }
 
     /// <summary>Draws a frame, without the limit on frames per second, and measures how long this takes.</summary>
     /// <returns>The milliseconds taken by an empty frame, and by the real one after it.</returns>
-    public (double Empty, double Full) MeasureFrame(float passed, float blend)
+    public (double Empty, double Full) MeasureFrame(float elapsedSeconds, float stepFraction)
     {
         Raylib.SetTargetFPS(0);
         var start = Stopwatch.GetTimestamp();
         FrameRenderer.DrawEmptyFrame();
-        var empty = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        Draw(passed, blend);
-        var both = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        var emptyFrameTime = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        Draw(elapsedSeconds, stepFraction);
+        var totalTime = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         LimitFrameRate();
-        return (empty, both - empty);
+        return (emptyFrameTime, totalTime - emptyFrameTime);
     }
 
     /// <summary>
@@ -409,9 +410,9 @@ sealed class GameWindow : IDisposable
     public unsafe int SaveScreenshot(string file)
     {
         const int maxFrames = 300;
-        for (var frames = 0; frames < 3 || (frames < maxFrames && !renderer.IsFullyDrawn); frames++) Draw(passed: 0, blend: 1);
+        for (var frames = 0; frames < 3 || (frames < maxFrames && !renderer.IsFullyDrawn); frames++) Draw(elapsedSeconds: 0, stepFraction: 1);
         Raylib.BeginDrawing();
-        renderer.Draw(engine!, blend: 1);
+        renderer.Draw(engine!, stepFraction: 1);
         Rlgl.DrawRenderBatchActive();
         var picture = Raylib.LoadImageFromScreen();
         Raylib.EndDrawing();
@@ -428,7 +429,7 @@ sealed class GameWindow : IDisposable
         Raylib.SetWindowSize(width, height);
         var pixels = new Vector2(width, height) * PointerScale;
         // The system takes a while to resize the window, and may make it smaller than requested, so the number of tries is limited.
-        for (var tries = 0; tries < 30 && (PixelWidth, PixelHeight) != ((int)pixels.X, (int)pixels.Y); tries++) Draw(passed: 0, blend: 1);
+        for (var tries = 0; tries < 30 && (PixelWidth, PixelHeight) != ((int)pixels.X, (int)pixels.Y); tries++) Draw(elapsedSeconds: 0, stepFraction: 1);
         ApplyWindowSize();
     }
 

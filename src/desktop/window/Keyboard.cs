@@ -36,28 +36,28 @@ sealed class Keyboard(bool mayTextBeLate = false)
 
     /// <param name="isWriting">Whether the player is typing into a text field, without holding a modifier key such as Control.</param>
     /// <param name="isCommand">Whether a modifier key is held that turns the others into commands, so that they type nothing.</param>
-    public void Update(IReadOnlyCollection<KeyboardKey> pressedKeys, string typed, bool isWriting, bool isCommand = false)
+    public void Update(IReadOnlyCollection<KeyboardKey> pressedKeys, string typedText, bool isWriting, bool isCommand = false)
     {
-        IsTextLate = mayTextBeLate && typed.Length > 0 && keysWithoutText.Count > 0;
+        IsTextLate = mayTextBeLate && typedText.Length > 0 && keysWithoutText.Count > 0;
         isComposing = isWriting && pendingKeys > 0 && !IsTextLate;
-        if (!isWriting || typed.Length > 0) pendingKeys = 0;
-        idleFrames = pressedKeys.Count > 0 || typed.Length > 0 ? 0 : idleFrames + 1;
+        if (!isWriting || typedText.Length > 0) pendingKeys = 0;
+        idleFrames = pressedKeys.Count > 0 || typedText.Length > 0 ? 0 : idleFrames + 1;
         if (idleFrames > MaxDelayFrames) keysWithoutText.Clear();
         foreach (var key in pressedKeys)
         {
             if (IsTextKey(key) && !isCommand) keysWithoutText.Add(key);
             // Without Num Lock, the number pad types nothing, so it can't begin a word.
-            if (isWriting && typed.Length == 0 && IsCharacterKey(key) && (pendingKeys > 0 || key < KeyboardKey.Kp0)) pendingKeys++;
+            if (isWriting && typedText.Length == 0 && IsCharacterKey(key) && (pendingKeys > 0 || key < KeyboardKey.Kp0)) pendingKeys++;
         }
-        LearnCharacters(typed);
+        LearnCharacters(typedText);
     }
 
     /// <summary>Notes which key has typed which character. This is only possible if there are as many characters as keys.</summary>
-    void LearnCharacters(string typed)
+    void LearnCharacters(string typedText)
     {
-        for (var i = 0; i < typed.Length && typed.Length == keysWithoutText.Count; i++)
-            typedKeys[keysWithoutText[i]] = char.IsAscii(typed[i]) ? FindByCharacter(typed[i]) : FindByPosition(keysWithoutText[i]);
-        keysWithoutText.RemoveRange(0, Math.Min(typed.Length, keysWithoutText.Count));
+        for (var i = 0; i < typedText.Length && typedText.Length == keysWithoutText.Count; i++)
+            typedKeys[keysWithoutText[i]] = char.IsAscii(typedText[i]) ? FindByCharacter(typedText[i]) : FindByPosition(keysWithoutText[i]);
+        keysWithoutText.RemoveRange(0, Math.Min(typedText.Length, keysWithoutText.Count));
     }
 
     /// <summary>
@@ -66,11 +66,11 @@ sealed class Keyboard(bool mayTextBeLate = false)
     /// key that is held down repeats.
     /// </summary>
     /// <returns>Each key with the text that it has typed. Text without a key comes first.</returns>
-    public static IEnumerable<(string Text, KeyboardKey Key)> MatchTextToKeys(IReadOnlyCollection<KeyboardKey> pressedKeys, string typed)
+    public static IEnumerable<(string Text, KeyboardKey Key)> MatchTextToKeys(IReadOnlyCollection<KeyboardKey> pressedKeys, string typedText)
     {
-        var letters = new Queue<string>(typed.EnumerateRunes().Select(static letter => letter.ToString()));
+        var letters = new Queue<string>(typedText.EnumerateRunes().Select(static letter => letter.ToString()));
         var remainingTextKeys = pressedKeys.Count(IsTextKey);
-        if (remainingTextKeys == 0) yield return (typed, KeyboardKey.Null);
+        if (remainingTextKeys == 0) yield return (typedText, KeyboardKey.Null);
         foreach (var key in pressedKeys)
         {
             var text = "";

@@ -10,19 +10,19 @@ sealed class LastSaveTimer(Engine engine)
     // would be lost: the disk may be slow, or another program may keep the file locked for a while.
     static readonly TimeSpan ServerTimeout = TimeSpan.FromSeconds(5), DiskTimeout = TimeSpan.FromSeconds(45);
 
-    readonly Stopwatch sinceQuit = new(), serverWait = new();
+    readonly Stopwatch timeSinceQuit = new(), serverWait = new();
 
     /// <summary>Whether the program has to keep running, because it hasn't been asked to end or is still saving.</summary>
-    public bool IsWaiting
+    public bool MustKeepRunning
     {
         get
         {
             if (!engine.IsQuitting) return true;
-            sinceQuit.Start();
+            timeSinceQuit.Start();
             // The hospital is only sent to a server when it has been stored on the disk. This must not begin again with every write, because the
             // game goes on and writes something every few seconds.
             if (Preferences.IsWriting) serverWait.Stop(); else serverWait.Start();
-            return !engine.CanExit && serverWait.Elapsed < ServerTimeout && sinceQuit.Elapsed < DiskTimeout;
+            return !engine.CanExit && serverWait.Elapsed < ServerTimeout && timeSinceQuit.Elapsed < DiskTimeout;
         }
     }
 }

@@ -71,9 +71,9 @@ sealed class LogFile : IDisposable
     {
         var beginning = text.Split('\n', 2)[0];
         if (repetitions.Count > 1000) repetitions.Clear();
-        var times = repetitions[beginning] = repetitions.GetValueOrDefault(beginning) + 1;
-        if (times <= 10) return text;
-        return times % 1000 == 0 ? $"{beginning} ({times} times so far)" : null;
+        var repetitionCount = repetitions[beginning] = repetitions.GetValueOrDefault(beginning) + 1;
+        if (repetitionCount <= 10) return text;
+        return repetitionCount % 1000 == 0 ? $"{beginning} ({repetitionCount} times so far)" : null;
     }
 
     public void Dispose()

@@ -38,7 +38,7 @@ sealed class PlayerInput(Input input)
 
     /// <param name="scale">The number of pixels per unit of the mouse position, which can be more than 1 on a high-density display.</param>
     /// <param name="isTyping">Whether the player is typing into a text field.</param>
-    public void Report(Vector2 scale, bool isTyping = false)
+    public void ReportToGame(Vector2 scale, bool isTyping = false)
     {
         var hasFocus = Raylib.IsWindowFocused();
         if (hadFocus && !hasFocus) ReleaseAll();
@@ -52,7 +52,7 @@ sealed class PlayerInput(Input input)
     void ReportButtons(Vector2 scale)
     {
         isAnyButtonHeld = false;
-        var isQuickClick = quickClicks.Detect(out var dragged);
+        var isQuickClick = quickClicks.Detect(out var quickClickDrag);
         foreach (var (from, to) in Buttons)
         {
             isAnyButtonHeld |= Raylib.IsMouseButtonDown(from);
@@ -68,24 +68,24 @@ sealed class PlayerInput(Input input)
         if (!isQuickClick || isAnyButtonHeld) return;
         var isOldRelease = awaitsRelease;
         awaitsRelease = false;
-        if (isOldRelease || dragged is not { } dragDistance) return;
+        if (isOldRelease || quickClickDrag is not { } dragDistance) return;
         Press(MouseButton.Left, dragDistance, scale);
         input.Release(MouseButton.Left);
     }
 
-    /// <param name="moved">How far the pointer has moved since the press.</param>
-    void Press(MouseButton button, Vector2 moved, Vector2 scale)
+    /// <param name="dragDistance">How far the pointer has moved since the press.</param>
+    void Press(MouseButton button, Vector2 dragDistance, Vector2 scale)
     {
-        input.MovePointer((Raylib.GetMousePosition() - moved) * scale);
+        input.MovePointer((Raylib.GetMousePosition() - dragDistance) * scale);
         input.Press(button);
         input.MovePointer(Raylib.GetMousePosition() * scale);
     }
 
     void ReportWheel()
     {
-        var turned = Raylib.GetMouseWheelMoveV();
+        var wheelMovement = Raylib.GetMouseWheelMoveV();
         // Moving two fingers sideways scrolls a list, but doesn't zoom the map.
-        var notches = MathF.Abs(turned.Y) >= MathF.Abs(turned.X) ? turned.Y : input.IsOverInterface(input.Pointer) ? turned.X : 0;
+        var notches = MathF.Abs(wheelMovement.Y) >= MathF.Abs(wheelMovement.X) ? wheelMovement.Y : input.IsOverInterface(input.Pointer) ? wheelMovement.X : 0;
         if (notches != 0) input.TurnWheel(notches);
     }
 
@@ -93,19 +93,19 @@ sealed class PlayerInput(Input input)
     {
         pressedKeys.Clear();
         while (Raylib.GetKeyPressed() is var key and > 0) pressedKeys.Add((KeyboardKey)key);
-        var typed = "";
-        while (Raylib.GetCharPressed() is var character and > 0) typed += char.ConvertFromUtf32(character);
+        var typedText = "";
+        while (Raylib.GetCharPressed() is var character and > 0) typedText += char.ConvertFromUtf32(character);
         var isCommand = Array.Exists(ModifierKeys, WasHeldSinceLastFrame);
         var isWriting = isTyping && !isCommand;
-        keyboard.Update(pressedKeys, typed, isWriting, isCommand);
+        keyboard.Update(pressedKeys, typedText, isWriting, isCommand);
         if (keyboard.IsTextLate)
         {
-            input.Type(typed);
-            typed = "";
+            input.Type(typedText);
+            typedText = "";
         }
         // On a slow machine, several keys may have been pressed since the last frame. They are reported in the order in which they were pressed,
         // so that Enter, for example, doesn't overtake the arrow key before it.
-        foreach (var (text, key) in Keyboard.MatchTextToKeys(pressedKeys, typed))
+        foreach (var (text, key) in Keyboard.MatchTextToKeys(pressedKeys, typedText))
         {
             input.Type(text);
             if (key != KeyboardKey.Null) Press(key, isWriting);

@@ -25,14 +25,14 @@ sealed class QuickClicks
     public static Vector2 DragSincePress => Raylib.GetGestureDragVector() * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
     /// <summary>Returns whether a mouse button has been pressed or released since the last call.</summary>
-    /// <param name="dragged">How far the pointer moved while the button was held, so that a quick drag isn't taken for a click. Null if this is
+    /// <param name="dragDistance">How far the pointer moved while the button was held, so that a quick drag isn't taken for a click. Null if this is
     /// unknown.</param>
-    public unsafe bool Detect(out Vector2? dragged)
+    public unsafe bool Detect(out Vector2? dragDistance)
     {
         var hasClicked = isMarkerSet && Raylib.GetGestureDetected() != Gesture.PinchIn;
         var at = Raylib.GetMousePosition();
         // If raylib has already forgotten where the button was pressed, DragSincePress contains the pointer's position instead of a distance.
-        dragged = Vector2.Distance(lastPosition, at) < MaxClickDistance ? Vector2.Zero : Vector2.Distance(DragSincePress, at) < 1 ? null : DragSincePress;
+        dragDistance = Vector2.Distance(lastPosition, at) < MaxClickDistance ? Vector2.Zero : Vector2.Distance(DragSincePress, at) < 1 ? null : DragSincePress;
         lastPosition = at;
         var marker = new AutomationEvent { Type = GestureEventType };
         marker.Params[0] = (int)Gesture.PinchIn;

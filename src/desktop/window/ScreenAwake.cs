@@ -13,7 +13,7 @@ sealed partial class ScreenAwake
 
     bool isKeptAwake;
 
-    public void Update(bool isWatched)
+    public void KeepAwakeIf(bool isWatched)
     {
         if (isWatched == isKeptAwake) return;
         isKeptAwake = isWatched;

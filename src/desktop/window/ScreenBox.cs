@@ -5,7 +5,7 @@ namespace Wendmoor.Desktop.Window;
 /// <summary>A part of the screen, in pixels.</summary>
 readonly record struct ScreenBox(int Left, int Top, int Right, int Bottom)
 {
-    public static ScreenBox OfMonitor(int monitor)
+    public static ScreenBox GetMonitorBox(int monitor)
     {
         var corner = Raylib.GetMonitorPosition(monitor);
         return new((int)corner.X, (int)corner.Y, (int)corner.X + Raylib.GetMonitorWidth(monitor), (int)corner.Y + Raylib.GetMonitorHeight(monitor));
@@ -15,11 +15,11 @@ readonly record struct ScreenBox(int Left, int Top, int Right, int Bottom)
     public int Height => Bottom - Top;
 
     /// <summary>Returns a copy of this box that has been moved into the free area, and made smaller if it doesn't fit.</summary>
-    public ScreenBox FitInto(ScreenBox free)
+    public ScreenBox FitInto(ScreenBox freeArea)
     {
-        var (width, height) = (Math.Min(Width, free.Width), Math.Min(Height, free.Height));
-        var left = Math.Clamp(Left, free.Left, free.Right - width);
-        var top = Math.Clamp(Top, free.Top, free.Bottom - height);
+        var (width, height) = (Math.Min(Width, freeArea.Width), Math.Min(Height, freeArea.Height));
+        var left = Math.Clamp(Left, freeArea.Left, freeArea.Right - width);
+        var top = Math.Clamp(Top, freeArea.Top, freeArea.Bottom - height);
         return new(left, top, left + width, top + height);
     }
 

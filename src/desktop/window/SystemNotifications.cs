@@ -22,13 +22,13 @@ sealed class SystemNotifications(Action<PlannedNotification> onClicked)
     Task<DBusConnection>? connection;
 
     /// <summary>Shows the notifications that the game plans, and brings its window to the front when the player clicks one.</summary>
-    public static void ShowPlanned(Engine engine, Action bringToFront)
+    public static void InstallFor(Engine engine, Action bringToFront)
     {
         if (!OperatingSystem.IsLinux() || OutsideServices.Current.Notifications.Implementation is not NotificationScheduler plan) return;
         var notifications = new SystemNotifications(notification =>
         {
             bringToFront();
-            engine.MainThread.Post(() => plan.Open(notification));
+            engine.MainThread.Post(() => plan.ReportOpened(notification));
         });
         plan.Show = notification => _ = Task.Run(() => notifications.Show(notification));
     }

@@ -16,14 +16,14 @@ static partial class WindowsFrame
     {
         var screen = new Screen { Size = Marshal.SizeOf<Screen>() };
         if (!GetWindowRect(window, out var frame) || !GetMonitorInfoW(MonitorFromWindow(window, MONITOR_DEFAULTTONEAREST), ref screen)) return;
-        var fitting = frame.FitInto(screen.Free);
+        var fitting = frame.FitInto(screen.FreeArea);
         if (fitting != frame) SetWindowPos(window, 0, fitting.Left, fitting.Top, fitting.Width, fitting.Height, SWP_NOZORDER | SWP_NOACTIVATE);
     }
 
     struct Screen
     {
         public int Size;
-        public ScreenBox Whole, Free;
+        public ScreenBox Whole, FreeArea;
         public uint Flags;
     }
 

@@ -10,7 +10,7 @@ public sealed class AccountItemView : Panel
 {
     const float HeaderHeight = 58;
 
-    readonly Label name, level, coins, played;
+    readonly Label name, level, coins, lastPlayed;
 
     public AccountItemView(string name, SceneObject parent, IconArt icon, ButtonColours colours, string titleKey, Action choose)
         : base(name, parent, Theme.Tile)
@@ -22,7 +22,7 @@ public sealed class AccountItemView : Panel
         var star = new Icon("Star", this, Icons.Star).Pin(Anchor.TopLeft, 112, 112, 26, HeaderHeight + 56);
         level = new Label("Level", star, Theme.Outlined(38, Theme.Violet.Outline)).Fill(0, 8, 0, 0);
         coins = AddFact("Coins", Icons.Coin, 0);
-        played = AddFact("Played", Icons.Clock, 1);
+        lastPlayed = AddFact("Played", Icons.Clock, 1);
         // The question may appear while the player is still in the browser, and the click that returns to the game mustn't answer it.
         new Button("Choose", this, Theme.Green) { Clicked = choose, IsExpensive = true }.WithTextKey("ACCOUNT/CHOOSE").FillWidthAtBottom(60, -16, 30);
 
@@ -34,13 +34,13 @@ public sealed class AccountItemView : Panel
         }
     }
 
-    public void SetData(string? hospital, int level, int coins, string played)
+    public void SetData(string? hospitalName, int level, int coins, string lastPlayed)
     {
         // A hospital without a name is shown with the default name.
-        name.Text = RichText.Escape(string.IsNullOrEmpty(hospital) ? Checkers.CheckedHospitalName(null) : hospital);
+        name.Text = RichText.Escape(string.IsNullOrEmpty(hospitalName) ? Checkers.CheckedHospitalName(null) : hospitalName);
         this.level.Text = level.ToString(CultureInfo.InvariantCulture);
         this.coins.Text = Texts.FormatNumber(coins);
-        this.played.Text = played;
+        this.lastPlayed.Text = lastPlayed;
     }
 
     /// <param name="time">When the hospital was last played, in seconds since 1970, UTC.</param>

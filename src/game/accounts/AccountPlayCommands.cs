@@ -19,10 +19,10 @@ static class AccountPlayCommands
 
     public static void AddTo(PlayVocabulary plays)
     {
-        plays.Add("account", line => SignIn(line.ReadWord("a name"), line.HasMore ? plays.ResolvePath(line.ReadWord("a file")) : null));
-        plays.Add("link", static _ => ToggleLink(isLinked: false));
-        plays.Add("unlink", static _ => ToggleLink(isLinked: true));
-        plays.Add("choose", static line => ChooseHospital(line.ReadWord("cloud or device")));
+        plays.AddCommand("account", line => SignIn(line.ReadWord("a name"), line.HasMore ? plays.ResolvePath(line.ReadWord("a file")) : null));
+        plays.AddCommand("link", static _ => ToggleLink(isLinked: false));
+        plays.AddCommand("unlink", static _ => ToggleLink(isLinked: true));
+        plays.AddCommand("choose", static line => ChooseHospital(line.ReadWord("cloud or device")));
     }
 
     static AccountManager Account => AccountManager.Instance;
@@ -81,12 +81,12 @@ sealed class TestAccount(string name) : ISocial
     public bool IsAvailable(string provider) => true;
     public SocialAccount? GetAccount(string provider) => signedIn.Contains(provider) ? account : null;
 
-    public Task<SocialAccount> SignIn(string provider, bool mayAsk)
+    public Task<SocialAccount> SignIn(string provider, bool isInteractive)
     {
         signedIn.Add(provider);
         return Task.FromResult(account);
     }
 
     public void SignOut(string provider) => signedIn.Remove(provider);
-    public Task Report(string provider, string achievement, double percent) => Task.CompletedTask;
+    public Task ReportAchievement(string provider, string achievement, double percent) => Task.CompletedTask;
 }

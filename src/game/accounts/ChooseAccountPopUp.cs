@@ -10,7 +10,7 @@ public sealed class ChooseAccountPopUp : UIElement
 {
     const float CardWidth = 396, CardHeight = 336;
 
-    AccountItemView device = null!, cloud = null!;
+    AccountItemView deviceCard = null!, cloudCard = null!;
 
     public override UIElementType uiElementType => UIElementType.chooseAccount;
 
@@ -26,9 +26,9 @@ public sealed class ChooseAccountPopUp : UIElement
         var sheet = MakeFrame(880, 518, "ACCOUNT/CHOOSE_TITLE");
         new Label("Question", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("ACCOUNT/CHOOSE_QUESTION").FillWidthAtTop(50, 14, 76);
         new Button("Info", sheet, Theme.Blue) { IsRound = true, Icon = Symbols.Info, PointerDown = _ => ShowHint() }.Pin(Anchor.TopRight, 44, 44, -22, 17);
-        device = new AccountItemView("Device", sheet, AccountIcons.Device, Theme.Blue, "ACCOUNT/THIS_DEVICE", ChooseCurrentHospital)
+        deviceCard = new AccountItemView("Device", sheet, AccountIcons.Device, Theme.Blue, "ACCOUNT/THIS_DEVICE", ChooseCurrentHospital)
             .Pin(Anchor.TopLeft, CardWidth, CardHeight, 22, 74);
-        cloud = new AccountItemView("Cloud", sheet, AccountIcons.Cloud, Theme.Violet, "ACCOUNT/CLOUD", ChooseAccountHospital)
+        cloudCard = new AccountItemView("Cloud", sheet, AccountIcons.Cloud, Theme.Violet, "ACCOUNT/CLOUD", ChooseAccountHospital)
             .Pin(Anchor.TopRight, CardWidth, CardHeight, -22, 74);
     }
 
@@ -38,8 +38,8 @@ public sealed class ChooseAccountPopUp : UIElement
     {
         Item = item;
         var player = Game.Instance.gameState();
-        device.SetData(player.GetHospitalName(), player.GetHospitalLevel(), GameState.Get().Coins, Texts.Get("ACCOUNT/PLAYED_NOW"));
-        cloud.SetData(item.Save.HospitalName, item.Save.Level, item.Save.CoinAmount, AccountItemView.FormatLastPlayed(item.Save.saveDateTime));
+        deviceCard.SetData(player.GetHospitalName(), player.GetHospitalLevel(), GameState.Get().Coins, Texts.Get("ACCOUNT/PLAYED_NOW"));
+        cloudCard.SetData(item.Save.HospitalName, item.Save.Level, item.Save.CoinAmount, AccountItemView.FormatLastPlayed(item.Save.saveDateTime));
         Show();
     }
 

@@ -12,17 +12,17 @@ public sealed class ConnectFBPopupController : UIElement
 
     public override UIElementType uiElementType => UIElementType.connectFb;
 
-    Icon cloud = null!;
-    Panel reward = null!;
+    Icon cloudIcon = null!;
+    Panel rewardPanel = null!;
 
     protected override void Build()
     {
         var sheet = MakeFrame(540, 420, "ACCOUNT/INVITE_TITLE");
-        cloud = new Icon("Cloud", sheet, AccountIcons.Cloud) { HasRim = true }.Pin(Anchor.Top, 132, 132, -84, 2);
-        new Icon("Hospital", cloud, Icons.Clinic) { HasRim = true }.Centre(Anchor.Middle, 60, 60, 0, 2);
-        reward = new Panel("Reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Top, 116, 100, 78, 20);
-        new Icon("Diamond", reward, Icons.Diamond).Fill(14, 8, 14, 36);
-        new Label("Amount", reward, Theme.GiftText) { Text = $"+ {ConnectionReward.Diamonds}" }.FillWidthAtBottom(30, -4);
+        cloudIcon = new Icon("Cloud", sheet, AccountIcons.Cloud) { HasRim = true }.Pin(Anchor.Top, 132, 132, -84, 2);
+        new Icon("Hospital", cloudIcon, Icons.Clinic) { HasRim = true }.Centre(Anchor.Middle, 60, 60, 0, 2);
+        rewardPanel = new Panel("Reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Top, 116, 100, 78, 20);
+        new Icon("Diamond", rewardPanel, Icons.Diamond).Fill(14, 8, 14, 36);
+        new Label("Amount", rewardPanel, Theme.GiftText) { Text = $"+ {ConnectionReward.Diamonds}" }.FillWidthAtBottom(30, -4);
         new Label("Text", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("ACCOUNT/INVITE_TEXT").FillWidthAtTop(70, 134, 34);
         new Button("Sign in", sheet, Theme.Blue) { Clicked = ConnectWithFB }.WithTextKey($"ACCOUNT/LINK_{Service}").Pin(Anchor.Bottom, 330, 58, y: -76);
         new Button("Don't remind", sheet, Theme.White) { TextSize = 16, Clicked = DontRemind }.WithTextKey("ACCOUNT/DONT_REMIND").Pin(Anchor.Bottom, 240, 46, y: -18);
@@ -31,8 +31,8 @@ public sealed class ConnectFBPopupController : UIElement
     // The reward isn't shown if this hospital or this device has already received it.
     protected override void OnEnabled()
     {
-        reward.Active = ConnectionReward.IsAvailable;
-        cloud.Offset = cloud.Offset with { X = reward.Active ? -84 : 0 };
+        rewardPanel.Active = ConnectionReward.IsAvailable;
+        cloudIcon.Offset = cloudIcon.Offset with { X = rewardPanel.Active ? -84 : 0 };
     }
 
     /// <summary>Whether an account can be linked, and the player has neither linked one before nor declined further reminders.</summary>

@@ -50,7 +50,7 @@ sealed class LinkedAccounts : Feature
     void AskForChoice(AccountManager.UserSaveItem accountHospital)
     {
         questionRoutine?.Stop();
-        questionRoutine = Run(OpenChoiceWhenHome(accountHospital), realTime: true);
+        questionRoutine = RunUntilSceneEnds(OpenChoiceWhenHome(accountHospital), realTime: true);
     }
 
     Routine? questionRoutine;
@@ -74,11 +74,11 @@ sealed class LinkedAccounts : Feature
             if (!string.IsNullOrEmpty(user.GameCenterID) || !string.IsNullOrEmpty(user.FacebookID)) ConnectionReward.MarkEarlierLink();
         }
         ConnectionReward.PayWhenIdle();
-        if (!hasInvited) Run(Invite(), realTime: true);
+        if (!hasInvited) RunUntilSceneEnds(Invite(), realTime: true);
 
-        static void AutoConnect(SocialServiceType service, string? linked)
+        static void AutoConnect(SocialServiceType service, string? linkedAccountID)
         {
-            if (service.IsAvailable() && !Account.IsConnected(service)) Account.AutoConnect(service, linked);
+            if (service.IsAvailable() && !Account.IsConnected(service)) Account.AutoConnect(service, linkedAccountID);
         }
     }
 
@@ -93,7 +93,7 @@ sealed class LinkedAccounts : Feature
     IEnumerator<float> Invite()
     {
         yield return Routines.RealSeconds(InvitationDelay);
-        Run(HospitalUIController.OpenWhenIdle(hub =>
+        RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(hub =>
         {
             if (hasInvited || !ConnectFBPopupController.ShouldInvite) return;
             hub.Popup<ConnectFBPopupController>().Show();

@@ -41,34 +41,34 @@ public sealed class Achievement(AchievementInfo info)
         var notifications = AchievementNotificationCenter.Instance;
         switch (info.achievementID)
         {
-            case "lab_works": Count(notifications.CureProduced); break;
-            case "whats_up_doc": Count(notifications.PatientInClinicCured); break;
-            case "please_come_again": Count(notifications.CoinsMadeOutOfPharmacySales); break;
-            case "in_n_out": Count(notifications.CoinsMadeByCuringClinicPatients); break;
-            case "lets_take_a_look": Count(notifications.PatientDiagnosed); break;
-            case "oh_how_cute": Count(notifications.KidCured); break;
-            case "money_well_spent": Count(notifications.CureLabBuilt); break;
-            case "elixirs_elixirs_everywhere": CountTimed(notifications.ElixirCollected, ChangeProgressTimedWithReset, UpdateProgresTimedWithReset); break;
-            case "turbo_doc": CountTimed(notifications.TreatmentCenterPatientCured, ChangeProgressTimedWithReset, UpdateProgresTimedWithReset); break;
-            case "panacea_flow": Count(notifications.PanaceaCollectorUpgraded); break;
-            case "ad_placer": Count(notifications.AdPlaced); break;
-            case "hospital_tycoon": Count(notifications.ClinicRoomBuilt); break;
-            case "good_looking": Count(notifications.CoinsInvestedInDecorating); break;
-            case "go_green": Count(notifications.MedicalPlantsPicked); break;
-            case "the_mashroom_picker": Count(notifications.MedicalFungiPicked); break;
-            case "think_big_get_big": Count(notifications.HospitalExpanded); break;
-            case "i_love_bubbles": CountTimed(notifications.BubblePopped, ChangeProgressDaily, UpdateProgressDaily); break;
-            case "no_you_dont": Count(notifications.NoYouDont); break;
+            case "lab_works": CountEvents(notifications.CureProduced); break;
+            case "whats_up_doc": CountEvents(notifications.PatientInClinicCured); break;
+            case "please_come_again": CountEvents(notifications.CoinsMadeOutOfPharmacySales); break;
+            case "in_n_out": CountEvents(notifications.CoinsMadeByCuringClinicPatients); break;
+            case "lets_take_a_look": CountEvents(notifications.PatientDiagnosed); break;
+            case "oh_how_cute": CountEvents(notifications.KidCured); break;
+            case "money_well_spent": CountEvents(notifications.CureLabBuilt); break;
+            case "elixirs_elixirs_everywhere": CountTimedEvents(notifications.ElixirCollected, ChangeProgressTimedWithReset, UpdateProgresTimedWithReset); break;
+            case "turbo_doc": CountTimedEvents(notifications.TreatmentCenterPatientCured, ChangeProgressTimedWithReset, UpdateProgresTimedWithReset); break;
+            case "panacea_flow": CountEvents(notifications.PanaceaCollectorUpgraded); break;
+            case "ad_placer": CountEvents(notifications.AdPlaced); break;
+            case "hospital_tycoon": CountEvents(notifications.ClinicRoomBuilt); break;
+            case "good_looking": CountEvents(notifications.CoinsInvestedInDecorating); break;
+            case "go_green": CountEvents(notifications.MedicalPlantsPicked); break;
+            case "the_mashroom_picker": CountEvents(notifications.MedicalFungiPicked); break;
+            case "think_big_get_big": CountEvents(notifications.HospitalExpanded); break;
+            case "i_love_bubbles": CountTimedEvents(notifications.BubblePopped, ChangeProgressDaily, UpdateProgressDaily); break;
+            case "no_you_dont": CountEvents(notifications.NoYouDont); break;
             default: throw new InvalidDataException($"content/economy/achievements.json: the game has no report that counts for \"{info.achievementID}\".");
         }
 
-        void Count(ProgressNotifier<AchievementProgressEventArgs> notifier)
+        void CountEvents(ProgressNotifier<AchievementProgressEventArgs> notifier)
         {
             notifier.Notification += ChangeProgress;
             unsubscribe = () => notifier.Notification -= ChangeProgress;
         }
 
-        void CountTimed(AchievementNotificationCenter.Notifier<TimedAchievementProgressEventArgs> notifier,
+        void CountTimedEvents(AchievementNotificationCenter.Notifier<TimedAchievementProgressEventArgs> notifier,
             Action<TimedAchievementProgressEventArgs> change, Action update)
         {
             notifier.Notification += change;
@@ -155,13 +155,14 @@ public sealed class Achievement(AchievementInfo info)
     /// The total of all stages, such as the number of cured patients. It stops growing when the achievement is completed, so the real number may
     /// be higher.
     /// </summary>
-    public int Total => info.achievementType == AchievementType.Standard ? info.requiredValues.Take(stage).Sum() + (completed ? 0 : progress) : progress;
+    public int TotalProgress =>
+        info.achievementType == AchievementType.Standard ? info.requiredValues.Take(stage).Sum() + (completed ? 0 : progress) : progress;
 
     // Rewards -------------------------------------------------------------------------------------------------------------
 
     /// <summary>Pays the unclaimed rewards of all completed stages together.</summary>
-    /// <param name="from">The position on the canvas from which the icons of the rewards fly.</param>
-    public bool ClaimReward(System.Numerics.Vector2? from = null)
+    /// <param name="iconStart">The position on the canvas from which the icons of the rewards fly.</param>
+    public bool ClaimReward(System.Numerics.Vector2? iconStart = null)
     {
         if (toCollect == 0) return false;
         var first = stage - toCollect;
@@ -169,9 +170,9 @@ public sealed class Achievement(AchievementInfo info)
         toCollect = 0;
         // AchievementsDone is increased in steps of one, because the reception is upgraded at certain values, and none of them may be skipped.
         for (var i = first; i < stage; i++) player.AchievementsDone++;
-        player.Give(new Gift(ResourceType.Diamonds, info.diamondRewards[first..stage].Sum()) { CanvasPosition = from, Delay = 0.3f },
+        player.Give(new Gift(ResourceType.Diamonds, info.diamondRewards[first..stage].Sum()) { CanvasPosition = iconStart, Delay = 0.3f },
             EconomySource.Achievement);
-        player.Give(new Gift(ResourceType.Exp, info.starRewards[first..stage].Sum()) { CanvasPosition = from }, EconomySource.Achievement);
+        player.Give(new Gift(ResourceType.Exp, info.starRewards[first..stage].Sum()) { CanvasPosition = iconStart }, EconomySource.Achievement);
         SaveSynchronizer.Instance.InstantSave();
         Listeners.Notify(Changed, this);
         return true;

@@ -78,14 +78,14 @@ public sealed class AchievementController
         var cures = GameState.Get().CuresCount;
         if (string.IsNullOrEmpty(save.AdvancedPatientCounter))
         {
-            patients.PatientsCuredCountDoctor = this["whats_up_doc"].Total;
+            patients.PatientsCuredCountDoctor = this["whats_up_doc"].TotalProgress;
             patients.PatientsCuredCountBed = patients.PatientsCuredCountDoctor / 2;
-            patients.PatientsCuredCountKids = this["oh_how_cute"].Total;
+            patients.PatientsCuredCountKids = this["oh_how_cute"].TotalProgress;
         }
         if (!string.IsNullOrEmpty(save.AdvancedCuresCounter)) return;
-        cures.ProducedMedicinesCount = this["lab_works"].Total;
+        cures.ProducedMedicinesCount = this["lab_works"].TotalProgress;
         cures.ProducedElixirsCount = 4 * cures.ProducedMedicinesCount;
-        cures.ProducedPlantsCount = this["go_green"].Total;
-        cures.ProducedFungiCount = this["the_mashroom_picker"].Total;
+        cures.ProducedPlantsCount = this["go_green"].TotalProgress;
+        cures.ProducedFungiCount = this["the_mashroom_picker"].TotalProgress;
     }
 }

@@ -11,17 +11,17 @@ public sealed partial class AccountManager
     public delegate void OnSuccessFriends(List<ProviderModel> friends);
     public delegate void OnSuccessConfig(string? value);
 
-    public static void GetUserModel(string hash, OnSuccessUserModel? onSuccess, OnFailure? onFailure) =>
-        InvokeCallbacks(UserConnector.LoadAsync(hash), user => onSuccess?.Invoke(user), onFailure);
+    public static void GetUserModel(string userID, OnSuccessUserModel? onSuccess, OnFailure? onFailure) =>
+        InvokeCallbacks(UserConnector.LoadAsync(userID), user => onSuccess?.Invoke(user), onFailure);
 
     public static void PostUserModel(UserModel userModel, OnSuccess? onSuccess, OnFailure? onFailure) =>
         InvokeCallbacks(UserConnector.SaveAsync(userModel), "user model", onSuccess, onFailure);
 
-    public static void GetSave(string hash, OnSuccessSave? onSuccess, OnFailure? onFailure) =>
-        InvokeCallbacks(SaveConnector.LoadAsync(hash), save => onSuccess?.Invoke(save), onFailure);
+    public static void GetSave(string saveID, OnSuccessSave? onSuccess, OnFailure? onFailure) =>
+        InvokeCallbacks(SaveConnector.LoadAsync(saveID), save => onSuccess?.Invoke(save), onFailure);
 
-    public static void GetPublicSave(string hash, OnSuccessPublicSave? onSuccess, OnFailure? onFailure) =>
-        InvokeCallbacks(PublicSaveConnector.LoadAsync(hash), card => onSuccess?.Invoke(card), onFailure);
+    public static void GetPublicSave(string saveID, OnSuccessPublicSave? onSuccess, OnFailure? onFailure) =>
+        InvokeCallbacks(PublicSaveConnector.LoadAsync(saveID), card => onSuccess?.Invoke(card), onFailure);
 
     public static void GetPublicSaves(IEnumerable<string> list, OnSuccessPublicSaves? onSuccess, OnFailure? onFailure)
     {
@@ -34,8 +34,8 @@ public sealed partial class AccountManager
         InvokeCallbacks(PublicSaveConnector.SaveAsync(publicSaveModel), "public save model", onSuccess, onFailure);
 
     /// <summary>Reads the row of a social account.</summary>
-    public static void GetProvider(string hash, OnSuccessProvider? onSuccess, OnFailure? onFailure) =>
-        InvokeCallbacks(ProviderConnector.LoadAsync(hash), provider => onSuccess?.Invoke(provider), onFailure);
+    public static void GetProvider(string providerID, OnSuccessProvider? onSuccess, OnFailure? onFailure) =>
+        InvokeCallbacks(ProviderConnector.LoadAsync(providerID), provider => onSuccess?.Invoke(provider), onFailure);
 
     public static void PostProvider(ProviderModel providerModel, OnSuccess? onSuccess, OnFailure? onFailure) =>
         InvokeCallbacks(ProviderConnector.SaveAsync(providerModel), "provider model", onSuccess, onFailure);
@@ -44,7 +44,7 @@ public sealed partial class AccountManager
     /// Replaces the row of a social account with an earlier version, unless the account has been linked to another hospital in the meantime.
     /// </summary>
     public static void RestoreProvider(ProviderModel previousRow, ProviderModel currentRow) =>
-        InvokeCallbacks(ProviderConnector.Replace(previousRow, currentRow), "the restored account", onSuccess: null, onFailure: null);
+        InvokeCallbacks(ProviderConnector.TryReplace(previousRow, currentRow), "the restored account", onSuccess: null, onFailure: null);
 
     /// <summary>
     /// Writes the hospital's level to the row of a social account. The rest of the row isn't overwritten, because another device may just have

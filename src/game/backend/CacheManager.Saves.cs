@@ -14,6 +14,6 @@ public static partial class CacheManager
         record.ID = SaveID;
         if (fromPause && record.Level == 0) AnalyticsController.instance.ReportBug(map.VisitingMode ? "from_pause_level_zero_2" : "from_pause_level_zero_1");
         else if (fromPause && string.IsNullOrEmpty(record.version)) AnalyticsController.instance.ReportBug("empty_game_version_pause_error");
-        else SaveSynchronizer.Instance.StoreLocally(Snapshot.Of(record));
+        else SaveSynchronizer.Instance.StoreWithoutSending(Snapshot.Of(record));
     }
 }

@@ -31,18 +31,18 @@ public static partial class CacheManager
 
     // The installation and the save -------------------------------------------------------------------------------------
 
-    public static string? GetFirstLaunchDate(string? cognito = null) =>
-        GetTextOrNull("first_launch_date" + (string.IsNullOrEmpty(cognito) ? CognitoEntry.UserID : cognito));
+    public static string? GetFirstLaunchDate(string? userID = null) =>
+        GetTextOrNull("first_launch_date" + (string.IsNullOrEmpty(userID) ? CognitoEntry.UserID : userID));
 
     /// <summary>Stores today as the date of the first launch, unless a date is already stored.</summary>
-    public static void TryToSaveFirstLaunchDate(string cognito)
+    public static void TryToSaveFirstLaunchDate(string userID)
     {
-        if (GetFirstLaunchDate(cognito) is null) SetPreference("first_launch_date" + cognito, FormatDate(Engine.Current.Clock.Now.UtcDateTime));
+        if (GetFirstLaunchDate(userID) is null) SetPreference("first_launch_date" + userID, FormatDate(Engine.Current.Clock.Now.UtcDateTime));
     }
 
     /// <summary>Whether this hospital has ever got beyond its first level. If so, a missing save is an error.</summary>
-    public static bool HasUserUpFirstLevel(string hash) => IsSet(RESET_LEVEL_TAG + hash);
-    public static void SetUserHasUpFirstLevel(string hash) => SetPreference(RESET_LEVEL_TAG + hash);
+    public static bool HasUserUpFirstLevel(string saveID) => IsSet(RESET_LEVEL_TAG + saveID);
+    public static void SetUserHasUpFirstLevel(string saveID) => SetPreference(RESET_LEVEL_TAG + saveID);
 
     // Offers and purchases ----------------------------------------------------------------------------------------------
 

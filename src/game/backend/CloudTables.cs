@@ -231,14 +231,14 @@ public sealed class CloudTables
     /// <summary>Converts rows to objects. Anybody may have written them, so a row that can't be read is left out and doesn't affect the others.</summary>
     internal static List<T> ConvertReadable<T>(DynamoDBContext tables, IEnumerable<Document> rows) where T : class
     {
-        var read = new List<T>();
+        var readableItems = new List<T>();
         foreach (var row in rows)
-            try { read.Add(tables.FromDocument<T>(row)); }
+            try { readableItems.Add(tables.FromDocument<T>(row)); }
             catch (Exception exception) when (exception is FormatException or OverflowException or InvalidCastException or InvalidOperationException)
             {
                 Log.Warning($"A row of {typeof(T).Name} is left out: {exception.Message}");
             }
-        return read;
+        return readableItems;
     }
 
     /// <summary>
@@ -295,14 +295,14 @@ public sealed class CloudTables
 
     /// <summary>Deletes a row unless the given attribute has this value. The table checks and deletes in one step.</summary>
     /// <returns>False if the attribute has this value, so that the row stays. True even if there was no such row.</returns>
-    public static Task<bool> DeleteUnless<T>(string key, string rangeKey, string attribute, DynamoDBEntry value) where T : class =>
+    public static Task<bool> DeleteUnlessEqual<T>(string key, string rangeKey, string attribute, DynamoDBEntry value) where T : class =>
         TryWrite(tables =>
             tables.GetTargetTable<T>()
             .DeleteItemAsync(key, rangeKey, new DeleteItemOperationConfig { ConditionalExpression = CreateDifferenceCondition(attribute, value) }));
 
     /// <summary>Changes some attributes of a row, unless the given attribute already has this value. The table checks and changes in one step.</summary>
     /// <returns>False if nothing has changed, for example because there is no such row.</returns>
-    public static Task<bool> ChangeUnless<T>(string key, string rangeKey, Dictionary<string, DynamoDBEntry> changes, string attribute, DynamoDBEntry value)
+    public static Task<bool> UpdateUnlessEqual<T>(string key, string rangeKey, Dictionary<string, DynamoDBEntry> changes, string attribute, DynamoDBEntry value)
         where T : class => TryWrite(tables =>
     {
         var table = tables.GetTargetTable<T>();
@@ -314,9 +314,9 @@ public sealed class CloudTables
     });
 
     /// <summary>Writes the item as <see cref="Save{T}"/> does, but only if the stored row still has the values that the caller expects.</summary>
-    /// <param name="expected">The values that the row's attributes must have, or null for one that must be missing. A missing number counts as 0.</param>
+    /// <param name="expectedValues">The values that the row's attributes must have, or null for one that must be missing. A missing number counts as 0.</param>
     /// <returns>False if the stored row is different.</returns>
-    public static Task<bool> SaveIf<T>(T item, IReadOnlyDictionary<string, DynamoDBEntry?> expected) where T : class
+    public static Task<bool> SaveIfUnchanged<T>(T item, IReadOnlyDictionary<string, DynamoDBEntry?> expectedValues) where T : class
     {
         var snapshot = Snapshot.Of(item);
         return TryWrite(tables =>
@@ -325,25 +325,27 @@ public sealed class CloudTables
             // Attributes that are empty now must not keep their earlier values.
             foreach (var name in Attributes<T>.Names)
                 if (!row.ContainsKey(name)) row[name] = null;
-            return tables.GetTargetTable<T>().UpdateItemAsync(row, new UpdateItemOperationConfig { ConditionalExpression = CreateMatchCondition(expected) });
+            return tables.GetTargetTable<T>()
+                .UpdateItemAsync(row, new UpdateItemOperationConfig { ConditionalExpression = CreateMatchCondition(expectedValues) });
         });
     }
 
     /// <summary>
     /// Changes some attributes of a row, but only if it still has the values that the caller expects. Its other attributes stay as they are.
     /// </summary>
-    /// <inheritdoc cref="SaveIf{T}"/>
-    public static Task<bool> ChangeIf<T>(string key, Dictionary<string, DynamoDBEntry> changes, IReadOnlyDictionary<string, DynamoDBEntry?> expected)
+    /// <inheritdoc cref="SaveIfUnchanged{T}"/>
+    public static Task<bool> UpdateIfUnchanged<T>(string key, Dictionary<string, DynamoDBEntry> changes,
+        IReadOnlyDictionary<string, DynamoDBEntry?> expectedValues)
         where T : class
     {
-        var condition = new UpdateItemOperationConfig { ConditionalExpression = CreateMatchCondition(expected) };
+        var condition = new UpdateItemOperationConfig { ConditionalExpression = CreateMatchCondition(expectedValues) };
         return TryWrite(tables => tables.GetTargetTable<T>().UpdateItemAsync(new Document(changes), key, condition));
     }
 
-    static Expression CreateMatchCondition(IReadOnlyDictionary<string, DynamoDBEntry?> expected)
+    static Expression CreateMatchCondition(IReadOnlyDictionary<string, DynamoDBEntry?> expectedValues)
     {
         var condition = new Expression();
-        foreach (var ((name, value), i) in expected.Select(static (pair, i) => (pair, i)))
+        foreach (var ((name, value), i) in expectedValues.Select(static (pair, i) => (pair, i)))
         {
             // If the value is a null string, the converted row has no such attribute.
             var attribute = new Document { [name] = value }.ToAttributeMap().GetValueOrDefault(name);
@@ -385,13 +387,13 @@ public sealed class CloudTables
     /// <inheritdoc cref="LoadAll{T}(IEnumerable{string})"/>
     public static Task<List<T>> LoadAll<T>(IEnumerable<(string Key, string? RangeKey)> keys) where T : class
     {
-        var wanted = keys.Distinct().Where(static key => TableInfo.CanBeKey(key.Key, key.RangeKey)).ToArray();
+        var validKeys = keys.Distinct().Where(static key => TableInfo.CanBeKey(key.Key, key.RangeKey)).ToArray();
         return Execute(async tables =>
         {
             var batch = tables.GetTargetTable<T>().CreateBatchGet();
-            foreach (var (key, range) in wanted)
+            foreach (var (key, range) in validKeys)
                 if (range is null) batch.AddKey(key); else batch.AddKey(key, range);
-            if (wanted.Length > 0) await batch.ExecuteAsync().ConfigureAwait(false);
+            if (validKeys.Length > 0) await batch.ExecuteAsync().ConfigureAwait(false);
             return ConvertReadable<T>(tables, batch.Results ?? []);
         });
     }

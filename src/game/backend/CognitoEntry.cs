@@ -16,12 +16,12 @@ public static class CognitoEntry
         public string? UserID, SaveID;
         public onRetrieval? OnUserIDRetrieval, OnSaveIDRetrieval;
         public Action<Exception>? OnFailure;
-        public TaskCompletionSource<string> Identity = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        public TaskCompletionSource<string> IdentityCompletion = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
         /// <summary>Lets a new attempt begin after a failed one. Code that asks for the identity from now on waits for the new attempt.</summary>
         public void ResetAfterFailure()
         {
-            if (Identity.Task.IsFaulted) Identity = new(TaskCreationOptions.RunContinuationsAsynchronously);
+            if (IdentityCompletion.Task.IsFaulted) IdentityCompletion = new(TaskCreationOptions.RunContinuationsAsynchronously);
         }
     }
 
@@ -60,7 +60,7 @@ public static class CognitoEntry
     }
 
     /// <summary>Completes with the identity, or fails with the exception of the last attempt.</summary>
-    internal static Task<string> IdentityTask => state.Value.Identity.Task;
+    internal static Task<string> IdentityTask => state.Value.IdentityCompletion.Task;
 
     /// <summary>
     /// Returns a function with which any thread can get the task in <see cref="IdentityTask"/>. The property itself can't be read on every
@@ -69,7 +69,7 @@ public static class CognitoEntry
     internal static Func<Task<string>> GetIdentitySource()
     {
         var currentState = state.Value;
-        return () => currentState.Identity.Task;
+        return () => currentState.IdentityCompletion.Task;
     }
 
     public static string GetIdentityPoolId() =>
@@ -123,9 +123,9 @@ public static class CognitoEntry
             {
                 var service = OutsideServices.Current.Identity;
                 if (BackendSettings.Current.IdentityAddress is { Length: > 0 } address) service.Implementation = new IdentityPool(new Uri(address));
-                var issued = await service.Send(identity => identity.GetIdentityId(pool));
+                var issuedIdentity = await service.Send(identity => identity.GetIdentityId(pool));
                 // Two attempts may be under way, and each gets a different identity. The first answer counts.
-                StoreIdentity(pool, ReadIdentity(pool) ?? issued);
+                StoreIdentity(pool, ReadIdentity(pool) ?? issuedIdentity);
                 // Write the identity to disk before anybody uses it, so that the player keeps it even if the program is killed at any moment.
                 Preferences.FlushOrThrow();
             }
@@ -133,7 +133,7 @@ public static class CognitoEntry
             StoreIdentity(pool, identity);
             UserID = identity + StartOptions.Current.TestHospital?.ForcedCognito;
             state.Value.ResetAfterFailure();
-            state.Value.Identity.TrySetResult(UserID);
+            state.Value.IdentityCompletion.TrySetResult(UserID);
             Listeners.Notify(state.Value.OnUserIDRetrieval, UserID, static (listener, id) => listener(id));
             AnalyticsManager.Instance.LoadAnalyticsData();
             AnalyticsGeneralParameters.cognitoId = GetHash(UserID);
@@ -147,7 +147,7 @@ public static class CognitoEntry
                 return;
             }
             Log.Warning("Failure AWS Auth: " + exception.Message);
-            state.Value.Identity.TrySetException(exception);
+            state.Value.IdentityCompletion.TrySetException(exception);
             Listeners.Notify(state.Value.OnFailure, exception);
         }
     }

@@ -10,9 +10,10 @@ public static class SaveConnector
     public static Task SaveAsync(Save item) => CloudTables.Save(item);
 
     /// <summary>Replaces the stored row, unless another device has changed it in the meantime.</summary>
-    /// <param name="expected">The version of the row that this device last saw; null if there was no row.</param>
+    /// <param name="expectedRow">The version of the row that this device last saw; null if there was no row.</param>
     /// <returns>False if another device has saved in the meantime.</returns>
-    public static Task<bool> Replace(Save item, RowStamp? expected) => CloudTables.SaveIf(item, expected?.Attributes ?? RowStamp.NoRow);
+    public static Task<bool> TryReplace(Save item, RowStamp? expectedRow) =>
+        CloudTables.SaveIfUnchanged(item, expectedRow?.Attributes ?? RowStamp.MissingRowAttributes);
 
     static readonly PerRun<Fallback> fallback = new(static () => new());
 
@@ -24,28 +25,29 @@ public static class SaveConnector
     /// Sets the function that provides the hospitals of simulated neighbours. These hospitals aren't in the tables, because they would make the
     /// player's data file large, and every start copies that file.
     /// </summary>
-    public static void SetFallback(Func<string, Task<Save?>> loadRecord) => fallback.Value.Load = loadRecord;
+    public static void SetFallbackLoader(Func<string, Task<Save?>> loadRecord) => fallback.Value.Load = loadRecord;
 }
 
 public static class UserConnector
 {
     public static Task SaveAsync(UserModel item) => CloudTables.Save(item);
-    public static Task<UserModel?> LoadAsync(string hash) => CloudTables.Load<UserModel>(hash);
+    public static Task<UserModel?> LoadAsync(string userID) => CloudTables.Load<UserModel>(userID);
 }
 
 public static class ProviderConnector
 {
     public static Task SaveAsync(ProviderModel item) => CloudTables.Save(item);
-    public static Task<ProviderModel?> LoadAsync(string hash) => CloudTables.Load<ProviderModel>(hash);
+    public static Task<ProviderModel?> LoadAsync(string providerID) => CloudTables.Load<ProviderModel>(providerID);
 
     /// <summary>Replaces the row that was read, unless another device has linked the account to another hospital in the meantime.</summary>
-    /// <param name="expected">The row that was read, or null if there was none.</param>
+    /// <param name="expectedRow">The row that was read, or null if there was none.</param>
     /// <returns>False if the row hasn't been replaced.</returns>
-    public static Task<bool> Replace(ProviderModel item, ProviderModel? expected) => CloudTables.SaveIf(item, new Dictionary<string, DynamoDBEntry?>
-    { [expected is null ? nameof(item.ProviderID) : nameof(item.SaveID)] = expected?.SaveID });
+    public static Task<bool> TryReplace(ProviderModel item, ProviderModel? expectedRow) =>
+        CloudTables.SaveIfUnchanged(item, new Dictionary<string, DynamoDBEntry?>
+    { [expectedRow is null ? nameof(item.ProviderID) : nameof(item.SaveID)] = expectedRow?.SaveID });
 
     /// <summary>Stores the hospital's level in the account's row, unless the account has been linked to another hospital in the meantime.</summary>
-    public static Task SaveLevelAsync(ProviderModel item) => CloudTables.ChangeIf<ProviderModel>(item.ProviderID,
+    public static Task SaveLevelAsync(ProviderModel item) => CloudTables.UpdateIfUnchanged<ProviderModel>(item.ProviderID,
         new() { [nameof(item.Level)] = item.Level }, new Dictionary<string, DynamoDBEntry?> { [nameof(item.SaveID)] = item.SaveID });
 
     /// <param name="friends">The friends' ids at the provider.</param>
@@ -55,7 +57,7 @@ public static class ProviderConnector
 public static class PublicSaveConnector
 {
     public static Task SaveAsync(PublicSaveModel item) => CloudTables.Save(item);
-    public static async Task<PublicSaveModel?> LoadAsync(string hash) => await CloudTables.Load<PublicSaveModel>(hash) is { } card ? Sanitise(card) : null;
+    public static async Task<PublicSaveModel?> LoadAsync(string saveID) => await CloudTables.Load<PublicSaveModel>(saveID) is { } card ? Sanitise(card) : null;
     public static Task SaveAllAsync(IReadOnlyCollection<PublicSaveModel> items) => CloudTables.SaveAll(items);
     public static async Task<List<PublicSaveModel>> BatchGetAsync(IReadOnlyCollection<string> keys) =>
         (await CloudTables.LoadAll<PublicSaveModel>(keys)).ConvertAll(Sanitise);

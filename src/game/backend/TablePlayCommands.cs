@@ -21,8 +21,8 @@ static class TablePlayCommands
     public static void AddCommands()
     {
         var plays = PlayVocabulary.Current;
-        plays.Add("row", Write);
-        plays.AddPrint("rows", static line =>
+        plays.AddCommand("row", Write);
+        plays.AddPrintCommand("rows", static line =>
             Print(ReadTable(line), line.HasMore ? line.ReadWord("a hash key") is var key && key == "me" ? CognitoEntry.SaveID : key : null));
     }
 

@@ -23,16 +23,16 @@ public static partial class AlgorithmHolder
 
     // The values above are only defaults, which remote settings can replace.
 
-    public static int GetObjectiveRewardAmount(int goals)
+    public static int GetObjectiveRewardAmount(int goalListNumber)
     {
         var factors = BundleManager.GetObjectiveRewardFactor() ?? new();
-        return RoundToAtLeastOne(goals > 24
-            ? factors.logParameterA * MathF.Log(goals) - factors.logParameterB
-            : factors.expParameterA * MathF.Exp(factors.expParameterB * goals), (int)(goals > 24 ? factors.logAdder : factors.expAdder));
+        return RoundToAtLeastOne(goalListNumber > 24
+            ? factors.logParameterA * MathF.Log(goalListNumber) - factors.logParameterB
+            : factors.expParameterA * MathF.Exp(factors.expParameterB * goalListNumber), (int)(goalListNumber > 24 ? factors.logAdder : factors.expAdder));
     }
 
     /// <summary>Returns how many patients doctors have to cure. The faster the given room can cure patients, the higher the number.</summary>
-    public static int GetObjectiveProgressForCurePatientInDoctor(int goals, string Tag, bool IsAnyDoctor)
+    public static int GetObjectiveProgressForCurePatientInDoctor(int goalListNumber, string Tag, bool IsAnyDoctor)
     {
         var roomTime = 0f;
         var longestTime = 0f;
@@ -46,15 +46,16 @@ public static partial class AlgorithmHolder
         // A room that cures nothing gets the smallest goal instead of an infinite one.
         if (roomTime <= 0) return 1;
         var factors = BundleManager.GetObjectiveProgressForCurePatientInDoctorFactor() ?? new();
-        var amount = MathF.Floor(factors.adder + (longestTime / roomTime - BundleManager.GetObjectivesDocParam(Tag) + CalculateGrowth(goals, factors.power,
+        var amount = MathF.Floor(factors.adder + (longestTime / roomTime - BundleManager.GetObjectivesDocParam(Tag) + CalculateGrowth(goalListNumber,
+            factors.power,
             factors.logBase)));
         return RoundToAtLeastOne(IsAnyDoctor ? factors.anyDoctorFactor * amount : amount);
     }
 
-    public static int GetObjectiveProgressForCurePatientInHospitalRoom(int goals, HospitalPatientType hospitalPatientType)
+    public static int GetObjectiveProgressForCurePatientInHospitalRoom(int goalListNumber, HospitalPatientType hospitalPatientType)
     {
         var factors = BundleManager.GetObjectiveProgressForCurePatientInHospitalRoomFactor() ?? new();
-        return RoundToAtLeastOne(MathF.Floor(factors.adder + CalculateGrowth(goals, factors.power, factors.logBase)) * hospitalPatientType switch
+        return RoundToAtLeastOne(MathF.Floor(factors.adder + CalculateGrowth(goalListNumber, factors.power, factors.logBase)) * hospitalPatientType switch
         {
             HospitalPatientType.RandomDisease => factors.deseaseFactor,
             HospitalPatientType.RandomGender => factors.sexFactor,
@@ -66,20 +67,20 @@ public static partial class AlgorithmHolder
         });
     }
 
-    public static int GetObjectiveProgressForCureKidstInDoctor(int goals)
+    public static int GetObjectiveProgressForCureKidstInDoctor(int goalListNumber)
     {
         var factors = BundleManager.GetObjectiveProgressForCureKidstInDoctorFactor() ?? new();
-        return RoundToAtLeastOne(factors.adder + CalculateGrowth(goals, factors.power, factors.logBase));
+        return RoundToAtLeastOne(factors.adder + CalculateGrowth(goalListNumber, factors.power, factors.logBase));
     }
 
-    public static int GetObjectiveProgressForDiagnosePatient(int goals, DiagnosePatientType diagnosePatientType)
+    public static int GetObjectiveProgressForDiagnosePatient(int goalListNumber, DiagnosePatientType diagnosePatientType)
     {
         var factors = BundleManager.GetObjectiveProgressForDiagnosePatientFactor() ?? new();
-        var amount = MathF.Floor(factors.adder + CalculateGrowth(goals, factors.power, factors.logBase));
+        var amount = MathF.Floor(factors.adder + CalculateGrowth(goalListNumber, factors.power, factors.logBase));
         return RoundToAtLeastOne(diagnosePatientType == DiagnosePatientType.SingleMachine ? amount : factors.diagnoseAnyFactor * amount);
     }
 
-    static float CalculateGrowth(int goals, float power, float logBase) => MathF.Log(MathF.Pow(goals, power)) / MathF.Log(logBase);
+    static float CalculateGrowth(int goalListNumber, float power, float logBase) => MathF.Log(MathF.Pow(goalListNumber, power)) / MathF.Log(logBase);
 
     // The amount is infinite if the sequence number is 0, because of the logarithm, or if a remote setting is wrong. The result is then 1.
     static int RoundToAtLeastOne(float amount, int bonus = 0) => float.IsFinite(amount) ? Math.Max((int)MathF.Floor(amount) + bonus, 1) : 1;

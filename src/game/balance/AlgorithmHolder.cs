@@ -23,12 +23,12 @@ public static partial class AlgorithmHolder
         return (int)MathF.Round(MathF.Floor(MathF.Pow(50, power) / 10) * 10);
     }
 
-    /// <param name="bought">The number of colours that the player has bought so far.</param>
-    public static int GetExpForBuingPaint(int bought) => 2 * bought + 1;
+    /// <param name="boughtColours">The number of colours that the player has bought so far.</param>
+    public static int GetExpForBuingPaint(int boughtColours) => 2 * boughtColours + 1;
 
     /// <inheritdoc cref="GetExpForBuingPaint(int)"/>
-    public static int GetCostInGoldForPaint(int bought) =>
-        (int)(MathF.Floor(MathF.Exp((bought + 1) * 0.278229f) * 416.42f / 10) * 10);
+    public static int GetCostInGoldForPaint(int boughtColours) =>
+        (int)(MathF.Floor(MathF.Exp((boughtColours + 1) * 0.278229f) * 416.42f / 10) * 10);
 
     /// <summary>Returns how many diseases a new bed patient or VIP should have, not counting germs.</summary>
     public static int GetDiseasesAmount(bool isVIP) => GetDiseasesAmount(isVIP, Level);

@@ -8,7 +8,7 @@ namespace Wendmoor.Balance;
 /// <summary>Measures how long it takes to calculate a balance number with all its factors.</summary>
 public static class BalanceBenchmark
 {
-    const int Reads = 1_000_000, Rounds = 15;
+    const int ReadCount = 1_000_000, RoundCount = 15;
 
     public static string Run()
     {
@@ -21,19 +21,19 @@ public static class BalanceBenchmark
             new MasterableMutator(new DoctorRoomMasterableProperties("BlueDoc"), MasteryType.Coin),
             new EventableMutator(StandardEventKeys.coinsForDoctorRooms_FACTOR),
             new BoosterableMutator(DoctorCoins, HospitalCoins, HospitalCoinsAndExp));
-        var times = new double[Rounds];
+        var times = new double[RoundCount];
         var sum = 0L;
         var bytes = 0L;
-        for (var round = 0; round < Rounds; round++)
+        for (var round = 0; round < RoundCount; round++)
         {
             bytes = GC.GetAllocatedBytesForCurrentThread();
             var start = Stopwatch.GetTimestamp();
-            for (var i = 0; i < Reads; i++) sum += number.GetBalancedValue();
-            times[round] = Stopwatch.GetElapsedTime(start).TotalNanoseconds / Reads;
+            for (var i = 0; i < ReadCount; i++) sum += number.GetBalancedValue();
+            times[round] = Stopwatch.GetElapsedTime(start).TotalNanoseconds / ReadCount;
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         }
         Array.Sort(times);
         return FormattableString.Invariant(
-            $"A number with all four factors: {times[Rounds / 2]:0} ns per read (best {times[0]:0}), {bytes} bytes for {Reads} reads");
+            $"A number with all four factors: {times[RoundCount / 2]:0} ns per read (best {times[0]:0}), {bytes} bytes for {ReadCount} reads");
     }
 }

@@ -23,12 +23,12 @@ public sealed class BoosterManager
     /// <summary>The id of the active booster, or -1 if none is active.</summary>
     public int currentBoosterID { get; private set; } = -1;
 
-    public BoosterDatabase.Booster? Current => boosterActive ? AllBoosters[currentBoosterID] : null;
+    public BoosterDatabase.Booster? ActiveBooster => boosterActive ? AllBoosters[currentBoosterID] : null;
 
     /// <summary>
     /// When the most recent booster ends or ended, in seconds since 1970. This is in UTC, so that a change of time zone doesn't affect it.
     /// </summary>
-    public int boosterEndTime { get => (int)endTime.GetEnd(Now, Current?.duration ?? int.MaxValue); private set => endTime = value; }
+    public int boosterEndTime { get => (int)endTime.GetEnd(Now, ActiveBooster?.duration ?? int.MaxValue); private set => endTime = value; }
     StoredTime endTime = 0;
 
     /// <summary>The number of seconds until the active booster ends, or 0 if none is active.</summary>
@@ -52,7 +52,7 @@ public sealed class BoosterManager
     /// <summary>Returns the lowest id among the new boosters, or -2 if there are none.</summary>
     public int GetNewBoosterIndex() => Array.IndexOf(newBoosters, true) is >= 0 and var first ? first : -2;
 
-    public bool NeedsNoIngredients => Current is { boosterType: BoosterType.Action, boosterTarget: BoosterTarget.Lab };
+    public bool NeedsNoIngredients => ActiveBooster is { boosterType: BoosterType.Action, boosterTarget: BoosterTarget.Lab };
 
     public void AddBooster(int boosterID, EconomySource source, bool updateIndicators, int amount)
     {
@@ -117,7 +117,7 @@ public sealed class BoosterManager
     /// <param name="onLoad">Whether the booster was already active when the game was saved.</param>
     public void SetBooster(int boosterID, int duration, bool onLoad)
     {
-        Stop();
+        DeactivateBooster();
         if (duration >= 1 && boosterID >= 0 && boosterID < AllBoosters.Length)
         {
             currentBoosterID = boosterID;
@@ -135,7 +135,7 @@ public sealed class BoosterManager
 
     public void ClearBooster()
     {
-        Stop();
+        DeactivateBooster();
         Listeners.Notify(Changed);
     }
 
@@ -145,7 +145,7 @@ public sealed class BoosterManager
         if (boosterActive && BoosterTimeLeft < 1) ClearBooster();
     }
 
-    void Stop()
+    void DeactivateBooster()
     {
         currentBoosterID = -1;
         ApplyFactors(booster: null);
@@ -156,19 +156,19 @@ public sealed class BoosterManager
     static void ApplyFactors(BoosterDatabase.Booster? booster)
     {
         if (Game.Instance.gameState()?.GetHospitalBoosterSystem() is not { } player) return;
-        var (beds, doctors) = booster?.boosterTarget switch
+        var (affectsBeds, affectsDoctors) = booster?.boosterTarget switch
         {
             BoosterTarget.PatientCard => (true, false),
             BoosterTarget.DoctorPatient => (false, true),
             BoosterTarget.AllPatients => (true, true),
             _ => (false, false),
         };
-        var coins = booster?.boosterType is BoosterType.Coin or BoosterType.CoinAndExp;
-        var experience = booster?.boosterType is BoosterType.Exp or BoosterType.CoinAndExp;
-        player.coinsPatientCard = GetFactor(beds && coins);
-        player.coinsDoctorPatient = GetFactor(doctors && coins);
-        player.xpPatientCard = GetFactor(beds && experience);
-        player.xpDoctorPatient = GetFactor(doctors && experience);
+        var affectsCoins = booster?.boosterType is BoosterType.Coin or BoosterType.CoinAndExp;
+        var affectsExperience = booster?.boosterType is BoosterType.Exp or BoosterType.CoinAndExp;
+        player.coinsPatientCard = GetFactor(affectsBeds && affectsCoins);
+        player.coinsDoctorPatient = GetFactor(affectsDoctors && affectsCoins);
+        player.xpPatientCard = GetFactor(affectsBeds && affectsExperience);
+        player.xpDoctorPatient = GetFactor(affectsDoctors && affectsExperience);
 
         float GetFactor(bool isRaised) => isRaised ? booster!.modifier : 1;
     }

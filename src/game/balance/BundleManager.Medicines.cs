@@ -48,7 +48,7 @@ public sealed partial class BundleManager
             BalanceableFactory.CreateBacteriaReward_2_Balanceable(),
         ];
 
-        public readonly BalanceableInt[] Times =
+        public readonly BalanceableInt[] InfectionTimes =
         [
             BalanceableFactory.CreateBacteriaSpreadDuration_0_Balanceable(),
             BalanceableFactory.CreateBacteriaSpreadDuration_1_Balanceable(),
@@ -62,7 +62,7 @@ public sealed partial class BundleManager
     public static int BacteriaReward(int id) => id is >= 0 and <= 2 ? bacteria.Value.Rewards[id].GetBalancedValue() : 5;
 
     /// <summary>Returns the seconds until bacteria of this strength reach the next patient.</summary>
-    public static int BacteriaInfectionTime(int id) => id is >= 0 and <= 2 ? bacteria.Value.Times[id].GetBalancedValue() : 86400;
+    public static int BacteriaInfectionTime(int id) => id is >= 0 and <= 2 ? bacteria.Value.InfectionTimes[id].GetBalancedValue() : 86400;
 
     // Factors for level goals, or null if they aren't set remotely ------------------------------------------------------
 

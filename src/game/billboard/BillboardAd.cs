@@ -47,7 +47,7 @@ public sealed class BillboardAd : SuperObject
     public void SetSprite()
     {
         var isOpen = isAvailable && !visitingMode;
-        Get<StillModel>()!.Shape = isOpen ? Billboards.Open : Billboards.Closed;
+        Get<StillModel>()!.Shape = isOpen ? Billboards.OpenBillboard : Billboards.ClosedBillboard;
         reels.IsWorking = isOpen;
         if (isOpen == twinkle.IsEmitting) return;
         if (isOpen) twinkle.Play(); else twinkle.Stop();

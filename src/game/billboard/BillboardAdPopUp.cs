@@ -12,7 +12,7 @@ sealed class BillboardAdPopUp : UIElement
     Label infoText = null!, amountText = null!;
     Button confirmButton = null!, collectRewardButton = null!;
     Icon prizeIcon = null!;
-    ResourceType prize;
+    ResourceType prizeType;
     int unshownReward;
 
     public override UIElementType uiElementType => UIElementType.bilboardAd;
@@ -48,13 +48,13 @@ sealed class BillboardAdPopUp : UIElement
         onPaid(coins);
     }, onCancelled));
 
-    void Open(ResourceType prize, AdsController.AdType type, Action<Action<int>, Action> showFilm)
+    void Open(ResourceType prizeType, AdsController.AdType type, Action<Action<int>, Action> showFilm)
     {
-        this.prize = prize;
+        this.prizeType = prizeType;
         this.showFilm = showFilm;
         unshownReward = 0;
-        prizeIcon.Art = prize == ResourceType.Coin ? Icons.Coin : Icons.Diamond;
-        var hasFilm = prize != ResourceType.Coin || AdsController.instance.IsAdAvailable(type);
+        prizeIcon.Art = prizeType == ResourceType.Coin ? Icons.Coin : Icons.Diamond;
+        var hasFilm = prizeType != ResourceType.Coin || AdsController.instance.IsAdAvailable(type);
         SetContent(AdsController.instance.GetRewardAmount(type), hasFilm ? "BILLBOARD/INFO" : $"TOAST/{(int)Toast.NoFilmNow}", hasFilm ? null : "OK");
         Show(whenDone: static () => ReportFunnelStep(0, "PopUpOpen"));
     }
@@ -81,23 +81,23 @@ sealed class BillboardAdPopUp : UIElement
         SetContent(rewardAmount, "BILLBOARD/THANKS", "BILLBOARD/CLAIM");
         SoundsController.Instance.PlayReward();
         // If the player has closed the popup in the meantime, the reward's icon flies at once.
-        if (!IsVisible) FlyReward();
+        if (!IsVisible) FlyRewardToCounter();
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;
         base.Exit(hidePopupWithShowMainUI && !IsOverOtherPopups);
-        FlyReward();
+        FlyRewardToCounter();
     }
 
-    void FlyReward()
+    void FlyRewardToCounter()
     {
         var rewardAmount = unshownReward;
         unshownReward = 0;
         if (rewardAmount > 0)
-            BaseGameState.Display.FlyToCounter(new Gift(prize, rewardAmount) { CanvasPosition = amountText.Area.Centre },
-                () => Game.Instance.gameState().UpdateCounter(prize, rewardAmount));
+            BaseGameState.Display.FlyToCounter(new Gift(prizeType, rewardAmount) { CanvasPosition = amountText.Area.Centre },
+                () => Game.Instance.gameState().UpdateCounter(prizeType, rewardAmount));
     }
 
     static void ReportFunnelStep(int step, string name) => AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.BillboardAd), step, name);

@@ -6,7 +6,7 @@ namespace Wendmoor.Boosters;
 /// <summary>Briefly shows the picture of a booster, surrounded by icons of its effects. Input isn't blocked in the meantime.</summary>
 static class BoosterActivatedPopupController
 {
-    const int SideImages = 10;
+    const int SideImageCount = 10;
     const float VisibleSeconds = 2.6f, Radius = 150;
 
     public static void Open(int boosterID, bool activated, float delay) =>
@@ -15,7 +15,7 @@ static class BoosterActivatedPopupController
     static void Show(BoosterDatabase.Booster booster, bool activated)
     {
         var container = new Element("Booster news", Engine.Current.Ui.Toasts).Centre(Anchor.Middle, 420, 380, 0, -30);
-        for (var i = 0; i < SideImages; i++)
+        for (var i = 0; i < SideImageCount; i++)
             if (GetSideImage(booster.boosterType, i) is { } art) FlyOut(new Icon($"Side {i + 1}", container, art).Centre(Anchor.Middle, 46, 46, 0, -50), i);
         var picture = new Picture("Picture", container, booster.icon).Centre(Anchor.Middle, 210, 210, 0, -50);
         new Label("Title", container, Theme.Celebration).WithTextKey(activated ? "BOOSTERS/BOOSTER_ACTIVATED" : "BOOSTERS/BOOSTER_EXPIRED")
@@ -45,8 +45,8 @@ static class BoosterActivatedPopupController
 
     static void FlyOut(Icon icon, int index)
     {
-        var (sin, cos) = MathF.SinCos(MathF.Tau * (index + 0.5f) / SideImages);
-        icon.Animate(Durations.Roll, t => (icon.Shift, icon.Zoom) = (new Vector2(sin, -cos) * Radius * t, 0.4f + 0.6f * t), Ease.OutBack,
-            delay: index * 0.03f, nameof(Element.Shift));
+        var (sin, cos) = MathF.SinCos(MathF.Tau * (index + 0.5f) / SideImageCount);
+        icon.Animate(Durations.Roll, t => (icon.VisualOffset, icon.Zoom) = (new Vector2(sin, -cos) * Radius * t, 0.4f + 0.6f * t), Ease.OutBack,
+            delay: index * 0.03f, nameof(Element.VisualOffset));
     }
 }

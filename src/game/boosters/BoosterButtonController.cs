@@ -28,7 +28,7 @@ sealed class BoosterButtonController : Component
         boosterIcon.Active = manager.boosterActive;
         timerBg.Active = manager.boosterActive;
         Button.Icon = manager.boosterActive ? null : noBoosterActive;
-        if (manager.Current is { } booster) boosterIcon.Model = booster.icon;
+        if (manager.ActiveBooster is { } booster) boosterIcon.Model = booster.icon;
         // While a booster is active, hide the number of new ones, because none of them can be started yet.
         Button.Badge.Text = manager is { boosterActive: false, NewBoostersCount: > 0 and var newCount } ? Texts.FormatNumber(newCount) : "";
         shownSeconds = -1;
@@ -39,9 +39,9 @@ sealed class BoosterButtonController : Component
 
     void ShowTime()
     {
-        var left = BoosterManager.Instance.BoosterTimeLeft;
-        if (left == shownSeconds) return;
-        shownSeconds = left;
-        boosterCounter.Text = UIController.GetFormattedShortTime(left);
+        var secondsLeft = BoosterManager.Instance.BoosterTimeLeft;
+        if (secondsLeft == shownSeconds) return;
+        shownSeconds = secondsLeft;
+        boosterCounter.Text = UIController.GetFormattedShortTime(secondsLeft);
     }
 }

@@ -47,8 +47,8 @@ sealed class BoosterEffectManager : Component
         new("Booster_Happy_Hour_Minute", IsBusyMachine, Hearts, static () => BoosterManager.Instance.NeedsNoIngredients),
         new("Booster_SpeedUp_Wind", IsBusyMachine, Wind, static () => IsEventActive(StandardEventKeys.medicineProductionTime_FACTOR)),
         new("Booster_SpeedUp", IsBusyDiagnosticRoom, Wind, static () => IsEventActive(StandardEventKeys.diagnosticStationsTime_FACTOR)),
-        new("Booster_Positive", IsBusyDiagnosticRoom, Hearts, static () => IsEventActive(StandardEventKeys.costOfDiagnosis_FACTOR) && !IsFree),
-        new("Booster_Free", IsBusyDiagnosticRoom, CoinsAndStars, static () => IsEventActive(StandardEventKeys.costOfDiagnosis_FACTOR) && IsFree),
+        new("Booster_Positive", IsBusyDiagnosticRoom, Hearts, static () => IsEventActive(StandardEventKeys.costOfDiagnosis_FACTOR) && !IsDiagnosisFree),
+        new("Booster_Free", IsBusyDiagnosticRoom, CoinsAndStars, static () => IsEventActive(StandardEventKeys.costOfDiagnosis_FACTOR) && IsDiagnosisFree),
     ];
 
     static bool IsBusyDoctorRoom(RotatableObject placedObject) => placedObject.info.infos.dummyType == BuildDummyType.DoctorRoom && IsAtWork(placedObject);
@@ -60,11 +60,11 @@ sealed class BoosterEffectManager : Component
     static bool IsAtWork(RotatableObject placedObject) =>
         placedObject.state == RotatableObject.State.working && placedObject.MovingParts is { IsWorking: true };
 
-    static bool IsBoosterActive(BoosterType type, BoosterTarget target) => BoosterManager.Instance.Current is { } booster
+    static bool IsBoosterActive(BoosterType type, BoosterTarget target) => BoosterManager.Instance.ActiveBooster is { } booster
         && booster.boosterType == type && (booster.boosterTarget == target || booster.boosterTarget == BoosterTarget.AllPatients);
     static bool IsEventActive(StandardEventKeys key) =>
         Game.Instance.gameState().GetHospitalLevel() >= FirstLevelOfEvents && StandardEventConfig.IsPartialDataIsActiveInEvent(key);
-    static bool IsFree => StandardEventConfig.GetValueFromPartialEvent(StandardEventKeys.costOfDiagnosis_FACTOR, 1000) < 0.001f;
+    static bool IsDiagnosisFree => StandardEventConfig.GetValueFromPartialEvent(StandardEventKeys.costOfDiagnosis_FACTOR, 1000) < 0.001f;
 
     protected override void OnEnabled() => BoosterManager.Instance.Changed += CheckEffects;
     protected override void OnDisabled() => BoosterManager.Instance.Changed -= CheckEffects;

@@ -18,37 +18,37 @@ sealed class BoosterFeature : Feature
     public override void SetUpMainScreen(HospitalUIController hub)
     {
         button =
-            new BoosterButtonController(hub.MainScreen.AddButton(HudPlace.Left, "Boosters", Theme.Green, Icons.Booster, "BOOSTERS/TITLE", () => Open(hub)));
+            new BoosterButtonController(hub.MainScreen.AddButton(HudPlace.Left, "Boosters", Theme.Green, Icons.Booster, "BOOSTERS/TITLE", () => OpenBoosters(hub)));
         ReferenceHolder.GetHospital()?.giftSystem?.RegisterTarget(GiftType.Booster, button.Button);
         hub.Object.Add(new BoosterEffectManager());
-        Manager.Changed += Refresh;
-        Manager.BoosterStarted += ShowActivated;
-        BaseGameState.OnLevelUp += Refresh;
-        Refresh();
+        Manager.Changed += RefreshButton;
+        Manager.BoosterStarted += ShowActivatedBooster;
+        BaseGameState.OnLevelUp += RefreshButton;
+        RefreshButton();
     }
 
     public override void LeaveScene()
     {
-        Manager.Changed -= Refresh;
-        Manager.BoosterStarted -= ShowActivated;
-        BaseGameState.OnLevelUp -= Refresh;
+        Manager.Changed -= RefreshButton;
+        Manager.BoosterStarted -= ShowActivatedBooster;
+        BaseGameState.OnLevelUp -= RefreshButton;
         button = null;
     }
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.UseABooster];
 
     /// <summary>Updates the button. If the player owns a booster, the button appears even below the required level.</summary>
-    void Refresh() => button?.Refresh(Game.Instance.gameState().GetHospitalLevel() >= FirstLevel || Manager.boosterActive
+    void RefreshButton() => button?.Refresh(Game.Instance.gameState().GetHospitalLevel() >= FirstLevel || Manager.boosterActive
         || Manager.boosterStorage.Any(static count => count > 0));
 
     /// <summary>Shows the active booster, or the menu if there is none.</summary>
-    static void Open(BaseUIController hub)
+    static void OpenBoosters(BaseUIController hub)
     {
         if (Manager.boosterActive) hub.Popup<BoosterInfoPopUpController>().OpenOnBooster(Manager.currentBoosterID);
         else hub.Popup<BoosterMenuPopUpController>().Show();
     }
 
-    static void ShowActivated(int booster) => BoosterActivatedPopupController.Open(booster, activated: true, AnnouncementDelay);
+    static void ShowActivatedBooster(int booster) => BoosterActivatedPopupController.Open(booster, activated: true, AnnouncementDelay);
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
@@ -68,7 +68,7 @@ sealed class BoosterFeature : Feature
     public override void Read(LoadContext context)
     {
         Manager.LoadFromString(context.Save.Booster, context.IsVisit, Math.Max(context.Save.saveDateTime, context.Save.MaternitySaveDateTime));
-        Refresh();
+        RefreshButton();
     }
 
     public override void EmulateTime(TimePassedObject timePassed) => Manager.EndExpiredBooster();

@@ -43,10 +43,10 @@ sealed class BoosterInfoPopUpController : UIElement
 
     void ShowTime()
     {
-        var left = BoosterManager.Instance.BoosterTimeLeft;
-        if (left == shownSeconds) return;
-        shownSeconds = left;
-        boosterCounter.Text = UIController.GetFormattedTime(left);
+        var secondsLeft = BoosterManager.Instance.BoosterTimeLeft;
+        if (secondsLeft == shownSeconds) return;
+        shownSeconds = secondsLeft;
+        boosterCounter.Text = UIController.GetFormattedTime(secondsLeft);
     }
 
     void ButtonExit()

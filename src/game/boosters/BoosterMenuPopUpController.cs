@@ -58,17 +58,17 @@ sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
         this.menu = menu;
         var booster = GameData.Current.Boosters.boosters[boosterID];
         var manager = BoosterManager.Instance;
-        var owned = manager.boosterStorage[boosterID];
+        var ownedAmount = manager.boosterStorage[boosterID];
         Style = booster.canBuy ? Theme.Tile : Theme.GiftTile;
         this.Stretched(Height);
         var well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.Left, 84, 84, 10);
         new Picture("Picture", well, booster.icon).Fill(4);
-        if (owned > 0) new Badge("Owned", well) { Text = $"× {owned}", Offset = new(-8, 8) }.Active = true;
+        if (ownedAmount > 0) new Badge("Owned", well) { Text = $"× {ownedAmount}", Offset = new(-8, 8) }.Active = true;
         // The description can be wider if there is no button beside it.
-        var infoWidth = owned > 0 || booster.canBuy ? 296 : 440;
+        var infoWidth = ownedAmount > 0 || booster.canBuy ? 296 : 440;
         new Label("Name", this, Theme.Heading) { Align = Align.Left }.WithTextKey(booster.shortInfo).Pin(Anchor.TopLeft, 290, 26, 108, 12);
         new Label("Info", this, Theme.Small) { Wraps = true, Align = Align.Left, IsAtTop = true }.WithTextKey(booster.info).Pin(Anchor.TopLeft, infoWidth, 58, 108, 40);
-        if (owned > 0) new Button("Use", this, Theme.Green) { Clicked = UseBooster }.WithTextKey("BOOSTERS/USE").Pin(Anchor.Right, 150, 50, -14);
+        if (ownedAmount > 0) new Button("Use", this, Theme.Green) { Clicked = UseBooster }.WithTextKey("BOOSTERS/USE").Pin(Anchor.Right, 150, 50, -14);
         else if (booster.canBuy)
             new Button("Buy", this) { Text = Texts.FormatNumber(booster.GetCurrentPrice()), Clicked = UseBooster }.SetCurrency(ResourceType.Diamonds)
                 .Pin(Anchor.Right, 150, 50, -14);

@@ -34,8 +34,8 @@ public sealed class BoxesAndChests : Feature
         deliveryService =
             holder.Add(new DeliveryService(CourierRoute.Read(), new RandomGenerator(Engine.Current.VisualRandom.Below(int.MaxValue)), cases.Unload));
         cases.Changed += Refresh;
-        cases.DeliveryOrdered += () => Run(SendCourier());
-        Run(CheckEverySecond());
+        cases.DeliveryOrdered += () => RunUntilSceneEnds(SendCourier());
+        RunUntilSceneEnds(CheckEverySecond());
     }
 
     public override void SetUpMainScreen(HospitalUIController hub) =>
@@ -56,10 +56,10 @@ public sealed class BoxesAndChests : Feature
     /// </summary>
     IEnumerator<float> SendCourier()
     {
-        var movesCamera = AreaMapController.Map is { Dragged: null };
+        var movesCamera = AreaMapController.Map is { DraggedObject: null };
         for (; deliveryService is { Car: not null, IsComing: false }; movesCamera = false) yield return Routines.Seconds(1);
         if (cases.Cargo.Count == 0 || VisitingController.Visiting) yield break;
-        if (deliveryService is { Car: null }) deliveryService.Deliver();
+        if (deliveryService is { Car: null }) deliveryService.SendCar();
         if (movesCamera && depot is not null)
             AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(depot.CameraTarget, time: 1, tweakZoom: true);
     }
@@ -71,7 +71,7 @@ public sealed class BoxesAndChests : Feature
         {
             yield return Routines.Seconds(1);
             if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
-            if (!cases.IsCounting && IsUnlocked) cases.StartCounting();
+            if (!cases.IsCountdownRunning && IsUnlocked) cases.StartCounting();
             // The tutorial decides whether the button is unlocked. After a restart, its progress is loaded later than the boxes, so the button
             // may have to be updated.
             if (button is { } boxButton && boxButton.IsUnlocked != IsUnlocked) boxButton.Refresh(IsUnlocked);
@@ -93,7 +93,7 @@ public sealed class BoxesAndChests : Feature
         {
             cases.IsTutorialBox = true;
             cases.Cargo.Add(0);
-            Run(SendCourier());
+            RunUntilSceneEnds(SendCourier());
         }
     }
 
@@ -177,7 +177,7 @@ public sealed class BoxesAndChests : Feature
         .. IsUnlocked ? [DailyTask.DailyTaskType.CourierPackage, DailyTask.DailyTaskType.CollectGifts] : (DailyTask.DailyTaskType[])[],
     ];
 
-    public override IEnumerable<Reminder> Reminders => !VisitingController.Visiting && cases.IsCounting && cases.SecondsLeft > 0
+    public override IEnumerable<Reminder> Reminders => !VisitingController.Visiting && cases.IsCountdownRunning && cases.SecondsLeft > 0
         ? [new(ReminderPriority.GoodieBox, cases.SecondsLeft, ReminderKind.GoodieBox)] : [];
 
     // For developers ------------------------------------------------------------------------------------------------------
@@ -201,14 +201,14 @@ public sealed class BoxesAndChests : Feature
     /// </summary>
     public override void AddPlayCommands(PlayVocabulary plays)
     {
-        plays.Add("unbox", line =>
+        plays.AddCommand("unbox", line =>
         {
             var isUnboxingAll = line.HasMore && line.ReadWord("all") == "all";
             if (UIController.Current?.FindPopup<UnboxingPoUpController>() is { IsVisible: true } popup)
                 do popup.Click(); while (isUnboxingAll && popup.IsVisible);
             else if (cases.casesStack.Count > 0) OpenDepot();
         });
-        plays.Add("chest", _ => { if (HospitalAreasMapController.HospitalMap is { } map) treasure?.ShowTreasure(map); });
+        plays.AddCommand("chest", _ => { if (HospitalAreasMapController.HospitalMap is { } map) treasure?.ShowTreasure(map); });
         plays.AddTarget("chest", _ => treasure?.Treasure is { } chest ? chest.Position : throw new PlayFailure("there is no chest"));
     }
 }

@@ -87,7 +87,7 @@ public sealed class BubbleBoyFeature : Feature
 
     // A hospital ----------------------------------------------------------------------------------------------------------
 
-    public override void EnterScene(SceneObject scene) => Run(CheckEverySecond());
+    public override void EnterScene(SceneObject scene) => RunUntilSceneEnds(CheckEverySecond());
 
     /// <summary>
     /// Opens the house as soon as the player has met the bubble boy, and lets the tutorial announce free games. New players already know that
@@ -139,7 +139,7 @@ public sealed class BubbleBoyFeature : Feature
     [
         ("bubbles", static hub => hub.Popup<BubbleBoyEntryOverlayUI>().ShowSample(game: null)),
         ("bubbles-blown", static hub => hub.Popup<BubbleBoyEntryOverlayUI>().ShowSample(CreateSampleGame())),
-        ("bubbles-pop", static hub => hub.Popup<BubbleBoyEntryOverlayUI>().ShowSample(CreateSampleGame(), popped: 1)),
+        ("bubbles-pop", static hub => hub.Popup<BubbleBoyEntryOverlayUI>().ShowSample(CreateSampleGame(), poppedCount: 1)),
     ];
 
     static BubbleGame CreateSampleGame()
@@ -152,11 +152,11 @@ public sealed class BubbleBoyFeature : Feature
     /// Adds the command "pop". For example, "pop 2" pops two bubbles and pays for them if necessary. If no game is being played, it begins one
     /// first.
     /// </summary>
-    public override void AddPlayCommands(PlayVocabulary plays) => plays.Add("pop", PopBubbles);
+    public override void AddPlayCommands(PlayVocabulary plays) => plays.AddCommand("pop", PopBubbles);
 
     IEnumerable<int> PopBubbles(PlayLine line)
     {
-        var bubbles = line.ReadInt("a number of bubbles");
+        var remainingCount = line.ReadInt("a number of bubbles");
         var popup = UIController.get.Popup<BubbleBoyEntryOverlayUI>();
         if (!popup.IsVisible)
         {
@@ -165,7 +165,7 @@ public sealed class BubbleBoyFeature : Feature
         }
         if (CurrentGame is null) popup.ButtonPlay();
         if (CurrentGame is null) throw new PlayFailure("the player can't pay for a game of bubbles");
-        for (; bubbles > 0; bubbles--)
-            if (!popup.Board.PopNow()) throw new PlayFailure("there is no further bubble that the player can pay for");
+        for (; remainingCount > 0; remainingCount--)
+            if (!popup.Board.PopNextBubble()) throw new PlayFailure("there is no further bubble that the player can pay for");
     }
 }

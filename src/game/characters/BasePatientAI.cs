@@ -101,9 +101,9 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         set
         {
             if (tile == value) return;
-            var old = tile;
+            var previousTile = tile;
             tile = value;
-            Map?.UpdatePatientPosition(this, old, NoTile);
+            Map?.UpdatePatientPosition(this, previousTile, NoTile);
         }
     }
 
@@ -113,9 +113,9 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         set
         {
             if (destination == value) return;
-            var old = destination;
+            var previousDestination = destination;
             destination = value;
-            if (value != tile) Map?.UpdatePatientPosition(this, NoTile, old);
+            if (value != tile) Map?.UpdatePatientPosition(this, NoTile, previousDestination);
         }
     }
 

@@ -48,7 +48,7 @@ public sealed class BedPatientHooks
     /// Returns whether the icons of the reward for a patient's cure have to wait until the player has closed the message that thanks those who
     /// helped.
     /// </summary>
-    public Func<HospitalCharacterInfo, bool> ThanksArePending { get; set; } = static _ => false;
+    public Func<HospitalCharacterInfo, bool> AreThanksPending { get; set; } = static _ => false;
 
     /// <summary>
     /// Called when the player taps a patient's bed or the emergency building while visiting another hospital. For the building, the patient is

@@ -13,11 +13,11 @@ sealed class BedPatientPicture : Picture
     // edge in these coordinates.
     public const float PixelsPerUnit = 306, TopEdge = 1.470f;
     const float BlinkInterval = 3.7f, BlinkSeconds = 0.13f, BreathSeconds = 3.6f, Waist = 0.40f, CornerRadius = 13;
-    static readonly Fill mattress = Fill.Of(0xCFD6E8, 0xC6CADC);
+    static readonly Fill mattress = Fill.Gradient(0xCFD6E8, 0xC6CADC);
 
     HospitalCharacterInfo? patient;
     readonly Dictionary<(string, CloseUpFace), string[]> pictureNames = [];
-    float breath, turn, rise, nod;
+    float breathPhase, headTurnDegrees, headRise, headNod;
     CloseUpFace face;
     bool hasPlayedSneeze;
 
@@ -53,16 +53,17 @@ sealed class BedPatientPicture : Picture
         return point.Y < Speakers.NeckPoint.Y
             ? at
             : Vector2.Transform(at - new Vector2(0, HeadOffset),
-                Matrix3x2.CreateScale(HeadScale, GetNeckPosition(width)) * Matrix3x2.CreateRotation(float.DegreesToRadians(turn), GetNeckPosition(width)));
+                Matrix3x2.CreateScale(HeadScale, GetNeckPosition(width)) * Matrix3x2.CreateRotation(float.DegreesToRadians(headTurnDegrees),
+                GetNeckPosition(width)));
     }
 
     /// <summary>Called when the patient has moved or the facial expression has changed.</summary>
     public Action? PoseChanged { get; set; }
 
-    float BodyOffset => (breath * 0.006f + rise * 0.35f) * PixelsPerUnit;
-    float HeadOffset => BodyOffset + rise * 0.65f * PixelsPerUnit;
-    float HeadScale => 1 + nod * 0.12f;
-    Vector2 GetNeckPosition(float width) => GetRestPosition(Speakers.NeckPoint, width) - new Vector2(turn * -0.6f, BodyOffset);
+    float BodyOffset => (breathPhase * 0.006f + headRise * 0.35f) * PixelsPerUnit;
+    float HeadOffset => BodyOffset + headRise * 0.65f * PixelsPerUnit;
+    float HeadScale => 1 + headNod * 0.12f;
+    Vector2 GetNeckPosition(float width) => GetRestPosition(Speakers.NeckPoint, width) - new Vector2(headTurnDegrees * -0.6f, BodyOffset);
 
     string[] GetPictureNames(Speakers.Part part, string name, CloseUpFace face)
     {
@@ -88,12 +89,12 @@ sealed class BedPatientPicture : Picture
         DrawPart(CloseUps.Pillow, "Pillow", CloseUpFace.Rests, offset: 0);
         if (patient.HasLongHair)
         {
-            using (painter.ScaleAndRotate(GetRestPosition(Speakers.NeckPoint, Extent.X), scale: 1, turn * 0.6f))
+            using (painter.ScaleAndRotate(GetRestPosition(Speakers.NeckPoint, Extent.X), scale: 1, headTurnDegrees * 0.6f))
                 DrawPart(CloseUps.HairBehind, "Mane", CloseUpFace.Rests, BodyOffset);
         }
-        using (painter.ScaleAndRotate(GetRestPosition(new(0, Waist), Extent.X), 1 + breath * 0.006f, turn * 0.35f))
-            DrawPart(CloseUps.Trunk, "Trunk", CloseUpFace.Rests, rise * 0.35f * PixelsPerUnit);
-        using (painter.ScaleAndRotate(GetNeckPosition(Extent.X), HeadScale, turn))
+        using (painter.ScaleAndRotate(GetRestPosition(new(0, Waist), Extent.X), 1 + breathPhase * 0.006f, headTurnDegrees * 0.35f))
+            DrawPart(CloseUps.Trunk, "Trunk", CloseUpFace.Rests, headRise * 0.35f * PixelsPerUnit);
+        using (painter.ScaleAndRotate(GetNeckPosition(Extent.X), HeadScale, headTurnDegrees))
         {
             DrawPart(CloseUps.Head, "Head", CloseUpFace.Rests, HeadOffset);
             if (face != CloseUpFace.Rests) DrawPart(CloseUps.Face, "Face", face, HeadOffset);
@@ -111,9 +112,9 @@ sealed class BedPatientPicture : Picture
     void UpdateAnimation(float seconds)
     {
         if (patient is null) return;
-        var previousPose = (breath, turn, rise, nod, face);
-        breath = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
-        (turn, rise, nod, var showsSymptom) = patient.GetHeadMotion(seconds);
+        var previousPose = (breathPhase, headTurnDegrees, headRise, headNod, face);
+        breathPhase = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
+        (headTurnDegrees, headRise, headNod, var showsSymptom) = patient.GetHeadMotion(seconds);
         face = showsSymptom ? CloseUpFace.Acts : seconds % BlinkInterval > BlinkInterval - BlinkSeconds ? CloseUpFace.Blinks : CloseUpFace.Rests;
         // Don't play the sound for every sneeze, because that would disturb a player who is reading.
         if (!hasPlayedSneeze && patient.IsSneezing(seconds))
@@ -121,7 +122,7 @@ sealed class BedPatientPicture : Picture
             hasPlayedSneeze = true;
             SoundsController.Instance.PlaySound("Sneeze", volume: 0.7f);
         }
-        if (previousPose == (breath, turn, rise, nod, face)) return;
+        if (previousPose == (breathPhase, headTurnDegrees, headRise, headNod, face)) return;
         Repaint();
         PoseChanged?.Invoke();
     }

@@ -41,7 +41,8 @@ public sealed record Biography(LookIndices Looks, bool IsVIP, float VIPTime, int
             || !TryReadNumber(1, max: (int)GenderTypes.Woman) || !TryReadNumber(2, min: (int)PersonType.Patient, max: (int)PersonType.Baby)
             || !SaveText.TryParse(fields[4], out float vipTime) || vipTime < -1 || !TryReadNumber(5) || !TryReadNumber(8) || !TryReadNumber(9)
             || !TryReadNumber(10)
-            || fields.Length >= FullLength && !(TryReadNumber(11, min: int.MinValue) && TryReadNumber(12, min: int.MinValue) && TryReadNumber(13, min: int.MinValue)))
+            || fields.Length >= FullLength
+            && !(TryReadNumber(11, min: int.MinValue) && TryReadNumber(12, min: int.MinValue) && TryReadNumber(13, min: int.MinValue)))
         {
             Log.Warning($"\"{text}\" is not a person's biography.");
             return null;

@@ -56,7 +56,7 @@ public sealed class CharactersList : Component
         readonly SceneObject container;
         readonly Func<BaseCharacterInfo> createInfo;
         readonly List<SceneObject> people = [];
-        readonly HashSet<SceneObject> taken = [];
+        readonly HashSet<SceneObject> takenPeople = [];
 
         public Pool(string name, int count, SceneObject parent, Func<BaseCharacterInfo> createInfo)
         {
@@ -80,19 +80,19 @@ public sealed class CharactersList : Component
         public SceneObject Take()
         {
             foreach (var person in people)
-                if (taken.Add(person)) return person;
+                if (takenPeople.Add(person)) return person;
             Grow(1);
             var added = people[^1];
-            taken.Add(added);
+            takenPeople.Add(added);
             Grow(GrowthStep);
             return added;
         }
 
-        public bool IsTaken(SceneObject person) => taken.Contains(person);
+        public bool IsTaken(SceneObject person) => takenPeople.Contains(person);
 
         public bool PutBack(SceneObject person)
         {
-            if (!taken.Remove(person)) return false;
+            if (!takenPeople.Remove(person)) return false;
             person.Name = $"{name}_{people.IndexOf(person)}";
             return true;
         }

@@ -14,9 +14,9 @@ public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) whe
 
     protected abstract void OnArrived();
 
-    protected void Walk() => parent.WalkTo(DestinationTile, PathType.GoHealingPath);
+    protected void WalkToDestination() => parent.WalkTo(DestinationTile, PathType.GoHealingPath);
 
-    public override void OnEnter() => Walk();
+    public override void OnEnter() => WalkToDestination();
 
     public override void Notify(int id, object? parameters)
     {
@@ -24,7 +24,7 @@ public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) whe
         {
             case StateNotifications.FinishedMoving: OnArrived(); break;
             case StateNotifications.OfficeUnAnchored: parent.StandStill(); break;
-            case StateNotifications.OfficeAnchored when parameters is true: Walk(); break;
+            case StateNotifications.OfficeAnchored when parameters is true: WalkToDestination(); break;
         }
     }
 }

@@ -4,7 +4,7 @@ namespace Wendmoor.Characters;
 public abstract class DoctorsPatientAI : PersonWithStates
 {
     /// <summary>The room of this patient's doctor; null if there is no such doctor yet, or for a child who has only come to play.</summary>
-    protected internal abstract IDoctorsRoom? Doctor { get; }
+    protected internal abstract IDoctorsRoom? DoctorsRoom { get; }
 
     /// <summary>The number of the person's seat in front of the doctor's room; -1 if they don't have one.</summary>
     public int waitingSpotID { get; protected set; } = -1;
@@ -17,7 +17,7 @@ public abstract class DoctorsPatientAI : PersonWithStates
         if (waitingSpotID < 0) return;
         var seat = waitingSpotID;
         waitingSpotID = -1;
-        Doctor?.ReturnTakenSpot(seat);
+        DoctorsRoom?.ReturnTakenSpot(seat);
     }
 
     public sealed override void Notify(int id, object? parameters)
@@ -40,7 +40,7 @@ public abstract class DoctorsPatientAI : PersonWithStates
     /// <summary>The state of a patient who has been called in. Saved as "WIDRS".</summary>
     protected abstract class CalledInState<T>(T parent) : WalkingToRoomState<T>(parent) where T : DoctorsPatientAI
     {
-        protected override Vector2i DestinationTile => parent.Doctor!.GetMachineSpot();
+        protected override Vector2i DestinationTile => parent.DoctorsRoom!.GetMachineSpot();
 
         protected abstract IState Treatment { get; }
 
@@ -48,7 +48,7 @@ public abstract class DoctorsPatientAI : PersonWithStates
         {
             parent.Play(AnimHash.Stand_Idle);
             parent.AI.State = Treatment;
-            parent.Doctor!.PatientReady(parent);
+            parent.DoctorsRoom!.PatientReady(parent);
         }
 
         public override string SaveToString() => "WIDRS";

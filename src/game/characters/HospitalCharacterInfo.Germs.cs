@@ -48,7 +48,7 @@ public sealed partial class HospitalCharacterInfo
         infectedBy = null;
         if (IsVIP || BacteriaGlobalTime < 1 && !HasBacteria) return 0;
         var now = (long)ServerTime.getTime();
-        var roommate = Roommate?.Invoke();
+        var roommate = GetRoommate?.Invoke();
         if (BacteriaGlobalTime < 1) return (int)((roommate?.BacteriaGlobalTime ?? 0) + AWS_InfectionTime - now);
         infectedBy = roommate;
         return roommate is null ? 0 : (int)(BacteriaGlobalTime + roommate.AWS_InfectionTime - now);

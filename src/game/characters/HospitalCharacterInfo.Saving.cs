@@ -64,10 +64,10 @@ public sealed partial class HospitalCharacterInfo
         WasPatientInfoSeen = isRead;
         patientCardStatus = PatientCardInfoStatus.Default;
         requiredMedicines = ReadMedicines(text);
-        var undiagnosed = Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.Disease;
-        if (undiagnosed is not null) DisaseDiagnoseType = undiagnosed.DiseaseType;
+        var undiagnosedDisease = Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.Disease;
+        if (undiagnosedDisease is not null) DisaseDiagnoseType = undiagnosedDisease.DiseaseType;
         // If the illness no longer exists in the game, no machine can find it, so don't require an examination.
-        RequiresDiagnosis = needsDiagnosis && undiagnosed is not null;
+        RequiresDiagnosis = needsDiagnosis && undiagnosedDisease is not null;
         if (GetBacteria() is { } germ) SetBacteriaValues(germ.id);
         if (more is [var factors, ..])
         {

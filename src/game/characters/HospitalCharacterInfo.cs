@@ -34,7 +34,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     /// <summary>A number based on the time in milliseconds. It identifies the patient to friends who help.</summary>
     public long ID { get; private set; }
 
-    public Func<HospitalCharacterInfo?>? Roommate { get; set; }
+    public Func<HospitalCharacterInfo?>? GetRoommate { get; set; }
 
     public override void Initialize()
     {
@@ -53,7 +53,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
         WasPatientCardSeen = WasPatientCardSwipe = WasPatientInfoSeen = IsBeingDiagnosed = false;
         isUpdatedNonDiagnosableMedicineNeeded = isUpdatedDiagnosableMedicineNeeded = false;
         HelpedMedicines.Clear();
-        Roommate = null;
+        GetRoommate = null;
     }
 
     // Required medicines --------------------------------------------------------------------------------------------------
@@ -89,9 +89,9 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     public void CheckForDiagnosis()
     {
-        var undiagnosed = Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key;
-        RequiresDiagnosis = undiagnosed is not null;
-        if (undiagnosed is not null) DisaseDiagnoseType = undiagnosed.Disease!.DiseaseType;
+        var diagnosisMedicine = Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key;
+        RequiresDiagnosis = diagnosisMedicine is not null;
+        if (diagnosisMedicine is not null) DisaseDiagnoseType = diagnosisMedicine.Disease!.DiseaseType;
     }
 
     public bool HasVitamin() => Array.Exists(requiredMedicines, static need => need.Key.reference.type == MedicineType.Vitamins);
@@ -119,10 +119,10 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     /// <summary>Returns the medicines that are missing from the player's own stock.</summary>
     public List<(int Missing, MedicineDatabaseEntry Medicine)> GetMissingMedicines()
     {
-        var missing = new List<(int, MedicineDatabaseEntry)>();
+        var missingMedicines = new List<(int, MedicineDatabaseEntry)>();
         foreach (var (medicine, amount) in requiredMedicines)
-            if (amount - GetStock(medicine.reference) is > 0 and var shortage) missing.Add((shortage, medicine));
-        return missing;
+            if (amount - GetStock(medicine.reference) is > 0 and var shortage) missingMedicines.Add((shortage, medicine));
+        return missingMedicines;
     }
 
     /// <summary>Whether the patient needs no examination and only one unit of one medicine is missing from the player's own stock.</summary>

@@ -15,7 +15,7 @@ public static class HospitalPeople
         people.Add(new PersonTapHandler());
         people.Add(new CloudsManager());
         var plays = PlayVocabulary.Current;
-        plays.AddPrint("people", static _ =>
+        plays.AddPrintCommand("people", static _ =>
             BasePatientAI.patients.Select((person, i) => $"{i + 1} {person.GetType().Name} {person.position} {person.CurrentActivity}"));
         plays.AddTarget("person", static line =>
             line.ReadInt("a person's number") is var number && BasePatientAI.patients.ElementAtOrDefault(number - 1) is { } person

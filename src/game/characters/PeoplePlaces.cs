@@ -12,8 +12,8 @@ public sealed record PeoplePlaces(Vector2i[] startingPoints, PeoplePlaces.LevelP
     /// <summary>The starting points that are used from this hospital level on, as indices into <c>startingPoints</c>.</summary>
     public sealed record LevelPoints(int fromLevel, int[] points);
 
-    static readonly PerRun<PeoplePlaces> read = new(() => SitePlaces.Read<PeoplePlaces>("people"));
-    public static PeoplePlaces Read() => read.Value;
+    static readonly PerRun<PeoplePlaces> cachedPlaces = new(() => SitePlaces.Read<PeoplePlaces>("people"));
+    public static PeoplePlaces Read() => cachedPlaces.Value;
 
     public Vector2i GetRandomStartingPoint(int level)
     {

@@ -31,11 +31,12 @@ public sealed class PersonTapHandler : Component
         {
             pressPosition = pixel;
             // A click that puts down a dragged object isn't meant for a person.
-            pressedTime = input.IsOverInterface(pixel) || AreaMapController.Map is { Dragged: not null } ? double.NegativeInfinity : now;
+            pressedTime = input.IsOverInterface(pixel) || AreaMapController.Map is { DraggedObject: not null } ? double.NegativeInfinity : now;
         }
         if (!input.WasReleased(MouseButton.Left) || now - pressedTime > MaxTapSeconds || Vector2.Distance(pixel, pressPosition) > MaxTapDistance) return;
         pressedTime = double.NegativeInfinity;
-        if (FindPersonAt(pixel) is { } person && !IsHidden(person, pixel)) Greet(person, isQuiet: Engine.Current.World.Pick(pixel)?.Get<IPointerTarget>() is not null);
+        if (FindPersonAt(pixel) is { } person
+            && !IsHidden(person, pixel)) Greet(person, isQuiet: Engine.Current.World.FindColliderAt(pixel)?.Get<IPointerTarget>() is not null);
     }
 
     /// <summary>Whether a building or another fixed object hides the person.</summary>
@@ -43,7 +44,7 @@ public sealed class PersonTapHandler : Component
     {
         var world = Engine.Current.World;
         var chestPosition = person.Object.WorldPosition + new Vector3(0, 0.6f, 0);
-        if (world.Pick(pixel) is not { } front || front.Get<SpecialObjectController>() is null) return false;
+        if (world.FindColliderAt(pixel) is not { } front || front.Get<SpecialObjectController>() is null) return false;
         var ray = world.Camera.PixelToRay(pixel);
         var isInside = front.GetHitDistance(new Ray(chestPosition, Vector3.UnitY)) == 0;
         return !isInside && front.GetHitDistance(ray) < Vector3.Dot(chestPosition - ray.Origin, ray.Direction);
@@ -54,17 +55,17 @@ public sealed class PersonTapHandler : Component
     {
         var world = Engine.Current.World;
         var found = (Person?)null;
-        var lowest = float.NegativeInfinity;
-        var tile = 1 / world.Camera.UnitsPerPixel;
+        var lowestFeetY = float.NegativeInfinity;
+        var pixelsPerTile = 1 / world.Camera.UnitsPerPixel;
         foreach (var model in world.MovingModels)
         {
             if (model is not Person person) continue;
             var feet = world.WorldToScreen(person.Object.WorldPosition);
-            var size = person.Look.Scale * tile;
+            var size = person.Look.Scale * pixelsPerTile;
             var offset = pixel - feet;
-            if (MathF.Abs(offset.X) > HalfWidth * size || offset.Y > 0.12f * size || offset.Y < -Height * size || feet.Y <= lowest) continue;
+            if (MathF.Abs(offset.X) > HalfWidth * size || offset.Y > 0.12f * size || offset.Y < -Height * size || feet.Y <= lowestFeetY) continue;
             found = person;
-            lowest = feet.Y;
+            lowestFeetY = feet.Y;
         }
         return found;
     }

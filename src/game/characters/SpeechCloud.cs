@@ -17,7 +17,7 @@ public sealed class SpeechCloud
     /// <summary>The minimum distance between the tip of a speech bubble and its corners, as a fraction of its width.</summary>
     const float TipMargin = 0.12f;
 
-    static readonly PanelStyle BubbleStyle = Theme.Bubble with { Radius = 18, ShadowBlur = 12, ShadowDrop = 5, Lip = 3 };
+    static readonly PanelStyle BubbleStyle = Theme.Bubble with { Radius = 18, ShadowBlur = 12, ShadowDrop = 5, LowerEdgeHeight = 3 };
 
     /// <summary>How far beside or above the head a small speech bubble is shown if a badge is in its usual position.</summary>
     const float SideShift = 27, TopShift = 54;
@@ -42,7 +42,7 @@ public sealed class SpeechCloud
     /// <summary>Shows that a person has something to say.</summary>
     public static SpeechCloud CreateSmall(BasePatientAI person, bool isThankful, Action tapped)
     {
-        var layer = Engine.Current.Ui.World;
+        var layer = Engine.Current.Ui.WorldLayer;
         var number = 1;
         while (layer.Find($"Cloud {number}") is not null) number++;
         var root = new Button($"Cloud {number}", layer) { Size = smallSize, Clicked = tapped, FollowedPoint = () => GetHeadPosition(person) };
@@ -55,7 +55,7 @@ public sealed class SpeechCloud
 
     public static SpeechCloud CreateBig(Func<Vector3> getHeadPosition, string name, string words, Action? tapped)
     {
-        var root = tapped is null ? new Element("Speech", Engine.Current.Ui.World) : new Button("Speech", Engine.Current.Ui.World) { Clicked = tapped };
+        var root = tapped is null ? new Element("Speech", Engine.Current.Ui.WorldLayer) : new Button("Speech", Engine.Current.Ui.WorldLayer) { Clicked = tapped };
         root.FollowedPoint = getHeadPosition;
         var face = new Panel("Face", root, BubbleStyle) { BlocksPointer = false }.Fill();
         var text = new Label("Words", root, Theme.Body(16)) { Text = words, Wraps = true };
@@ -140,7 +140,7 @@ public sealed class SpeechCloud
             var corner = point - pivot * cloud.Size;
             var area = new Rect(corner.X, corner.Y, cloud.Size.X, cloud.Size.Y);
             var overlaps = area.X < limits.X || area.Right > limits.Right ? 1 : 0;
-            foreach (var other in ui.World.Children)
+            foreach (var other in ui.WorldLayer.Children)
                 if (other != cloud && other is Element { Active: true } element && element.Area.Overlaps(area)) overlaps += 2;
             if (overlaps < fewestOverlaps)
             {
@@ -157,7 +157,7 @@ public sealed class SpeechCloud
     {
         using var shrunk = painter.ScaleAndRotate(default, size.X / designSize.X);
         PaintPuffs(painter);
-        for (var i = -1; i <= 1; i++) painter.Box(Rect.Around(21 + i * 8, 13.5f, 5, 5), new BoxStyle(Theme.Blue.Outline, 2.5f));
+        for (var i = -1; i <= 1; i++) painter.Box(Rect.CentredAt(21 + i * 8, 13.5f, 5, 5), new BoxStyle(Theme.Blue.Outline, 2.5f));
     }
 
     static void PaintThankful(Painter painter, Vector2 size)
@@ -171,14 +171,14 @@ public sealed class SpeechCloud
     {
         ReadOnlySpan<(float X, float Y, float Radius)> puffs = [(12, 15, 9), (30, 15, 9), (21, 11, 10.5f), (21, 18, 9), (17, 28.5f, 3.2f), (14, 33, 1.8f)];
         foreach (var (x, y, radius) in puffs)
-            painter.Box(Rect.Around(x, y + 1, 2 * radius + 5, 2 * radius + 5), new BoxStyle(Theme.Bubble.LipColour, radius + 2.5f));
-        foreach (var (x, y, radius) in puffs) painter.Box(Rect.Around(x, y, 2 * radius, 2 * radius), new BoxStyle(Colour.White, radius));
+            painter.Box(Rect.CentredAt(x, y + 1, 2 * radius + 5, 2 * radius + 5), new BoxStyle(Theme.Bubble.LowerEdgeColour, radius + 2.5f));
+        foreach (var (x, y, radius) in puffs) painter.Box(Rect.CentredAt(x, y, 2 * radius, 2 * radius), new BoxStyle(Colour.White, radius));
     }
 
     static void PaintTip(Painter painter, Vector2 size, float fraction)
     {
         var point = new Vector2(size.X * fraction, size.Y - 2);
         using (painter.Clip(new Rect(point.X - 20, size.Y - 3, 40, 24)))
-        using (painter.ScaleAndRotate(point, 1, 45)) painter.Box(Rect.Around(point, 19, 19), new BoxStyle(Theme.Bubble.Face.Top, 4, 3, Theme.Edge));
+        using (painter.ScaleAndRotate(point, 1, 45)) painter.Box(Rect.CentredAt(point, 19, 19), new BoxStyle(Theme.Bubble.Face.Top, 4, 3, Theme.Edge));
     }
 }

@@ -11,7 +11,7 @@ namespace Wendmoor.Characters;
 public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTile, Action<int>? onFreed = null)
 {
     readonly List<IsoObjectPrefabData.SpotData> spots = [];
-    readonly List<bool> taken = [];
+    readonly List<bool> isTaken = [];
 
     public int Count => spots.Count;
 
@@ -19,30 +19,30 @@ public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTil
     {
         get
         {
-            var free = 0;
-            for (var i = 0; i < Count; i++) free += taken[i] ? 0 : 1;
-            return free;
+            var count = 0;
+            for (var i = 0; i < Count; i++) count += isTaken[i] ? 0 : 1;
+            return count;
         }
     }
 
-    int FirstFree => taken.IndexOf(false, 0, Math.Min(taken.Count, Count));
+    int FirstFree => isTaken.IndexOf(false, 0, Math.Min(isTaken.Count, Count));
 
     /// <summary>Sets where the places are from now on. Anybody who has a place keeps it.</summary>
     public void SetSpots(IEnumerable<IsoObjectPrefabData.SpotData> newSpots)
     {
         spots.Clear();
         spots.AddRange(newSpots);
-        while (taken.Count < Count) taken.Add(false);
+        while (isTaken.Count < Count) isTaken.Add(false);
     }
 
     public void Clear()
     {
         spots.Clear();
-        taken.Clear();
+        isTaken.Clear();
     }
 
     public bool Has(int spot) => (uint)spot < (uint)Count;
-    public bool IsFree(int spot) => Has(spot) && !taken[spot];
+    public bool IsFree(int spot) => Has(spot) && !isTaken[spot];
 
     public Vector2i GetTile(int spot) => getTile(spots[spot]);
 
@@ -53,18 +53,18 @@ public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTil
     public int Take() => FirstFree is var spot && ForceTake(spot) ? spot : -1;
 
     /// <summary>Takes the place behind the last person in the queue and returns its number; -1 if there is none.</summary>
-    public int TakeBehindLast() => taken.LastIndexOf(true) + 1 is var spot && ForceTake(spot) ? spot : -1;
+    public int TakeBehindLast() => isTaken.LastIndexOf(true) + 1 is var spot && ForceTake(spot) ? spot : -1;
 
     /// <summary>Takes the place with this number if it is free.</summary>
     public bool Take(int spot) => IsFree(spot) && ForceTake(spot);
 
     /// <summary>Takes the place with this number even if it is already taken. Call this for a person who has been given the place before.</summary>
-    public bool ForceTake(int spot) => Has(spot) && (taken[spot] = true);
+    public bool ForceTake(int spot) => Has(spot) && (isTaken[spot] = true);
 
-    public void Free(int spot)
+    public void FreeSpot(int spot)
     {
         if (!Has(spot)) return;
-        taken[spot] = false;
+        isTaken[spot] = false;
         onFreed?.Invoke(spot);
     }
 }

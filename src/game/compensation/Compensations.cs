@@ -12,21 +12,21 @@ public sealed class Compensations : Feature, ICompensation
     const char REWARD_SEPARATOR = '!';
 
     /// <summary>A present, with its row in the table and its contents.</summary>
-    sealed record Grant(RecompensationGiftModel Row, int ID, RecompensationType Type, List<BaseGiftableResource> Goods);
+    sealed record SupportPresent(RecompensationGiftModel Row, int ID, RecompensationType Type, List<BaseGiftableResource> Rewards);
 
     /// <summary>The presents that haven't been claimed yet, the latest first.</summary>
-    List<Grant> unclaimed = [];
+    List<SupportPresent> unclaimedPresents = [];
 
     public override void ReadAfterRooms(LoadContext context)
     {
         // Forget the presents that were fetched before, because the player may have switched to another hospital.
         Routines.StopTagged(this);
-        unclaimed = [];
-        _ = Fetch();
+        unclaimedPresents = [];
+        _ = FetchPresents();
     }
 
     /// <summary>Fetches the player's presents, and announces them when the player looks at the map.</summary>
-    public async Task Fetch()
+    public async Task FetchPresents()
     {
         if (CognitoEntry.SaveID is not { } saveID) return;
         var session = PlayerSession.ForCurrentScene;
@@ -34,9 +34,10 @@ public sealed class Compensations : Feature, ICompensation
         {
             var rows = await RecompensationGiftConnector.QueryAndGetRemainingAsync(saveID);
             if (session.IsOver) return;
-            unclaimed = [.. rows.Where(static row => row.TransactionID.Length <= Receipts.MaxIDLength && !IsPaid(row)).Select(ReadGrant).OfType<Grant>()
-                .OrderByDescending(static grant => grant.ID)];
-            if (unclaimed.Count > 0) Run(HospitalUIController.OpenWhenIdle(AnnouncePresents), realTime: true);
+            unclaimedPresents =
+                [.. rows.Where(static row => row.TransactionID.Length <= Receipts.MaxIDLength && !IsPaid(row)).Select(ParsePresent).OfType<SupportPresent>()
+                .OrderByDescending(static present => present.ID)];
+            if (unclaimedPresents.Count > 0) RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(AnnouncePresents), realTime: true);
             await DeleteRows(rows.FindAll(IsPaid));
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
@@ -52,33 +53,33 @@ public sealed class Compensations : Feature, ICompensation
     /// Players who are already there can gain one more level. Without this limit, a present could bring hundreds of levels, each with a reward of
     /// its own.
     /// </summary>
-    static List<BaseGiftableResource> LimitExperience(IEnumerable<BaseGiftableResource> goods)
+    static List<BaseGiftableResource> LimitExperience(IEnumerable<BaseGiftableResource> rewards)
     {
         var player = Game.Instance.gameState();
-        var limitedGoods = new List<BaseGiftableResource>();
+        var limitedRewards = new List<BaseGiftableResource>();
         var level = player.GetHospitalLevel();
         var lastUnlockLevel = GameData.Current.Medicines.GetUnlocked(int.MaxValue).Max(static medicine => medicine.minimumLevel);
         var remainingExperience = Enumerable.Range(level, Math.Max(lastUnlockLevel - level, 1)).Sum(player.GetExpForLevel);
-        foreach (var good in goods)
-            if (good.rewardType != BaseResroucesType.exp) limitedGoods.Add(good);
-            else if (Math.Min(good.GetGiftAmount(), remainingExperience) is var amount and > 0)
+        foreach (var reward in rewards)
+            if (reward.rewardType != BaseResroucesType.exp) limitedRewards.Add(reward);
+            else if (Math.Min(reward.GetGiftAmount(), remainingExperience) is var amount and > 0)
             {
-                limitedGoods.Add(good.Copy(amount));
+                limitedRewards.Add(reward.Copy(amount));
                 remainingExperience -= amount;
             }
-        return limitedGoods;
+        return limitedRewards;
     }
 
     /// <summary>Reads a present; returns null if its row can't be read. Such a row stays in the table so that support can check it.</summary>
-    static Grant? ReadGrant(RecompensationGiftModel row)
+    static SupportPresent? ParsePresent(RecompensationGiftModel row)
     {
-        List<BaseGiftableResource> goods = [];
+        List<BaseGiftableResource> rewards = [];
         if (int.TryParse(row.TransactionID, CultureInfo.InvariantCulture, out var id) && id != 0 && Enum.TryParse(row.RewardType, out RecompensationType type)
             && Enum.IsDefined(type))
         {
             foreach (var text in (row.Reward ?? "").Split(REWARD_SEPARATOR))
-                if (BaseResourceParser.CreateGiftableFromString(text, EconomySource.RecompensationGift, isSaved: true) is { } good) goods.Add(good);
-            if (goods.Count > 0) return new(row, id, type, goods);
+                if (BaseResourceParser.CreateGiftableFromString(text, EconomySource.RecompensationGift, isSaved: true) is { } reward) rewards.Add(reward);
+            if (rewards.Count > 0) return new(row, id, type, rewards);
         }
         Log.Warning($"A present from support can't be read: {row.TransactionID}, {row.RewardType}, \"{row.Reward}\".");
         return null;
@@ -89,12 +90,12 @@ public sealed class Compensations : Feature, ICompensation
     /// </summary>
     void AnnouncePresents(HospitalUIController hub)
     {
-        if (unclaimed.Count == 0) return;
+        if (unclaimedPresents.Count == 0) return;
         hub.alertPopUp.Compensation = this;
         BaseGameState.Display.ShowAlert(AlertType.RECOMPENSATION);
     }
 
-    public (string Title, string Message) Texts => unclaimed is [{ Type: var latest }, ..] ? latest switch
+    public (string Title, string Message) TextKeys => unclaimedPresents is [{ Type: var latest }, ..] ? latest switch
     {
         RecompensationType.reward => ("TITLE_REWARD", "REWARD_DES"),
         RecompensationType.support => ("TITLE_SUPPORT", "SUPPORT_DES"),
@@ -103,14 +104,14 @@ public sealed class Compensations : Feature, ICompensation
 
     public void ClaimGifts()
     {
-        if (unclaimed.Count == 0) return;
-        var claimed = unclaimed;
-        unclaimed = [];
-        var goods = LimitExperience(claimed.SelectMany(static grant => grant.Goods));
-        foreach (var good in goods) good.Collect(updateCounter: false);
-        Receipts.Add(ReceiptKind.Compensation, claimed.Select(static grant => grant.Row.TransactionID));
-        _ = DeleteRows(claimed.ConvertAll(static grant => grant.Row));
-        new PrizeBox(Platform.Ui.Texts.Get("PRESENT/FROM_SUPPORT"), "Box(premiumBox)", goods) { CountsForDailyTask = false }.Show();
+        if (unclaimedPresents.Count == 0) return;
+        var claimedPresents = unclaimedPresents;
+        unclaimedPresents = [];
+        var rewards = LimitExperience(claimedPresents.SelectMany(static present => present.Rewards));
+        foreach (var reward in rewards) reward.Collect(updateCounter: false);
+        Receipts.Add(ReceiptKind.Compensation, claimedPresents.Select(static present => present.Row.TransactionID));
+        _ = DeleteRows(claimedPresents.ConvertAll(static present => present.Row));
+        new PrizeBox(Platform.Ui.Texts.Get("PRESENT/FROM_SUPPORT"), "Box(premiumBox)", rewards) { CountsForDailyTask = false }.Show();
     }
 
     static async Task DeleteRows(List<RecompensationGiftModel> rows)

@@ -7,7 +7,7 @@ namespace Wendmoor.Core;
 /// <summary>Starts the game: registers its scenes and opens the first one.</summary>
 public static class GameStart
 {
-    public static void Begin(Engine engine, StartOptions options)
+    public static void StartGame(Engine engine, StartOptions options)
     {
         Log.IsVerbose = DevelopGameParameters.Current.EnableDebugLog;
         Log.Info($"The player's data is in {options.DataFolder}.");

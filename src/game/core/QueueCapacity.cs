@@ -36,7 +36,7 @@ public sealed class QueueCapacity(int initialSize, int freeSlots = 0)
 
     /// <param name="isUsable">Returns whether the room or machine can still be used. If not, no slot is sold.</param>
     public DiamondOffer CreateOffer(string tag, Vector3? spentAt, Func<bool> isUsable, Action bought) =>
-        DiamondOffer.ForQueue(NextSlotPrice, tag, spentAt, () => size, () => isUsable() && CanGrow, () =>
+        DiamondOffer.CreateForQueue(NextSlotPrice, tag, spentAt, () => size, () => isUsable() && CanGrow, () =>
         {
             Size++;
             bought();

@@ -6,24 +6,24 @@ namespace Wendmoor.Core;
 /// Keeps track of the time that is left for a piece of work, such as building a room, brewing an elixir or treating a patient. The owner calls
 /// <see cref="Advance"/> regularly, and <see cref="CatchUp"/> when the player returns after an absence.
 /// </summary>
-/// <param name="duration">How many seconds a piece of work takes. This may change during the work, for example because of a booster.</param>
+/// <param name="getDuration">How many seconds a piece of work takes. This may change during the work, for example because of a booster.</param>
 // The time is kept in 64 bits. With 32 bits, rounding errors would add up to many minutes while a large building is under construction.
-public sealed class WorkTimer(Func<double> duration)
+public sealed class WorkTimer(Func<double> getDuration)
 {
     double secondsDone;
 
     public bool IsRunning { get; private set; }
 
     /// <summary>How many seconds of the current piece of work are done; 0 if no work is under way.</summary>
-    public double SecondsDone => IsRunning ? Math.Clamp(secondsDone, 0, Math.Max(duration(), 0)) : 0;
+    public double SecondsDone => IsRunning ? Math.Clamp(secondsDone, 0, Math.Max(getDuration(), 0)) : 0;
 
     /// <summary>
     /// How many seconds of the current piece of work are left. Negative if the work now takes less time than was already spent on it, for example
     /// because of a booster.
     /// </summary>
-    public double SecondsLeft => IsRunning ? duration() - secondsDone : 0;
+    public double SecondsLeft => IsRunning ? getDuration() - secondsDone : 0;
 
-    public bool IsFinished => IsRunning && secondsDone >= duration();
+    public bool IsFinished => IsRunning && secondsDone >= getDuration();
 
     /// <param name="secondsDone">How many seconds of the work are already done, for example according to a save.</param>
     public void Start(double secondsDone = 0)
@@ -32,13 +32,13 @@ public sealed class WorkTimer(Func<double> duration)
         IsRunning = true;
     }
 
-    public void StartWithSecondsLeft(double secondsLeft) => Start(duration() - secondsLeft);
+    public void StartWithSecondsLeft(double secondsLeft) => Start(getDuration() - secondsLeft);
 
     public void Stop() => IsRunning = false;
 
     public void Advance(double seconds)
     {
-        if (IsRunning) secondsDone = Math.Min(secondsDone + seconds, Math.Max(duration(), secondsDone));
+        if (IsRunning) secondsDone = Math.Min(secondsDone + seconds, Math.Max(getDuration(), secondsDone));
     }
 
     /// <summary>Continues the work for the time that the player was away. Several pieces of work may be finished in this time.</summary>

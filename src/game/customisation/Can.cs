@@ -29,22 +29,22 @@ public sealed class Can : RotatableWithoutAddToMap
     public override void AddToMap()
     {
         base.AddToMap();
-        Show();
+        ShowModel();
     }
 
     public override void MoveTo(int x, int y)
     {
         base.MoveTo(x, y);
-        Show();
+        ShowModel();
     }
 
     public override void MoveTo(int x, int y, Rotation beforeRotation)
     {
         base.MoveTo(x, y, beforeRotation);
-        Show();
+        ShowModel();
     }
 
-    void Show()
+    void ShowModel()
     {
         if (model is null) (model = new SceneObject("can", Object)).Add(new MovingShape(Art.BuildableModels.Find(Tag)!.GetShape(0).FullShape));
         model.Active = !IsDummy;
@@ -82,9 +82,9 @@ public sealed class Can : RotatableWithoutAddToMap
         var experience = AlgorithmHolder.GetExpForBuingPaint(Customisation.BoughtColourCount);
         var offer = new CoinOffer(Paint.GetPriceInCoins(owned: 0), EconomySource.FloorColorAfterMissing, Tag)
         {
-            SpentAt = SplashPosition,
+            SpentAmountPosition = SplashPosition,
             Retry = () => Buy(OnSuccess, afterMissingResources: true, OnFailure),
-            Declined = () =>
+            OnDeclined = () =>
             {
                 base.StopDragging();
                 Controller.ReopenDrawerIfUseful();
@@ -105,7 +105,7 @@ public sealed class Can : RotatableWithoutAddToMap
         var offer = new DiamondOffer(Paint.costInDiamonds, afterMissingResources ? EconomySource.FloorColorAfterMissing : EconomySource.FloorColor, Tag)
         {
             IsValid = static () => true,
-            SpentAt = SplashPosition,
+            SpentAmountPosition = SplashPosition,
             BeforeShopOpens = Controller.ReopenDrawerAfterShop,
             Deliver = () =>
             {

@@ -75,7 +75,7 @@ public sealed class Customisation : Feature
     /// <summary>The name that the sign shows.</summary>
     public string Name => HospitalNames.GetDisplayName(visitedName ?? BaseGameState.Current?.HospitalName);
 
-    public void Rename(string name)
+    public void RenameHospital(string name)
     {
         var player = GameState.Get();
         // An unchanged name is kept as it is, because older names may contain characters that are no longer allowed.
@@ -114,7 +114,7 @@ public sealed class Customisation : Feature
 
     /// <summary>Puts up a sign or flag that is free or already owned.</summary>
     /// <returns>Whether the sign or flag has changed.</returns>
-    public bool PutUp(IAdornment adornment)
+    public bool DisplaySignOrFlag(IAdornment adornment)
     {
         if (!IsFree(adornment) || adornment == CurrentSign || adornment == CurrentFlag) return false;
         if (adornment is HospitalSignInfo) Data.currentSignName = adornment.Name; else Data.currentFlagName = adornment.Name;
@@ -131,7 +131,7 @@ public sealed class Customisation : Feature
             Deliver = () =>
             {
                 (adornment is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Add(adornment.Name);
-                PutUp(adornment);
+                DisplaySignOrFlag(adornment);
                 Game.Instance.gameState().Give(new Gift(ResourceType.Exp, adornment.exp, Delay: 0.5f, MapPosition: Sign?.Object.WorldPosition ?? Vector3.Zero),
                     adornment is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag);
                 onBought();
@@ -145,7 +145,7 @@ public sealed class Customisation : Feature
         var level = Game.Instance.gameState().GetHospitalLevel();
         if (level == SignsAndFlags.GalleryLevel) IsSignNew = true;
         if (!CurrentSign.IsPremium && Array.Find(GameData.Current.SignsAndFlags.signs, sign => sign.unlockLevel == level && !sign.IsPremium) is { } newSign)
-            PutUp(newSign);
+            DisplaySignOrFlag(newSign);
     }
 
     void ShowAndSave()

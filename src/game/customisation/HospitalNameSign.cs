@@ -74,7 +74,7 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
             indicator = null;
             if (!value || visitingMode) return;
             // The badge keeps its size when the view is zoomed out. It is placed beside the sign so that it never covers the sign.
-            indicator = new Badge("New signs", Engine.Current.Ui.World)
+            indicator = new Badge("New signs", Engine.Current.Ui.WorldLayer)
             {
                 Text = "!", Pivot = Anchor.BottomLeft, FollowedPoint = () => Object.WorldPosition + new Vector3(1.05f, 1.6f, -1.05f),
             };

@@ -63,9 +63,9 @@ public sealed class HospitalSignPopupController : UIElement
 
     void BuildPreview(Element sheet)
     {
-        var scene = new Panel("Preview", sheet, Theme.PictureWell with { Face = Fill.Of(0xCDEBFF, 0xEAF8E0) }) { ClipsChildren = true }
+        var scene = new Panel("Preview", sheet, Theme.PictureWell with { Face = Fill.Gradient(0xCDEBFF, 0xEAF8E0) }) { ClipsChildren = true }
             .Pin(Anchor.TopLeft, PreviewWidth, 318, Margin, Margin);
-        new Panel("Lawn", scene, new PanelStyle(Fill.Of(0xB9E48F, 0x9DD673), Radius: 0) { Corners = new(0, 0, 11, 11) }) { BlocksPointer = false }.FillWidthAtBottom(74);
+        new Panel("Lawn", scene, new PanelStyle(Fill.Gradient(0xB9E48F, 0x9DD673), Radius: 0) { Corners = new(0, 0, 11, 11) }) { BlocksPointer = false }.FillWidthAtBottom(74);
         flag = new Picture("Flag", scene).Centre(Anchor.TopRight, 124, 124, -74, 74);
         const float pieceSize = PreviewWidth / NameSigns.Columns;
         sign = new Element("Sign", scene).Centre(Anchor.Bottom, PreviewWidth, NameSigns.Rows * pieceSize, 0, -122);
@@ -111,7 +111,7 @@ public sealed class HospitalSignPopupController : UIElement
         for (var i = 1; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkInteractable(HasGalleries);
         SelectTab(HasGalleries ? tabID : 0);
         // A player who is asked for a name may type it at once. Without the focus, a space in it would press the button that the hand points at.
-        if (AwaitsAnswer) Engine.Current.Ui.Focus.Set(nameField);
+        if (AwaitsAnswer) Engine.Current.Ui.Focus.SetElement(nameField);
     }
 
     void BookmarkClicked(int tabID)
@@ -196,9 +196,9 @@ public sealed class HospitalSignPopupController : UIElement
 
     void OKButtonClicked()
     {
-        Customisation.PutUp(chosenSign);
-        Customisation.PutUp(chosenFlag);
-        Customisation.Rename(name);
+        Customisation.DisplaySignOrFlag(chosenSign);
+        Customisation.DisplaySignOrFlag(chosenFlag);
+        Customisation.RenameHospital(name);
         Exit();
     }
 

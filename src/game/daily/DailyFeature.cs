@@ -29,17 +29,17 @@ public sealed class DailyFeature : Feature
     public override void SetUpMainScreen(HospitalUIController hub)
     {
         var hudButton = hub.MainScreen.AddButton(HudPlace.Left, "Quests", Theme.Violet, Icons.Quests,
-            "DAILY_QUESTS/BUTTON", () => Open(hub, DailyQuestAndDailyRewardUITabController.Quests));
+            "DAILY_QUESTS/BUTTON", () => OpenTab(hub, DailyQuestAndDailyRewardUITabController.QuestsTab));
         button = new DailyQuestMainButtonUI(hudButton, Quests, Calendar);
     }
 
-    internal static void Open(BaseUIController hub, int tab) => hub.Popup<DailyQuestAndDailyRewardUITabController>().OpenTabContent(tab);
+    internal static void OpenTab(BaseUIController hub, int tab) => hub.Popup<DailyQuestAndDailyRewardUITabController>().OpenTabContent(tab);
 
     public override void Read(LoadContext context)
     {
         if (!IsInHospital) return;
         Calendar.LoadFromString(context.Save.dailyRewardSave);
-        Calendar.ScheduleOpening();
+        Calendar.ScheduleAutoOpening();
     }
 
     // New tasks depend on what is on the map, so the tasks are only read after the map has been restored.
@@ -80,7 +80,7 @@ public sealed class DailyFeature : Feature
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => DailySampleScreens.Screens;
 
     /// <summary>Adds a command for automated plays: "quest 1" completes the first of today's tasks.</summary>
-    public override void AddPlayCommands(PlayVocabulary plays) => plays.Add("quest", line =>
+    public override void AddPlayCommands(PlayVocabulary plays) => plays.AddCommand("quest", line =>
     {
         var task = Quests.GetCurrentDailyQuest.taskCollection[Math.Clamp(line.ReadInt("the number of a task"), 1, 3) - 1];
         DailyTask.ReportProgress(task.taskType, task.TaskProgressGoal, task.doctorRoomTag ?? "");

@@ -5,7 +5,7 @@ namespace Wendmoor.Donations;
 /// <summary>Adds a command with which automated plays give medicines to a patient, as the popup's button does.</summary>
 static class HelpPlayCommands
 {
-    public static void AddTo(PlayVocabulary plays, TreatmentHelpFeature help) => plays.Add("donate", line =>
+    public static void AddTo(PlayVocabulary plays, TreatmentHelpFeature help) => plays.AddCommand("donate", line =>
     {
         if (help.Provider.GetPatientsWithRequiredHelp().FirstOrDefault(patient => !help.Provider.CheckIsPatientFullfiled(patient)) is not { } patient)
             throw new PlayFailure("nobody here asks for medicines");

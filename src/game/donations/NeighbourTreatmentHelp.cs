@@ -12,16 +12,17 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
     public override async Task Simulate(SimulatedPeriod period)
     {
         if (period.Now < period.From) return;
-        var eligible = period.Neighbours.Where(static neighbour => neighbour.Level >= MinLevel).ToList();
+        var eligibleNeighbours = period.Neighbours.Where(static neighbour => neighbour.Level >= MinLevel).ToList();
         var memory = HelpRequestMemory.Load(HelpKind.Ward, period.PlayerID);
-        var playerRequests = await TreatmentHelpAPI.Download(period.PlayerID);
+        var playerRequests = await TreatmentHelpAPI.DownloadRequests(period.PlayerID);
         List<TreatmentHelpPackage> neighbourRequests = [];
-        foreach (var neighbour in eligible.Where(static neighbour =>
-            neighbour.Card.TreatmentHelp)) neighbourRequests.AddRange(await TreatmentHelpAPI.Download(neighbour.ID));
+        foreach (var neighbour in eligibleNeighbours.Where(static neighbour =>
+            neighbour.Card.TreatmentHelp)) neighbourRequests.AddRange(await TreatmentHelpAPI.DownloadRequests(neighbour.ID));
         memory.UpdateOpenRequests([.. playerRequests.Concat(neighbourRequests).Where(static request => !request.IsComplete).Select(GetKey)], period);
-        var gifts = playerRequests.Where(static request => !request.IsComplete).SelectMany(request => GetGifts(request, eligible, memory, period)).ToList();
+        var gifts = playerRequests.Where(static request => !request.IsComplete).SelectMany(request => GetGifts(request, eligibleNeighbours, memory, period))
+            .ToList();
         await CloudTables.SaveAll(gifts.ConvertAll(TreatmentRoomHelpMapper.Map));
-        await UpdateNeighbourRequests(period, neighbourRequests, eligible, memory);
+        await UpdateNeighbourRequests(period, neighbourRequests, eligibleNeighbours, memory);
         memory.Save();
         if (period.From / SecondsPerDay < period.Now / SecondsPerDay) await DeleteOldGifts(period, playerRequests);
     }
@@ -45,26 +46,27 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
     /// Returns the medicines that neighbours have brought for a request since the last check. The same gift always gets the same ID, so it can't
     /// be given twice.
     /// </summary>
-    static IEnumerable<TreatmentHelpCure> GetGifts(TreatmentHelpPackage request, List<Neighbour> eligible, HelpRequestMemory memory, SimulatedPeriod period)
+    static IEnumerable<TreatmentHelpCure> GetGifts(TreatmentHelpPackage request, List<Neighbour> eligibleNeighbours, HelpRequestMemory memory,
+        SimulatedPeriod period)
     {
-        var since = memory.OpenSince[GetKey(request)];
-        var isFirst = (memory.FirstRequest ??= GetKey(request)) == GetKey(request);
-        var notified = eligible.FindAll(neighbour => request.FriendsSavesIDs.Contains(neighbour.ID));
+        var requestedAt = memory.OpenSince[GetKey(request)];
+        var isFirstRequest = (memory.FirstRequest ??= GetKey(request)) == GetKey(request);
+        var notifiedNeighbours = eligibleNeighbours.FindAll(neighbour => request.FriendsSavesIDs.Contains(neighbour.ID));
         for (var i = 0; i < request.MedicinesGoals.Count; i++)
         {
-            var (medicine, needed) = request.MedicinesGoals[i];
-            var random = SimulatedPeriod.CreateRandom(period.PlayerID, $"{request.PatientID} {medicine}", $"{HelpKind.Ward} {since}");
+            var (medicine, neededAmount) = request.MedicinesGoals[i];
+            var random = SimulatedPeriod.CreateRandom(period.PlayerID, $"{request.PatientID} {medicine}", $"{HelpKind.Ward} {requestedAt}");
             var response = Settings.PickResponse(HelpKind.Ward, random);
-            var (seconds, fraction) = isFirst ? (Settings.firstPlea.PickSeconds(random), 1) : (response.PickSeconds(random), response.share);
-            if (notified.Count > 0 && !isFirst) seconds = (long)(seconds * Settings.askedByName);
+            var (delaySeconds, givenFraction) = isFirstRequest ? (Settings.firstPlea.PickSeconds(random), 1) : (response.PickSeconds(random), response.share);
+            if (notifiedNeighbours.Count > 0 && !isFirstRequest) delaySeconds = (long)(delaySeconds * Settings.askedByName);
             // Patients who arrived together have consecutive IDs. Multiplying them by 10 leaves room for the index of the medicine, so that each
             // gift has a different ID.
-            var giftID = (since + seconds) * 1_000_000 + (request.PatientID * 10 + i) % 1_000_000;
-            var amount = Math.Min((int)MathF.Ceiling(needed * fraction), needed - request.GetDonatedAmount(medicine));
-            if (amount < 1 || since + seconds > period.Now || request.Helpers.Any(cure => cure.ID == giftID)) continue;
+            var giftID = (requestedAt + delaySeconds) * 1_000_000 + (request.PatientID * 10 + i) % 1_000_000;
+            var amount = Math.Min((int)MathF.Ceiling(neededAmount * givenFraction), neededAmount - request.GetDonatedAmount(medicine));
+            if (amount < 1 || requestedAt + delaySeconds > period.Now || request.Helpers.Any(cure => cure.ID == giftID)) continue;
             // Prefers neighbours whose level is high enough for the medicine and, among these, those who were notified.
-            var preferred = (notified.Exists(HasUnlockedMedicine) ? notified : eligible).FindAll(HasUnlockedMedicine);
-            if (Settings.PickHelper(preferred.Count > 0 ? preferred : eligible, random) is { } helper)
+            var preferredHelpers = (notifiedNeighbours.Exists(HasUnlockedMedicine) ? notifiedNeighbours : eligibleNeighbours).FindAll(HasUnlockedMedicine);
+            if (Settings.PickHelper(preferredHelpers.Count > 0 ? preferredHelpers : eligibleNeighbours, random) is { } helper)
                 yield return new(giftID, request.PatientID, request.SaveID, new(medicine, amount), helper.ID, SendPush: true);
 
             bool HasUnlockedMedicine(Neighbour neighbour) => neighbour.Level >= medicine.GetUnlockLevel();
@@ -73,17 +75,19 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
 
     // Requests of the neighbours --------------------------------------------------------------------------------------------
 
-    async Task UpdateNeighbourRequests(SimulatedPeriod period, List<TreatmentHelpPackage> neighbourRequests, List<Neighbour> eligible, HelpRequestMemory memory)
+    async Task UpdateNeighbourRequests(SimulatedPeriod period, List<TreatmentHelpPackage> neighbourRequests, List<Neighbour> eligibleNeighbours,
+        HelpRequestMemory memory)
     {
         // Ends fulfilled requests. Requests that have been open for a long time end as well, as if another player had helped.
-        var finished = neighbourRequests.FindAll(request => request.IsComplete || memory.OpenSince[GetKey(request)] + Rule.OpenSeconds <= period.Now);
-        foreach (var request in finished) await DeleteRequest(request);
-        var askingIDs = neighbourRequests.Except(finished).Select(static request => request.SaveID).ToHashSet();
+        var finishedRequests = neighbourRequests.FindAll(request => request.IsComplete || memory.OpenSince[GetKey(request)] + Rule.OpenSeconds <= period.Now);
+        foreach (var request in finishedRequests) await DeleteRequest(request);
+        var askingIDs = neighbourRequests.Except(finishedRequests).Select(static request => request.SaveID).ToHashSet();
         var random = SimulatedPeriod.CreateRandom(period.PlayerID, $"{period.Now}", $"asks {HelpKind.Ward}");
         var playerLevel = (await PublicSaveConnector.LoadAsync(period.PlayerID))?.Level ?? 1;
         while (memory.TryStartNextRequest(askingIDs.Count, Rule, period.Now))
         {
-            var possibleAskers = NeighbourHelpSettings.FindPossibleAskers(eligible.Where(neighbour => !askingIDs.Contains(neighbour.ID)), playerLevel);
+            var possibleAskers =
+                NeighbourHelpSettings.FindPossibleAskers(eligibleNeighbours.Where(neighbour => !askingIDs.Contains(neighbour.ID)), playerLevel);
             random.Shuffle(possibleAskers);
             TreatmentHelpPackage? request = null;
             foreach (var neighbour in possibleAskers)
@@ -91,12 +95,12 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
                     && (request = CreateRequest(neighbour.ID, hospital, playerLevel, random)) is not null) break;
             if (request is null) break;
             // The neighbour may have an older request that isn't mentioned on the public card. It is deleted first.
-            foreach (var old in await TreatmentHelpAPI.Download(request.SaveID)) await DeleteRequest(old);
+            foreach (var oldRequest in await TreatmentHelpAPI.DownloadRequests(request.SaveID)) await DeleteRequest(oldRequest);
             await CloudTables.Save(TreatmentRoomHelpMapper.Map(request));
             askingIDs.Add(request.SaveID);
         }
-        memory.ScheduleNext(askingIDs.Count, Rule, period.Now, random);
-        foreach (var neighbour in eligible) neighbour.Card.TreatmentHelp = askingIDs.Contains(neighbour.ID);
+        memory.ScheduleNextRequest(askingIDs.Count, Rule, period.Now, random);
+        foreach (var neighbour in eligibleNeighbours) neighbour.Card.TreatmentHelp = askingIDs.Contains(neighbour.ID);
     }
 
     /// <summary>
@@ -125,7 +129,7 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
     /// </summary>
     public override async Task AddMissingDetails(string neighbourID, Save hospital)
     {
-        var requests = await TreatmentHelpAPI.Download(neighbourID);
+        var requests = await TreatmentHelpAPI.DownloadRequests(neighbourID);
         var patients = hooks.GetSavedPatients(hospital).Select(static patient => patient.ID).ToHashSet();
         foreach (var request in requests.Where(request => !patients.Contains(request.PatientID)))
         {

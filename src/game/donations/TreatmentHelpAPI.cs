@@ -7,32 +7,32 @@ public sealed class TreatmentHelpAPI(Feature owner)
     readonly RemoveRequestInTreatmentRoomTransactionController pendingWithdrawals = new();
     readonly AddDonationInTreatmentRoomTransactionController pendingDonations = new();
 
-    public bool IsAnyPending => pendingRequests.IsAnyPending || pendingWithdrawals.IsAnyPending || pendingDonations.IsAnyPending;
+    public bool HasPendingChanges => pendingRequests.HasPendingChanges || pendingWithdrawals.HasPendingChanges || pendingDonations.HasPendingChanges;
 
     /// <summary>Returns a player's requests, with all medicines that others have given in response.</summary>
-    public static async Task<List<TreatmentHelpPackage>> Download(string saveID)
+    public static async Task<List<TreatmentHelpPackage>> DownloadRequests(string saveID)
     {
         var packages = await CloudTables.Query<TreatmentHelpPackageModel>(saveID);
         return packages.Count == 0 ? [] : TreatmentRoomHelpMapper.Map(packages, await CloudTables.Query<TreatmentHelpCureModel>(saveID));
     }
 
     /// <summary>Returns the player's own requests, including changes that haven't been written to the cloud tables yet.</summary>
-    public async Task<List<TreatmentHelpPackage>> DownloadOwn(string saveID)
+    public async Task<List<TreatmentHelpPackage>> DownloadOwnRequests(string saveID)
     {
         await OtherPlayersSync.Completion;
         while (true)
         {
             var previousChangeCount = pendingRequests.ChangeCount + pendingWithdrawals.ChangeCount;
-            var requests = await Download(saveID);
+            var requests = await DownloadRequests(saveID);
             if (previousChangeCount != pendingRequests.ChangeCount + pendingWithdrawals.ChangeCount) continue;
-            var withdrawnPatients = pendingWithdrawals.Pending.Select(static row => row.PatientID).ToHashSet();
+            var withdrawnPatients = pendingWithdrawals.PendingRows.Select(static row => row.PatientID).ToHashSet();
             requests.RemoveAll(request => withdrawnPatients.Contains(request.PatientID));
             return [.. requests, .. UnsentRequests.Where(unsent => !requests.Exists(request => request.PatientID == unsent.PatientID))];
         }
     }
 
     /// <summary>The player's requests that haven't been written to the cloud tables yet.</summary>
-    public IEnumerable<TreatmentHelpPackage> UnsentRequests => pendingRequests.Pending.Select(static row => TreatmentRoomHelpMapper.Map(row));
+    public IEnumerable<TreatmentHelpPackage> UnsentRequests => pendingRequests.PendingRows.Select(static row => TreatmentRoomHelpMapper.Map(row));
 
     public void AddRequest(TreatmentHelpPackage package)
     {
@@ -61,9 +61,9 @@ public sealed class TreatmentHelpAPI(Feature owner)
     /// </summary>
     public void SendPendingChanges() => Routines.After(0, () =>
     {
-        _ = pendingRequests.Send();
-        _ = pendingWithdrawals.Send();
-        _ = pendingDonations.Send();
+        _ = pendingRequests.SendChanges();
+        _ = pendingWithdrawals.SendChanges();
+        _ = pendingDonations.SendChanges();
     }, tag: owner);
 
     public void Load(Save save)

@@ -34,7 +34,7 @@ public sealed class TreatmentHelpFeature : Feature
                 ? HelpStatus.None
                 : Requester.GetRequestForPatient(patient) is { IsComplete: true } ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
         pendingSummaries.Clear();
-        hooks.ThanksArePending = patient =>
+        hooks.AreThanksPending = patient =>
             pendingSummaries.Contains(patient) || patient == lastSummaryPatient
             && UIController.Current?.FindPopup<TreatmentHelpSummaryUI>() is { IsVisible: true };
         hooks.BedTappedOnVisit = patient => BaseGameState.Display.Show(hub => OpenDonatePopup(hub, patient));
@@ -52,7 +52,7 @@ public sealed class TreatmentHelpFeature : Feature
     void ChooseFriendsToNotify(HospitalCharacterInfo patient)
     {
         if (Requester.GetFriendsForPushPopup() is { Count: > 0 } friends)
-            BaseGameState.Display.Show(hub => hub.Popup<TreatmentSendPushesUI>().Open(friends, chosen => Requester.NotifyFriends(patient, chosen)));
+            BaseGameState.Display.Show(hub => hub.Popup<TreatmentSendPushesUI>().Open(friends, chosenIDs => Requester.NotifyFriends(patient, chosenIDs)));
     }
 
     void OpenDonatePopup(BaseUIController hub, HospitalCharacterInfo? patient)
@@ -72,7 +72,7 @@ public sealed class TreatmentHelpFeature : Feature
     {
         pendingSummaries.Add(patient);
         _ = LoadHelperCards(helpers);
-        Run(HospitalUIController.OpenWhenIdle(hub =>
+        RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(hub =>
             hub.Popup<TreatmentHelpSummaryUI>().Open(helpers, () => pendingSummaries.Remove(lastSummaryPatient = patient))), realTime: true);
     }
 

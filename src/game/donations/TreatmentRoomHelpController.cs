@@ -6,13 +6,13 @@ namespace Wendmoor.Donations;
 /// </summary>
 public sealed class TreatmentRoomHelpController
 {
-    const float RefreshSeconds = 10;
+    const float CheckInterval = 10;
 
     readonly Feature owner;
     readonly BedPatientHooks hooks;
     readonly TreatmentHelpAPI api;
     readonly TreatmentRoomHelpSynchronizer record;
-    readonly PeriodicCheck poller;
+    readonly PeriodicCheck periodicCheck;
 
     List<TreatmentHelpPackage> treatmentRoomHelpPackages = [];
 
@@ -34,7 +34,7 @@ public sealed class TreatmentRoomHelpController
         this.hooks = hooks;
         this.api = api;
         this.record = record;
-        poller = new(RefreshSeconds, Check);
+        periodicCheck = new(CheckInterval, CheckForHelp);
     }
 
     static GameState Player => GameState.Get();
@@ -52,13 +52,14 @@ public sealed class TreatmentRoomHelpController
     {
         get
         {
-            record.Normalize(Now, RequestCooldown, PushCooldown);
+            record.RemoveExpired(Now, RequestCooldown, PushCooldown);
             return Math.Max(0, MaxRequests - record.GetRequestCooldownTimers().Count);
         }
     }
 
     /// <summary>The number of seconds until one of the used requests for help becomes available again; 0 if the player hasn't used any.</summary>
-    public long NextRequestTime => record.GetRequestCooldownTimers() is { Count: > 0 } used ? Math.Max(0, used.Min() + RequestCooldown - Now) : 0;
+    public long NextRequestTime =>
+        record.GetRequestCooldownTimers() is { Count: > 0 } requestTimes ? Math.Max(0, requestTimes.Min() + RequestCooldown - Now) : 0;
 
     // Asking --------------------------------------------------------------------------------------------------------------
 
@@ -81,7 +82,7 @@ public sealed class TreatmentRoomHelpController
             return false;
         }
         MedicineAmount[] goals = [.. patient.requiredMedicines.Select(static need => new MedicineAmount(need.Key.reference, need.Value))];
-        record.RequestHelp(Now);
+        record.AddRequestTime(Now);
         patient.HelpRequested = true;
         Player.wasTreatmentHelpRequested = true;
         currentPatientIDs.Add(patient.ID);
@@ -95,7 +96,7 @@ public sealed class TreatmentRoomHelpController
     public void NotifyFriends(HospitalCharacterInfo patient, IReadOnlyCollection<string> friends)
     {
         if (friends.Count == 0 || GetRequestForPatient(patient) is not { } request) return;
-        record.AddPushes(Now, friends);
+        record.AddNotifiedFriends(Now, friends);
         SubmitRequest(request with { FriendsSavesIDs = [.. request.FriendsSavesIDs.Union(friends)] });
     }
 
@@ -105,14 +106,14 @@ public sealed class TreatmentRoomHelpController
         treatmentRoomHelpPackages.Add(request);
         api.AddRequest(request);
         SaveSynchronizer.Instance.InstantSave();
-        UpdatePolling();
+        UpdatePeriodicCheck();
         UpdatePublicCard();
     }
 
     /// <summary>Returns the friends who haven't been notified of a request recently.</summary>
     public List<IFollower> GetFriendsForPushPopup()
     {
-        record.Normalize(Now, RequestCooldown, PushCooldown);
+        record.RemoveExpired(Now, RequestCooldown, PushCooldown);
         var notifiedIDs = record.GetTreatmentRoomPushData().Select(static push => push.saveID).ToHashSet();
         return FriendsDataZipper.GetFbAndIGFWithoutWise().FindAll(friend => friend.GetSaveID() is { } saveID && !notifiedIDs.Contains(saveID));
     }
@@ -120,37 +121,37 @@ public sealed class TreatmentRoomHelpController
     // Medicines that have arrived -----------------------------------------------------------------------------------------
 
     /// <summary>Called when the player's own hospital has been loaded.</summary>
-    /// <param name="isReturn">Whether the player is coming home from a visit. Medicines that had arrived before the visit are then shown
+    /// <param name="isReturnFromVisit">Whether the player is coming home from a visit. Medicines that had arrived before the visit are then shown
     /// immediately.</param>
-    public void Initialize(bool isReturn)
+    public void Initialize(bool isReturnFromVisit)
     {
         currentPatientIDs.Clear();
         currentPatientIDs.UnionWith(hooks.Patients().Select(static patient => patient.ID));
         isFirstCheck = true;
-        hasLoadedRequests = hasLoadedRequests && isReturn;
+        hasLoadedRequests = hasLoadedRequests && isReturnFromVisit;
         if (hasLoadedRequests) ApplyHelpToPatients(); else treatmentRoomHelpPackages = [.. api.UnsentRequests];
-        poller.Stop();
-        if (HasTreatmentRoomHelpFeatureMinLevel && CognitoEntry.SaveID is not null) _ = TryToCheck();
+        periodicCheck.Stop();
+        if (HasTreatmentRoomHelpFeatureMinLevel && CognitoEntry.SaveID is not null) _ = TryToCheckForHelp();
     }
 
     /// <summary>Called when another hospital is shown.</summary>
-    public void StopChecking() => poller.Stop();
+    public void StopChecking() => periodicCheck.Stop();
 
-    async Task TryToCheck()
+    async Task TryToCheckForHelp()
     {
         var session = PlayerSession.ForCurrentHospital;
-        try { await Check(); }
+        try { await CheckForHelp(); }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             Log.Warning($"Can't find out who has helped those in bed: {exception.GetBaseException().Message}");
-            if (!session.IsOver && !poller.IsRunning) poller.Start(owner);
+            if (!session.IsOver && !periodicCheck.IsRunning) periodicCheck.Start(owner);
         }
     }
 
-    async Task Check()
+    async Task CheckForHelp()
     {
         var session = PlayerSession.ForCurrentHospital;
-        var requests = await api.DownloadOwn(CognitoEntry.SaveID!);
+        var requests = await api.DownloadOwnRequests(CognitoEntry.SaveID!);
         if (session.IsOver) return;
         treatmentRoomHelpPackages = requests;
         hasLoadedRequests = true;
@@ -159,23 +160,23 @@ public sealed class TreatmentRoomHelpController
         ApplyHelpToPatients();
         TryToAddToLastHelpers();
         UpdatePublicCard();
-        if (api.IsAnyPending) api.SendPendingChanges();
-        UpdatePolling();
+        if (api.HasPendingChanges) api.SendPendingChanges();
+        UpdatePeriodicCheck();
     }
 
-    void UpdatePolling()
+    void UpdatePeriodicCheck()
     {
-        if (treatmentRoomHelpPackages.Count == 0 && !api.IsAnyPending) poller.Stop();
-        else if (!poller.IsRunning) poller.Start(owner);
+        if (treatmentRoomHelpPackages.Count == 0 && !api.HasPendingChanges) periodicCheck.Stop();
+        else if (!periodicCheck.IsRunning) periodicCheck.Start(owner);
     }
 
     void WithdrawOutdatedRequests()
     {
         foreach (var request in treatmentRoomHelpPackages.Where(request => !currentPatientIDs.Contains(request.PatientID))
-            .ToArray()) Withdraw(request.PatientID);
+            .ToArray()) WithdrawRequest(request.PatientID);
     }
 
-    void Withdraw(long patientID)
+    void WithdrawRequest(long patientID)
     {
         treatmentRoomHelpPackages.RemoveAll(request => request.PatientID == patientID);
         api.RemoveRequest(CognitoEntry.SaveID!, patientID);
@@ -189,8 +190,9 @@ public sealed class TreatmentRoomHelpController
             var request = GetRequestForPatient(patient);
             patient.HelpRequested = request is not null;
             patient.HelpedMedicines.Clear();
-            foreach (var (medicine, needed) in patient.requiredMedicines)
-                if (request?.GetDonatedAmount(medicine.reference) is > 0 and var given) patient.HelpedMedicines[medicine.reference] = Math.Min(given, needed);
+            foreach (var (medicine, neededAmount) in patient.requiredMedicines)
+                if (request?.GetDonatedAmount(medicine.reference) is > 0 and var donatedAmount) patient.HelpedMedicines[medicine.reference] =
+                    Math.Min(donatedAmount, neededAmount);
         }
     }
 
@@ -239,7 +241,7 @@ public sealed class TreatmentRoomHelpController
         var request = GetRequestForPatient(patient);
         if (request is null && !patient.HelpRequested) return [];
         patient.HelpRequested = false;
-        Withdraw(patient.ID);
+        WithdrawRequest(patient.ID);
         UpdatePublicCard();
         return patient.patientCardStatus == HospitalCharacterInfo.PatientCardInfoStatus.Cured ? TreatmentProviderInfo.GetHelpers(request) : [];
     }

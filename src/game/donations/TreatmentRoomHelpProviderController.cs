@@ -6,7 +6,7 @@ namespace Wendmoor.Donations;
 /// <summary>During a visit, keeps track of which patients need medicines, and gives them what the player has chosen.</summary>
 public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, TreatmentHelpAPI api)
 {
-    const float MedicineInterval = 0.4f;
+    const float DelayBetweenMedicines = 0.4f;
 
     List<(HospitalCharacterInfo Patient, IReadOnlyList<RequestedMedicineInfo> Needs)> patientsInNeed = [];
 
@@ -20,10 +20,11 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
 
     // Requests ------------------------------------------------------------------------------------------------------------
 
-    public IReadOnlyList<HospitalCharacterInfo> GetPatientsWithRequiredHelp() => [.. patientsInNeed.Select(static one => one.Patient)];
+    public IReadOnlyList<HospitalCharacterInfo> GetPatientsWithRequiredHelp() =>
+        [.. patientsInNeed.Select(static patientWithNeeds => patientWithNeeds.Patient)];
 
     public IReadOnlyList<RequestedMedicineInfo> GetRequestedMedicineInfosForPatient(HospitalCharacterInfo? patient) =>
-        patientsInNeed.Find(one => one.Patient == patient).Needs ?? [];
+        patientsInNeed.Find(patientWithNeeds => patientWithNeeds.Patient == patient).Needs ?? [];
 
     public bool CheckIsPatientFullfiled(HospitalCharacterInfo patient) => GetRequestedMedicineInfosForPatient(patient).All(static need => need.IsComplete);
 
@@ -35,23 +36,23 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
         : CheckIsPatientFullfiled(patient) ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
 
     /// <summary>Called when a hospital is shown and its patients are in their beds.</summary>
-    /// <param name="host">The ID of the host; null at home.</param>
-    public void Initialize(string? host)
+    /// <param name="hostID">The ID of the host; null at home.</param>
+    public void Initialize(string? hostID)
     {
         patientsInNeed = [];
         canSendPushInVisiting = true;
-        if (host is null || host == VisitingController.WiseSaveID || !TreatmentRoomHelpController.HasTreatmentRoomHelpFeatureMinLevel) return;
-        _ = LoadRequests(host);
+        if (hostID is null || hostID == VisitingController.WiseSaveID || !TreatmentRoomHelpController.HasTreatmentRoomHelpFeatureMinLevel) return;
+        _ = LoadRequests(hostID);
     }
 
-    internal void ShowSample(List<(HospitalCharacterInfo, IReadOnlyList<RequestedMedicineInfo>)> patients) => patientsInNeed = patients;
+    internal void SetSamplePatients(List<(HospitalCharacterInfo, IReadOnlyList<RequestedMedicineInfo>)> patients) => patientsInNeed = patients;
 
-    async Task LoadRequests(string host)
+    async Task LoadRequests(string hostID)
     {
         var session = PlayerSession.ForCurrentHospital;
         try
         {
-            var requests = await TreatmentHelpAPI.Download(host);
+            var requests = await TreatmentHelpAPI.DownloadRequests(hostID);
             if (session.IsOver) return;
             var openRequests = requests.Where(static request => request.MedicinesGoals.Count > 0 && !request.IsComplete)
                 .ToDictionary(static request => request.PatientID);
@@ -64,7 +65,7 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
                 [.. openRequests[patient.ID].MedicinesGoals
                     .Select(goal =>
                     new RequestedMedicineInfo(patient.ID, goal.medicine, goal.amount, openRequests[patient.ID].GetDonatedAmount(goal.medicine)))]))];
-            UpdateHostStatus(host);
+            UpdateHostStatus(hostID);
             api.SendPendingChanges();
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
@@ -74,11 +75,11 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
     }
 
     /// <summary>Updates the host's card and the bar with the host's name, so that they show whether any patient here still needs help.</summary>
-    void UpdateHostStatus(string host)
+    void UpdateHostStatus(string hostID)
     {
-        var waitingPatient = patientsInNeed.Find(one => !CheckIsPatientFullfiled(one.Patient)).Patient;
-        CacheManager.UpdateTreatmentHelpRequest(host, waitingPatient is not null);
-        HostBarController.ShowHelpButton(host, ReportIcons.Bed, "HELP/ASKS_WARD", waitingPatient?.Object.WorldPosition);
+        var waitingPatient = patientsInNeed.Find(patientWithNeeds => !CheckIsPatientFullfiled(patientWithNeeds.Patient)).Patient;
+        CacheManager.UpdateTreatmentHelpRequest(hostID, waitingPatient is not null);
+        HostBarController.ShowHelpButton(hostID, ReportIcons.Bed, "HELP/ASKS_WARD", waitingPatient?.Object.WorldPosition);
         Listeners.Notify(Changed);
     }
 
@@ -88,8 +89,8 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
     /// <returns>Whether any medicines were given.</returns>
     public bool SendHelp(HospitalCharacterInfo patient, IEnumerable<MedicineChoice> choices)
     {
-        if (!VisitingController.Visiting || SaveLoadController.SaveState.ID is not { } host || CognitoEntry.SaveID is not { } playerID) return false;
-        var isFacebookFriend = FriendsDataZipper.CheckIfPresent(host) && FriendsDataZipper.GetFriend(host).IsFacebookConnected();
+        if (!VisitingController.Visiting || SaveLoadController.SaveState.ID is not { } hostID || CognitoEntry.SaveID is not { } playerID) return false;
+        var isFacebookFriend = FriendsDataZipper.CheckIfPresent(hostID) && FriendsDataZipper.GetFriend(hostID).IsFacebookConnected();
         var cures = new List<TreatmentHelpCure>();
         var now = (long)ServerTime.getMilliSecTime();
         foreach (var choice in choices)
@@ -99,8 +100,8 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
             choice.donateToSendAmount = 0;
             if (amount < 1 || !Player.GetCure(need.med, amount, EconomySource.TreatmentRoomHelp)) continue;
             BaseGameState.Display.ShowSpentAmount(patient.Object.WorldPosition with { Y = 1 }, amount, MedicineIcons.Of(need.med),
-                cures.Count * MedicineInterval);
-            cures.Add(new(now + cures.Count, patient.ID, host, new(need.med, amount), playerID, isFacebookFriend));
+                cures.Count * DelayBetweenMedicines);
+            cures.Add(new(now + cures.Count, patient.ID, hostID, new(need.med, amount), playerID, isFacebookFriend));
             need.donatedAmount += amount;
             AddRewardsForDonate(need.med, amount, choice.ScreenPosition);
         }
@@ -111,7 +112,7 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
         api.DoHelp(cures);
         hooks.sendHelpEvent.Invoke(this, new SentHelpEventArgs(patient, GetRequestedMedicineInfosForPatient(patient)));
         SaveSynchronizer.Instance.InstantSave();
-        UpdateHostStatus(host);
+        UpdateHostStatus(hostID);
         return true;
     }
 

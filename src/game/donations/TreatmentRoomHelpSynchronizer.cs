@@ -16,11 +16,12 @@ public sealed class TreatmentRoomHelpSynchronizer
     public IReadOnlyList<long> GetRequestCooldownTimers() => requestTimes;
     public IReadOnlyList<TreatmentRoomPushData> GetTreatmentRoomPushData() => pushData;
 
-    public void RequestHelp(long time) => requestTimes.Add(time);
-    public void AddPushes(long time, IEnumerable<string> saveIDs) => pushData.AddRange(saveIDs.Select(saveID => new TreatmentRoomPushData(saveID, time)));
+    public void AddRequestTime(long time) => requestTimes.Add(time);
+    public void AddNotifiedFriends(long time, IEnumerable<string> saveIDs) =>
+        pushData.AddRange(saveIDs.Select(saveID => new TreatmentRoomPushData(saveID, time)));
 
     /// <summary>Forgets requests and notifications that are old enough to be repeated.</summary>
-    public void Normalize(long now, int requestCooldown, int pushCooldown)
+    public void RemoveExpired(long now, int requestCooldown, int pushCooldown)
     {
         for (var i = 0; i < requestTimes.Count; i++) requestTimes[i] = new StoredTime(requestTimes[i]).GetStart(now);
         for (var i = 0; i < pushData.Count; i++) pushData[i] = pushData[i] with { pushTime = new StoredTime(pushData[i].pushTime).GetStart(now) };

@@ -14,7 +14,7 @@ public readonly record struct BuildOffer
         numberBuilt = BaseGameState.BuildedObjects.GetValueOrDefault(info.Tag) + CoverController.CountCoveredObjects(info.Tag);
         maxNumberOnThisLevel = info.multiple ? Math.Max(1, info.GetMaxAmountOnLvl(currentLevel)) : 1;
         // Objects that the player has been given can be placed before they are unlocked.
-        State = currentLevel < info.unlockLVL || info.MissingBuilding is not null ? numberStored < 1 ? ItemBuildState.Locked : ItemBuildState.CanBuild
+        State = currentLevel < info.unlockLVL || info.MissingBuildingTextKey is not null ? numberStored < 1 ? ItemBuildState.Locked : ItemBuildState.CanBuild
             : HasLimit && numberBuilt >= maxNumberOnThisLevel ? ItemBuildState.UnlockedCantBuild : ItemBuildState.CanBuild;
     }
 

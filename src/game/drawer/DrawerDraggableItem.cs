@@ -3,19 +3,19 @@ using System.Numerics;
 namespace Wendmoor.Drawer;
 
 /// <summary>The picture that follows the pointer from the list to the map, until the actual object replaces it.</summary>
-/// <param name="start">Where the pointer left the list, in pixels. It may already be far away from this position.</param>
-sealed class DrawerDraggableItem(IDrawer drawer, Rotations type, Vector2 start) : DraggedPicture
+/// <param name="startPixel">Where the pointer left the list, in pixels. It may already be far away from this position.</param>
+sealed class DrawerDraggableItem(IDrawer drawer, Rotations type, Vector2 startPixel) : DraggedPicture
 {
     /// <summary>How many pixels the picture must be dragged to the right before it becomes an object on the map.</summary>
     const float MinDragDistance = 50;
 
     static Input PlayerInput => Engine.Current.Input;
 
-    bool IsOverMap => PlayerInput.Pointer.X > start.X + MinDragDistance;
+    bool IsOverMap => PlayerInput.Pointer.X > startPixel.X + MinDragDistance;
 
-    public static void StartDragging(Element source, IDrawer drawer, Rotations type, Vector2 start) =>
+    public static void StartDragging(Element source, IDrawer drawer, Rotations type, Vector2 startPixel) =>
         StartDrag(source, new Picture("Dragged", Engine.Current.Ui.Tooltips, ((ShopRoomInfo)type.infos).ShopImage).Centre(Anchor.TopLeft, 150, 150),
-            new DrawerDraggableItem(drawer, type, start));
+            new DrawerDraggableItem(drawer, type, startPixel));
 
     protected override void OnDragged()
     {

@@ -19,7 +19,7 @@ public abstract class DrawerPlan
     public abstract Tab[] Tabs { get; }
 
     /// <summary>Returns the tab and sub-tab that list this type of object. The tab is negative if the drawer doesn't offer this type.</summary>
-    public abstract (int Tab, int SubTab) GetShelf(ShopRoomInfo info);
+    public abstract (int Tab, int SubTab) GetSubTab(ShopRoomInfo info);
 
     /// <summary>Returns the tab for the part of the site that the player is looking at.</summary>
     public abstract int GetTabInView(Vector3 view);
@@ -30,7 +30,7 @@ public abstract class DrawerPlan
     /// <summary>
     /// Returns the tab and sub-tab that provide the list for the given tab and sub-tab. Usually they are the same, but two tabs can share a list.
     /// </summary>
-    public virtual (int Tab, int SubTab) GetSourceShelf(int tab, int subTab) => (tab, subTab);
+    public virtual (int Tab, int SubTab) GetSourceSubTab(int tab, int subTab) => (tab, subTab);
 
     /// <summary>How far to the right an item must be dragged before it leaves the list, in interface units.</summary>
     public virtual float DragThreshold => 10;
@@ -48,7 +48,7 @@ public abstract class DrawerPlan
 
     public int DecorationTab => Tabs.Length - 1;
 
-    protected static readonly string[] DecorationShelves = ["DRAWER/PLANTS", "DRAWER/STATUES", "DRAWER/MISC"];
+    protected static readonly string[] DecorationSubTabs = ["DRAWER/PLANTS", "DRAWER/STATUES", "DRAWER/MISC"];
 }
 
 public sealed class HospitalDrawerPlan : DrawerPlan
@@ -59,12 +59,12 @@ public sealed class HospitalDrawerPlan : DrawerPlan
     [
         new(HospitalArea.Clinic, Icons.Clinic, "AREAS/CLINIC", ["DRAWER/ROOMS", "DRAWER/PAINT"], views[0]),
         new(HospitalArea.Laboratory, Icons.Flask, "AREAS/LABORATORY", ["DRAWER/MACHINES", "DRAWER/PAINT"], views[1]),
-        new(HospitalArea.Patio, Icons.Tree, "DRAWER/DECORATIONS", DecorationShelves, views[2]),
+        new(HospitalArea.Patio, Icons.Tree, "DRAWER/DECORATIONS", DecorationSubTabs, views[2]),
     ];
 
     public override int FirstLevelWithPaint => 9;
 
-    public override (int Tab, int SubTab) GetShelf(ShopRoomInfo info) => info switch
+    public override (int Tab, int SubTab) GetSubTab(ShopRoomInfo info) => info switch
     {
         DecorationInfo decoration => (2, (int)decoration.category),
         { DrawerArea: HospitalAreaInDrawer.Clinic or HospitalAreaInDrawer.Laboratory } => ((int)info.DrawerArea, info.SubTabNumber),
@@ -79,7 +79,7 @@ public sealed class HospitalDrawerPlan : DrawerPlan
     };
 
     /// <summary>The clinic and the laboratory share the same paint cans.</summary>
-    public override (int Tab, int SubTab) GetSourceShelf(int tab, int subTab) => (tab, subTab) == (0, 1) ? (1, 1) : (tab, subTab);
+    public override (int Tab, int SubTab) GetSourceSubTab(int tab, int subTab) => (tab, subTab) == (0, 1) ? (1, 1) : (tab, subTab);
 
     public override string? GetLockedMessage(int tab, int subTab = 0) =>
         tab != DecorationTab && subTab > 0 && Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithPaint
@@ -100,13 +100,13 @@ sealed class MaternityDrawerPlan : DrawerPlan
     public override Tab[] Tabs => field ??=
     [
         new(HospitalArea.MaternityWardClinic, Icons.Clinic, "AREAS/MATERNITY_CLINIC", ["DRAWER/ROOMS", "DRAWER/PAINT"], views[0]),
-        new(HospitalArea.MaternityWardPatio, Icons.Tree, "DRAWER/DECORATIONS", DecorationShelves, views[1]),
+        new(HospitalArea.MaternityWardPatio, Icons.Tree, "DRAWER/DECORATIONS", DecorationSubTabs, views[1]),
     ];
 
     public override int FirstLevelWithPaint => CustomisationLevel;
     public override float DragThreshold => 7;
 
-    public override (int Tab, int SubTab) GetShelf(ShopRoomInfo info) => info switch
+    public override (int Tab, int SubTab) GetSubTab(ShopRoomInfo info) => info switch
     {
         DecorationInfo decoration => (1, (int)decoration.category),
         { DrawerArea: HospitalAreaInDrawer.MaternityClinic } => (0, 0),

@@ -14,7 +14,7 @@ public sealed partial class RefactoredDrawerController
     bool IsNew(Rotations type) => BadgedTypes.Contains(type) && type.infos switch
     {
         DecorationInfo decoration => decoration.unlockLVL >= MinBadgedDecorationLevel && BaseGameState.BuildedObjects.GetValueOrDefault(decoration.Tag) == 0,
-        ShopRoomInfo info => info.ComingSoon is null && new BuildOffer(info, info.CurrentLevel) is { State: BuildOffer.ItemBuildState.CanBuild },
+        ShopRoomInfo info => info.ComingSoonTextKey is null && new BuildOffer(info, info.CurrentLevel) is { State: BuildOffer.ItemBuildState.CanBuild },
         _ => false,
     };
 
@@ -29,33 +29,33 @@ public sealed partial class RefactoredDrawerController
     /// For each tab with paint in the maternity ward's drawer, whether the paint is new and the player hasn't looked at it yet. Empty in the
     /// hospital, where each paint can has its own badge.
     /// </summary>
-    internal bool[] NewPaint { get; set; } = [];
+    internal bool[] HasNewPaint { get; set; } = [];
 
     /// <summary>Marks the paint as new if this is the level that unlocks it.</summary>
     internal void MarkPaintAsNew(int level)
     {
         if (level != plan.FirstLevelWithPaint) return;
-        Array.Fill(NewPaint, true);
+        Array.Fill(HasNewPaint, true);
         ShowBadges();
     }
 
-    bool IsNewPaint(int tab, int subTab) => subTab == DrawerPlan.PaintSubTab && NewPaint.ElementAtOrDefault(tab);
+    bool IsNewPaint(int tab, int subTab) => subTab == DrawerPlan.PaintSubTab && HasNewPaint.ElementAtOrDefault(tab);
 
     void ShowBadges()
     {
-        var newItems = BadgedTypes.Where(IsNew).Select(GetShelf).ToList();
-        newItems.AddRange(Enumerable.Range(0, NewPaint.Length).Where(tab => NewPaint[tab]).Select(static tab => (tab, DrawerPlan.PaintSubTab)));
+        var newItems = BadgedTypes.Where(IsNew).Select(GetSubTab).ToList();
+        newItems.AddRange(Enumerable.Range(0, HasNewPaint.Length).Where(tab => HasNewPaint[tab]).Select(static tab => (tab, DrawerPlan.PaintSubTab)));
         button.Badge.Count = newItems.Count;
-        for (var i = 0; i < tabs.Length; i++) tabs[i].Badge.Count = newItems.Count(shelf => shelf.Tab == i);
-        for (var i = 0; i < subTabs.Length; i++) ((Badge)subTabs[i].Children[0]).Count = newItems.Count(shelf => shelf == (currentTab, i));
+        for (var i = 0; i < tabs.Length; i++) tabs[i].Badge.Count = newItems.Count(item => item.Tab == i);
+        for (var i = 0; i < subTabs.Length; i++) ((Badge)subTabs[i].Children[0]).Count = newItems.Count(item => item == (currentTab, i));
     }
 
     void RemoveSeenBadges()
     {
         if (seenBadges.Count == 0) return;
-        BadgedTypes.RemoveAll(type => seenBadges.Contains(GetShelf(type)));
+        BadgedTypes.RemoveAll(type => seenBadges.Contains(GetSubTab(type)));
         foreach (var (tab, subTab) in seenBadges)
-            if (IsNewPaint(tab, subTab)) NewPaint[tab] = false;
+            if (IsNewPaint(tab, subTab)) HasNewPaint[tab] = false;
         seenBadges.Clear();
         ShowBadges();
     }

@@ -39,7 +39,7 @@ public sealed partial class RefactoredDrawerController
                 BaseGameState.Display.ShowMessage(Texts.Get("TUTORIAL/BUILD_LAND"));
             }
             if (space is var (spaceMiddle, _)
-                && Math.Abs(spaceMiddle.x - tile.x) + Math.Abs(spaceMiddle.y - tile.y) > MaxDistanceFromView) map.Dragged?.BringIntoView();
+                && Math.Abs(spaceMiddle.x - tile.x) + Math.Abs(spaceMiddle.y - tile.y) > MaxDistanceFromView) map.DraggedObject?.BringIntoView();
         }
     }
 
@@ -127,7 +127,7 @@ public sealed partial class RefactoredDrawerController
 
     void CreateObjectOnMap(Rotations type, Vector2i tile, bool isCarried, Rotation? rotation = null)
     {
-        if (AreaMapController.Map is not { VisitingMode: false, Dragged: null } map || type.infos is not ShopRoomInfo info) return;
+        if (AreaMapController.Map is not { VisitingMode: false, DraggedObject: null } map || type.infos is not ShopRoomInfo info) return;
         if (new BuildOffer(info, info.CurrentLevel).State != BuildOffer.ItemBuildState.CanBuild) return;
         pastDrawerPosition = list.NormalisedPosition;
         var ground = info.NorthPrefab.prefabData;

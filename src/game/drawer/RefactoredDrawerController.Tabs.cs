@@ -3,20 +3,20 @@ namespace Wendmoor.Drawer;
 // Determines which types of objects each sub-tab lists, and which sub-tab is shown.
 public sealed partial class RefactoredDrawerController
 {
-    Dictionary<(int Tab, int SubTab), List<Rotations>>? shelves;
+    Dictionary<(int Tab, int SubTab), List<Rotations>>? itemsBySubTab;
     int currentTab, currentSubTab;
     float pastDrawerPosition;
     bool openAtLast;
 
     /// <summary>The types of objects in each sub-tab, in the order in which they are unlocked.</summary>
-    Dictionary<(int Tab, int SubTab), List<Rotations>> Shelves => shelves ??= AreaMapController.Map is not { } map ? [] : map.rotationsIDs
+    Dictionary<(int Tab, int SubTab), List<Rotations>> ItemsBySubTab => itemsBySubTab ??= AreaMapController.Map is not { } map ? [] : map.rotationsIDs
         .Where(static type => type.infos is ShopRoomInfo)
         .OrderBy(static type => ((ShopRoomInfo)type.infos).unlockLVL)
-        .GroupBy(GetShelf).ToDictionary(static shelf => shelf.Key, static shelf => shelf.ToList());
+        .GroupBy(GetSubTab).ToDictionary(static items => items.Key, static items => items.ToList());
 
-    (int Tab, int SubTab) GetShelf(Rotations type) => type.infos is ShopRoomInfo info ? plan.GetShelf(info) : (-1, 0);
+    (int Tab, int SubTab) GetSubTab(Rotations type) => type.infos is ShopRoomInfo info ? plan.GetSubTab(info) : (-1, 0);
 
-    IReadOnlyList<Rotations> GetShelfItems(int tab, int subTab) => Shelves.GetValueOrDefault(plan.GetSourceShelf(tab, subTab)) ?? [];
+    IReadOnlyList<Rotations> GetSubTabItems(int tab, int subTab) => ItemsBySubTab.GetValueOrDefault(plan.GetSourceSubTab(tab, subTab)) ?? [];
 
     internal HospitalArea ShownArea => plan.Tabs[currentTab].Area;
 
@@ -28,9 +28,9 @@ public sealed partial class RefactoredDrawerController
         list.IsLocked = focusedType is not null;
         if (focusedType is not null)
         {
-            var (tab, subTab) = GetShelf(focusedType);
+            var (tab, subTab) = GetSubTab(focusedType);
             ShowTabContent(tab, subTab);
-            list.ShowItem(GetShelfItems(tab, subTab).ToList().IndexOf(focusedType));
+            list.ShowItem(GetSubTabItems(tab, subTab).ToList().IndexOf(focusedType));
             CenterCameraToArea(tab);
         }
         else if (InPatioTutorialMode) ShowTabContent(plan.DecorationTab, 0);
@@ -59,7 +59,7 @@ public sealed partial class RefactoredDrawerController
         var names = plan.Tabs[tab].SubTabs;
         for (var i = 0; i < subTabs.Length; i++)
         {
-            subTabs[i].Active = i < names.Length && GetShelfItems(tab, i).Count > 0;
+            subTabs[i].Active = i < names.Length && GetSubTabItems(tab, i).Count > 0;
             if (i < names.Length) subTabs[i].WithTextKey(names[i]);
             subTabs[i].Colours = i == subTab ? Theme.Blue : Theme.White;
         }
@@ -68,12 +68,12 @@ public sealed partial class RefactoredDrawerController
         list.Fill(0, subTabRow.Active ? SubTabHeight + 20 : 4, 0, 0);
         list.ScrollPosition = 0;
         list.RowLength = plan.GetRowHeight(tab, subTab);
-        list.Items = GetShelfItems(tab, subTab);
+        list.Items = GetSubTabItems(tab, subTab);
         ShowBadges();
         if (list.Items.ToList().FindIndex(IsNew) is >= 0 and var first)
         {
             list.ShowItem(first);
-            seenBadges.Add(plan.GetSourceShelf(tab, subTab));
+            seenBadges.Add(plan.GetSourceSubTab(tab, subTab));
         }
         if (IsNewPaint(tab, subTab)) seenBadges.Add((tab, subTab));
     }
@@ -101,15 +101,15 @@ public sealed partial class RefactoredDrawerController
 
     public bool ShowItem(string tag)
     {
-        var type = Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == tag);
+        var type = ItemsBySubTab.Values.SelectMany(static items => items).FirstOrDefault(type => type.infos.Tag == tag);
         if (type?.infos is not ShopRoomInfo room || room.unlockLVL > room.CurrentLevel) return false;
         // While the tutorial is guiding the player to an object, the drawer can't be opened at another one.
         if (IsGuidedByTutorial && type != FindFocusedType()) return false;
         if (!IsVisible) ToggleVisible();
         if (!IsVisible) return false;
-        var (tab, subTab) = GetShelf(type);
+        var (tab, subTab) = GetSubTab(type);
         ShowTabContent(tab, subTab, tag);
-        list.ShowItem(GetShelfItems(tab, subTab).ToList().IndexOf(type));
+        list.ShowItem(GetSubTabItems(tab, subTab).ToList().IndexOf(type));
         CenterCameraToArea(tab);
         return true;
     }

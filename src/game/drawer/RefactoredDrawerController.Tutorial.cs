@@ -34,11 +34,11 @@ public sealed partial class RefactoredDrawerController
     }
 
     Rotations? FindFocusedType() =>
-        InTutorialMode ? Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == currentTutorialMachine)
+        InTutorialMode ? ItemsBySubTab.Values.SelectMany(static items => items).FirstOrDefault(type => type.infos.Tag == currentTutorialMachine)
         : InPatioTutorialMode ? FindFirstOwnedDeco() : null;
 
     /// <summary>Returns the first type of decoration in the drawer that the player has in storage, or null if there is none.</summary>
-    public Rotations? FindFirstOwnedDeco() => Enumerable.Range(0, MaxSubTabs).SelectMany(subTab => GetShelfItems(plan.DecorationTab, subTab))
+    public Rotations? FindFirstOwnedDeco() => Enumerable.Range(0, MaxSubTabs).SelectMany(subTab => GetSubTabItems(plan.DecorationTab, subTab))
         .FirstOrDefault(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
 
     public void OpenDrawer()

@@ -11,7 +11,8 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
     const float Width = 430, RowGap = 12, SubTabHeight = 40;
     const int MaxSubTabs = 3;
 
-    static readonly PanelStyle Board = Theme.Frame with { Lip = 0 }, Sheet = new(Fill.Of(0xFFFFFF, 0xE6F1FE), 18) { Corners = new(0, 18, 0, 0) };
+    static readonly PanelStyle Board = Theme.Frame with { LowerEdgeHeight = 0 },
+        Sheet = new(Fill.Gradient(0xFFFFFF, 0xE6F1FE), 18) { Corners = new(0, 18, 0, 0) };
 
     PopupBookmark[] tabs = [];
     readonly Button[] subTabs = new Button[MaxSubTabs];
@@ -36,7 +37,7 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
     {
         var screen = new Element("BuildDrawer", Engine.Current.Ui.Hud)
         {
-            Active = false, AnchorMax = Anchor.BottomLeft, Pivot = Anchor.Left, Size = new(Width, 0), Shift = new(-Width - 40, 0),
+            Active = false, AnchorMax = Anchor.BottomLeft, Pivot = Anchor.Left, Size = new(Width, 0), VisualOffset = new(-Width - 40, 0),
         };
         var drawer = screen.Add(new RefactoredDrawerController { hub = hub, plan = DrawerPlan.Of(hub) });
         drawer.Build();
@@ -99,7 +100,7 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
     public override void ToggleVisible()
     {
         if (!IsVisible && isBlocked || hub.FindPopup<BuyResourcesPopUp>() is { IsVisible: true }) return;
-        if (!IsVisible && AreaMapController.Map?.Dragged is { } draggedObject)
+        if (!IsVisible && AreaMapController.Map?.DraggedObject is { } draggedObject)
         {
             // A player who opens the drawer while carrying an object has changed their mind, so the object is put back first. If it came from the
             // drawer, putting it back already reopens the drawer.
@@ -131,15 +132,15 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         if (IsVisible == visible) return;
         IsVisible = visible;
         Object.Active = true;
-        var (from, to) = (Screen.Shift.X, visible ? 0 : -Width - 40);
+        var (from, to) = (Screen.VisualOffset.X, visible ? 0 : -Width - 40);
         Screen.Animate(Durations.Slide, t =>
         {
-            Screen.Shift = new(from + (to - from) * t, 0);
+            Screen.VisualOffset = new(from + (to - from) * t, 0);
             // The drawer slides in under the pointer, so it ignores clicks until it has stopped. Otherwise the second half of a double click
             // could take something out.
             Screen.IsInteractive = IsVisible && t >= 1;
             if (t >= 1 && !IsVisible) Object.Active = false;
-        }, Ease.Out, channel: nameof(Screen.Shift));
+        }, Ease.Out, channel: nameof(Screen.VisualOffset));
         if (visible)
         {
             InitializeID();

@@ -41,7 +41,7 @@ public sealed class RefactoredDrawerItem : Panel
         dragHandle = new Button("Hand", this)
         {
             Colours = null, DragAxis = Vector2.UnitX, PointerDown = HandlePress, PointerUp = _ => mainImage.Zoom = 1, Dragged = HandleDrag,
-            DragEnded = _ => mainImage.Zoom = 1, Clicked = TakeOut,
+            DragEnded = _ => mainImage.Zoom = 1, Clicked = TakeOutObject,
             ClickedWhileDisabled = ShowWhyLocked, IsDefaultFocus = true,
         }.Fill();
         newBadge = new Badge("New", this) { AnchorMin = Anchor.TopLeft, AnchorMax = Anchor.TopLeft, Offset = new(24, 6) };
@@ -55,7 +55,7 @@ public sealed class RefactoredDrawerItem : Panel
         var offer = new BuildOffer(info, currentLevel);
         isFull = offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
         // An object in the player's storage can be placed even if its type isn't available yet.
-        var isComingSoon = info.ComingSoon is not null && offer.numberStored < 1 && !isFull;
+        var isComingSoon = info.ComingSoonTextKey is not null && offer.numberStored < 1 && !isFull;
         type = rotations;
         Name = info.Tag;
         CanBuild = offer.State == BuildOffer.ItemBuildState.CanBuild && !isComingSoon;
@@ -76,7 +76,8 @@ public sealed class RefactoredDrawerItem : Panel
         mainImage.Centre(Anchor.Middle, side, side, -5);
         title.Text = Texts.Get(info.ShopTitle);
         title.Style = isLocked ? Theme.Bold(18, Theme.TextSoft) : Theme.Heading;
-        var unavailableReason = isComingSoon || CanBuild ? info.ComingSoon : currentLevel >= info.unlockLVL && !isFull ? info.MissingBuilding : null;
+        var unavailableReason = isComingSoon || CanBuild ? info.ComingSoonTextKey : currentLevel >= info.unlockLVL && !isFull ? info.MissingBuildingTextKey
+            : null;
         description.Text = Texts.Get(unavailableReason ?? info.ShopDescription);
         description.Style = unavailableReason is null ? Theme.Small : Theme.Body(15, Theme.TextGift);
         newBadge.Text = shouldBeBadged && CanBuild ? Texts.Get("NEW") : "";
@@ -109,7 +110,7 @@ public sealed class RefactoredDrawerItem : Panel
         var isForSale = CanBuild && offer.numberStored < 1;
         (priceOrOwnedText.Text, priceOrOwnedText.Style) = offer.State switch
         {
-            BuildOffer.ItemBuildState.Locked when info.MissingBuilding is not null && info.CurrentLevel >= info.unlockLVL => ("", Theme.Small),
+            BuildOffer.ItemBuildState.Locked when info.MissingBuildingTextKey is not null && info.CurrentLevel >= info.unlockLVL => ("", Theme.Small),
             BuildOffer.ItemBuildState.Locked => (Texts.Get("UNLOCKS_AT", info.unlockLVL), Theme.Bold(16, Theme.TextSoft)),
             // No text is needed here, because the number beside it already shows that no more can be built.
             BuildOffer.ItemBuildState.UnlockedCantBuild => ("", Theme.Small),
@@ -164,7 +165,7 @@ public sealed class RefactoredDrawerItem : Panel
     void ShowWhyLocked() => BaseGameState.Display.ShowMessage(Texts.Get("PATTERN/COLON", title.Text,
         isFull ? Texts.Get("DRAWER/BUILT") : priceOrOwnedText.Text.Length > 0 ? priceOrOwnedText.Text : description.Text));
 
-    void TakeOut()
+    void TakeOutObject()
     {
         if (CanBuild && type is not null) drawer.StartCarrying(type);
     }

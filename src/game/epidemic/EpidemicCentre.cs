@@ -7,10 +7,10 @@ public sealed class EpidemicCentre : Feature
 {
     const int ReminderMinutes = 180;
 
-    PackageHelp? help;
+    PackageHelp? packageHelp;
     SentPackages? sentPackages;
 
-    public PackageHelp Help => help ??= new();
+    public PackageHelp PackageHelp => packageHelp ??= new();
     public SentPackages SentPackages => sentPackages ??= new(this);
 
     /// <summary>The epidemic centre of the hospital on the screen. During a visit, it belongs to another player.</summary>
@@ -40,7 +40,7 @@ public sealed class EpidemicCentre : Feature
         {
             var popup = hub.Popup<EpidemyOnPopUpController>();
             popup.Open(Epidemy.CreateSample(isOutbreak: true));
-            popup.SelectSample();
+            popup.SelectSampleBox();
         }),
         ("outbreak-next", static hub => hub.Popup<EpidemyOffPopUpController>().Open(Epidemy.CreateSample(isOutbreak: false))),
     ];
@@ -51,7 +51,7 @@ public sealed class EpidemicCentre : Feature
 
     public override void LeaveScene()
     {
-        help?.StopChecks();
+        packageHelp?.StopChecks();
         sentPackages?.StopChecks();
     }
 
@@ -61,11 +61,11 @@ public sealed class EpidemicCentre : Feature
 
     public override void ReadAfterRooms(LoadContext context)
     {
-        Help.StopChecks();
-        if (context.IsFullLoad) Help.LoadFromStringList(context.Save.OwedPackages);
+        PackageHelp.StopChecks();
+        if (context.IsFullLoad) PackageHelp.LoadFromStringList(context.Save.OwedPackages);
         Building?.LoadEpidemyDataFromString(context.Save.EpidemyData, context.TimeAway);
         if (context.IsFullLoad) SentPackages.LoadFromStringList(context.Save.SentPackages);
-        if (!context.IsVisit) Help.StartChecks();
+        if (!context.IsVisit) PackageHelp.StartChecks();
         else if (Building is { IsOpened: true, Epidemy: { Outbreak: true } epidemy } && context.Save.ID is { } host)
         {
             _ = HostPackages.UpdateRequests(epidemy, host);
@@ -83,9 +83,9 @@ public sealed class EpidemicCentre : Feature
 
     public override void WriteOnVisit(Save save)
     {
-        save.OwedPackages = Help.SaveToStringList();
+        save.OwedPackages = PackageHelp.SaveToStringList();
         save.SentPackages = SentPackages.SaveToStringList();
     }
 
-    public override void WritePublicCard(PublicSaveModel card) => card.EpidemyHelp = Help.HasAnyHelpRequest;
+    public override void WritePublicCard(PublicSaveModel card) => card.EpidemyHelp = PackageHelp.HasAnyHelpRequest;
 }

@@ -7,12 +7,12 @@ static class EpidemicPlayCommands
 {
     public static void AddTo(PlayVocabulary plays, EpidemicCentre centre)
     {
-        plays.Add("outbreak", line =>
+        plays.AddCommand("outbreak", line =>
         {
             var box = line.ReadWord("the number of a box, or \"send\"");
             return PressButtons(centre, box == "send" ? null : box, line.HasMore && line.ReadWord("ask") == "ask");
         });
-        plays.AddPrint("outbreak", _ => centre.Building?.SaveEpidemyDataToString() ?? []);
+        plays.AddPrintCommand("outbreak", _ => centre.Building?.SaveEpidemyDataToString() ?? []);
     }
 
     static IEnumerable<int> PressButtons(EpidemicCentre centre, string? box, bool asksFriends)

@@ -8,12 +8,12 @@ public static class EventWeeks
     const int DaysPerWeek = 7;
 
     /// <summary>Returns which week of the calendar contains a date, counted from 0, or -1 if the calendar hasn't started yet.</summary>
-    /// <param name="weeks">The number of weeks after which the calendar repeats; 0 if it never does.</param>
-    public static int GetWeek(DateTime date, DateTime start, int weeks)
+    /// <param name="cycleWeeks">The number of weeks after which the calendar repeats; 0 if it never does.</param>
+    public static int GetWeekIndex(DateTime date, DateTime start, int cycleWeeks)
     {
         if (date < start) return -1;
         var week = (GetDaysSinceMonday(start) + (int)(date - start).TotalDays) / DaysPerWeek;
-        return weeks == 0 ? week : week % weeks;
+        return cycleWeeks == 0 ? week : week % cycleWeeks;
     }
 
     /// <summary>Returns when the next week starts, which is at midnight on Monday.</summary>
@@ -25,7 +25,7 @@ public static class EventWeeks
     /// Reads a start time such as "0 0 29 12 * 2025". The first five fields are a cron expression and the last one is a year. Returns the first
     /// matching time in that year.
     /// </summary>
-    public static DateTime ReadStart(string text)
+    public static DateTime ReadStartTime(string text)
     {
         var fields = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (fields.Length == 6 && SaveText.TryParse(fields[5], out int year) && year is >= 1970 and < 9999

@@ -81,13 +81,13 @@ public static partial class StandardEventConfig
     public static Occurrence? GetCurrentEvent(StandardEventsConfigModel config, DateTime now)
     {
         if (config.Events.Count == 0) return null;
-        var start = EventWeeks.ReadStart(config.StartTime);
+        var calendarStart = EventWeeks.ReadStartTime(config.StartTime);
         var time = now.AddSeconds(-Math.Max(0, config.Events.Max(static one => one.EventDuration)));
-        if (time < start) time = start;
+        if (time < calendarStart) time = calendarStart;
         while (time < now)
         {
             var end = EventWeeks.GetNextMonday(time) is var monday && monday < now ? monday : now;
-            if (FindEvents(config, start, time, end).FirstOrDefault(one => one.Start < now && one.End > now) is { } found) return found;
+            if (FindEvents(config, calendarStart, time, end).FirstOrDefault(one => one.Start < now && one.End > now) is { } found) return found;
             time = end;
         }
         return null;
@@ -98,12 +98,12 @@ public static partial class StandardEventConfig
 
     public static Occurrence? GetNextEvent(StandardEventsConfigModel config, DateTime now)
     {
-        var start = EventWeeks.ReadStart(config.StartTime);
-        var time = now < start ? start : now;
+        var calendarStart = EventWeeks.ReadStartTime(config.StartTime);
+        var time = now < calendarStart ? calendarStart : now;
         for (var week = 0; week <= Math.Min(config.LenghtInWeeks, MaxWeeks); week++)
         {
             var end = EventWeeks.GetNextMonday(time);
-            if (FindEvents(config, start, time, end).FirstOrDefault(one => one.Start > now) is { } found) return found;
+            if (FindEvents(config, calendarStart, time, end).FirstOrDefault(one => one.Start > now) is { } found) return found;
             time = end;
         }
         return null;
@@ -113,9 +113,9 @@ public static partial class StandardEventConfig
     /// Returns the events that start between two times, in order. They may include one that started less than a minute earlier. Both times must
     /// be in the same week. Each event is returned at most once.
     /// </summary>
-    static IEnumerable<Occurrence> FindEvents(StandardEventsConfigModel config, DateTime start, DateTime from, DateTime to)
+    static IEnumerable<Occurrence> FindEvents(StandardEventsConfigModel config, DateTime calendarStart, DateTime from, DateTime to)
     {
-        var week = EventWeeks.GetWeek(from, start, config.LenghtInWeeks);
+        var week = EventWeeks.GetWeekIndex(from, calendarStart, config.LenghtInWeeks);
         return config.Events.Where(one => one.WeekNumber == week)
             .Select(one =>
                 CronExpression.Parse(one.StartTimeCron).GetNextOccurrence(from - SearchMargin) is { } begin && begin < to ? new Occurrence(one, begin) : null)

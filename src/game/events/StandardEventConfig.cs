@@ -11,11 +11,11 @@ public static partial class StandardEventConfig
 {
     sealed class RunningEvent
     {
-        public StandardEventGeneralData? General;
+        public StandardEventGeneralData? GeneralData;
         public readonly StandardEventPartialData?[] Factors = new StandardEventPartialData?[Enum.GetValues<StandardEventKeys>().Length];
 
         /// <summary>The factors of this event in their original order, with at most one for each balance number.</summary>
-        public StandardEventPartialData[] All = [];
+        public StandardEventPartialData[] OrderedFactors = [];
         public int MinLevel = int.MaxValue;
 
         public StandardEventsConfigModel? Calendar;
@@ -32,15 +32,15 @@ public static partial class StandardEventConfig
     /// <summary>Replaces the current event; null stands for no event. If there are two factors for the same number, the later one is used.</summary>
     public static void SetCurrentEvent(StandardEventGeneralData? generalData, params IEnumerable<StandardEventPartialData> factors)
     {
-        var next = new RunningEvent { General = generalData };
+        var next = new RunningEvent { GeneralData = generalData };
         var order = new List<StandardEventKeys>();
         foreach (var factor in factors)
         {
             if (next.Factors[(int)factor.key] is null) order.Add(factor.key);
             next.Factors[(int)factor.key] = factor;
         }
-        next.All = [.. order.Select(key => next.Factors[(int)key]!)];
-        if (next.All.Length > 0) next.MinLevel = next.All.Min(static factor => factor.minLevel);
+        next.OrderedFactors = [.. order.Select(key => next.Factors[(int)key]!)];
+        if (next.OrderedFactors.Length > 0) next.MinLevel = next.OrderedFactors.Min(static factor => factor.minLevel);
         runningEvent.Set(next);
     }
 
@@ -58,11 +58,11 @@ public static partial class StandardEventConfig
 
     // The current event ---------------------------------------------------------------------------------------------------
 
-    public static StandardEventGeneralData? GetGeneralEventData() => Current.General;
+    public static StandardEventGeneralData? GetGeneralEventData() => Current.GeneralData;
 
     public static int GetMinimumLevelFromPartialEventData() => Current.MinLevel;
 
-    public static DateTimeOffset GetEventEndTime() => Current.General?.endTime ?? Engine.Current.Clock.Now;
+    public static DateTimeOffset GetEventEndTime() => Current.GeneralData?.endTime ?? Engine.Current.Clock.Now;
 
     public static bool IsEventHappeningNow() => IsRunning(Current);
 
@@ -73,7 +73,8 @@ public static partial class StandardEventConfig
         Current is var runningEvent && runningEvent.MinLevel < int.MaxValue && IsRunning(runningEvent) && Level < runningEvent.MinLevel;
 
     public static bool IsPartialDataIsActiveInEvent(StandardEventKeys key) =>
-        Current is { General: not null } runningEvent && runningEvent.Factors[(int)key] is { } factor && Level >= factor.minLevel && IsRunning(runningEvent);
+        Current is { GeneralData: not null } runningEvent && runningEvent.Factors[(int)key] is { } factor && Level >= factor.minLevel
+        && IsRunning(runningEvent);
 
     public static float GetValueFromPartialEvent(StandardEventKeys key, float defaultValue) =>
         IsPartialDataIsActiveInEvent(key) ? runningEvent.Value.Factors[(int)key]!.eventValue : defaultValue;
@@ -82,19 +83,19 @@ public static partial class StandardEventConfig
     /// Returns the keys of the texts that describe the changes for the player, without duplicates. Changes without a text have the key "-".
     /// </summary>
     public static IReadOnlyList<string> GetDescriptionList() =>
-        [.. Current.All.Where(static factor => Level >= factor.minLevel).Select(static factor => factor.GetDetailInfoTerm()).Distinct()];
+        [.. Current.OrderedFactors.Where(static factor => Level >= factor.minLevel).Select(static factor => factor.GetDetailInfoTerm()).Distinct()];
 
     /// <summary>
     /// Returns the factor to show beside a description, or null if no change with this description applies to the player. If several changes have
     /// the same description, returns the factor of the first one.
     /// </summary>
-    public static float? GetFactor(string term) =>
-        Current.All.FirstOrDefault(factor => Level >= factor.minLevel && factor.GetDetailInfoTerm() == term)?.eventValue;
+    public static float? GetFactorForDescription(string term) =>
+        Current.OrderedFactors.FirstOrDefault(factor => Level >= factor.minLevel && factor.GetDetailInfoTerm() == term)?.eventValue;
 
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
     static bool IsRunning(RunningEvent runningEvent) =>
-        runningEvent.General is { } general && Engine.Current.Clock.Now is var time && general.startTime < time && time < general.endTime;
+        runningEvent.GeneralData is { } general && Engine.Current.Clock.Now is var time && general.startTime < time && time < general.endTime;
 
     // The start of an event -----------------------------------------------------------------------------------------------
 
@@ -108,11 +109,11 @@ public static partial class StandardEventConfig
     {
         if (GetGeneralEventData() is not { } general) return;
         Listeners.Notify(subscribers.Value.Activated, "the beginning of an economy event");
-        if (!CacheManager.IsGameEventDisplayedCached(general.EventID, general.startTime.UtcDateTime)) IsDisplayed = false;
+        if (!CacheManager.IsGameEventDisplayedCached(general.EventID, general.startTime.UtcDateTime)) IsEventDisplayed = false;
     }
 
     /// <summary>Whether the player has seen what the current event changes.</summary>
-    public static bool IsDisplayed
+    public static bool IsEventDisplayed
     {
         get => GetGeneralEventData() is { } general && CacheManager.IsEventDisplayed(general.EventID, general.startTime.UtcDateTime);
         set { if (GetGeneralEventData() is { } general) CacheManager.SetEventDisplayed(general.EventID, general.startTime.UtcDateTime, value); }

@@ -9,7 +9,7 @@ public sealed class FriendsAndGifts : Feature
 
     readonly GiftsSynchronizer giftData = new();
     readonly NeighbourFriendships neighbourFriendships = new();
-    readonly FacebookFriends facebook = new();
+    readonly FacebookFriends facebookFriends = new();
     readonly FriendCodeSign codeSign = new();
 
     public FriendsAndGifts()
@@ -36,9 +36,9 @@ public sealed class FriendsAndGifts : Feature
 
     public override void EnterScene(SceneObject scene)
     {
-        Friends.ProvideLists();
-        facebook.StartUpdates();
-        if (BackendSettings.Current.SharesTables) PlayerFinder.FindPlayerIDs = LocalFriendService.FindNearLevel;
+        Friends.RegisterFriendLists();
+        facebookFriends.StartUpdates();
+        if (BackendSettings.Current.SharesTables) PlayerFinder.FindPlayerIDs = LocalFriendService.FindPlayersNearLevel;
         BaseGameState.OnLevelUp += OnLevelUp;
     }
 
@@ -47,7 +47,7 @@ public sealed class FriendsAndGifts : Feature
         BaseGameState.OnLevelUp -= OnLevelUp;
         FriendsController.Instance.updateGiftsBadge -= UpdateBadge;
         Friends.StopUpdates();
-        facebook.StopUpdates();
+        facebookFriends.StopUpdates();
         GiftSender.StopRefreshing();
         GiftReceiver.StopChecks();
     }
@@ -61,11 +61,11 @@ public sealed class FriendsAndGifts : Feature
 
     public override void SetUpMainScreen(HospitalUIController hub)
     {
-        var social = AllFeatures.Get<Friends>();
-        GiftsToSendButton.AddTo(social.Drawer, GiftSender);
-        var mailbox = social.Drawer.AddButton("Mailbox", Theme.Orange, FriendsIcons.Letter,
+        var friendsFeature = AllFeatures.Get<Friends>();
+        GiftsToSendButton.AddTo(friendsFeature.Drawer, GiftSender);
+        var mailboxButton = friendsFeature.Drawer.AddButton("Mailbox", Theme.Orange, FriendsIcons.Letter,
             static () => UIController.get.Popup<MailboxPopupController>().Open());
-        var newsBadge = new Badge("News", mailbox);
+        var newsBadge = new Badge("News", mailboxButton);
         Mailbox.Changed += () =>
         {
             newsBadge.Text = Mailbox.State is GiftsMailBoxStandController.MailBoxState.Empty ? "" : "!";
@@ -73,9 +73,9 @@ public sealed class FriendsAndGifts : Feature
         };
         GiftSender.onUpdate += _ => UpdateBadge();
         FriendsController.Instance.updateGiftsBadge += UpdateBadge;
-        social.Drawer.AddButton("Add friends", Theme.Green, FriendsIcons.AddFriend, static () => UIController.get.Popup<AddFriendsPopupController>().Open());
-        social.CardExtensions.Add(card => GiftButton.AddTo(card, GiftSender));
-        social.CardExtensions.Add(card => FriendshipButton.AddTo(card, Friends));
+        friendsFeature.Drawer.AddButton("Add friends", Theme.Green, FriendsIcons.AddFriend, static () => UIController.get.Popup<AddFriendsPopupController>().Open());
+        friendsFeature.CardExtensions.Add(card => GiftButton.AddTo(card, GiftSender));
+        friendsFeature.CardExtensions.Add(card => FriendshipButton.AddTo(card, Friends));
         FriendshipButton.AddTo(hub, Friends);
     }
 
@@ -83,7 +83,7 @@ public sealed class FriendsAndGifts : Feature
     /// Updates the badge of the friends button. It shows "!" if there is something in the mailbox. Otherwise, it may show how many more presents
     /// the player can send.
     /// </summary>
-    void UpdateBadge() => AllFeatures.Get<Friends>().Badge.Text = Mailbox.State is not GiftsMailBoxStandController.MailBoxState.Empty ? "!"
+    void UpdateBadge() => AllFeatures.Get<Friends>().DrawerBadge.Text = Mailbox.State is not GiftsMailBoxStandController.MailBoxState.Empty ? "!"
         : Game.Instance.gameState().GetHospitalLevel() >= GiftsBadgeUnlockLevel && GiftSender.AreThereAnyFriendsToGiveGift()
             ? Texts.FormatNumber(GiftSender.AvailableGifts) : "";
 

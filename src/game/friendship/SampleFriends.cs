@@ -3,7 +3,7 @@ namespace Wendmoor.Friendship;
 /// <summary>Sample friends for developers who want to look at the screens without playing.</summary>
 static class SampleFriends
 {
-    static readonly (string ID, string Name, int Level)[] people =
+    static readonly (string ID, string Name, int Level)[] samplePlayers =
         [("larkspur-lodge", "Larkspur Lodge", 12), ("haus-lindenblick", "Haus Lindenblick", 9), ("otters-rest", "Otter's Rest", 15),
             ("pebble-bay", "Pebble Bay", 21), ("thistledown", "Thistledown", 7), ("casa-limone", "Casa Limone", 31), ("willow-bend", "Willow Bend", 18)];
 
@@ -23,18 +23,18 @@ static class SampleFriends
             hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Outbox, [],
                 [CreateFriend(3, invitedBy: "me"), CreateFriend(5, invitedBy: "me")])),
         ("mailbox-opened", static hub =>
-            hub.Popup<UnboxingPoUpController>().ShowSample(new("", "Box(pinkBox)", CreatePrizes()), sinceClick: 4)),
+            hub.Popup<UnboxingPoUpController>().ShowSample(new("", "Box(pinkBox)", CreatePrizes()), secondsSinceClick: 4)),
         ("friend-code", static hub => hub.Popup<PassFriendCodeController>().Open()),
         ("friend-found", static hub => hub.Popup<FriendAddingResultController>().Open(CreateFriend(2, invitedBy: "me", isFriend: true))),
         ("friend-unknown", static hub => hub.Popup<FriendAddingResultController>().Open(friend: null)),
         ("friend-asks", static hub => hub.Popup<FriendManagementView>()
-            .SetRequestUI(CreateFriend(1, invitedBy: "them"), accept: static () => { }, reject: static () => { })),
+            .SetRequestUI(CreateFriend(1, invitedBy: "them"), onAccept: static () => { }, onReject: static () => { })),
     ];
 
     /// <param name="invitedBy">Who sent the invitation, or null if there is none.</param>
     static InGameFriend CreateFriend(int i, string? invitedBy = null, bool isFriend = false)
     {
-        var (id, name, level) = people[i];
+        var (id, name, level) = samplePlayers[i];
         var friend = new InGameFriend(id);
         friend.SetSave(new PublicSaveModel { SaveID = id, Name = name, Level = level });
         if (invitedBy is not null) friend.InGameFriendData = new() { MeSaveID = "me", SaveID = id, InvitingSaveID = invitedBy, Accepted = isFriend };
@@ -44,6 +44,6 @@ static class SampleFriends
     static List<Prize> CreatePrizes()
     {
         var generator = new GiftRewardGenerator(GiftRewardGeneratorData.Read());
-        return [.. Enumerable.Range(0, 5).Select(i => new Prize(generator.GenerateReward().Good, people[i].Name, CreateFriend(i).Avatar))];
+        return [.. Enumerable.Range(0, 5).Select(i => new Prize(generator.GenerateReward().Good, samplePlayers[i].Name, CreateFriend(i).Avatar))];
     }
 }

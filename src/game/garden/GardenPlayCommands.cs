@@ -7,7 +7,7 @@ static class GardenPlayCommands
 {
     public static void AddTo(PlayVocabulary plays, MedicinalGarden feature)
     {
-        plays.Add("garden", line =>
+        plays.AddCommand("garden", line =>
         {
             var garden = feature.Garden is { IsOpened: true } open ? open : throw new PlayFailure("there is no garden yet");
             var type = line.ReadWord("collect, seed, renew or help") switch
@@ -23,7 +23,7 @@ static class GardenPlayCommands
         });
         plays.AddTarget("patch", line => feature.Garden?.FindPatch(new Vector2i(line.ReadInt("a patch's column"), line.ReadInt("its row")))?.Object.WorldPosition
             ?? throw new PlayFailure("the garden has no such patch"));
-        plays.AddPrint("garden", _ => feature.Garden?.SaveToStringList() ?? []);
+        plays.AddPrintCommand("garden", _ => feature.Garden?.SaveToStringList() ?? []);
     }
 
     static IEnumerable<int> DragTool(Plantation garden, PlantationPatchToolType type, MedicineRef? herb)

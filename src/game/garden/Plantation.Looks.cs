@@ -22,7 +22,7 @@ public sealed partial class Plantation
         foreach (var patch in rows.SelectMany(static row => row)) patch.Object.Active = IsOpened;
         if (!IsOpened || gardener is not null) return;
         // Prepare the models of the herbs in advance. Otherwise, this would happen when a herb is first shown.
-        _ = Background.Run(Plants.Prepare);
+        _ = Background.Run(Plants.PrepareModels);
         // Also create the rows that aren't open yet. They look overgrown.
         CreateRows(Settings.unlockLevels.Length);
         gardener = new SceneObject("gardener", Object) { Position = new Vector3(-7.1f, 0, -1.1f) };

@@ -66,7 +66,7 @@ public sealed partial class Plantation : SuperObject
         if (level <= PlantationLevel) return;
         PlantationLevel = level;
         EnsureSavedRows(level);
-        foreach (var patch in OpenPatches) patch.Open();
+        foreach (var patch in OpenPatches) patch.Unlock();
         ShowGround();
     }
 

@@ -20,13 +20,13 @@ public sealed class DefaultObjectiveReward(ResourceType type, int innerAmount, b
     /// Pays the reward unless it has already been paid. A reward that is worth nothing is marked as claimed too, because the list of goals could
     /// otherwise never be completed.
     /// </summary>
-    /// <param name="from">The position on the canvas from which the reward's icon flies.</param>
-    public bool Collect(Vector2? from = null, float delay = 0)
+    /// <param name="iconStart">The position on the canvas from which the reward's icon flies.</param>
+    public bool Collect(Vector2? iconStart = null, float delay = 0)
     {
         if (Claimed) return false;
         Claimed = true;
         if (type is ResourceType.Coin or ResourceType.Diamonds)
-            Game.Instance.gameState().Give(new Gift(type, Amount) { CanvasPosition = from, Delay = delay }, EconomySource.LevelGoalReward);
+            Game.Instance.gameState().Give(new Gift(type, Amount) { CanvasPosition = iconStart, Delay = delay }, EconomySource.LevelGoalReward);
         return true;
     }
 

@@ -23,13 +23,13 @@ public sealed class LevelGoals : Feature
     {
         if (IsInHospital) BaseGameState.OnLevelUp += Goals.OnLevelReached;
         // If a goal is reached in another scene, the button of the goals shows a badge when the player is back in the hospital.
-        else Goals.List.GoalReached += _ => Goals.List.RewardSeen = false;
+        else Goals.GoalList.GoalReached += _ => Goals.GoalList.RewardSeen = false;
     }
 
     public override void LeaveScene()
     {
         BaseGameState.OnLevelUp -= Goals.OnLevelReached;
-        Goals.List.Deinitialize();
+        Goals.GoalList.Deinitialize();
     }
 
     public override void SetUpMainScreen(HospitalUIController hub)
@@ -52,28 +52,28 @@ public sealed class LevelGoals : Feature
             "CurePatientHospitalRoomObjective!3!3!8!Coin^49^False!AnyPatient",
             "CurePatientHospitalRoomObjective!1!1!4!Coin^49^False!RandomGender!1", "LevelUpObjective!0!0!1!Coin^49^False",
         ];
-        feature.Goals.List.LoadFromString($"13#True#{string.Join('?', goals).Replace("False", $"{areClaimed}")}##True");
-        foreach (var goal in feature.Goals.List.Objectives.Take(reachedCount)) goal.CompleteGoal();
+        feature.Goals.GoalList.LoadFromString($"13#True#{string.Join('?', goals).Replace("False", $"{areClaimed}")}##True");
+        foreach (var goal in feature.Goals.GoalList.Objectives.Take(reachedCount)) goal.CompleteGoal();
         return feature.Goals;
     }
 
     public override void Read(LoadContext context)
     {
         Campaigns.SetCampaignConfigs(context.Save.CampaignConfigs);
-        Goals.List.LoadFromString(context.Save.LevelGoals);
+        Goals.GoalList.LoadFromString(context.Save.LevelGoals);
     }
 
     // New goals are created after everything else has been loaded, because rooms that already exist count towards them.
     public override void ReadAfterRooms(LoadContext context)
     {
         if (!IsInHospital) return;
-        if (!Goals.List.ObjectivesSet) Goals.UpdateObjectives();
-        foreach (var goal in Goals.List.Objectives) goal.ValidateGoal();
+        if (!Goals.GoalList.ObjectivesSet) Goals.UpdateObjectives();
+        foreach (var goal in Goals.GoalList.Objectives) goal.ValidateGoal();
     }
 
     /// <summary>A reminder for the time when the doctors will have cured enough patients to reach a goal. Only the first such goal is considered.</summary>
     public override IEnumerable<Reminder> Reminders =>
-        IsInHospital && Goals.List.Objectives.OfType<CurePatientDoctorRoomObjective>().FirstOrDefault() is { IsCompleted: false } goal
+        IsInHospital && Goals.GoalList.Objectives.OfType<CurePatientDoctorRoomObjective>().FirstOrDefault() is { IsCompleted: false } goal
         && (int)AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(goal.Rooms.Select(static room => room.CureProgress),
             goal.ProgressObjective - goal.Progress) is >= 1 and var seconds
             ? [new(ReminderPriority.LevelGoal, seconds, ReminderKind.LevelGoal)] : [];
@@ -83,7 +83,7 @@ public sealed class LevelGoals : Feature
     // A reward may be paid when a visit is already beginning, so the goals are also saved during visits.
     public override void WriteOnVisit(Save save)
     {
-        save.LevelGoals = Goals.List.SaveToString();
+        save.LevelGoals = Goals.GoalList.SaveToString();
         save.CampaignConfigs = Campaigns.SaveToString();
     }
 }

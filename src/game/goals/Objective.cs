@@ -20,7 +20,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
     };
 
     /// <summary>The list that the goal belongs to.</summary>
-    protected ObjectivesSynchronizer List => list;
+    protected ObjectivesSynchronizer GoalList => list;
 
     protected static int Level => Game.Instance.gameState().GetHospitalLevel();
 
@@ -95,7 +95,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
     /// <summary>
     /// Reads the parameters that only this kind of goal has. Returns false if they aren't valid, for example because there is no such room.
     /// </summary>
-    protected virtual bool ReadParameters(string[] parameters) => true;
+    protected virtual bool TryReadParameters(string[] parameters) => true;
 
     /// <summary>Whether the goal has been reached before the player gets it, for example because the room already exists.</summary>
     protected virtual bool IsAlreadyReached => false;
@@ -108,7 +108,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     /// <summary>Chooses the parameters for a random goal of this kind.</summary>
     /// <returns>The amount that has to be reached, or null if no goal of this kind is possible at the moment.</returns>
-    protected virtual int? PickParameters() => null;
+    protected virtual int? PickParametersAndAmount() => null;
 
     // Creating goals ------------------------------------------------------------------------------------------------------
 
@@ -116,7 +116,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
     public static Objective? Create(ObjectiveData definition, ObjectivesSynchronizer list)
     {
         if (DefaultObjectiveReward.Parse(definition.Reward) is { } reward
-            && factories.GetValueOrDefault(definition.Type)?.Invoke(list) is { } goal && goal.ReadParameters(definition.OtherParameters))
+            && factories.GetValueOrDefault(definition.Type)?.Invoke(list) is { } goal && goal.TryReadParameters(definition.OtherParameters))
             return goal.SetUp(definition.Progress, reward);
         Log.Warning($"The goals of level {definition.Level}: \"{definition.Type}\" can't be created from its definition and is left out.");
         return null;
@@ -125,7 +125,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
     /// <summary>Turns this object into a random goal. Returns false if no goal of its kind is possible at the moment.</summary>
     public bool InitWithRandom()
     {
-        if (PickParameters() is not { } amount) return false;
+        if (PickParametersAndAmount() is not { } amount) return false;
         SetUp(amount, new DefaultObjectiveReward(ResourceType.Coin, AlgorithmHolder.GetObjectiveRewardAmount(list.ObjectivesCounter)));
         return true;
     }
@@ -148,7 +148,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
         CheckAmount(ProgressObjective, "progressGoal"), Reward.SaveToString(), .. Parameters,
     ]);
 
-    static int CheckAmount(int value, string counter) => Checkers.CheckedAmount(value, 0, int.MaxValue, $"Objective {counter}: ");
+    static int CheckAmount(int value, string counterName) => Checkers.CheckedAmount(value, 0, int.MaxValue, $"Objective {counterName}: ");
 
     public static Objective? Read(string text, ObjectivesSynchronizer list)
     {
@@ -156,7 +156,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
             && factories.GetValueOrDefault(kind)?.Invoke(list) is { } goal
             && SaveText.TryParse(progressText, out int progress) && SaveText.TryParse(shownText, out int shownProgress)
             && SaveText.TryParse(requiredText, out int requiredAmount)
-            && DefaultObjectiveReward.Parse(rewardText) is { } reward && goal.ReadParameters(parameters))
+            && DefaultObjectiveReward.Parse(rewardText) is { } reward && goal.TryReadParameters(parameters))
         {
             goal.ProgressObjective = Math.Max(requiredAmount, 1);
             goal.Reward = reward;

@@ -7,18 +7,18 @@ public sealed class ObjectiveController
 {
     readonly ObjectivesGenerator generator;
 
-    public ObjectiveController(ObjectiveParser parser) => generator = new(List, parser);
+    public ObjectiveController(ObjectiveParser parser) => generator = new(GoalList, parser);
 
-    public ObjectivesSynchronizer List { get; } = new();
+    public ObjectivesSynchronizer GoalList { get; } = new();
 
     /// <summary>The number in the title of a random list of goals. The player's first random list is number 1.</summary>
-    public int ToDoCounter => List.ObjectivesCounter - ObjectivesSynchronizer.LevelListCount;
+    public int ToDoCounter => GoalList.ObjectivesCounter - ObjectivesSynchronizer.FirstLevelWithRandomLists;
 
     /// <summary>Sets the next list of goals: the one that is defined for the player's level or, if there is none, a random one.</summary>
     public void UpdateObjectives()
     {
-        if (!List.SetObjectives(generator.GetObjectives(Game.Instance.gameState().GetHospitalLevel()), isDynamic: false))
-            List.SetObjectives(generator.GetDynamicObjectives(), isDynamic: true);
+        if (!GoalList.SetObjectives(generator.GetObjectives(Game.Instance.gameState().GetHospitalLevel()), isDynamic: false))
+            GoalList.SetObjectives(generator.GetDynamicObjectives(), isDynamic: true);
     }
 
     bool hasPendingLevel;
@@ -31,13 +31,13 @@ public sealed class ObjectiveController
     {
         // On a visit, the new goals have to wait until the player is back, because they depend on what has been built at home.
         if (hasPendingLevel = VisitingController.Visiting) return;
-        if (List is { ObjectivesSet: true, IsDynamicObjective: true }) return;
-        foreach (var goal in List.Objectives)
+        if (GoalList is { ObjectivesSet: true, IsDynamicObjective: true }) return;
+        foreach (var goal in GoalList.Objectives)
             AnalyticsController.instance.ReportObjectivesStatus(goal.GetObjectiveNameForAnalitics(), goal.Progress, goal.ProgressObjective, goal.IsCompleted);
         // The caller usually saves the game right after this, so these rewards aren't saved one by one.
-        foreach (var goal in List.Objectives.Where(static goal => goal.IsRewardWaiting)) goal.Reward.Collect();
+        foreach (var goal in GoalList.Objectives.Where(static goal => goal.IsRewardWaiting)) goal.Reward.Collect();
         UpdateObjectives();
-        List.RewardSeen = false;
+        GoalList.RewardSeen = false;
     }
 
     /// <summary>Called when the player is back from a visit. If a new level was reached there, its goals are set now.</summary>
@@ -49,16 +49,16 @@ public sealed class ObjectiveController
     /// <summary>For testing: completes all goals of the current list. Their rewards are still waiting afterwards.</summary>
     public void CompleteAllObjectives()
     {
-        foreach (var goal in List.Objectives.ToArray()) goal.CompleteGoal();
+        foreach (var goal in GoalList.Objectives.ToArray()) goal.CompleteGoal();
     }
 
     /// <summary>
     /// Pays the reward of a goal that has been reached, and saves the game. Returns false if there is nothing to pay, for example because the
     /// reward has already been claimed.
     /// </summary>
-    public bool Claim(Objective goal, Vector2? from = null, float delay = 0)
+    public bool ClaimReward(Objective goal, Vector2? iconStart = null, float delay = 0)
     {
-        if (!goal.IsRewardWaiting || !goal.Reward.Collect(from, delay)) return false;
+        if (!goal.IsRewardWaiting || !goal.Reward.Collect(iconStart, delay)) return false;
         SaveSynchronizer.Instance.InstantSave();
         return true;
     }
@@ -66,12 +66,12 @@ public sealed class ObjectiveController
     /// <summary>
     /// Gives the player a random special item, such as a hammer, as the reward for completing a random list of goals, and sets the next list.
     /// </summary>
-    public bool CollectObjectivesListReward(Vector2? from = null)
+    public bool CollectObjectivesListReward(Vector2? iconStart = null)
     {
-        if (List is not { ObjectivesSet: true, IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) return false;
+        if (GoalList is not { ObjectivesSet: true, IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) return false;
         UpdateObjectives();
         var tools = GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines;
-        Game.Instance.gameState().Give(new Gift(tools[BaseGameState.RandomNumber(tools.Count)].reference, 1) { CanvasPosition = from, Delay = 0.75f },
+        Game.Instance.gameState().Give(new Gift(tools[BaseGameState.RandomNumber(tools.Count)].reference, 1) { CanvasPosition = iconStart, Delay = 0.75f },
             EconomySource.LevelGoalReward);
         SaveSynchronizer.Instance.InstantSave();
         return true;

@@ -9,14 +9,14 @@ public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectivePa
     public List<Objective> GetObjectives(int level)
     {
         if (level < FirstLevel) return [];
-        if (list.ObjectivesCounter == 0) list.ObjectivesCounter = Math.Min(level, ObjectivesSynchronizer.LevelListCount);
+        if (list.ObjectivesCounter == 0) list.ObjectivesCounter = Math.Min(level, ObjectivesSynchronizer.FirstLevelWithRandomLists);
         return [.. parser.GetObjectives(level).Select(entry => Objective.Create(entry, list)).OfType<Objective>()];
     }
 
     public List<Objective> GetDynamicObjectives()
     {
         if (!ObjectivesSynchronizer.IsTODOsActive) return [];
-        list.ObjectivesCounter = Math.Max(list.ObjectivesCounter, ObjectivesSynchronizer.LevelListCount);
+        list.ObjectivesCounter = Math.Max(list.ObjectivesCounter, ObjectivesSynchronizer.FirstLevelWithRandomLists);
         if (!parser.IsObjectivesCanBeDynamicGenerates()) return [];
         List<Objective> goals = [];
         if (RandomFirstObjective() is { } first) goals.Add(first);
@@ -27,7 +27,7 @@ public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectivePa
     /// <summary>Returns a random goal: to build something, to renovate a building, or to buy land. Returns null if none of these is possible.</summary>
     Objective? RandomFirstObjective()
     {
-        var possible = InitPossible(new BuildRotatableObjective(list), new RenovateSpecialObjective(list), new ExpandAreaObjective(list));
+        var possible = InitPossibleGoals(new BuildRotatableObjective(list), new RenovateSpecialObjective(list), new ExpandAreaObjective(list));
         return possible.Count > 0 ? possible[BaseGameState.RandomNumber(possible.Count)] : null;
     }
 
@@ -36,12 +36,12 @@ public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectivePa
     {
         List<Objective> goals =
         [
-            .. PickOne(new CurePatientDoctorRoomObjective(list, DoctorPatientType.SingleRoom), new CurePatientDoctorRoomObjective(list)),
-            .. InitPossible(new CurePatientDoctorRoomObjective(list, DoctorPatientType.Kid),
+            .. PickPossibleGoal(new CurePatientDoctorRoomObjective(list, DoctorPatientType.SingleRoom), new CurePatientDoctorRoomObjective(list)),
+            .. InitPossibleGoals(new CurePatientDoctorRoomObjective(list, DoctorPatientType.Kid),
                 CreateCureGoal(HospitalPatientType.RandomDisease), CreateCureGoal(HospitalPatientType.AnyPatient),
                 CreateCureGoal(HospitalPatientType.RandomGender), CreateCureGoal(HospitalPatientType.RandomBloodType),
                 CreateCureGoal(HospitalPatientType.Plant), CreateCureGoal(HospitalPatientType.VIP), CreateCureGoal(HospitalPatientType.Bacteria)),
-            .. PickOne(new DiagnosePatientObjective(list, DiagnosePatientType.SingleMachine), new DiagnosePatientObjective(list)),
+            .. PickPossibleGoal(new DiagnosePatientObjective(list, DiagnosePatientType.SingleMachine), new DiagnosePatientObjective(list)),
         ];
         while (goals.Count > howManyToRandom) goals.RemoveAt(BaseGameState.RandomNumber(goals.Count));
         return goals;
@@ -49,12 +49,12 @@ public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectivePa
 
     CurePatientHospitalRoomObjective CreateCureGoal(HospitalPatientType kind) => new(list, kind);
 
-    static List<Objective> PickOne(Objective one, Objective other)
+    static List<Objective> PickPossibleGoal(Objective one, Objective other)
     {
-        var possible = InitPossible(one, other);
+        var possible = InitPossibleGoals(one, other);
         if (possible.Count > 1) possible.RemoveAt(BaseGameState.RandomNumber(possible.Count));
         return possible;
     }
 
-    static List<Objective> InitPossible(params Objective[] goals) => [.. goals.Where(static goal => goal.InitWithRandom())];
+    static List<Objective> InitPossibleGoals(params Objective[] goals) => [.. goals.Where(static goal => goal.InitWithRandom())];
 }

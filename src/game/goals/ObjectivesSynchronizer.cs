@@ -16,7 +16,7 @@ public enum ObjectiveGeneratorDataType
 public sealed class ObjectivesSynchronizer
 {
     /// <summary>The value of ObjectivesCounter before the first random list. It is also the level from which random lists are used.</summary>
-    public const int LevelListCount = 10;
+    public const int FirstLevelWithRandomLists = 10;
 
     readonly List<Objective> objectives = [];
     readonly OrderedDictionary<ObjectiveGeneratorDataType, ObjectiveGeneratorData> generatorData = [];
@@ -25,7 +25,7 @@ public sealed class ObjectivesSynchronizer
     /// Whether the player's level is high enough for an endless series of random lists. At lower levels, there is at most one list for each
     /// level.
     /// </summary>
-    public static bool IsTODOsActive => Game.Instance.gameState().GetHospitalLevel() >= LevelListCount;
+    public static bool IsTODOsActive => Game.Instance.gameState().GetHospitalLevel() >= FirstLevelWithRandomLists;
 
     /// <summary>
     /// The stage at which a new room, machine or building counts towards a goal: at low levels when construction begins, and at higher levels
@@ -110,22 +110,22 @@ public sealed class ObjectivesSynchronizer
 
     // Avoiding repetition -------------------------------------------------------------------------------------------------
 
-    ObjectiveGeneratorData GetOrAddData(ObjectiveGeneratorDataType kind)
+    ObjectiveGeneratorData GetOrAddGeneratorData(ObjectiveGeneratorDataType kind)
     {
         if (!generatorData.TryGetValue(kind, out var data)) generatorData[kind] = data = new();
         return data;
     }
 
     /// <summary>
-    /// Picks a candidate at random, or returns null if there are none. Recent picks are excluded if there are more than <paramref name="smallCount"/>
+    /// Picks a candidate at random, or returns null if there are none. Recent picks are excluded if there are more than <paramref name="maxCountWithRepeats"/>
     /// candidates.
     /// </summary>
-    internal string? PickNew(ObjectiveGeneratorDataType kind, List<string> candidates, int smallCount)
+    internal string? PickAvoidingRepeats(ObjectiveGeneratorDataType kind, List<string> candidates, int maxCountWithRepeats)
     {
-        if (candidates.Count > smallCount && generatorData.TryGetValue(kind, out var data)) candidates.RemoveAll(data.CheckParamExist);
+        if (candidates.Count > maxCountWithRepeats && generatorData.TryGetValue(kind, out var data)) candidates.RemoveAll(data.CheckParamExist);
         if (candidates.Count == 0) return null;
         var picked = candidates[BaseGameState.RandomNumber(candidates.Count)];
-        GetOrAddData(kind).UpdateParam(picked);
+        GetOrAddGeneratorData(kind).UpdateParam(picked);
         return picked;
     }
 
@@ -137,7 +137,7 @@ public sealed class ObjectivesSynchronizer
     {
         var position = ObjectivesCounter % interval;
         var isTurn = generatorData.TryGetValue(kind, out var data) && data.Trigger == position;
-        if (position == 0) GetOrAddData(kind).Trigger = BaseGameState.RandomNumber(interval);
+        if (position == 0) GetOrAddGeneratorData(kind).Trigger = BaseGameState.RandomNumber(interval);
         return isTurn;
     }
 

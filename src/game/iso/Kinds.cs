@@ -29,7 +29,7 @@ public enum MutalType { None = 0, North = 1, South = 2, West = 3, East = 4 }
 public static class RotationExtensions
 {
     /// <summary>Returns the step from a tile to its neighbour on this side.</summary>
-    public static Vector2i Step(this Rotation side) => side switch
+    public static Vector2i ToTileOffset(this Rotation side) => side switch
     {
         Rotation.North => new(1, 0),
         Rotation.East => new(0, -1),

@@ -20,7 +20,7 @@ public sealed partial class ChildPatientAI
         public override void OnEnter()
         {
             parent.SetMood(Mood.Well);
-            parent.ShowEnergyIcon(true);
+            parent.SetEnergyIconVisible(true);
             RunAcrossLawn();
         }
 
@@ -65,8 +65,8 @@ public sealed partial class ChildPatientAI
         {
             parent.waitingSpotID = spotID;
             parent.DisableSpeechBubble();
-            parent.ShowEnergyIcon(true);
-            if (parent.room!.shouldWork) Walk();
+            parent.SetEnergyIconVisible(true);
+            if (parent.room!.shouldWork) WalkToDestination();
         }
 
         protected override void OnArrived()
@@ -92,7 +92,7 @@ public sealed partial class ChildPatientAI
         {
             parent.waitingSpotID = Seat;
             base.OnEnter();
-            parent.ShowEnergyIcon(true);
+            parent.SetEnergyIconVisible(true);
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.cDocQueue);
         }
 
@@ -113,7 +113,7 @@ public sealed partial class ChildPatientAI
         {
             base.OnEnter();
             parent.DisableSpeechBubble();
-            parent.ShowEnergyIcon(true);
+            parent.SetEnergyIconVisible(true);
         }
     }
 
@@ -124,7 +124,7 @@ public sealed partial class ChildPatientAI
         public override void OnEnter()
         {
             parent.DisableSpeechBubble();
-            parent.ShowEnergyIcon(false);
+            parent.SetEnergyIconVisible(false);
             base.OnEnter();
         }
     }
@@ -136,7 +136,7 @@ public sealed partial class ChildPatientAI
         {
             parent.isGoHome = true;
             parent.FreeSeat();
-            parent.ShowEnergyIcon(false);
+            parent.SetEnergyIconVisible(false);
             parent.DisableSpeechBubble();
             base.OnEnter();
         }

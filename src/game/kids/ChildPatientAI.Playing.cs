@@ -13,7 +13,7 @@ public sealed partial class ChildPatientAI
         {
             parent.spotInPlayroom = spot;
             parent.DisableSpeechBubble();
-            parent.ShowEnergyIcon(true);
+            parent.SetEnergyIconVisible(true);
             parent.SetMood(Mood.Happy);
             if (Playground.Current is { } playground) parent.WalkTo(playground.GetToyPositionForID(spot), PathType.GoPlaygroundPath);
         }
@@ -37,14 +37,14 @@ public sealed partial class ChildPatientAI
         {
             parent.spotInPlayroom = spot;
             parent.DisableSpeechBubble();
-            parent.ShowEnergyIcon(false);
+            parent.SetEnergyIconVisible(false);
             if (Playground.Current?.GetToy(spot) is not { } toy) return;
             toy.takenBy = parent;
             parent.TeleportTo(Playground.Current.GetToyPositionForID(spot));
             parent.engineController.AddTask(parent, () =>
             {
                 if (parent.AI.State != this || parent.anim is not { } person) return;
-                var direction = toy.rotation.Step();
+                var direction = toy.rotation.ToTileOffset();
                 person.Mood = Mood.Well;
                 person.Facing = new(direction.x, direction.y);
                 parent.Play($"Base Layer.{Toys.Get(toy.id).ChildAnimation}", fromStart: false);
@@ -75,7 +75,7 @@ public sealed partial class ChildPatientAI
         public override void OnEnter()
         {
             parent.DisableSpeechBubble();
-            parent.ShowEnergyIcon(true);
+            parent.SetEnergyIconVisible(true);
         }
 
         public override void OnUpdate()

@@ -17,7 +17,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
     /// <summary>The doctor's room whose patient the child is, or null if the child has come to play.</summary>
     public IDoctorsRoom? room { get; private set; }
 
-    protected internal override IDoctorsRoom? Doctor => room;
+    protected internal override IDoctorsRoom? DoctorsRoom => room;
 
     /// <summary>The index of the child's toy, or -1 if the child has none.</summary>
     public int spotInPlayroom { get; private set; } = -1;
@@ -104,12 +104,12 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
     protected override void GeneralCharacterReset()
     {
         base.GeneralCharacterReset();
-        ShowEnergyIcon(false);
+        SetEnergyIconVisible(false);
     }
 
     // Looks ---------------------------------------------------------------------------------------------------------------
 
-    void ShowEnergyIcon(bool isShown)
+    void SetEnergyIconVisible(bool isShown)
     {
         if (!isShown || UIController.Current is null || VisitingController.Visiting)
         {
@@ -118,7 +118,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
         }
         else if (positiveEnergyIcon is null)
         {
-            positiveEnergyIcon = new Icon("Positive energy", Engine.Current.Ui.World, Icons.Energy)
+            positiveEnergyIcon = new Icon("Positive energy", Engine.Current.Ui.WorldLayer, Icons.Energy)
             {
                 Pivot = Anchor.Bottom, Size = new Vector2(26), SiblingIndex = 0, FollowedPoint = () => Object.WorldPosition + new Vector3(0, IconHeight, 0),
             };

@@ -74,7 +74,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     {
         var camera = Engine.Current.World.Camera;
         var now = Engine.Current.Clock.Time;
-        if (now < nextSoundAt || 1 / camera.UnitsPerPixel < MinPixelsPerTile || !camera.Screen.Intersects(Object.WorldPosition, radius: 1)) return;
+        if (now < nextSoundAt || 1 / camera.UnitsPerPixel < MinPixelsPerTile || !camera.View.Intersects(Object.WorldPosition, radius: 1)) return;
         nextSoundAt = now + SoundPause;
         SoundsController.Instance.PlaySound(sound);
     }
@@ -149,7 +149,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         base.LoadFromString(save, saveTime);
         SetLevel(IsOpened ? 1 : actualLevel, showParticles: false);
         foreach (var line in extraSaveText.TrimStart(FieldSeparator).Split(KidSeparator, StringSplitOptions.RemoveEmptyEntries).Take(places.toys.Length))
-            SafeParsing.Run(line, () =>
+            SafeParsing.ParseOrLog(line, () =>
             {
                 if (ChildPatientAI.Load(room: null, line) is { } kid) AddKidDummy(kid).TakeToy(this);
             });

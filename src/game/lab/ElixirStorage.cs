@@ -11,7 +11,7 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
     internal static int GetCapacity(int level) => level * 20 + 10;
 
     /// <summary>The number of upgrades that the player received during a visit. They're applied when the player's own hospital is loaded again.</summary>
-    protected abstract int PendingLevels { get; set; }
+    protected abstract int PendingUpgrades { get; set; }
 
     protected override void OpenScreen() => BaseGameState.Display.Show(hub => hub.Popup<StoragePopup>().Open(isElixirTank: this is ElixirTank));
 
@@ -19,7 +19,7 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
 
     protected override bool TryDeferUpgrade(int byLevel)
     {
-        PendingLevels += byLevel;
+        PendingUpgrades += byLevel;
         return true;
     }
 
@@ -32,9 +32,9 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
     public override void LoadLevelFromString(string? text)
     {
         base.LoadLevelFromString(text);
-        if (IsVisiting || PendingLevels <= 0) return;
-        var pending = PendingLevels;
-        PendingLevels = 0;
+        if (IsVisiting || PendingUpgrades <= 0) return;
+        var pending = PendingUpgrades;
+        PendingUpgrades = 0;
         Upgrade(pending);
     }
 }
@@ -44,7 +44,7 @@ public sealed class ElixirStorage : ElixirContainer
 {
     public const string ObjectTag = "EliStore";
 
-    protected override int PendingLevels { get => GameState.Get().ElixirStoreToUpgrade; set => GameState.Get().ElixirStoreToUpgrade = value; }
+    protected override int PendingUpgrades { get => GameState.Get().ElixirStoreToUpgrade; set => GameState.Get().ElixirStoreToUpgrade = value; }
     protected override void RegisterWithPlayer() => Game.Instance.gameState().ElixirStore = this;
 }
 
@@ -53,6 +53,6 @@ public sealed class ElixirTank : ElixirContainer
 {
     public const string ObjectTag = "EliTank";
 
-    protected override int PendingLevels { get => GameState.Get().ElixirTankToUpgrade; set => GameState.Get().ElixirTankToUpgrade = value; }
+    protected override int PendingUpgrades { get => GameState.Get().ElixirTankToUpgrade; set => GameState.Get().ElixirTankToUpgrade = value; }
     protected override void RegisterWithPlayer() => Game.Instance.gameState().ElixirTank = this;
 }

@@ -58,7 +58,7 @@ public sealed class MedicineTooltip : SharedTooltip
         medicineAmount.Text = $"{availableAmount}";
         medicineAmount.Style = Theme.Bold(16, availableAmount > 0 ? Theme.Text : Theme.TextBad);
         // Uses the same icons as the counter of the storage and the tank.
-        storageImage.Art = entry.isTankStorageItem ? Icons.Flask : Icons.Bottle(Fill.Of(0xFF9A8A, 0xE5544C));
+        storageImage.Art = entry.isTankStorageItem ? Icons.Flask : Icons.Bottle(Fill.Gradient(0xFF9A8A, 0xE5544C));
         clock.Active = time is not null;
         productionTime.Active = time is not null;
         textTipSourceRoom.Active = source is not null;

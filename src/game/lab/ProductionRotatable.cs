@@ -137,13 +137,13 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     public void SetIndicator() => SetIndicator((float)actualAmount / Math.Max(maximumAmount, 1));
 
     /// <summary>Whether the building supplies other machines. Its gauge then doesn't warn the player when the building is full.</summary>
-    protected virtual bool IsSupply => false;
+    protected virtual bool SuppliesMachines => false;
 
     /// <summary>Shows on the building how full it is.</summary>
     public void SetIndicator(float percent)
     {
         if (isoObj?.GameObject is not { IsDestroyed: false } modelObject) return;
-        (modelObject.Get<FillGauge>() ?? modelObject.Add<FillGauge>()).Show(ProductionMachineInfo.GetIndicatorForPercent(percent), IsSupply);
+        (modelObject.Get<FillGauge>() ?? modelObject.Add<FillGauge>()).Show(ProductionMachineInfo.GetIndicatorForPercent(percent), SuppliesMachines);
     }
 
     public override void OnClickWorking()

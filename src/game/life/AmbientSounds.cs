@@ -35,7 +35,7 @@ sealed class AmbientSounds : Component
         var world = Engine.Current.World;
         var count = 0;
         for (var i = 0; i < world.MovingModels.Count; i++)
-            if (world.MovingModels[i] is Person person && world.Camera.Screen.Intersects(person.Object.WorldPosition, 0)) count++;
+            if (world.MovingModels[i] is Person person && world.Camera.View.Intersects(person.Object.WorldPosition, 0)) count++;
         return count;
     }
 

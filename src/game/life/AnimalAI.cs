@@ -64,15 +64,15 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, RandomGenerator random) : 
     void Step(float speedFactor)
     {
         var distance = speed * speedFactor * Engine.Current.Clock.Delta;
-        var at = Object.Position;
-        var next = at + new Vector3(movingUP ? distance : -distance, 0, movingRight ? distance : -distance);
+        var position = Object.Position;
+        var next = position + new Vector3(movingUP ? distance : -distance, 0, movingRight ? distance : -distance);
         foreach (var tree in trees)
         {
-            var currentDistance = Vector2.Distance(tree, new(at.X, at.Z));
+            var currentDistance = Vector2.Distance(tree, new(position.X, position.Z));
             var nextDistance = Vector2.Distance(tree, new(next.X, next.Z));
             if (nextDistance >= MinTreeDistance || nextDistance >= currentDistance) continue;
             // Turns away from a tree that is in the way, so that the animal walks round it.
-            if (MathF.Abs(tree.X - at.X) > MathF.Abs(tree.Y - at.Z)) movingUP = tree.X < at.X; else movingRight = tree.Y < at.Z;
+            if (MathF.Abs(tree.X - position.X) > MathF.Abs(tree.Y - position.Z)) movingUP = tree.X < position.X; else movingRight = tree.Y < position.Z;
             return;
         }
         Object.Position = next;
@@ -81,11 +81,11 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, RandomGenerator random) : 
 
     void ReturnToArea()
     {
-        var at = Object.Position;
-        Object.Position = at with
+        var position = Object.Position;
+        Object.Position = position with
         {
-            X = Math.Clamp(at.X, startPosition.X - height / 2, startPosition.X + height / 2),
-            Z = Math.Clamp(at.Z, startPosition.Z - width / 2, startPosition.Z + width / 2),
+            X = Math.Clamp(position.X, startPosition.X - height / 2, startPosition.X + height / 2),
+            Z = Math.Clamp(position.Z, startPosition.Z - width / 2, startPosition.Z + width / 2),
         };
         Step(speedFactor: 2);
     }

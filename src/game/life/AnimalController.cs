@@ -21,9 +21,9 @@ sealed class AnimalController(AnimalPlaces places, RandomGenerator random) : Com
     {
         while (!LifeOutside.IsMapLoaded) yield return Routines.Seconds(0.5f);
         if (places.deer is { } meadows) currentDeer = SpawnAnimal(AnimalAI.AnimaType.Deer, random.Pick(meadows), width: 6, height: 4, speed: 0.5f);
-        foreach (var at in places.blueBirds ?? []) SpawnAnimal(AnimalAI.AnimaType.BlueBird, at, width: 3, height: 2, speed: 0.45f);
-        foreach (var at in places.birds) SpawnAnimal(AnimalAI.AnimaType.Bird, at, width: 3, height: 2, speed: 0.45f);
-        foreach (var at in places.butterflies) SpawnAnimal(AnimalAI.AnimaType.Butterfiles, at, width: 4, height: 4, speed: 0.35f);
+        foreach (var coordinates in places.blueBirds ?? []) SpawnAnimal(AnimalAI.AnimaType.BlueBird, coordinates, width: 3, height: 2, speed: 0.45f);
+        foreach (var coordinates in places.birds) SpawnAnimal(AnimalAI.AnimaType.Bird, coordinates, width: 3, height: 2, speed: 0.45f);
+        foreach (var coordinates in places.butterflies) SpawnAnimal(AnimalAI.AnimaType.Butterfiles, coordinates, width: 4, height: 4, speed: 0.35f);
         if (places.fishSpawnSpots is null) yield break;
         for (var i = 0; i < FishCount; i++)
         {
@@ -37,8 +37,8 @@ sealed class AnimalController(AnimalPlaces places, RandomGenerator random) : Com
         }
     }
 
-    AnimalAI SpawnAnimal(AnimalAI.AnimaType type, float[] at, float width, float height, float speed) =>
-        new SceneObject(type.ToString(), Object) { Position = ToPoint(at) }.Add(new AnimalAI(type, random)
+    AnimalAI SpawnAnimal(AnimalAI.AnimaType type, float[] coordinates, float width, float height, float speed) =>
+        new SceneObject(type.ToString(), Object) { Position = ToPoint(coordinates) }.Add(new AnimalAI(type, random)
         {
             width = width, height = height, speed = speed, hasWaitState = type != AnimalAI.AnimaType.Butterfiles,
         });
@@ -52,5 +52,5 @@ sealed class AnimalController(AnimalPlaces places, RandomGenerator random) : Com
         Routines.After(FishSeconds, () => { if (fish.IsAlive()) fish.Active = false; });
     }
 
-    static Vector3 ToPoint(float[] at) => new(at[0], at[1], at[2]);
+    static Vector3 ToPoint(float[] coordinates) => new(coordinates[0], coordinates[1], coordinates[2]);
 }

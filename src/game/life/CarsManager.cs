@@ -50,13 +50,13 @@ sealed class CarsManager(Roads.Street street, RandomGenerator random) : Componen
 
     IEnumerator<float> Talk(VehicleController driver, Vector3[] restOfRoute)
     {
-        var at = driver.Object;
-        if (Vector3.Distance(Engine.Current.World.Camera.Target, at.Position) < HornDistance) SoundsController.Instance.PlayFBCarHorn();
+        var carObject = driver.Object;
+        if (Vector3.Distance(Engine.Current.World.Camera.Target, carObject.Position) < HornDistance) SoundsController.Instance.PlayFBCarHorn();
         speechBubble = UIController.Current is null ? null
-            : SpeechCloud.CreateBig(() => at.IsAlive() ? at.Position + new Vector3(0, RoofHeight, 0) : default, name: "",
+            : SpeechCloud.CreateBig(() => carObject.IsAlive() ? carObject.Position + new Vector3(0, RoofHeight, 0) : default, name: "",
                 Texts.Get(lines.GetKey(lines.PickLine(random))), tapped: null);
         yield return Routines.Seconds(street.waitTime);
         CloseSpeechBubble();
-        driver.Drive(street.speed, restOfRoute, stopsAtEnd: false, at.Destroy);
+        driver.Drive(street.speed, restOfRoute, stopsAtEnd: false, carObject.Destroy);
     }
 }

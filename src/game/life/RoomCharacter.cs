@@ -9,10 +9,10 @@ namespace Wendmoor.Life;
 /// <param name="ListOfPaths">The path from stop s to stop t has the index t + s × number of stops.</param>
 public sealed record RoomCharacterInfo(Vector2i[] RotationesCornurs, Vector2i[] ListOfPathPoints, Vector2i[][] ListOfPaths)
 {
-    public Vector2i Rotate(Rotation rot, Vector2i ver)
+    public Vector2i Rotate(Rotation rot, Vector2i tile)
     {
-        for (var turn = 0; turn < (int)rot; turn++) ver = new Vector2i(ver.y, -ver.x);
-        return ver + RotationesCornurs[(int)rot];
+        for (var turn = 0; turn < (int)rot; turn++) tile = new Vector2i(tile.y, -tile.x);
+        return tile + RotationesCornurs[(int)rot];
     }
 }
 
@@ -32,13 +32,13 @@ public sealed class RoomCharacter(RotatableObject roomObject, RoomCharacterInfo 
 
     IEnumerator<float> WalkAbout()
     {
-        var stops = info.ListOfPathPoints.Length;
+        var stopCount = info.ListOfPathPoints.Length;
         while (true)
         {
             SetPosition(currentTile, currentTile, 0);
             yield return Routines.Seconds(PauseSeconds);
-            var stop = Math.Max(0, Array.IndexOf(info.ListOfPathPoints, currentTile));
-            var path = info.ListOfPaths[random.Below(stops) + stop * stops];
+            var currentStop = Math.Max(0, Array.IndexOf(info.ListOfPathPoints, currentTile));
+            var path = info.ListOfPaths[random.Below(stopCount) + currentStop * stopCount];
             if (path.Length == 0) Log.Info("No path");
             foreach (var tile in path)
             {

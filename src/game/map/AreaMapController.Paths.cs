@@ -51,7 +51,7 @@ public abstract partial class AreaMapController
         if (prefabData.area == HospitalArea.Ignore) return true;
         var size = new Vector2i(prefabData.tilesX, prefabData.tilesY);
         var door = prefabData.spotsData.Where(static spot => spot.id == (int)SpotTypes.Door)
-            .Select(spot => (Vector2i?)(position + new Vector2i(spot.x, spot.y) + prefabData.rotation.Step())).FirstOrDefault();
+            .Select(spot => (Vector2i?)(position + new Vector2i(spot.x, spot.y) + prefabData.rotation.ToTileOffset())).FirstOrDefault();
         Ground.SetAreaPassable(position, size, false);
         try { return ArePathsOpen(door, prefabData.spotsData.Length > 0); }
         finally

@@ -19,7 +19,7 @@ public abstract partial class AreaMapController
         foreach (var area in areas.Values)
         {
             for (var i = area.rotatableObjects.Count - 1; i >= 0; i--)
-                if (area.rotatableObjects[i] is var rotatable && rotatable.Controller != Dragged) rotatable.StoreIfDummy();
+                if (area.rotatableObjects[i] is var rotatable && rotatable.Controller != DraggedObject) rotatable.StoreIfDummy();
             area.SaveObjects(save);
             area.SaveBoughtAreas(save);
         }

@@ -74,9 +74,9 @@ public abstract partial class AreaMapController
             var isHandlerOutdated = UIController.Current is { ActiveHover: null };
             onTouch = null;
             handler(tile);
-            if (isHandlerOutdated && Dragged is null) SelectLand(tile);
+            if (isHandlerOutdated && DraggedObject is null) SelectLand(tile);
         }
         // If the player is carrying an object, the tap is meant for it, and the land below it must not be offered for sale.
-        else if (Dragged is null) SelectLand(tile);
+        else if (DraggedObject is null) SelectLand(tile);
     }
 }

@@ -29,12 +29,12 @@ public abstract partial class AreaMapController : PFMapController
 
     public bool Reconstructed { get; protected set; }
 
-    public RotatableSimpleController? Dragged { get => field.IsAlive() ? field : null; set; }
+    public RotatableSimpleController? DraggedObject { get => field.IsAlive() ? field : null; set; }
 
     /// <summary>Puts back the object that the player is dragging, for example before a visit.</summary>
     public void CancelDrag()
     {
-        try { Dragged?.CancelDrag(); }
+        try { DraggedObject?.CancelDrag(); }
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Error("The object in the player's hand could not be put back", exception); }
     }
 

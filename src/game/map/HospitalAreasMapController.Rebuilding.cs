@@ -8,7 +8,7 @@ public sealed partial class HospitalAreasMapController
     public override TimePassedObject GetTimePassed(long hospitalSaveTime, long maternitySaveTime) =>
         new HospitalTimePassedObject(hospitalSaveTime, maternitySaveTime);
 
-    public override void PlaceSampleObjects() => SampleHospitals.Read().BuildLateGame(this);
+    public override void PlaceSampleObjects() => SampleHospital.ReadLateGame().BuildHospital(this);
 
     protected override IOmniSceneSaveMerger CreateMerger() => new HospitalSceneSaveMerger();
 

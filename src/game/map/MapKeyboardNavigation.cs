@@ -43,14 +43,14 @@ public sealed class MapKeyboardNavigation : Component
     protected override void OnDisabled()
     {
         Focus.CollectingElements -= CollectTargets;
-        KeepOnly(static _ => false);
+        KeepTargets(static _ => false);
     }
 
     protected override void OnFrame()
     {
         if (targets.Count == 0) return;
-        if (!Focus.IsVisible) KeepOnly(static _ => false);
-        else if (!targets.TrueForAll(static spot => spot.IsPresent)) KeepOnly(static spot => spot.IsPresent);
+        if (!Focus.IsVisible) KeepTargets(static _ => false);
+        else if (!targets.TrueForAll(static spot => spot.IsPresent)) KeepTargets(static spot => spot.IsPresent);
         if (Engine.Current.Input.WasPressed(Key.L) && Focus is { TakesKeys: true, Element: FocusTarget { Controller: { } controller } }) controller.Lift();
     }
 
@@ -61,23 +61,23 @@ public sealed class MapKeyboardNavigation : Component
         var ui = Engine.Current.Ui;
         var world = Engine.Current.World;
         // Animals are left out, because they would have moved on by the time the focus reached them.
-        (Collider Collider, Vector3 Position)[] candidates = AreaMapController.Map is not { Dragged: null } ? [] :
+        (Collider Collider, Vector3 Position)[] candidates = AreaMapController.Map is not { DraggedObject: null } ? [] :
             [.. world.Colliders.Where(static collider => collider is not CapsuleCollider)
                 .SelectMany(static collider => collider.Object.Components.OfType<IPointerTarget>().SelectMany(target => target.GetTapPoints(collider))
                     .Select(position => (collider, position)))
                 .Where(IsInView)];
         // Keep the element that was focused before a panel opened, even if the panel covers it, so that the focus can return to it.
-        KeepOnly(spot => spot.IsPresent && spot == Focus.LastMapElement || spot.IsAlive()
+        KeepTargets(spot => spot.IsPresent && spot == Focus.LastMapElement || spot.IsAlive()
             && Array.Exists(candidates, candidate => spot.Matches(candidate.Collider, candidate.Position)));
         foreach (var (collider, position) in candidates)
-            if (!targets.Exists(spot => spot.Matches(collider, position))) targets.Add(new FocusTarget(collider, position, ui.World));
+            if (!targets.Exists(spot => spot.Matches(collider, position))) targets.Add(new FocusTarget(collider, position, ui.WorldLayer));
 
         bool IsInView((Collider Collider, Vector3 Position) candidate) =>
-            world.Camera.Screen.Intersects(candidate.Position, 0) && ToPixel(candidate.Position) is var pixel && !ui.IsOverInterface(pixel)
-            && world.Pick(pixel)?.Object == candidate.Collider.Object;
+            world.Camera.View.Intersects(candidate.Position, 0) && ToPixel(candidate.Position) is var pixel && !ui.IsOverInterface(pixel)
+            && world.FindColliderAt(pixel)?.Object == candidate.Collider.Object;
     }
 
-    void KeepOnly(Predicate<FocusTarget> shouldKeep)
+    void KeepTargets(Predicate<FocusTarget> shouldKeep)
     {
         foreach (var target in targets.Where(spot => !shouldKeep(spot)).ToArray())
         {

@@ -13,15 +13,15 @@ static class MapPlayCommands
         plays.AddTarget("plot", line =>
             (map.Ground.Object.Get<SaleSigns>()?.SignPositions ?? []).Skip(line.ReadInt("a plot's number") - 1).Cast<Vector3?>().FirstOrDefault()
             ?? throw new PlayFailure("there aren't that many plots for sale"));
-        plays.AddPrint("reminders", static _ => LocalNotificationController.Instance.GetPlannedNotifications());
-        plays.AddPrint("objects", _ => NumberObjects(map).Select(entry => $"{entry.Name} {entry.Object.position} {entry.Object.actualRotation} {entry.Object.state}"));
-        plays.AddPrint("day", static _ =>
+        plays.AddPrintCommand("reminders", static _ => LocalNotificationController.Instance.GetPlannedNotifications());
+        plays.AddPrintCommand("objects", _ => NumberObjects(map).Select(entry => $"{entry.Name} {entry.Object.position} {entry.Object.actualRotation} {entry.Object.state}"));
+        plays.AddPrintCommand("day", static _ =>
             [BaseGameState.Current is GameState player
                 ? $"{ServerTime.time.GetServerTime():yyyy-MM-dd}: level {player.hospitalLevel}, {player.GetCoinAmount()} coins, "
                 + $"{player.PatientsCount.PatientsCuredCountDoctor} cured by doctors, {player.PatientsCount.PatientsCuredCountBed} in beds, "
                 + $"{player.PatientsCount.PatientsCountDischarged} sent home" : ""]);
         DevTools.Pacing.SimulatedPlayer.AddCommands(plays);
-        plays.Add("furnish", line =>
+        plays.AddCommand("furnish", line =>
         {
             if (line.ReadWord("a sample's name") is not "late-game" and var other) throw new PlayFailure($"there is no sample hospital \"{other}\"");
             map.PlaceSampleObjects();

@@ -10,7 +10,7 @@ public static class MovingBenchmark
     public static string Run()
     {
         using var engine = new Engine();
-        var map = SampleHospitals.CreateLateGameMap();
+        var map = SampleHospital.CreateLateGameMap();
         // Collect the garbage from building the hospital now, so that this doesn't happen during a measurement.
         GC.Collect();
 

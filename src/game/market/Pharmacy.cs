@@ -113,7 +113,7 @@ public sealed class Pharmacy : SuperObject
             if (isVisit) HasNewOffers = HasOffersToSell(offers);
             else
             {
-                await Market.OfferActions.ResolvePending(offers);
+                await Market.OfferActions.ResolvePendingActions(offers);
                 HasSoldOffers = !visitingMode && offers.All.Any(static order => order.IsSold);
             }
         }
@@ -124,5 +124,6 @@ public sealed class Pharmacy : SuperObject
     }
 
     public static bool HasOffersToSell(Offers offers) => offers.All.Any(static order => !order.bought && !CacheManager.IsOfferBought(order.ID, order.UserID))
-        || visitingMode && SaveLoadController.SaveState.ID == VisitingController.WiseSaveID && Market.Wise.GetOffers().Any(static order => !order.bought);
+        || visitingMode && SaveLoadController.SaveState.ID == VisitingController.WiseSaveID
+        && Market.WisePharmacy.GetOffers().Any(static order => !order.bought);
 }

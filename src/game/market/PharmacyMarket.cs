@@ -3,10 +3,10 @@ namespace Wendmoor.Market;
 /// <summary>The pharmacy market: the player's stalls, other players' stalls, and the noticeboard with everybody's offers.</summary>
 public sealed class PharmacyMarket : Feature
 {
-    public PharmacyMarket() => OfferActions = new(Manager);
+    public PharmacyMarket() => OfferActions = new(OfferManager);
 
     /// <summary>Reads and writes offers in the tables.</summary>
-    public PharmacyManager Manager { get; } = new();
+    public PharmacyManager OfferManager { get; } = new();
 
     /// <summary>Handles what the player does with offers.</summary>
     public OfferActions OfferActions { get; }
@@ -15,10 +15,10 @@ public sealed class PharmacyMarket : Feature
     public Noticeboard Board { get; } = new();
 
     /// <summary>The deal of the day, which is shown among the offers on the board.</summary>
-    public DailyDealController Deal { get; } = new();
+    public DailyDealController DailyDeals { get; } = new();
 
     /// <summary>The stalls of the old doctor, a friend whom every player has and who is played by the computer.</summary>
-    public WisePharmacyManager Wise { get; } = new();
+    public WisePharmacyManager WisePharmacy { get; } = new();
 
     /// <summary>The pharmacy on the map; null if no hospital is shown, for example in the maternity ward.</summary>
     public static Pharmacy? Building => HospitalAreasMapController.HospitalMap?.GetBuilding<Pharmacy>();
@@ -40,24 +40,24 @@ public sealed class PharmacyMarket : Feature
     public override void EnterScene(SceneObject scene)
     {
         VisitingController.OpenPharmacyOnVisit = static () => Building?.Clicked();
-        Run(KeepDealUpToDate());
+        RunUntilSceneEnds(RenewExpiredDeals());
     }
 
     /// <summary>
     /// Offers a new deal of the day when it is time, but never while a popup is open, because the player may be looking at the current deal.
     /// </summary>
-    IEnumerator<float> KeepDealUpToDate()
+    IEnumerator<float> RenewExpiredDeals()
     {
         while (true)
         {
             yield return Routines.Seconds(0.5f);
-            if (AreaMapController.HomeMapLoaded && UIController.Current is not { ActivePopUps.Count: > 0 }) Deal.RenewIfExpired();
+            if (AreaMapController.HomeMapLoaded && UIController.Current is not { ActivePopUps.Count: > 0 }) DailyDeals.RenewIfExpired();
         }
     }
 
     public override void LeaveScene()
     {
-        Manager.UnbindUserOffersRefreshCallback();
+        OfferManager.UnbindUserOffersRefreshCallback();
         VisitingController.OpenPharmacyOnVisit = null;
     }
 
@@ -72,9 +72,9 @@ public sealed class PharmacyMarket : Feature
             // The old doctor's offers, the board and the deal are still up to date after a visit, so they aren't loaded again.
             if (!context.IsReturnFromVisit)
             {
-                Wise.Initialize(context.Save);
+                WisePharmacy.Initialize(context.Save);
                 Board.LoadState(context.Save, context.TimeAway);
-                Deal.Load(context.Save.DailyDeal);
+                DailyDeals.Load(context.Save.DailyDeal);
             }
         }
         Building?.OnLoad(context.IsVisit);
@@ -94,8 +94,8 @@ public sealed class PharmacyMarket : Feature
     public override void WriteOnVisit(Save save)
     {
         save.PharmacySlots = OwnStallCount;
-        save.DailyDeal = Deal.Save();
-        Wise.SaveState(save);
+        save.DailyDeal = DailyDeals.Save();
+        WisePharmacy.SaveState(save);
         Board.SaveState(save);
     }
 }

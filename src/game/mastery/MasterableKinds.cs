@@ -14,7 +14,7 @@ public sealed class DoctorRoomMasterableProperties(string tag, int coins = 0, in
     public float PositiveEnergyRewardMultiplier => MasteryLevel >= 3 ? Config!.PositiveEnergyMultiplier : 1;
     public override float ProductionTimeMultiplier => MasteryLevel >= 4 ? Config!.CureTimeMultiplier : 1;
 
-    public override MasteryCardContent GetCardContent(int card) => card switch
+    public override MasteryCardContent GetCardContent(int cardIndex) => cardIndex switch
     {
         0 => CreateRewardCard(Config!.GoldMultiplier, coins, IconType.coin),
         1 => CreateRewardCard(Config!.ExpMultiplier, experience, IconType.exp),
@@ -22,7 +22,7 @@ public sealed class DoctorRoomMasterableProperties(string tag, int coins = 0, in
         _ => CreateCard(GetPercentChange(Config!.CureTimeMultiplier), ValueFormat.percent, IconType.time,
         (int)MathF.Abs(GetPercentChange(Config.CureTimeMultiplier))),
     } with
-    { BonusKey = $"MASTERSHIP/DOCTOR_CARD_BACK_{Math.Clamp(card, 0, 3)}" };
+    { BonusKey = $"MASTERSHIP/DOCTOR_CARD_BACK_{Math.Clamp(cardIndex, 0, 3)}" };
 
     static MasteryCardContent CreateRewardCard(float factor, int baseAmount, IconType icon) =>
         (int)MathF.Ceiling(factor * baseAmount) is var newAmount ? CreateCard(newAmount - baseAmount, ValueFormat.simpleSigned, icon, newAmount) : default;
@@ -37,11 +37,11 @@ public sealed class DiagnosticRoomMasterableProperties(string tag) : MasterableP
 
     public override float ProductionTimeMultiplier => MasteryLevel is > 0 and var level ? Config!.ProductionTimeMultipliers[level - 1] : 1;
 
-    public override MasteryCardContent GetCardContent(int card) => CreateTimeCard(Config!, card, "MASTERSHIP/DIAGNOSTIC_CARD");
+    public override MasteryCardContent GetCardContent(int cardIndex) => CreateTimeCard(Config!, cardIndex, "MASTERSHIP/DIAGNOSTIC_CARD");
 
-    internal static MasteryCardContent CreateTimeCard(MasterableTimeConfigData config, int card, string texts) =>
-        GetPercentChange(config.ProductionTimeMultipliers[card]) is var percent
-            ? new(percent, ValueFormat.percent, IconType.time, texts + "_FRONT", texts + "_BACK", (int)MathF.Abs(percent)) : default;
+    internal static MasteryCardContent CreateTimeCard(MasterableTimeConfigData config, int cardIndex, string textKey) =>
+        GetPercentChange(config.ProductionTimeMultipliers[cardIndex]) is var percent
+            ? new(percent, ValueFormat.percent, IconType.time, textKey + "_FRONT", textKey + "_BACK", (int)MathF.Abs(percent)) : default;
 }
 
 /// <summary>
@@ -56,7 +56,7 @@ public class MedicineProductionMasterableProperties : MasterableProperties
     public static MedicineProductionMasterableProperties Create(string tag)
     {
         var mastery = new MedicineProductionMasterableProperties(tag);
-        return mastery.IsShared ? AllFeatures.Get<Mastery>().GetShared(mastery) : mastery;
+        return mastery.IsShared ? AllFeatures.Get<Mastery>().GetSharedMastery(mastery) : mastery;
     }
 
     bool IsShared => MasterableConfigData is MasterableElixirLabConfigData;
@@ -72,18 +72,18 @@ public class MedicineProductionMasterableProperties : MasterableProperties
         _ => 1,
     };
 
-    public override MasteryCardContent GetCardContent(int card)
+    public override MasteryCardContent GetCardContent(int cardIndex)
     {
         if (MasterableConfigData is MasterableElixirLabConfigData mixer)
-            return DiagnosticRoomMasterableProperties.CreateTimeCard(mixer, card, "MASTERSHIP/ELIXIR_LAB_CARD");
-        var (factor, icon) = card switch
+            return DiagnosticRoomMasterableProperties.CreateTimeCard(mixer, cardIndex, "MASTERSHIP/ELIXIR_LAB_CARD");
+        var (factor, icon) = cardIndex switch
         {
             0 => (Config!.GoldMultiplier, IconType.coin),
             1 => (Config!.ExpMultiplier, IconType.exp),
             _ => (Config!.ProductionTimeMultiplier, IconType.time),
         };
         return new(GetPercentChange(factor), ValueFormat.percent, icon, "MASTERSHIP/PRODUCTION_CARD_FRONT",
-            $"MASTERSHIP/PRODUCTION_CARD_BACK_{Math.Clamp(card, 0, 2)}", (int)MathF.Abs(GetPercentChange(factor)));
+            $"MASTERSHIP/PRODUCTION_CARD_BACK_{Math.Clamp(cardIndex, 0, 2)}", (int)MathF.Abs(GetPercentChange(factor)));
     }
 
     // The save contains the mastery of each mixer. The highest one counts for all of them.
@@ -115,11 +115,11 @@ public abstract class ManualMasterableProperties(string tag, MasterableConfigDat
     {
         if (!CanBeUpgraded) return;
         GainLevel(isBought: false);
-        NotifyChanged(gained: 1);
+        NotifyChanged(gainedLevels: 1);
     }
 
     /// <summary>Reads the mastery from a text that contains nothing else.</summary>
-    public override void LoadFromString(string save, int actionsDone) => Read(save, actionsDone);
+    public override void LoadFromString(string save, int actionsDone) => ReadProgress(save, actionsDone);
 
     /// <summary>Returns the factor of a level. Levels beyond the last one use the last factor.</summary>
     protected static float GetFactor(float[] factors, int level) => factors.Length > 0 && level >= 0 ? factors[Math.Min(level, factors.Length - 1)] : 1;
@@ -128,15 +128,15 @@ public abstract class ManualMasterableProperties(string tag, MasterableConfigDat
 /// <summary>The mastery of the VIP ward, in which each level changes how long VIPs stay in bed.</summary>
 public sealed class VipRoomMasterableProperties(MasterableVIPRoomConfigData config) : ManualMasterableProperties("vipWard", config)
 {
-    float[] Factors => config.PatientInBedTimeMultipliers;
-    public float VipCureTimeMultiplier => GetFactor(Factors, MasteryLevel - 1);
-    public float AfterUpgradeVipCureTimeMultiplier => GetFactor(Factors, MasteryLevel);
+    float[] TimeFactors => config.PatientInBedTimeMultipliers;
+    public float VipCureTimeMultiplier => GetFactor(TimeFactors, MasteryLevel - 1);
+    public float AfterUpgradeVipCureTimeMultiplier => GetFactor(TimeFactors, MasteryLevel);
 }
 
 /// <summary>The mastery of the helipad, in which each level lets the next VIP arrive sooner.</summary>
 public sealed class HeliPadMasterableProperties(MasterableVIPHelipadConfigData config) : ManualMasterableProperties("vipHelipad", config)
 {
-    float[] Factors => config.VipArrivalTimeMultipliers;
-    public float VipCoolDownTimeMultiplier => GetFactor(Factors, MasteryLevel - 1);
-    public float AfterUpgradeVipCoolDownTimeMultiplier => GetFactor(Factors, MasteryLevel);
+    float[] TimeFactors => config.VipArrivalTimeMultipliers;
+    public float VipCoolDownTimeMultiplier => GetFactor(TimeFactors, MasteryLevel - 1);
+    public float AfterUpgradeVipCoolDownTimeMultiplier => GetFactor(TimeFactors, MasteryLevel);
 }

@@ -58,8 +58,8 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     public virtual float ProductionTimeMultiplier => 1;
 
     /// <summary>Returns what the card of a level shows.</summary>
-    /// <param name="card">The index of the level's card.</param>
-    public virtual MasteryCardContent GetCardContent(int card) => default;
+    /// <param name="cardIndex">The index of the level's card.</param>
+    public virtual MasteryCardContent GetCardContent(int cardIndex) => default;
 
     /// <summary>Returns the change in per cent: 1.1 becomes 10, 0.9 becomes -10.</summary>
     protected static float GetPercentChange(float factor) => MathF.Round((factor - 1) * 100);
@@ -76,7 +76,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     /// <summary>Completes all levels for which enough work has been done, for example when the hospital has just reached the required level.</summary>
     public void CheckMasteryProgress()
     {
-        if (CompleteLevels(isBought: false) is > 0 and var gained) NotifyChanged(gained);
+        if (CompleteLevels(isBought: false) is > 0 and var gainedLevels) NotifyChanged(gainedLevels);
     }
 
     /// <returns>The number of levels gained. Each completed level subtracts its goal from the progress.</returns>
@@ -95,8 +95,8 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
         if (!isLoading) AnalyticsController.instance.ReportMastershipGain(tag, isBought, level);
     }
 
-    protected void NotifyChanged(int gained) =>
-        Listeners.Notify(handlers.Value.Changed, (Mastery: this, Gained: gained), static (listener, change) => listener(change.Mastery, change.Gained), "mastery");
+    protected void NotifyChanged(int gainedLevels) =>
+        Listeners.Notify(handlers.Value.Changed, (Mastery: this, Gained: gainedLevels), static (listener, change) => listener(change.Mastery, change.Gained), "mastery");
 
     // Diamonds ------------------------------------------------------------------------------------------------------------
 
@@ -134,10 +134,10 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
 
     /// <param name="save">The whole saved text of the room or machine.</param>
     /// <param name="actionsDone">How many times the room or machine has done its work so far. Used as the progress if the text doesn't contain any.</param>
-    public virtual void LoadFromString(string save, int actionsDone) => Read(save.Split(';') is [_, _, var masteryText, ..] ? masteryText : "", actionsDone);
+    public virtual void LoadFromString(string save, int actionsDone) => ReadProgress(save.Split(';') is [_, _, var masteryText, ..] ? masteryText : "", actionsDone);
 
     /// <param name="text">The part of the saved text that contains only the level and the progress.</param>
-    protected void Read(string text, int actionsDone)
+    protected void ReadProgress(string text, int actionsDone)
     {
         var (readLevel, readProgress) = text.Split('/', StringSplitOptions.RemoveEmptyEntries) is [var first, var second, ..]
             && SaveText.TryParse(first, out int savedLevel) && SaveText.TryParse(second, out int savedProgress) ? (savedLevel, savedProgress)

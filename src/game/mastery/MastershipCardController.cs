@@ -11,15 +11,17 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
     public const float Height = 330;
 
     static readonly PanelStyle CurrentStyle =
-        Theme.BlueTile with { BorderColour = Theme.Rim, Border = 4, LipColour = Theme.Blue.Lip, Lip = 5, ShadowBlur = 12, ShadowDrop = 6 };
+        Theme.BlueTile with { BorderColour = Theme.Rim, Border = 4, LowerEdgeColour = Theme.Blue.LowerEdge, LowerEdgeHeight = 5, ShadowBlur = 12,
+        ShadowDrop = 6 };
 
-    static readonly PanelStyle infoBadgeStyle = new(Theme.Blue.Face, 14) { Border = 2.5f, BorderColour = Colour.White, Lip = 2, LipColour = Theme.Blue.Lip };
+    static readonly PanelStyle infoBadgeStyle =
+        new(Theme.Blue.Face, 14) { Border = 2.5f, BorderColour = Colour.White, LowerEdgeHeight = 2, LowerEdgeColour = Theme.Blue.LowerEdge };
 
     readonly Panel face, medal;
     readonly Element front;
-    readonly Label cardHeader, frontInfoText, meaning, backInfoText, lockedCompletedText;
-    readonly Icon reward, lockedCompletedIcon;
-    readonly SimpleIconValueController value;
+    readonly Label cardHeader, frontInfoText, bonusText, backInfoText, lockedCompletedText;
+    readonly Icon gainIcon, lockedCompletedIcon;
+    readonly SimpleIconValueController gainValue;
     readonly SimpleProgressBarController progressBar;
     readonly Button getNowButton;
     StarsController? stars;
@@ -40,9 +42,9 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         front = new Element("Front", face).Fill(0, 66, 0, 60);
         var gain = new Element("Gain", front) { Layout = Layout.Row(10, along: Align.Centre) }.FillWidthAtTop(64, 8, 6);
         medal = new Panel("Medal", gain, Theme.Well) { BlocksPointer = false }.Sized(62, 62);
-        reward = new Icon("Reward", medal).Fill(9);
-        value = new SimpleIconValueController("Value", gain, Theme.Bold(28), height: 0);
-        meaning = new Label("Meaning", front, Theme.Body(16)) { Wraps = true }.FillWidthAtTop(62, 76, 12);
+        gainIcon = new Icon("Reward", medal).Fill(9);
+        gainValue = new SimpleIconValueController("Value", gain, Theme.Bold(28), height: 0);
+        bonusText = new Label("Meaning", front, Theme.Body(16)) { Wraps = true }.FillWidthAtTop(62, 76, 12);
         frontInfoText = new Label("Task", front, Theme.Body(Theme.SmallestText, Theme.TextSoft)) { Wraps = true }.FillWidthAtTop(36, 140, 10);
         progressBar = new SimpleProgressBarController("Progress", front).FillWidthAtTop(24, 178, 14);
         backInfoText = new Label("Promise", face, Theme.Spoken) { Wraps = true }.Fill(14, 70, 14, 64);
@@ -60,25 +62,25 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         if (masterableObject != this.masterableObject) ShowFront();
         this.masterableObject = masterableObject;
         this.cardLevel = cardLevel;
-        var step = masterableObject.GetCardContent(cardLevel);
+        var content = masterableObject.GetCardContent(cardLevel);
         var level = masterableObject.MasteryLevel;
         var isCurrent = cardLevel == level;
         var isDone = cardLevel < level;
         cardHeader.Text = Texts.ToCapitals(Texts.Get("VIP_UPGRADE/LEVEL", cardLevel + 1));
         face.Style = isDone ? Theme.GiftTile : isCurrent ? CurrentStyle : Theme.LockedTile;
         medal.Style = (isDone ? Theme.GiftTile : Theme.Tile) with { Radius = 31 };
-        meaning.Text = Texts.Get(step.BonusKey, step.Bonus);
-        reward.Art = SimpleIconValueController.GetIconOfType(step.Icon);
-        reward.IsGrey = !isDone && !isCurrent;
-        value.SetIconValueObject(step.Value, step.Format, step.Icon);
+        bonusText.Text = Texts.Get(content.BonusKey, content.Bonus);
+        gainIcon.Art = SimpleIconValueController.GetIconOfType(content.Icon);
+        gainIcon.IsGrey = !isDone && !isCurrent;
+        gainValue.SetIconValueObject(content.Value, content.Format, content.Icon);
         stars?.Destroy();
         stars = new StarsController("Stars", face, cardLevel + 1, size: 24).Centre(Anchor.Top, (cardLevel + 1) * 24, 24, 0, 48);
         stars.SetStarsVisible(cardLevel + 1);
 
-        frontInfoText.Text = Texts.Get(step.TaskKey, Texts.FormatNumber(masterableObject.MasterableConfigData!.MasteryGoals[cardLevel]));
+        frontInfoText.Text = Texts.Get(content.TaskKey, Texts.FormatNumber(masterableObject.MasterableConfigData!.MasteryGoals[cardLevel]));
         progressBar.Active = isCurrent;
         if (isCurrent) progressBar.SetProgressBar(masterableObject.MasteryProgress, masterableObject.MasteryGoal);
-        backInfoText.Text = Texts.Get(step.BonusKey, step.Bonus);
+        backInfoText.Text = Texts.Get(content.BonusKey, content.Bonus);
 
         getNowButton.Active = isCurrent;
         lockedCompletedIcon.Active = !isCurrent;

@@ -9,7 +9,7 @@ public abstract class MastershipHover : BaseHover
 {
     const float StarSize = 25, InfoButtonWidth = 62;
 
-    Label? name;
+    Label? nameLabel;
     Button? mastershipButton;
     StarsController? activeStars;
 
@@ -17,7 +17,7 @@ public abstract class MastershipHover : BaseHover
     protected Label AddHeader(Element bubble)
     {
         mastershipButton = new Button("Mastery", bubble, Theme.White) { Clicked = ButtonMastership };
-        return name = new Label("Name", bubble, Theme.Name) { Align = Align.Left };
+        return nameLabel = new Label("Name", bubble, Theme.Name) { Align = Align.Left };
     }
 
     protected override void Initialize(RotatableObject owner)
@@ -31,19 +31,19 @@ public abstract class MastershipHover : BaseHover
     /// <summary>Called when a level has been gained or the panel shows another room.</summary>
     public void UpdateStars()
     {
-        if (mastershipButton is null || name is null) return;
+        if (mastershipButton is null || nameLabel is null) return;
         var mastery = Owner?.masterableProperties;
         mastershipButton.Active = mastery is { LevelCount: > 0 } && MasterableProperties.IsUnlocked;
         var width = mastershipButton.Active ? mastery!.LevelCount * StarSize + 20 : 0;
-        name.Pin(Anchor.TopLeft, Holder.Size.X - 28 - InfoButtonWidth - width, 32, 20, 12);
+        nameLabel.Pin(Anchor.TopLeft, Holder.Size.X - 28 - InfoButtonWidth - width, 32, 20, 12);
         if (!mastershipButton.Active) return;
         mastershipButton.Pin(Anchor.TopRight, width, 40, -InfoButtonWidth, 10);
-        activeStars ??= MakeStars(mastershipButton, mastery!.LevelCount);
+        activeStars ??= CreateStars(mastershipButton, mastery!.LevelCount);
         activeStars.SetStarsVisible(mastery!.MasteryLevel);
     }
 
     /// <summary>Creates the stars on the button, with empty places for those that haven't been earned yet.</summary>
-    static StarsController MakeStars(Button button, int count)
+    static StarsController CreateStars(Button button, int count)
     {
         button.Find("Places")?.Destroy();
         var places = new Element("Places", button) { Layout = Layout.Row(0) }.Centre(Anchor.Middle, count * StarSize, StarSize, 0, -2);

@@ -5,11 +5,11 @@ namespace Wendmoor.Mastership;
 /// <summary>Manages the mastery of rooms and machines.</summary>
 sealed class Mastery : Feature
 {
-    readonly Dictionary<string, MedicineProductionMasterableProperties> shared = [];
+    readonly Dictionary<string, MedicineProductionMasterableProperties> sharedMasteries = [];
 
     /// <summary>Returns the mastery shared by all machines of a type in this hospital. The mastery of the first machine becomes the shared one.</summary>
-    internal MedicineProductionMasterableProperties GetShared(MedicineProductionMasterableProperties own) =>
-        shared.TryGetValue(own.Tag, out var existing) ? existing : shared[own.Tag] = own;
+    internal MedicineProductionMasterableProperties GetSharedMastery(MedicineProductionMasterableProperties own) =>
+        sharedMasteries.TryGetValue(own.Tag, out var existing) ? existing : sharedMasteries[own.Tag] = own;
 
     static IEnumerable<RotatableObject> MasterableObjects => AreaMapController.Map is not { } map ? [] :
         map.AllObjects.Where(static placedObject => placedObject.masterableProperties is not null);
@@ -18,23 +18,23 @@ sealed class Mastery : Feature
     {
         MasterySystemParser.Reset();
         BaseGameState.OnLevelUp += CompleteEarnedLevels;
-        MasterableProperties.Changed += ShowChange;
+        MasterableProperties.Changed += OnMasteryChanged;
     }
 
     public override void LeaveScene()
     {
         BaseGameState.OnLevelUp -= CompleteEarnedLevels;
-        MasterableProperties.Changed -= ShowChange;
+        MasterableProperties.Changed -= OnMasteryChanged;
     }
 
     // Many rooms may gain a level at the same time, so the sound is only played once.
     double nextSoundAt;
 
-    void ShowChange(MasterableProperties changed, int gained)
+    void OnMasteryChanged(MasterableProperties changed, int gainedLevels)
     {
         if (UIController.getHospital is not { } hub) return;
         if (hub.FindPopup<InfoPopUp>() is { Current: { } shownObject } page && shownObject.masterableProperties == changed) page.RefreshPopup();
-        if (gained == 0) return;
+        if (gainedLevels == 0) return;
         if (hub.ActiveHover is MastershipHover { Owner: { } owner } panel && owner.masterableProperties == changed) panel.UpdateStars();
         foreach (var masterable in MasterableObjects)
             if (masterable.masterableProperties == changed) masterable.ShowMastery(isNew: true);
@@ -47,7 +47,7 @@ sealed class Mastery : Feature
     /// Adds the command "work" for automated plays. For example, "work 300" reports 300 units of work for each room and machine that has a
     /// mastery.
     /// </summary>
-    public override void AddPlayCommands(PlayVocabulary plays) => plays.Add("work", static line =>
+    public override void AddPlayCommands(PlayVocabulary plays) => plays.AddCommand("work", static line =>
     {
         var amount = line.ReadInt("how much work was done");
         foreach (var masterable in MasterableObjects.ToArray()) masterable.masterableProperties!.AddMasteryProgress(amount);
@@ -58,7 +58,7 @@ sealed class Mastery : Feature
             .OrderBy(static each => each.Seconds).FirstOrDefault() is { Masterable: { } next, Seconds: < int.MaxValue and var seconds }
             ? [new(ReminderPriority.Mastery, seconds, ReminderKind.Masteries, Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(next.Tag)))] : [];
 
-    public override void LeaveHospital() => shared.Clear();
+    public override void LeaveHospital() => sharedMasteries.Clear();
 
     // Called when the hospital's level goes up. If mastery levels are available by now, completes those for which enough work has already been done.
     static void CompleteEarnedLevels()

@@ -19,13 +19,13 @@ public sealed class MasterySystemParser
     /// <returns>Null if the type has no mastery.</returns>
     public MasterableConfigData? GetMasterableConfigData(string key)
     {
-        if (!masterySystemConfigData.TryGetValue(key, out var data)) masterySystemConfigData[key] = data = Find(key);
+        if (!masterySystemConfigData.TryGetValue(key, out var data)) masterySystemConfigData[key] = data = FindConfigData(key);
         return data;
     }
 
-    static MasterableConfigData? Find(string key)
+    static MasterableConfigData? FindConfigData(string key)
     {
-        if (GameData.Current.Mastery.Find(key) is not var (kind, builtIn))
+        if (GameData.Current.Mastery.FindKindAndText(key) is not var (kind, builtIn))
         {
             Log.Warning($"masterySystemConfigData does not contain key: {key}");
             return null;
@@ -39,8 +39,8 @@ public sealed class MasterySystemParser
         var levels = kind == MasteryKind.DoctorRoom ? 4 : 3;
         if (text.Split('?') is not [var goalsText, var pricesText, var factorsText]) return LogInvalid("value");
         // A level with a goal of 0 would be completed at once.
-        if (Read(goalsText) is not { } goals || !Array.TrueForAll(goals, static goal => goal >= 1)) return LogInvalid("masteryGoalsData");
-        if (Read(pricesText) is not { } prices || !Array.TrueForAll(prices, static price => price >= 0)) return LogInvalid("masteryPricesData");
+        if (ReadIntegers(goalsText) is not { } goals || !Array.TrueForAll(goals, static goal => goal >= 1)) return LogInvalid("masteryGoalsData");
+        if (ReadIntegers(pricesText) is not { } prices || !Array.TrueForAll(prices, static price => price >= 0)) return LogInvalid("masteryPricesData");
         if (ReadFactors(factorsText) is not { } factors || !Array.TrueForAll(factors, static factor => factor > 0)) return LogInvalid("multipliersData");
         if (kind != MasteryKind.DoctorRoom) prices = [.. prices, 0];
         return kind switch
@@ -57,7 +57,7 @@ public sealed class MasterySystemParser
             return null;
         }
 
-        int[]? Read(string part)
+        int[]? ReadIntegers(string part)
         {
             var pieces = part.Split(';');
             var numbers = new int[pieces.Length];

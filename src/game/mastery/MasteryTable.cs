@@ -13,7 +13,7 @@ public sealed class MasteryTable
     public required Dictionary<string, string> machines { get; init; }
 
     /// <summary>Returns the kind of mastery that a type of room or machine has, and the text that describes it. Null if it has no mastery.</summary>
-    public (MasteryKind Kind, string Text)? Find(string tag) =>
+    public (MasteryKind Kind, string Text)? FindKindAndText(string tag) =>
         doctorRooms.TryGetValue(tag, out var text) ? (MasteryKind.DoctorRoom, text)
         : diagnosticRooms.TryGetValue(tag, out text) ? (MasteryKind.DiagnosticRoom, text)
         : mixers.TryGetValue(tag, out text) ? (MasteryKind.Mixer, text)

@@ -15,7 +15,7 @@ public static class NeighbourHospitals
     /// <summary>Returns a neighbour's hospital at this level. There are only saves for some levels, so this may be the save of a lower level.</summary>
     public static Save Load(NeighbourProfiles.Profile profile, int level)
     {
-        var save = Read(GetFileName(profile, profile.SavedLevels.Where(savedLevel => savedLevel <= level).DefaultIfEmpty(profile.level).Max()));
+        var save = ReadSave(GetFileName(profile, profile.SavedLevels.Where(savedLevel => savedLevel <= level).DefaultIfEmpty(profile.level).Max()));
         // The save gets the current time, as if the neighbour had just been playing.
         save.ID = profile.id;
         save.HospitalName = profile.name;
@@ -24,9 +24,9 @@ public static class NeighbourHospitals
         return save;
     }
 
-    public static Save Read(string name)
+    public static Save ReadSave(string fileName)
     {
-        using var text = new StreamReader(new GZipStream(File.OpenRead(Path.Combine(Content.Folder, Folder, name)), CompressionMode.Decompress));
+        using var text = new StreamReader(new GZipStream(File.OpenRead(Path.Combine(Content.Folder, Folder, fileName)), CompressionMode.Decompress));
         return SaveLoadController.FromJson(text.ReadToEnd());
     }
 }

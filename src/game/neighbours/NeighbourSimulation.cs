@@ -15,17 +15,17 @@ public sealed class NeighbourSimulation : Feature
     const float CheckInterval = 60;
 
     /// <summary>How much of the past is simulated when a new game begins, in seconds. The neighbours have then already been active for a while.</summary>
-    const long InitialPeriod = 3 * 86400;
+    const long InitialPeriodSeconds = 3 * 86400;
 
-    static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    static readonly JsonSerializerOptions OptionsWithFields = new() { IncludeFields = true };
 
     public override IEnumerable<NeighbourActivity> NeighbourActivities => [new NeighbourSessions()];
 
     public override void EnterScene(SceneObject scene)
     {
         if (BackendSettings.Current.SharesTables) return;
-        SaveConnector.SetFallback(LoadHospital);
-        PlayerFinder.FindPlayerIDs = FindNearLevel;
+        SaveConnector.SetFallbackLoader(LoadHospital);
+        PlayerFinder.FindPlayerIDs = FindNeighboursNearLevel;
         PlayerPortraits.AssignDistinct(NeighbourProfiles.All.Select(static profile => profile.id));
         OtherPlayersSync.Restart();
         Engine.Current.Paused += OtherPlayersSync.Restart;
@@ -45,7 +45,7 @@ public sealed class NeighbourSimulation : Feature
     void RestartSimulation()
     {
         simulation?.Stop();
-        simulation = Run(KeepSimulating(), realTime: true);
+        simulation = RunUntilSceneEnds(KeepSimulating(), realTime: true);
     }
 
     static IEnumerator<float> KeepSimulating()
@@ -54,7 +54,7 @@ public sealed class NeighbourSimulation : Feature
         while (CognitoEntry.SaveID is null || !SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
         while (true)
         {
-            var round = CatchUp();
+            var round = SimulateMissedPeriod();
             while (!round.IsCompleted) yield return Routines.NextFrame;
             OtherPlayersSync.SetCompleted();
             yield return Routines.RealSeconds(CheckInterval);
@@ -64,9 +64,9 @@ public sealed class NeighbourSimulation : Feature
     static readonly PerRun<Task> lastRound = new(static () => Task.CompletedTask);
 
     /// <summary>Simulates what the neighbours have done since the last round. If the tables can't be reached, the next round makes up for it.</summary>
-    public static Task CatchUp()
+    public static Task SimulateMissedPeriod()
     {
-        var round = CatchUpAfter(lastRound.Value);
+        var round = SimulateMissedPeriodAfter(lastRound.Value);
         lastRound.Set(round);
         return round;
     }
@@ -75,7 +75,7 @@ public sealed class NeighbourSimulation : Feature
     /// Waits for the previous round before it starts a new one. Otherwise two rounds could run at once and do the same things twice, for example
     /// if the player leaves for a visit during a round.
     /// </summary>
-    static async Task CatchUpAfter(Task previousRound)
+    static async Task SimulateMissedPeriodAfter(Task previousRound)
     {
         await previousRound.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         if (CognitoEntry.SaveID is not { } playerID) return;
@@ -85,9 +85,9 @@ public sealed class NeighbourSimulation : Feature
         // neighbours have been simulated. If the device's clock is set back, the previous two times are kept at the end of the text. If the clock
         // is later corrected by several days, they are used again, so that no period is simulated twice.
         long[] times = [.. Preferences.GetString(key).Split(';').Select(static text => SaveText.TryParse(text, out long time) ? time : 0)];
-        var (firstPlayedAt, simulatedUntil) = times is [> 0, > 0, ..] ? (times[0], times[1]) : (now, now - InitialPeriod);
+        var (firstPlayedAt, simulatedUntil) = times is [> 0, > 0, ..] ? (times[0], times[1]) : (now, now - InitialPeriodSeconds);
         var (previousFirstPlayedAt, previousSimulatedUntil) = times is [_, _, var third, var fourth] ? (third, fourth) : (0, 0);
-        if (previousSimulatedUntil <= now && previousSimulatedUntil > simulatedUntil + InitialPeriod)
+        if (previousSimulatedUntil <= now && previousSimulatedUntil > simulatedUntil + InitialPeriodSeconds)
         {
             firstPlayedAt = previousFirstPlayedAt;
             simulatedUntil = previousSimulatedUntil;
@@ -141,10 +141,10 @@ public sealed class NeighbourSimulation : Feature
             .Where(card => !previousCards.Contains(Serialise(card)))]);
     }
 
-    static string Serialise(PublicSaveModel card) => JsonSerializer.Serialize(card, Fields);
+    static string Serialise(PublicSaveModel card) => JsonSerializer.Serialize(card, OptionsWithFields);
 
     /// <summary>Returns the neighbours whose levels are closest to the given level, sorted by level.</summary>
-    static async Task<IReadOnlyList<string>> FindNearLevel(int level, int count)
+    static async Task<IReadOnlyList<string>> FindNeighboursNearLevel(int level, int count)
     {
         var cards = await PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static profile => profile.id)]);
         return [.. cards.OrderBy(card => Math.Abs(card.Level - level)).ThenBy(static card => card.SaveID, StringComparer.Ordinal)

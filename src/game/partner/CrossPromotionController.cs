@@ -24,7 +24,7 @@ public sealed class CrossPromotionController
     public Partner Partner { get; set; } = Content.Read<Partner>("services/partner.json");
 
     /// <summary>Returns whether the program with this name is installed.</summary>
-    public Func<string, bool> appCheck { private get; set; } = InstalledApps.Has;
+    public Func<string, bool> appCheck { private get; set; } = InstalledApps.IsInstalled;
 
     /// <summary>Raised when the player has installed the partner's game.</summary>
     public event Action? CrossPromotionStateChanged;

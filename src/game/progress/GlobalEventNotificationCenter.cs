@@ -20,7 +20,7 @@ public sealed class GlobalEventNotificationCenter
     public readonly Notifier<GlobalEventCollectProgressEventArgs> CollectGlobalEvent = new();
 
     /// <summary>Returns the current seasonal effect. This function is set by the feature that manages the seasons.</summary>
-    public Func<GlobalEventExtras> Extras { get; set; } = static () => GlobalEventExtras.Default;
+    public Func<GlobalEventExtras> GetCurrentExtras { get; set; } = static () => GlobalEventExtras.Default;
 
     /// <summary>Raised when an event or a season takes effect or ends, even during visits.</summary>
     public readonly Notifier<GlobalEventOnStateChangeEventArgs> OnEventStart = new(countsWhileVisiting: true), OnEventEnd = new(countsWhileVisiting: true);

@@ -36,7 +36,7 @@ public sealed class ValentineHearts(ParticleStyle? look = null) : Component
 
     void UpdateHearts(GlobalEventOnStateChangeEventArgs? _)
     {
-        if (GlobalEvents.Extras() == GlobalEventExtras.ValentineHearts == hearts is not null) return;
+        if (GlobalEvents.GetCurrentExtras() == GlobalEventExtras.ValentineHearts == hearts is not null) return;
         hearts?.Destroy();
         hearts = hearts is null ? new SceneObject("Hearts", Object) { Position = new Vector3(0, look is null ? HeadHeight : 0, 0) } : null;
         hearts?.Add(new Particles(look ?? DefaultLook));

@@ -6,7 +6,7 @@ namespace Wendmoor.ReputationSystem;
 /// <summary>The hospital's reputation for curing patients, being beautiful and helping others.</summary>
 public sealed class Reputation : Feature
 {
-    static readonly Fill gold = Fill.Of(0xFFE773, 0xFFB21E);
+    static readonly Fill gold = Fill.Gradient(0xFFE773, 0xFFB21E);
 
     BedPatientHooks bedPatientHooks = new();
     SceneObject? scene;
@@ -86,7 +86,7 @@ public sealed class Reputation : Feature
     public override void ReadAfterRooms(LoadContext context)
     {
         UpdateAvailability();
-        if (!context.IsVisit) Controller.UpdateCard();
+        if (!context.IsVisit) Controller.UpdatePublicCard();
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Reputation, WriteOnVisit)];

@@ -61,7 +61,7 @@ public sealed class ReputationController
         foreach (var (category, points) in gains)
             reputationIncreasedEvent.Invoke(this, new ReputationIncreasedEventArgs(category, category.CurrentReputationAmount, points));
         isCardOutdated = true;
-        UpdateCard();
+        UpdatePublicCard();
         if (CognitoEntry.SaveID is { } playerID) _ = UpdatePlayerReputation([.. gains.Select(gain =>
             new ReputationModel { CategoryID = gain.Key.Name, SaveID = playerID, Amount = gain.Key.CurrentReputationAmount })]);
     }
@@ -73,7 +73,7 @@ public sealed class ReputationController
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Failed to update reputation data! {exception.GetBaseException().Message}"); }
     }
 
-    internal void UpdateCard()
+    internal void UpdatePublicCard()
     {
         if (!isCardOutdated || VisitingController.Visiting) return;
         isCardOutdated = false;

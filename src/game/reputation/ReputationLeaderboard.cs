@@ -25,8 +25,8 @@ public sealed class ReputationLeaderboard
     public int? GetPlayerPositionInLeaderboard(ReputationCategory category, string saveID) =>
         contestantData.TryGetValue(category, out var ranking) && ranking.List.FindIndex(one => one.GetSaveID() == saveID) is >= 0 and var index ? index : null;
 
-    internal void ShowSample(ReputationCategory category, IEnumerable<ReputationContestant> contestants) =>
-        contestantData[category] = (ServerTime.getTime(), Sort(contestants));
+    internal void SetSampleRanking(ReputationCategory category, IEnumerable<ReputationContestant> contestants) =>
+        contestantData[category] = (ServerTime.getTime(), CreateRanking(contestants));
 
     /// <summary>
     /// Returns the ranking, with the best player first. Once it has been loaded, the same ranking is returned for a few minutes, unless the
@@ -39,7 +39,7 @@ public sealed class ReputationLeaderboard
         if (isCached && now >= ranking.LoadedAt && now < ranking.LoadedAt + ReputationSettings.Current.timeBetweenUpdatesInSeconds) return ranking.List;
         try
         {
-            var sorted = Sort(await RequestUpdatedData(category));
+            var sorted = CreateRanking(await RequestUpdatedData(category));
             contestantData[category] = (now, sorted);
             return sorted;
         }
@@ -53,7 +53,7 @@ public sealed class ReputationLeaderboard
     async Task<List<ReputationContestant>> RequestUpdatedData(ReputationCategory category)
     {
         var friends = FriendsDataZipper.GetFbAndIGFWithoutWise();
-        var rows = await CloudTables.GetHighest<ReputationModel>(category.Name, ReputationModel.Index, maxItemsInLeaderBoard - friends.Count - 1);
+        var rows = await CloudTables.GetHighest<ReputationModel>(category.Name, ReputationModel.AmountIndexName, maxItemsInLeaderBoard - friends.Count - 1);
         var list = rows.ConvertAll(static row => new ReputationContestant(row.SaveID, row.Amount));
         var cards = await CacheManager.GetCards([.. list, .. friends]);
         var index = Array.IndexOf(controller.Categories, category);
@@ -70,7 +70,7 @@ public sealed class ReputationLeaderboard
     /// Sorts the ranking. If it is too long, only the best players are kept. This player always stays in the ranking, in the last place if
     /// necessary.
     /// </summary>
-    internal static List<ReputationContestant> Sort(IEnumerable<ReputationContestant> contestants)
+    internal static List<ReputationContestant> CreateRanking(IEnumerable<ReputationContestant> contestants)
     {
         List<ReputationContestant> sorted = [.. contestants.OrderByDescending(static one => one.ReputationAmount)];
         if (sorted.Count <= maxItemsInLeaderBoard) return sorted;

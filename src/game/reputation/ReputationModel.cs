@@ -6,7 +6,7 @@ namespace Wendmoor.ReputationSystem;
 [DynamoDBTable("Reputation")]
 public sealed class ReputationModel
 {
-    public const string Index = "CategoryID-Amount-index";
+    public const string AmountIndexName = "CategoryID-Amount-index";
 
     [DynamoDBHashKey] public string CategoryID = null!;
     [DynamoDBRangeKey] public string SaveID = null!;

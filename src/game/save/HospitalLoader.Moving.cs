@@ -4,7 +4,7 @@ namespace Wendmoor.Saving;
 public sealed partial class HospitalLoader
 {
     /// <summary>Whether a move is under way. Nothing is saved until it is complete, because it may still fail and be undone.</summary>
-    public bool IsSwitching { get; private set; }
+    public bool IsSwitchingHospital { get; private set; }
 
     /// <summary>
     /// Moves the player to another hospital. The move is stored only after the other hospital has been built. So if anything fails or the program
@@ -13,12 +13,12 @@ public sealed partial class HospitalLoader
     /// <param name="commit">Called after the other hospital has been built, to store the move. If it throws, the previous hospital is loaded again.</param>
     public async Task SwitchToHospital(string saveID, Func<Save, Task> commit)
     {
-        if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } map || IsSwitching)
+        if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } map || IsSwitchingHospital)
             throw new HospitalSwitchException("ACCOUNT/NOT_NOW", "The player isn't at home.");
         var currentRecord = await saves.SaveEverywhere();
         var newRecord = await LoadBestRecord(saveID);
         ThrowIfRestarted(map);
-        IsSwitching = true;
+        IsSwitchingHospital = true;
         try
         {
             CognitoEntry.SaveID = saveID;
@@ -72,7 +72,7 @@ public sealed partial class HospitalLoader
         if (record is null) throw new HospitalSwitchException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.GetHash(saveID)}.");
         if (IsFromNewerVersion(record) || IsFromNewerVersion(older))
             throw new HospitalSwitchException("ACCOUNT/NEWER", $"The hospital {CognitoEntry.GetHash(saveID)} was played with a newer game.");
-        if (choice.AbandonsLocal) conflictResolver.SetAside(local!, remote);
+        if (choice.AbandonsLocal) conflictResolver.KeepAbandonedRecord(local!, remote);
         if (choice.AbandonsRemote) ReplacedRecords.StoreCopy(remote!);
         var original = Snapshot.Of(record);
         record = ConvertErrors(() =>
@@ -86,7 +86,7 @@ public sealed partial class HospitalLoader
                 return otherRecord;
             }
         });
-        conflictResolver.ContinueFrom(saveID, record);
+        conflictResolver.RememberHistory(saveID, record);
         record.ID = saveID;
         return record;
     }

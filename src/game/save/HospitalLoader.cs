@@ -68,7 +68,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
                 CognitoEntry.SetSaveID(id);
             remote = null;
         }
-        if (remote is null && consecutiveFailures == 0 && HasPlayedBefore())
+        if (remote is null && consecutiveFailures == 0 && IsMissingRecordAnError())
             return --RetryCounter > 0 ? await LoadGame(restoreFromVisiting, recordInMemory) : ShowLoadingError("savedynamo.fix_failed");
         return LoadNewest(remote, restoreFromVisiting, recordInMemory);
     }
@@ -96,7 +96,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     /// Reports that the tables have no record of the hospital. Returns true if this must be an error, because the hospital has got beyond its
     /// first level on this device. Always returns false unless the remote settings enable this check.
     /// </summary>
-    static bool HasPlayedBefore()
+    static bool IsMissingRecordAnError()
     {
         AnalyticsController.instance.ReportBug("savedynamo.save_is_null");
         if (BundleManager.Instance.config is not { EnableResetHospitalFix: true }
@@ -138,7 +138,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         saves.HasUnsentChanges = choice.MustSendLocal;
         // This device's record may be set aside. Add what was gained during the visit, so that the copy is complete.
         if (recordInMemory is not null && !choice.UsesLocal) saves.WriteRecord();
-        if (choice.AbandonsLocal) conflictResolver.SetAside(local!, remote);
+        if (choice.AbandonsLocal) conflictResolver.KeepAbandonedRecord(local!, remote);
         if (choice.AbandonsRemote) ReplacedRecords.StoreCopy(remote!);
         foreach (var record in choice.UsesLocal ? (Save?[])[local, remote] : [remote, local])
         {
@@ -174,7 +174,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         var original = Snapshot.Of(record);
         try
         {
-            conflictResolver.ContinueFrom(id, original);
+            conflictResolver.RememberHistory(id, original);
             LoadRecord(RepairAndUpgrade(record), restoreFromVisiting, isPlayedElsewhere);
             if (!isLocal) SaveConflictResolver.StoreSentProgress(id, original);
             return true;
@@ -194,10 +194,10 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     {
         try
         {
-            if (SaveLoadController.LoadSaveFromBackup(id) is not { } last) return false;
-            if (IsFromNewerVersion(last)) return ShowNewerVersionAlert();
-            conflictResolver.ContinueFrom(id, last);
-            LoadRecord(RepairAndUpgrade(last), restoreFromVisiting);
+            if (SaveLoadController.LoadSaveFromBackup(id) is not { } backup) return false;
+            if (IsFromNewerVersion(backup)) return ShowNewerVersionAlert();
+            conflictResolver.RememberHistory(id, backup);
+            LoadRecord(RepairAndUpgrade(backup), restoreFromVisiting);
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
@@ -254,7 +254,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     void StartGame(AreaMapController map, Save record, bool restoreFromVisiting)
     {
         consecutiveFailures = 0;
-        IsSwitching = false;
+        IsSwitchingHospital = false;
         VisitingController.Instance.RestoringScheduled = false;
         Action steps = () => WarmUpSaving(map, record);
         steps += () => SuccessGameLoad(restoreFromVisiting);
@@ -288,7 +288,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
 
     static void OnUserDataLoad()
     {
-        HospitalUIPrefabController.Instance?.ShowMainUI(time: 1.25f);
+        HospitalUIPrefabController.Instance?.ShowMainUI(delay: 1.25f);
         SoundsController.Instance.CheckSoundSettings();
     }
 

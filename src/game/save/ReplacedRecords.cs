@@ -11,14 +11,14 @@ public static class ReplacedRecords
 {
     const string Folder = "set-aside";
 
-    /// <param name="earned">What the player may lose with the replaced record, such as "120 coins, 2 diamonds"; can be empty.</param>
-    public static string CreateMessage(string earned) =>
-        (earned.Length > 0 ? Texts.Get("ELSEWHERE/TEXT_LOST", earned) : Texts.Get("ELSEWHERE/TEXT")) + "\n" + Texts.Get("ELSEWHERE/KEPT", Folder);
+    /// <param name="lostProgress">What the player may lose with the replaced record, such as "120 coins, 2 diamonds"; can be empty.</param>
+    public static string CreateMessage(string lostProgress) =>
+        (lostProgress.Length > 0 ? Texts.Get("ELSEWHERE/TEXT_LOST", lostProgress) : Texts.Get("ELSEWHERE/TEXT")) + "\n" + Texts.Get("ELSEWHERE/KEPT", Folder);
 
     static string GetMessageKey(string id) => $"{id}:{Folder}-unread";
 
     /// <summary>Stores the message about a replaced record until the player has seen it, even if the program is restarted before that.</summary>
-    public static void StoreMessage(string id, string earned) => Preferences.SetString(GetMessageKey(id), CreateMessage(earned));
+    public static void StoreMessage(string id, string lostProgress) => Preferences.SetString(GetMessageKey(id), CreateMessage(lostProgress));
 
     public static string? UnreadMessage =>
         CognitoEntry.SaveID is { } id && Preferences.GetString(GetMessageKey(id)) is { Length: > 0 } message ? message : null;
@@ -74,7 +74,7 @@ public static class ReplacedRecords
     // Returns a file name that the player will recognise, made of the time of the save and the level, such as "2026-03-02 09.15.30 level 14".
     static string CreateFileName(Save record)
     {
-        var saved = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(Math.Max(record.saveDateTime, record.MaternitySaveDateTime), 0, uint.MaxValue));
-        return $"{saved.ToOffset(Engine.Current.Clock.LocalNow.Offset).ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture)} level {record.Level}";
+        var savedAt = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(Math.Max(record.saveDateTime, record.MaternitySaveDateTime), 0, uint.MaxValue));
+        return $"{savedAt.ToOffset(Engine.Current.Clock.LocalNow.Offset).ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture)} level {record.Level}";
     }
 }

@@ -10,7 +10,8 @@ namespace Wendmoor.Saving;
 /// had then.</param>
 public sealed record RowStamp(long Number, string Signature, long SavedAt, long MaternitySavedAt)
 {
-    public static readonly IReadOnlyDictionary<string, DynamoDBEntry?> NoRow = new Dictionary<string, DynamoDBEntry?> { [nameof(Save.ID)] = null };
+    public static readonly IReadOnlyDictionary<string, DynamoDBEntry?> MissingRowAttributes =
+        new Dictionary<string, DynamoDBEntry?> { [nameof(Save.ID)] = null };
 
     public static RowStamp Of(Save row) => new(GetNumber(row), row.SavedBy ?? "", row.saveDateTime, row.MaternitySaveDateTime);
 
@@ -37,19 +38,19 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
     /// The run of the program that saved the row, or null if the signature is missing or no longer matches the row. An id of the device wouldn't
     /// work here, because it would be copied along with the player's data.
     /// </summary>
-    public string? RunID => Number > 0 && Signer is var run && Signature == CreateSignature(run, Number, SavedAt, MaternitySavedAt) ? run : null;
+    public string? RunID => Number > 0 && SignerRunID is var run && Signature == CreateSignature(run, Number, SavedAt, MaternitySavedAt) ? run : null;
 
-    string Signer => Signature.Split('+')[0];
+    string SignerRunID => Signature.Split('+')[0];
 
     /// <param name="history">The history of the record that this one continues from, as returned by <see cref="FormatHistory"/>.</param>
-    public static void Sign(Save record, string run, long number, string history)
+    public static void Sign(Save record, string runID, long number, string history)
     {
         record.SaveNumber = number;
         record.BuiltOn = history;
-        record.SavedBy = CreateSignature(run, number, record.saveDateTime, record.MaternitySaveDateTime);
+        record.SavedBy = CreateSignature(runID, number, record.saveDateTime, record.MaternitySaveDateTime);
     }
 
-    static string CreateSignature(string run, long number, long at, long maternityAt) => SaveText.Join('+', run, number, at, maternityAt);
+    static string CreateSignature(string runID, long number, long at, long maternityAt) => SaveText.Join('+', runID, number, at, maternityAt);
 
     // History -----------------------------------------------------------------------------------------------------------------
 
@@ -61,16 +62,17 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
 
     /// <summary>Returns the record's history: this save, and the last save of each earlier run of the program that led to it.</summary>
     public static string FormatHistory(Save record) =>
-        string.Join(' ', GetHistory(record).Where(static stamp => stamp.Number > 0).DistinctBy(static stamp => stamp.Signer)
+        string.Join(' ', GetHistory(record).Where(static stamp => stamp.Number > 0).DistinctBy(static stamp => stamp.SignerRunID)
         .Where(static stamp => stamp.Signature.Length <= MaxSignatureLength && !stamp.Signature.AsSpan().ContainsAny(' ', '/')).Take(MaxHistoryLength));
 
     static IEnumerable<RowStamp> GetHistory(Save record) => (record.BuiltOn ?? "").Split(' ').Select(TryParse).OfType<RowStamp>().Prepend(Of(record));
 
     /// <summary>Whether this row is the same as the other one, or an earlier one from the same run.</summary>
-    public bool IsSameOrEarlier(RowStamp other) => other == this || RunID is { } run && other.Signer == run && other.Number >= Number;
+    public bool IsSameOrEarlier(RowStamp other) => other == this || RunID is { } run && other.SignerRunID == run && other.Number >= Number;
 
     /// <summary>Whether the record's history contains a save by the same run as this row, with a higher number than the given one.</summary>
-    public bool IsFollowedIn(long number, Save record) => GetHistory(record).Any(stamp => stamp.Signer == Signer && stamp.Number > number);
+    public bool HasNewerSaveFromSameRun(long afterNumber, Save record) =>
+        GetHistory(record).Any(stamp => stamp.SignerRunID == SignerRunID && stamp.Number > afterNumber);
 
     /// <summary>Whether the record continues from this row or is the row itself.</summary>
     /// <param name="wasInTables">Whether this row has been in the tables. If so, the result is also true if the row is older than the record's

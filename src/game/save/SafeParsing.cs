@@ -7,7 +7,7 @@ public static class SafeParsing
     /// Runs code that reads part of a record. If it fails because the text is damaged, the problem is logged, and everything that has already
     /// been read is kept.
     /// </summary>
-    public static void Run(string text, Action parse)
+    public static void ParseOrLog(string text, Action parse)
     {
         try { parse(); }
         catch (Exception exception) when (exception is FormatException or OverflowException or ArgumentException or IndexOutOfRangeException

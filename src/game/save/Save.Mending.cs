@@ -36,11 +36,11 @@ public sealed partial class Save
     /// </summary>
     public Save Repair()
     {
-        var fresh = new Save();
+        var defaults = new Save();
         foreach (var field in Fields)
             switch (field.GetValue(this))
             {
-                case null when field.GetValue(fresh) is { } first: field.SetValue(this, first); break;
+                case null when field.GetValue(defaults) is { } defaultValue: field.SetValue(this, defaultValue); break;
                 case float number when !float.IsFinite(number): field.SetValue(this, 0f); break;
                 case List<string?> texts: texts.RemoveAll(static text => text is null); break;
             }

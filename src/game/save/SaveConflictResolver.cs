@@ -8,8 +8,8 @@ namespace Wendmoor.Saving;
 /// A save replaces this row only if no other device has changed it in the meantime. Otherwise, the game continues from the changed row, this
 /// device's record is set aside, and the player is told what was earned here since the last successful save.
 /// </summary>
-/// <param name="onSecured">Called with each record that has been stored in tables shared between devices.</param>
-public sealed class SaveConflictResolver(Action<Save> onSecured)
+/// <param name="onRecordSecured">Called with each record that has been stored in tables shared between devices.</param>
+public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
 {
     /// <summary>For each save id, the row as this device last saw or wrote it; null if there was no row.</summary>
     readonly Dictionary<string, RowStamp?> knownRows = [];
@@ -58,7 +58,7 @@ public sealed class SaveConflictResolver(Action<Save> onSecured)
     readonly Dictionary<string, string> histories = [];
 
     /// <summary>Notes that this run continues from the given record. Called before that record is loaded.</summary>
-    public void ContinueFrom(string id, Save record) => histories[id] = RowStamp.Of(record).RunID == runID ? record.BuiltOn ?? "" : RowStamp.FormatHistory(record);
+    public void RememberHistory(string id, Save record) => histories[id] = RowStamp.Of(record).RunID == runID ? record.BuiltOn ?? "" : RowStamp.FormatHistory(record);
 
     /// <summary>Marks the record as saved by this run, and notes which earlier saves it continues from.</summary>
     public void Sign(Save record)
@@ -79,13 +79,13 @@ public sealed class SaveConflictResolver(Action<Save> onSecured)
             if (IsPlayedElsewhere) throw new PlayedElsewhereException();
             if (await TryReplaceRow(record) is { } other)
             {
-                HandlePlayedElsewhere(record, hasUnsent: !RowStamp.Of(record).IsContinuedBy(other));
+                HandlePlayedElsewhere(record, hasUnsentChanges: !RowStamp.Of(record).IsContinuedBy(other));
                 throw new PlayedElsewhereException();
             }
             knownRows[record.ID!] = RowStamp.Of(record);
             StoreSentProgress(record.ID!, record);
             StoreSentSave(record.ID!, new(record.SavedBy!, RowStamp.Of(record)));
-            if (BackendSettings.Current.SharesTables) onSecured(record);
+            if (BackendSettings.Current.SharesTables) onRecordSecured(record);
         }
         finally { sendLock.Release(); }
     }
@@ -99,7 +99,7 @@ public sealed class SaveConflictResolver(Action<Save> onSecured)
             while (true)
             {
                 var lastKnownRow = knownRows.GetValueOrDefault(id);
-                if (await SaveConnector.Replace(record, lastKnownRow)) return null;
+                if (await SaveConnector.TryReplace(record, lastKnownRow)) return null;
                 var remote = await CloudTables.Load<Save>(id);
                 if (remote is not null && !IsFromThisDevice(remote) && !IsOutdated(remote)) return remote;
                 if (remote is not null && !IsFromThisDevice(remote) && !RowStamp.Of(remote).IsContinuedBy(record)) ReplacedRecords.StoreCopy(remote);
@@ -151,26 +151,26 @@ public sealed class SaveConflictResolver(Action<Save> onSecured)
     /// <summary>
     /// Called when the hospital has been played elsewhere since this device last saw its row. Tells the player, and stops all further saves.
     /// </summary>
-    public void HandlePlayedElsewhere(Save local, bool hasUnsent)
+    public void HandlePlayedElsewhere(Save local, bool hasUnsentChanges)
     {
         if (IsPlayedElsewhere) return;
         IsPlayedElsewhere = true;
-        if (hasUnsent) SetAside(local);
+        if (hasUnsentChanges) KeepAbandonedRecord(local);
         BaseGameState.Display.ShowAlert(AlertType.PLAYED_ELSEWHERE);
     }
 
     public RecordChoice ChooseRecord(Save? local, Save? remote) => RecordChoice.Decide(local, remote, local is null ? default : GetSentSave(local.ID!));
 
     /// <summary>Keeps a copy of this device's record when another one replaces it, and prepares the message for the player.</summary>
-    /// <param name="remote">The record that replaces it, if known.</param>
-    public void SetAside(Save record, Save? remote = null)
+    /// <param name="replacement">The record that replaces it, if known.</param>
+    public void KeepAbandonedRecord(Save record, Save? replacement = null)
     {
         var id = record.ID!;
-        if (RowStamp.TryParse(Preferences.GetString(GetSetAsideKey(id))) is { } last && RowStamp.Of(record).IsSameOrEarlier(last)) return;
+        if (RowStamp.TryParse(Preferences.GetString(GetSetAsideKey(id))) is { } lastAbandoned && RowStamp.Of(record).IsSameOrEarlier(lastAbandoned)) return;
         ReplacedRecords.StoreCopy(record);
         Preferences.SetString(GetSetAsideKey(id), RowStamp.Of(record).ToString());
-        var isKnown = remote is null || !RowStamp.Of(record).IsFollowedIn(GetSentSave(id).Number, remote);
-        ReplacedRecords.StoreMessage(id, isKnown ? Progress.Of(record).DescribeGain(Progress.TryParse(Preferences.GetString(GetSentProgressKey(id)))) : "");
+        var isGainKnown = replacement is null || !RowStamp.Of(record).HasNewerSaveFromSameRun(GetSentSave(id).Number, replacement);
+        ReplacedRecords.StoreMessage(id, isGainKnown ? Progress.Of(record).DescribeGain(Progress.TryParse(Preferences.GetString(GetSentProgressKey(id)))) : "");
         Preferences.Flush();
     }
 

@@ -8,14 +8,14 @@ public sealed class SaveLoadManager : Component
 {
     const long MaxAbsenceWithoutReload = 360;
 
-    sealed class State { public SaveLoadManager? Manager; public bool IsEmulated; }
+    sealed class State { public SaveLoadManager? Manager; public bool IsTimeEmulated; }
     static readonly PerRun<State> state = new(() => new());
 
     /// <summary>The manager of the current scene; null outside of the hospital and the maternity ward.</summary>
     public static SaveLoadManager? Instance => state.Value.Manager is { IsDestroyed: false } manager ? manager : null;
 
     /// <summary>Whether the hospital has caught up with the current time after being loaded or paused. Until then, a pause must not save it.</summary>
-    public static bool timeEmulated { get => state.Value.IsEmulated; set => state.Value.IsEmulated = value; }
+    public static bool timeEmulated { get => state.Value.IsTimeEmulated; set => state.Value.IsTimeEmulated = value; }
 
     /// <summary>When the program was paused, in seconds since 1970; null when it isn't paused.</summary>
     long? pausedAt;
@@ -111,11 +111,12 @@ public sealed class SaveLoadManager : Component
         pausedAt = null;
         // If the hospital is still loading, let that continue, because it takes the elapsed time into account.
         if (AreaMapController.Map is not { Reconstructed: true } map) return;
-        var saved = ReadLastSave();
+        var lastSave = ReadLastSave();
         var timePassed = map.GetTimePassed(pauseTime, pauseTime);
         // The player's own hospital may only be reloaded if it was saved at the beginning of the pause. Otherwise, progress would be lost.
         if (!IAPController.isPauseBlocked && timePassed.GetTimePassed() > MaxAbsenceWithoutReload
-            && (map.VisitingMode || saved is not null && map.GetTimePassed(saved.saveDateTime, saved.MaternitySaveDateTime).GetSaveTime() >= pauseTime))
+            && (map.VisitingMode || lastSave is not null
+            && map.GetTimePassed(lastSave.saveDateTime, lastSave.MaternitySaveDateTime).GetSaveTime() >= pauseTime))
         {
             Log.Info($"RELOAD GAME AFTER TIME : {timePassed.GetTimePassed()}");
             LoadingGame.Restart();

@@ -41,7 +41,7 @@ public sealed class SaveSynchronizer
     public bool HasLastSaveFailed => failureShownAt is not null;
 
     /// <summary>Raised when a record has been written to this device's disk, with the record exactly as it was written.</summary>
-    public event Action<Save>? Stored;
+    public event Action<Save>? RecordStored;
 
     /// <summary>
     /// Raised when a record has been stored in the shared tables or, if there are none, on this device's disk. The rewards in this record can't
@@ -132,7 +132,7 @@ public sealed class SaveSynchronizer
     void SaveGame(string? saveID)
     {
         CognitoEntry.OnSaveIDRetrieval -= SaveGame;
-        if (CreateSnapshot(saveID) is { } snapshot) Engine.Current.DelayExitUntilDone(Send(snapshot, Store(snapshot)));
+        if (CreateSnapshot(saveID) is { } snapshot) Engine.Current.DelayExitUntilDone(SendIfChanged(snapshot, StoreOnDevice(snapshot)));
     }
 
     /// <summary>
@@ -144,25 +144,25 @@ public sealed class SaveSynchronizer
         var isShared = BackendSettings.Current.SharesTables;
         // Send the record even if nothing has changed, because the answer shows whether the hospital has been played on another device.
         HasUnsentChanges |= isShared;
-        return await SaveLocally() && (!isShared || await lastSending);
+        return await SaveAndStartSending() && (!isShared || await lastSending);
     }
 
     /// <returns>Whether the record is now on this device.</returns>
-    async Task<bool> SaveLocally()
+    async Task<bool> SaveAndStartSending()
     {
         savePriority = 0;
         if (CreateSnapshot(CognitoEntry.SaveID) is not { } snapshot) return false;
-        var stored = Store(snapshot);
-        Engine.Current.DelayExitUntilDone(Send(snapshot, stored));
-        return await stored;
+        var storeTask = StoreOnDevice(snapshot);
+        Engine.Current.DelayExitUntilDone(SendIfChanged(snapshot, storeTask));
+        return await storeTask;
     }
 
     /// <summary>Saves the hospital and passes its latest state on to the next scene.</summary>
     /// <returns>False if the record could not be stored on this device or can't be saved at the moment. The player must then stay in this scene.</returns>
     public async Task<bool> SaveForNextScene()
     {
-        if (!await SaveLocally() || CreateSnapshot(CognitoEntry.SaveID) is not { } newest) return false;
-        Engine.Current.DelayExitUntilDone(Send(newest, Store(newest)));
+        if (!await SaveAndStartSending() || CreateSnapshot(CognitoEntry.SaveID) is not { } newest) return false;
+        Engine.Current.DelayExitUntilDone(SendIfChanged(newest, StoreOnDevice(newest)));
         hospitalLoader.KeepForNextScene(Snapshot.Of(newest));
         return true;
     }
@@ -200,31 +200,31 @@ public sealed class SaveSynchronizer
     /// <summary>Completes when the latest changes have been sent. The result is whether the tables have accepted them.</summary>
     Task<bool> lastSending = Task.FromResult(true);
 
-    Task Send(Save snapshot, Task<bool> stored)
+    Task SendIfChanged(Save snapshot, Task<bool> storeTask)
     {
-        if (!HasUnsentChanges) return MarkAsSentIfUnchanged(snapshot, stored);
+        if (!HasUnsentChanges) return MarkAsSentIfUnchanged(snapshot, storeTask);
         HasUnsentChanges = false;
-        return lastSending = SendChanges(snapshot, stored);
+        return lastSending = SendChanges(snapshot, storeTask);
     }
 
-    async Task<bool> SendChanges(Save snapshot, Task<bool> stored)
+    async Task<bool> SendChanges(Save snapshot, Task<bool> storeTask)
     {
         // If this device couldn't store the record, tables on the same device would fail too, and one error message is enough.
-        if (await stored || BackendSettings.Current.SharesTables) return await SendSave(snapshot);
+        if (await storeTask || BackendSettings.Current.SharesTables) return await SendSave(snapshot);
         HasUnsentChanges = true;
         return false;
     }
 
     /// <summary>Stores the record on this device without sending it to the tables.</summary>
-    public void StoreLocally(Save snapshot)
+    public void StoreWithoutSending(Save snapshot)
     {
-        var stored = Store(snapshot);
-        if (!HasUnsentChanges) _ = MarkAsSentIfUnchanged(snapshot, stored);
+        var storeTask = StoreOnDevice(snapshot);
+        if (!HasUnsentChanges) _ = MarkAsSentIfUnchanged(snapshot, storeTask);
     }
 
-    async Task MarkAsSentIfUnchanged(Save snapshot, Task<bool> stored)
+    async Task MarkAsSentIfUnchanged(Save snapshot, Task<bool> storeTask)
     {
-        await stored;
+        await storeTask;
         // Wait for earlier changes that are still being sent. If they don't arrive, the tables lack something that this record contains.
         if (await lastSending && !HasUnsentChanges) conflictResolver.MarkAsSent(snapshot);
     }
@@ -235,7 +235,7 @@ public sealed class SaveSynchronizer
     public async Task<Save> SaveEverywhere()
     {
         savePriority = 0;
-        if (CreateSnapshot(CognitoEntry.SaveID) is not { } snapshot || !await Store(snapshot))
+        if (CreateSnapshot(CognitoEntry.SaveID) is not { } snapshot || !await StoreOnDevice(snapshot))
             throw new HospitalSwitchException("ACCOUNT/NOT_SAVED", "The present hospital can't be saved.");
         try { await conflictResolver.WriteToTables(snapshot); }
         catch (PlayedElsewhereException exception) { throw new HospitalSwitchException("ACCOUNT/NOT_SAVED", exception.Message); }
@@ -248,7 +248,7 @@ public sealed class SaveSynchronizer
     /// </summary>
     Save? WriteRecord(AreaMapController map, string? saveID)
     {
-        if (SaveLoadController.OwnRecord is not { } record || hospitalLoader.IsSwitching || conflictResolver.IsPlayedElsewhere) return null;
+        if (SaveLoadController.OwnRecord is not { } record || hospitalLoader.IsSwitchingHospital || conflictResolver.IsPlayedElsewhere) return null;
         if (saveID is not null) record.ID = saveID;
         if (map.VisitingMode) map.SaveGameInVisigingMode(record); else map.SaveGame(record);
         return record;
@@ -262,14 +262,14 @@ public sealed class SaveSynchronizer
     /// again.
     /// </summary>
     /// <param name="snapshot">A copy of the record, because the game may change the original in the meantime.</param>
-    public async Task<bool> Store(Save snapshot)
+    public async Task<bool> StoreOnDevice(Save snapshot)
     {
         conflictResolver.Sign(snapshot);
         try
         {
             await SaveLoadController.SaveGame(snapshot);
             failureShownAt = null;
-            Listeners.Notify(Stored, snapshot);
+            Listeners.Notify(RecordStored, snapshot);
             if (!BackendSettings.Current.SharesTables) Listeners.Notify(RecordSecured, snapshot);
             return true;
         }
@@ -342,7 +342,8 @@ public sealed class SaveSynchronizer
     /// </summary>
     public async Task CheckOtherDevices()
     {
-        if (!BackendSettings.Current.SharesTables || conflictResolver.IsPlayedElsewhere || hospitalLoader.IsSwitching || CognitoEntry.SaveID is not { } id
+        if (!BackendSettings.Current.SharesTables || conflictResolver.IsPlayedElsewhere || hospitalLoader.IsSwitchingHospital
+            || CognitoEntry.SaveID is not { } id
             || !conflictResolver.TryGetKnownRow(id, out var lastKnownRow))
             return;
         var session = PlayerSession.ForCurrentScene;

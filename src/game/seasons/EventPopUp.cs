@@ -25,9 +25,9 @@ public sealed class EventPopUp : UIElement
         new PaintedElement("Light", stage, static (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 6));
-            painter.Rays(size / 2, count: 12, width: 60, from: 0, to: 520,
-                new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.5f)), Radius: 12, Softness: 14),
-                alternateFill: new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.2f)));
+            painter.Rays(size / 2, count: 12, width: 60, innerRadius: 0, outerRadius: 520,
+                new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0.05f), Colour.White.MultiplyOpacity(0.5f)), Radius: 12, Softness: 14),
+                alternateFill: new Fill(Colour.White.MultiplyOpacity(0.05f), Colour.White.MultiplyOpacity(0.2f)));
         }).Fill();
         content = new LargePicture("Picture", stage, 380).Centre(Anchor.Top, 380, 380, 0, 200);
         var clock = new Panel("Clock", stage, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(Anchor.Bottom, 250, 44, 0, -12);
@@ -49,7 +49,7 @@ public sealed class EventPopUp : UIElement
         story.Text = Texts.Get(season.eventTitle + "_STORY");
         var look = EventColours.Get(season.popupContentPath);
         stage.Style = new PanelStyle(look.Sky, 18)
-        { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Mix(look.Sky.Bottom, Colour.White, 0.35f) };
+        { Border = 3, BorderColour = Colour.White, LowerEdgeHeight = 4, LowerEdgeColour = Colour.Mix(look.Sky.Bottom, Colour.White, 0.35f) };
         content.Model = season.popupContentPath;
         Refresh();
         Show();
@@ -62,7 +62,7 @@ public sealed class EventPopUp : UIElement
     public void Refresh()
     {
         if (currentEvent is not { } season) return;
-        var product = IAPController.GetSeasonPack(season.type);
+        var product = IAPController.GetSeasonPackID(season.type);
         while (goods.Children.Count > 0) goods.Children[^1].Destroy();
         // Up to five items are shown in one row, and more in two.
         var contents = IAPController.instance.GetContents(product);
@@ -78,7 +78,7 @@ public sealed class EventPopUp : UIElement
 
     void ButtonIAP()
     {
-        if (currentEvent is { } season) IAPController.instance.BuyProductID(IAPController.GetSeasonPack(season.type), isValid: season.IsActive);
+        if (currentEvent is { } season) IAPController.instance.BuyProductID(IAPController.GetSeasonPackID(season.type), isValid: season.IsActive);
     }
 
     IEnumerator<float> UpdateTimer()

@@ -21,19 +21,19 @@ public sealed class EventsAndSeasons : Feature
 
     public override void EnterScene(SceneObject scene)
     {
-        GlobalEventNotificationCenter.Instance.Extras = () =>
+        GlobalEventNotificationCenter.Instance.GetCurrentExtras = () =>
             seasons.IsEventOfTypeActive(GameEventType.Valentine) ? GlobalEventExtras.ValentineHearts : GlobalEventExtras.Default;
         seasons.OnEventStarted += HandleSeasonStart;
         seasons.OnEventEnded += HandleSeasonEnd;
-        BaseGameState.OnLevelUp += Setup;
+        BaseGameState.OnLevelUp += UpdateSeasonButton;
         IAPController.instance.ProductBought += HandlePurchase;
-        Run(AnnounceEvents());
+        RunUntilSceneEnds(AnnounceEvents());
     }
 
     public override void LeaveScene()
     {
-        GlobalEventNotificationCenter.Instance.Extras = static () => GlobalEventExtras.Default;
-        BaseGameState.OnLevelUp -= Setup;
+        GlobalEventNotificationCenter.Instance.GetCurrentExtras = static () => GlobalEventExtras.Default;
+        BaseGameState.OnLevelUp -= UpdateSeasonButton;
         IAPController.instance.ProductBought -= HandlePurchase;
         seasons.StopEndCheck();
     }
@@ -62,11 +62,11 @@ public sealed class EventsAndSeasons : Feature
 
     public override void SetUpMainScreen(HospitalUIController hub)
     {
-        hub.MainScreen.EventButton = hub.MainScreen.AddButton(HudPlace.Left, "Season", Theme.Violet, Icons.Gift, "EVENTS/SEASON", () => Open(hub));
+        hub.MainScreen.EventButton = hub.MainScreen.AddButton(HudPlace.Left, "Season", Theme.Violet, Icons.Gift, "EVENTS/SEASON", () => OpenSeasonOffer(hub));
         button = new EventButton(hub.MainScreen.EventButton, seasons);
     }
 
-    void Open(BaseUIController hub)
+    void OpenSeasonOffer(BaseUIController hub)
     {
         if (!seasons.IsAnyEventActive() || seasons.currentEvent is not { } season) return;
         if (season.isDeltaDNAPopup)
@@ -78,24 +78,24 @@ public sealed class EventsAndSeasons : Feature
         else ShopFront.CharityOpener?.Invoke(season.IsActive);
     }
 
-    void Setup() => button?.Setup();
+    void UpdateSeasonButton() => button?.Setup();
 
     void HandleSeasonStart()
     {
-        Setup();
-        GlobalEventNotificationCenter.Instance.OnEventStart.Invoke(new(GlobalEventType.Default, GlobalEventNotificationCenter.Instance.Extras()));
+        UpdateSeasonButton();
+        GlobalEventNotificationCenter.Instance.OnEventStart.Invoke(new(GlobalEventType.Default, GlobalEventNotificationCenter.Instance.GetCurrentExtras()));
     }
 
     void HandleSeasonEnd()
     {
-        Setup();
+        UpdateSeasonButton();
         if (UIController.Current?.FindPopup<EventPopUp>() is { IsVisible: true } popup) popup.Exit();
         GlobalEventNotificationCenter.Instance.OnEventEnd.Invoke(new(GlobalEventType.Default, GlobalEventExtras.ValentineHearts));
     }
 
     void HandlePurchase(string product)
     {
-        Setup();
+        UpdateSeasonButton();
         if (UIController.Current?.FindPopup<EventPopUp>() is not { IsVisible: true } popup) return;
         if (IAPController.IsSoldOut(product)) popup.Exit(); else popup.Refresh();
     }
@@ -106,7 +106,7 @@ public sealed class EventsAndSeasons : Feature
     {
         seasons.Initialize();
         chestRoutine?.Stop();
-        chestRoutine = Run(PlaceChests(map));
+        chestRoutine = RunUntilSceneEnds(PlaceChests(map));
     }
 
     /// <summary>Places the chests once the player's own hospital has been loaded. There are no chests during visits.</summary>

@@ -70,7 +70,7 @@ public sealed class GameEventsChestsManager
     /// <returns>False if there is no free spot.</returns>
     bool SpawnChestInRandomSpot()
     {
-        if (map!.TreasureSpots.PlaceObject("Season's chest", SeasonChests.Get(EventInfo!.ChestResourcePath), Open) is not { } chest) return false;
+        if (map!.TreasureSpots.PlaceObject("Season's chest", SeasonChests.Get(EventInfo!.ChestResourcePath), OpenChest) is not { } chest) return false;
         chests.Add(chest);
         return true;
     }
@@ -83,7 +83,7 @@ public sealed class GameEventsChestsManager
     }
 
     /// <summary>Opens a chest. The chest is removed and its coins are paid in the same step, so that both are saved together.</summary>
-    public void Open(SceneObject chest)
+    public void OpenChest(SceneObject chest)
     {
         if (!chests.Remove(chest)) return;
         var position = chest.Position;

@@ -25,11 +25,11 @@ public sealed class GameEventsController
         endCheck?.Stop();
         endCheck = null;
         if (currentEvent is null) return;
-        endCheck = Routines.Run(CheckEnd(), tag: this);
+        endCheck = Routines.Run(WaitForEnd(), tag: this);
         Listeners.Notify(OnEventStarted);
     }
 
-    IEnumerator<float> CheckEnd()
+    IEnumerator<float> WaitForEnd()
     {
         while (IsAnyEventActive()) yield return Routines.Seconds(1);
         endCheck = null;

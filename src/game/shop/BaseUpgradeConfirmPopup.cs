@@ -57,7 +57,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
         {
             var missing = new MissingResources(positiveEnergy: cards.Sum(static card => card.Model.MissingEnergy),
                 medicines: [.. cards.Select(static card => card.Model).OfType<MedicineCardModel>()
-                    .Where(static card => !card.HaveEnought()).Select(static card => (card.Missing, card.med.Entry))])
+                    .Where(static card => !card.HaveEnought()).Select(static card => (card.MissingAmount, card.med.Entry))])
             { IsStillNeeded = () => isPossible?.Invoke() == true };
             UIController.get.Popup<BuyResourcesPopUp>().Open(missing, Refresh, Refresh);
             return;
@@ -72,12 +72,12 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
 
     void BuyMissing(CardModel card)
     {
-        var missing = card.Missing;
+        var missing = card.MissingAmount;
         if (missing <= 0) return;
         new DiamondOffer(card.GetPrice(), diamondSpendEconomySource)
         {
             Item = card,
-            IsValid = () => IsVisible && card.Missing == missing,
+            IsValid = () => IsVisible && card.MissingAmount == missing,
             Deliver = () =>
             {
                 card.Collect(addResourceEconomySource, missing);

@@ -13,7 +13,7 @@ public sealed class BuyResourcesPopUp : UIElement
     Element content = null!;
     Label infoText = null!;
     Button buyButton = null!, askFriendsButton = null!;
-    MissingResources missing = new();
+    MissingResources missingResources = new();
     Func<MissingResources?> getStillMissing = static () => null;
     Func<bool> canRequestHelp = static () => false;
     Action? onBought, onResigned;
@@ -31,7 +31,7 @@ public sealed class BuyResourcesPopUp : UIElement
     {
         var sheet = MakeFrame(Width, 400, "BUY_RESOURCES_TITLE");
         infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidthAtTop(52, 14, 30);
-        content = new Panel("Content", sheet, ShopStyle.Wall with { Radius = 14, Lip = 0 }) { Layout = Layout.Row(12, 12, along: Align.Centre) }
+        content = new Panel("Content", sheet, ShopStyle.Wall with { Radius = 14, LowerEdgeHeight = 0 }) { Layout = Layout.Row(12, 12, along: Align.Centre) }
             .FillWidthAtTop(140, 74, 20);
         ShopStyle.AddShelf(sheet).FillWidthAtTop(24, 202, 16);
         askFriendsButton = new Button("AskFriends", sheet, Theme.Blue) { Icon = Icons.Friends }.WithTextKey("ASK_FRIENDS").Pin(Anchor.BottomLeft, 240, 58, 24, -22);
@@ -47,7 +47,7 @@ public sealed class BuyResourcesPopUp : UIElement
     /// <param name="onHelpRequested">Called when the player asks friends instead. The button for this is only shown if the callback isn't null.</param>
     /// <param name="canRequestHelp">Returns whether friends can be asked at the moment. If not, the button is grey, but a tap on it still calls
     /// onHelpRequested, which then explains why.</param>
-    public void Open(MissingResources missing, Action? onBought, Action? onResigned, Action? onHelpRequested = null, Func<bool>? canRequestHelp = null)
+    public void Open(MissingResources missingResources, Action? onBought, Action? onResigned, Action? onHelpRequested = null, Func<bool>? canRequestHelp = null)
     {
         this.canRequestHelp = canRequestHelp ?? (static () => false);
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingResources;
@@ -63,17 +63,17 @@ public sealed class BuyResourcesPopUp : UIElement
             Exit();
             onHelpRequested?.Invoke();
         };
-        SetOffer(missing);
-        if (Game.Instance.gameState().GetDiamondAmount() < missing.Price)
+        SetOffer(missingResources);
+        if (Game.Instance.gameState().GetDiamondAmount() < missingResources.Price)
             AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPMissingResources), stepNumber: 0, "MissingResourcesPopUp");
         Show(preservesHovers: true);
     }
 
-    void SetOffer(MissingResources missing)
+    void SetOffer(MissingResources missingResources)
     {
-        this.missing = missing;
-        getStillMissing = missing.CreateTracker();
-        buyButton.Text = Texts.FormatNumber(missing.Price);
+        this.missingResources = missingResources;
+        getStillMissing = missingResources.CreateTracker();
+        buyButton.Text = Texts.FormatNumber(missingResources.Price);
         ShowContent();
     }
 
@@ -91,22 +91,22 @@ public sealed class BuyResourcesPopUp : UIElement
     void UpdateOffer()
     {
         var stillNeeded = getStillMissing();
-        if (stillNeeded == missing) return;
+        if (stillNeeded == missingResources) return;
         if (stillNeeded is null) Exit(); else SetOffer(stillNeeded);
     }
 
     void ShowContent()
     {
         while (content.Children.Count > 0) content.Children[^1].Destroy();
-        foreach (var (amount, medicine) in missing.Medicines)
+        foreach (var (amount, medicine) in missingResources.Medicines)
         {
             // If the patient still needs a diagnosis, the right medicine isn't known yet. The tile then only shows which part of the body hurts.
-            var isDiagnosis = MissingResources.NeedsDiagnosis(medicine, missing.Diagnosis);
+            var isDiagnosis = MissingResources.NeedsDiagnosis(medicine, missingResources.Diagnosis);
             var tile = AddTile(isDiagnosis ? null : MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : Texts.FormatNumber(amount), medicine.Name);
             if (isDiagnosis) new Picture("Where it hurts", tile, DiseaseDatabaseEntry.GetUndiagnosedPicture(medicine.Disease!.DiseaseType)).Centre(Anchor.Middle, 76, 76);
         }
-        if (missing.PositiveEnergy > 0) AddTile(Icons.Energy, Texts.FormatNumber(missing.PositiveEnergy), "POSITIVE_ENERGY");
-        if (missing.Coins > 0) AddTile(Icons.Coin, Texts.FormatNumber(missing.Coins), "COINS");
+        if (missingResources.PositiveEnergy > 0) AddTile(Icons.Energy, Texts.FormatNumber(missingResources.PositiveEnergy), "POSITIVE_ENERGY");
+        if (missingResources.Coins > 0) AddTile(Icons.Coin, Texts.FormatNumber(missingResources.Coins), "COINS");
         infoText.WithTextKey(canAskFriends ? "BUY_RESOURCES_INFO_OR_HELP" : "BUY_RESOURCES_INFO");
         Frame.Size = Frame.Size with { X = MathF.Max(Width, content.Children.Count * (TileWidth + 12) + 76) };
         // If there is no button for asking friends, the button with the price is in the middle.
@@ -125,12 +125,12 @@ public sealed class BuyResourcesPopUp : UIElement
     {
         if (!IsVisible) return;
         UpdateOffer();
-        var offeredResources = missing;
-        missing.CreateOffer(isValid: () => IsVisible && getStillMissing() == offeredResources, bought: () =>
+        var offeredResources = missingResources;
+        missingResources.CreateOffer(isValid: () => IsVisible && getStillMissing() == offeredResources, onBought: () =>
         {
             offerUsed = true;
             Exit();
-        }, beforeOpening: Hide).Buy(this);
+        }, beforeShopOpens: Hide).Buy(this);
     }
 
     public void Hide() => Screen.Active = false;

@@ -16,17 +16,17 @@ public sealed record CoinOffer(int Price, EconomySource Source, string? Building
     public required Action Deliver { get; init; }
 
     /// <summary>The position on the map where the spent coins are shown. If null, they aren't shown.</summary>
-    public Vector3? SpentAt { get; init; }
+    public Vector3? SpentAmountPosition { get; init; }
 
     /// <summary>Called when the player has bought the missing coins. If null, this offer is tried again.</summary>
     public Action? Retry { get; init; }
 
     /// <summary>Called when the player doesn't have enough coins and doesn't buy any.</summary>
-    public Action? Declined { get; init; }
+    public Action? OnDeclined { get; init; }
 
-    public bool IsAffordable => Missing <= 0;
+    public bool IsAffordable => MissingCoins <= 0;
 
-    int Missing => Price - Game.Instance.gameState().GetCoinAmount();
+    int MissingCoins => Price - Game.Instance.gameState().GetCoinAmount();
 
     /// <returns>Whether the item has been paid for and delivered.</returns>
     public bool Buy()
@@ -34,12 +34,12 @@ public sealed record CoinOffer(int Price, EconomySource Source, string? Building
         if (!IsValid()) return false;
         if (!IsAffordable)
         {
-            BaseGameState.Display.OfferMissingResources(new MissingResources(coins: Missing) { IsStillNeeded = IsValid }, Retry
-                ?? (() => Buy()), Declined ?? (static () => { }));
+            BaseGameState.Display.OfferMissingResources(new MissingResources(coins: MissingCoins) { IsStillNeeded = IsValid }, Retry
+                ?? (() => Buy()), OnDeclined ?? (static () => { }));
             return false;
         }
         if (Price > 0) Game.Instance.gameState().RemoveCoins(Price, Source, updateCounter: true, BuildingTag);
-        if (SpentAt is { } position) BaseGameState.Display.ShowSpentAmount(position, Price, Icons.Coin);
+        if (SpentAmountPosition is { } position) BaseGameState.Display.ShowSpentAmount(position, Price, Icons.Coin);
         Deliver();
         return true;
     }

@@ -62,8 +62,8 @@ public static class DiamondCostCalculator
         return (int)MathF.Round(value);
     }
 
-    /// <param name="bought">The number of pieces of land bought so far. For land outside the clinic, a higher number is passed, which makes it
+    /// <param name="boughtExpansions">The number of pieces of land bought so far. For land outside the clinic, a higher number is passed, which makes it
     /// more expensive.</param>
-    public static float CalculateExpansionCost(int bought) =>
-        (MathF.Log10(bought + 4) * ((bought + 1) * (bought + 1) * 0.48f) + 180) * (27 * bought + 15) / 30 * 0.25f;
+    public static float CalculateExpansionCost(int boughtExpansions) =>
+        (MathF.Log10(boughtExpansions + 4) * ((boughtExpansions + 1) * (boughtExpansions + 1) * 0.48f) + 180) * (27 * boughtExpansions + 15) / 30 * 0.25f;
 }

@@ -29,7 +29,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     public Action<IGameState>? Pay { get; init; }
 
     /// <summary>The position on the map where the spent diamonds are shown. If null, they aren't shown.</summary>
-    public Vector3? SpentAt { get; init; }
+    public Vector3? SpentAmountPosition { get; init; }
 
     /// <summary>
     /// Called just before the shop opens if the player doesn't have enough diamonds. It can hide a popup that would cover the shop, for example.
@@ -37,15 +37,15 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     public Action? BeforeShopOpens { get; init; }
 
     /// <summary>Creates an offer for one more place in a queue.</summary>
-    /// <param name="getSize">Returns the current size of the queue. If it has changed, the offer is no longer valid, because the next place costs
+    /// <param name="getQueueSize">Returns the current size of the queue. If it has changed, the offer is no longer valid, because the next place costs
     /// more.</param>
-    public static DiamondOffer ForQueue(int price, string tag, Vector3? spentAt, Func<int> getSize, Func<bool> canGrow, Action grow)
+    public static DiamondOffer CreateForQueue(int price, string tag, Vector3? spentAmountPosition, Func<int> getQueueSize, Func<bool> canGrow, Action grow)
     {
-        var offeredSize = getSize();
+        var offeredSize = getQueueSize();
         return new(price, EconomySource.EnlargeQueue, tag)
         {
-            IsValid = () => getSize() == offeredSize && canGrow(),
-            SpentAt = spentAt,
+            IsValid = () => getQueueSize() == offeredSize && canGrow(),
+            SpentAmountPosition = spentAmountPosition,
             Deliver = () =>
             {
                 NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
@@ -70,7 +70,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
         if (!IsValid() || !IsAffordable) return;
         var player = Game.Instance.gameState();
         if (Pay is not null) Pay(player); else player.RemoveDiamonds(Price, Source, BuildingTag);
-        if (SpentAt is { } position) BaseGameState.Display.ShowSpentAmount(position, Price, Icons.Diamond);
+        if (SpentAmountPosition is { } position) BaseGameState.Display.ShowSpentAmount(position, Price, Icons.Diamond);
         Deliver();
     }
 }

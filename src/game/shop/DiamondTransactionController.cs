@@ -17,8 +17,8 @@ public sealed class DiamondTransactionController : IDisposable
     static readonly PerRun<DiamondTransactionController> current = new(() => new DiamondTransactionController());
 
     readonly Engine engine = Engine.Current;
-    (Guid Screen, object? Item, Action? Spend)? pending;
-    Routine? timer;
+    (Guid Screen, object? Item, Action? Spend)? pendingTransaction;
+    Routine? expiryRoutine;
     bool isSystemRunning;
 
     DiamondTransactionController()
@@ -49,16 +49,16 @@ public sealed class DiamondTransactionController : IDisposable
             onSuccess?.Invoke();
             return;
         }
-        if (pending is { } first && first.Screen == screen && Equals(first.Item, item))
+        if (pendingTransaction is { } firstTransaction && firstTransaction.Screen == screen && Equals(firstTransaction.Item, item))
         {
             // Run the callback from the first tap and ignore the one from the second.
             DeleteTransaction();
-            first.Spend?.Invoke();
+            firstTransaction.Spend?.Invoke();
             return;
         }
         DeleteTransaction();
-        pending = (screen, item, onSuccess);
-        timer = Routines.After(TRANSACTION_LIFESPAN, DeleteTransaction);
+        pendingTransaction = (screen, item, onSuccess);
+        expiryRoutine = Routines.After(TRANSACTION_LIFESPAN, DeleteTransaction);
         BaseGameState.Display.ShowMessage(Texts.Get(TRANSACTION_REPETITION_LOCKIT));
         // Ignore the second half of a double click, because the player can't have read the question yet.
         engine.Input.IgnoreDoubleClick();
@@ -66,8 +66,8 @@ public sealed class DiamondTransactionController : IDisposable
 
     void DeleteTransaction()
     {
-        pending = null;
-        timer?.Stop();
+        pendingTransaction = null;
+        expiryRoutine?.Stop();
     }
 
     public void Dispose() => engine.Paused -= DeleteTransaction;

@@ -52,21 +52,21 @@ public sealed partial class IAPController
     /// </summary>
     public IReadOnlyList<(BaseGiftableResource Reward, float Delay)> GetContents(string productId)
     {
-        if (FindPackIndex(productId, coinProductIDs, promoCoinProductIDs) is >= 0 and var coins)
-            return [(new SoftCurrencyGiftableResource(GetCoinAmount(coinPackageMultipliers[coins]), SpriteType.dynamic, EconomySource.IAP), Delay: 0)];
-        if (FindPackIndex(productId, diamondProductIDs, promoDiamondProductIDs) is >= 0 and var diamonds)
-            return [(new HardCurrencyGiftableResource(diamondPackageAmounts[diamonds], SpriteType.dynamic, EconomySource.IAP), Delay: 0)];
+        if (FindPackIndex(productId, coinProductIDs, promoCoinProductIDs) is >= 0 and var coinPackIndex)
+            return [(new SoftCurrencyGiftableResource(GetCoinAmount(coinPackageMultipliers[coinPackIndex]), SpriteType.dynamic, EconomySource.IAP), Delay: 0)];
+        if (FindPackIndex(productId, diamondProductIDs, promoDiamondProductIDs) is >= 0 and var diamondPackIndex)
+            return [(new HardCurrencyGiftableResource(diamondPackageAmounts[diamondPackIndex], SpriteType.dynamic, EconomySource.IAP), Delay: 0)];
         if (!specialPacksIDs.Contains(productId)) return [];
         if (FindSpecialPack(productId) is { } pack) return [.. pack.Contents];
-        return [.. (BundleManager.GetPackage(productId)?.All ?? []).Select(static reward => reward.ContainedReward).OfType<BaseGiftableResource>()
-            .Select(static good => (good, 0f))];
+        return [.. (BundleManager.GetPackage(productId)?.AllRewards ?? []).Select(static reward => reward.ContainedReward).OfType<BaseGiftableResource>()
+            .Select(static reward => (reward, 0f))];
     }
 
     static IAPSpecialPack? FindSpecialPack(string productId) => Array.Find(GameData.Current.SpecialPacks, pack => pack.productID == productId);
 
     /// <summary>Returns the discount that is part of the product's id, as a text such as "50% off", or an empty string for the full price.</summary>
-    public static string GetDiscountText(string productId) => productId.EndsWith("off", StringComparison.Ordinal) && productId.LastIndexOf('_') is > 0 and var at
-        ? Texts.Get("DISCOUNT_OFF", productId[(at + 1)..^3]) : "";
+    public static string GetDiscountText(string productId) => productId.EndsWith("off", StringComparison.Ordinal) && productId.LastIndexOf('_') is > 0 and var separatorIndex
+        ? Texts.Get("DISCOUNT_OFF", productId[(separatorIndex + 1)..^3]) : "";
 
     /// <summary>Whether the product contains anything at the moment. Products without contents can't be bought.</summary>
     public bool HasContents(string productId) =>

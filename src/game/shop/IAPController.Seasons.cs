@@ -7,7 +7,7 @@ public sealed partial class IAPController
 {
     const int MaxSeasonPacks = 3;
 
-    public static string GetSeasonPack(GameEventType season) => season switch
+    public static string GetSeasonPackID(GameEventType season) => season switch
     {
         GameEventType.Valentine => "valentines_1",
         GameEventType.Easter => "easter_1",
@@ -26,12 +26,12 @@ public sealed partial class IAPController
 
     /// <summary>Whether the product is the pack of a season and the player can't buy any more of it. Other products never sell out.</summary>
     public static bool IsSoldOut(string product) =>
-        Array.Exists(Enum.GetValues<GameEventType>(), season => GetSeasonPack(season) == product && CountRemainingPacks(season) == 0);
+        Array.Exists(Enum.GetValues<GameEventType>(), season => GetSeasonPackID(season) == product && CountRemainingPacks(season) == 0);
 
     // The packs for Valentine's Day and Easter are counted elsewhere, when their contents are delivered.
     static void CountSeasonPack(string product)
     {
-        if (product == GetSeasonPack(GameEventType.LabourDay)) Player.IncrementIAPLabourDayCount();
-        if (product == GetSeasonPack(GameEventType.CancerDay)) Player.IncrementIAPCancerDayCount();
+        if (product == GetSeasonPackID(GameEventType.LabourDay)) Player.IncrementIAPLabourDayCount();
+        if (product == GetSeasonPackID(GameEventType.CancerDay)) Player.IncrementIAPCancerDayCount();
     }
 }

@@ -135,10 +135,10 @@ public sealed partial class IAPController
         IAPFade.Show();
         try
         {
-            if (await Store.Send(store => store.GetPurchasePrompt(product.Id)) is { } question)
+            if (await Store.Send(store => store.GetPurchasePrompt(product.Id)) is { } prompt)
             {
                 IAPFade.Hide();
-                if (!await TillPopUp.Ask(question, session))
+                if (!await TillPopUp.AskForPayment(prompt, session))
                 {
                     OnPurchaseFailed(product, "the player decided not to pay");
                     return;
@@ -238,7 +238,7 @@ public sealed partial class IAPController
         Player.SetIAPBoughtLately(true);
         Player.SetLastSuccessfulPurchase(string.Create(CultureInfo.InvariantCulture, $"{product} {Engine.Current.Clock.Now.UtcDateTime}"));
         SaveSynchronizer.Instance.InstantSave();
-        Report(payment);
+        ReportPurchase(payment);
         Listeners.Notify(ProductBought, product);
         return true;
     }
@@ -248,7 +248,7 @@ public sealed partial class IAPController
         if (lootBoxIDS.Contains(product) && LootBoxes is { } boxes) boxes.CompletePurchase(product);
         else if (FindSpecialPack(product) is { } pack) pack.ApplyPack();
         else if (GetContents(product) is { Count: > 0 } contents)
-            foreach (var (good, delay) in contents) PurchaseDelivery.Deliver(good, delay);
+            foreach (var (reward, delay) in contents) PurchaseDelivery.Deliver(reward, delay);
         else Log.Error($"THIS SPECIAL PRODUCT IS NOT HANDLED! FIX THIS! Product ID: {product}");
     }
 
@@ -275,7 +275,7 @@ public sealed partial class IAPController
 
     // Reports -------------------------------------------------------------------------------------------------------------
 
-    void Report(StorePayment payment)
+    void ReportPurchase(StorePayment payment)
     {
         ReportFunnel(isComplete: true);
         if (FindProduct(payment.Product) is { } product)
@@ -288,13 +288,13 @@ public sealed partial class IAPController
 
     static void ReportFunnel(bool isComplete)
     {
-        var (name, start) = AnalyticsController.currentIAPFunnel switch
+        var (name, startStep) = AnalyticsController.currentIAPFunnel switch
         {
             CurrentIAPFunnel.MissingResources => (AnalyticsFunnel.IAPMissingResources, 2),
             CurrentIAPFunnel.VirtualGoods => (AnalyticsFunnel.IAPVirtualGoods, 1),
             CurrentIAPFunnel.MissingDiamonds => (AnalyticsFunnel.IAPMissingDiamonds, 1),
             _ => (AnalyticsFunnel.IAPPopUp, 1),
         };
-        AnalyticsController.instance.ReportFunnel(name.ToString(), isComplete ? start + 1 : start, isComplete ? "PurchaseComplete" : "StartPurchase");
+        AnalyticsController.instance.ReportFunnel(name.ToString(), isComplete ? startStep + 1 : startStep, isComplete ? "PurchaseComplete" : "StartPurchase");
     }
 }

@@ -11,24 +11,24 @@ public sealed class MissingResources
     static readonly MedicineRef shovel = new(MedicineType.Special, 3);
 
     readonly int currencyPrice;
-    readonly float modifier;
+    readonly float medicinePriceFactor;
 
-    /// <param name="modifier">The factor by which the price of the medicines and their diagnosis is multiplied.</param>
+    /// <param name="medicinePriceFactor">The factor by which the price of the medicines and their diagnosis is multiplied.</param>
     /// <param name="diagnosis">The state of the patient's diagnosis. If one is needed and isn't finished yet, it is sold together with the
     /// medicine.</param>
     public MissingResources(int coins = 0, int positiveEnergy = 0, IReadOnlyList<(int Amount, MedicineDatabaseEntry Medicine)>? medicines = null,
-        float modifier = 1, DiagnosisState diagnosis = DiagnosisState.NotNeeded)
+        float medicinePriceFactor = 1, DiagnosisState diagnosis = DiagnosisState.NotNeeded)
     {
         Coins = Math.Max(coins, 0);
         PositiveEnergy = Math.Max(positiveEnergy, 0);
         Medicines = medicines ?? [];
-        this.modifier = modifier;
+        this.medicinePriceFactor = medicinePriceFactor;
         var coinPrice = Coins > 0 ? DiamondCostCalculator.GetMissingCoinsCost(Coins) : 0;
         currencyPrice = coinPrice + DiamondCostCalculator.GetMissingPositiveCost(PositiveEnergy);
         var medicinePrice = 0;
         foreach (var (amount, medicine) in Medicines)
             medicinePrice += amount * medicine.diamondPrice + (NeedsDiagnosis(medicine, diagnosis) ? GetDiagnosisPrice(medicine, diagnosis) : 0);
-        Price = currencyPrice + (int)(medicinePrice * modifier);
+        Price = currencyPrice + (int)(medicinePrice * medicinePriceFactor);
         Diagnosis = diagnosis;
     }
 
@@ -63,19 +63,19 @@ public sealed class MissingResources
     public Func<MissingResources?> CreateTracker()
     {
         var player = Game.Instance.gameState();
-        var coins = player.GetCoinAmount();
-        var energy = player.GetPositiveEnergyAmount();
-        int[] stock = [.. Medicines.Select(GetOwnedAmount)];
+        var initialCoins = player.GetCoinAmount();
+        var initialEnergy = player.GetPositiveEnergyAmount();
+        int[] initialStock = [.. Medicines.Select(GetOwnedAmount)];
         return () =>
         {
             if (!IsStillNeeded()) return null;
-            var medicines = Medicines.Select((need, i) => (Amount: need.Amount + stock[i] - GetOwnedAmount(need), need.Medicine)).ToArray();
-            var coinsLeft = Coins > 0 ? Coins + coins - player.GetCoinAmount() : 0;
-            var energyLeft = PositiveEnergy > 0 ? PositiveEnergy + energy - player.GetPositiveEnergyAmount() : 0;
+            var medicines = Medicines.Select((need, i) => (Amount: need.Amount + initialStock[i] - GetOwnedAmount(need), need.Medicine)).ToArray();
+            var coinsLeft = Coins > 0 ? Coins + initialCoins - player.GetCoinAmount() : 0;
+            var energyLeft = PositiveEnergy > 0 ? PositiveEnergy + initialEnergy - player.GetPositiveEnergyAmount() : 0;
             if (coinsLeft == Coins && energyLeft == PositiveEnergy && medicines.SequenceEqual(Medicines)) return this;
             medicines = [.. medicines.Where(static need => need.Amount > 0)];
             return coinsLeft <= 0 && energyLeft <= 0 && medicines.Length == 0 ? null
-                : new MissingResources(coinsLeft, energyLeft, medicines, modifier, Diagnosis)
+                : new MissingResources(coinsLeft, energyLeft, medicines, medicinePriceFactor, Diagnosis)
                 { IsStillNeeded = IsStillNeeded, AskFriends = AskFriends, CanAskFriends = CanAskFriends };
         };
 
@@ -98,16 +98,16 @@ public sealed class MissingResources
             + (diagnosis == DiagnosisState.Running ? 0 : DiamondCostCalculator.GetMissingPositiveCost(room.GetPositiveEnergyCost()));
     }
 
-    public DiamondOffer CreateOffer(Func<bool> isValid, Action bought, Action beforeOpening) => new(Price, EconomySource.MissingResources)
+    public DiamondOffer CreateOffer(Func<bool> isValid, Action onBought, Action beforeShopOpens) => new(Price, EconomySource.MissingResources)
     {
         Item = this,
         IsValid = isValid,
-        BeforeShopOpens = beforeOpening,
+        BeforeShopOpens = beforeShopOpens,
         Pay = Pay,
         Deliver = () =>
         {
             Deliver(Game.Instance.gameState());
-            bought();
+            onBought();
         },
     };
 

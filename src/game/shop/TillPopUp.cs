@@ -9,7 +9,7 @@ namespace Wendmoor.Shop;
 /// </summary>
 public sealed class TillPopUp : UIElement
 {
-    const float Width = 540, Height = 390, Tile = 86, Gap = 8;
+    const float Width = 540, Height = 390, TileSize = 86, Gap = 8;
     const int MaxInRow = 6;
 
     Label question = null!, price = null!;
@@ -39,11 +39,11 @@ public sealed class TillPopUp : UIElement
     static readonly PerRun<PlayState> playState = new(static () => new());
 
     /// <summary>Makes the next purchase go ahead without asking. Used by scripted plays.</summary>
-    public static void ConfirmNext() => playState.Value.IsNextConfirmed = true;
+    public static void ConfirmNextPurchase() => playState.Value.IsNextConfirmed = true;
 
     /// <param name="session">Tells whether the player has left since the purchase was started. If so, no question is asked, and the result is false.</param>
     /// <returns>Whether the player pays.</returns>
-    public static Task<bool> Ask(PurchasePrompt question, PlayerSession session)
+    public static Task<bool> AskForPayment(PurchasePrompt prompt, PlayerSession session)
     {
         if (playState.Value.IsNextConfirmed)
         {
@@ -51,19 +51,19 @@ public sealed class TillPopUp : UIElement
             return Task.FromResult(true);
         }
         var completion = new TaskCompletionSource<bool>();
-        if (!session.IsOver && UIController.Current is { } hub) hub.Popup<TillPopUp>().Open(question, completion); else completion.SetResult(false);
+        if (!session.IsOver && UIController.Current is { } hub) hub.Popup<TillPopUp>().Open(prompt, completion); else completion.SetResult(false);
         return completion.Task;
     }
 
     void Open(PurchasePrompt prompt, TaskCompletionSource<bool> completion)
     {
-        var (product, purse, weekly, nextMoney) = prompt;
+        var (product, purse, weeklyMoney, nextMoney) = prompt;
         var remainingMoney = purse - product.Amount;
         var cost = IAPController.FormatMoney(product.Amount);
         var title = Texts.Get(product.Title);
-        var wait = UIController.GetFormattedShortTime((int)(nextMoney - Engine.Current.Clock.Now).TotalSeconds).Trim();
+        var waitingTime = UIController.GetFormattedShortTime((int)(nextMoney - Engine.Current.Clock.Now).TotalSeconds).Trim();
         question.Text = prompt.IsAffordable ? Texts.Get("STORE/QUESTION", title, cost, IAPController.FormatMoney(remainingMoney))
-            : Texts.Get("STORE/TOO_LITTLE", cost, IAPController.FormatMoney(purse), IAPController.FormatMoney(weekly), wait);
+            : Texts.Get("STORE/TOO_LITTLE", cost, IAPController.FormatMoney(purse), IAPController.FormatMoney(weeklyMoney), waitingTime);
         price.Text = cost;
         payButton.Active = prompt.IsAffordable;
         pendingAnswer = completion;
@@ -79,12 +79,12 @@ public sealed class TillPopUp : UIElement
         var contents = IAPController.instance.GetContents(product);
         var rows = contents.Count > 1 ? (contents.Count + MaxInRow - 1) / MaxInRow : 0;
         var columns = rows > 0 ? (contents.Count + rows - 1) / rows : 0;
-        var goodsWidth = columns * (Tile + Gap) - Gap;
-        var goodsHeight = rows * (Tile + 10 + Gap) + (rows > 0 ? Gap : 0);
+        var goodsWidth = columns * (TileSize + Gap) - Gap;
+        var goodsHeight = rows * (TileSize + 10 + Gap) + (rows > 0 ? Gap : 0);
         if (rows > 0)
         {
             goods.Layout = Layout.Grid(columns, Gap);
-            foreach (var (good, _) in contents) PictureTile.AddReward(good, goods, Tile);
+            foreach (var (reward, _) in contents) PictureTile.AddReward(reward, goods, TileSize);
         }
         goods.Pin(Anchor.Bottom, goodsWidth, goodsHeight, 0, -134 + Gap);
         question.Fill(160, 18, 24, 132 + goodsHeight);

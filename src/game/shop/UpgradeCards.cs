@@ -11,9 +11,9 @@ public abstract class CardModel(int requiredAmount)
 
     /// <summary>The amount that the player has, up to the required amount.</summary>
     public int CurrentAmount => Math.Min(requiredAmount, OwnedAmount);
-    public int Missing => requiredAmount - CurrentAmount;
-    public bool HaveEnought() => Missing <= 0;
-    public int GetPrice() => Missing * DiamondPrice;
+    public int MissingAmount => requiredAmount - CurrentAmount;
+    public bool HaveEnought() => MissingAmount <= 0;
+    public int GetPrice() => MissingAmount * DiamondPrice;
 
     /// <summary>The missing amount if this item is positive energy; 0 for all other items.</summary>
     public virtual int MissingEnergy => 0;
@@ -41,7 +41,7 @@ public sealed class PositiveEnergyCardModel(int requiredAmount) : CardModel(requ
 {
     static readonly MedicineRef Energy = new(MedicineType.Fake, 0);
 
-    public override int MissingEnergy => Missing;
+    public override int MissingEnergy => MissingAmount;
     protected override int OwnedAmount => Player.GetPositiveEnergyAmount();
     protected override int DiamondPrice => Energy.Entry.diamondPrice;
     public override IconArt GetSprite() => Icons.Energy;

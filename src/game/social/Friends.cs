@@ -13,7 +13,7 @@ public sealed class Friends : Feature
     HudButton drawerButton = null!;
 
     /// <summary>The badge on the button that opens the drawer.</summary>
-    public Badge Badge => drawerButton.Badge;
+    public Badge DrawerBadge => drawerButton.Badge;
 
     /// <summary>The drawer with the cards of other players. Features can add tabs and buttons to it.</summary>
     public FriendsDrawerController Drawer { get; private set; } = null!;
@@ -33,11 +33,11 @@ public sealed class Friends : Feature
         Drawer = FriendsDrawerController.Make(hub);
         hub.Drawers.Add(Drawer);
         drawerButton = hub.MainScreen.AddButton(HudPlace.BottomRight, "Friends", Theme.Blue, Icons.Friends, "FRIENDS/BUTTON", Drawer.ToggleVisible, isShownOnVisits: true);
-        var home = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Return", Theme.Green, FriendsIcons.Home, "VISIT/RETURN",
+        var homeButton = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Return", Theme.Green, FriendsIcons.Home, "VISIT/RETURN",
             static () => VisitingController.Instance.Restore(), isShownAtHome: false, isShownOnVisits: true);
-        ReferenceHolder.GetHospital()?.giftSystem?.HomeButton = home;
+        ReferenceHolder.GetHospital()?.giftSystem?.HomeButton = homeButton;
         Drawer.AddTab(CurrentTab.Friends, Icons.Friends, "FRIENDS/TAB_FRIENDS", "FRIENDS/NOBODY", GetPeopleToVisit);
-        Drawer.AddTab(CurrentTab.Liked, FriendsIcons.Liked, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", LoadLiked,
+        Drawer.AddTab(CurrentTab.Liked, FriendsIcons.RedHeart, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", LoadLikedPlayers,
             static () => FriendsController.Instance.likedFollowers.Count == 0);
         Drawer.AddTab(CurrentTab.LastHelpers, FriendsIcons.Helper, "HELP/HELPERS", "HELP/NO_HELPERS", static () => LastHelpersProvider.Instance.OnDataLoad());
         Drawer.AddTab(CurrentTab.HelpRequests, Icons.Gift, "HELP/WHO_NEEDS_WHAT", "HELP/NOBODY_ASKS", () =>
@@ -45,10 +45,10 @@ public sealed class Friends : Feature
             Drawer.SetEmptyText(CurrentTab.HelpRequests, FriendsDataZipper.FriendsCount > 0 ? "HELP/NOBODY_ASKS" : "HELP/NO_FRIENDS");
             return Task.FromResult<IReadOnlyList<IFollower>>(FriendsDataZipper.ZipFbAndIgfWithHelpRequests());
         });
-        BaseGameState.Loaded += UpdateButton;
-        BaseGameState.OnLevelUp += UpdateButton;
+        BaseGameState.Loaded += UpdateDrawerButton;
+        BaseGameState.OnLevelUp += UpdateDrawerButton;
         FriendsDataZipper.onFriendsZipped += RefreshFriends;
-        FriendsController.Instance.OnLikedRefresh += RefreshLiked;
+        FriendsController.Instance.OnLikedRefresh += RefreshLikedPlayers;
     }
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
@@ -56,14 +56,14 @@ public sealed class Friends : Feature
 
     public override void LeaveScene()
     {
-        BaseGameState.Loaded -= UpdateButton;
-        BaseGameState.OnLevelUp -= UpdateButton;
+        BaseGameState.Loaded -= UpdateDrawerButton;
+        BaseGameState.OnLevelUp -= UpdateDrawerButton;
         FriendsDataZipper.onFriendsZipped -= RefreshFriends;
-        FriendsController.Instance.OnLikedRefresh -= RefreshLiked;
+        FriendsController.Instance.OnLikedRefresh -= RefreshLikedPlayers;
     }
 
     // The player has to reach certain levels before they can visit others or ask them for help.
-    void UpdateButton()
+    void UpdateDrawerButton()
     {
         drawerButton.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseUnlockLevel;
         if (FriendCardUI.CanHelpInTreatment) Drawer.SetEmptyText(CurrentTab.LastHelpers, "HELP/NO_HELPERS");
@@ -76,7 +76,7 @@ public sealed class Friends : Feature
         Drawer.Refresh(CurrentTab.Liked);
     }
 
-    void RefreshLiked() => Drawer.Refresh(CurrentTab.Liked);
+    void RefreshLikedPlayers() => Drawer.Refresh(CurrentTab.Liked);
 
     // The drawer is null until the screen has been built.
     internal void RefreshHelpers() => Drawer?.Refresh(CurrentTab.LastHelpers);
@@ -86,7 +86,7 @@ public sealed class Friends : Feature
     public override void WriteOnVisit(Save save) => save.LastHelpers = LastHelpersSynchronizer.Instance.SaveToString();
 
     /// <summary>Returns the frame around a player's picture, which shows what kind of friend they are.</summary>
-    public static AvatarFrame GetFrame(string? saveID) => GetKnownPeople().Find(one => one.GetSaveID() == saveID)?.GetFrame() ?? default;
+    public static AvatarFrame GetFrame(string? saveID) => GetKnownPeople().Find(person => person.GetSaveID() == saveID)?.GetFrame() ?? default;
 
     /// <summary>Returns the player's friends and those who want to become friends. If there are only a few, players at a similar level are added.</summary>
     public static async Task<IReadOnlyList<IFollower>> GetPeopleToVisit()
@@ -95,10 +95,10 @@ public sealed class Friends : Feature
         if (people.Count > MinPeople) return people;
         try
         {
-            var strangers = await PlayerFinder.FindNearLevel(Game.Instance.gameState().GetHospitalLevel(), MinPeople);
+            var strangers = await PlayerFinder.FindPlayersNearLevel(Game.Instance.gameState().GetHospitalLevel(), MinPeople);
             // The player's friends may have been loaded in the meantime.
             people = GetKnownPeople();
-            return [.. people.Concat(strangers).DistinctBy(static one => one.GetSaveID()).Take(Math.Max(MinPeople + 1, people.Count))];
+            return [.. people.Concat(strangers).DistinctBy(static person => person.GetSaveID()).Take(Math.Max(MinPeople + 1, people.Count))];
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
@@ -113,7 +113,7 @@ public sealed class Friends : Feature
         [.. FriendsDataZipper.FriendsCount > 0 ? FriendsDataZipper.GetFbAndInGameFriends()
         : [FriendsDataZipper.GetDrWise()], .. FriendsDataZipper.InvitationSenders];
 
-    static async Task<IReadOnlyList<IFollower>> LoadLiked()
+    static async Task<IReadOnlyList<IFollower>> LoadLikedPlayers()
     {
         await FriendsController.Instance.GetLiked();
         return FriendsDataZipper.RemoveInGameFriendsFbfromLikes();

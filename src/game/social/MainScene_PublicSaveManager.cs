@@ -3,8 +3,8 @@ namespace Wendmoor.Social;
 /// <summary>Adds the hospital's information to the player's card, which other players see.</summary>
 public sealed class MainScene_PublicSaveManager : IPublicSaveManager
 {
-    public void Start() => NotificationCenter.Instance.NamedHospital.Notification += Rename;
-    public void End() => NotificationCenter.Instance.NamedHospital.Notification -= Rename;
+    public void Start() => NotificationCenter.Instance.NamedHospital.Notification += UpdateHospitalName;
+    public void End() => NotificationCenter.Instance.NamedHospital.Notification -= UpdateHospitalName;
 
     public void Save(PublicSaveModel model, PublicSaveModel? cachedModel)
     {
@@ -17,9 +17,9 @@ public sealed class MainScene_PublicSaveManager : IPublicSaveManager
     public bool CanSave() => !VisitingController.Visiting;
     public string? GetSaveID() => CognitoEntry.SaveID;
 
-    static void Rename(HospitalNamedEventArgs named)
+    static void UpdateHospitalName(HospitalNamedEventArgs args)
     {
-        GameState.Get().HospitalName = named.Name;
+        GameState.Get().HospitalName = args.Name;
         PublicSaveManager.Instance?.UpdatePublicSave();
     }
 }

@@ -29,7 +29,7 @@ public abstract class NeighbourActivity
 /// <param name="Now">The end of the period.</param>
 public sealed record SimulatedPeriod(IReadOnlyList<Neighbour> Neighbours, string PlayerID, long From, long Now)
 {
-    const int Day = 86400;
+    const int SecondsPerDay = 86400;
 
     /// <summary>When the player played the game for the first time.</summary>
     public long FirstPlayedAt { get; init; } = From;
@@ -49,16 +49,17 @@ public sealed record SimulatedPeriod(IReadOnlyList<Neighbour> Neighbours, string
     public IEnumerable<Moment> GetMoments(Neighbour neighbour, string activity, float perDay)
     {
         var seed = Hash(activity, Hash(neighbour.ID, Hash(PlayerID)));
-        var today = new List<Moment>();
-        for (var day = From / Day; day <= Now / Day; day++)
+        var todaysMoments = new List<Moment>();
+        for (var day = From / SecondsPerDay; day <= Now / SecondsPerDay; day++)
         {
             var random = new RandomGenerator(unchecked((int)(seed * 31 + (uint)day)));
-            today.Clear();
-            for (var remaining = perDay; remaining > 0; remaining--)
-                if (remaining >= 1 || random.Happens(remaining)) today.Add(new(day * Day + (long)(PickHour(neighbour.Temperament, random) * 3600),
+            todaysMoments.Clear();
+            for (var remainingMoments = perDay; remainingMoments > 0; remainingMoments--)
+                if (remainingMoments >= 1
+                    || random.Happens(remainingMoments)) todaysMoments.Add(new(day * SecondsPerDay + (long)(PickHour(neighbour.Temperament, random) * 3600),
                     random.Below(int.MaxValue)));
-            today.Sort(static (a, b) => a.At.CompareTo(b.At));
-            foreach (var moment in today)
+            todaysMoments.Sort(static (a, b) => a.At.CompareTo(b.At));
+            foreach (var moment in todaysMoments)
                 if (moment.At > From && moment.At <= Now) yield return moment;
         }
     }
@@ -76,9 +77,9 @@ public sealed record SimulatedPeriod(IReadOnlyList<Neighbour> Neighbours, string
         return temperament is Temperament.NightOwl ? (hour + 10) % 24 : hour;
     }
 
-    static uint Hash(string text, uint start = 2166136261)
+    static uint Hash(string text, uint hash = 2166136261)
     {
-        foreach (var letter in text) start = unchecked((start ^ letter) * 16777619);
-        return start;
+        foreach (var letter in text) hash = unchecked((hash ^ letter) * 16777619);
+        return hash;
     }
 }

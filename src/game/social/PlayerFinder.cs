@@ -10,7 +10,7 @@ public static class PlayerFinder
     public static Func<int, int, Task<IReadOnlyList<string>>> FindPlayerIDs { set => state.Value.FindPlayerIDs = value; }
 
     /// <summary>Returns up to <paramref name="count"/> players near a level, with their current cards.</summary>
-    public static async Task<List<IFollower>> FindNearLevel(int level, int count)
+    public static async Task<List<IFollower>> FindPlayersNearLevel(int level, int count)
     {
         var ids = await state.Value.FindPlayerIDs(level, count);
         var cards = await CacheManager.GetCards([.. ids.Select(static id => new BaseUserModel(id))], forceRequestServer: true);

@@ -6,10 +6,10 @@ namespace Wendmoor.Social;
 public static class PlayerPortraits
 {
     /// <summary>Returns the name of a player's portrait, which shows their head and shoulders.</summary>
-    public static string GetName(string saveID)
+    public static string GetPictureName(string saveID)
     {
         if (saveID == VisitingController.WiseSaveID) return Portraits.OldDoctor;
-        return assignedPortraits.Value.TryGetValue(saveID, out var portrait) ? portrait : new Appearance(saveID).Picture;
+        return assignedPortraits.Value.TryGetValue(saveID, out var portrait) ? portrait : new Appearance(saveID).PictureName;
     }
 
     static readonly PerRun<Dictionary<string, string>> assignedPortraits = new(static () => []);
@@ -24,7 +24,7 @@ public static class PlayerPortraits
             var leastUsed = Enumerable.Range(0, MaxAttempts).Select(attempt => new Appearance(id, attempt))
                 .MinBy(appearance => headCounts.GetValueOrDefault(appearance.Head))!;
             headCounts[leastUsed.Head] = headCounts.GetValueOrDefault(leastUsed.Head) + 1;
-            assignedPortraits.Value[id] = leastUsed.Picture;
+            assignedPortraits.Value[id] = leastUsed.PictureName;
         }
     }
 
@@ -33,11 +33,11 @@ public static class PlayerPortraits
         public Appearance(string saveID, int attempt = 0)
         {
             var random = SimulatedPeriod.CreateRandom(playerID: "", saveID, attempt == 0 ? "features" : $"features {attempt}");
-            var race = random.Below(Wardrobe.Races);
-            var gender = random.Below(Wardrobe.Genders);
+            var race = random.Below(Wardrobe.RaceCount);
+            var gender = random.Below(Wardrobe.GenderCount);
             var looks = Wardrobe.GetTable(PersonGroup.Patient, race, gender);
             Head = (gender, random.Below(looks.Heads.Count));
-            Picture = Portraits.GetName(PersonGroup.Patient, race, gender, Head.Number, random.Below(looks.Bodies.Count));
+            PictureName = Portraits.GetName(PersonGroup.Patient, race, gender, Head.Number, random.Below(looks.Bodies.Count));
         }
 
         /// <summary>
@@ -45,6 +45,6 @@ public static class PlayerPortraits
         /// </summary>
         public (int Gender, int Number) Head { get; }
 
-        public string Picture { get; }
+        public string PictureName { get; }
     }
 }

@@ -38,7 +38,7 @@ public sealed partial class SoundsController
     public void PlaySound(int index)
     {
         requestCount++;
-        Post(() =>
+        PostToMainThread(() =>
         {
             if ((uint)index >= Count || Sounds.GetByNumber(index) is var sound && !CanStart(sound)) return;
             playing[index]?.Stop();
@@ -56,7 +56,7 @@ public sealed partial class SoundsController
             return;
         }
         requestCount++;
-        Post(() =>
+        PostToMainThread(() =>
         {
             if (Sounds.FindByName(name) is not { } sound || CanStart(sound)) engine.Sounds.Play(name, volume);
         });
@@ -80,7 +80,7 @@ public sealed partial class SoundsController
         finally { if (requestCount == previousCount) playSound(); }
     }
 
-    public void StopSound(int index) => Post(() => { if ((uint)index < Count) playing[index]?.Stop(); });
+    public void StopSound(int index) => PostToMainThread(() => { if ((uint)index < Count) playing[index]?.Stop(); });
 
     public void PlayAnySound(int index) => PlaySound(index);
     public void StopAnySound(int index) => StopSound(index);
@@ -110,10 +110,10 @@ public sealed partial class SoundsController
     public bool IsSoundEnabled() => Preferences.GetInt(SoundKey) == 0;
     public bool IsMusicEnabled() => Preferences.GetInt(MusicKey) == 0;
 
-    public void MuteSound() => Post(() => SwitchSound(false));
-    public void UnmuteSound() => Post(() => SwitchSound(true));
-    public void MuteMusic() => Post(() => SwitchMusic(false));
-    public void UnmuteMusic() => Post(() => SwitchMusic(true));
+    public void MuteSound() => PostToMainThread(() => SwitchSound(false));
+    public void UnmuteSound() => PostToMainThread(() => SwitchSound(true));
+    public void MuteMusic() => PostToMainThread(() => SwitchMusic(false));
+    public void UnmuteMusic() => PostToMainThread(() => SwitchMusic(true));
 
     void SwitchSound(bool isOn)
     {
@@ -160,7 +160,7 @@ public sealed partial class SoundsController
     }
 
     /// <summary>Silences everything without changing the player's settings.</summary>
-    public void PauseSoundsAndMusic() => Post(() =>
+    public void PauseSoundsAndMusic() => PostToMainThread(() =>
     {
         engine.Sounds.IsSoundMuted = true;
         engine.Sounds.IsMusicMuted = true;
@@ -168,7 +168,7 @@ public sealed partial class SoundsController
         StopPlaying();
     });
 
-    public void PlayMusic() => Post(StartMusic);
+    public void PlayMusic() => PostToMainThread(StartMusic);
 
     void StartMusic()
     {
@@ -176,5 +176,5 @@ public sealed partial class SoundsController
         music = engine.Sounds.IsMusicMuted ? null : engine.Sounds.Play("Music", MusicVolume, loops: true, isMusic: true);
     }
 
-    void Post(Action work) => engine.MainThread.Post(work);
+    void PostToMainThread(Action work) => engine.MainThread.Post(work);
 }

@@ -10,7 +10,7 @@ namespace Wendmoor.Storefront;
 /// </summary>
 public sealed class BreastCancerUI : UIElement
 {
-    static string Product => IAPController.GetSeasonPack(GameEventType.CancerDay);
+    static string Product => IAPController.GetSeasonPackID(GameEventType.CancerDay);
 
     Button buyButton = null!;
     Label amount = null!;

@@ -6,7 +6,7 @@ public sealed class BundlePurchaseConfirmationUI : PurchaseConfirmation
 
     public void Open(BundleOfferCard offer, Action sell)
     {
-        Clear();
+        ClearTiles();
         Title = Texts.Get(offer.PackageName);
         foreach (var reward in offer.multipleRewards)
             AddTile(PictureTile.CreatePicture(reward.GetSprite()), reward.GetAmount()).PointerDown = _ => TextTooltip.Open(reward.GetName(), "");

@@ -32,8 +32,8 @@ public sealed class BuyBundlePopUp : UIElement
         Title = Texts.Get(package.GetPackageName());
         this.picture.ItemModel = picture;
         while (content.Children.Count > 0) content.Children[^1].Destroy();
-        foreach (var reward in package.All)
-            if (reward.ContainedReward is { } good) PictureTile.AddReward(good, content, TileSize);
+        foreach (var reward in package.AllRewards)
+            if (reward.ContainedReward is { } containedReward) PictureTile.AddReward(containedReward, content, TileSize);
         content.Pin(Anchor.TopRight, Columns * (TileSize + Gap) - Gap, 2 * (TileSize + 10 + Gap), -20, 20);
         buyButton.Text = Texts.FormatNumber(package.GetDiamondsPrice());
         buyButton.Clicked = () => sell(this);

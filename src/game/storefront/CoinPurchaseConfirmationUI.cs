@@ -14,7 +14,7 @@ public sealed class CoinPurchaseConfirmationUI : PurchaseConfirmation
     /// <summary>Shows the pack and its price. If the pack has no title of its own, only the price is shown.</summary>
     public void Open(IAPShopCoinPackageID coinPackage, int reward, int diamondCost, Action sell)
     {
-        Clear();
+        ClearTiles();
         if (titles.TryGetValue(coinPackage, out var title) && Array.Find(ShopCards.Current.coinCards, card => card.ID == coinPackage) is { } card)
         {
             Title = Texts.Get(title);

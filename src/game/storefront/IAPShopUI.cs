@@ -5,7 +5,7 @@ namespace Wendmoor.Storefront;
 /// <summary>The screen of the shop. It shows the goods on wooden shelves, and how much play money the player has.</summary>
 public sealed class IAPShopUI : UIElement
 {
-    const float Width = 1236, Height = 692, TitleHeight = 66, BoardHeight = 24, BetweenShelves = 10, ShelfWidth = Width - 48, Gap = 9;
+    const float Width = 1236, Height = 692, TitleHeight = 66, BoardHeight = 24, ShelfGap = 10, ShelfWidth = Width - 48, Gap = 9;
     const int MaxCardsPerShelf = 7;
 
     readonly Dictionary<IAPShopSection, Element> activeModules = [];
@@ -27,7 +27,7 @@ public sealed class IAPShopUI : UIElement
         Frame.Offset = new(0, 9);
         sheet.Style = ShopStyle.Wall;
         shelves = new ScrollView("Shelves", sheet) { Surface = ShopStyle.Wall.Face }.Fill(0, 4, 0, 2);
-        shelves.Content.Layout = Layout.Column(BetweenShelves, new Insets(12, 11, 12, 0));
+        shelves.Content.Layout = Layout.Column(ShelfGap, new Insets(12, 11, 12, 0));
         ShopStyle.AddFront(Frame, Theme.Red, 250, () => Exit(true)).WithTextKey("SHOP/TITLE");
 
         purseCounter = new Panel("Purse", Frame, Theme.Counter with { Radius = 24 }).Pin(Anchor.TopRight, 270, 46, -62, -4);
@@ -129,7 +129,7 @@ public sealed class IAPShopUI : UIElement
         // Reading this property updates the layout, which determines how far the shop can scroll.
         _ = shelves.Content.Area;
         shelves.ScrollPosition = activeModules.TryGetValue(section, out var shelf)
-            ? Math.Clamp(shelf.SiblingIndex * (GoodsCard.Height + BoardHeight + BetweenShelves), 0, shelves.ScrollRange)
+            ? Math.Clamp(shelf.SiblingIndex * (GoodsCard.Height + BoardHeight + ShelfGap), 0, shelves.ScrollRange)
             : 0;
     }
 
@@ -141,6 +141,6 @@ public sealed class IAPShopUI : UIElement
         var callback = onExit;
         onExit = null;
         callback?.Invoke();
-        UIController.Current?.HandleShopClosed();
+        UIController.Current?.HandleStorefrontClosed();
     }
 }

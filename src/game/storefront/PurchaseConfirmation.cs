@@ -19,7 +19,7 @@ public abstract class PurchaseConfirmation : UIElement
     protected PictureTile AddTile(Element picture, int amount) =>
         new("Thing", content, Theme.GiftTile, picture, Texts.FormatNumber(amount), TileSize, TileSize + 10, Theme.GiftText);
 
-    protected void Clear()
+    protected void ClearTiles()
     {
         while (content.Children.Count > 0) content.Children[^1].Destroy();
     }

@@ -42,10 +42,10 @@ sealed class Storefront : Feature
     {
         starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenOffers(hub)).AddForSaleIcon();
         timedOfferButton = hub.MainScreen.AddButton(HudPlace.Right, "Offers", Theme.Red, ShopIcons.Purse, "OFFER/BUTTON", () => OpenOffers(hub)).AddForSaleIcon();
-        starterPack.Changed += ShowOffers;
-        offers.onTimedOffersUpdated += ShowOffers;
+        starterPack.Changed += RefreshOffers;
+        offers.onTimedOffersUpdated += RefreshOffers;
         NotificationCenter.Instance.MailBoxClosed.Notification += ShowStarterPackOnce;
-        ShowButtons();
+        UpdateOfferButtons();
     }
 
     /// <summary>
@@ -100,8 +100,8 @@ sealed class Storefront : Feature
     public override void ReadAfterRooms(LoadContext context)
     {
         Routines.StopTagged(this);
-        Run(UpdateOffers(), realTime: true);
-        Run(ShowDueOffer(), realTime: true);
+        RunUntilSceneEnds(UpdateOffers(), realTime: true);
+        RunUntilSceneEnds(ShowDueOffer(), realTime: true);
         // Filling the shelves takes much longer the first time, so this is done while the loading screen is still visible.
         if (context.IsFullLoad) FillShelves();
     }
@@ -123,7 +123,7 @@ sealed class Storefront : Feature
             if (second % 60 == 2) starterPack.CheckForStarterPack();
             if (second % 60 == 59 && Store.NeedsRetry) _ = Store.Initialize();
             offers.RemoveExpired();
-            ShowTime();
+            UpdateOfferTime();
             yield return Routines.RealSeconds(1);
         }
     }
@@ -139,15 +139,16 @@ sealed class Storefront : Feature
         lastCheckedDay = today;
         if (isFirst) return;
         foreach (var (point, read) in RemoteSettings) DecisionPointCalss.RequestConfig(point, read);
-        Routines.After(ResponseSeconds, () =>
+        Routines.After(MaxResponseSeconds, () =>
         {
             OfferPictures.Fetch();
             offers.FetchTimedOffers();
         });
-        Routines.After(2 * ResponseSeconds, static () => { if (UIController.Current?.FindPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData(); });
+        Routines.After(2 * MaxResponseSeconds,
+            static () => { if (UIController.Current?.FindPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData(); });
     }
 
-    const float ResponseSeconds = 1;
+    const float MaxResponseSeconds = 1;
 
     // Offers --------------------------------------------------------------------------------------------------------------
 
@@ -171,7 +172,7 @@ sealed class Storefront : Feature
     void ShowStarterPackOnce(BaseNotificationEventArgs _)
     {
         if (TutorialStatus.IsAvailable && !Preferences.Has(StarterPackShownKey))
-            Routines.After(DelayAfterMailbox, () => Run(HospitalUIController.OpenWhenIdle(Open), realTime: true), tag: this, realTime: true);
+            Routines.After(DelayAfterMailbox, () => RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(Open), realTime: true), tag: this, realTime: true);
 
         void Open(HospitalUIController hub)
         {
@@ -190,8 +191,9 @@ sealed class Storefront : Feature
         // If the level is too low now, wait for the next load. An offer right after a level-up would interrupt the presentation of what the new
         // level unlocks.
         if (!HasRequiredLevel) yield break;
-        while (!TutorialStatus.IsAvailable || !offers.IsDue) yield return Routines.RealSeconds(1);
-        Run(HospitalUIController.OpenWhenIdle(hub => { if (offers.TakeNextDueOffer() is { } offer) OpenOffers(hub, offer.Message); }), realTime: true);
+        while (!TutorialStatus.IsAvailable || !offers.IsOfferDue) yield return Routines.RealSeconds(1);
+        RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(hub => { if (offers.TakeNextDueOffer() is { } offer) OpenOffers(hub, offer.Message); }),
+            realTime: true);
     }
 
     static bool HasRequiredLevel => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;
@@ -217,22 +219,22 @@ sealed class Storefront : Feature
         if (IAPController.IsSoldOut(product) && UIController.Current?.FindPopup<BreastCancerUI>() is { IsVisible: true } charity) charity.Exit(true);
     }
 
-    void ShowOffers()
+    void RefreshOffers()
     {
-        ShowButtons();
+        UpdateOfferButtons();
         UIController.Current?.FindPopup<TimedOffersScreenUI>()?.Refresh(Pages);
     }
 
-    void ShowButtons()
+    void UpdateOfferButtons()
     {
         if (!starterPackButton.IsAlive() || !timedOfferButton.IsAlive()) return;
         starterPackButton.IsUnlocked = starterPack.Message is not null;
         timedOfferButton.IsUnlocked = starterPack.Message is null && offers.timedOffers.Count > 0 && HasRequiredLevel;
     }
 
-    void ShowTime()
+    void UpdateOfferTime()
     {
-        ShowButtons();
+        UpdateOfferButtons();
         if (timedOfferButton.IsAlive() && offers.timedOffers is [var first, ..])
             timedOfferButton.TimeLeft = UIController.GetFormattedShortTime(first.SecondsLeft).Trim();
     }
@@ -241,8 +243,8 @@ sealed class Storefront : Feature
 
     public override void AddPlayCommands(PlayVocabulary plays)
     {
-        plays.Add("purse", static line => LocalStore.AddMoney(line.ReadInt("an amount of play money")));
-        plays.Add("buy", static line =>
+        plays.AddCommand("purse", static line => LocalStore.AddMoney(line.ReadInt("an amount of play money")));
+        plays.AddCommand("buy", static line =>
         {
             var product = line.ReadWord("a product, such as coins4");
             var localStore = LocalStore;
@@ -250,7 +252,7 @@ sealed class Storefront : Feature
             // Players can't buy anything while the game waits for the store. The same applies to automated plays if they simulate slow answers.
             if (IAPFade.IsVisible && Engine.Current.Delays.AreRandom) throw new PlayFailure("the store is being asked");
             localStore.AddMoney(localStore.GetPrice(product));
-            TillPopUp.ConfirmNext();
+            TillPopUp.ConfirmNextPurchase();
             if (IAPController.lootBoxIDS.Contains(product)) Store.LootBoxes!.StartPurchase(product); else Store.BuyProductID(product);
         });
     }
@@ -262,15 +264,15 @@ sealed class Storefront : Feature
     [
         ("shop", hub => OpenSampleShop(hub, IAPShopSection.Default)),
         ("shop-coins", hub => OpenSampleShop(hub, IAPShopSection.sectionCoins)),
-        ("till", static _ => RunWhenReady(static () => Store.BuyProductID("specialpack_1"))),
-        ("till-poor", static _ => RunWhenReady(static () => Store.BuyProductID("diamonds4"))),
+        ("till", static _ => RunWhenStoreReady(static () => Store.BuyProductID("specialpack_1"))),
+        ("till-poor", static _ => RunWhenStoreReady(static () => Store.BuyProductID("diamonds4"))),
         ("pack", static hub => new BundleOfferCard(
             new(IAPShopBundleID.bundleSuperBundle4, orderInFeaturesSection: -1, orderInSpecialOffersSection: 1, costInDiamonds: 95),
             IAPShopSection.sectionSpecialOffers, offerOrder: 1, sectionOrder: 1).Buy()),
         ("pack-of-coins", static hub => hub.Popup<CoinPurchaseConfirmationUI>()
             .Open(IAPShopCoinPackageID.packOfCoins3, reward: 1200, diamondCost: 20, static () => { })),
         ("pack-for-diamonds", static hub => hub.Popup<BuyBundlePopUp>().Open(BundleManager.GetPackage("super_bundle_4")!, "Box(premiumBox)", static _ => { })),
-        ("charity", static hub => RunWhenReady(() => hub.Popup<BreastCancerUI>().Open(static () => true))),
+        ("charity", static hub => RunWhenStoreReady(() => hub.Popup<BreastCancerUI>().Open(static () => true))),
         ("offer", static hub => ShowOffer(hub, "timed_basket")),
         ("offer-two", static hub => ShowOffer(hub, "timed_month_end")),
         ("message", static hub => hub.Popup<ImageMessagePopUp>().Open(new("Hoard(diamond2)", "TITLE_REWARD", "REWARD_DES", ["reward"],
@@ -284,16 +286,16 @@ sealed class Storefront : Feature
         GameState.Get().canSpawnKids = true;
         foreach (var (point, read) in RemoteSettings) DecisionPointCalss.RequestConfig(point, read);
         Routines.After(0.2f, OfferPictures.Fetch);
-        Routines.After(0.4f, () => RunWhenReady(() => hub.Popup<IAPShopUI>().Open(shelf, onExit: null)));
+        Routines.After(0.4f, () => RunWhenStoreReady(() => hub.Popup<IAPShopUI>().Open(shelf, onExit: null)));
     }
 
-    static void ShowOffer(BaseUIController hub, string point) => RunWhenReady(() => DecisionPointCalss.RequestImageMessage(point, message =>
+    static void ShowOffer(BaseUIController hub, string point) => RunWhenStoreReady(() => DecisionPointCalss.RequestImageMessage(point, message =>
     {
         var page = new TimedOffersScreenUI.Page(message!, point.StartsWith("timed", StringComparison.Ordinal) ? (int)ServerTime.getTime() + 185_000 : null);
         hub.Popup<TimedOffersScreenUI>().Open(page.EndTime is null ? [page] : [page, page, page]);
     }));
 
-    static void RunWhenReady(Action show)
+    static void RunWhenStoreReady(Action show)
     {
         if (Store.IsInitialized())
         {

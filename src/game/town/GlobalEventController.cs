@@ -11,14 +11,14 @@ public sealed class GlobalEventController
     /// <summary>How many seconds to wait before trying again after a request has failed.</summary>
     const long RetryDelay = 20;
 
-    readonly GlobalEventAPI scores = new();
+    readonly GlobalEventAPI scoreTables = new();
     (string EventID, int Score) lastSentScore;
-    StoredTime nextAttempt = 0;
+    StoredTime nextAttemptAt = 0;
     bool isSynchronising;
 
     static GlobalEventParser Calendar => GlobalEventParser.Instance;
     static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
-    static int Level => Game.Instance.gameState().GetHospitalLevel();
+    static int PlayerLevel => Game.Instance.gameState().GetHospitalLevel();
 
     /// <summary>Raised once a second with the number of seconds until the current event ends.</summary>
     public event Action<int>? OnGlobalEventTimerUpdate;
@@ -37,7 +37,7 @@ public sealed class GlobalEventController
     public static int GetCurrentGlobalEventMinLevel() => currentGlobalEvent?.minLevel ?? 0;
 
     /// <summary>Whether the player's level is high enough for the current event. True if there is no event.</summary>
-    public static bool HasRequiredLevel => Level >= GetCurrentGlobalEventMinLevel();
+    public static bool HasRequiredLevel => PlayerLevel >= GetCurrentGlobalEventMinLevel();
 
     public static int GetCurrentGlobalEventTimeTillEnd =>
         Calendar.CurrentGlobalEventConfig is { } current ? (int)Math.Max(0, (current.End - Engine.Current.Clock.Now.UtcDateTime).TotalSeconds) : 0;
@@ -65,9 +65,9 @@ public sealed class GlobalEventController
     {
         while (true)
         {
-            Update();
+            StartEventIfDue();
             Listeners.Notify(OnGlobalEventTimerUpdate, GetCurrentGlobalEventTimeTillEnd);
-            if (!isSynchronising && (long)ServerTime.getTime() is var now && now >= nextAttempt.GetEnd(now, RetryDelay)) _ = SynchronizeWithTables();
+            if (!isSynchronising && (long)ServerTime.getTime() is var now && now >= nextAttemptAt.GetEnd(now, RetryDelay)) _ = SynchronizeWithTables();
             yield return Routines.Seconds(1);
         }
     }
@@ -78,7 +78,7 @@ public sealed class GlobalEventController
     /// Starts the next event if it is due. Call this before counting what the player has done. Otherwise, the player's actions could count
     /// towards the previous event.
     /// </summary>
-    public void Update()
+    public void StartEventIfDue()
     {
         if (!Calendar.CanUpdateGlobalEventConfig()) return;
         try { Calendar.SetNewEvents(); }
@@ -125,13 +125,13 @@ public sealed class GlobalEventController
 
     void OnPatientCured(GlobalEventCurePatientProgressEventArgs args)
     {
-        Update();
+        StartEventIfDue();
         if (currentGlobalEvent is CurePatientActivityGlobalEvent globalEvent && globalEvent.IsCounted(args.rotatableTag)) AddProgress(globalEvent, amount: 1);
     }
 
     void OnItemCollected(GlobalEventCollectProgressEventArgs args)
     {
-        Update();
+        StartEventIfDue();
         if (currentGlobalEvent is CollectOnMapActivityGlobalEvent globalEvent) AddProgress(globalEvent, amount: 1);
     }
 
@@ -144,7 +144,7 @@ public sealed class GlobalEventController
     /// <returns>The number of items that were contributed.</returns>
     public int Contribute(int amount, string? eventID = null)
     {
-        Update();
+        StartEventIfDue();
         amount = Math.Min(amount, GetAmountOfAvailableContributeResources());
         if (amount < 1) Log.Info("Trying to contribute negative or zero amount!");
         if (amount < 1 || !HasRequiredLevel || currentGlobalEvent is not { } globalEvent || globalEvent.id != (eventID ?? globalEvent.id)) return 0;
@@ -156,9 +156,9 @@ public sealed class GlobalEventController
     static void AddProgress(GlobalEvent globalEvent, int amount)
     {
         if (!HasRequiredLevel) return;
-        var reached = globalEvent.AddPersonalProgress(amount);
+        var goalRewards = globalEvent.AddPersonalProgress(amount);
         // Only events that count activities need the banner. Items are contributed in the event centre, which already shows the result.
-        if (reached.Count > 0 && globalEvent is ActivityGlobalEvent)
+        if (goalRewards.Count > 0 && globalEvent is ActivityGlobalEvent)
             BaseGameState.Display.Show(static _ =>
                 NewsBanner.Show("Goal reached", Icons.Target, Texts.Get("EVENTS/GOAL_REACHED"), Texts.Get("EVENTS/GOAL_REACHED_INFO")));
     }
@@ -181,12 +181,12 @@ public sealed class GlobalEventController
                 lastSentScore = score;
                 Log.Info("Success synchronize contribution data");
             }
-            foreach (var pastEvent in Record.EndedEvents.ToArray()) await FinaliseEvent(pastEvent);
+            foreach (var pastEvent in Record.UnrankedEvents.ToArray()) await FinaliseEvent(pastEvent);
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             Log.Warning($"The town doesn't answer: {exception.GetBaseException().Message}");
-            nextAttempt = (long)ServerTime.getTime() + RetryDelay;
+            nextAttemptAt = (long)ServerTime.getTime() + RetryDelay;
         }
         finally { isSynchronising = false; }
     }
@@ -194,11 +194,12 @@ public sealed class GlobalEventController
     async Task FinaliseEvent(GlobalEvent pastEvent)
     {
         // Wait for the calendar, which says how many players win each prize.
-        if (Calendar.globalEventsModel is not { LeaderboardLength: > 0, RewardsRanges: { Count: >= RankingPrizes.PrizeCount } counts }) return;
+        if (Calendar.globalEventsModel is not { LeaderboardLength: > 0, RewardsRanges: { Count: >= RankingPrizes.PrizeCount } winnerCounts }) return;
         var session = PlayerSession.ForCurrentScene;
         if (await GetFinalRanking(pastEvent.id) is not { } ranking || session.IsOver) return;
-        var ranges = RankingPrizes.GetScoreRanges(ranking.Select(static one => one.score), counts);
-        var prize = RankingPrizes.FindPrize(pastEvent.personalProgress, ranges) is { } prizeIndex ? pastEvent.Prizes.ElementAtOrDefault(prizeIndex) : null;
+        var minScores = RankingPrizes.GetScoreRanges(ranking.Select(static contributor => contributor.score), winnerCounts);
+        var prize = RankingPrizes.FindPrizeIndex(pastEvent.personalProgress, minScores) is { } prizeIndex ? pastEvent.Prizes.ElementAtOrDefault(prizeIndex)
+            : null;
         Record.RecordResult(pastEvent, prize);
         if (prize is not null) Listeners.Notify(OnGlobalEventRewardAdded);
     }
@@ -207,7 +208,7 @@ public sealed class GlobalEventController
     public static async Task<IReadOnlyList<Contributor>?> GetFinalRanking(string eventID)
     {
         if (!NeighbourContributions.HasFinalScores(eventID)) return null;
-        var ownScore = Record.EndedEvents.FirstOrDefault(one => one.id == eventID)?.personalProgress ?? 0;
+        var ownScore = Record.UnrankedEvents.FirstOrDefault(pastEvent => pastEvent.id == eventID)?.personalProgress ?? 0;
         if (Record.GetSecuredScore(eventID) < ownScore) return null;
         if (ownScore > 0) await GlobalEventAPI.SynchronizeContribution(eventID, ownScore);
         return await GlobalEventAPI.GetTopContributorsForPreviousEvent(eventID, ownScore);
@@ -217,8 +218,8 @@ public sealed class GlobalEventController
     public async Task<IReadOnlyList<Contributor>> GetRanking(bool friendsOnly)
     {
         if (currentGlobalEvent is not { } current || CognitoEntry.SaveID is not { } playerID) return [];
-        var others = friendsOnly ? await GlobalEventAPI.GetFriends(current.id) : await scores.GetTopContributorsForActiveEvent(current.id);
-        return [.. others.Where(static one => !one.IsPlayer).Append(new Contributor(playerID, current.personalProgress))
-            .OrderByDescending(static one => one.score)];
+        var others = friendsOnly ? await GlobalEventAPI.GetFriendsScores(current.id) : await scoreTables.GetTopContributorsForActiveEvent(current.id);
+        return [.. others.Where(static contributor => !contributor.IsPlayer).Append(new Contributor(playerID, current.personalProgress))
+            .OrderByDescending(static contributor => contributor.score)];
     }
 }

@@ -9,20 +9,20 @@ public sealed record WonPrize(string EventID, GlobalEventRewardModel Reward);
 /// </summary>
 public sealed class GlobalEventSynchronizer
 {
-    const string None = "FINISHED";
-    const int MaxEnded = 10, FirstEndedIndex = 5, MaxFinalised = 2;
-    const char FinalisedPrefix = '+';
+    const string NoEvent = "FINISHED";
+    const int MaxUnrankedEvents = 10, FirstPastEventIndex = 5, MaxRankedEvents = 2;
+    const char RankedPrefix = '+';
 
     static readonly PerRun<GlobalEventSynchronizer> current = new(static () => new());
 
     public static GlobalEventSynchronizer Instance => current.Value;
 
     readonly List<WonPrize> pastGlobalEventRewardPackages = [];
-    readonly List<GlobalEvent> endedEvents = [];
+    readonly List<GlobalEvent> unrankedEvents = [];
 
     // The latest events for which the player's rank is known. If one of them ended too early because the clock was ahead, it continues with the
     // saved progress once the clock is right.
-    readonly List<GlobalEvent> finalisedEvents = [];
+    readonly List<GlobalEvent> rankedEvents = [];
 
     // The player's scores in the last record that was stored safely, with the ids of the events as keys.
     Dictionary<string, int> securedScores = [];
@@ -42,12 +42,12 @@ public sealed class GlobalEventSynchronizer
     public IReadOnlyList<WonPrize> GetGlobalEventRewardForReloadSpawn() => pastGlobalEventRewardPackages;
 
     /// <summary>Past events for which the player's rank isn't known yet.</summary>
-    public IReadOnlyList<GlobalEvent> EndedEvents => endedEvents;
+    public IReadOnlyList<GlobalEvent> UnrankedEvents => unrankedEvents;
 
-    public IEnumerable<string> EndedIds => endedEvents.Select(static one => one.id);
+    public IEnumerable<string> UnrankedEventIDs => unrankedEvents.Select(static savedEvent => savedEvent.id);
 
     /// <summary>The ids of the current event and of the past events for which the player's rank isn't known yet.</summary>
-    public IEnumerable<string> UnfinishedIds => GlobalEvent is { } running ? EndedIds.Append(running.id) : EndedIds;
+    public IEnumerable<string> CurrentAndUnrankedEventIDs => GlobalEvent is { } running ? UnrankedEventIDs.Append(running.id) : UnrankedEventIDs;
 
     /// <summary>
     /// Returns the player's score in the last record that was stored safely. Only this score is sent to the tables, because it can't be lost if
@@ -58,9 +58,9 @@ public sealed class GlobalEventSynchronizer
     void ReadSecuredScores(string? text)
     {
         var parts = (text ?? "").Split('!');
-        securedScores = parts.Take(1).Concat(parts.Skip(FirstEndedIndex)).Select(TownEvents.GlobalEvent.LoadFromString).OfType<GlobalEvent>()
-            .DistinctBy(static one => one.id)
-            .ToDictionary(static one => one.id, static one => one.personalProgress);
+        securedScores = parts.Take(1).Concat(parts.Skip(FirstPastEventIndex)).Select(TownEvents.GlobalEvent.LoadFromString).OfType<GlobalEvent>()
+            .DistinctBy(static savedEvent => savedEvent.id)
+            .ToDictionary(static savedEvent => savedEvent.id, static savedEvent => savedEvent.personalProgress);
     }
 
     // What changes --------------------------------------------------------------------------------------------------------
@@ -74,21 +74,21 @@ public sealed class GlobalEventSynchronizer
         var previous = GlobalEvent;
         if (previous is not null)
         {
-            endedEvents.Add(previous);
+            unrankedEvents.Add(previous);
             // Only the latest ended events are kept, so that the record doesn't grow without limit.
-            if (endedEvents.Count > MaxEnded) endedEvents.RemoveAt(0);
+            if (unrankedEvents.Count > MaxUnrankedEvents) unrankedEvents.RemoveAt(0);
         }
         // An event that only ended because the clock was ahead continues with the player's previous progress.
-        GlobalEvent = next is null ? null : endedEvents.Concat(finalisedEvents).FirstOrDefault(one => one.id == next.id) ?? next;
-        if (GlobalEvent is { } running && !endedEvents.Remove(running)) finalisedEvents.Remove(running);
+        GlobalEvent = next is null ? null : unrankedEvents.Concat(rankedEvents).FirstOrDefault(savedEvent => savedEvent.id == next.id) ?? next;
+        if (GlobalEvent is { } running && !unrankedEvents.Remove(running)) rankedEvents.Remove(running);
         LastContributionMargin = 0;
         HasSeenEvent = false;
-        if (previous is not null) Notify(GlobalEventNotificationCenter.Instance.OnEventEnd, previous);
-        if (GlobalEvent is { } started) Notify(GlobalEventNotificationCenter.Instance.OnEventStart, started);
+        if (previous is not null) NotifyListeners(GlobalEventNotificationCenter.Instance.OnEventEnd, previous);
+        if (GlobalEvent is { } started) NotifyListeners(GlobalEventNotificationCenter.Instance.OnEventStart, started);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
     }
 
-    static void Notify(GlobalEventNotificationCenter.Notifier<GlobalEventOnStateChangeEventArgs> notifier, GlobalEvent globalEvent) =>
+    static void NotifyListeners(GlobalEventNotificationCenter.Notifier<GlobalEventOnStateChangeEventArgs> notifier, GlobalEvent globalEvent) =>
         notifier.Invoke(new(globalEvent.eventType, globalEvent.eventExtras));
 
     /// <summary>
@@ -97,9 +97,9 @@ public sealed class GlobalEventSynchronizer
     /// </summary>
     public void RecordResult(GlobalEvent pastEvent, GlobalEventRewardModel? prize)
     {
-        if (!endedEvents.Remove(pastEvent)) return;
-        if (pastEvent.personalProgress > 0) finalisedEvents.Add(pastEvent);
-        if (finalisedEvents.Count > MaxFinalised) finalisedEvents.RemoveAt(0);
+        if (!unrankedEvents.Remove(pastEvent)) return;
+        if (pastEvent.personalProgress > 0) rankedEvents.Add(pastEvent);
+        if (rankedEvents.Count > MaxRankedEvents) rankedEvents.RemoveAt(0);
         if (prize is not null && !Receipts.Contains(ReceiptKind.TownEvent, pastEvent.id))
         {
             Receipts.Add(ReceiptKind.TownEvent, pastEvent.id);
@@ -113,7 +113,7 @@ public sealed class GlobalEventSynchronizer
     /// claimed twice.
     /// </summary>
     /// <returns>False if it has already been claimed.</returns>
-    public bool Claim(WonPrize prize)
+    public bool ClaimPrize(WonPrize prize)
     {
         if (!pastGlobalEventRewardPackages.Remove(prize)) return false;
         // Don't update the counter yet. The caller first lets the player unwrap the prize, and then shows it flying to the counter.
@@ -129,16 +129,16 @@ public sealed class GlobalEventSynchronizer
     /// event. The past events come last. A plus sign before a past event means that the player's rank is known.
     /// </summary>
     public string SaveToString() => SaveText.Join('!', [
-        GlobalEvent?.SaveToString() ?? None,
-        string.Join('%', pastGlobalEventRewardPackages.Select(static one => $"{one.EventID}^{one.Reward.SaveToString()}")),
+        GlobalEvent?.SaveToString() ?? NoEvent,
+        string.Join('%', pastGlobalEventRewardPackages.Select(static item => $"{item.EventID}^{item.Reward.SaveToString()}")),
         LastCollected, Checkers.CheckedAmount(LastContributionMargin, 0, int.MaxValue, "GlobalEvent lastContributionMargin: "), HasSeenEvent,
-        .. endedEvents.Select(static one => one.SaveToString()), .. finalisedEvents.Select(static one => FinalisedPrefix + one.SaveToString())]);
+        .. unrankedEvents.Select(static item => item.SaveToString()), .. rankedEvents.Select(static item => RankedPrefix + item.SaveToString())]);
 
     public void LoadFromString(string? text)
     {
         pastGlobalEventRewardPackages.Clear();
-        endedEvents.Clear();
-        finalisedEvents.Clear();
+        unrankedEvents.Clear();
+        rankedEvents.Clear();
         GlobalEvent = null;
         LastCollected = true;
         LastContributionMargin = 0;
@@ -154,14 +154,14 @@ public sealed class GlobalEventSynchronizer
         LastCollected = !bool.TryParse(parts.ElementAtOrDefault(2), out var collected) || collected;
         LastContributionMargin = SaveText.TryParse(parts.ElementAtOrDefault(3), out int margin) ? Math.Max(0, margin) : 0;
         HasSeenEvent = bool.TryParse(parts.ElementAtOrDefault(4), out var seen) && seen;
-        foreach (var entry in parts.Skip(FirstEndedIndex))
-            if (ReadEvent(entry.TrimStart(FinalisedPrefix)) is { } pastEvent) (entry.StartsWith(FinalisedPrefix) ? finalisedEvents : endedEvents)
+        foreach (var entry in parts.Skip(FirstPastEventIndex))
+            if (ReadEvent(entry.TrimStart(RankedPrefix)) is { } pastEvent) (entry.StartsWith(RankedPrefix) ? rankedEvents : unrankedEvents)
                 .Add(pastEvent);
     }
 
     static GlobalEvent? ReadEvent(string entry)
     {
-        if (entry is "" or None) return null;
+        if (entry is "" or NoEvent) return null;
         var globalEvent = TownEvents.GlobalEvent.LoadFromString(entry);
         if (globalEvent is null) Log.Warning($"The player's share in a town event can't be read and starts from zero: \"{entry}\"");
         return globalEvent;

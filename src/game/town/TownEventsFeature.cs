@@ -12,7 +12,7 @@ public sealed class TownEventsFeature : Feature
     const long TwoDays = 2 * 86400;
 
     readonly GlobalEventChestsManager chests = new();
-    Routine? chestPlacement, invitationRoutine;
+    Routine? chestPlacement, standRoutine;
 
     public GlobalEventController Events { get; } = new();
 
@@ -20,7 +20,7 @@ public sealed class TownEventsFeature : Feature
 
     public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
     [
-        (DecisionPoint.globalEventConfig, static parameters => _ = GlobalEventParser.Instance.Fetch(parameters)),
+        (DecisionPoint.globalEventConfig, static parameters => _ = GlobalEventParser.Instance.FetchCalendar(parameters)),
         (DecisionPoint.fakedContributionConfig, FakedContributionConfig.InstantiateConfig),
     ];
 
@@ -34,10 +34,10 @@ public sealed class TownEventsFeature : Feature
     {
         Events.StartListening();
         Events.Changed += RefreshEvent;
-        Events.OnGlobalEventRewardAdded += ScheduleInvitation;
+        Events.OnGlobalEventRewardAdded += ScheduleShowingStand;
         BaseGameState.OnLevelUp += RefreshEvent;
         StandardEventConfig.Activated += RefreshStand;
-        Run(Events.UpdateEverySecond());
+        RunUntilSceneEnds(Events.UpdateEverySecond());
     }
 
     public override void LeaveScene()
@@ -62,21 +62,21 @@ public sealed class TownEventsFeature : Feature
     public override void SetUpSite(HospitalAreasMapController map, Save? save)
     {
         chestPlacement?.Stop();
-        chestPlacement = Run(PlaceChests(map));
-        ScheduleInvitation();
+        chestPlacement = RunUntilSceneEnds(PlaceChests(map));
+        ScheduleShowingStand();
     }
 
-    void ScheduleInvitation()
+    void ScheduleShowingStand()
     {
-        StopInviting();
+        CancelShowingStand();
         // Only introduce the stand if the game runs with the tutorial. Otherwise, the introduction would interrupt tests and automated plays.
-        if (TutorialStatus.IsAvailable) invitationRoutine = Run(GameEventsStandController.Invite(), realTime: true);
+        if (TutorialStatus.IsAvailable) standRoutine = RunUntilSceneEnds(GameEventsStandController.ShowStandWhenIdle(), realTime: true);
     }
 
     /// <summary>Whether the game is waiting for a suitable moment to show the player the stand.</summary>
-    internal bool IsInviting => invitationRoutine is { IsRunning: true };
+    internal bool IsWaitingToShowStand => standRoutine is { IsRunning: true };
 
-    internal void StopInviting() => invitationRoutine?.Stop();
+    internal void CancelShowingStand() => standRoutine?.Stop();
 
     /// <summary>Waits until the map is complete, and then places the items that the player can find for the event. There are none during a visit.</summary>
     IEnumerator<float> PlaceChests(HospitalAreasMapController map)
@@ -113,7 +113,7 @@ public sealed class TownEventsFeature : Feature
             if (!GlobalEventController.HasRequiredLevel) yield break;
             if (chests.GetTimeStampAfterAllChestsWillBeAvailable() is { } allAvailableAt)
                 yield return new(ReminderPriority.EventChests, allAvailableAt - now, ReminderKind.GlobalEventMaxChests);
-            if (calendar.NextGlobalEventConfig is { } next && GetReminderTime(next, delay: 0) is { } beginReminderAt)
+            if (calendar.NextGlobalEventConfig is { } next && GetReminderTime(next, secondsAfterStart: 0) is { } beginReminderAt)
                 yield return new(ReminderPriority.EventBegins, beginReminderAt - now, ReminderKind.StartGlobalEvent);
             if (calendar.CurrentGlobalEventConfig is { } running && running.GlobalEventStartTime + TwoDays > now
                 && GetReminderTime(running, TwoDays) is { } midReminderAt)
@@ -125,21 +125,21 @@ public sealed class TownEventsFeature : Feature
     /// Returns when to remind the player of an event, in seconds since 1970. If this would be at night, the reminder waits until morning. Returns
     /// null if the event is over by then.
     /// </summary>
-    static long? GetReminderTime(GlobalEventData eventData, long delay) =>
-        LocalNotificationController.AfterSilentHours(DateTimeOffset.FromUnixTimeSeconds(eventData.GlobalEventStartTime + delay))
+    static long? GetReminderTime(GlobalEventData eventData, long secondsAfterStart) =>
+        LocalNotificationController.MoveOutOfSilentHours(DateTimeOffset.FromUnixTimeSeconds(eventData.GlobalEventStartTime + secondsAfterStart))
         .ToUnixTimeSeconds() is var morning
             && morning < eventData.GlobalEventEndTime ? morning : null;
 
     internal void PickUpItems(int amount)
     {
-        foreach (var chest in chests.Chests.Take(amount).ToArray()) chests.PickUp(chest);
+        foreach (var chest in chests.Chests.Take(amount).ToArray()) chests.PickUpChest(chest);
     }
 
     /// <summary>
     /// Adds the command "contribute 5", which contributes five items to the current event, or picks up five of its items on the map. If there are
     /// fewer, it takes all of them.
     /// </summary>
-    public override void AddPlayCommands(PlayVocabulary plays) => plays.Add("contribute", line =>
+    public override void AddPlayCommands(PlayVocabulary plays) => plays.AddCommand("contribute", line =>
     {
         var amount = line.ReadInt("a number");
         PickUpItems(amount);

@@ -8,19 +8,19 @@ static class TownSampleScreens
 
     public static IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
-        ("event-centre", static hub => Open(hub, EventCenterPopupInitializer.ThisWeek)),
-        ("event-ranking", static hub => Open(hub, EventCenterPopupInitializer.Ranking)),
-        ("event-last", static hub => Open(hub, EventCenterPopupInitializer.LastWeek)),
-        ("special-day", static hub => ShowDay(hub, "GOOD_NEIGHBOURS", "SpecialDay(neighbours)", infoNumbers: [1, 8, 13, 20])),
-        ("special-day-full", static hub => ShowDay(hub, "GREAT_WASH", "SpecialDay(wash)", infoNumbers: [2, 5, 13, 14, 22, 29])),
-        ("special-day-one", static hub => ShowDay(hub, "GENEROUS_WEDNESDAY", "SpecialDay(generous)", infoNumbers: [27])),
-        ("event-ended", static hub => hub.Popup<EventEndedPopup>().ShowSample(GetEvent(week: 0))),
+        ("event-centre", static hub => OpenEventCentre(hub, EventCenterPopupInitializer.ThisWeek)),
+        ("event-ranking", static hub => OpenEventCentre(hub, EventCenterPopupInitializer.Ranking)),
+        ("event-last", static hub => OpenEventCentre(hub, EventCenterPopupInitializer.LastWeek)),
+        ("special-day", static hub => ShowSpecialDay(hub, "GOOD_NEIGHBOURS", "SpecialDay(neighbours)", infoNumbers: [1, 8, 13, 20])),
+        ("special-day-full", static hub => ShowSpecialDay(hub, "GREAT_WASH", "SpecialDay(wash)", infoNumbers: [2, 5, 13, 14, 22, 29])),
+        ("special-day-one", static hub => ShowSpecialDay(hub, "GENEROUS_WEDNESDAY", "SpecialDay(generous)", infoNumbers: [27])),
+        ("event-ended", static hub => hub.Popup<EventEndedPopup>().ShowSample(GetSampleEvent(week: 0))),
     ];
 
-    internal static GlobalEventData GetEvent(int week) => new(Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"]
+    internal static GlobalEventData GetSampleEvent(int week) => new(Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"]
         .Events[week], Engine.Current.Clock.Now.UtcDateTime.Date);
 
-    static void Open(BaseUIController hub, int tab)
+    static void OpenEventCentre(BaseUIController hub, int tab)
     {
         var popup = hub.Popup<EventCenterPopupUI>();
         popup.Show();
@@ -28,7 +28,7 @@ static class TownSampleScreens
         popup.SetTimeLeft(3 * 86400 + 6 * 3600);
     }
 
-    static void ShowDay(BaseUIController hub, string name, string picture, int[] infoNumbers)
+    static void ShowSpecialDay(BaseUIController hub, string name, string picture, int[] infoNumbers)
     {
         var popup = hub.Popup<EventCenterPopupUI>();
         popup.Show();
@@ -42,8 +42,8 @@ static class TownSampleScreens
 
     static EventCenterPopupData CreateData(int tab)
     {
-        var eventData = GetEvent(week: 0);
-        var lastEvent = GetEvent(week: 1);
+        var eventData = GetSampleEvent(week: 0);
+        var lastEvent = GetSampleEvent(week: 1);
         string?[] prizePictures = [.. eventData.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
         GELeaderboardEntryData[] rows = [.. Enumerable.Range(0, 7).Select(index => CreateRow(index, prizePictures))];
         var ranking = new GELeaderboardPanelData(rows, EventPictures.GetItemPicture(eventData), isFriendsToggleOn: false, static _ => { });

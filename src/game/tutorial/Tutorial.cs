@@ -25,7 +25,7 @@ sealed class Tutorial : Feature
         chain = presenter.Chain;
         engine = presenter.Engine;
         var card = hub.PatientCard;
-        card.ShowTutorials = static () => TutorialStatus.ShowTutorials;
+        card.AreTutorialsShown = static () => TutorialStatus.ShowTutorials;
         card.IsBeingExplained = static () => TutorialUIController.Instance is { InGameCloud.AsksToContinue: true };
         chain.StepEntered += (_, step) =>
         {
@@ -56,7 +56,7 @@ sealed class Tutorial : Feature
     {
         if (TutorialUIController.Instance is not { } ui) return;
         TutorialStatus.SetConditions(() => ui.IsAlive() && ui.IsGuiding, () => ui.IsAlive() && TutorialStatus.ShowTutorials && ui.IsWaitingForReader,
-            () => ui.IsAlive() && TutorialStatus.ShowTutorials && ui.InGameCloud.HasJustAsked);
+            () => ui.IsAlive() && TutorialStatus.ShowTutorials && ui.InGameCloud.HasRecentRequest);
         if (CloudsManager.instance is { } cloudsManager) cloudsManager.IsSuppressed = () => ui.InGameCloud.IsNew || ui.fullscreenPopUp.PopupActive;
         if (map.engineController.MainCamera is { } camera) camera.ShowTutorials = static () => TutorialStatus.ShowTutorials;
         var nextStepArrow = map.reception.Object.Add(new NextStepArrow(map.reception)
@@ -87,7 +87,7 @@ sealed class Tutorial : Feature
         if (isSwitchedOnAgain) engine.Completion.ResetDone(tag => !Script[tag].HasReward);
         engine.Init(isSwitchedOnAgain ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : GetResumeStep(save.TutorialStepTag, level));
         engine.CheckTutorialSkip();
-        chain.ShowUnread();
+        chain.ShowUnreadPages();
     }
 
     public override void EmulateTime(TimePassedObject timePassed)

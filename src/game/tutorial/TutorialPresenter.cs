@@ -73,7 +73,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
             if (shownStep != step) yield break;
             foreach (var text in scriptedStep.opens.Concat(scriptedStep.does))
             {
-                var call = ScriptedCall.Read(text);
+                var call = ScriptedCall.Parse(text);
                 // Skip rewards, because they are only given when the page has been read.
                 if (call.IsReward) continue;
                 if (call.Delay > 0) Routines.After(call.Delay, () => { if (shownStep == step) call.Run(); }); else call.Run();
@@ -95,7 +95,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
         listener.UnsubscribeStep();
         foreach (var module in ui.Modules) module.ExecuteOnStepEnd(step);
         ui.CleanUpAllTutorialUI(step);
-        foreach (var text in script[step.StepTag].after) ScriptedCall.Read(text).Run();
+        foreach (var text in script[step.StepTag].after) ScriptedCall.Parse(text).Run();
     }
 
     // Visits --------------------------------------------------------------------------------------------------------------
@@ -178,7 +178,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     /// </summary>
     void RunPageActions(StepTag tag)
     {
-        foreach (var call in script[tag].does.Select(ScriptedCall.Read))
+        foreach (var call in script[tag].does.Select(ScriptedCall.Parse))
             if (call.IsReward || engine.FindNonLinear(tag) is not null) call.Run();
     }
 

@@ -55,7 +55,7 @@ sealed class VipWard : Feature
     ];
 
     /// <summary>Adds the command "guest", with which automated plays make the next VIP come without waiting.</summary>
-    public override void AddPlayCommands(PlayVocabulary plays) => plays.Add("guest", static _ => Building?.VIPSystem.StartCounting(seconds: 0));
+    public override void AddPlayCommands(PlayVocabulary plays) => plays.AddCommand("guest", static _ => Building?.VIPSystem.StartCounting(seconds: 0));
 
     static VipRoom? Building => HospitalAreasMapController.HospitalMap?.GetBuilding<VipRoom>();
 }

@@ -29,7 +29,7 @@ public sealed partial class HospitalRoom : IGuidesBeginners
         {
             var player = Game.Instance.gameState();
             return MissingMedicines.Select(static medicine => GameData.Current.Shop.Find(medicine.ProducedInTag))
-                .FirstOrDefault(maker => maker is { ComingSoon: null }
+                .FirstOrDefault(maker => maker is { ComingSoonTextKey: null }
                 && maker.unlockLVL <= player.GetHospitalLevel() && maker.GetPriceInCoins(0) <= player.GetCoinAmount()
                 && !map.FindRotatableObjectExist(maker.Tag));
         }

@@ -24,7 +24,7 @@ public sealed partial class HospitalRoom
         if (state != State.working || str.Split(';') is not [_, var tail, ..]) return;
         var parts = tail.Split(FieldSeparator);
         foreach (var line in GetPatientLines(parts))
-            SafeParsing.Run(line, () =>
+            SafeParsing.ParseOrLog(line, () =>
             {
                 if (Ward.PatientSpawner?.LoadPerson(this, line) is { } patient) patientList.Add(patient);
             });

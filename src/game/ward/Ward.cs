@@ -121,12 +121,12 @@ sealed class Ward : Feature
 
     public override void AddPlayCommands(Platform.Plays.PlayVocabulary plays)
     {
-        plays.Add("supply", _ =>
+        plays.AddCommand("supply", _ =>
         {
             foreach (var (medicine, amount) in Beds.Beds.SelectMany(static bed => bed.Info?.requiredMedicines ?? []))
                 Game.Instance.gameState().AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.DebugCheats);
         });
-        plays.Add("examine", _ =>
+        plays.AddCommand("examine", _ =>
         {
             foreach (var bed in Beds.Beds.Where(static bed => bed.ExaminationQueue is not null))
             {

@@ -15,7 +15,7 @@ public enum Key
 }
 
 /// <summary>A finger on the screen. Positions are in pixels from the top left.</summary>
-public readonly record struct Touch(int Id, Vector2 Position, Vector2 Moved, TouchPhase Phase);
+public readonly record struct Touch(int Id, Vector2 Position, Vector2 Movement, TouchPhase Phase);
 
 /// <summary>
 /// The state of the mouse, the keyboard and the touch screen. The window, or an automated play, reports what the player does, and the game reads
@@ -132,8 +132,8 @@ public sealed class Input
     public bool IsReactionTimeOver => now - lastChangeTime >= DoubleClickFilter.DoubleClickSeconds && (!hasDrawnFrames || framesSinceChange >= 2);
 
     /// <summary>Whether <see cref="IgnoreDoubleClick"/> currently makes the game ignore a click at this position or a press of this key.</summary>
-    public bool WouldIgnore(Vector2 position) => doubleClicks.WouldIgnore(GetCode(MouseButton.Left), position, now);
-    public bool WouldIgnore(Key key) => doubleClicks.WouldIgnore(GetCode(key), default, now);
+    public bool WouldIgnoreAsDoubleClick(Vector2 position) => doubleClicks.WouldIgnore(GetCode(MouseButton.Left), position, now);
+    public bool WouldIgnoreAsDoubleClick(Key key) => doubleClicks.WouldIgnore(GetCode(key), default, now);
 
     /// <summary>Describes the press that was ignored in this step; null if there was none. IsKey is false for mouse buttons and fingers.</summary>
     internal (bool IsKey, Vector2 At)? IgnoredPress { get; private set; }
@@ -158,7 +158,7 @@ public sealed class Input
     public float IdleSeconds => (float)(now - doubleClicks.LastAcceptedTime);
 
     /// <summary>Returns the value of an axis. "Horizontal" and "Vertical" come from the arrow keys, "Mouse ScrollWheel" from the wheel.</summary>
-    public float Axis(string name) => name switch
+    public float GetAxis(string name) => name switch
     {
         "Horizontal" => (IsHeld(Key.Right) ? 1 : 0) - (IsHeld(Key.Left) ? 1 : 0),
         "Vertical" => (IsHeld(Key.Up) ? 1 : 0) - (IsHeld(Key.Down) ? 1 : 0),

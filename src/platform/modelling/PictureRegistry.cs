@@ -16,7 +16,7 @@ public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitc
     public (int Column, int Row, int Columns, int Rows)? GridCell { get; init; }
 
     /// <summary>Creates a picture that shows the model from the same side as on the map.</summary>
-    public static PictureSource OnMap(Func<Shape> build) => new(build, Yaw: 45, Pitch: 38, HasRim: false);
+    public static PictureSource CreateWithMapView(Func<Shape> build) => new(build, Yaw: 45, Pitch: 38, HasRim: false);
 }
 
 /// <summary>

@@ -88,7 +88,7 @@ public sealed partial class ShapeBuilder
             var baseline = y + ((lines.Length - 1) / 2f - i) * LineHeight * size * LetterStretch - 0.36f * size * LetterStretch;
             foreach (var rune in lines[i].EnumerateRunes())
             {
-                var glyph = Typeface.Heavy.Find(rune.Value);
+                var glyph = Typeface.Heavy.FindGlyph(rune.Value);
                 FlatShape(glyph.Font.GetOutline(glyph.Index), new Vector3(pen, baseline, z), new Vector2(size, size * LetterStretch), colour, precision);
                 pen += glyph.Font.GetAdvance(glyph.Index) * size;
             }
@@ -129,7 +129,7 @@ public sealed partial class ShapeBuilder
         var width = 0f;
         foreach (var rune in text.EnumerateRunes())
         {
-            var glyph = Typeface.Heavy.Find(rune.Value);
+            var glyph = Typeface.Heavy.FindGlyph(rune.Value);
             width += glyph.Font.GetAdvance(glyph.Index);
         }
         return width;

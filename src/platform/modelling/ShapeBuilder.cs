@@ -11,7 +11,7 @@ public sealed partial class ShapeBuilder
     readonly List<Vertex> vertices = [];
     readonly List<ushort> indices = [];
 
-    /// <summary>Applied to everything that is added; see <see cref="Placed(Matrix4x4, Action{ShapeBuilder})"/>.</summary>
+    /// <summary>Applied to everything that is added; see <see cref="PlaceGroup(Matrix4x4, Action{ShapeBuilder})"/>.</summary>
     public Matrix4x4 Transform { get; set; } = Matrix4x4.Identity;
 
     /// <summary>
@@ -45,10 +45,10 @@ public sealed partial class ShapeBuilder
     }
 
     /// <summary>Adds a group of shapes that is moved to (x, y, z) and turned about the vertical axis.</summary>
-    public void Placed(float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
-        Placed(Matrix4x4.CreateRotationY(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
+    public void PlaceGroup(float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
+        PlaceGroup(Matrix4x4.CreateRotationY(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
-    public void Placed(Matrix4x4 transform, Action<ShapeBuilder> shape)
+    public void PlaceGroup(Matrix4x4 transform, Action<ShapeBuilder> shape)
     {
         var outer = Transform;
         Transform = transform * outer;
@@ -120,15 +120,15 @@ public sealed partial class ShapeBuilder
         {
             var before = smooth ? GetSlope(profile[Math.Max(i - 1, 0)], profile[i + 1]) : GetSlope(profile[i], profile[i + 1]);
             var after = smooth ? GetSlope(profile[i], profile[Math.Min(i + 2, profile.Length - 1)]) : before;
-            var low = smooth && previous >= 0 ? previous : AddRing(profile[i], before);
-            var high = AddRing(profile[i + 1], after);
+            var lowerRing = smooth && previous >= 0 ? previous : AddRing(profile[i], before);
+            var upperRing = AddRing(profile[i + 1], after);
             for (var side = 0; side < sides; side++)
             {
                 var next = (side + 1) % sides;
-                if (profile[i].Radius > 0) AddTriangle(low + side, low + next, high + side);
-                if (profile[i + 1].Radius > 0) AddTriangle(low + next, high + next, high + side);
+                if (profile[i].Radius > 0) AddTriangle(lowerRing + side, lowerRing + next, upperRing + side);
+                if (profile[i + 1].Radius > 0) AddTriangle(lowerRing + next, upperRing + next, upperRing + side);
             }
-            previous = high;
+            previous = upperRing;
         }
     }
 
@@ -216,7 +216,7 @@ public sealed partial class ShapeBuilder
     }
 
     /// <summary>Adds a level rectangle that is visible from above.</summary>
-    public void Ground(float x, float y, float z, float width, float depth, Colour colour)
+    public void LevelRectangle(float x, float y, float z, float width, float depth, Colour colour)
     {
         var first = vertices.Count;
         Add(new Vector3(x, y, z), Vector3.UnitY, colour);
@@ -227,7 +227,7 @@ public sealed partial class ShapeBuilder
     }
 
     /// <summary>Adds a flat face with four corners that is visible from above, such as a piece of a roof.</summary>
-    public void Slope(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Colour colour)
+    public void SlopedFace(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Colour colour)
     {
         var first = vertices.Count;
         var normal = Vector3.Cross(c - a, d - b);

@@ -73,8 +73,8 @@ public sealed class Animator : Component
 
     public bool IsInTransition => remainingTransitionSeconds > 0;
 
-    public void SetBool(string name, bool value) => Set(name, value ? 1 : 0);
-    public void SetTrigger(string name) => Set(name, 1);
+    public void SetBool(string name, bool value) => SetValue(name, value ? 1 : 0);
+    public void SetTrigger(string name) => SetValue(name, 1);
 
     /// <summary>Enters a state immediately, at a fraction of its clip.</summary>
     public void Play(string name, float normalisedTime = 0)
@@ -83,9 +83,9 @@ public sealed class Animator : Component
         else if (reportedNames.Add(name)) Log.Warning($"The animator of \"{Object?.Name}\" has no state \"{name}\".");
     }
 
-    float Get(string name) => values.TryGetValue(name, out var value) ? value : 0;
+    float GetValue(string name) => values.TryGetValue(name, out var value) ? value : 0;
 
-    void Set(string name, float value)
+    void SetValue(string name, float value)
     {
         if (values.ContainsKey(name)) values[name] = value;
         else if (reportedNames.Add(name)) Log.Warning($"The animator of \"{Object?.Name}\" has no parameter \"{name}\".");
@@ -96,10 +96,10 @@ public sealed class Animator : Component
     protected internal override void OnFrame()
     {
         var clock = Engine.Current.Clock;
-        var passed = (UsesRealTime ? clock.RealDelta : clock.Delta) * Speed;
-        remainingTransitionSeconds = MathF.Max(0, remainingTransitionSeconds - passed);
+        var elapsedSeconds = (UsesRealTime ? clock.RealDelta : clock.Delta) * Speed;
+        remainingTransitionSeconds = MathF.Max(0, remainingTransitionSeconds - elapsedSeconds);
         var before = NormalisedTime;
-        time += passed;
+        time += elapsedSeconds;
         var now = NormalisedTime;
         var entered = state;
         state.ApplyPose?.Invoke(state.Loops ? now % 1 : MathF.Min(now, 1));
@@ -111,12 +111,12 @@ public sealed class Animator : Component
         if (state == entered) TryTransition(now);
     }
 
-    void TryTransition(float played)
+    void TryTransition(float playedFraction)
     {
         foreach (var transition in plan.Transitions)
         {
             if (transition.From is { } from ? from != state.Name : transition.To == state.Name) continue;
-            if (played < transition.ExitTime || !AreConditionsMet(transition)) continue;
+            if (playedFraction < transition.ExitTime || !AreConditionsMet(transition)) continue;
             foreach (var condition in transition.Conditions)
                 if (plan.Triggers.Contains(condition.Parameter)) values[condition.Parameter] = 0;
             Enter(plan.States.First(state => state.Name == transition.To), normalisedTime: 0, transition.Seconds);
@@ -127,7 +127,7 @@ public sealed class Animator : Component
     bool AreConditionsMet(Transition transition)
     {
         foreach (var condition in transition.Conditions)
-            if (!condition.IsMet(Get(condition.Parameter))) return false;
+            if (!condition.IsMet(GetValue(condition.Parameter))) return false;
         return true;
     }
 

@@ -24,14 +24,14 @@ public sealed class PlayVocabulary
     public static PlayVocabulary Current => current.Value;
 
     /// <summary>Adds a command that is done immediately.</summary>
-    public void Add(string name, Action<PlayLine> command) => commands[name] = line =>
+    public void AddCommand(string name, Action<PlayLine> command) => commands[name] = line =>
     {
         command(line);
         return [];
     };
 
     /// <summary>Adds a command that takes time. Each value it yields is a number of game steps to wait.</summary>
-    public void Add(string name, Func<PlayLine, IEnumerable<int>> command) => commands[name] = command;
+    public void AddCommand(string name, Func<PlayLine, IEnumerable<int>> command) => commands[name] = command;
 
     /// <summary>
     /// Adds a kind of target on the map that plays can tap or drag, such as a bed. The function takes its words from the line and returns the
@@ -40,7 +40,7 @@ public sealed class PlayVocabulary
     public void AddTarget(string kind, Func<PlayLine, Vector3> find) => targets[kind] = find;
 
     /// <summary>Adds a word that can follow "print", with the lines to print.</summary>
-    public void AddPrint(string what, Func<PlayLine, IEnumerable<string>> lines) => printCommands[what] = lines;
+    public void AddPrintCommand(string what, Func<PlayLine, IEnumerable<string>> lines) => printCommands[what] = lines;
 
     /// <summary>
     /// Whether the player can do anything. This is the case if the map accepts taps or something is waiting for an answer, such as an alert. A
@@ -57,12 +57,12 @@ public sealed class PlayVocabulary
     const int MaxWaitSeconds = 60;
 
     /// <summary>Waits until a condition holds, and fails after a minute, because a play that waited forever wouldn't tell anybody what is wrong.</summary>
-    /// <param name="what">What the play waits for.</param>
-    public IEnumerable<int> WaitUntil(Func<bool> isFulfilled, string what)
+    /// <param name="description">What the play waits for.</param>
+    public IEnumerable<int> WaitUntil(Func<bool> isFulfilled, string description)
     {
         for (var steps = 0; !isFulfilled(); steps++)
         {
-            if (steps * Engine.StepSeconds >= MaxWaitSeconds) throw new PlayFailure($"{what} hasn't appeared within a minute{ObstacleHint}");
+            if (steps * Engine.StepSeconds >= MaxWaitSeconds) throw new PlayFailure($"{description} hasn't appeared within a minute{ObstacleHint}");
             yield return 1;
         }
     }
@@ -142,7 +142,7 @@ public sealed class PlayVocabulary
         return targets.TryGetValue(kind, out var find) ? find(line) : throw new PlayFailure($"there is no kind of target \"{kind}\"");
     }
 
-    public IEnumerable<string> Print(PlayLine line)
+    public IEnumerable<string> GetPrintedLines(PlayLine line)
     {
         var what = line.ReadWord("what to print");
         return printCommands.TryGetValue(what, out var lines) ? lines(line) : throw new PlayFailure($"\"{what}\" can't be printed");

@@ -4,11 +4,11 @@ using System.Reflection;
 namespace Wendmoor.Platform;
 
 /// <summary>Which of these hooks a type of component overrides. The others are never called.</summary>
-sealed record OverriddenHooks(bool Frame, bool LateFrame, bool Step, bool Moved)
+sealed record OverriddenHooks(bool HasOnFrame, bool HasOnLateFrame, bool HasOnStep, bool HasOnMoved)
 {
     static readonly ConcurrentDictionary<Type, OverriddenHooks> Cache = new();
 
-    public static OverriddenHooks Of(Component component) => Cache.GetOrAdd(component.GetType(), static type =>
+    public static OverriddenHooks FindFor(Component component) => Cache.GetOrAdd(component.GetType(), static type =>
     {
         bool Overrides(string hook) =>
             type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)!.DeclaringType != typeof(Component);

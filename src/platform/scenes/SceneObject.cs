@@ -89,7 +89,8 @@ public class SceneObject
     {
         isWorldTransformCurrent = false;
         foreach (var component in components)
-            if (component.IsRunning && OverriddenHooks.Of(component).Moved) SceneTree.CallHook(component, static c => c.OnMoved(), nameof(Component.OnMoved));
+            if (component.IsRunning
+                && OverriddenHooks.FindFor(component).HasOnMoved) SceneTree.CallHook(component, static c => c.OnMoved(), nameof(Component.OnMoved));
         if (children is null) return;
         foreach (var child in children) child.HandleMoved();
     }
@@ -131,7 +132,7 @@ public class SceneObject
         }
     }
 
-    public void SetAsLast() => SiblingIndex = int.MaxValue;
+    public void MoveAfterSiblings() => SiblingIndex = int.MaxValue;
 
     /// <summary>Returns a descendant by its path of names, such as "Panel/Title"; null if there is none.</summary>
     public SceneObject? Find(string path)

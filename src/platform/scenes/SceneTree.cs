@@ -94,19 +94,19 @@ public sealed class SceneTree : IDisposable
 
     internal void AddHooks(Component component)
     {
-        var hooks = OverriddenHooks.Of(component);
+        var hooks = OverriddenHooks.FindFor(component);
         if (!component.WasStarted) unstartedComponents.Enqueue(component);
-        if (hooks.Frame) frames.Add(component);
-        if (hooks.LateFrame) lateFrames.Add(component);
-        if (hooks.Step) steps.Add(component);
+        if (hooks.HasOnFrame) frames.Add(component);
+        if (hooks.HasOnLateFrame) lateFrames.Add(component);
+        if (hooks.HasOnStep) steps.Add(component);
     }
 
     internal void RemoveHooks(Component component)
     {
-        var hooks = OverriddenHooks.Of(component);
-        if (hooks.Frame) frames.Remove(component);
-        if (hooks.LateFrame) lateFrames.Remove(component);
-        if (hooks.Step) steps.Remove(component);
+        var hooks = OverriddenHooks.FindFor(component);
+        if (hooks.HasOnFrame) frames.Remove(component);
+        if (hooks.HasOnLateFrame) lateFrames.Remove(component);
+        if (hooks.HasOnStep) steps.Remove(component);
     }
 
     internal void StartComponents()

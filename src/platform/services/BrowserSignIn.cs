@@ -91,7 +91,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
         if (currentSignInPage is { } page) openPage(page);
     }
 
-    public Task Report(string provider, string achievement, double percent) => Task.CompletedTask;
+    public Task ReportAchievement(string provider, string achievement, double percent) => Task.CompletedTask;
 
     /// <summary>Listens at a local address to which the browser will send the provider's answer. Only this machine can reach it.</summary>
     static HttpListener StartListener()

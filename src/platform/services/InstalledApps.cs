@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Services;
 public static class InstalledApps
 {
     /// <param name="id">The name under which the system lists the program.</param>
-    public static bool Has(string id)
+    public static bool IsInstalled(string id)
     {
         if (!OperatingSystem.IsLinux() || Engine.Current.IsDeterministic) return false;
         var userFolder = Environment.GetEnvironmentVariable("XDG_DATA_HOME")

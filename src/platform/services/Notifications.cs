@@ -22,7 +22,7 @@ public interface INotifications
 }
 
 /// <param name="Kind">The kind of notification, as it is named in analytics.</param>
-public sealed record PlannedNotification(string Title, string Body, DateTimeOffset At, string Kind);
+public sealed record PlannedNotification(string Title, string Body, DateTimeOffset DueTime, string Kind);
 
 /// <summary>Keeps planned notifications in memory and shows them when they are due. They are lost when the program ends.</summary>
 public sealed class NotificationScheduler : INotifications
@@ -48,18 +48,18 @@ public sealed class NotificationScheduler : INotifications
     public void Cancel(int id) => planned.Remove(id);
 
     /// <summary>Shows the notifications that are due. Call this regularly while the player is using another program, even if the game is paused.</summary>
-    public void ShowDue()
+    public void ShowDueNotifications()
     {
         if (planned.Count == 0) return;
         var now = Engine.Current.Clock.LocalNow;
-        foreach (var (id, notification) in planned.Where(each => each.Value.At <= now).ToArray())
+        foreach (var (id, notification) in planned.Where(each => each.Value.DueTime <= now).ToArray())
         {
             planned.Remove(id);
-            if (now - notification.At >= MaxDelay || !CanDisturb(now)) continue;
+            if (now - notification.DueTime >= MaxDelay || !CanDisturb(now)) continue;
             Show(notification);
             Listeners.Notify(Shown, notification);
         }
     }
 
-    public void Open(PlannedNotification notification) => Listeners.Notify(Opened, notification);
+    public void ReportOpened(PlannedNotification notification) => Listeners.Notify(Opened, notification);
 }

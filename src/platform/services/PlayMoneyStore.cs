@@ -134,7 +134,7 @@ public sealed class PlayMoneyStore : IStore
         // No week is paid twice, even if the clock was fast for a while, or was set back and corrected later.
         var since = DateTimeOffset.FromUnixTimeSeconds(new StoredTime(purse.Since.ToUnixTimeSeconds())
             .GetEnd(now.ToUnixTimeSeconds(), (long)(purse.Weeks * Week).TotalSeconds));
-        if (latest <= now && latest - since > StoredTime.MaxClockJump) since = latest;
+        if (latest <= now && latest - since > StoredTime.ClockCorrectionThreshold) since = latest;
         var weeks = Math.Max(0, (int)((now - since) / Week));
         purse = purse with { Since = since + weeks * Week, Latest = latest };
         if (weeks == 0) return purse;

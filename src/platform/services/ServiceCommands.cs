@@ -5,7 +5,7 @@ namespace Wendmoor.Platform.Services;
 /// <summary>Lets an automated play cut, slow down or break the connections to outside services, for example with <c>service tables offline</c>.</summary>
 public static class ServiceCommands
 {
-    public static void AddTo(PlayVocabulary plays) => plays.Add("service", static line =>
+    public static void AddTo(PlayVocabulary vocabulary) => vocabulary.AddCommand("service", static line =>
     {
         var name = line.ReadWord("a service");
         var word = line.ReadWord("online, offline, slow, failing or mute");

@@ -27,7 +27,7 @@ public interface ISocial
 
     /// <summary>Tells the provider how close the player is to an achievement, so that friends can see it.</summary>
     /// <param name="achievement">The name by which the provider knows the achievement.</param>
-    Task Report(string provider, string achievement, double percent);
+    Task ReportAchievement(string provider, string achievement, double percent);
 
     /// <summary>Returns the player's friends at the provider who have signed in to this game too.</summary>
     Task<IReadOnlyList<SocialAccount>> GetFriends(string provider) => Task.FromResult<IReadOnlyList<SocialAccount>>([]);
@@ -40,5 +40,5 @@ public sealed class NoSocial : ISocial
     public SocialAccount? GetAccount(string provider) => null;
     public Task<SocialAccount> SignIn(string provider, bool isInteractive) => throw new ServiceException($"{provider} is not available in this build.");
     public void SignOut(string provider) { }
-    public Task Report(string provider, string achievement, double percent) => throw new ServiceException($"{provider} is not available in this build.");
+    public Task ReportAchievement(string provider, string achievement, double percent) => throw new ServiceException($"{provider} is not available in this build.");
 }

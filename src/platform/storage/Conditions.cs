@@ -60,7 +60,7 @@ static partial class Conditions
             ? new AttributeCondition(key.Key, "=", key.Value.AttributeValueList[0])
             : throw new NotSupportedException("The embedded tables don't support this condition: " + key.Value.ComparisonOperator))];
 
-    public static void Apply(UpdateItemRequest request, Item item)
+    public static void ApplyUpdate(UpdateItemRequest request, Item item)
     {
         if (request.AttributeUpdates is { Count: > 0 }) throw new NotSupportedException("The embedded tables don't support the older form of updates.");
         if (request.UpdateExpression is null) return;

@@ -103,24 +103,24 @@ static partial class DataRecovery
     }
 
     /// <summary>Returns the rows that the query finds, up to the first damaged place. If the table is gone, there are none.</summary>
-    static IEnumerable<object[]> ReadRows(SqliteConnection source, string sql, int columns, params object[] arguments)
+    static IEnumerable<object[]> ReadRows(SqliteConnection source, string sql, int columnCount, params object[] arguments)
     {
         using var command = source.PrepareCommand(sql, arguments);
         SqliteDataReader? rows = null;
         try
         {
-            while (ReadNextRow(ref rows, command, columns) is { } row) yield return row;
+            while (ReadNextRow(ref rows, command, columnCount) is { } row) yield return row;
         }
         finally { rows?.Dispose(); }
     }
 
-    static object[]? ReadNextRow(ref SqliteDataReader? rows, SqliteCommand command, int columns)
+    static object[]? ReadNextRow(ref SqliteDataReader? rows, SqliteCommand command, int columnCount)
     {
         try
         {
             rows ??= command.ExecuteReader();
             if (!rows.Read()) return null;
-            var values = new object[columns];
+            var values = new object[columnCount];
             rows.GetValues(values);
             return values;
         }

@@ -46,7 +46,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
                 request.ExpressionAttributeValues);
             var item = FindBody(connection, table, request.Key) is { } old && TryRead(old) is { } storedItem ? storedItem : [];
             foreach (var (name, value) in request.Key) item[name] = value;
-            Conditions.Apply(request, item);
+            Conditions.ApplyUpdate(request, item);
             Put(connection, table, request.Key, item);
             return new UpdateItemResponse();
         });

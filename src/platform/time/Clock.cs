@@ -47,7 +47,7 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
     internal DateTimeOffset? SleepBegan => sleepBegan ?? (provider.GetUtcNow() - lastStep >= SleepThreshold ? lastStep : null);
 
     /// <summary>Runs an action as if the current time were <paramref name="time"/>.</summary>
-    internal void RunAt(DateTimeOffset time, Action work)
+    internal void RunAsIfAt(DateTimeOffset time, Action work)
     {
         overriddenNow = time;
         try { work(); }

@@ -13,7 +13,7 @@ public sealed class StoredTime(long stored)
     /// If the clock jumps ahead by more than this while the game is running, it is assumed to have been wrong before. For example, a device
     /// without a clock battery may start with an old date until it gets the right one from the network.
     /// </summary>
-    public static readonly TimeSpan MaxClockJump = TimeSpan.FromDays(30);
+    public static readonly TimeSpan ClockCorrectionThreshold = TimeSpan.FromDays(30);
 
     long? corrected;
 
@@ -40,7 +40,7 @@ public sealed class StoredTime(long stored)
     {
         if (stored > latest) corrected = Math.Min(corrected ?? latest, latest);
         // The clock was slow and has been corrected, so the stored time is valid after all.
-        else if (stored - corrected > MaxClockJump.TotalSeconds) corrected = null;
+        else if (stored - corrected > ClockCorrectionThreshold.TotalSeconds) corrected = null;
         return corrected ?? stored;
     }
 }

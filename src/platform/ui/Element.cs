@@ -31,7 +31,7 @@ public partial class Element : SceneObject
     public AutoSize AutoSize { get; set => SetAndLayOut(ref field, value); }
 
     /// <summary>Moves the element without affecting the layout. Use this for animations, which then also work within rows and columns.</summary>
-    public Vector2 Shift { get; set => SetAndLayOut(ref field, value); }
+    public Vector2 VisualOffset { get; set => SetAndLayOut(ref field, value); }
 
     public float Zoom { get; set => SetAndLayOut(ref field, value); } = 1;
 
@@ -103,7 +103,7 @@ public partial class Element : SceneObject
     /// The rectangle that the parent's layout has assigned to the element, in the parent's units. If null, the element's own anchors determine
     /// it.
     /// </summary>
-    internal Rect? Slot;
+    internal Rect? AssignedRect;
 
     /// <summary>Returns the size that the content needs.</summary>
     public virtual Vector2 Measure(float maxWidth) => Layout?.Measure(this, maxWidth) ?? Size;
@@ -121,14 +121,14 @@ public partial class Element : SceneObject
 
     internal void Arrange(in Matrix3x2 parentTransform, Vector2 parentExtent)
     {
-        var box = Slot ?? GetAnchoredRect(parentExtent);
+        var box = AssignedRect ?? GetAnchoredRect(parentExtent);
         if (Extent != box.Size)
         {
             Extent = box.Size;
             isPainted = false;
             OnResized();
         }
-        var local = Matrix3x2.CreateTranslation(box.TopLeft + Shift);
+        var local = Matrix3x2.CreateTranslation(box.TopLeft + VisualOffset);
         if (Zoom != 1 || Angle != 0)
         {
             var pivot = Pivot * Extent;
@@ -141,7 +141,7 @@ public partial class Element : SceneObject
         for (var i = 0; i < Children.Count; i++)
         {
             if (Children[i] is not Element { Active: true } child) continue;
-            if (Layout is null || child.IgnoresLayout) child.Slot = null;
+            if (Layout is null || child.IgnoresLayout) child.AssignedRect = null;
             child.Arrange(CanvasTransform, Extent);
         }
     }

@@ -81,12 +81,12 @@ public partial class Element
     {
         if (!isPainted || (ShowsPictures && paintedPictureGeneration != screen.PictureGeneration))
         {
-            screen.Painter.Begin();
+            screen.Painter.Reset();
             try { Paint(screen.Painter); }
             catch (Exception exception)
             {
                 Log.Error($"The {GetType().Name} \"{Name}\" can't be drawn and stays empty", exception);
-                screen.Painter.Begin();
+                screen.Painter.Reset();
             }
             var paintedQuads = screen.Painter.Quads;
             if (quads.Length < paintedQuads.Length) quads = new Quad[paintedQuads.Length];

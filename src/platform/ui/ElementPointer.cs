@@ -42,9 +42,9 @@ public partial class Element
     /// <summary>Whether this is the main element of its panel, where keyboard navigation starts regardless of its position.</summary>
     public bool IsDefaultFocus { get; set; }
 
-    protected internal virtual bool WantsDrag(Vector2 moved) =>
+    protected internal virtual bool WantsDrag(Vector2 movement) =>
         (DragBegan is not null || Dragged is not null)
-        && (DragAxis == Vector2.Zero || MathF.Abs(Vector2.Dot(moved, DragAxis)) > MathF.Abs(moved.X * DragAxis.Y - moved.Y * DragAxis.X));
+        && (DragAxis == Vector2.Zero || MathF.Abs(Vector2.Dot(movement, DragAxis)) > MathF.Abs(movement.X * DragAxis.Y - movement.Y * DragAxis.X));
 
     protected internal virtual void OnPointerDown(Vector2 at) => PointerDown?.Invoke(at);
 
@@ -60,7 +60,7 @@ public partial class Element
     internal virtual bool IsClickOutdated => false;
 
     protected internal virtual void OnDragBegan(Vector2 at) => DragBegan?.Invoke(at);
-    protected internal virtual void OnDragged(Vector2 at, Vector2 moved) => Dragged?.Invoke(at);
+    protected internal virtual void OnDragged(Vector2 at, Vector2 movement) => Dragged?.Invoke(at);
     protected internal virtual void OnDragEnded(Vector2 at) => DragEnded?.Invoke(at);
     protected internal virtual void OnHovered(bool isOver) => Hovered?.Invoke(isOver);
 

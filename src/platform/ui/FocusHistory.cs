@@ -56,8 +56,8 @@ sealed class FocusHistory
     /// Returns the element nearest to the ring if the same panel is still open, for example after its list was refilled. In a different panel,
     /// the ring's old position means nothing, so this returns the panel's first element.
     /// </summary>
-    public Element? FindInPanel(Element openPanel, IEnumerable<Element> choosable) =>
-        openPanel == lastOpenPanel ? FindNearest(choosable, lastPosition) : choosable.FirstOrDefault();
+    public Element? FindInPanel(Element openPanel, IEnumerable<Element> choosableElements) =>
+        openPanel == lastOpenPanel ? FindNearest(choosableElements, lastPosition) : choosableElements.FirstOrDefault();
 
     /// <summary>
     /// Returns the element that was chosen before the ring entered the panel that has just closed. If that element is gone, tries the ones that

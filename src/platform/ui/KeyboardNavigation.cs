@@ -109,7 +109,7 @@ public sealed class KeyboardNavigation
         return true;
     }
 
-    public void Set(Element? element)
+    public void SetElement(Element? element)
     {
         var old = Element;
         if (old == element) return;
@@ -126,7 +126,7 @@ public sealed class KeyboardNavigation
     public static void Press(Element element)
     {
         if (FindFirstIn(element) is not { CanInteract: true } target) return;
-        if (target is Button { IsTooSoonToPay: true }) PointerFeedback.Refuse(target);
+        if (target is Button { IsTooSoonToPay: true }) PointerFeedback.ShowRefusal(target);
         else target.OnClicked();
 
         static Element? FindFirstIn(SceneObject at) =>
@@ -141,7 +141,7 @@ public sealed class KeyboardNavigation
         // A click that comes while a popup opens has no effect, so it doesn't take the focus from the popup's text field either.
         if (Scope is { IsInteractive: false }) return;
         HideRing();
-        Set(element is { TakesFocus: true } ? element : null);
+        SetElement(element is { TakesFocus: true } ? element : null);
     }
 
     /// <summary>Hides the ring, so that no element is chosen any more, for example when something else needs the keys.</summary>
@@ -152,13 +152,14 @@ public sealed class KeyboardNavigation
         if (IsVisible) ui.InvalidateDrawing();
         IsVisible = isCovered = false;
         history.Clear(reappearsAtMapCentre);
-        Set(null);
+        SetElement(null);
     }
 
     internal void Step()
     {
         if (!input.IsHeld(Key.Up) && !input.IsHeld(Key.Down) && !input.IsHeld(Key.Left) && !input.IsHeld(Key.Right)) arrowFoundNothing = false;
-        if (input.TypedText.Length > 0 && Element is { } typed && (Scope is null || typed.IsWithin(Scope))) typed.OnTyped(input.TypedText);
+        if (input.TypedText.Length > 0 && Element is { } focusedElement
+            && (Scope is null || focusedElement.IsWithin(Scope))) focusedElement.OnTyped(input.TypedText);
         if (Scope is { IsInteractive: false } openingPopup)
         {
             // Neither the popup nor anything beneath it can be pressed yet. Only text can be entered, because players may already know what to type.
@@ -168,7 +169,7 @@ public sealed class KeyboardNavigation
             return;
         }
         if (IsVisible) UpdateRing();
-        else if (Element is not null && Scope is { } scope && !Element.IsWithin(scope)) Set(null);
+        else if (Element is not null && Scope is { } scope && !Element.IsWithin(scope)) SetElement(null);
         // The second half of a double press must not close a panel that is still sliding in.
         if (IsVisible && isMapPanelNew && Scope is null && MapPanel is { } openingPanel && !IsReady(openingPanel)) return;
         if (input.WasPressed(Key.Tab)) { ChooseNext(input.IsHeld(Key.Shift) ? -1 : 1); return; }
@@ -197,7 +198,7 @@ public sealed class KeyboardNavigation
         if (panel is not null && Element is { } chosen && !chosen.IsWithin(panel) && IsReady(panel))
         {
             // The keys must not press anything beneath a popup.
-            if (panel == Scope) Set(null);
+            if (panel == Scope) SetElement(null);
             if (ShowRing(panel) || panel == Scope) history.RecordPanelEntry(chosen);
             if (panel == MapPanel) isMapPanelNew = false;
         }
@@ -208,8 +209,8 @@ public sealed class KeyboardNavigation
         if (isCovered != wasCovered) ui.InvalidateDrawing();
         var position = element.Area.Centre;
         history.RecordPosition(position, IsOnMap(element), Scope ?? MapPanel);
-        wasInWorldLayer = element.IsWithin(ui.World);
-        if (element.IsWithin(ui.World) && !ui.IsInView(position)) HideRing(reappearsAtMapCentre: true);
+        wasInWorldLayer = element.IsWithin(ui.WorldLayer);
+        if (element.IsWithin(ui.WorldLayer) && !ui.IsInView(position)) HideRing(reappearsAtMapCentre: true);
     }
 
     /// <summary>Shows the ring if it isn't visible yet: in the open popup or panel, or else on the main screen or the map.</summary>
@@ -320,7 +321,7 @@ public sealed class KeyboardNavigation
     }
 
     /// <summary>Whether the element is on the map, and not in a panel over it.</summary>
-    bool IsOnMap(Element element) => element.IsWithin(ui.World) && !IsInMapPanel(element);
+    bool IsOnMap(Element element) => element.IsWithin(ui.WorldLayer) && !IsInMapPanel(element);
 
     bool IsInMapPanel(Element element) => MapPanel is { } panel && element.IsWithin(panel);
 
@@ -333,7 +334,7 @@ public sealed class KeyboardNavigation
     void ChooseInDirection(Element from, Vector2 direction)
     {
         var start = from.Area.Centre;
-        var container = MapPanel is { } panel && from.IsWithin(panel) ? panel : from.IsWithin(ui.World) ? ui.World : null;
+        var container = MapPanel is { } panel && from.IsWithin(panel) ? panel : from.IsWithin(ui.WorldLayer) ? ui.WorldLayer : null;
         var best = GetReachable().Where(other => other != from && (container is null || other.IsWithin(container)))
             .Select(other => (other, to: other.Area.Centre - start))
             .Where(found => Vector2.Dot(found.to, direction) > MathF.Abs(found.to.X * direction.Y - found.to.Y * direction.X) * 0.5f)
@@ -348,7 +349,7 @@ public sealed class KeyboardNavigation
         IsVisible = true;
         isCovered = false;
         history.RecordChoice(element, IsOnMap(element), isInPanel: Scope is not null || IsInMapPanel(element));
-        Set(element);
+        SetElement(element);
         for (var above = element.Parent; above is not null; above = above.Parent) (above as ScrollView)?.ScrollIntoView(element);
         ui.InvalidateDrawing();
     }
@@ -363,7 +364,7 @@ public sealed class KeyboardNavigation
         else
         {
             Add(ui.Hud);
-            Add(ui.World);
+            Add(ui.WorldLayer);
         }
         return found;
 
@@ -388,7 +389,7 @@ public sealed class KeyboardNavigation
     internal void Draw(ScreenQuads screen, in Vector4 clip)
     {
         if (!IsVisible || isCovered || Element is not { } element) return;
-        screen.Painter.Begin();
+        screen.Painter.Reset();
         var area = element.Area.Inset(-7);
         var radius = MathF.Min(element is Button { IsRound: true } ? float.MaxValue : Theme.ButtonRadius + 7, area.Height / 2);
         // The ring is orange and white, so that it can be seen on any background.

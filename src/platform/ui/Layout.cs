@@ -7,7 +7,7 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
 {
     public static implicit operator Insets(float all) => new(all, all, all, all);
     public Vector2 TopLeft => new(Left, Top);
-    public Vector2 Total => new(Left + Right, Top + Bottom);
+    public Vector2 TotalSize => new(Left + Right, Top + Bottom);
 }
 
 /// <summary>Arranges the children of an element.</summary>
@@ -53,16 +53,16 @@ sealed record Stack(bool Vertical) : Layout
         float along = 0, across = 0;
         foreach (var child in GetMembers(parent))
         {
-            var size = GetPreferredSize(child, maxWidth - Padding.Total.X);
+            var size = GetPreferredSize(child, maxWidth - Padding.TotalSize.X);
             along += (along > 0 ? Gap : 0) + (Vertical ? size.Y : size.X);
             across = MathF.Max(across, Vertical ? size.X : size.Y);
         }
-        return (Vertical ? new Vector2(across, along) : new Vector2(along, across)) + Padding.Total;
+        return (Vertical ? new Vector2(across, along) : new Vector2(along, across)) + Padding.TotalSize;
     }
 
     internal override void Arrange(Element parent)
     {
-        var available = parent.Extent - Padding.Total;
+        var available = parent.Extent - Padding.TotalSize;
         float usedLength = -Gap, totalGrowFactor = 0;
         foreach (var child in GetMembers(parent))
         {
@@ -80,7 +80,7 @@ sealed record Stack(bool Vertical) : Layout
             var (width, space) = Vertical ? (size.X, available.X) : (size.Y, available.Y);
             if (isStretched) width = space;
             var crossOffset = (space - width) * GetAlignmentFactor(Across);
-            child.Slot = Vertical
+            child.AssignedRect = Vertical
                 ? new Rect(Padding.Left + crossOffset, Padding.Top + at, width, length)
                 : new Rect(Padding.Left + at, Padding.Top + crossOffset, length, width);
             at += length + Gap;
@@ -99,13 +99,13 @@ sealed record Flow(Align From) : Layout
 
     internal override void Arrange(Element parent)
     {
-        var available = parent.Extent - Padding.Total;
+        var available = parent.Extent - Padding.TotalSize;
         var at = Vector2.Zero;
         foreach (var child in GetMembers(parent))
         {
             var size = child.GetPreferredSize(available.X);
             if (at.Y > 0 && at.Y + size.Y + child.MarginBelow > available.Y) at = new Vector2(at.X + size.X + Gap, 0);
-            child.Slot = new Rect(Padding.Left + (From == Align.Right ? available.X - at.X - size.X : at.X), Padding.Top + at.Y, size.X, size.Y);
+            child.AssignedRect = new Rect(Padding.Left + (From == Align.Right ? available.X - at.X - size.X : at.X), Padding.Top + at.Y, size.X, size.Y);
             at.Y += size.Y + child.MarginBelow + Gap;
         }
     }
@@ -117,11 +117,11 @@ sealed record Grid(int Columns) : Layout
     internal override Vector2 Measure(Element parent, float maxWidth)
     {
         var members = GetMembers(parent).ToList();
-        if (members.Count == 0) return Padding.Total;
+        if (members.Count == 0) return Padding.TotalSize;
         var cell = members[0].GetPreferredSize(maxWidth);
         var rows = (members.Count + Columns - 1) / Columns;
         var columns = Math.Min(Columns, members.Count);
-        return new Vector2(columns * (cell.X + Gap) - Gap, rows * (cell.Y + Gap) - Gap) + Padding.Total;
+        return new Vector2(columns * (cell.X + Gap) - Gap, rows * (cell.Y + Gap) - Gap) + Padding.TotalSize;
     }
 
     internal override void Arrange(Element parent)
@@ -131,7 +131,7 @@ sealed record Grid(int Columns) : Layout
         foreach (var child in GetMembers(parent))
         {
             if (index == 0) cell = child.GetPreferredSize(parent.Extent.X);
-            child.Slot = new Rect(Padding.Left + index % Columns * (cell.X + Gap), Padding.Top + index / Columns * (cell.Y + Gap), cell.X, cell.Y);
+            child.AssignedRect = new Rect(Padding.Left + index % Columns * (cell.X + Gap), Padding.Top + index / Columns * (cell.Y + Gap), cell.X, cell.Y);
             index++;
         }
     }

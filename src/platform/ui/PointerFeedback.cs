@@ -16,14 +16,14 @@ static class PointerFeedback
 
     const float ShakeSeconds = 0.3f, ShakeDistance = 5;
 
-    public static void SetHovered(Element element, bool isOver) =>
+    public static void ShowHover(Element element, bool isOver) =>
         AnimateScale(element, isOver && element is not Button { IsDisabled: true } ? HoverGrowth : 0, Durations.Release, Ease.Out);
 
-    public static void Press(Element element) => AnimateScale(element, PressGrowth, Durations.Press, Ease.Out);
+    public static void ShowPress(Element element) => AnimateScale(element, PressGrowth, Durations.Press, Ease.Out);
 
-    public static void Release(Element element) => AnimateScale(element, growth: 0, Durations.Release * 1.5f, Ease.OutBack);
+    public static void ShowRelease(Element element) => AnimateScale(element, growth: 0, Durations.Release * 1.5f, Ease.OutBack);
 
-    public static void Refuse(Element element)
+    public static void ShowRefusal(Element element)
     {
         var visible = FindVisibleElement(element);
         if (MathF.Max(visible.Extent.X, visible.Extent.Y) > MaxElementSize) return;

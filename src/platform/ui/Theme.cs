@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>The colours of a button: its face, its thick lower edge and the outline of its text.</summary>
-public sealed record ButtonColours(Fill Face, Colour Lip, Colour Outline);
+public sealed record ButtonColours(Fill Face, Colour LowerEdge, Colour Outline);
 
 /// <summary>The style of a surface that holds other elements.</summary>
 public sealed record PanelStyle(Fill Face, float Radius)
@@ -12,8 +12,8 @@ public sealed record PanelStyle(Fill Face, float Radius)
     public Colour BorderColour { get; init; }
 
     /// <summary>The height of the thick lower edge. If it is negative, the upper edge is thick instead.</summary>
-    public float Lip { get; init; }
-    public Colour LipColour { get; init; }
+    public float LowerEdgeHeight { get; init; }
+    public Colour LowerEdgeColour { get; init; }
 
     public float ShadowBlur { get; init; }
     public float ShadowDrop { get; init; }
@@ -30,51 +30,51 @@ public static class Theme
         TextGift = Colour.Hex(0x8A5510);
     public static readonly Colour Line = Colour.Hex(0xCFE0F5), Edge = Colour.Hex(0xB5D3F3), Rim = Colour.Hex(0x8FD8FF);
     public static readonly Colour Shadow = new(22, 38, 76, 90), Fade = new(16, 26, 56, 165);
-    public static readonly Fill Groove = Fill.Of(0xC3D5EE, 0xDCE8F8);
+    public static readonly Fill Groove = Fill.Gradient(0xC3D5EE, 0xDCE8F8);
 
     /// <summary>Used mainly for continuing, confirming and collecting.</summary>
-    public static readonly ButtonColours Green = new(Fill.Of(0x93E452, 0x4DBA35), Colour.Hex(0x2F8C27), Colour.Hex(0x2B7D25));
+    public static readonly ButtonColours Green = new(Fill.Gradient(0x93E452, 0x4DBA35), Colour.Hex(0x2F8C27), Colour.Hex(0x2B7D25));
 
     /// <summary>Used mainly for frames, neutral actions and the selected tab.</summary>
-    public static readonly ButtonColours Blue = new(Fill.Of(0x63C6FF, 0x2F93F0), Colour.Hex(0x1C69BD), Colour.Hex(0x1B5FA9));
+    public static readonly ButtonColours Blue = new(Fill.Gradient(0x63C6FF, 0x2F93F0), Colour.Hex(0x1C69BD), Colour.Hex(0x1B5FA9));
 
     /// <summary>Used, for example, for building and for paying with coins.</summary>
-    public static readonly ButtonColours Orange = new(Fill.Of(0xFFCB45, 0xFF9F1F), Colour.Hex(0xD27410), Colour.Hex(0xB5600B));
+    public static readonly ButtonColours Orange = new(Fill.Gradient(0xFFCB45, 0xFF9F1F), Colour.Hex(0xD27410), Colour.Hex(0xB5600B));
 
     /// <summary>Used, for example, for levels and experience, and for paying with diamonds.</summary>
-    public static readonly ButtonColours Violet = new(Fill.Of(0xB48BFF, 0x7E52EA), Colour.Hex(0x5733B5), Colour.Hex(0x4E2FA3));
+    public static readonly ButtonColours Violet = new(Fill.Gradient(0xB48BFF, 0x7E52EA), Colour.Hex(0x5733B5), Colour.Hex(0x4E2FA3));
 
     /// <summary>Used mainly for closing, refusing and badges.</summary>
-    public static readonly ButtonColours Red = new(Fill.Of(0xFF8A7A, 0xF2514B), Colour.Hex(0xBE2F33), Colour.Hex(0xA82A2F));
+    public static readonly ButtonColours Red = new(Fill.Gradient(0xFF8A7A, 0xF2514B), Colour.Hex(0xBE2F33), Colour.Hex(0xA82A2F));
 
     /// <summary>Used mainly for secondary choices. The text is dark.</summary>
-    public static readonly ButtonColours White = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Colour.Hex(0xB4C9E6), Colour.White);
+    public static readonly ButtonColours White = new(Fill.Gradient(0xFFFFFF, 0xE9F2FE), Colour.Hex(0xB4C9E6), Colour.White);
 
     public const float Gap = 8, WideGap = 16, Margin = 20, Padding = 24;
-    public const float ButtonRadius = 16, Lip = 5, SmallestTarget = 44;
+    public const float ButtonRadius = 16, ButtonEdgeHeight = 5, SmallestTarget = 44;
 
     // Surfaces --------------------------------------------------------------------------------------------------------
 
     public static readonly PanelStyle Frame = new(Blue.Face, Radius: 28)
-    { Border = 3, BorderColour = Rim, Lip = 6, LipColour = Blue.Lip, ShadowBlur = 22, ShadowDrop = 12 };
-    public static readonly PanelStyle Sheet = new(Fill.Of(0xFFFFFF, 0xF2F8FF), Radius: 20) { Lip = -2, LipColour = Blue.Lip };
-    public static readonly PanelStyle Tile = new(Fill.Of(0xFFFFFF, 0xF2F8FF), Radius: 16)
-    { Border = 2.5f, BorderColour = Colour.Hex(0xBBD6F3), Lip = 3, LipColour = Colour.Hex(0xBBD6F3) };
-    public static readonly PanelStyle BlueTile = Tile with { Face = Fill.Of(0xEFF8FF, 0xD9ECFE) };
+    { Border = 3, BorderColour = Rim, LowerEdgeHeight = 6, LowerEdgeColour = Blue.LowerEdge, ShadowBlur = 22, ShadowDrop = 12 };
+    public static readonly PanelStyle Sheet = new(Fill.Gradient(0xFFFFFF, 0xF2F8FF), Radius: 20) { LowerEdgeHeight = -2, LowerEdgeColour = Blue.LowerEdge };
+    public static readonly PanelStyle Tile = new(Fill.Gradient(0xFFFFFF, 0xF2F8FF), Radius: 16)
+    { Border = 2.5f, BorderColour = Colour.Hex(0xBBD6F3), LowerEdgeHeight = 3, LowerEdgeColour = Colour.Hex(0xBBD6F3) };
+    public static readonly PanelStyle BlueTile = Tile with { Face = Fill.Gradient(0xEFF8FF, 0xD9ECFE) };
     public static readonly PanelStyle GiftTile =
-        Tile with { Face = Fill.Of(0xFFFBEA, 0xFFEFC0), BorderColour = Colour.Hex(0xF6D27A), LipColour = Colour.Hex(0xF6D27A) };
-    public static readonly PanelStyle LockedTile = Tile with { Face = 0xEDF1F7, BorderColour = Colour.Hex(0xD3DCE9), LipColour = Colour.Hex(0xD3DCE9) };
+        Tile with { Face = Fill.Gradient(0xFFFBEA, 0xFFEFC0), BorderColour = Colour.Hex(0xF6D27A), LowerEdgeColour = Colour.Hex(0xF6D27A) };
+    public static readonly PanelStyle LockedTile = Tile with { Face = 0xEDF1F7, BorderColour = Colour.Hex(0xD3DCE9), LowerEdgeColour = Colour.Hex(0xD3DCE9) };
     public static readonly PanelStyle Well = new(0xDCE9F9, Radius: 14);
-    public static readonly PanelStyle PictureWell = new(Fill.Of(0xD9EEFF, 0xB9DDFB), Radius: 11);
-    public static readonly PanelStyle Bubble = new(Fill.Of(0xFFFFFF, 0xF2F8FF), Radius: 24)
-    { Border = 3, BorderColour = Edge, Lip = 5, LipColour = Colour.Hex(0x9DBDE3), ShadowBlur = 18, ShadowDrop = 10 };
+    public static readonly PanelStyle PictureWell = new(Fill.Gradient(0xD9EEFF, 0xB9DDFB), Radius: 11);
+    public static readonly PanelStyle Bubble = new(Fill.Gradient(0xFFFFFF, 0xF2F8FF), Radius: 24)
+    { Border = 3, BorderColour = Edge, LowerEdgeHeight = 5, LowerEdgeColour = Colour.Hex(0x9DBDE3), ShadowBlur = 18, ShadowDrop = 10 };
     public static readonly PanelStyle Tooltip =
-        new(Fill.Of(0xFFFFFF, 0xF2F8FF), Radius: 14) { Border = 2.5f, BorderColour = Edge, ShadowBlur = 10, ShadowDrop = 5 };
+        new(Fill.Gradient(0xFFFFFF, 0xF2F8FF), Radius: 14) { Border = 2.5f, BorderColour = Edge, ShadowBlur = 10, ShadowDrop = 5 };
     public static readonly PanelStyle Toast = new(new Fill(new Colour(52, 72, 116, 240), new Colour(36, 52, 92, 240)), Radius: 24)
     { Border = 2.5f, BorderColour = new Colour(255, 255, 255, 90), ShadowBlur = 10, ShadowDrop = 5 };
     public static readonly PanelStyle Counter =
-        new(Fill.Of(0xFFFFFF, 0xF2F8FF), Radius: 20) { Border = 2.5f, BorderColour = Line, ShadowBlur = 7, ShadowDrop = 4 };
-    public static readonly PanelStyle Backdrop = new(Fill.Of(0xF4F9FF, 0xDDEBFB), Radius: 0);
+        new(Fill.Gradient(0xFFFFFF, 0xF2F8FF), Radius: 20) { Border = 2.5f, BorderColour = Line, ShadowBlur = 7, ShadowDrop = 4 };
+    public static readonly PanelStyle Backdrop = new(Fill.Gradient(0xF4F9FF, 0xDDEBFB), Radius: 0);
     public static readonly PanelStyle Darkness = new(Fade, Radius: 0);
 
     // Text ------------------------------------------------------------------------------------------------------------

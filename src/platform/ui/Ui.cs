@@ -26,8 +26,8 @@ public sealed class Ui
         Focus = new KeyboardNavigation(this, engine.Input);
         engine.StepBegan += Focus.Step;
         engine.StepBegan += Pointer.Step;
-        engine.BeforeDraw += seconds => { hasDrawnFrames = true; Advance(seconds); };
-        engine.StepEnded += () => { if (!hasDrawnFrames) Advance(Engine.StepSeconds); };
+        engine.BeforeDraw += seconds => { hasDrawnFrames = true; AdvanceAnimations(seconds); };
+        engine.StepEnded += () => { if (!hasDrawnFrames) AdvanceAnimations(Engine.StepSeconds); };
         engine.Input.IsOverInterface = IsOverInterface;
     }
 
@@ -40,7 +40,7 @@ public sealed class Ui
     // Layers, from bottom to top --------------------------------------------------------------------------------------
 
     /// <summary>Elements attached to things on the map, such as bubbles and floating icons.</summary>
-    public Element World => GetLayer(0);
+    public Element WorldLayer => GetLayer(0);
     /// <summary>The main screen.</summary>
     public Element Hud => GetLayer(1);
     public Element Popups => GetLayer(2);
@@ -95,7 +95,7 @@ public sealed class Ui
     bool hasDrawnFrames;
 
     /// <summary>Advances everything that moves: animations, scrolling and whatever the pointer is dragging.</summary>
-    public void Advance(float seconds)
+    public void AdvanceAnimations(float seconds)
     {
         Motions.Advance(seconds);
         Pointer.FollowPointer(seconds);
@@ -103,10 +103,10 @@ public sealed class Ui
         Listeners.Notify(PositionsUpdating, "the placement of elements");
     }
 
-    /// <summary>Raised at the end of <see cref="Advance"/>, to move elements that follow the pointer or something on the map.</summary>
+    /// <summary>Raised at the end of <see cref="AdvanceAnimations"/>, to move elements that follow the pointer or something on the map.</summary>
     public event Action? PositionsUpdating;
 
-    /// <summary>Raised by <see cref="Advance"/>, with the time that has passed in seconds.</summary>
+    /// <summary>Raised by <see cref="AdvanceAnimations"/>, with the time that has passed in seconds.</summary>
     public event Action<float>? Advancing;
 
     /// <summary>Runs the action of a button or switch when it is tapped. Can be replaced, for example to play a sound.</summary>
@@ -130,7 +130,7 @@ public sealed class Ui
     }
 
     /// <summary>Increased by <see cref="PrepareQuads"/> if the interface has changed since the previous call.</summary>
-    public int Version { get; private set; }
+    public int DrawingVersion { get; private set; }
 
     /// <summary>Returns everything that has to be drawn. This is cheap if the screen hasn't changed.</summary>
     public QuadBatches PrepareQuads()
@@ -139,7 +139,7 @@ public sealed class Ui
         if (pictureGeneration != Pictures.Generation) isDrawingOutdated = true;
         if (!isDrawingOutdated) return screen.Batches;
         isDrawingOutdated = false;
-        Version++;
+        DrawingVersion++;
         CollectQuads();
         if (shapeGeneration == Shapes.Generation) return screen.Batches;
         shapeGeneration = Shapes.Generation;
@@ -152,7 +152,7 @@ public sealed class Ui
     void CollectQuads()
     {
         pictureGeneration = Pictures.Generation;
-        screen.Begin(Scale, PixelWidth, PixelHeight, pictureGeneration);
+        screen.BeginScreen(Scale, PixelWidth, PixelHeight, pictureGeneration);
         var screenArea = new Vector4(0, 0, PixelWidth, PixelHeight);
         if (sceneCanvas is { IsActive: true }) sceneCanvas.CollectQuads(screen, alpha: 1, grey: false, screenArea);
         if (persistentCanvas is { IsActive: true }) persistentCanvas.CollectQuads(screen, alpha: 1, grey: false, screenArea);
@@ -199,7 +199,7 @@ public sealed class Ui
     {
         // Badges and similar parts may extend this far beyond the element's rectangle.
         const float MaxOverhang = 40;
-        var margin = element.Extent + Vector2.Abs(element.Offset) + Vector2.Abs(element.Shift) + new Vector2(MaxOverhang);
+        var margin = element.Extent + Vector2.Abs(element.Offset) + Vector2.Abs(element.VisualOffset) + new Vector2(MaxOverhang);
         return at == Vector2.Clamp(at, -margin, CanvasSize + margin);
     }
 

@@ -22,7 +22,7 @@ public sealed class UiPointer
     readonly Input input;
     readonly List<Element> hovered = [];
     Element? pressed, dragged;
-    Vector2 pressedAt, lastPosition;
+    Vector2 pressPosition, lastPosition;
     int? fingerId;
 
     internal UiPointer(Ui ui, Input input)
@@ -49,7 +49,7 @@ public sealed class UiPointer
         if (input.IgnoredPress is var (isKey, position) && (!isKey || ui.Focus.IsVisible))
         {
             var ignoredElement = isKey ? ui.Focus.Element : ui.FindElementAt(ui.ToCanvas(position));
-            if (FindInteractive(ignoredElement, static element => element.TakesPointer) is { } refused) PointerFeedback.Refuse(refused);
+            if (FindInteractive(ignoredElement, static element => element.TakesPointer) is { } refused) PointerFeedback.ShowRefusal(refused);
         }
         var (down, up, at) = GetPressAndRelease();
         if (down) Press(at);
@@ -86,11 +86,11 @@ public sealed class UiPointer
         PressBeganOnInterface = hit is not null;
         pressed = FindInteractive(hit, static element => element.TakesPointer);
         dragged = null;
-        pressedAt = at;
+        pressPosition = at;
         lastPosition = at;
         ui.Focus.HandlePress(pressed);
         if (pressed is null) return;
-        PointerFeedback.Press(pressed);
+        PointerFeedback.ShowPress(pressed);
         pressed.OnPointerDown(at);
     }
 
@@ -102,20 +102,20 @@ public sealed class UiPointer
             lastPosition = at;
             return;
         }
-        if (PressedElement is { } pressedElement && (at - pressedAt).Length() >= minDistance) BeginDrag(pressedElement, at, at - pressedAt);
+        if (PressedElement is { } pressedElement && (at - pressPosition).Length() >= minDistance) BeginDrag(pressedElement, at, at - pressPosition);
     }
 
-    void BeginDrag(Element start, Vector2 at, Vector2 moved)
+    void BeginDrag(Element start, Vector2 at, Vector2 movement)
     {
-        var dragTarget = FindInteractive(start, element => element.WantsDrag(moved));
+        var dragTarget = FindInteractive(start, element => element.WantsDrag(movement));
         if (dragTarget is null) return;
-        PointerFeedback.Release(start);
+        PointerFeedback.ShowRelease(start);
         if (dragTarget != start) start.OnPointerUp(at, isOver: false);
         dragged = dragTarget;
         lastPosition = at;
         // The drag begins where the button was pressed, even if the pointer has already moved on to something else.
-        dragTarget.OnDragBegan(pressedAt);
-        dragTarget.OnDragged(at, moved);
+        dragTarget.OnDragBegan(pressPosition);
+        dragTarget.OnDragged(at, movement);
     }
 
     void Release(Vector2 at)
@@ -126,11 +126,11 @@ public sealed class UiPointer
         dragged = null;
         if (draggedElement is not null) draggedElement.OnDragEnded(at);
         if (releasedElement is null || (draggedElement is not null && draggedElement != releasedElement)) return;
-        if (draggedElement is null) PointerFeedback.Release(releasedElement);
+        if (draggedElement is null) PointerFeedback.ShowRelease(releasedElement);
         var isOver = !input.WasInterrupted && FindInteractive(ui.FindElementAt(at), element => element == releasedElement) is not null;
         releasedElement.OnPointerUp(at, isOver);
         if (!isOver || draggedElement is not null || !releasedElement.IsAlive() || !releasedElement.CanInteract) return;
-        if (releasedElement.IsClickOutdated) PointerFeedback.Refuse(releasedElement);
+        if (releasedElement.IsClickOutdated) PointerFeedback.ShowRefusal(releasedElement);
         else releasedElement.OnClicked();
     }
 
@@ -160,14 +160,14 @@ public sealed class UiPointer
             hovered.RemoveAt(i);
             if (!element.IsAlive()) continue;
             element.OnHovered(false);
-            if (element != pressed) PointerFeedback.SetHovered(element, isOver: false);
+            if (element != pressed) PointerFeedback.ShowHover(element, isOver: false);
         }
         for (SceneObject? at = over; at is not null; at = at.Parent)
             if (at is Element { TakesPointer: true } element && !hovered.Contains(element))
             {
                 hovered.Add(element);
                 element.OnHovered(true);
-                if (element.CanInteract) PointerFeedback.SetHovered(element, isOver: true);
+                if (element.CanInteract) PointerFeedback.ShowHover(element, isOver: true);
             }
     }
 

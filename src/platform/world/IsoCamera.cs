@@ -20,7 +20,7 @@ public sealed class IsoCamera
     public Vector3 Target { get; set => SetAndInvalidate(ref field, value); }
 
     /// <summary>Half of the visible height in world units. A smaller value shows less.</summary>
-    public float Size { get; set => SetAndInvalidate(ref field, value); } = 7;
+    public float HalfVisibleHeight { get; set => SetAndInvalidate(ref field, value); } = 7;
 
     public float Yaw { get; set => SetAndInvalidate(ref field, value); } = 45;
     public float Pitch { get; set => SetAndInvalidate(ref field, value); } = 45;
@@ -41,12 +41,12 @@ public sealed class IsoCamera
     public Vector3 ViewDirection { get { Update(); return viewDirection; } }
 
     /// <summary>World units per pixel.</summary>
-    public float UnitsPerPixel => 2 * Size / Height;
+    public float UnitsPerPixel => 2 * HalfVisibleHeight / Height;
 
     /// <summary>The pixel of the view plane that is in the lower left corner of the screen.</summary>
     public (int U, int V) Corner { get { Update(); return corner; } }
 
-    public View Screen { get { Update(); return screen; } }
+    public View View { get { Update(); return screen; } }
 
     void SetAndInvalidate<T>(ref T field, T value)
     {
@@ -138,7 +138,7 @@ public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Direction,
 /// </summary>
 public readonly record struct TiltedBox(Vector3 Centre, Vector3 HalfSize)
 {
-    static readonly Vector3 Across = Vector3.Normalize(new Vector3(1, 0, -1)), Deep = Vector3.Normalize(new Vector3(1, 0, 1));
+    static readonly Vector3 WidthAxis = Vector3.Normalize(new Vector3(1, 0, -1)), DepthAxis = Vector3.Normalize(new Vector3(1, 0, 1));
 
     /// <summary>Builds the smallest box that contains all given points.</summary>
     public struct Builder
@@ -149,7 +149,7 @@ public readonly record struct TiltedBox(Vector3 Centre, Vector3 HalfSize)
 
         public void Include(Vector3 point)
         {
-            var tilted = new Vector3(Vector3.Dot(point, Across), point.Y, Vector3.Dot(point, Deep));
+            var tilted = new Vector3(Vector3.Dot(point, WidthAxis), point.Y, Vector3.Dot(point, DepthAxis));
             (min, max) = (Vector3.Min(min, tilted), Vector3.Max(max, tilted));
         }
 
@@ -159,11 +159,12 @@ public readonly record struct TiltedBox(Vector3 Centre, Vector3 HalfSize)
             {
                 if (min.X > max.X) return default;
                 var middle = (min + max) / 2;
-                return new TiltedBox(Across * middle.X + Vector3.UnitY * middle.Y + Deep * middle.Z, (max - min) / 2);
+                return new TiltedBox(WidthAxis * middle.X + Vector3.UnitY * middle.Y + DepthAxis * middle.Z, (max - min) / 2);
             }
         }
     }
 
     public float GetExtentAlong(Vector3 direction) =>
-        HalfSize.X * MathF.Abs(Vector3.Dot(Across, direction)) + HalfSize.Y * MathF.Abs(direction.Y) + HalfSize.Z * MathF.Abs(Vector3.Dot(Deep, direction));
+        HalfSize.X * MathF.Abs(Vector3.Dot(WidthAxis, direction)) + HalfSize.Y * MathF.Abs(direction.Y) + HalfSize.Z * MathF.Abs(Vector3.Dot(DepthAxis,
+        direction));
 }

@@ -35,10 +35,10 @@ public abstract class MovingModel : Component
     public bool IsGhostOccluded { get; set; }
 
     /// <summary>The offset from the object's position at which the model is drawn, for example when the player lifts it.</summary>
-    public Vector3 Shift { get; set; }
+    public Vector3 VisualOffset { get; set; }
 
-    /// <param name="blend">0 for the position in the previous step, 1 for the current one.</param>
-    public abstract void Draw(IMovingBatch batch, float blend);
+    /// <param name="stepFraction">0 for the position in the previous step, 1 for the current one.</param>
+    public abstract void Draw(IMovingBatch batch, float stepFraction);
 
     /// <summary>Makes the model appear at its new position at once. Otherwise, it would seem to glide there.</summary>
     public void SkipInterpolation() => hasLastTransform = false;
@@ -54,20 +54,20 @@ public abstract class MovingModel : Component
         get
         {
             var transform = Object.WorldTransform;
-            transform.Translation += Shift;
+            transform.Translation += VisualOffset;
             return transform;
         }
     }
 
     /// <summary>Returns the position and rotation at which the model appears between the last two steps.</summary>
-    protected Matrix4x4 GetTransform(float blend)
+    protected Matrix4x4 GetTransform(float stepFraction)
     {
         var current = CurrentTransform;
         if (!hasLastTransform || lastTransform == current) return current;
         // Large turns happen at once. They can't be spread over several frames, because there is no direction halfway between two opposite ones.
         var turnsFar = Vector3.Dot(GetForward(lastTransform), GetForward(current)) < 0.5f * GetForward(current).LengthSquared();
-        var transform = turnsFar ? current : Matrix4x4.Lerp(lastTransform, current, blend);
-        transform.Translation = Vector3.Lerp(lastTransform.Translation, current.Translation, blend);
+        var transform = turnsFar ? current : Matrix4x4.Lerp(lastTransform, current, stepFraction);
+        transform.Translation = Vector3.Lerp(lastTransform.Translation, current.Translation, stepFraction);
         return transform;
     }
 
@@ -107,9 +107,9 @@ public sealed class MovingShape : MovingModel
 
     public override float Radius => radius;
 
-    public override void Draw(IMovingBatch batch, float blend)
+    public override void Draw(IMovingBatch batch, float stepFraction)
     {
-        var transform = GetTransform(blend);
+        var transform = GetTransform(stepFraction);
         batch.Add(Shape, transform, FirstColour, SecondColour, Tint);
         if (BlobShadowRadius > 0) batch.AddBlobShadow(transform.Translation, BlobShadowRadius);
     }

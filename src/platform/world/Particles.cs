@@ -167,7 +167,7 @@ public sealed class Particles : Component
     /// <summary>The particles that may still be in flight. To find out where to draw them, call <see cref="TryGetState"/>.</summary>
     public ReadOnlySpan<Particle> ActiveParticles => now < lastParticleEnd ? buffer.AsSpan(0, count) : default;
 
-    public double GetTimeAt(float blend) => now - (1 - blend) * Engine.Current.Clock.Delta;
+    public double GetTimeAt(float stepFraction) => now - (1 - stepFraction) * Engine.Current.Clock.Delta;
 
     /// <summary>Calculates where and how a particle appears at a given time. Returns false before its start and after its end.</summary>
     public bool TryGetState(in Particle particle, double time, out Vector3 at, out float size, out Colour colour)
@@ -184,7 +184,7 @@ public sealed class Particles : Component
         at = particle.Start + particle.Velocity * age - new Vector3(0, Style.Gravity * age * age / 2, 0);
         size = particle.Size * (1 + (Style.Growth - 1) * progress) * MathF.Min(1, progress * 8);
         colour = Style.Fade is { } fade ? Colour.Mix(particle.Colour, fade, progress) : particle.Colour;
-        colour = colour.Faded(MathF.Min(1, (1 - progress) * 3));
+        colour = colour.MultiplyOpacity(MathF.Min(1, (1 - progress) * 3));
         return true;
     }
 }

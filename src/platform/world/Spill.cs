@@ -15,10 +15,10 @@ public sealed class Spill
     /// <summary>The paint dries section by section. Each section is a square, turned by 45 degrees, in which x − z and x + z vary by this much.</summary>
     const float SectionWidth = 10;
 
-    sealed class Section(int across, int deep)
+    sealed class Section(int column, int row)
     {
-        public int Across => across;
-        public int Deep => deep;
+        public int Column => column;
+        public int Row => row;
         public readonly List<Tile> WetTiles = [];
         public float MaxDistance;
     }
@@ -37,10 +37,10 @@ public sealed class Spill
         Section? section = null;
         foreach (var tile in tiles)
         {
-            var across = (int)MathF.Floor((tile.X - tile.Z) / SectionWidth);
-            var deep = (int)MathF.Floor((tile.X + tile.Z) / SectionWidth);
-            if (section?.Across != across || section.Deep != deep) section = sections.Find(candidate => candidate.Across == across && candidate.Deep == deep);
-            if (section is null) sections.Add(section = new Section(across, deep));
+            var column = (int)MathF.Floor((tile.X - tile.Z) / SectionWidth);
+            var row = (int)MathF.Floor((tile.X + tile.Z) / SectionWidth);
+            if (section?.Column != column || section.Row != row) section = sections.Find(candidate => candidate.Column == column && candidate.Row == row);
+            if (section is null) sections.Add(section = new Section(column, row));
             section.WetTiles.Add(tile);
             section.MaxDistance = MathF.Max(section.MaxDistance, Vector2.Distance(from, new Vector2(tile.X, tile.Z)));
         }
@@ -55,7 +55,7 @@ public sealed class Spill
     {
         if (sections.Count > 0 && (Engine.Current.Clock.Time - start) * speed >= sections[^1].MaxDistance + 1 + 2 * TransitionWidth)
         {
-            foreach (var tile in sections[^1].WetTiles) Dry(ground, tile);
+            foreach (var tile in sections[^1].WetTiles) ApplyColour(ground, tile);
             sections.RemoveAt(sections.Count - 1);
         }
         return sections.Count > 0;
@@ -71,11 +71,11 @@ public sealed class Spill
             {
                 var index = tile.Z * ground.Width + tile.X;
                 if (ground[tile.X, tile.Z] == tile.GroundColour) visibleColours[index] = tile.NewColour;
-                if (!isCovered[index]) Dry(ground, tile);
+                if (!isCovered[index]) ApplyColour(ground, tile);
             }
     }
 
-    static void Dry(Ground ground, in Tile tile)
+    static void ApplyColour(Ground ground, in Tile tile)
     {
         if (ground[tile.X, tile.Z] == tile.GroundColour) ground[tile.X, tile.Z] = tile.NewColour;
     }

@@ -38,7 +38,7 @@ sealed class WorldPointer(WorldScene world, Input input)
         var pixel = input.Pointer;
         if (input.WasPressed(MouseButton.Left))
         {
-            pressedObject = input.IsOverInterface(pixel) ? null : world.Pick(pixel)?.Object;
+            pressedObject = input.IsOverInterface(pixel) ? null : world.FindColliderAt(pixel)?.Object;
             NotifyTargets(PointerEvent.Pressed, pixel);
         }
         if (pressedObject is null) return;
@@ -50,7 +50,7 @@ sealed class WorldPointer(WorldScene world, Input input)
         }
         NotifyTargets(PointerEvent.Released, pixel);
         if (pressedObject.IsAlive() && !input.WasInterrupted && !input.IsOverInterface(pixel)
-            && world.Pick(pixel)?.Object == pressedObject) NotifyTargets(PointerEvent.Clicked, pixel);
+            && world.FindColliderAt(pixel)?.Object == pressedObject) NotifyTargets(PointerEvent.Clicked, pixel);
         pressedObject = null;
     }
 

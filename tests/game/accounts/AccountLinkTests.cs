@@ -11,7 +11,7 @@ namespace Wendmoor.Tests.Accounts;
 /// </summary>
 public sealed class AccountLinkTests : FullGameTest
 {
-    const string OwnHospital = "own", AnnasHospital = "hospital of ANNA";
+    const string OwnSaveLabel = "own", AnnasSaveId = "hospital of ANNA";
     const int OwnCoins = 1111, AnnasCoins = 2222;
 
     readonly List<LogLine> log = [];
@@ -40,17 +40,17 @@ public sealed class AccountLinkTests : FullGameTest
 
         public bool IsAvailable(string provider) => true;
         public SocialAccount? GetAccount(string provider) => account;
-        public Exception? Refusal { private get; set; }
+        public Exception? SignInException { private get; set; }
 
-        public Task<SocialAccount> SignIn(string provider, bool mayAsk) =>
-            Refusal is null ? Task.FromResult(account = new SocialAccount("ANNA", "Anna")) : Task.FromException<SocialAccount>(Refusal);
+        public Task<SocialAccount> SignIn(string provider, bool isInteractive) =>
+            SignInException is null ? Task.FromResult(account = new SocialAccount("ANNA", "Anna")) : Task.FromException<SocialAccount>(SignInException);
 
         public void SignOut(string provider) => account = null;
-        public readonly List<(string Achievement, double Percent)> Reports = [];
+        public readonly List<(string Achievement, double Percent)> AchievementReports = [];
 
-        public Task Report(string provider, string achievement, double percent)
+        public Task ReportAchievement(string provider, string achievement, double percent)
         {
-            Reports.Add((achievement, percent));
+            AchievementReports.Add((achievement, percent));
             return Task.CompletedTask;
         }
     }
@@ -60,7 +60,7 @@ public sealed class AccountLinkTests : FullGameTest
     protected override void ReplaceServices()
     {
         OutsideServices.Current.Social.Implementation = new FakeSocialService();
-        if (isSignedIn) _ = OutsideServices.Current.Social.Implementation.SignIn("", isInteractive: false);
+        if (isSignedInAtStart) _ = OutsideServices.Current.Social.Implementation.SignIn("", isInteractive: false);
     }
 
     static T WaitFor<T>(Task<T> task)
@@ -76,17 +76,17 @@ public sealed class AccountLinkTests : FullGameTest
     }
 
     /// <summary>Creates the player's own hospital and a second one, which is linked to Anna's account.</summary>
-    void CreateHospitals() => ownSaveId = Run(() =>
+    void CreateHospitals() => ownSaveId = RunGame(() =>
     {
         GameState.Get().Coins = OwnCoins;
         Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
         var annasSave = SaveLoadController.GenerateDefaultSave();
-        annasSave.ID = AnnasHospital;
+        annasSave.ID = AnnasSaveId;
         annasSave.CoinAmount = AnnasCoins;
         annasSave.Level = 9;
         annasSave.HospitalName = "Larkspur Lodge";
         WaitFor(SaveConnector.SaveAsync(annasSave));
-        WaitFor(ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "ANNA", SaveID = AnnasHospital }));
+        WaitFor(ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "ANNA", SaveID = AnnasSaveId }));
         return CognitoEntry.SaveID!;
     });
 
@@ -103,12 +103,12 @@ public sealed class AccountLinkTests : FullGameTest
         Account.ForceConnect(isCloudChosen ? otherHospital : otherHospital with { SaveID = CognitoEntry.SaveID! });
 
     /// <summary>Returns which hospital is open, its coins, and the coins that the tables hold for each of the two hospitals.</summary>
-    (string?, int, int?, int?) GetState() =>
-        (CognitoEntry.SaveID == ownSaveId ? OwnHospital : CognitoEntry.SaveID, GameState.Get().Coins, WaitFor(SaveConnector.LoadAsync(ownSaveId))?.CoinAmount,
-            WaitFor(SaveConnector.LoadAsync(AnnasHospital))?.CoinAmount);
+    (string?, int, int?, int?) GetOpenHospitalAndCoins() =>
+        (CognitoEntry.SaveID == ownSaveId ? OwnSaveLabel : CognitoEntry.SaveID, GameState.Get().Coins, WaitFor(SaveConnector.LoadAsync(ownSaveId))?.CoinAmount,
+            WaitFor(SaveConnector.LoadAsync(AnnasSaveId))?.CoinAmount);
 
-    static readonly (string?, int, int?, int?) InOwnHospital = (OwnHospital, OwnCoins, OwnCoins, AnnasCoins),
-        InAnnasHospital = (AnnasHospital, AnnasCoins, OwnCoins, AnnasCoins);
+    static readonly (string?, int, int?, int?) OwnHospitalOpen = (OwnSaveLabel, OwnCoins, OwnCoins, AnnasCoins),
+        AnnasHospitalOpen = (AnnasSaveId, AnnasCoins, OwnCoins, AnnasCoins);
 
     /// <summary>
     /// Lets the player choose between the two hospitals and kills the program soon afterwards, one step later with each attempt. Calls
@@ -118,12 +118,12 @@ public sealed class AccountLinkTests : FullGameTest
     {
         var states = new List<(string?, int, int?, int?)>();
         CreateHospitals();
-        var preparedFiles = Directory.GetFiles(folder).ToDictionary(static file => file, File.ReadAllBytes);
+        var preparedFiles = Directory.GetFiles(dataFolder).ToDictionary(static file => file, File.ReadAllBytes);
         for (var isDone = false; !isDone;)
         {
-            foreach (var file in Directory.GetFiles(folder)) File.Delete(file);
+            foreach (var file in Directory.GetFiles(dataFolder)) File.Delete(file);
             foreach (var (file, content) in preparedFiles) File.WriteAllBytes(file, content);
-            isDone = Run(() =>
+            isDone = RunGame(() =>
             {
                 ChooseHospital(LinkAccount(), isCloudChosen);
                 for (var i = 0; i < states.Count && Account.PendingConnection; i++) Step();
@@ -131,10 +131,10 @@ public sealed class AccountLinkTests : FullGameTest
                 beforeKill();
                 return wasDone;
             });
-            states.Add(Run(GetState));
+            states.Add(RunGame(GetOpenHospitalAndCoins));
         }
         Assert.True(states.Count > 5);
-        Assert.All(states, state => Assert.True(state == InOwnHospital || state == InAnnasHospital, state.ToString()));
+        Assert.All(states, state => Assert.True(state == OwnHospitalOpen || state == AnnasHospitalOpen, state.ToString()));
         return states;
     }
 
@@ -144,7 +144,7 @@ public sealed class AccountLinkTests : FullGameTest
     public void A_kill_during_the_choice_leaves_one_of_the_two_hospitals_complete(bool isCloudChosen)
     {
         var states = KillAtEachStep(isCloudChosen, static () => { });
-        Assert.Equal((InOwnHospital, isCloudChosen ? InAnnasHospital : InOwnHospital), (states[0], states[^1]));
+        Assert.Equal((OwnHospitalOpen, isCloudChosen ? AnnasHospitalOpen : OwnHospitalOpen), (states[0], states[^1]));
     }
 
     [Theory]
@@ -159,11 +159,11 @@ public sealed class AccountLinkTests : FullGameTest
         WaitUntil(static () => !Account.PendingConnection);
         Assert.False(UIController.Current!.LoadingPopup.IsOpen);
         SetFaults(ServiceState.Online, isDiskFull: false);
-        var currentState = GetState();
-        Assert.True(currentState == InOwnHospital || currentState == InAnnasHospital, currentState.ToString());
+        var currentState = GetOpenHospitalAndCoins();
+        Assert.True(currentState == OwnHospitalOpen || currentState == AnnasHospitalOpen, currentState.ToString());
         // Saving stores the current hospital under its own id and doesn't change the other one.
         Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
-        Assert.Equal(currentState, GetState());
+        Assert.Equal(currentState, GetOpenHospitalAndCoins());
     });
 
     static void SetFaults(ServiceState tables, bool isDiskFull)
@@ -181,9 +181,9 @@ public sealed class AccountLinkTests : FullGameTest
     public void A_hospital_whose_newer_save_is_damaged_continues_from_the_older_one()
     {
         CreateHospitals();
-        Run(() =>
+        RunGame(() =>
         {
-            var annasSave = WaitFor(SaveConnector.LoadAsync(AnnasHospital))!;
+            var annasSave = WaitFor(SaveConnector.LoadAsync(AnnasSaveId))!;
             annasSave.CoinAmount = 2000;
             WaitFor(SaveLoadController.SaveGame(annasSave));
             annasSave.version = "damaged";
@@ -191,8 +191,8 @@ public sealed class AccountLinkTests : FullGameTest
             WaitFor(SaveConnector.SaveAsync(annasSave));
             ChooseHospital(LinkAccount(), isCloudChosen: true);
             WaitUntil(static () => !Account.PendingConnection);
-            Assert.Equal((AnnasHospital, 2000), (CognitoEntry.SaveID, GameState.Get().Coins));
-            Assert.Contains("damaged", Preferences.GetString($"Save:{AnnasHospital}:unreadable"));
+            Assert.Equal((AnnasSaveId, 2000), (CognitoEntry.SaveID, GameState.Get().Coins));
+            Assert.Contains("damaged", Preferences.GetString($"Save:{AnnasSaveId}:unreadable"));
             return 0;
         });
     }
@@ -204,70 +204,70 @@ public sealed class AccountLinkTests : FullGameTest
     public void A_hospital_that_cant_be_opened_is_left_alone(string? maxGameVersion, string? version, int level)
     {
         CreateHospitals();
-        Run(() =>
+        RunGame(() =>
         {
-            var annasSave = WaitFor(SaveConnector.LoadAsync(AnnasHospital))!;
+            var annasSave = WaitFor(SaveConnector.LoadAsync(AnnasSaveId))!;
             annasSave.maxGameVersion = maxGameVersion ?? annasSave.maxGameVersion;
             annasSave.version = version ?? annasSave.version;
             annasSave.Level = level;
             WaitFor(SaveConnector.SaveAsync(annasSave));
             ChooseHospital(LinkAccount(), isCloudChosen: true);
             WaitUntil(static () => !Account.PendingConnection);
-            Assert.Equal((InOwnHospital, false), (GetState(), Account.IsGameCenterConnected));
+            Assert.Equal((OwnHospitalOpen, false), (GetOpenHospitalAndCoins(), Account.IsGameCenterConnected));
             return 0;
         });
-        Assert.Equal(InOwnHospital, Run(GetState));
+        Assert.Equal(OwnHospitalOpen, RunGame(GetOpenHospitalAndCoins));
     }
 
     [Fact]
     public void The_hospital_that_was_replaced_returns_when_the_account_is_linked_again()
     {
         CreateHospitals();
-        Run(() =>
+        RunGame(() =>
         {
-            foreach (var (isCloudChosen, expected) in ((bool, (string?, int, int?, int?))[])[(true, InAnnasHospital), (true, InOwnHospital),
-                (false, InOwnHospital),
-                (true, InAnnasHospital)])
+            foreach (var (isCloudChosen, expected) in ((bool, (string?, int, int?, int?))[])[(true, AnnasHospitalOpen), (true, OwnHospitalOpen),
+                (false, OwnHospitalOpen),
+                (true, AnnasHospitalOpen)])
             {
                 ChooseHospital(LinkAccount(), isCloudChosen);
                 WaitUntil(static () => !Account.PendingConnection);
-                Assert.Equal((expected, true), (GetState(), Account.IsGameCenterConnected));
+                Assert.Equal((expected, true), (GetOpenHospitalAndCoins(), Account.IsGameCenterConnected));
                 Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
                 WaitUntil(static () => !Account.PendingConnection);
-                Assert.Equal((expected, false), (GetState(), Account.IsGameCenterConnected));
+                Assert.Equal((expected, false), (GetOpenHospitalAndCoins(), Account.IsGameCenterConnected));
             }
             return 0;
         });
         // Other players see each hospital under its own name.
-        Run(() =>
+        RunGame(() =>
         {
-            var card = WaitFor(PublicSaveConnector.LoadAsync(AnnasHospital))!;
+            var annasCard = WaitFor(PublicSaveConnector.LoadAsync(AnnasSaveId))!;
             var ownCard = WaitFor(PublicSaveConnector.LoadAsync(ownSaveId))!;
-            Assert.Equal((9, "Larkspur Lodge", 1), (card.Level, card.Name, ownCard.Level));
-            Assert.NotEqual(card.Name, ownCard.Name);
+            Assert.Equal((9, "Larkspur Lodge", 1), (annasCard.Level, annasCard.Name, ownCard.Level));
+            Assert.NotEqual(annasCard.Name, ownCard.Name);
             return 0;
         });
         // The player stays in this hospital even after unlinking the account.
-        Assert.Equal(InAnnasHospital, Run(GetState));
+        Assert.Equal(AnnasHospitalOpen, RunGame(GetOpenHospitalAndCoins));
     }
 
     [Fact]
     public void An_account_without_a_hospital_gets_the_current_one_which_another_device_can_load()
     {
-        var first = Run(() =>
+        var saveId = RunGame(() =>
         {
             GameState.Get().Coins = OwnCoins;
             Assert.Null(LinkAccount());
             Assert.True(Account.IsGameCenterConnected);
             return CognitoEntry.SaveID;
         });
-        Run(() =>
+        RunGame(() =>
         {
             // The game connects a linked account again at the start, without a question.
             WaitUntil(static () => Account.IsGameCenterConnected);
             var user = Account.UserModel!;
             var row = WaitFor(ProviderConnector.LoadAsync("ANNA"))!;
-            Assert.Equal((first, "ANNA", (int)UserModel.Providers.GAMECENTER, first), (user.SaveID, user.GameCenterID, user.CurrentProvider, row.SaveID));
+            Assert.Equal((saveId, "ANNA", (int)UserModel.Providers.GAMECENTER, saveId), (user.SaveID, user.GameCenterID, user.CurrentProvider, row.SaveID));
             Assert.Equal(OwnCoins, WaitFor(SaveConnector.LoadAsync(row.SaveID!))?.CoinAmount);
             return 0;
         });
@@ -277,24 +277,24 @@ public sealed class AccountLinkTests : FullGameTest
     public void A_damaged_save_of_a_linked_hospital_is_replaced_by_the_one_on_the_device()
     {
         CreateHospitals();
-        Run(() =>
+        RunGame(() =>
         {
             ChooseHospital(LinkAccount(), isCloudChosen: true);
             WaitUntil(static () => !Account.PendingConnection);
             return WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest());
         });
-        using (var file = new DataFile(Path.Combine(folder, "player.db")))
+        using (var file = new DataFile(Path.Combine(dataFolder, "player.db")))
             file.Write(static connection =>
             {
                 using var command = connection.CreateCommand();
                 command.CommandText = "UPDATE item SET body=CAST('{\"ID\":{\"S\":\"half' AS BLOB) WHERE tab='Saves'";
                 return command.ExecuteNonQuery();
             });
-        Assert.Equal((AnnasHospital, AnnasCoins), Run(static () => (CognitoEntry.SaveID, GameState.Get().Coins)));
+        Assert.Equal((AnnasSaveId, AnnasCoins), RunGame(static () => (CognitoEntry.SaveID, GameState.Get().Coins)));
     }
 
     [Fact]
-    public void A_provider_that_cant_be_reached_changes_nothing() => Run(() =>
+    public void A_provider_that_cant_be_reached_changes_nothing() => RunGame(() =>
     {
         OutsideServices.Current.SetState("social", ServiceState.Failing);
         Assert.Null(LinkAccount());
@@ -307,7 +307,7 @@ public sealed class AccountLinkTests : FullGameTest
     [Fact]
     public void Players_whose_account_could_not_be_linked_are_signed_out_again()
     {
-        Run(static () =>
+        RunGame(static () =>
         {
             OutsideServices.Current.Tables.State = ServiceState.Failing;
             LinkAccount();
@@ -315,31 +315,31 @@ public sealed class AccountLinkTests : FullGameTest
             return 0;
         });
         // The player had signed in, but the program ended before the account was linked.
-        isSignedIn = true;
-        Assert.False(Run(static () => SocialServiceType.GooglePlayGames.IsSignedIn()));
+        isSignedInAtStart = true;
+        Assert.False(RunGame(static () => SocialServiceType.GooglePlayGames.IsSignedIn()));
     }
 
-    bool isSignedIn;
+    bool isSignedInAtStart;
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void Two_devices_that_link_an_account_at_once_lose_no_hospital(bool isChoiceRequired)
     {
-        const string BertsHospital = "hospital of BERT";
+        const string BertsSaveId = "hospital of BERT";
         CreateHospitals();
-        Run(() =>
+        RunGame(() =>
         {
             var bertsSave = SaveLoadController.GenerateDefaultSave();
-            bertsSave.ID = BertsHospital;
+            bertsSave.ID = BertsSaveId;
             WaitFor(SaveConnector.SaveAsync(bertsSave));
             return 0;
         });
         // In each round, the other device links the account one step later than before.
         for (var step = 0; step < 12; step++)
-            Run(() =>
+            RunGame(() =>
             {
-                var account = new ProviderModel { ProviderID = "ANNA", SaveID = isChoiceRequired ? AnnasHospital : ownSaveId };
+                var account = new ProviderModel { ProviderID = "ANNA", SaveID = isChoiceRequired ? AnnasSaveId : ownSaveId };
                 WaitFor(ProviderConnector.SaveAsync(account));
                 AccountManager.UserSaveItem? otherHospital = null;
                 Account.HospitalChoiceRequired += item => otherHospital = item;
@@ -351,11 +351,11 @@ public sealed class AccountLinkTests : FullGameTest
                     otherHospital = null;
                 }
                 Step(step);
-                _ = ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "ANNA", SaveID = BertsHospital });
+                _ = ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "ANNA", SaveID = BertsSaveId });
                 WaitUntil(static () => !Account.PendingConnection);
                 Step(5);
                 var row = WaitFor(ProviderConnector.LoadAsync("ANNA"))!;
-                Assert.True(row.SaveID == BertsHospital || row.Others.Contains(BertsHospital) || otherHospital?.SaveID == BertsHospital);
+                Assert.True(row.SaveID == BertsSaveId || row.Others.Contains(BertsSaveId) || otherHospital?.SaveID == BertsSaveId);
                 if (Account.IsGameCenterConnected) Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
                 WaitUntil(static () => !Account.PendingConnection);
                 return 0;
@@ -364,12 +364,12 @@ public sealed class AccountLinkTests : FullGameTest
 
     /// <summary>A player who declines to sign in needs no message, but a player whose sign-in took too long does.</summary>
     [Fact]
-    public void Only_a_sign_in_cancelled_by_the_player_ends_without_a_message() => Run(() =>
+    public void Only_a_sign_in_cancelled_by_the_player_ends_without_a_message() => RunGame(() =>
     {
         var socialService = (FakeSocialService)OutsideServices.Current.Social.Implementation;
-        string? GetMessageAfter(Exception refusal)
+        string? GetMessageAfter(Exception exception)
         {
-            socialService.Refusal = refusal;
+            socialService.SignInException = exception;
             LinkAccount();
             return MessageController.instance!.lastMessage?.Text;
         }
@@ -379,11 +379,11 @@ public sealed class AccountLinkTests : FullGameTest
     });
 
     [Fact]
-    public void Achievements_are_sent_to_the_account_when_the_player_looks_at_them() => Run(() =>
+    public void Achievements_are_sent_to_the_account_when_the_player_looks_at_them() => RunGame(() =>
     {
         var achievement = AllFeatures.Get<AchievementFeature>().Achievements["whats_up_doc"];
         achievement.ChangeProgress(new(achievement.achievementInfo.requiredValues[0]));
-        var reports = ((FakeSocialService)OutsideServices.Current.Social.Implementation).Reports;
+        var reports = ((FakeSocialService)OutsideServices.Current.Social.Implementation).AchievementReports;
         AchievementBridge.Instance.OpenList!();
         Step(5);
         Assert.Empty(reports);
@@ -398,14 +398,14 @@ public sealed class AccountLinkTests : FullGameTest
     [Fact]
     public void The_reward_for_linking_arrives_even_if_the_program_ended_right_afterwards()
     {
-        var before = Run(static () =>
+        var initialDiamonds = RunGame(static () =>
         {
             WaitFor(UserConnector.SaveAsync(new UserModel { ID = CognitoEntry.UserID!, SaveID = CognitoEntry.SaveID!, GameCenterID = "ANNA" }));
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             return GameState.Get().Diamonds;
         });
         for (var i = 0; i < 2; i++)
-            Assert.Equal(before + 5, Run(static () =>
+            Assert.Equal(initialDiamonds + 5, RunGame(static () =>
             {
                 Step(90);
                 return GameState.Get().Diamonds;
@@ -415,15 +415,15 @@ public sealed class AccountLinkTests : FullGameTest
     [Fact]
     public void Only_the_first_link_is_rewarded_with_diamonds()
     {
-        Run(() =>
+        RunGame(() =>
         {
-            var before = GameState.Get().Diamonds;
+            var initialDiamonds = GameState.Get().Diamonds;
             for (var i = 0; i < 2; i++)
             {
                 LinkAccount();
                 // The reward is paid as soon as the player has nothing else open.
                 Step(120);
-                Assert.Equal(before + 5, GameState.Get().Diamonds);
+                Assert.Equal(initialDiamonds + 5, GameState.Get().Diamonds);
                 Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
                 WaitUntil(static () => !Account.PendingConnection);
             }

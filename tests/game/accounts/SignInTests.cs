@@ -22,7 +22,7 @@ public sealed class SignInTests : IDisposable
         BackendSettings.Current = new() { IdentityPoolID = "eu:1", DevIdentityPoolID = "eu:1", TablesAddress = tablesAddress, SignIn = new(providerAddress, "wendmoor") };
         // The version row must exist before the first request. Without it, the game believes that the town is under maintenance.
         if (tablesAddress.Length > 0) TaskRunner.WaitFor(CloudTables.Save(new ConfigModel { Key = "version" }));
-        GameStart.Begin(engine, new StartOptions { DataFolder = Path.Combine(folder, device) });
+        GameStart.StartGame(engine, new StartOptions { DataFolder = Path.Combine(folder, device) });
         WaitUntil(static () => AreaMapController.HomeMapLoaded);
         return action();
     }
@@ -37,7 +37,7 @@ public sealed class SignInTests : IDisposable
         }
     }
 
-    string TownAddress => new Uri(Path.Combine(folder, "town.db")).ToString();
+    string SharedTablesAddress => new Uri(Path.Combine(folder, "town.db")).ToString();
 
     [Theory]
     [InlineData(true, true)]
@@ -45,29 +45,29 @@ public sealed class SignInTests : IDisposable
     [InlineData(false, true)]
     public void Signing_in_is_only_offered_if_there_are_shared_tables_and_a_provider(bool hasSharedTables, bool hasProvider) =>
         Assert.Equal(hasSharedTables && hasProvider,
-        RunOnDevice("desk", hasSharedTables ? TownAddress : "", hasProvider ? provider.Address : "", static () => SocialServiceType.GooglePlayGames.IsAvailable()));
+        RunOnDevice("desk", hasSharedTables ? SharedTablesAddress : "", hasProvider ? provider.Address : "", static () => SocialServiceType.GooglePlayGames.IsAvailable()));
 
     [Fact]
     public void A_hospital_follows_its_account_to_another_device()
     {
-        var hospital = RunOnDevice("desk", TownAddress, provider.Address, () =>
+        var saveId = RunOnDevice("desk", SharedTablesAddress, provider.Address, () =>
         {
-            Connect();
+            LinkAccount();
             Assert.True(Account.IsConnected(SocialServiceType.GooglePlayGames));
             return CognitoEntry.SaveID;
         });
-        Assert.Equal((true, hospital), RunOnDevice("laptop", TownAddress, provider.Address, () =>
+        Assert.Equal((true, saveId), RunOnDevice("laptop", SharedTablesAddress, provider.Address, () =>
         {
-            Assert.NotEqual(hospital, CognitoEntry.SaveID);
-            var question = UIController.getHospital!.Popup<ChooseAccountPopUp>();
-            Connect();
-            WaitUntil(() => question.isStopVisibleAnim());
+            Assert.NotEqual(saveId, CognitoEntry.SaveID);
+            var accountPopup = UIController.getHospital!.Popup<ChooseAccountPopUp>();
+            LinkAccount();
+            WaitUntil(() => accountPopup.isStopVisibleAnim());
             // A player who closes the question without choosing a hospital is signed out and can sign in again.
-            question.Exit();
+            accountPopup.Exit();
             Assert.False(SocialServiceType.GooglePlayGames.IsSignedIn());
-            Connect();
-            WaitUntil(() => question.isStopVisibleAnim());
-            question.ChooseAccountHospital();
+            LinkAccount();
+            WaitUntil(() => accountPopup.isStopVisibleAnim());
+            accountPopup.ChooseAccountHospital();
             WaitUntil(static () => !Account.PendingConnection);
             return (Account.IsConnected(SocialServiceType.GooglePlayGames), CognitoEntry.SaveID);
         }));
@@ -75,11 +75,11 @@ public sealed class SignInTests : IDisposable
 
     static AccountManager Account => AccountManager.Instance;
 
-    void Connect()
+    void LinkAccount()
     {
         OutsideServices.Current.Social.Implementation = new BrowserSignIn(nameof(SocialServiceType.GooglePlayGames), new(provider.Address, "wendmoor"), static page =>
         {
-            _ = Task.Run(() => Browser.Visit(page, "anna"));
+            _ = Task.Run(() => Browser.VisitAndSignIn(page, "anna"));
             return true;
         }, static () => "");
         Account.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);

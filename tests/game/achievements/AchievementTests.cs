@@ -26,7 +26,7 @@ public sealed class AchievementTests : IDisposable
 
     static AchievementNotificationCenter Events => AchievementNotificationCenter.Instance;
 
-    static void Cure(int patients) => Events.PatientInClinicCured.Invoke(new AchievementProgressEventArgs(patients));
+    static void ReportCuredPatients(int patients) => Events.PatientInClinicCured.Invoke(new AchievementProgressEventArgs(patients));
 
     [Fact]
     public void The_achievements_keep_the_positions_that_saves_rely_on_and_can_be_earned()
@@ -59,20 +59,20 @@ public sealed class AchievementTests : IDisposable
     [InlineData(int.MaxValue, 3, 3000)]
     public void One_event_can_complete_several_stages(int patients, int stage, int progress)
     {
-        Cure(patients);
-        Cure(0);
+        ReportCuredPatients(patients);
+        ReportCuredPatients(0);
         var achievement = achievements["whats_up_doc"];
         Assert.Equal((stage, progress, stage), (achievement.stage, achievement.progress, achievement.toCollect));
         Assert.Equal(stage == 0, achievements.achievementChecked);
-        var written = achievements.SaveToStringList();
-        achievements.LoadFromStringList(written);
-        Assert.Equal(written, achievements.SaveToStringList());
+        var savedLines = achievements.SaveToStringList();
+        achievements.LoadFromStringList(savedLines);
+        Assert.Equal(savedLines, achievements.SaveToStringList());
     }
 
     [Fact]
     public void Claiming_pays_all_completed_stages_once_and_reports_them_to_the_reception()
     {
-        Cure(400);
+        ReportCuredPatients(400);
         var achievement = achievements["whats_up_doc"];
         var before = (player.Diamonds, player.ExperienceAmount);
         var reportedCounts = new List<int>();
@@ -87,14 +87,14 @@ public sealed class AchievementTests : IDisposable
     public void Achievements_with_a_time_limit_forget_earlier_progress()
     {
         var achievement = achievements["turbo_doc"];
-        void Cure() => Events.TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.CreateForNow(amount: 1));
-        Cure();
+        void ReportCuredPatient() => Events.TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.CreateForNow(amount: 1));
+        ReportCuredPatient();
         clock.Now += TimeSpan.FromMinutes(31);
-        Cure();
+        ReportCuredPatient();
         Assert.Equal((0, 1), (achievement.stage, achievement.progress));
         // The clock is set back, but the last cure still counts as recent.
         clock.Now -= TimeSpan.FromDays(1);
-        Cure();
+        ReportCuredPatient();
         Assert.Equal((1, 2), (achievement.stage, achievement.progress));
         clock.Now += TimeSpan.FromDays(1);
         achievements.UpdateAchievements();

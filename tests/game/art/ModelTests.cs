@@ -48,10 +48,10 @@ public class ModelTests
     public void The_wardrobe_has_all_looks_that_saves_refer_to()
     {
         // The very first patient of a hospital always has head 7 and body 7.
-        var first = Wardrobe.GetTable(PersonGroup.Patient, race: 0, gender: 0);
-        Assert.True(first.Heads.Count > 7 && first.Bodies.Count > 7);
-        for (var race = 0; race < Wardrobe.Races; race++)
-            for (var gender = 0; gender < Wardrobe.Genders; gender++)
+        var patientLooks = Wardrobe.GetTable(PersonGroup.Patient, race: 0, gender: 0);
+        Assert.True(patientLooks.Heads.Count > 7 && patientLooks.Bodies.Count > 7);
+        for (var race = 0; race < Wardrobe.RaceCount; race++)
+            for (var gender = 0; gender < Wardrobe.GenderCount; gender++)
             {
                 Assert.True(Wardrobe.GetTable(PersonGroup.Doctor, race, gender) is { Heads.Count: > 3, Bodies.Count: > 3, Legs.Count: > 3 });
                 Assert.True(Wardrobe.GetTable(PersonGroup.Nurse, race, gender).Heads.Count > 2);
@@ -59,7 +59,8 @@ public class ModelTests
                 Assert.True(Wardrobe.GetTable(PersonGroup.WardClothes, race, gender) is { Bodies.Count: > 1, Legs.Count: > 1 });
             }
         Assert.Equal(Wardrobe.GetLook(PersonGroup.Kid, race: 0, gender: 0, head: 1, body: 0, legs: 0),
-            Wardrobe.GetLook(PersonGroup.Kid, race: 0, gender: -5, head: 1 + Wardrobe.GetTable(PersonGroup.Kid, race: 0, gender: 0).Heads.Count, body: 0, legs: 0));
+            Wardrobe.GetLook(PersonGroup.Kid, race: 0, gender: -5, head: 1 + Wardrobe.GetTable(PersonGroup.Kid, race: 0, gender: 0).Heads.Count, body: 0,
+            legs: 0));
     }
 
     [Fact]
@@ -105,6 +106,7 @@ public class ModelTests
         var grey = PersonColours.GetHair(race: 0, index: 4);
         Assert.Contains(Wardrobe.GetTable(PersonGroup.Patient, race: 0, gender: 0).Heads, head => head.HairColour == grey);
         foreach (var group in (ReadOnlySpan<PersonGroup>)[PersonGroup.Kid, PersonGroup.Baby])
-            Assert.DoesNotContain(Wardrobe.GetTable(group, race: 0, gender: 0).Heads.Concat(Wardrobe.GetTable(group, race: 1, gender: 1).Heads), head => head.HairColour == grey);
+            Assert.DoesNotContain(Wardrobe.GetTable(group, race: 0, gender: 0).Heads.Concat(Wardrobe.GetTable(group, race: 1, gender: 1).Heads),
+                head => head.HairColour == grey);
     }
 }

@@ -37,7 +37,7 @@ public sealed class AccountTests : IDisposable
     [Fact]
     public void A_player_keeps_the_identity_of_the_first_start()
     {
-        string? Start(int seed)
+        string? GetUserIdAfterStart(int seed)
         {
             using var run = new Engine(seed: seed);
             PlayerData.Open(folder);
@@ -48,9 +48,9 @@ public sealed class AccountTests : IDisposable
             Assert.Equal([CognitoEntry.UserID], receivedIds);
             return CognitoEntry.UserID;
         }
-        var first = Start(seed: 1);
-        Assert.Matches("^eu-west-1:[0-9a-f-]{36}$", first);
-        Assert.Equal(first, Start(seed: 2));
+        var firstUserId = GetUserIdAfterStart(seed: 1);
+        Assert.Matches("^eu-west-1:[0-9a-f-]{36}$", firstUserId);
+        Assert.Equal(firstUserId, GetUserIdAfterStart(seed: 2));
     }
 
     /// <summary>
@@ -62,9 +62,9 @@ public sealed class AccountTests : IDisposable
     [InlineData("UPDATE preference SET key = 'c' || substr(key, 2) WHERE key LIKE 'CognitoIdentity%'")]
     [InlineData("UPDATE preference SET value = 'x' || substr(value, 2) WHERE key LIKE 'WhoPlays%'")]
     [InlineData("DELETE FROM preference WHERE key LIKE 'WhoPlays%'")]
-    public void A_damaged_identity_is_restored_instead_of_creating_a_new_player(string damage)
+    public void A_damaged_identity_is_restored_instead_of_creating_a_new_player(string damagingCommand)
     {
-        string Start(int seed)
+        string GetUserIdAfterStart(int seed)
         {
             using var run = new Engine(seed: seed);
             PlayerData.Open(folder);
@@ -73,15 +73,15 @@ public sealed class AccountTests : IDisposable
             Preferences.Flush();
             return CognitoEntry.UserID!;
         }
-        var first = Start(seed: 1);
+        var firstUserId = GetUserIdAfterStart(seed: 1);
         using (var file = new DataFile(Path.Combine(folder, PlayerData.FileName)))
             Assert.Equal(1, file.Write(connection =>
             {
                 using var command = connection.CreateCommand();
-                command.CommandText = damage;
+                command.CommandText = damagingCommand;
                 return command.ExecuteNonQuery();
             }));
-        foreach (var seed in (int[])[2, 3]) Assert.Equal(first, Start(seed));
+        foreach (var seed in (int[])[2, 3]) Assert.Equal(firstUserId, GetUserIdAfterStart(seed));
     }
 
     [Fact]
@@ -245,11 +245,11 @@ public sealed class AccountTests : IDisposable
         foreach (var id in (string[])["a", "b"]) WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = id, Name = id + "1" }));
         var fetched = new List<string>();
         CacheManager.onPublicSaveUpdate += card => fetched.Add(card.SaveID);
-        string LoadNames(bool force = false)
+        string LoadNames(bool forceGetFromServer = false)
         {
             var names = "none";
             Player[] list = [new("b"), new("a"), new("b"), new(""), new(null), new("gone")];
-            CacheManager.BatchPublicSavesWithResults(list, cards => names = string.Join(" ", cards.Select(card => card.Name)), null, force);
+            CacheManager.BatchPublicSavesWithResults(list, cards => names = string.Join(" ", cards.Select(card => card.Name)), null, forceGetFromServer);
             Step();
             return names;
         }
@@ -257,11 +257,11 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(["a", "b"], fetched.Order());
 
         WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "a", Name = "a2" }));
-        var single = "";
-        CacheManager.GetPublicSaveById("a", card => single = card.Name!, null, forceGetFromServer: true);
+        var cardName = "";
+        CacheManager.GetPublicSaveById("a", card => cardName = card.Name!, null, forceGetFromServer: true);
         Step();
-        Assert.Equal(("a2", "b1 a1 b1"), (single, LoadNames()));
-        Assert.Equal("b1 a2 b1", LoadNames(force: true));
+        Assert.Equal(("a2", "b1 a1 b1"), (cardName, LoadNames()));
+        Assert.Equal("b1 a2 b1", LoadNames(forceGetFromServer: true));
 
         string? failure = null;
         CacheManager.GetPublicSaveById("gone", _ => { }, exception => failure = exception.Message);

@@ -56,8 +56,8 @@ public sealed class BundleManagerTests
     {
         using var engine = new Engine();
         ConfigModel? row = null;
-        async void Load() => row = await ConfigConnector.LoadAsync("version");
-        Load();
+        async void LoadConfig() => row = await ConfigConnector.LoadAsync("version");
+        LoadConfig();
         engine.Step();
         Assert.False(row!.IsInMaintenanceMode());
         BundleManager.Instance.config = row;

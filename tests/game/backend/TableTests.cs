@@ -99,7 +99,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
             var search = tables.FromQueryAsync<Order>(new QueryOperationConfig
             {
                 Limit = 2,
-                KeyExpression = Where("#K = :k", ("#K", "UserID"), (":k", "seller")),
+                KeyExpression = CreateExpression("#K = :k", ("#K", "UserID"), (":k", "seller")),
                 FilterExpression = new Expression
                 {
                     ExpressionStatement = "#L <= :l AND #B = :b",
@@ -122,7 +122,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
                 IndexName = "CategoryID-Amount-index",
                 BackwardSearch = true,
                 Limit = 2,
-                KeyExpression = Where("#K = :k", ("#K", "CategoryID"), (":k", "cat")),
+                KeyExpression = CreateExpression("#K = :k", ("#K", "CategoryID"), (":k", "cat")),
             }).GetNextSetAsync();
             return string.Join(' ', best.Select(score => score.Amount));
         }),
@@ -149,15 +149,15 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         ("one key that no row can have spoils a whole request", "refused refused found", async tables =>
         {
             await tables.SaveAsync(new PublicSaveModel { SaveID = "good" });
-            async Task<string> Fetch(params string[] keys)
+            async Task<string> FetchCards(params string[] saveIds)
             {
                 var batchGet = tables.CreateBatchGet<PublicSaveModel>();
-                foreach (var key in keys) batchGet.AddKey(key);
+                foreach (var key in saveIds) batchGet.AddKey(key);
                 try { await batchGet.ExecuteAsync(); }
                 catch (AmazonDynamoDBException) { return "refused"; }
                 return batchGet.Results.Count == 1 ? "found" : "?";
             }
-            return $"{await Fetch("good", "")} {await Fetch("good", new('x', 2049))} {await Fetch("good", new('x', 2048))}";
+            return $"{await FetchCards("good", "")} {await FetchCards("good", new('x', 2049))} {await FetchCards("good", new('x', 2048))}";
         }
     );
 
@@ -168,16 +168,16 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         if (settings is not null) BackendSettings.Current = settings;
         CognitoEntry.AuthCognito();
         engine.Step();
-        Assert.Equal((false, true), (Buy("none"), Delete("none")));
+        Assert.Equal((false, true), (TryBuyOffer("none"), TryDeleteOffer("none")));
         WaitFor(CloudTables.SaveAll<Order>([new() { UserID = "u", ID = "kept", requiredLevel = 5 }, new() { UserID = "u", ID = "thrown" }]));
-        Assert.Equal((true, false, false), (Buy("kept"), Buy("kept"), Delete("kept")));
-        Assert.Equal((true, false), (Delete("thrown"), Buy("thrown")));
-        var left = Assert.Single(WaitFor(CloudTables.Query<Order>("u")));
-        Assert.Equal(("kept", 5, true), (left.ID, left.requiredLevel, left.bought));
+        Assert.Equal((true, false, false), (TryBuyOffer("kept"), TryBuyOffer("kept"), TryDeleteOffer("kept")));
+        Assert.Equal((true, false), (TryDeleteOffer("thrown"), TryBuyOffer("thrown")));
+        var remainingOffer = Assert.Single(WaitFor(CloudTables.Query<Order>("u")));
+        Assert.Equal(("kept", 5, true), (remainingOffer.ID, remainingOffer.requiredLevel, remainingOffer.bought));
 
-        static bool Buy(string id) =>
-            WaitFor(CloudTables.ChangeUnless<Order>("u", id, new() { [nameof(Order.bought)] = DynamoDBBool.True }, nameof(Order.bought), DynamoDBBool.True));
-        static bool Delete(string id) => WaitFor(CloudTables.DeleteUnless<Order>("u", id, nameof(Order.bought), DynamoDBBool.True));
+        static bool TryBuyOffer(string id) =>
+            WaitFor(CloudTables.UpdateUnlessEqual<Order>("u", id, new() { [nameof(Order.bought)] = DynamoDBBool.True }, nameof(Order.bought), DynamoDBBool.True));
+        static bool TryDeleteOffer(string id) => WaitFor(CloudTables.DeleteUnlessEqual<Order>("u", id, nameof(Order.bought), DynamoDBBool.True));
     }
 
     /// <summary>Rows that were written by older versions lack some numbers. In conditions, these are treated as 0.</summary>
@@ -190,9 +190,9 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         WaitFor(CloudTables.Save(new OlderRow { Key = "no number", Value = "x" }));
         WaitFor(CloudTables.Save(new ConfigModel { Key = "a number", GiftsMax = 7 }));
         WaitFor(CloudTables.Save(new ConfigModel { Key = "a zero", GiftsMax = 0 }));
-        static bool Change(string key, int expectedGiftsMax) => WaitFor(CloudTables.ChangeIf<ConfigModel>(key, new() { [nameof(ConfigModel.Value)] = "y" },
+        static bool ChangeIfGiftsMaxIs(string key, int expectedGiftsMax) => WaitFor(CloudTables.UpdateIfUnchanged<ConfigModel>(key, new() { [nameof(ConfigModel.Value)] = "y" },
             new Dictionary<string, DynamoDBEntry?> { [nameof(ConfigModel.GiftsMax)] = expectedGiftsMax, [nameof(ConfigModel.Key)] = key }));
-        Assert.Equal((true, false, true, false, true), (Change("no number", 0), Change("no number", 7), Change("a zero", 0), Change("a number", 0), Change("a number", 7)));
+        Assert.Equal((true, false, true, false, true), (ChangeIfGiftsMaxIs("no number", 0), ChangeIfGiftsMaxIs("no number", 7), ChangeIfGiftsMaxIs("a zero", 0), ChangeIfGiftsMaxIs("a number", 0), ChangeIfGiftsMaxIs("a number", 7)));
     }
 
     [Fact]
@@ -218,8 +218,8 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
         CognitoEntry.SaveID = me;
         var medicine = new MedicineRef(MedicineType.Syrop, 1);
-        PharmacyOrderAdvertised CreateOffer(string seller, int stall, string? buyer = null) => new()
-        { UserID = seller, ID = $"{stall}", sortOrder = stall, UUID = $"{seller} {stall}", medicine = medicine, amount = 1, pricePerUnit = 1, bought = buyer is not null, buyerSaveID = buyer };
+        PharmacyOrderAdvertised CreateOffer(string seller, int slot, string? buyer = null) => new()
+        { UserID = seller, ID = $"{slot}", sortOrder = slot, UUID = $"{seller} {slot}", medicine = medicine, amount = 1, pricePerUnit = 1, bought = buyer is not null, buyerSaveID = buyer };
         string?[] impossibleKeys = ["", null, new('x', 3000)];
 
         WaitFor(CloudTables.Save(new PublicSaveModel { SaveID = "anna", Name = "Anna", Level = int.MaxValue }));
@@ -308,7 +308,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         return record;
     }
 
-    static Expression Where(string statement, (string, string) name, (string, string) value) => new()
+    static Expression CreateExpression(string statement, (string, string) name, (string, string) value) => new()
     {
         ExpressionStatement = statement,
         ExpressionAttributeNames = { [name.Item1] = name.Item2 },
@@ -316,10 +316,10 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     };
 
     [Fact]
-    public void The_local_tables_give_the_expected_answers() => CheckAll(settings: null, [.. Cases, ImpossibleKeys]);
+    public void The_local_tables_give_the_expected_answers() => CheckCases(settings: null, [.. Cases, ImpossibleKeys]);
 
     [EmulatorFact]
-    public void The_clouds_tables_give_the_same_answers() => CheckAll(CloudSettings, Emulator.IsDynalite ? [.. Cases, ImpossibleKeys] : Cases);
+    public void The_clouds_tables_give_the_same_answers() => CheckCases(CloudSettings, Emulator.IsDynalite ? [.. Cases, ImpossibleKeys] : Cases);
 
     [EmulatorFact]
     public void A_shared_town_starts_with_the_games_settings_and_keeps_changed_ones()
@@ -336,7 +336,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         }
         var localSettings = LoadSettings(settings: null);
         localSettings[0] = localSettings[0].Replace("\"SocialFriendsPoolinSeconds\":10,", "\"SocialFriendsPoolinSeconds\":60,", StringComparison.Ordinal);
-        CheckAll(CloudSettings, ("only the newest game knows all settings", "", async tables =>
+        CheckCases(CloudSettings, ("only the newest game knows all settings", "", async tables =>
         {
             foreach (var key in (string[])["version", "townEvents", "specialDays"]) await tables.DeleteAsync<OlderRow>(key);
             await tables.SaveAsync(new OlderRow { Key = "version", Value = "7" });
@@ -358,35 +358,35 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         BackendSettings.Current = CloudSettings;
         OutsideServices.Current.Identity.State = ServiceState.Failing;
         CognitoEntry.AuthCognito();
-        var refused = UserConnector.LoadAsync("me");
+        var requestWithoutIdentity = UserConnector.LoadAsync("me");
         engine.Step();
-        Assert.True(refused.IsFaulted);
+        Assert.True(requestWithoutIdentity.IsFaulted);
         OutsideServices.Current.Identity.State = ServiceState.Online;
         CognitoEntry.AuthCognito();
-        var answered = UserConnector.LoadAsync("me");
+        var requestWithIdentity = UserConnector.LoadAsync("me");
         engine.Step();
-        Assert.True(answered.IsCompletedSuccessfully);
+        Assert.True(requestWithIdentity.IsCompletedSuccessfully);
     }
 
     [EmulatorFact]
     public void A_hospital_comes_back_from_the_cloud_to_a_device_that_lost_it()
     {
-        CheckAll(CloudSettings, ("the game may be played", "True", async tables =>
+        CheckCases(CloudSettings, ("the game may be played", "True", async tables =>
         {
             await tables.SaveAsync(new ConfigModel { Key = "version" });
             return "True";
         }
         ));
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-        T Run<T>(Func<T> action)
+        T RunGame<T>(Func<T> action)
         {
             using var engine = new Engine();
             BackendSettings.Current = CloudSettings;
-            GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+            GameStart.StartGame(engine, new StartOptions { DataFolder = folder });
             for (var i = 0; i < 150; i++) engine.Step();
             return action();
         }
-        var id = Run(() =>
+        var saveId = RunGame(() =>
         {
             GameState.Get().Coins = 777;
             SaveSynchronizer.Instance.InstantSave();
@@ -395,7 +395,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
             Preferences.Flush();
             return CognitoEntry.SaveID;
         });
-        Assert.Equal((id, 777), Run(() => (CognitoEntry.SaveID, GameState.Get().Coins)));
+        Assert.Equal((saveId, 777), RunGame(() => (CognitoEntry.SaveID, GameState.Get().Coins)));
         Directory.Delete(folder, recursive: true);
     }
 
@@ -411,14 +411,14 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     public void The_cloud_accepts_a_save_with_many_more_fields_than_today()
     {
         const int MaxUpdateLength = 4096;
-        Assert.InRange(CaptureUpdate(CreateFullSave()).Length, 500, MaxUpdateLength / 2);
+        Assert.InRange(CaptureUpdateExpression(CreateFullSave()).Length, 500, MaxUpdateLength / 2);
     }
 
     /// <summary>
     /// Returns the update that is sent to the database when a record is saved. An emulator would accept an update of any length, so a test has to
     /// check the length.
     /// </summary>
-    static string CaptureUpdate(Save record)
+    static string CaptureUpdateExpression(Save record)
     {
         using var database = new HttpListener();
         var address = $"http://127.0.0.1:{Emulator.FindFreePort()}/";
@@ -443,12 +443,12 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     [InlineData("ValidationException", "No.\\n\\nkey:secret", null)]
     [InlineData("InvalidSignatureException", "Signature expired: 20260302T090000Z is now earlier than 20270302T090000Z", "WRONG_TIME_POPUP_TITLE")]
     [InlineData(null, "", "TITLE_SERVER_CONNECTION_PROBLEM")]
-    public void A_lost_connection_or_a_wrong_clock_stops_the_game_but_a_refusal_doesnt(string? refusal, string reason, string? alert)
+    public void A_lost_connection_or_a_wrong_clock_stops_the_game_but_a_refusal_doesnt(string? errorType, string errorMessage, string? alertTitleKey)
     {
         using var database = new HttpListener();
         var address = $"http://127.0.0.1:{Emulator.FindFreePort()}/";
         database.Prefixes.Add(address);
-        if (refusal is not null)
+        if (errorType is not null)
         {
             database.Start();
             Task.Run(async () =>
@@ -458,7 +458,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
                     var context = await database.GetContextAsync();
                     context.Response.StatusCode = 400;
                     context.Response.Close(
-                        Encoding.UTF8.GetBytes($$"""{"__type":"com.amazonaws.dynamodb.v20120810#{{refusal}}","message":"{{reason}}"}"""), willBlock: true);
+                        Encoding.UTF8.GetBytes($$"""{"__type":"com.amazonaws.dynamodb.v20120810#{{errorType}}","message":"{{errorMessage}}"}"""), willBlock: true);
                 }
             });
         }
@@ -469,13 +469,13 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         engine.Step();
         var exception = Assert.ThrowsAny<Exception>(saving.GetAwaiter().GetResult);
         // Only the first line of the database's message is kept, because the message may contain a key that mustn't be logged.
-        if (alert is null) Assert.Equal("No.", exception.GetBaseException().Message);
+        if (alertTitleKey is null) Assert.Equal("No.", exception.GetBaseException().Message);
         hub.ShowServerOrInternetConnectionProblem(exception);
         for (var i = 0; i < 30; i++) engine.Step();
-        Assert.Equal(alert is null ? null : Platform.Ui.Texts.Get(alert), (engine.Ui.Find("AlertPopupController/Title") as Platform.Ui.Label)?.Text);
+        Assert.Equal(alertTitleKey is null ? null : Platform.Ui.Texts.Get(alertTitleKey), (engine.Ui.Find("AlertPopupController/Title") as Platform.Ui.Label)?.Text);
     }
 
-    static void CheckAll(BackendSettings? settings, params (string Name, string Expected, Func<DynamoDBContext, Task<string>> Request)[] cases)
+    static void CheckCases(BackendSettings? settings, params (string Name, string Expected, Func<DynamoDBContext, Task<string>> Request)[] cases)
     {
         using var engine = new Engine();
         if (settings is not null) BackendSettings.Current = settings;

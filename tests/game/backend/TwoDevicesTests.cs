@@ -16,43 +16,43 @@ public sealed class TwoDevicesTests : IDisposable
     {
         readonly Worker worker = new();
         readonly TestClock clock = new();
-        readonly string folder, tables;
+        readonly string folder, tablesAddress;
         Engine? engine;
         int seed;
 
-        public Device(string folder, string tables, int seed)
+        public Device(string folder, string tablesAddress, int seed)
         {
             this.folder = folder;
-            this.tables = tables;
+            this.tablesAddress = tablesAddress;
             this.seed = seed;
             new Thread(worker.ProcessQueue) { IsBackground = true }.Start();
         }
 
-        public T Run<T>(Func<T> action) => worker.Invoke(action);
+        public T RunInGame<T>(Func<T> action) => worker.Invoke(action);
 
-        public void Run(Action action) => Run(() => { action(); return true; });
+        public void RunInGame(Action action) => RunInGame(() => { action(); return true; });
 
-        public bool HasTown { private get; set; }
+        public bool HasVersionRow { private get; set; }
 
         public bool IsRunning => engine is not null;
 
-        public void Start(int clockShiftSeconds = 0) => Run(() =>
+        public void StartGame(int clockShiftSeconds = 0) => RunInGame(() =>
         {
             clock.UnixSeconds += clockShiftSeconds;
             engine = new Engine(clock, seed++);
-            BackendSettings.Current = new() { IdentityPoolID = "eu:1", DevIdentityPoolID = "eu:1", TablesAddress = tables };
+            BackendSettings.Current = new() { IdentityPoolID = "eu:1", DevIdentityPoolID = "eu:1", TablesAddress = tablesAddress };
             // Without this row, the game believes that the town is under maintenance.
-            if (!HasTown) _ = CloudTables.Save(new ConfigModel { Key = "version" });
-            HasTown = true;
+            if (!HasVersionRow) _ = CloudTables.Save(new ConfigModel { Key = "version" });
+            HasVersionRow = true;
             Step(6);
-            GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+            GameStart.StartGame(engine, new StartOptions { DataFolder = folder });
             for (var i = 0; i < 900 && !AreaMapController.HomeMapLoaded; i++) StepOnce();
             Assert.True(AreaMapController.HomeMapLoaded);
             Step(10);
         });
 
         /// <summary>Sends a request and runs the game until it has been answered. The test fails if this takes too long by the device's clock.</summary>
-        public T WaitFor<T>(Func<Task<T>> sendRequest) => Run(() =>
+        public T WaitFor<T>(Func<Task<T>> sendRequest) => RunInGame(() =>
         {
             var response = sendRequest();
             for (var i = 0; i < 900 && !response.IsCompleted; i++) StepOnce();
@@ -66,13 +66,13 @@ public sealed class TwoDevicesTests : IDisposable
             engine!.Step();
         }
 
-        public void Step(int steps) => Run(() =>
+        public void Step(int steps) => RunInGame(() =>
         {
             for (var i = 0; i < steps; i++) StepOnce();
         });
 
         /// <summary>Ends the program, either as if it had been killed or as if the player had closed it.</summary>
-        public void End(bool isKilled) => Run(() =>
+        public void EndGame(bool isKilled) => RunInGame(() =>
         {
             if (!isKilled) engine!.Quit();
             for (var i = 0; !isKilled && !engine!.CanExit && i < 300; i++) StepOnce();
@@ -82,7 +82,7 @@ public sealed class TwoDevicesTests : IDisposable
 
         public void Dispose()
         {
-            if (IsRunning) End(isKilled: true);
+            if (IsRunning) EndGame(isKilled: true);
             worker.Stop();
         }
     }
@@ -118,29 +118,29 @@ public sealed class TwoDevicesTests : IDisposable
     readonly Emulator? database = Emulator.IsDynalite ? new() : null;
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-    readonly Device sofa, desk;
-    readonly string hospital;
+    readonly Device sofaDevice, deskDevice;
+    readonly string saveId;
 
     public TwoDevicesTests()
     {
         // With the same random seed, both devices would get the same identity.
-        sofa = CreateDevice("sofa", seed: 100);
-        desk = CreateDevice("desk", seed: 1000);
-        sofa.Start();
-        hospital = sofa.Run(static () => CognitoEntry.SaveID!);
-        SaveWithReceipt(sofa, "0");
-        desk.Start();
-        desk.WaitFor(async () => { await UserConnector.SaveAsync(new() { ID = CognitoEntry.UserID!, SaveID = hospital }); return true; });
-        desk.End(isKilled: false);
+        sofaDevice = CreateDevice("sofa", seed: 100);
+        deskDevice = CreateDevice("desk", seed: 1000);
+        sofaDevice.StartGame();
+        saveId = sofaDevice.RunInGame(static () => CognitoEntry.SaveID!);
+        SaveWithReceipt(sofaDevice, "0");
+        deskDevice.StartGame();
+        deskDevice.WaitFor(async () => { await UserConnector.SaveAsync(new() { ID = CognitoEntry.UserID!, SaveID = saveId }); return true; });
+        deskDevice.EndGame(isKilled: false);
     }
 
     Device CreateDevice(string name, int seed) =>
-        new(Path.Combine(folder, name), database?.Address ?? new Uri(Path.Combine(folder, "town.db")).ToString(), seed) { HasTown = seed > 100 };
+        new(Path.Combine(folder, name), database?.Address ?? new Uri(Path.Combine(folder, "town.db")).ToString(), seed) { HasVersionRow = seed > 100 };
 
     public void Dispose()
     {
-        sofa.Dispose();
-        desk.Dispose();
+        sofaDevice.Dispose();
+        deskDevice.Dispose();
         database?.Dispose();
         Directory.Delete(folder, recursive: true);
     }
@@ -148,7 +148,7 @@ public sealed class TwoDevicesTests : IDisposable
     /// <summary>Adds a receipt with this name, so that the save can be recognised later, and requests a save.</summary>
     static void SaveWithReceipt(Device device, string name)
     {
-        device.Run(() =>
+        device.RunInGame(() =>
         {
             Receipts.Add(ReceiptKind.Purchase, name);
             SaveSynchronizer.Instance.InstantSave();
@@ -164,21 +164,21 @@ public sealed class TwoDevicesTests : IDisposable
     [Fact]
     public void Players_continue_on_each_device_where_they_last_played()
     {
-        desk.Start();
-        SaveWithReceipt(desk, "1");
-        Assert.Equal(["Purchase;0", "Purchase;1"], GetReceipts(desk));
+        deskDevice.StartGame();
+        SaveWithReceipt(deskDevice, "1");
+        Assert.Equal(["Purchase;0", "Purchase;1"], GetReceipts(deskDevice));
         // The game has been open on the sofa all the time, so it doesn't know about the progress on the desk.
-        sofa.Run(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
-        SaveWithReceipt(sofa, "2");
-        Assert.Equal(["Purchase;0", "Purchase;1"], GetReceipts(desk));
+        sofaDevice.RunInGame(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
+        SaveWithReceipt(sofaDevice, "2");
+        Assert.Equal(["Purchase;0", "Purchase;1"], GetReceipts(deskDevice));
         Assert.Contains("Purchase;2", Assert.Single(ReplacedSavesOnSofa));
-        sofa.End(isKilled: false);
-        sofa.Start(clockShiftSeconds: 7200);
-        Assert.True(sofa.Run(static () => Receipts.Contains(ReceiptKind.Purchase, "1")));
-        sofa.End(isKilled: false);
+        sofaDevice.EndGame(isKilled: false);
+        sofaDevice.StartGame(clockShiftSeconds: 7200);
+        Assert.True(sofaDevice.RunInGame(static () => Receipts.Contains(ReceiptKind.Purchase, "1")));
+        sofaDevice.EndGame(isKilled: false);
         // The sofa's clock is two hours ahead. This must not make its replaced save count as the newer one.
-        SaveWithReceipt(desk, "3");
-        Assert.DoesNotContain("Purchase;2", GetReceipts(desk));
+        SaveWithReceipt(deskDevice, "3");
+        Assert.DoesNotContain("Purchase;2", GetReceipts(deskDevice));
     }
 
     /// <summary>
@@ -193,27 +193,27 @@ public sealed class TwoDevicesTests : IDisposable
             await IAPController.instance.Initialize();
             return IAPController.instance.IsInitialized();
         }
-        desk.Start();
-        sofa.End(isKilled: false);
-        sofa.Start();
-        SaveWithReceipt(sofa, "1");
-        Assert.True(desk.WaitFor(OpenStore));
-        var diamonds = desk.Run(static () => GameState.Get().Diamonds);
-        desk.Run(static () =>
+        deskDevice.StartGame();
+        sofaDevice.EndGame(isKilled: false);
+        sofaDevice.StartGame();
+        SaveWithReceipt(sofaDevice, "1");
+        Assert.True(deskDevice.WaitFor(OpenStore));
+        var diamonds = deskDevice.RunInGame(static () => GameState.Get().Diamonds);
+        deskDevice.RunInGame(static () =>
         {
             ((PlayMoneyStore)OutsideServices.Current.Store.Implementation).AddMoney(100);
-            TillPopUp.ConfirmNext();
+            TillPopUp.ConfirmNextPurchase();
             IAPController.instance.BuyProductID("diamonds1");
         });
-        desk.Step(60);
-        Assert.Equal(diamonds + 75, desk.Run(static () => GameState.Get().Diamonds));
+        deskDevice.Step(60);
+        Assert.Equal(diamonds + 75, deskDevice.RunInGame(static () => GameState.Get().Diamonds));
         for (var i = 0; i < 2; i++)
         {
-            desk.End(isKilled: false);
-            desk.Start();
-            Assert.True(desk.WaitFor(OpenStore));
-            Assert.True(desk.Run(static () => Receipts.Contains(ReceiptKind.Purchase, "1")));
-            Assert.Equal(diamonds + 75, desk.Run(static () => GameState.Get().Diamonds));
+            deskDevice.EndGame(isKilled: false);
+            deskDevice.StartGame();
+            Assert.True(deskDevice.WaitFor(OpenStore));
+            Assert.True(deskDevice.RunInGame(static () => Receipts.Contains(ReceiptKind.Purchase, "1")));
+            Assert.Equal(diamonds + 75, deskDevice.RunInGame(static () => GameState.Get().Diamonds));
         }
     }
 
@@ -226,25 +226,25 @@ public sealed class TwoDevicesTests : IDisposable
     {
         static void OpenPresent(Device device)
         {
-            device.WaitFor(static async () => { await AllFeatures.Get<Compensations>().Fetch(); return true; });
-            device.Run(static () => AllFeatures.Get<Compensations>().ClaimGifts());
+            device.WaitFor(static async () => { await AllFeatures.Get<Compensations>().FetchPresents(); return true; });
+            device.RunInGame(static () => AllFeatures.Get<Compensations>().ClaimGifts());
             device.Step(60);
         }
-        desk.Start();
-        SaveWithReceipt(desk, "1");
-        var diamonds = desk.Run(static () => GameState.Get().Diamonds);
-        desk.WaitFor(async () =>
+        deskDevice.StartGame();
+        SaveWithReceipt(deskDevice, "1");
+        var diamonds = deskDevice.RunInGame(static () => GameState.Get().Diamonds);
+        deskDevice.WaitFor(async () =>
         {
             await CloudTables.SaveAll<RecompensationGiftModel>(
-                [new() { UserID = hospital, TransactionID = "7", RewardType = "support", Reward = "diamond;||15#dynamic" }]);
+                [new() { UserID = saveId, TransactionID = "7", RewardType = "support", Reward = "diamond;||15#dynamic" }]);
             return true;
         });
-        OpenPresent(sofa);
-        Assert.Equal(diamonds + 15, sofa.Run(static () => GameState.Get().Diamonds));
+        OpenPresent(sofaDevice);
+        Assert.Equal(diamonds + 15, sofaDevice.RunInGame(static () => GameState.Get().Diamonds));
         for (var i = 0; i < 2; i++)
         {
-            OpenPresent(desk);
-            Assert.Equal(diamonds + 15, desk.Run(static () => GameState.Get().Diamonds));
+            OpenPresent(deskDevice);
+            Assert.Equal(diamonds + 15, deskDevice.RunInGame(static () => GameState.Get().Diamonds));
         }
     }
 
@@ -252,17 +252,17 @@ public sealed class TwoDevicesTests : IDisposable
     [Fact]
     public void Switching_devices_at_once_loses_nothing()
     {
-        sofa.Run(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
-        var coins = sofa.Run(static () => GameState.Get().Coins);
-        sofa.Run(static () => SaveSynchronizer.Instance.SendChangesSoon());
-        sofa.Step(120);
-        desk.Start();
-        Assert.Equal(coins, desk.Run(static () => GameState.Get().Coins));
-        desk.Run(static () => Receipts.Add(ReceiptKind.Purchase, "1"));
+        sofaDevice.RunInGame(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
+        var coins = sofaDevice.RunInGame(static () => GameState.Get().Coins);
+        sofaDevice.RunInGame(static () => SaveSynchronizer.Instance.SendChangesSoon());
+        sofaDevice.Step(120);
+        deskDevice.StartGame();
+        Assert.Equal(coins, deskDevice.RunInGame(static () => GameState.Get().Coins));
+        deskDevice.RunInGame(static () => Receipts.Add(ReceiptKind.Purchase, "1"));
         // The device on the sofa requests a save, too.
-        SaveWithReceipt(sofa, "2");
-        SaveWithReceipt(desk, "3");
-        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;3"], GetReceipts(desk));
+        SaveWithReceipt(sofaDevice, "2");
+        SaveWithReceipt(deskDevice, "3");
+        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;3"], GetReceipts(deskDevice));
     }
 
     /// <summary>
@@ -272,71 +272,72 @@ public sealed class TwoDevicesTests : IDisposable
     [Fact]
     public void Players_who_return_from_a_visit_continue_where_they_last_played()
     {
-        sofa.Run(static () => GameState.Get().hospitalLevel = 12);
-        SaveWithReceipt(sofa, "1");
-        sofa.Run(static () => VisitingController.Instance.VisitWiseHospital());
-        sofa.Step(150);
-        Assert.True(sofa.Run(static () => VisitingController.Visiting));
-        desk.Start();
-        SaveWithReceipt(desk, "2");
-        sofa.Run(static () => Receipts.Add(ReceiptKind.Purchase, "3"));
-        sofa.Run(static () => SaveSynchronizer.Instance.MarkToSave(priority: 1));
-        sofa.Run(static () => VisitingController.Instance.Restore());
-        sofa.Step(300);
-        Assert.False(sofa.Run(static () => VisitingController.Visiting));
-        Assert.True(sofa.Run(static () => Receipts.Contains(ReceiptKind.Purchase, "2")));
-        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], GetReceipts(desk));
+        sofaDevice.RunInGame(static () => GameState.Get().hospitalLevel = 12);
+        SaveWithReceipt(sofaDevice, "1");
+        sofaDevice.RunInGame(static () => VisitingController.Instance.VisitWiseHospital());
+        sofaDevice.Step(150);
+        Assert.True(sofaDevice.RunInGame(static () => VisitingController.Visiting));
+        deskDevice.StartGame();
+        SaveWithReceipt(deskDevice, "2");
+        sofaDevice.RunInGame(static () => Receipts.Add(ReceiptKind.Purchase, "3"));
+        sofaDevice.RunInGame(static () => SaveSynchronizer.Instance.MarkToSave(priority: 1));
+        sofaDevice.RunInGame(static () => VisitingController.Instance.Restore());
+        sofaDevice.Step(300);
+        Assert.False(sofaDevice.RunInGame(static () => VisitingController.Visiting));
+        Assert.True(sofaDevice.RunInGame(static () => Receipts.Contains(ReceiptKind.Purchase, "2")));
+        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], GetReceipts(deskDevice));
         Assert.Contains("Purchase;3", Assert.Single(ReplacedSavesOnSofa));
     }
 
-    static bool ShowsPlayedElsewhere() => UIController.Current?.FindPopup<AlertPopupController>() is { IsVisible: true, Type: AlertType.PLAYED_ELSEWHERE };
+    static bool IsPlayedElsewhereAlertVisible() =>
+        UIController.Current?.FindPopup<AlertPopupController>() is { IsVisible: true, Type: AlertType.PLAYED_ELSEWHERE };
 
-    static bool ShowsSaveConflict() => UIController.Current?.FindPopup<SaveConflictPopup>() is { IsVisible: true };
+    static bool IsSaveConflictVisible() => UIController.Current?.FindPopup<SaveConflictPopup>() is { IsVisible: true };
 
     [Fact]
     public void Players_who_return_to_an_open_window_are_told_first_about_progress_on_another_device()
     {
-        sofa.WaitFor(async () => { await SaveSynchronizer.Instance.CheckOtherDevices(); return true; });
-        sofa.Step(30);
-        Assert.False(sofa.Run(ShowsPlayedElsewhere));
-        desk.Start();
-        SaveWithReceipt(desk, "1");
+        sofaDevice.WaitFor(async () => { await SaveSynchronizer.Instance.CheckOtherDevices(); return true; });
+        sofaDevice.Step(30);
+        Assert.False(sofaDevice.RunInGame(IsPlayedElsewhereAlertVisible));
+        deskDevice.StartGame();
+        SaveWithReceipt(deskDevice, "1");
         // The message appears even if another one is already open.
-        sofa.Run(static () => BaseGameState.Display.ShowAlert(AlertType.NO_INTERNET_CONNECTION));
-        sofa.Step(30);
-        sofa.WaitFor(async () => { await SaveSynchronizer.Instance.CheckOtherDevices(); return true; });
-        sofa.Step(30);
-        Assert.True(sofa.Run(ShowsPlayedElsewhere));
+        sofaDevice.RunInGame(static () => BaseGameState.Display.ShowAlert(AlertType.NO_INTERNET_CONNECTION));
+        sofaDevice.Step(30);
+        sofaDevice.WaitFor(async () => { await SaveSynchronizer.Instance.CheckOtherDevices(); return true; });
+        sofaDevice.Step(30);
+        Assert.True(sofaDevice.RunInGame(IsPlayedElsewhereAlertVisible));
     }
 
     /// <summary>If the window that was left open sent a present, the hospital on the desk wouldn't know about it and could send it again.</summary>
     [Fact]
     public void A_window_that_was_left_open_sends_no_presents()
     {
-        desk.Start();
-        SaveWithReceipt(desk, "1");
-        sofa.Run(static () => GameState.Get().hospitalLevel = 12);
-        sofa.Run(static () => { _ = AllFeatures.Get<FriendsAndGifts>().GiftSender.Send("anna"); });
-        sofa.Step(60);
-        Assert.Empty(desk.WaitFor(static () => GiftConnector.QueryAndGetRemainingAsync("anna")));
+        deskDevice.StartGame();
+        SaveWithReceipt(deskDevice, "1");
+        sofaDevice.RunInGame(static () => GameState.Get().hospitalLevel = 12);
+        sofaDevice.RunInGame(static () => { _ = AllFeatures.Get<FriendsAndGifts>().GiftSender.SendGift("anna"); });
+        sofaDevice.Step(60);
+        Assert.Empty(deskDevice.WaitFor(static () => GiftConnector.QueryAndGetRemainingAsync("anna")));
     }
 
     [Fact]
     public void Lost_progress_is_reported_at_every_start_until_the_player_has_read_it()
     {
-        sofa.Run(static () => OutsideServices.Current.Tables.State = ServiceState.Failing);
-        sofa.Run(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
-        SaveWithReceipt(sofa, "1");
-        sofa.End(isKilled: true);
-        desk.Start();
-        SaveWithReceipt(desk, "2");
+        sofaDevice.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Failing);
+        sofaDevice.RunInGame(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
+        SaveWithReceipt(sofaDevice, "1");
+        sofaDevice.EndGame(isKilled: true);
+        deskDevice.StartGame();
+        SaveWithReceipt(deskDevice, "2");
         // The first run ends while the hospital is still fading in, so the message hasn't appeared yet.
         foreach (var (steps, isReported) in new[] { (0, false), (60, true), (60, false) })
         {
-            sofa.Start();
-            sofa.Step(steps);
-            Assert.Equal(isReported, sofa.Run(ShowsSaveConflict));
-            sofa.End(isKilled: true);
+            sofaDevice.StartGame();
+            sofaDevice.Step(steps);
+            Assert.Equal(isReported, sofaDevice.RunInGame(IsSaveConflictVisible));
+            sofaDevice.EndGame(isKilled: true);
         }
     }
 
@@ -350,16 +351,16 @@ public sealed class TwoDevicesTests : IDisposable
     [InlineData(ServiceState.Failing, true)]
     public void After_a_kill_only_progress_that_was_really_lost_is_reported(ServiceState state, bool isLost)
     {
-        sofa.Run(() => OutsideServices.Current.Tables.State = state);
-        sofa.Run(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
-        SaveWithReceipt(sofa, "1");
-        sofa.End(isKilled: true);
-        desk.Start();
-        SaveWithReceipt(desk, "2");
-        SaveWithReceipt(desk, "3");
-        sofa.Start();
-        sofa.Step(60);
-        Assert.Equal(isLost, sofa.Run(ShowsSaveConflict));
+        sofaDevice.RunInGame(() => OutsideServices.Current.Tables.State = state);
+        sofaDevice.RunInGame(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
+        SaveWithReceipt(sofaDevice, "1");
+        sofaDevice.EndGame(isKilled: true);
+        deskDevice.StartGame();
+        SaveWithReceipt(deskDevice, "2");
+        SaveWithReceipt(deskDevice, "3");
+        sofaDevice.StartGame();
+        sofaDevice.Step(60);
+        Assert.Equal(isLost, sofaDevice.RunInGame(IsSaveConflictVisible));
     }
 
     /// <summary>The administrator has restored a backup of the tables, which lacks the latest progress of both devices.</summary>
@@ -369,63 +370,63 @@ public sealed class TwoDevicesTests : IDisposable
     [InlineData("the other device comes first")]
     public void An_older_copy_of_the_tables_undoes_no_progress(string situation)
     {
-        SaveWithReceipt(sofa, "1");
-        var backup = sofa.WaitFor(() => SaveConnector.LoadAsync(hospital))!;
-        desk.Start();
-        SaveWithReceipt(desk, "2");
-        desk.End(isKilled: false);
-        sofa.End(isKilled: false);
-        sofa.Start();
-        SaveWithReceipt(sofa, "3");
-        sofa.WaitFor(async () => { await SaveConnector.SaveAsync(backup); return true; });
-        Assert.Equal(["Purchase;0", "Purchase;1"], GetReceipts(sofa));
-        if (situation == "the window stays open") SaveWithReceipt(sofa, "4");
+        SaveWithReceipt(sofaDevice, "1");
+        var backup = sofaDevice.WaitFor(() => SaveConnector.LoadAsync(saveId))!;
+        deskDevice.StartGame();
+        SaveWithReceipt(deskDevice, "2");
+        deskDevice.EndGame(isKilled: false);
+        sofaDevice.EndGame(isKilled: false);
+        sofaDevice.StartGame();
+        SaveWithReceipt(sofaDevice, "3");
+        sofaDevice.WaitFor(async () => { await SaveConnector.SaveAsync(backup); return true; });
+        Assert.Equal(["Purchase;0", "Purchase;1"], GetReceipts(sofaDevice));
+        if (situation == "the window stays open") SaveWithReceipt(sofaDevice, "4");
         else
         {
-            sofa.End(isKilled: true);
+            sofaDevice.EndGame(isKilled: true);
             if (situation == "the other device comes first")
             {
-                desk.Start();
-                SaveWithReceipt(desk, "5");
-                Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;5"], GetReceipts(desk));
-                desk.End(isKilled: false);
+                deskDevice.StartGame();
+                SaveWithReceipt(deskDevice, "5");
+                Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;5"], GetReceipts(deskDevice));
+                deskDevice.EndGame(isKilled: false);
             }
-            sofa.Start();
-            sofa.Step(60);
+            sofaDevice.StartGame();
+            sofaDevice.Step(60);
         }
         // Only one of the two saves can be continued. If the desk is played first, its save is kept, and the sofa's save is set aside.
         var hasConflict = situation == "the other device comes first";
-        Assert.Equal(hasConflict ? ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;5"] : ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;3"], GetReceipts(sofa).Take(4));
-        Assert.Equal(hasConflict, sofa.Run(ShowsSaveConflict));
+        Assert.Equal(hasConflict ? ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;5"] : ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;3"], GetReceipts(sofaDevice).Take(4));
+        Assert.Equal(hasConflict, sofaDevice.RunInGame(IsSaveConflictVisible));
         if (hasConflict) Assert.Contains("Purchase;3", Assert.Single(ReplacedSavesOnSofa)); else Assert.Empty(ReplacedSavesOnSofa);
     }
 
     [Fact]
     public void An_older_row_from_another_device_doesnt_stop_an_open_window()
     {
-        sofa.End(isKilled: false);
-        desk.Start();
-        SaveWithReceipt(desk, "1");
-        var backup = desk.WaitFor(() => SaveConnector.LoadAsync(hospital))!;
-        desk.End(isKilled: false);
-        sofa.Start();
-        SaveWithReceipt(sofa, "2");
-        sofa.WaitFor(async () => { await SaveConnector.SaveAsync(backup); return true; });
-        sofa.WaitFor(async () => { await SaveSynchronizer.Instance.CheckOtherDevices(); return true; });
-        SaveWithReceipt(sofa, "3");
-        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;3"], GetReceipts(sofa));
+        sofaDevice.EndGame(isKilled: false);
+        deskDevice.StartGame();
+        SaveWithReceipt(deskDevice, "1");
+        var backup = deskDevice.WaitFor(() => SaveConnector.LoadAsync(saveId))!;
+        deskDevice.EndGame(isKilled: false);
+        sofaDevice.StartGame();
+        SaveWithReceipt(sofaDevice, "2");
+        sofaDevice.WaitFor(async () => { await SaveConnector.SaveAsync(backup); return true; });
+        sofaDevice.WaitFor(async () => { await SaveSynchronizer.Instance.CheckOtherDevices(); return true; });
+        SaveWithReceipt(sofaDevice, "3");
+        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;3"], GetReceipts(sofaDevice));
     }
 
     [Fact]
     public void Progress_made_on_an_older_copy_of_the_tables_is_set_aside_when_it_is_replaced()
     {
-        var backup = sofa.WaitFor(() => SaveConnector.LoadAsync(hospital))!;
-        for (var i = 1; i <= 20; i++) SaveWithReceipt(sofa, $"sofa {i}");
-        sofa.WaitFor(async () => { await SaveConnector.SaveAsync(backup); return true; });
-        desk.Start();
-        SaveWithReceipt(desk, "desk");
-        SaveWithReceipt(sofa, "21");
-        Assert.Equal(22, GetReceipts(sofa).Count);
+        var backup = sofaDevice.WaitFor(() => SaveConnector.LoadAsync(saveId))!;
+        for (var i = 1; i <= 20; i++) SaveWithReceipt(sofaDevice, $"sofa {i}");
+        sofaDevice.WaitFor(async () => { await SaveConnector.SaveAsync(backup); return true; });
+        deskDevice.StartGame();
+        SaveWithReceipt(deskDevice, "desk");
+        SaveWithReceipt(sofaDevice, "21");
+        Assert.Equal(22, GetReceipts(sofaDevice).Count);
         Assert.Contains("Purchase;desk", Assert.Single(ReplacedSavesOnSofa));
     }
 
@@ -435,22 +436,22 @@ public sealed class TwoDevicesTests : IDisposable
     [InlineData(false)]
     public void A_copy_of_the_players_data_counts_as_another_device(bool isPlayedMeanwhile)
     {
-        if (!isPlayedMeanwhile) sofa.End(isKilled: false);
+        if (!isPlayedMeanwhile) sofaDevice.EndGame(isKilled: false);
         var copiedFolder = Directory.CreateDirectory(Path.Combine(folder, "copy")).FullName;
         foreach (var file in Directory.GetFiles(Path.Combine(folder, "sofa"))) File.Copy(file, Path.Combine(copiedFolder, Path.GetFileName(file)));
-        if (!isPlayedMeanwhile) sofa.Start();
-        SaveWithReceipt(sofa, "1");
+        if (!isPlayedMeanwhile) sofaDevice.StartGame();
+        SaveWithReceipt(sofaDevice, "1");
         using var copiedDevice = CreateDevice("copy", seed: 5000);
-        copiedDevice.Start();
+        copiedDevice.StartGame();
         SaveWithReceipt(copiedDevice, "2");
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], GetReceipts(copiedDevice));
-        SaveWithReceipt(sofa, "3");
+        SaveWithReceipt(sofaDevice, "3");
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], GetReceipts(copiedDevice));
         // After being killed, the program still recognises the save that it sent last, although it never got an answer.
-        copiedDevice.Run(static () => OutsideServices.Current.Tables.State = ServiceState.Mute);
+        copiedDevice.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Mute);
         SaveWithReceipt(copiedDevice, "4");
-        copiedDevice.End(isKilled: true);
-        copiedDevice.Start();
+        copiedDevice.EndGame(isKilled: true);
+        copiedDevice.StartGame();
         SaveWithReceipt(copiedDevice, "5");
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;4", "Purchase;5"], GetReceipts(copiedDevice));
     }
@@ -460,12 +461,12 @@ public sealed class TwoDevicesTests : IDisposable
     {
         const int SaveCount = 200;
         var random = new RandomGenerator(5);
-        var previousReceipts = GetReceipts(sofa);
+        var previousReceipts = GetReceipts(sofaDevice);
         for (var i = 1; i <= SaveCount; i++)
         {
-            var device = random.Below(2) == 0 ? sofa : desk;
-            if (!device.IsRunning) device.Start(clockShiftSeconds: random.Between(-4000, 4000));
-            device.Run(() =>
+            var device = random.Below(2) == 0 ? sofaDevice : deskDevice;
+            if (!device.IsRunning) device.StartGame(clockShiftSeconds: random.Between(-4000, 4000));
+            device.RunInGame(() =>
                 OutsideServices.Current.Tables.State = random.Below(8) switch
                 {
                     0 => ServiceState.Mute,
@@ -474,16 +475,16 @@ public sealed class TwoDevicesTests : IDisposable
                     _ => ServiceState.Online
                 });
             SaveWithReceipt(device, $"{i}");
-            device.Run(static () => OutsideServices.Current.Tables.State = ServiceState.Online);
+            device.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Online);
             var currentReceipts = GetReceipts(device);
             // A save only keeps the last hundred receipts of each kind.
-            var kept = previousReceipts.SkipWhile(receipt => !currentReceipts.Contains(receipt)).ToList();
-            Assert.InRange(kept.Count, Math.Min(previousReceipts.Count, 90), previousReceipts.Count);
-            Assert.Equal(kept, currentReceipts.Take(kept.Count));
+            var keptReceipts = previousReceipts.SkipWhile(receipt => !currentReceipts.Contains(receipt)).ToList();
+            Assert.InRange(keptReceipts.Count, Math.Min(previousReceipts.Count, 90), previousReceipts.Count);
+            Assert.Equal(keptReceipts, currentReceipts.Take(keptReceipts.Count));
             Assert.Equal(currentReceipts.Distinct(), currentReceipts);
             previousReceipts = currentReceipts;
-            var hasAlert = device.Run(static () => UIController.Current?.FindPopup<AlertPopupController>() is { IsVisible: true });
-            if (hasAlert || random.Below(12) == 0) device.End(isKilled: random.Below(2) == 0);
+            var hasAlert = device.RunInGame(static () => UIController.Current?.FindPopup<AlertPopupController>() is { IsVisible: true });
+            if (hasAlert || random.Below(12) == 0) device.EndGame(isKilled: random.Below(2) == 0);
         }
         Assert.True(previousReceipts.Count > SaveCount / 4, $"Only {previousReceipts.Count} of {SaveCount} actions were kept.");
     }

@@ -67,23 +67,23 @@ public sealed class BalanceableTests : IDisposable
         player.hospitalLevel = 12;
         var coins = BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(11, null);
         var time = BalanceableFactory.CreateDoctorRoomsCureTime(90, null);
-        int[] Read() => [coins.GetBalancedValue(), time.GetBalancedValue()];
-        void RunEvent(double from, double to) => StandardEventConfig.SetCurrentEvent(
-            new StandardEventGeneralData("sale", engine.Clock.Now.AddMinutes(from), engine.Clock.Now.AddMinutes(to)),
+        int[] GetCoinsAndTime() => [coins.GetBalancedValue(), time.GetBalancedValue()];
+        void RunEvent(double startMinutes, double endMinutes) => StandardEventConfig.SetCurrentEvent(
+            new StandardEventGeneralData("sale", engine.Clock.Now.AddMinutes(startMinutes), engine.Clock.Now.AddMinutes(endMinutes)),
             StandardEventPartialData.Parse(StandardEventKeys.coinsForDoctorRooms_FACTOR, "1.5#10")!,
             StandardEventPartialData.Parse(StandardEventKeys.doctorsWorkingTime_FACTOR, "0.5#15")!);
 
-        RunEvent(from: 5, to: 10);
-        Assert.Equal([11, 90], Read());
-        RunEvent(from: -5, to: 10);
-        Assert.Equal([17, 90], Read());
+        RunEvent(startMinutes: 5, endMinutes: 10);
+        Assert.Equal([11, 90], GetCoinsAndTime());
+        RunEvent(startMinutes: -5, endMinutes: 10);
+        Assert.Equal([17, 90], GetCoinsAndTime());
         player.hospitalLevel = 15;
-        Assert.Equal([17, 45], Read());
-        RunEvent(from: -10, to: -5);
-        Assert.Equal([11, 90], Read());
-        RunEvent(from: -5, to: 10);
+        Assert.Equal([17, 45], GetCoinsAndTime());
+        RunEvent(startMinutes: -10, endMinutes: -5);
+        Assert.Equal([11, 90], GetCoinsAndTime());
+        RunEvent(startMinutes: -5, endMinutes: 10);
         StandardEventConfig.SetCurrentEvent(null);
-        Assert.Equal([11, 90], Read());
+        Assert.Equal([11, 90], GetCoinsAndTime());
         Assert.Null(StandardEventPartialData.Parse(StandardEventKeys.coinsForAds_FACTOR, "much#3"));
     }
 

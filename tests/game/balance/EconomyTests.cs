@@ -25,7 +25,7 @@ public sealed class EconomyTests : IDisposable
         if (!isValid) problems.Add(message);
     }
 
-    int GetLevel(string? tag) => data.Shop.Find(tag)?.unlockLVL ?? (tag == "Plantation" ? 15 : int.MaxValue);
+    int GetUnlockLevel(string? tag) => data.Shop.Find(tag)?.unlockLVL ?? (tag == "Plantation" ? 15 : int.MaxValue);
     T GetRoom<T>(string tag) where T : ShopRoomInfo => (T)data.Shop.Find(tag)!;
     MedicineDatabaseEntry GetMedicine(MedicineType type, int id) => data.Medicines[new MedicineRef(type, id)];
     static bool IsTool(MedicineDatabaseEntry medicine) => medicine.reference.type is MedicineType.Special or MedicineType.Fake;
@@ -42,7 +42,7 @@ public sealed class EconomyTests : IDisposable
             Check(medicine.maxPrice < 300 || level >= 21, $"{reference}: too expensive for its level, so outbreaks would never ask for it");
             if (IsTool(medicine)) continue;
             Check(medicine is { productionTime: > 0, EXP: > 0 }, $"{reference}: no time or experience");
-            Check(GetLevel(medicine.ProducedInTag) <= level
+            Check(GetUnlockLevel(medicine.ProducedInTag) <= level
                 || reference.ToString() == "BaseElixir(1)", $"{reference}: unlocks before its maker {medicine.ProducedInTag}");
             Check(medicine.Disease is null != medicine.DoctorRoomTag is null, $"{reference}: needs either a disease or a doctor room");
             Check(medicine.Prerequisities.Sum(ingredient => ingredient.medicine.maxPrice * ingredient.amount) < medicine.maxPrice,
@@ -75,12 +75,12 @@ public sealed class EconomyTests : IDisposable
             && GetMedicine(MedicineType.Special, 3).Name == "SPECIAL_ITEMS/SHOVEL", "Tools 0 to 6, the shovel at 3");
         Check(GetMedicine(MedicineType.Fake, 0) is { diamondPrice: 2, minimumLevel: -2 }, "One positive energy costs two diamonds, and is no medicine");
         string[] machines = ["SyrupLab", "ElixirLab", "EyeDropsLab", "NoseLab", "CapsuleLab", "PillLab"];
-        Check(machines.All(tag => GetLevel(tag) <= 9)
-            && machines.Skip(1).All(tag => GetLevel(tag) > GetLevel("SyrupLab")), "Goals of the first nine levels name these machines");
-        Check(machines.Skip(2).Select(GetLevel).SequenceEqual(machines.Skip(2).Select(GetLevel).Order()), "Goals name the machines in another order");
+        Check(machines.All(tag => GetUnlockLevel(tag) <= 9)
+            && machines.Skip(1).All(tag => GetUnlockLevel(tag) > GetUnlockLevel("SyrupLab")), "Goals of the first nine levels name these machines");
+        Check(machines.Skip(2).Select(GetUnlockLevel).SequenceEqual(machines.Skip(2).Select(GetUnlockLevel).Order()), "Goals name the machines in another order");
         Check(650 > new[] { "BlueDoc", "SyrupLab", "YellowDoc" }.Sum(tag => data.Shop.Find(tag)!.cost), "The first 650 coins must pay for the tutorial");
-        var blue = GetRoom<DoctorRoomInfo>("BlueDoc");
-        Check(blue.buildXPReward + 4 * blue.cureXpReward >= 6, "The tutorial's four cures must lead to level 2");
+        var blueRoom = GetRoom<DoctorRoomInfo>("BlueDoc");
+        Check(blueRoom.buildXPReward + 4 * blueRoom.cureXpReward >= 6, "The tutorial's four cures must lead to level 2");
         Check(new (int Level, int Amount)[] { (2, 6), (4, 8), (5, 10) }.All(step => GetRoom<ProbeTableInfo>("ProbTab").GetMaxAmountOnLvl(step.Level) >= step.Amount),
             "Too few probe tables for the first goals");
         Check(new (int Level, int Amount)[] { (1, 1), (5, 2), (7, 3) }.All(step => GetRoom<HospitalRoomInfo>("2xBedsRoom").GetMaxAmountOnLvl(step.Level) >= step.Amount),
@@ -90,7 +90,7 @@ public sealed class EconomyTests : IDisposable
     [Fact]
     public void Every_disease_has_a_room_that_cures_it()
     {
-        var slowest = 0f;
+        var longestSeconds = 0f;
         foreach (var disease in data.Medicines.ClinicDiseases)
         {
             var room = GetRoom<DoctorRoomInfo>(disease.Doctor);
@@ -98,11 +98,11 @@ public sealed class EconomyTests : IDisposable
             Check(room.CuredDisease == disease.id && cure.DoctorRoomTag == room.Tag
                 && cure.minimumLevel <= room.unlockLVL, $"{room.Tag}: disease or elixir");
             Check(room.cureCoinsReward + room.cureXpReward > cure.maxPrice, $"{room.Tag}: a cure pays less than its elixir is worth");
-            slowest = Math.Max(slowest, room.cureTime + cure.productionTime);
+            longestSeconds = Math.Max(longestSeconds, room.cureTime + cure.productionTime);
         }
-        var quickest = GetRoom<DoctorRoomInfo>("BlueDoc");
-        var eased = Content.Read<List<ConfigModel>>("services/configs.json").Find(static row => row.Key == "version")!.ObjectivesDocParam![quickest.Tag];
-        Check(slowest / (quickest.cureTime + quickest.cure.Entry.productionTime) - eased <= 30, "Goals for the first room would be far too large");
+        var quickestRoom = GetRoom<DoctorRoomInfo>("BlueDoc");
+        var goalReduction = Content.Read<List<ConfigModel>>("services/configs.json").Find(static row => row.Key == "version")!.ObjectivesDocParam![quickestRoom.Tag];
+        Check(longestSeconds / (quickestRoom.cureTime + quickestRoom.cure.Entry.productionTime) - goalReduction <= 30, "Goals for the first room would be far too large");
         (DiseaseType, string, DiagRoomType)[] diagnoses =
         [
             (DiseaseType.Lungs, "BloodPressure", DiagRoomType.LungTesting), (DiseaseType.Bone, "Xray", DiagRoomType.XRay),
@@ -113,7 +113,7 @@ public sealed class EconomyTests : IDisposable
         {
             Check(GetRoom<DiagnosticRoomInfo>(tag) is { PositiveEnergyCost: >= 1 } room && room.TypeOfDiagRoom == type, $"{tag}: wrong kind or price");
             Check(medicines.Where(medicine => medicine.Disease?.DiseaseType == kind)
-                .All(medicine => medicine.DiagnosedInTag == tag && medicine.minimumLevel >= GetLevel(tag)),
+                .All(medicine => medicine.DiagnosedInTag == tag && medicine.minimumLevel >= GetUnlockLevel(tag)),
                 $"{kind}: to be diagnosed elsewhere, or before {tag} can be built");
         }
     }
@@ -123,15 +123,15 @@ public sealed class EconomyTests : IDisposable
     {
         for (var level = 3; level <= 52; level++)
         {
-            var ordinary = data.Medicines.GetUnlocked(level)
+            var ordinaryMedicines = data.Medicines.GetUnlocked(level)
                 .Where(medicine => medicine.Disease is { DiseaseType: not (DiseaseType.Bacteria or DiseaseType.VitaminDeficiency) }
                     && !medicine.IsDiagnosisMedicine()).ToList();
-            var places = level < 9 ? 1 : level < 14 ? 3 : 4;
-            var kinds = ordinary.DistinctBy(medicine => medicine.Disease!.DiseaseType).Count();
-            Check(kinds >= places, $"level {level}: {kinds} kinds of disease for {places} places");
+            var maxDiseases = level < 9 ? 1 : level < 14 ? 3 : 4;
+            var diseaseKindCount = ordinaryMedicines.DistinctBy(medicine => medicine.Disease!.DiseaseType).Count();
+            Check(diseaseKindCount >= maxDiseases, $"level {level}: {diseaseKindCount} kinds of disease for {maxDiseases} places");
             if (level > 9) continue;
-            Check(ordinary.DistinctBy(medicine => medicine.reference.type).Count() >= places, $"level {level}: too few types for the rounds");
-            Check(kinds == ordinary.Count, $"level {level}: two medicines for one disease in the rounds");
+            Check(ordinaryMedicines.DistinctBy(medicine => medicine.reference.type).Count() >= maxDiseases, $"level {level}: too few types for the rounds");
+            Check(diseaseKindCount == ordinaryMedicines.Count, $"level {level}: two medicines for one disease in the rounds");
         }
     }
 
@@ -143,8 +143,9 @@ public sealed class EconomyTests : IDisposable
             Check(type.cost >= 1 || type.costInDiamonds >= 1 || type.isFree, $"{type.Tag}: costs nothing");
             Check(Art.Sound.Sounds.FindByName(type.tapSound) is not null, $"{type.Tag}: nobody knows the sound \"{type.tapSound}\"");
             Check(type is { buildXPReward: >= 0, buildTimeSeconds: >= 0 }, $"{type.Tag}: reward or time below 0");
-            var steps = type.MaxAmountOnLVL;
-            Check(steps.Length > 0 && steps.Zip(steps.Skip(1)).All(step => step.First.Level < step.Second.Level && step.First.Amount < step.Second.Amount),
+            var maxAmounts = type.MaxAmountOnLVL;
+            Check(maxAmounts.Length > 0
+                && maxAmounts.Zip(maxAmounts.Skip(1)).All(step => step.First.Level < step.Second.Level && step.First.Amount < step.Second.Amount),
                 $"{type.Tag}: amounts must grow with the level");
             if (type is DecorationInfo)
                 Check(type.buildXPReward <= Math.Max(1, game.Player.GetExpForLevel(type.unlockLVL) * 0.05 + 1), $"{type.Tag}: levels could be bought with it");

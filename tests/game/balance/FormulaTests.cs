@@ -62,16 +62,16 @@ public sealed class FormulaTests
     {
         using var game = new TestEngine(level: 20);
         Assert.Equal([9, 12, 85, 260, 273, 516, 759], new[] { 0, 10, 20, 24, 25, 50, 100 }.Select(AlgorithmHolder.GetObjectiveRewardAmount));
-        Assert.Equal(14, AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(goals: 10, HospitalPatientType.AnyPatient));
-        Assert.Equal(2, AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(goals: 10, HospitalPatientType.RandomDisease));
+        Assert.Equal(14, AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(goalListNumber: 10, HospitalPatientType.AnyPatient));
+        Assert.Equal(2, AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(goalListNumber: 10, HospitalPatientType.RandomDisease));
         Assert.Equal([1, 6, 11], new[] { 0, 10, 20 }.Select(AlgorithmHolder.GetObjectiveProgressForCureKidstInDoctor));
-        Assert.Equal(12, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(goals: 10, DiagnosePatientType.SingleMachine));
-        Assert.Equal(15, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(goals: 10, DiagnosePatientType.AnyMachine));
-        Assert.Equal(1, AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(goals: 10, "NoSuchRoom", IsAnyDoctor: false));
-        Assert.InRange(AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(goals: 10, "BlueDoc", IsAnyDoctor: false), 10, 80);
+        Assert.Equal(12, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(goalListNumber: 10, DiagnosePatientType.SingleMachine));
+        Assert.Equal(15, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(goalListNumber: 10, DiagnosePatientType.AnyMachine));
+        Assert.Equal(1, AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(goalListNumber: 10, "NoSuchRoom", IsAnyDoctor: false));
+        Assert.InRange(AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(goalListNumber: 10, "BlueDoc", IsAnyDoctor: false), 10, 80);
 
         BundleManager.Instance.config = new ConfigModel { ObjectiveProgressForDiagnosePatientFactor1 = new() { ["logBase"] = 1 } };
-        Assert.Equal(1, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(goals: 10, DiagnosePatientType.AnyMachine));
+        Assert.Equal(1, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(goalListNumber: 10, DiagnosePatientType.AnyMachine));
     }
 
     [Fact]

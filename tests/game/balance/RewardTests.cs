@@ -6,7 +6,7 @@ namespace Wendmoor.Tests.Balance;
 
 public sealed class RewardTests
 {
-    static BaseGiftableResource? Read(string text) => BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards);
+    static BaseGiftableResource? ReadReward(string text) => BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards);
 
     [Theory]
     [InlineData("coin;10|20|7|0", "coin;||7#dynamic")]
@@ -22,9 +22,9 @@ public sealed class RewardTests
     public void A_random_reward_is_saved_with_the_amount_that_was_chosen(string text, string saved)
     {
         using var game = new TestEngine(level: 20);
-        var reward = Read(text);
+        var reward = ReadReward(text);
         Assert.Equal(saved, BaseResourceParser.GiftableToString(reward!));
-        Assert.Equal(saved, BaseResourceParser.GiftableToString(Read(saved)!));
+        Assert.Equal(saved, BaseResourceParser.GiftableToString(ReadReward(saved)!));
     }
 
     [Theory]
@@ -46,8 +46,8 @@ public sealed class RewardTests
     public void Invalid_rewards_are_not_given(string text, int minErrors)
     {
         using var game = new TestEngine(level: 20);
-        Assert.Null(Read(text));
-        Assert.InRange(game.TakeErrors(), minErrors, minErrors * 2);
+        Assert.Null(ReadReward(text));
+        Assert.InRange(game.CountAndClearErrors(), minErrors, minErrors * 2);
     }
 
     [Fact]
@@ -59,23 +59,23 @@ public sealed class RewardTests
         string[] boxes = [.. Enum.GetNames<BundledRewardTypes>().Skip(1).Select(box => $"bundle;||1@{box}")];
         string[] rewards = ["exp;||1", "positiveEnergy;||1", "diamond;||1", "booster;||1#8#dynamic", "medicine;||1#RST#dynamic", "decoration;||1#R#dynamic",
             .. Enum.GetNames<SpriteType>().Select(picture => $"coin;||1#{picture}"), .. boxes];
-        Assert.All(rewards, text => Assert.True(Read(text)!.GetMainImageForGift() is { } picture && pictures.Has(picture)));
+        Assert.All(rewards, text => Assert.True(ReadReward(text)!.GetMainImageForGift() is { } picture && pictures.Has(picture)));
     }
 
     [Fact]
     public void Random_rewards_stay_within_their_bounds()
     {
         using var game = new TestEngine(level: 5);
-        var coins = Enumerable.Range(0, 400).Select(_ => Read("coin;10|12||0.5")?.GetGiftAmount() ?? 0).ToList();
+        var coins = Enumerable.Range(0, 400).Select(_ => ReadReward("coin;10|12||0.5")?.GetGiftAmount() ?? 0).ToList();
         Assert.Equal([0, 10, 11, 12], coins.Distinct().Order());
         Assert.InRange(coins.Count(amount => amount == 0), 150, 250);
-        Assert.Equal([7, 8], GetDistinct("booster;||1#rpb#dynamic", reward => ((BoosterResource)reward).GetBoosterID()));
-        Assert.All(GetDistinct("medicine;||1#R#dynamic", reward => ((MedicineResourceGiftableResource)reward).GetMedicine().Entry.minimumLevel),
+        Assert.Equal([7, 8], GetDistinctValues("booster;||1#rpb#dynamic", reward => ((BoosterResource)reward).GetBoosterID()));
+        Assert.All(GetDistinctValues("medicine;||1#R#dynamic", reward => ((MedicineResourceGiftableResource)reward).GetMedicine().Entry.minimumLevel),
             level => Assert.InRange(level, 1, 5));
-        Assert.Equal([0, 1, 2], GetDistinct("medicine;||1#RST#dynamic", reward => ((MedicineResourceGiftableResource)reward).GetMedicine().id));
+        Assert.Equal([0, 1, 2], GetDistinctValues("medicine;||1#RST#dynamic", reward => ((MedicineResourceGiftableResource)reward).GetMedicine().id));
 
-        static IEnumerable<int> GetDistinct(string text, Func<BaseGiftableResource, int> getValue) =>
-            Enumerable.Range(0, 200).Select(_ => getValue(Read(text)!)).Distinct().Order();
+        static IEnumerable<int> GetDistinctValues(string text, Func<BaseGiftableResource, int> getValue) =>
+            Enumerable.Range(0, 200).Select(_ => getValue(ReadReward(text)!)).Distinct().Order();
     }
 
     [Fact]
@@ -86,15 +86,15 @@ public sealed class RewardTests
             new("premiumBox", "NAME@premiumBox@coin;||100#dynamic@coin;||100#dynamic@booster;||1#3#dynamic@medicine;||2#Syrop(1)#dynamic@potion;||1"),
             new("goodieBox", 5), new("noBox", "text"),
         ]);
-        var box = (BundleGiftableResource)Read("bundle;||2@premiumBox")!;
-        Assert.Equal(2, game.TakeErrors());
+        var box = (BundleGiftableResource)ReadReward("bundle;||2@premiumBox")!;
+        Assert.Equal(2, game.CountAndClearErrors());
         Assert.Equal(200, box.GetBundledGifts()[0].GetGiftAmount());
 
         box.Collect(updateCounter: true);
-        Read("decoration;||3#duck_pond#dynamic")!.Collect(updateCounter: true);
+        ReadReward("decoration;||3#duck_pond#dynamic")!.Collect(updateCounter: true);
         Assert.Equal((400, 2, 4, 3), (game.Player.Coins, BoosterManager.Instance.boosterStorage[3],
             game.Player.GetCureCount(new MedicineRef(MedicineType.Syrop, 1)), BaseGameState.StoredObjects["duck_pond"]));
-        Assert.NotNull(Read("bundle;||1@goodieBox"));    // The remote contents of this box can't be read, so the built-in ones are used.
+        Assert.NotNull(ReadReward("bundle;||1@goodieBox"));    // The remote contents of this box can't be read, so the built-in ones are used.
     }
 
     /// <summary>
@@ -123,7 +123,7 @@ public sealed class RewardTests
     {
         using var game = new TestEngine(level: 12);
         CreateMainScreen();
-        var gift = Read("positiveEnergy;||3")!;
+        var gift = ReadReward("positiveEnergy;||3")!;
         gift.Collect(updateCounter: false);
         game.Player.AddPositiveEnergy(4, EconomySource.KidCured);
         gift.SpawnParticle(default);

@@ -13,7 +13,7 @@ public sealed class SiteContentTests : IDisposable
     {
         var site = SiteObjects.Read();
         Assert.Equal(Enumerable.Repeat("ProbTab", 6),
-            CoverInfo.Of(CoverController.ObjectTag, HospitalArea.Laboratory)!.SpawnedObjects.Select(placedObject => placedObject.tag));
+            CoverInfo.TryCreate(CoverController.ObjectTag, HospitalArea.Laboratory)!.SpawnedObjects.Select(placedObject => placedObject.tag));
         Assert.Contains(site.removableScenery, scenery => scenery.Tag == "pond");
         Assert.All(site.removableScenery, scenery =>
         {
@@ -73,11 +73,11 @@ public sealed class SiteContentTests : IDisposable
 
         static double GetRequiredAmount(int price, int level)
         {
-            var grown = Math.Log(level) * 1.1;
-            var pieces = level / price;
-            return price <= 140 ? (Math.Pow(price, -0.483) * 51.152 + grown + Math.Pow(level, 0.45) * pieces) * 0.3
-                : price < 300 ? (grown + Math.Pow(level, 0.15) * pieces) * 0.4 + 1.1
-                : (grown + Math.Pow(level, 0.15) * pieces) * 0.3 + 0.005;
+            var levelTerm = Math.Log(level) * 1.1;
+            var levelPerPrice = level / price;
+            return price <= 140 ? (Math.Pow(price, -0.483) * 51.152 + levelTerm + Math.Pow(level, 0.45) * levelPerPrice) * 0.3
+                : price < 300 ? (levelTerm + Math.Pow(level, 0.15) * levelPerPrice) * 0.4 + 1.1
+                : (levelTerm + Math.Pow(level, 0.15) * levelPerPrice) * 0.3 + 0.005;
         }
     }
 

@@ -12,7 +12,7 @@ public sealed class BoostedNumberTests
     [InlineData(null, 2, "coinsForTreatmentRooms")]
     [InlineData(null, 7, "expForDoctors expForTreatmentRooms coinsForDoctorRooms coinsForTreatmentRooms")]
     [InlineData(null, 8, "")]
-    public void Numbers_changed_by_a_special_day_or_a_booster_are_marked(StandardEventKeys? eventKey, int booster, string marked)
+    public void Numbers_changed_by_a_special_day_or_a_booster_are_marked(StandardEventKeys? eventKey, int booster, string expectedNames)
     {
         using var game = new TestEngine(level: 14);
         var now = Engine.Current.Clock.Now;
@@ -23,6 +23,6 @@ public sealed class BoostedNumberTests
             generalData, doctorsWorkingTime_FACTOR, expForDoctors_FACTOR, expForTreatmentRooms_FACTOR, coinsForDoctorRooms_FACTOR,
             coinsForTreatmentRooms_FACTOR, costOfDiagnosis_FACTOR,
         ];
-        Assert.Equal(marked, string.Join(' ', shownNumbers.Where(BoostedNumbers.IsBoosted).Select(static number => $"{number}".Replace("_FACTOR", ""))));
+        Assert.Equal(expectedNames, string.Join(' ', shownNumbers.Where(BoostedNumbers.IsBoosted).Select(static number => $"{number}".Replace("_FACTOR", ""))));
     }
 }

@@ -4,7 +4,7 @@ namespace Wendmoor.Tests.Boxes;
 
 public sealed class ChestTests : IDisposable
 {
-    const long Interval = 10800;
+    const long ChestIntervalSeconds = 10800;
 
     readonly TestHospital hospital = new();
     readonly TreasureManager chests;
@@ -23,7 +23,7 @@ public sealed class ChestTests : IDisposable
     public void A_chest_appears_from_level_2_on_after_a_while()
     {
         foreach (var (level, saved, hasChest) in ((int, string, bool)[])[
-            (1, "", false), (2, "", true), (2, $"{Now - Interval + 1}", false), (2, $"{Now - Interval}", true), (2, "a chest", true)])
+            (1, "", false), (2, "", true), (2, $"{Now - ChestIntervalSeconds + 1}", false), (2, $"{Now - ChestIntervalSeconds}", true), (2, "a chest", true)])
         {
             GameState.Get().hospitalLevel = level;
             chests.Load(saved);
@@ -40,14 +40,14 @@ public sealed class ChestTests : IDisposable
     public void No_treasure_appears_if_every_spot_is_taken()
     {
         var spots = hospital.Map.TreasureSpots;
-        var taken = new HashSet<int>();
-        while (spots.TakeFreeSpot() is { } spot) Assert.True(taken.Add(spot.Number));
-        Assert.DoesNotContain(spots.Count - 1, taken);
+        var takenSpots = new HashSet<int>();
+        while (spots.TakeFreeSpot() is { } spot) Assert.True(takenSpots.Add(spot.Number));
+        Assert.DoesNotContain(spots.Count - 1, takenSpots);
         chests.Load("");
         chests.OnLoad(hospital.Map);
         Assert.Null(chests.Treasure);
-        spots.ResetSpot(taken.First());
+        spots.ResetSpot(takenSpots.First());
         chests.OnLoad(hospital.Map);
-        Assert.Equal(spots[taken.First()], chests.Treasure!.Position);
+        Assert.Equal(spots[takenSpots.First()], chests.Treasure!.Position);
     }
 }

@@ -23,10 +23,10 @@ public sealed class CourierTests : IDisposable
     public void The_first_boxes_come_soon_and_later_ones_take_their_time()
     {
         cases.StartCounting();
-        foreach (var wait in (int[])[300, 3600, 21600, 21600])
+        foreach (var waitSeconds in (int[])[300, 3600, 21600, 21600])
         {
-            Assert.Equal(wait, cases.SecondsLeft);
-            clock.Now = clock.Now.AddSeconds(wait - 1);
+            Assert.Equal(waitSeconds, cases.SecondsLeft);
+            clock.Now = clock.Now.AddSeconds(waitSeconds - 1);
             Assert.False(cases.OrderDelivery(tier: 0));
             clock.Now = clock.Now.AddSeconds(1);
             Assert.True(cases.OrderDelivery(tier: 0));
@@ -117,7 +117,7 @@ public sealed class CourierTests : IDisposable
     [Fact]
     public void Boxes_never_contain_the_last_decoration_or_the_two_most_expensive_boosters()
     {
-        var parameters = CasePrizeGenerator.Current.casePrizesParams;
+        var parameters = CasePrizeGenerator.Settings.casePrizesParams;
         parameters.decoAmount[(int)CaseTier.Small] = 1;
         parameters.boosterProbabilities[(int)CaseTier.Small] = [1, 0, 0];
         var foundKeys = Enumerable.Range(0, 600).SelectMany(static _ => CasePrizeGenerator.StandardPrize(CaseTier.Small, EconomySource.GiftBoxPrize))

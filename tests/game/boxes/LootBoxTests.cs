@@ -35,7 +35,7 @@ public sealed class LootBoxTests : IDisposable
     {
         var contents = LootBoxRandomizer.Get(LootBoxData.Christmas);
         Assert.Equal([10, 1000, 4, 4, 4, 4, 4, 4, 1], contents.Select(static gift => gift.GetGiftAmount()));
-        Assert.Equal(contents.Count, LootBoxRandomizer.GetChances(LootBoxData.Christmas).Count);
+        Assert.Equal(contents.Count, LootBoxRandomizer.DescribePossibleContents(LootBoxData.Christmas).Count);
     }
 
     [Fact]

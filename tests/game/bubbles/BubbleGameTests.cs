@@ -4,7 +4,7 @@ namespace Wendmoor.Tests.Bubbles;
 
 public sealed class BubbleGameTests : IDisposable
 {
-    sealed class Screen : IDiamondTransactionMaker
+    sealed class FakeScreen : IDiamondTransactionMaker
     {
         readonly Guid id = IDiamondTransactionMaker.NewID();
         public void InitializeID() { }
@@ -40,16 +40,16 @@ public sealed class BubbleGameTests : IDisposable
         return started ?? throw new InvalidOperationException("No game has begun.");
     }
 
-    static BubbleBoyReward Pop(BubbleGame game)
+    static BubbleBoyReward BuyAndPopBubble(BubbleGame game)
     {
-        game.Buy(new Screen(), static () => true, static () => { });
-        return game.Pop(game.Prizes.Index().First(static bubble => !bubble.Item.collected).Index)!;
+        game.BuyBubble(new FakeScreen(), static () => true, static () => { });
+        return game.PopBubble(game.Prizes.Index().First(static bubble => !bubble.Item.collected).Index)!;
     }
 
     void PlayOnce()
     {
         var game = StartGame();
-        Pop(game);
+        BuyAndPopBubble(game);
         feature.EndGame(game);
     }
 
@@ -145,12 +145,12 @@ public sealed class BubbleGameTests : IDisposable
     [Fact]
     public void Each_free_game_takes_longer_than_the_last()
     {
-        foreach (var wait in (int[])[300, 1800, 3600, 10800, 21600, 43200, 43200])
+        foreach (var waitSeconds in (int[])[300, 1800, 3600, 10800, 21600, 43200, 43200])
         {
             Assert.Equal(0, BubbleBoyFeature.EntryFee);
             PlayOnce();
-            Assert.Equal(wait, Synchronizer.SecondsLeft);
-            clock.Now = clock.Now.AddSeconds(wait - 1);
+            Assert.Equal(waitSeconds, Synchronizer.SecondsLeft);
+            clock.Now = clock.Now.AddSeconds(waitSeconds - 1);
             Assert.True(BubbleBoyFeature.EntryFee > 0);
             clock.Now = clock.Now.AddSeconds(1);
         }
@@ -160,9 +160,9 @@ public sealed class BubbleGameTests : IDisposable
     public void A_game_counts_only_once_however_long_it_is_open()
     {
         var game = StartGame();
-        Pop(game);
+        BuyAndPopBubble(game);
         clock.Now = clock.Now.AddMinutes(6);
-        Pop(game);
+        BuyAndPopBubble(game);
         Assert.Equal((1, 1, 2), (Synchronizer.data.freeEntries, Synchronizer.data.totalEntries, Synchronizer.BubbleOpened));
         feature.EndGame(game);
         Assert.Equal((0, 0), (Synchronizer.BubbleOpened, BubbleBoyFeature.EntryFee));
@@ -175,7 +175,7 @@ public sealed class BubbleGameTests : IDisposable
         clock.Now = clock.Now.AddSeconds(290);
         var game = StartGame();
         clock.Now = clock.Now.AddSeconds(20);
-        Pop(game);
+        BuyAndPopBubble(game);
         Assert.Equal((1, 2, 0), (Synchronizer.data.freeEntries, Synchronizer.data.totalEntries, BubbleBoyFeature.EntryFee));
     }
 
@@ -205,12 +205,12 @@ public sealed class BubbleGameTests : IDisposable
         player.Coins = 0;
         var game = StartGame();
         Assert.Equal((0, true), (player.Coins, Synchronizer.RefundExist));
-        Pop(game);
+        BuyAndPopBubble(game);
         Assert.False(Synchronizer.RefundExist);
 
         // The second bubble costs a diamond, which mustn't be lost if the game is killed before the bubble is popped.
         var diamonds = player.Diamonds;
-        game.Buy(new Screen(), static () => true, static () => { });
+        game.BuyBubble(new FakeScreen(), static () => true, static () => { });
         Assert.Equal(diamonds - 1, player.Diamonds);
         var record = Synchronizer.SaveToString(EExternalHouseState.enabled);
         Synchronizer.LoadFromString(record);
@@ -225,21 +225,21 @@ public sealed class BubbleGameTests : IDisposable
         player.Coins = 100_000;
         player.Diamonds = 20;
         var game = StartGame();
-        var popped = new List<BubbleBoyReward>();
+        var poppedPrizes = new List<BubbleBoyReward>();
         while (!game.IsOver)
         {
             var fee = game.Fee;
             var coins = player.Coins;
             var diamonds = player.Diamonds;
-            Assert.All(game.Prizes.Index(), bubble => Assert.Null(game.Pop(bubble.Index)));
-            game.Buy(new Screen(), static () => true, static () => { });
-            game.Buy(new Screen(), static () => true, static () => { });
+            Assert.All(game.Prizes.Index(), bubble => Assert.Null(game.PopBubble(bubble.Index)));
+            game.BuyBubble(new FakeScreen(), static () => true, static () => { });
+            game.BuyBubble(new FakeScreen(), static () => true, static () => { });
             Assert.Equal(fee.amount, fee.currencyType == ResourceType.Coin ? coins - player.Coins : diamonds - player.Diamonds);
-            Assert.All(game.Prizes.Index().Where(static bubble => bubble.Item.collected), bubble => Assert.Null(game.Pop(bubble.Index)));
-            popped.Add(game.Pop(game.Prizes.Index().First(static bubble => !bubble.Item.collected).Index)!);
+            Assert.All(game.Prizes.Index().Where(static bubble => bubble.Item.collected), bubble => Assert.Null(game.PopBubble(bubble.Index)));
+            poppedPrizes.Add(game.PopBubble(game.Prizes.Index().First(static bubble => !bubble.Item.collected).Index)!);
         }
-        Assert.Equal(BubbleBoyMinigameController.randomizedSize, popped.Distinct().Count());
-        game.Buy(new Screen(), static () => true, static () => throw new InvalidOperationException("Nothing is left to sell."));
+        Assert.Equal(BubbleBoyMinigameController.randomizedSize, poppedPrizes.Distinct().Count());
+        game.BuyBubble(new FakeScreen(), static () => true, static () => throw new InvalidOperationException("Nothing is left to sell."));
     }
 
     // Other players -------------------------------------------------------------------------------------------------------

@@ -25,9 +25,9 @@ public class CrowdTests
                 var person = crowd.People[i];
                 var tile = person.position;
                 var position = person.Object.Position;
-                var moved = Vector3.Distance(position, lastPositions[i]);
-                if (moved > MaxStepLength) faults.Add($"step {step}: {i} moved {moved * 30:0.00} tiles a second at {position}");
-                idleSteps[i] = person.IsWalking && moved == 0 ? idleSteps[i] + 1 : 0;
+                var distance = Vector3.Distance(position, lastPositions[i]);
+                if (distance > MaxStepLength) faults.Add($"step {step}: {i} moved {distance * 30:0.00} tiles a second at {position}");
+                idleSteps[i] = person.IsWalking && distance == 0 ? idleSteps[i] + 1 : 0;
                 if (idleSteps[i] > MaxIdleSteps) faults.Add($"step {step}: {i} stands at {position} with a way before it");
                 if (!crowd.Map.Ground.CanBePassed(tile.x, tile.y, Crowd.WalkingPath)) faults.Add($"step {step}: {i} is on the closed tile {tile}");
                 lastPositions[i] = position;

@@ -77,12 +77,12 @@ public class SpeechCloudTests
             Assert.All(Enumerable.Range(1, lines.messages), line => Assert.True(Texts.Has(lines.GetKey(line)), lines.GetKey(line)));
             Assert.False(Texts.Has(lines.GetKey(lines.messages + 1)), $"{lines.messageType} never says its last line");
             Assert.Equal(lines.messages, Enumerable.Range(0, lines.messages).Select(_ => lines.PickLine(random)).Distinct().Count());
-            var last = 0;
+            var previousLine = 0;
             for (var i = 0; i < 200; i++)
             {
                 var line = lines.PickLine(random);
-                Assert.NotEqual(last, line);
-                last = line;
+                Assert.NotEqual(previousLine, line);
+                previousLine = line;
             }
         }
         Assert.Equal(Enum.GetValues<CloudsManager.MessageType>().Except([CloudsManager.MessageType.newRoomWait]),
@@ -94,9 +94,9 @@ public class SpeechCloudTests
     {
         using var engine = new TestEngine(level: 3);
         UIController.CreateHospitalUI();
-        var layer = Engine.Current.Ui.World;
-        var tapped = 0;
-        var badge = new Button("Badge", layer, Theme.Green) { Pivot = Anchor.Bottom, Size = new(48), Clicked = () => tapped++, FollowedPoint = static () => default };
+        var layer = Engine.Current.Ui.WorldLayer;
+        var taps = 0;
+        var badge = new Button("Badge", layer, Theme.Green) { Pivot = Anchor.Bottom, Size = new(48), Clicked = () => taps++, FollowedPoint = static () => default };
         var talker = CreateTalkers(count: 1, CloudsManager.MessageType.inBed)[0];
         SpeechCloud.CreateSmall(talker, isThankful: false, static () => { });
         engine.Step(15);
@@ -110,14 +110,14 @@ public class SpeechCloudTests
     public void Unasked_remarks_are_hidden_where_the_main_screen_would_cover_them()
     {
         using var engine = new TestEngine(level: 3);
-        var list = new Panel("List", UIController.CreateHospitalUI().MainScreen.AddPanel(HudPlace.Left, "Goals", 0, 0)) { Size = new(4000) };
+        var goalList = new Panel("List", UIController.CreateHospitalUI().MainScreen.AddPanel(HudPlace.Left, "Goals", 0, 0)) { Size = new(4000) };
         SpeechCloud.CreateBig(static () => default, "", "Lovely hedge.", tapped: null);
-        var remark = (Element)Engine.Current.Ui.World.Children[0];
+        var remark = (Element)Engine.Current.Ui.WorldLayer.Children[0];
         SpeechCloud.CreateBig(static () => default, "", "My knee says rain.", static () => { });
-        var answer = (Element)Engine.Current.Ui.World.Children[0];
+        var answer = (Element)Engine.Current.Ui.WorldLayer.Children[0];
         engine.Step(30);
         Assert.Equal((0, 1), (remark.Zoom, answer.Zoom));
-        list.Active = false;
+        goalList.Active = false;
         engine.Step(30);
         Assert.Equal((1, 1), (remark.Zoom, answer.Zoom));
     }
@@ -132,11 +132,11 @@ public class SpeechCloudTests
         const int Cures = 3600;
         foreach (var lines in CloudMessages.Read())
         {
-            var before = CountTools();
+            var initialTools = CountTools();
             for (var i = 0; i < Cures; i++) clouds.GetRandomNoRepMessageOfType(lines.messageType, null);
-            var given = CountTools() - before;
-            if (lines.messageType is CloudsManager.MessageType.cured) Assert.InRange(given, 1, Cures * 2 / 44);
-            else if (lines.messageType is not CloudsManager.MessageType.vipcured) Assert.Equal(0, given);
+            var givenTools = CountTools() - initialTools;
+            if (lines.messageType is CloudsManager.MessageType.cured) Assert.InRange(givenTools, 1, Cures * 2 / 44);
+            else if (lines.messageType is not CloudsManager.MessageType.vipcured) Assert.Equal(0, givenTools);
         }
 
         int CountTools() => Enumerable.Range(0, 4).Sum(id => engine.Player.GetCureCount(new MedicineRef(MedicineType.Special, id)));

@@ -2,9 +2,9 @@ namespace Wendmoor.Tests;
 
 public class SpotPoolTests
 {
-    static SpotPool CreatePool(Action<int>? offer = null)
+    static SpotPool CreatePool(Action<int>? onFreed = null)
     {
-        var pool = new SpotPool(static spot => new Vector2i(spot.x, spot.y), offer);
+        var pool = new SpotPool(static spot => new Vector2i(spot.x, spot.y), onFreed);
         pool.SetSpots([new(1, 0, 0, default), new(2, 0, 0, default), new(3, 0, 0, default)]);
         return pool;
     }
@@ -15,14 +15,14 @@ public class SpotPoolTests
     [InlineData("02", 1, -1)]
     [InlineData("1", 0, 2)]
     [InlineData("012", -1, -1)]
-    public void Seats_are_taken_from_the_front_but_a_queue_grows_behind_its_last_person(string taken, int seat, int queued)
+    public void Seats_are_taken_from_the_front_but_a_queue_grows_behind_its_last_person(string takenSpots, int expectedSeat, int expectedQueueSpot)
     {
-        Assert.Equal((seat, queued), (CreateWithTakenSpots().Take(), CreateWithTakenSpots().TakeBehindLast()));
+        Assert.Equal((expectedSeat, expectedQueueSpot), (CreateWithTakenSpots().Take(), CreateWithTakenSpots().TakeBehindLast()));
 
         SpotPool CreateWithTakenSpots()
         {
             var pool = CreatePool();
-            foreach (var spot in taken) Assert.True(pool.Take(spot - '0'));
+            foreach (var spot in takenSpots) Assert.True(pool.Take(spot - '0'));
             return pool;
         }
     }
@@ -30,15 +30,15 @@ public class SpotPoolTests
     [Fact]
     public void Taken_places_stay_taken_when_more_are_added_and_are_offered_when_left()
     {
-        var offered = new List<int>();
-        var pool = CreatePool(offered.Add);
+        var freedSpots = new List<int>();
+        var pool = CreatePool(freedSpots.Add);
         Assert.True(pool.Take(1));
         Assert.False(pool.Take(1) || pool.Take(3) || pool.ForceTake(-1));
         pool.SetSpots([.. Enumerable.Range(5, 4).Select(static x => new IsoObjectPrefabData.SpotData(x, 0, 0, default))]);
         Assert.Equal((false, true, new Vector2i(6, 0)), (pool.IsFree(1), pool.IsFree(3), pool.GetTile(1)));
-        pool.Free(1);
-        pool.Free(9);
-        Assert.Equal([1], offered);
+        pool.FreeSpot(1);
+        pool.FreeSpot(9);
+        Assert.Equal([1], freedSpots);
         Assert.True(pool.IsFree(1));
     }
 }

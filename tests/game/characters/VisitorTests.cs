@@ -5,7 +5,7 @@ public class VisitorTests
     [Fact]
     public void Visitors_keep_coming_and_going_home_whatever_they_are_notified_of()
     {
-        using var hospital = new TestHospital(clinic: [0]);
+        using var hospital = new TestHospital(clinicAreas: [0]);
         HospitalPeople.AddTo(hospital.Root.Object);
         var maxVisitors = 0;
         var insideCount = 0;
@@ -39,19 +39,19 @@ public class VisitorTests
     [InlineData("GoingToLook")]
     public void Nobody_stands_in_the_walls_of_a_new_building_site(string activity)
     {
-        using var hospital = new TestHospital(clinic: [0]);
+        using var hospital = new TestHospital(clinicAreas: [0]);
         HospitalPeople.AddTo(hospital.Root.Object);
         BasePatientAI? visitor = null;
         for (var second = 0; second < 1800 && visitor is null; second++)
         {
-            hospital.Play(1);
+            hospital.PlaySeconds(1);
             visitor = BasePatientAI.patients.Find(person => person.CurrentActivity == activity && new Rectangle(28, 34, 5, 5).Contains(GetDestination(person)));
         }
         var site = RotatableObject.CreateRotatableObject("BlueDoc", GetDestination(visitor!) - new Vector2i(2, 2), Rotation.East, RotatableObject.State.building)!;
         Assert.Same(site, hospital.Map.AllObjects.Last());
         Assert.NotNull(hospital.Map.Ground.GetObject(GetDestination(visitor!).x, GetDestination(visitor!).y));
         site.SetAnchored(true);
-        for (var second = 0; second < 60 && visitor!.CurrentActivity != "Looking"; second++) hospital.Play(1);
+        for (var second = 0; second < 60 && visitor!.CurrentActivity != "Looking"; second++) hospital.PlaySeconds(1);
         Assert.Equal("Looking", visitor!.CurrentActivity);
         Assert.Null(hospital.Map.Ground.GetObject(visitor.position.x, visitor.position.y));
 
@@ -65,7 +65,7 @@ public class VisitorTests
     public void A_patient_leaves_the_building_site_that_was_put_down_on_them(int x, int y)
     {
         using var hospital = new TestClinic($"3/0/-1.00/{TestClinic.SavedPatient}/0;0/0");
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         var patient = BasePatientAI.patients[0];
         patient.TeleportTo(new Vector2i(x, y));
         var site = RotatableObject.CreateRotatableObject("BlueDoc", patient.position, Rotation.North, RotatableObject.State.building)!;

@@ -59,22 +59,22 @@ public class DoctorRoomTests
         using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
         var room = hospital.Room;
         var player = GameState.Get();
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         Assert.Equal((9, true), (room.WaitingPatients.Count, room.currentPatient is null));
         room.AddCure();
         Assert.Equal(0, room.cureAmount);
         player.AddResource(room.Kind.cure, 5, canExceedLimit: true, EconomySource.Tutorial);
         for (var i = 0; i < 5; i++) room.AddCure();
         Assert.Equal((3, 2), (room.cureAmount, player.GetCureCount(room.Kind.cure)));
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.NotNull(room.currentPatient);
         Assert.Equal(9, room.WaitingPatients.Count + 1);
-        hospital.Play(90);
+        hospital.PlaySeconds(90);
         Assert.Equal((2, 1, 1), (room.cureAmount, room.Collectables.Count, player.PatientsCount.PatientsCuredCountDoctor));
         var coins = player.GetCoinAmount();
         var experience = player.GetExperienceAmount();
         room.OnClickWorking();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Equal((coins + room.CoinRewardMastered, experience + room.ExpRewardMastered, 0),
             (player.GetCoinAmount(), player.GetExperienceAmount(), room.Collectables.Count));
     }
@@ -89,7 +89,7 @@ public class DoctorRoomTests
         panel.InitializeID();
         DiamondTransactionController.Instance.ToggleSystem(true);
         room.HealNow(panel);
-        hospital.Play(1.5f);
+        hospital.PlaySeconds(1.5f);
         room.HealNow(panel);
         Assert.Equal((100, 1), (player.GetDiamondAmount(), room.CuredPatients));
         Assert.True(room.IsCuring());
@@ -97,7 +97,7 @@ public class DoctorRoomTests
         var price = room.SpeedUpCost;
         room.HealNow(panel);
         room.HealNow(panel);
-        hospital.Play(0.1f);
+        hospital.PlaySeconds(0.1f);
         Assert.Equal((100 - price, 2), (player.GetDiamondAmount(), room.CuredPatients));
     }
 
@@ -109,11 +109,11 @@ public class DoctorRoomTests
         var room = hospital.Room;
         var panel = new DoctorHover();
         var patient = room.currentPatient!;
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.True(patient.position.y > 50);
         panel.InitializeID();
         room.HealNow(panel);
-        hospital.Play(0.1f);
+        hospital.PlaySeconds(0.1f);
         Assert.Equal((1, room.GetMachineSpot()), (room.CuredPatients, patient.position));
     }
 
@@ -123,11 +123,11 @@ public class DoctorRoomTests
         using var hospital = new TestClinic($"3/0/-1.00/None/{Patient}/0");
         UIController.CreateHospitalUI();
         hospital.Room.ShowQueuePopup();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Equal("Made with the Test-Tube Table", GetStatus());
         hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave("ProbTab$(58,53)/North/working/null;null", new HospitalTimePassedObject(0, maternitySaveTime: 0))!);
         hospital.Room.ShowQueuePopup();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Equal("Waits for an elixir from the laboratory", GetStatus());
 
         static string GetStatus() => ((Label)Engine.Current.Ui.Find("DoctorHover/Status")!).Text;
@@ -152,10 +152,10 @@ public class DoctorRoomTests
     [InlineData(3, 0)]
     [InlineData(6, 9 + 12 + 15)]
     [InlineData(99, 9 + 12 + 15 + 18 + 21 + 24)]
-    public void Bought_places_and_elixirs_are_given_back_when_the_room_has_to_go_into_storage(int places, int diamonds)
+    public void Bought_places_and_elixirs_are_given_back_when_the_room_has_to_go_into_storage(int slotCount, int diamonds)
     {
         using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
-        Assert.Null(RotatableObject.GenerateSingleFromSave($"PinkDoc$(24,34)/East/working/null;{places}/2/-1.00/None/0;0/0", new NullableTimePassedObject()));
+        Assert.Null(RotatableObject.GenerateSingleFromSave($"PinkDoc$(24,34)/East/working/null;{slotCount}/2/-1.00/None/0;0/0", new NullableTimePassedObject()));
         Assert.Equal((1, 100 + diamonds), (BaseGameState.StoredObjects["PinkDoc"], GameState.Get().GetDiamondAmount()));
         Assert.Equal(2, GameState.Get().GetCureCount(((DoctorRoomInfo)GameData.Current.Shop.Find("PinkDoc")!).cure));
     }
@@ -181,14 +181,14 @@ public class DoctorRoomTests
             children.SpawnKid = null;
             return child;
         };
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Equal((child, 0), (hospital.Room.currentPatient, GameState.Get().KidsToSpawn));
-        hospital.Play(90);
+        hospital.PlaySeconds(90);
         Assert.Equal((true, false), (hospital.Room.Collectables[0].isPositiveEnergy, hospital.Room.Collectables[1].isPositiveEnergy));
         Assert.Equal(StateNotifications.GoHome, child.Notifications[^1]);
         Assert.Equal(1, GameState.Get().PatientsCount.PatientsCuredCountKids);
         hospital.Room.OnClickWorking();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Equal(hospital.Room.PositiveEnergyRewardMastered, GameState.Get().PositiveEnergyAmount);
     }
 
@@ -212,9 +212,9 @@ public class DoctorRoomTests
         room.StartBuilding();
         Assert.Equal([StateNotifications.OfficeUnAnchored, StateNotifications.OfficeAnchored], bystander.Notifications);
         bystander.Notifications.Clear();
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         room.OnClickWaitForUser();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Equal((RotatableObject.State.working, true), (room.state, ((DoctorRoom)room).shouldWork));
         Assert.Equal([StateNotifications.DoctorRoomUnpacked], bystander.Notifications);
     }
@@ -226,7 +226,7 @@ public class DoctorRoomTests
         var level = GameData.Current.Shop.Find("PinkDoc")!.unlockLVL - 1;
         hospital.Map.ReloadGame(new Save { Level = level, Experience = GameState.Get().GetExpForLevel(level), ReceptionLevel = 1 },
             visitingMode: false, reloadGameState: true);
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Equal(level + 1, GameState.Get().hospitalLevel);
         Assert.Single(ClinicPatientAI.Patients, static patient => patient.room is null);
     }
@@ -236,16 +236,16 @@ public class DoctorRoomTests
     {
         using var hospital = new TestClinic();
         var spawner = ReferenceHolder.GetHospital()!.ClinicAI!;
-        var first = spawner.SpawnFirstEverClinicPatient()!;
+        var firstPatient = spawner.SpawnFirstEverClinicPatient()!;
         Assert.Null(spawner.SpawnFirstEverClinicPatient());
-        hospital.Play(3);
-        Assert.Equal((new Vector2i(21, 56), true), (first.position, first.isFirstEver));
+        hospital.PlaySeconds(3);
+        Assert.Equal((new Vector2i(21, 56), true), (firstPatient.position, firstPatient.isFirstEver));
         ClinicPatientAI.SendFirstPatientToReception();
-        hospital.Play(3);
-        Assert.NotEqual(new Vector2i(21, 56), first.position);
-        first.GoHome(withHurray: true);
-        hospital.Play(1);
-        Assert.Equal((false, "GHS"), (first.IsStandNearSignState(), first.AI.State!.SaveToString()));
+        hospital.PlaySeconds(3);
+        Assert.NotEqual(new Vector2i(21, 56), firstPatient.position);
+        firstPatient.GoHome(withHurray: true);
+        hospital.PlaySeconds(1);
+        Assert.Equal((false, "GHS"), (firstPatient.IsStandNearSignState(), firstPatient.AI.State!.SaveToString()));
     }
 
     [Fact]
@@ -255,11 +255,11 @@ public class DoctorRoomTests
         var room = hospital.Room;
         int[] GetSeats() => [.. room.WaitingPatients.OfType<ClinicPatientAI>().Where(static patient => patient.CurrentActivity == "SittingOnRoomWaitingSpot")
             .Select(static patient => patient.waitingSpotID).Order()];
-        hospital.Play(200);
+        hospital.PlaySeconds(200);
         Assert.Equal([1, 2], GetSeats());
         GameState.Get().AddResource(room.Kind.cure, 3, canExceedLimit: true, EconomySource.Tutorial);
         for (var i = 0; i < 3; i++) room.AddCure();
-        hospital.Play(360);
+        hospital.PlaySeconds(360);
         Assert.Equal(3, room.CuredPatients);
         Assert.Equal([1, 2], GetSeats());
     }
@@ -271,10 +271,10 @@ public class DoctorRoomTests
         RotatableObject.CreateRotatableObject("wooden_bench", new Vector2i(34, 36), Rotation.South, RotatableObject.State.working);
         ClinicPatientAI? FindOnBench() => hospital.Room.WaitingPatients.OfType<ClinicPatientAI>()
             .FirstOrDefault(static patient => patient is { CurrentActivity: "WanderingAroundState", anim.Animation: AnimHash.Sit_Idle });
-        for (var i = 0; i < 300 && FindOnBench() is null; i++) hospital.Play(1);
+        for (var i = 0; i < 300 && FindOnBench() is null; i++) hospital.PlaySeconds(1);
         var patient = FindOnBench()!;
         patient.Notify(Characters.StateNotifications.GoToDoctorWaitingSpot, 0);
-        hospital.Play(30);
+        hospital.PlaySeconds(30);
         Assert.Equal("SittingOnRoomWaitingSpot", patient.CurrentActivity);
     }
 
@@ -282,12 +282,12 @@ public class DoctorRoomTests
     public void A_cheering_patient_does_nothing_more_once_the_hospital_is_left()
     {
         using var hospital = new TestClinic($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(Patient, 9))}/0;0/0");
-        hospital.Play(2);
+        hospital.PlaySeconds(2);
         var patient = hospital.Room.WaitingPatients.OfType<ClinicPatientAI>().First(static patient => patient.CurrentActivity == "WanderingAroundState");
         patient.Notify(Characters.StateNotifications.DoctorRoomUnpacked, null);
         var state = patient.AI.State;
         patient.Object.Destroy();
-        hospital.Play(5);
+        hospital.PlaySeconds(5);
         Assert.Same(state, patient.AI.State);
     }
 
@@ -296,7 +296,7 @@ public class DoctorRoomTests
     {
         using var hospital = new TestClinic("3/2/-1.00/None/0;0/0");
         hospital.Reception.SetLevel(0, showParticles: false);
-        hospital.Play(5);
+        hospital.PlaySeconds(5);
         Assert.Empty(hospital.Room.WaitingPatients);
     }
 
@@ -305,17 +305,17 @@ public class DoctorRoomTests
     {
         using var hospital = new TestClinic($"3/3/10.00/{Patient}?{Patient}?{Patient}?{Patient}/0");
         var room = hospital.Room;
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         room.SetAnchored(false);
         room.MoveTo(28, 34);
-        hospital.Play(5);
+        hospital.PlaySeconds(5);
         Assert.True(room.ProperlySet);
         room.SetAnchored(true);
-        hospital.Play(120);
+        hospital.PlaySeconds(120);
         Assert.True(room.CuredPatients > 0);
         room.SetAnchored(false);
         room.IsoDestroy();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.DoesNotContain(Characters.BasePatientAI.patients, person => person is ClinicPatientAI { isGoHome: false });
     }
 
@@ -324,10 +324,10 @@ public class DoctorRoomTests
     {
         using var hospital = new TestClinic("3/0/-1.00/None/0;2/0", level: 20);
         var room = hospital.Room;
-        var before = hospital.Room.GetMachinePosition(0);
+        var initialPosition = hospital.Room.GetMachinePosition(0);
         room.SetAnchored(false);
         room.MoveTo(28, 34);
-        Assert.Equal(before + new System.Numerics.Vector3(4, 0, 0), room.GetMachinePosition(0));
+        Assert.Equal(initialPosition + new System.Numerics.Vector3(4, 0, 0), room.GetMachinePosition(0));
     }
 
     [Theory]
@@ -338,10 +338,10 @@ public class DoctorRoomTests
     public void Everybody_walks_on_after_the_object_in_the_players_hand_is_gone(string tag, string outcome)
     {
         using var hospital = new TestClinic($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(Patient, 9))}/0;0/0");
-        hospital.Play(5);
+        hospital.PlaySeconds(5);
         var carriedObject = RotatableObject.GenerateRotatableObject(34, 36, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);
         carriedObject.Controller.StartDragging(isFromShop: true, isCarried: true);
-        hospital.Play(2);
+        hospital.PlaySeconds(2);
         switch (outcome)
         {
             case "goes back": carriedObject.Controller.CancelDrag(); break;
@@ -349,8 +349,8 @@ public class DoctorRoomTests
             default: carriedObject.Controller.StopDragging(); break;
         }
         Assert.False(carriedObject.IsAlive());
-        var before = hospital.Room.WaitingPatients.Select(static patient => patient.Object.Position).ToArray();
-        hospital.Play(60);
-        Assert.True(hospital.Room.WaitingPatients.Zip(before).Count(static pair => pair.First.Object.Position != pair.Second) > 3);
+        var initialPositions = hospital.Room.WaitingPatients.Select(static patient => patient.Object.Position).ToArray();
+        hospital.PlaySeconds(60);
+        Assert.True(hospital.Room.WaitingPatients.Zip(initialPositions).Count(static pair => pair.First.Object.Position != pair.Second) > 3);
     }
 }

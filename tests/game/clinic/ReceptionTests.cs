@@ -9,10 +9,10 @@ public class ReceptionTests
     [InlineData(new[] { 0, 2 }, 3)]     // nobody jumps the queue
     [InlineData(new int[0], 0)]
     [InlineData(new[] { 24 }, -1)]
-    public void New_patients_join_the_end_of_the_queue(int[] taken, int expected)
+    public void New_patients_join_the_end_of_the_queue(int[] takenSpots, int expected)
     {
         using var hospital = new TestClinic();
-        foreach (var spot in taken) hospital.Reception.TakeSpotInQueue(spot);
+        foreach (var spot in takenSpots) hospital.Reception.TakeSpotInQueue(spot);
         Assert.Equal(expected, hospital.Reception.GetWaitingSpotInQueue(out var tile));
         Assert.Equal(expected < 0, tile == Vector2i.zero);
     }
@@ -21,7 +21,7 @@ public class ReceptionTests
     public void The_queue_moves_up_until_nobody_stands_in_it()
     {
         using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
-        hospital.Play(200);
+        hospital.PlaySeconds(200);
         Assert.Equal((9, false), (hospital.Room.WaitingPatients.Count, hospital.Reception.isBusy));
         Assert.Equal(0, hospital.Reception.GetWaitingSpotInQueue(out _));
     }
@@ -31,7 +31,7 @@ public class ReceptionTests
     {
         using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
         for (var spot = 0; spot < 23; spot++) hospital.Reception.TakeSpotInQueue(spot);
-        hospital.Play(100);
+        hospital.PlaySeconds(100);
         Assert.Equal(9, hospital.Room.WaitingPatients.Count);
         Assert.DoesNotContain(hospital.Room.WaitingPatients, static patient => patient.position == PeoplePlaces.Read().beforeReception);
     }
@@ -44,14 +44,14 @@ public class ReceptionTests
         var reception = hospital.Map.reception;
         reception.SetLevel(0, showParticles: false);
         hospital.Root.MainCamera!.LookingAt = reception.Object.Position;
-        hospital.Play(0.1f);
+        hospital.PlaySeconds(0.1f);
         var pixel = hospital.Engine.World.Camera.WorldToPixel(reception.Object.Position);
         input.MovePointer(pixel);
         input.Press(MouseButton.Left);
-        hospital.Play(0.1f);
+        hospital.PlaySeconds(0.1f);
         input.Release(MouseButton.Left);
-        hospital.Play(0.1f);
-        Assert.Equal((1, true), (reception.actualLevel, input.WouldIgnore(pixel)));
+        hospital.PlaySeconds(0.1f);
+        Assert.Equal((1, true), (reception.actualLevel, input.WouldIgnoreAsDoubleClick(pixel)));
     }
 
     [Fact]
@@ -82,14 +82,14 @@ public class ReceptionTests
     public void Each_level_that_unlocks_a_doctor_brings_a_patient_who_needs_that_doctor()
     {
         using var hospital = new TestClinic(level: 1);
-        hospital.Play(0.1f);
+        hospital.PlaySeconds(0.1f);
         var player = GameState.Get();
         var newPatients = new List<(int, string)>();
         while (player.hospitalLevel < 33)
         {
-            var before = ClinicPatientAI.Patients.Count;
+            var patientCount = ClinicPatientAI.Patients.Count;
             player.LevelUp();
-            newPatients.AddRange(ClinicPatientAI.Patients.Skip(before)
+            newPatients.AddRange(ClinicPatientAI.Patients.Skip(patientCount)
                 .Select(patient => (player.hospitalLevel, ((ClinicCharacterInfo)patient.sprites!).CuredIn!.Tag)));
         }
         Assert.Equal([(4, "YellowDoc"), (5, "GreenDoc"), (6, "WhiteDoc"), (7, "SunnyDoc"), (9, "RedDoc"), (10, "PinkDoc"), (16, "SkyDoc"),
@@ -101,22 +101,22 @@ public class ReceptionTests
     {
         using var hospital = new TestClinic(level: 3);
         var hub = UIController.CreateHospitalUI();
-        hospital.Play(0.1f);
+        hospital.PlaySeconds(0.1f);
         GameState.Get().LevelUp();
         var patient = (ClinicCharacterInfo)ClinicPatientAI.Patients[^1].sprites!;
         Assert.Equal("Grasshopper Hiccups? We can cure that. Build the Hiccup Practice!", GetAdvice());
         hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave("YellowDoc$(24,34)/East/building/60", new NullableTimePassedObject())!);
         Assert.Equal("The builders are still at work here. It opens soon!", GetAdvice());
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         Assert.Equal("Hiccup Practice: finished! The doctor is trying out the swivel chair.", GetAdvice());
 
         string GetAdvice()
         {
             patient.ButtonCloud();
-            hospital.Play(1);
+            hospital.PlaySeconds(1);
             var text = ((Label)Engine.Current.Ui.Find("PatientZeroPopUp/Info")!).Text;
             hub.Popup<PatientZeroPopUp>().Exit();
-            hospital.Play(1);
+            hospital.PlaySeconds(1);
             return text;
         }
     }
@@ -138,14 +138,14 @@ public class ReceptionTests
         using var hospital = new TestClinic();
         var spawner = ReferenceHolder.GetHospital()!.ClinicAI;
         spawner.LoadFromStringList(["A(22,43)!GTR!Default!-1^^0^False", "A(25,43)!WIRS!0^^0^False", "no patient at all"]);
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         Assert.Equal([true, true], ClinicPatientAI.Patients.Select(patient => patient.IsWaitingForNewDoctor));
         Assert.Equal(2, ClinicAISpawner.SaveToStringList().Count(line => line.Contains("!WIRS!")));
 
         hospital.Reception.SetLevel(0, showParticles: false);
         var room = (DoctorRoom)RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(24, 34), Rotation.East, RotatableObject.State.waitingForUser)!;
         room.OnClickWaitForUser();
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         Assert.Equal(["SittingOnRoomWaitingSpot", "SittingOnRoomWaitingSpot"], room.WaitingPatients.Select(patient => patient.CurrentActivity));
         Assert.Empty(ClinicAISpawner.SaveToStringList());
         Assert.Equal(0, hospital.Reception.GetWaitingSpotOnChairs(out _));

@@ -26,9 +26,9 @@ sealed class TestClinic : IDisposable
     public DoctorRoom Room { get; } = null!;
     public HospitalAreasMapController Map => hospital.Map;
 
-    public void Play(float seconds)
+    public void PlaySeconds(float seconds)
     {
-        hospital.Play(seconds);
+        hospital.PlaySeconds(seconds);
     }
 
     public void Dispose() => hospital.Dispose();

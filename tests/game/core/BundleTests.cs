@@ -5,34 +5,34 @@ namespace Wendmoor.Game.Tests.Core;
 public sealed class BundleTests : IDisposable
 {
     readonly Engine engine = new();
-    readonly DirectoryInfo dataFolder = Directory.CreateTempSubdirectory("wendmoor"), server = Directory.CreateTempSubdirectory("wendmoor");
+    readonly DirectoryInfo dataFolder = Directory.CreateTempSubdirectory("wendmoor"), serverFolder = Directory.CreateTempSubdirectory("wendmoor");
 
     public void Dispose()
     {
         engine.Dispose();
         dataFolder.Delete(recursive: true);
-        server.Delete(recursive: true);
+        serverFolder.Delete(recursive: true);
     }
 
-    string Publish(string name, int version = 7)
+    string PublishBundle(string name, int version = 7)
     {
-        var file = Path.Combine(Directory.CreateDirectory(Path.Combine(server.FullName, "Android", "Android", name, $"{version}")).FullName, name);
+        var file = Path.Combine(Directory.CreateDirectory(Path.Combine(serverFolder.FullName, "Android", "Android", name, $"{version}")).FullName, name);
         using var bundle = ZipFile.Open(file, ZipArchiveMode.Create);
         using var entry = bundle.CreateEntry("hello.txt").Open();
         entry.Write("hello"u8);
         return file;
     }
 
-    void Start()
+    void StartGame()
     {
         DevelopGameParameters.Current = DevelopGameParameters.Current with
         {
             UseAssetBundles = true,
-            BundleAddress = server.FullName + "/",
+            BundleAddress = serverFolder.FullName + "/",
             FontsAssetBundleVersion = 7,
             MaternitySceneAssetBundleVersion = 7,
         };
-        GameStart.Begin(engine, new StartOptions { DataFolder = dataFolder.FullName });
+        GameStart.StartGame(engine, new StartOptions { DataFolder = dataFolder.FullName });
     }
 
     bool RunUntil(Func<bool> condition)
@@ -44,8 +44,8 @@ public sealed class BundleTests : IDisposable
     [Fact]
     public void A_missing_bundle_is_fetched_and_kept_once_the_player_agrees()
     {
-        Publish(LoadingGame.FontsABName);
-        Start();
+        PublishBundle(LoadingGame.FontsABName);
+        StartGame();
         Assert.True(RunUntil(() => engine.Ui.Find("Loading/Start/Play") is { IsActive: true }), "The player is not asked.");
         ((Button)engine.Ui.Find("Loading/Start/Play")!).Click();
         Assert.True(RunUntil(() => BundleManager.Instance.fontsBundle is not null), "The fonts do not arrive.");
@@ -53,11 +53,11 @@ public sealed class BundleTests : IDisposable
 
         // The other bundle isn't on the server yet. Once it is there, the game must find it without any help from the player.
         Assert.False(RunUntil(() => LoadingGame.maternityBundle is not null));
-        Publish(LoadingGame.MaternitySceneABName);
+        PublishBundle(LoadingGame.MaternitySceneABName);
         Assert.True(RunUntil(() => engine.Scenes.CurrentName == "MainScene"), "The hospital doesn't open.");
 
         // The bundles are now stored on this computer, so the game can be loaded again without the server.
-        Directory.Delete(Path.Combine(server.FullName, "Android"), recursive: true);
+        Directory.Delete(Path.Combine(serverFolder.FullName, "Android"), recursive: true);
         engine.Scenes.Load("LoadingScene");
         Assert.True(RunUntil(() => engine.Scenes.CurrentName == "LoadingScene") && RunUntil(() => engine.Scenes.CurrentName == "MainScene"));
     }
@@ -66,19 +66,19 @@ public sealed class BundleTests : IDisposable
     public void A_broken_bundle_and_a_new_version_are_fetched_again()
     {
         var cache = new BundleCache(dataFolder.FullName);
-        var file = Publish("flags");
+        var file = PublishBundle("flags");
         File.WriteAllText(file, "no bundle");
-        Assert.Throws<InvalidDataException>(() => Get(version: 7));
+        Assert.Throws<InvalidDataException>(() => GetBundle(version: 7));
         Assert.False(cache.Has(file, version: 7));
         File.Delete(file);
-        Publish("flags");
-        Assert.Equal(["hello.txt"], Get(version: 7).FileNames);
+        PublishBundle("flags");
+        Assert.Equal(["hello.txt"], GetBundle(version: 7).FileNames);
         Assert.True(cache.Has(file, version: 7));
         Assert.False(cache.Has(file, version: 8));
 
-        AssetBundle Get(int version)
+        AssetBundle GetBundle(int version)
         {
-            var bundle = cache.Get(file, version);
+            var bundle = cache.GetOrDownload(file, version);
             Assert.True(RunUntil(() => bundle.IsCompleted));
             return bundle.GetAwaiter().GetResult();
         }
@@ -88,8 +88,8 @@ public sealed class BundleTests : IDisposable
     public void If_the_same_bundle_is_requested_twice_the_last_request_gets_it()
     {
         Platform.Storage.PlayerData.Open(dataFolder.FullName);
-        DevelopGameParameters.Current = DevelopGameParameters.Current with { BundleAddress = server.FullName + "/" };
-        Publish("signs");
+        DevelopGameParameters.Current = DevelopGameParameters.Current with { BundleAddress = serverFolder.FullName + "/" };
+        PublishBundle("signs");
         var results = new List<string>();
         void RequestBundle(string requester, string name) => GameAssetBundleManager.GetAssetBundle(name, "signs", 7,
             bundle => results.Add($"{requester} got {bundle.FileNames[0]}"), reason => results.Add($"{requester} got nothing"));
@@ -108,7 +108,7 @@ public sealed class BundleTests : IDisposable
     [InlineData("flags#CacheOnlyAssetBundle#any#new", null)]
     public void The_description_of_a_feature_bundle_has_four_parts(string text, int? version)
     {
-        if (version is { } expectedVersion) Assert.Equal(expectedVersion, GameAssetBundleInfo.Read("key", text).version);
-        else Assert.Throws<FormatException>(() => GameAssetBundleInfo.Read("key", text));
+        if (version is { } expectedVersion) Assert.Equal(expectedVersion, GameAssetBundleInfo.Parse("key", text).version);
+        else Assert.Throws<FormatException>(() => GameAssetBundleInfo.Parse("key", text));
     }
 }

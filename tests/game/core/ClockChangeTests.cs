@@ -13,7 +13,7 @@ namespace Wendmoor.Tests;
 /// <summary>Tests timers that keep running while the computer's clock is changed.</summary>
 public sealed class ClockChangeTests : IDisposable
 {
-    const int ClockError = 20 * 3600, Hour = 3600, Day = 86400;
+    const int ClockErrorSeconds = 20 * 3600, Hour = 3600, Day = 86400;
 
     readonly TestHospital hospital = new();
 
@@ -50,7 +50,7 @@ public sealed class ClockChangeTests : IDisposable
                 var carrier = new SceneObject("Carrier").Add<HospitalCharacterInfo>();
                 var roommate = new SceneObject("Other").Add<HospitalCharacterInfo>();
                 carrier.AWS_InfectionTime = Hour;
-                roommate.Roommate = () => carrier;
+                roommate.GetRoommate = () => carrier;
                 roommate.BacteriaGlobalTime = Now;
                 return (Hour, () => roommate.GetTimeTillInfection(out _) <= 0);
             case "treasure chest":
@@ -63,12 +63,12 @@ public sealed class ClockChangeTests : IDisposable
                 }
                 );
             case "season's chest":
-                var season = new GameEventsChestsManager();
-                season.Load(Now, chestsCount: 1);
-                return (Hour, () => Now - season.LastSpawnTime >= Hour);
+                var seasonChests = new GameEventsChestsManager();
+                seasonChests.Load(Now, chestsCount: 1);
+                return (Hour, () => Now - seasonChests.LastSpawnTime >= Hour);
             case "find of the town":
-                var finds = new CollectOnMapActivityGlobalEvent { LastGlobalEventChestSpawnTime = Now };
-                return (Hour, () => Now - finds.LastGlobalEventChestSpawnTime >= Hour);
+                var townFinds = new CollectOnMapActivityGlobalEvent { LastGlobalEventChestSpawnTime = Now };
+                return (Hour, () => Now - townFinds.LastGlobalEventChestSpawnTime >= Hour);
             case "free bubbles":
                 var bubbles = BubbleBoyDataSynchronizer.Instance;
                 bubbles.LoadFromString($"0;1;0;1;False;0;0;enabled");
@@ -87,18 +87,18 @@ public sealed class ClockChangeTests : IDisposable
                 );
             case "plea for a patient":
                 var helpRequests = new TreatmentRoomHelpSynchronizer();
-                helpRequests.RequestHelp(Now);
-                helpRequests.AddPushes(Now, ["anna"]);
+                helpRequests.AddRequestTime(Now);
+                helpRequests.AddNotifiedFriends(Now, ["anna"]);
                 return (Hour, () =>
                 {
-                    helpRequests.Normalize(Now, requestCooldown: Hour, pushCooldown: Hour);
+                    helpRequests.RemoveExpired(Now, requestCooldown: Hour, pushCooldown: Hour);
                     return helpRequests.GetRequestCooldownTimers().Count + helpRequests.GetTreatmentRoomPushData().Count == 0;
                 }
                 );
             case "free look at the board":
-                var board = new Noticeboard();
-                WaitFor(board.GetActualGlobalOffers());
-                return (MarketSettings.Current.GlobalOffersBoardIntervalDurationInSeconds, () => WaitFor(board.GetActualGlobalOffers()));
+                var noticeboard = new Noticeboard();
+                WaitFor(noticeboard.GetActualGlobalOffers());
+                return (MarketSettings.Current.GlobalOffersBoardIntervalDurationInSeconds, () => WaitFor(noticeboard.GetActualGlobalOffers()));
             case "deal of the day":
                 var deals = new DailyDealController();
                 deals.Load($"null^{Now}^0");
@@ -139,10 +139,10 @@ public sealed class ClockChangeTests : IDisposable
     [InlineData("proposed friends")]
     public void Timers_last_as_long_as_usual_after_a_wrong_clock_is_corrected(string timer)
     {
-        hospital.Clock.UnixSeconds += ClockError;
+        hospital.Clock.UnixSeconds += ClockErrorSeconds;
         var (seconds, isOver) = StartTimer(timer);
         Assert.False(isOver());
-        hospital.Clock.UnixSeconds -= ClockError;
+        hospital.Clock.UnixSeconds -= ClockErrorSeconds;
         Assert.False(isOver());
         hospital.Clock.UnixSeconds += seconds - 1;
         Assert.False(isOver());

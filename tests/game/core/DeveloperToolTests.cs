@@ -16,7 +16,7 @@ public sealed class DeveloperToolTests : IDisposable
     (string? Identity, int Coins) PlayPreparedHospital(string hospital, int addedCoins = 0)
     {
         using var engine = new Engine();
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder, IsForDevelopment = true, ShowsWelcome = true });
+        GameStart.StartGame(engine, new StartOptions { DataFolder = folder, IsForDevelopment = true, ShowsWelcome = true });
         Step(5);
         Click($"Shelf/{hospital.Split('-')[^1]}");
         Click($"Shelf/{hospital}");

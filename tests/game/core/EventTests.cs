@@ -12,7 +12,7 @@ public sealed class EventTests : IDisposable
     public EventTests() => Log.ListenInContext(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
     public void Dispose() => engine.Dispose();
 
-    void RecordEvent(BaseNotificationEventArgs args) => received.Add(args is LevelUpEventArgs up ? $"level {up.newLevel}" : $"{args?.message}");
+    void RecordEvent(BaseNotificationEventArgs args) => received.Add(args is LevelUpEventArgs levelUp ? $"level {levelUp.newLevel}" : $"{args?.message}");
 
     [Fact]
     public void Listeners_subscribed_by_name_hear_each_event_once_until_they_unsubscribe()
@@ -83,9 +83,9 @@ public sealed class EventTests : IDisposable
     [MemberData(nameof(EventKinds))]
     public void A_failing_listener_is_named_in_the_log_and_stops_no_other(string eventKind, Func<Action[], Action> subscribe)
     {
-        var raise = subscribe([() => received.Add("first"), Fail, () => received.Add("last")]);
-        raise();
-        raise();
+        var raiseEvent = subscribe([() => received.Add("first"), Fail, () => received.Add("last")]);
+        raiseEvent();
+        raiseEvent();
         Assert.Equal(["first", "last", "first", "last"], received);
         Assert.True(errors.Count == 2 && errors.TrueForAll(static error => error.Contains(nameof(Fail))), eventKind);
 

@@ -39,8 +39,9 @@ public sealed class FeatureTests
         record.OtherPatients = ["A(25,43)!WIRS!0^^0^False"];
         record.VipHouse = "renewing$30$0";
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
-        Assert.Equal(1, hospital.TakeErrors());
-        hospital.Map.GetBuilding<Vip.VipRoom>()!.EmulateTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - 5, maternitySaveTime: 0));
+        Assert.Equal(1, hospital.CountAndClearErrors());
+        hospital.Map.GetBuilding<Vip.VipRoom>()!.EmulateTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - 5,
+            maternitySaveTime: 0));
 
         hospital.Map.SaveGame(record);
         Assert.True(BaseGameState.saveFilePrepared);
@@ -60,7 +61,7 @@ public sealed class FeatureTests
         AllFeatures.WriteOnVisit(record);
         AllFeatures.Read(new LoadContext(record, timePassed, IsReturnFromVisit: true));
         AllFeatures.Write(record);
-        Assert.NotEqual(0, hospital.TakeErrors());
+        Assert.NotEqual(0, hospital.CountAndClearErrors());
         Assert.Equal("of a later version", record.LevelGoals);
     }
 

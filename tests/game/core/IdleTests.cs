@@ -15,7 +15,7 @@ public sealed class IdleTests : IDisposable
     public IdleTests()
     {
         engine = new Engine(clock);
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder.FullName });
+        GameStart.StartGame(engine, new StartOptions { DataFolder = folder.FullName });
         for (var i = 0; i < 90; i++) engine.Step();
         new SceneObject("Watch").Add(new NoActivityController { activityDurationInSeconds = 60 });
     }
@@ -26,7 +26,7 @@ public sealed class IdleTests : IDisposable
         folder.Delete(recursive: true);
     }
 
-    void Wait(int seconds)
+    void WaitSeconds(int seconds)
     {
         for (var i = 0; i < seconds * 30; i++)
         {
@@ -41,13 +41,13 @@ public sealed class IdleTests : IDisposable
     public void An_idle_game_goes_to_sleep_and_its_button_wakes_it()
     {
         // The game checks for inactivity after 1 second and then every 11 seconds, so it notices 60 idle seconds after 67 seconds.
-        Wait(66);
+        WaitSeconds(66);
         Assert.False(IsAsleep);
-        Wait(3);
+        WaitSeconds(3);
         Assert.True(IsAsleep);
         Assert.Equal(AlertType.NON_ACTIVE, UIController.Current!.alertPopUp.Type);
         UIController.Current.alertPopUp.OnConfirmButtonClick();
-        Wait(4);
+        WaitSeconds(4);
         Assert.False(IsAsleep);
         Assert.Equal(("MainScene", 1), (engine.Scenes.CurrentName, engine.Clock.Scale));
     }
@@ -58,13 +58,13 @@ public sealed class IdleTests : IDisposable
     [InlineData("finger")]
     public void Any_input_postpones_the_sleep(string inputKind)
     {
-        Wait(50);
+        WaitSeconds(50);
         if (inputKind == "mouse") engine.Input.Press(MouseButton.Right);
         else if (inputKind == "key") engine.Input.Press(Key.A);
         else engine.Input.ReportTouch(id: 1, default, TouchPhase.Began);
-        Wait(55);
+        WaitSeconds(55);
         Assert.False(IsAsleep);
-        Wait(20);
+        WaitSeconds(20);
         Assert.True(IsAsleep);
     }
 }

@@ -11,7 +11,7 @@ public sealed class LoadingTests : IDisposable
     public LoadingTests()
     {
         Log.ListenInContext(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder.FullName });
+        GameStart.StartGame(engine, new StartOptions { DataFolder = folder.FullName });
     }
 
     public void Dispose()
@@ -20,7 +20,7 @@ public sealed class LoadingTests : IDisposable
         folder.Delete(recursive: true);
     }
 
-    float Progress => ((ProgressBar)engine.Ui.Find("Loading/Bar")!).Value;
+    float LoadingProgress => ((ProgressBar)engine.Ui.Find("Loading/Bar")!).Value;
 
     void Step(int steps)
     {
@@ -30,14 +30,14 @@ public sealed class LoadingTests : IDisposable
     [Fact]
     public void A_new_player_gets_into_the_hospital_and_the_loading_bar_never_goes_back()
     {
-        var last = -1f;
+        var previousProgress = -1f;
         Step(4);
         for (var i = 0; engine.Ui.Find("Loading") is not null; i++)
         {
             if (engine.Ui.Find("Loading/Bar") is ProgressBar && engine.Scenes.CurrentName == "LoadingScene")
             {
-                Assert.True(Progress >= last, $"The bar goes back from {last} to {Progress}.");
-                last = Progress;
+                Assert.True(LoadingProgress >= previousProgress, $"The bar goes back from {previousProgress} to {LoadingProgress}.");
+                previousProgress = LoadingProgress;
             }
             Assert.True(i < 60, "Loading takes too many steps.");
             engine.Step();
@@ -55,9 +55,9 @@ public sealed class LoadingTests : IDisposable
     {
         Step(90);
         var clicks = 0;
-        var behind = new Button("Behind", engine.Ui.Hud) { Clicked = () => clicks++ }.Fill();
+        var buttonBehindScreen = new Button("Behind", engine.Ui.Hud) { Clicked = () => clicks++ }.Fill();
         var screen = new Wendmoor.Core.LoadingScreen();
-        engine.Input.MovePointer(engine.Ui.ToPixels(behind.Area.Centre));
+        engine.Input.MovePointer(engine.Ui.ToPixels(buttonBehindScreen.Area.Centre));
         Step(3);
         screen.FadeAway();
         Step(stepsLater);
@@ -78,11 +78,11 @@ public sealed class LoadingTests : IDisposable
         for (var tries = 0; tries < 2; tries++)
         {
             Assert.Equal(Texts.Get(title), GetText("Alert/Title"));
-            Tap("Alert/Button");
+            ClickButton("Alert/Button");
             Step(30);
         }
         OutsideServices.Current.SetState(service, ServiceState.Online);
-        Tap("Alert/Button");
+        ClickButton("Alert/Button");
         Step(60);
         Assert.Equal("MainScene", engine.Scenes.CurrentName);
         Assert.Null(engine.Ui.Find("Alert"));
@@ -110,5 +110,5 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal(language, Languages.GetNameOfDeviceLanguage(tag));
 
     string GetText(string path) => ((Label)engine.Ui.Find(path)!).Text;
-    void Tap(string path) => ((Button)engine.Ui.Find(path)!).Click();
+    void ClickButton(string path) => ((Button)engine.Ui.Find(path)!).Click();
 }

@@ -4,7 +4,7 @@ namespace Wendmoor.Game.Tests.Core;
 
 public sealed class PlayerTests : IDisposable
 {
-    sealed class Storage(int level, int capacity) : IElixirStorage
+    sealed class FakeStorage(int level, int capacity) : IElixirStorage
     {
         public int actualAmount { get; private set; }
         public int actualLvl => level;
@@ -26,16 +26,16 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void Levels_gained_together_bring_all_their_gifts_but_only_the_last_is_celebrated()
     {
-        var levels = 0;
+        var levelUpCount = 0;
         var celebrated = new List<int>();
-        BaseGameState.OnLevelUp += () => levels++;
+        BaseGameState.OnLevelUp += () => levelUpCount++;
         NotificationCenter.Instance.LevelUp.Notification += levelUp => celebrated.Add(levelUp.newLevel);
         player.AddExperience(5, EconomySource.Tutorial);
         player.AddExperience(9, EconomySource.Tutorial);
         for (var i = 0; i < 5; i++) engine.Step();
         player.GiveLevelUpGifts();
 
-        Assert.Equal((3, 1, 2), (player.hospitalLevel, player.ExperienceAmount, levels));
+        Assert.Equal((3, 1, 2), (player.hospitalLevel, player.ExperienceAmount, levelUpCount));
         Assert.Equal([3], celebrated);
         var gifts = BaseGameState.GetHospitalLevelGifts(2).Concat(BaseGameState.GetHospitalLevelGifts(3)).ToList();
         Assert.Equal(gifts.Where(gift => gift.Type == ResourceType.Coin).Sum(gift => gift.Amount), player.Coins);
@@ -85,7 +85,8 @@ public sealed class PlayerTests : IDisposable
     [InlineData(50, 157100)]
     [InlineData(51, 168100)]
     [InlineData(60, 267100)]
-    public void Each_level_takes_the_experience_in_the_table(int level, int needed) => Assert.Equal(needed, player.GetExpForLevel(level));
+    public void Each_level_takes_the_experience_in_the_table(int level, int expectedExperience) =>
+        Assert.Equal(expectedExperience, player.GetExpForLevel(level));
 
     [Fact]
     public void Amounts_always_stay_within_the_limits_of_a_save()
@@ -104,7 +105,7 @@ public sealed class PlayerTests : IDisposable
     {
         var syrup = new MedicineRef(MedicineType.Syrop, 0);
         var changes = new List<(int By, int Amount)>();
-        var storage = new Storage(level: 2, capacity: 50);
+        var storage = new FakeStorage(level: 2, capacity: 50);
         player.ElixirStore = storage;
         player.ElixirTank = storage;
         NotificationCenter.Instance.ResourceAmountChanged.Notification += change => changes.Add((change.by, change.newAmount));
@@ -123,8 +124,8 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void A_beginner_soon_gets_one_of_each_tool()
     {
-        player.ElixirStore = new Storage(level: 1, capacity: 50);
-        player.ElixirTank = new Storage(level: 1, capacity: 50);
+        player.ElixirStore = new FakeStorage(level: 1, capacity: 50);
+        player.ElixirTank = new FakeStorage(level: 1, capacity: 50);
         player.hospitalLevel = 2;
         for (var i = 0; i < 100; i++) player.UpdateExtraGift(default, isDoctor: false, SpecialItemTarget.All);
         Assert.Equal((0, 0), (player.ResourceCount(), player.ActionsCounterForExtraGiftStorage));
@@ -147,13 +148,13 @@ public sealed class PlayerTests : IDisposable
             ActionsCounterForExtraGiftTank = 4,
         };
         player.LoadData(saved);
-        var first = SaveToJson();
+        var firstJson = SaveToJson();
         player.LoadData(new Save { StoredItems = "rug/9", Elixirs = ["broken", "3+x"] });
         player.LoadData(saved);
-        Assert.Equal(first, SaveToJson());
+        Assert.Equal(firstJson, SaveToJson());
         foreach (var field in (string[])["Level", "Elixirs", "StoredItems", "AdvancedPatientCounter", "AdvancedCuresCounter", "CommunityRewards",
             "PendingPharmacyClaimedOrderTransactions", "KidsToSpawn", "globalOffersSlotsCount"])
-            Assert.Equal(GetField(saved, field), GetField(first, field));
+            Assert.Equal(GetField(saved, field), GetField(firstJson, field));
         Assert.Equal((17, 6), (player.PatientsCount.PatientsCount, player.PatientsCount.PatientsCuredCount));
     }
 

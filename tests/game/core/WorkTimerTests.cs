@@ -29,9 +29,9 @@ public sealed class WorkTimerTests : IDisposable
     [Theory]
     [InlineData(36000)]
     [InlineData(2592000)]
-    public void The_timer_loses_no_time_between_short_tasks(int length)
+    public void The_timer_loses_no_time_between_short_tasks(int taskSeconds)
     {
-        var timer = new WorkTimer(() => length);
+        var timer = new WorkTimer(() => taskSeconds);
         timer.Start();
         for (var i = 0; i < 600 * 30; i++) timer.Advance(engine.Clock.Delta);
         Assert.Equal(600, timer.SecondsDone, 0.01);

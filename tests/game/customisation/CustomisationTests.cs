@@ -55,16 +55,16 @@ public sealed class CustomisationTests : IDisposable
         LoadPlayer(level: 12);
         var names = new List<string>();
         NotificationCenter.Instance.NamedHospital.Notification += named => names.Add(named.Name);
-        Feature.Rename("Willow Hill");
-        Feature.Rename("   ");
+        Feature.RenameHospital("Willow Hill");
+        Feature.RenameHospital("   ");
         Assert.Equal(["Willow Hill", "Wendmoor"], names);
         Assert.Equal("Wendmoor", GameState.Get().HospitalName);
     }
 
     /// <summary>Pours out a can of paint. Returns the player's coins, diamonds and experience afterwards, and the colour of the clinic's floor.</summary>
-    (int, int, int, string) PourPaint(string can, int x = 36, int y = 38)
+    (int, int, int, string) PourPaint(string canTag, int x = 36, int y = 38)
     {
-        RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo(can)!, Rotation.North).StopDragging();
+        RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo(canTag)!, Rotation.North).StopDragging();
         hospital.Engine.Step();
         Assert.Empty(hospital.Engine.Scenes.GetAll<Can>());
         var player = GameState.Get();
@@ -114,7 +114,7 @@ public sealed class CustomisationTests : IDisposable
         Assert.Equal("Lvl4", Feature.CurrentSign.Name);
 
         IAdornment floral = GameData.Current.SignsAndFlags.GetSignInfo("Floral")!, temple = GameData.Current.SignsAndFlags.GetSignInfo("Acient")!;
-        Assert.False(Feature.PutUp(floral));
+        Assert.False(Feature.DisplaySignOrFlag(floral));
         var popup = UIController.CreateHospitalUI().Popup<HospitalSignPopupController>();
         popup.InitializeID();
         var diamonds = GameState.Get().GetDiamondAmount();
@@ -125,7 +125,7 @@ public sealed class CustomisationTests : IDisposable
 
         for (var level = 12; level <= 14; level++) ReachLevel(level);
         Assert.Equal("Floral", Feature.CurrentSign.Name);
-        Assert.True(Feature.PutUp(GameData.Current.SignsAndFlags.GetSignInfo("Lvl5")!) && Feature.PutUp(floral));
+        Assert.True(Feature.DisplaySignOrFlag(GameData.Current.SignsAndFlags.GetSignInfo("Lvl5")!) && Feature.DisplaySignOrFlag(floral));
     }
 
     [Fact]
@@ -148,17 +148,17 @@ public sealed class CustomisationTests : IDisposable
         LoadPlayer(level: 10, diamonds: 0);
         GameState.Get().HospitalName = "My old hospital";
         UIController.CreateHospitalUI().Popup<HospitalSignPopupController>().Open();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         var ui = hospital.Engine.Ui;
         var input = hospital.Engine.Input;
-        ui.Focus.Set(ui.Find("HospitalSignPopupController/Field"));
+        ui.Focus.SetElement(ui.Find("HospitalSignPopupController/Field"));
         foreach (var key in Enumerable.Repeat(Key.Left, " hospital".Length).Concat(Enumerable.Repeat(Key.Backspace, "old".Length)).Prepend(Key.End))
         {
             input.Press(key);
             input.Release(key);
         }
         input.Type("new");
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         hospital.Click("HospitalSignPopupController/Confirm");
         Assert.Equal("My new hospital", GameState.Get().HospitalName);
     }
@@ -166,15 +166,15 @@ public sealed class CustomisationTests : IDisposable
     [Fact]
     public void Every_sign_and_flag_has_a_look_and_a_name()
     {
-        var all = GameData.Current.SignsAndFlags;
-        Assert.Equal(22, all.signs.Length);
-        foreach (var adornment in all.signs.Concat<IAdornment>(all.flags))
+        var signsAndFlags = GameData.Current.SignsAndFlags;
+        Assert.Equal(22, signsAndFlags.signs.Length);
+        foreach (var adornment in signsAndFlags.signs.Concat<IAdornment>(signsAndFlags.flags))
         {
             Assert.True(adornment.Picture.Length == 0 || hospital.Engine.Pictures.Has(adornment.Picture) || Art.NameSigns.Has(adornment.Name)
                 || Art.Flags.Has(adornment.Name), adornment.Name);
             Assert.True(Texts.Has(adornment.NameKey) && adornment.IsPremium == adornment.cost > 0, adornment.Name);
         }
-        foreach (var sign in all.signs) Assert.InRange(Art.NameSigns.BuildForMap(sign.signName, "Wonderful Healthland", hasPole: true).FullShape.Vertices.Length, 1000, 30000);
+        foreach (var sign in signsAndFlags.signs) Assert.InRange(Art.NameSigns.BuildForMap(sign.signName, "Wonderful Healthland", hasPole: true).FullShape.Vertices.Length, 1000, 30000);
     }
 
     [Theory]

@@ -35,7 +35,7 @@ public sealed class DailyTests : IDisposable
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType,
             task.doctorRoomTag ?? ""));
 
-    static void Restart()
+    static void SaveAndLoad()
     {
         var record = new Save { DailyQuest = Quests.Week.SaveToString(), dailyRewardSave = Rewards.SaveToString() ?? [] };
         Quests.LoadFromString(record.DailyQuest);
@@ -56,7 +56,7 @@ public sealed class DailyTests : IDisposable
         var updates = 0;
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += () => updates++;
         Quests.FirstWeeklyStart();
-        Restart();
+        SaveAndLoad();
         Assert.Equal(1, updates);
         AdvanceDays(1);
         Assert.Equal(2, updates);
@@ -69,7 +69,7 @@ public sealed class DailyTests : IDisposable
     {
         Quests.FirstWeeklyStart();
         player.AddExperience(player.GetExpForLevel(20), EconomySource.DebugCheats);
-        Restart();
+        SaveAndLoad();
         Assert.True(Quests.GetCurrentDailyQuest.taskCollection.Single(static task => task.taskType == DailyTaskType.LevelUp).IsCompleted);
     }
 
@@ -89,14 +89,14 @@ public sealed class DailyTests : IDisposable
             if (Quests.isWeekPassed)
             {
                 summaries++;
-                Quests.ClaimRewardWeekly(RewardPackage.ForWeek(Quests.GetAllDailyQuests));
+                Quests.ClaimRewardWeekly(RewardPackage.CreateUnclaimedRewards(Quests.GetAllDailyQuests));
             }
             foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) CompleteTask(task);
             var today = Quests.Week.DayCounter;
             var coins = player.GetCoinAmount();
             Assert.Equal(RewardPackage.RewardQuality.Starx3, Quests.ClaimRewardForQuest(today)?.PackageRewardQuality);
             Assert.Equal(coins + 50 * today + 50, player.GetCoinAmount());
-            Restart();
+            SaveAndLoad();
             Assert.Null(Quests.ClaimRewardForQuest(today));
             Assert.Equal(coins + 50 * today + 50, player.GetCoinAmount());
             daysPlayed++;
@@ -115,11 +115,11 @@ public sealed class DailyTests : IDisposable
             foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) CompleteTask(task);
             AdvanceDays(1);
         }
-        var before = player.GetCoinAmount();
-        var week = RewardPackage.ForWeek(Quests.GetAllDailyQuests);
+        var initialCoins = player.GetCoinAmount();
+        var week = RewardPackage.CreateUnclaimedRewards(Quests.GetAllDailyQuests);
         Quests.ClaimRewardWeekly(week);
         var coins = player.GetCoinAmount();
-        Assert.True(coins > before);
+        Assert.True(coins > initialCoins);
         Quests.ClaimRewardWeekly(week);
         Assert.Equal(coins, player.GetCoinAmount());
     }
@@ -135,7 +135,7 @@ public sealed class DailyTests : IDisposable
         Assert.Null(Quests.ClaimRewardForQuest(day: 0));
         // After the clock has been set back by years, the week continues from the new date.
         AdvanceDays(-1000);
-        Restart();
+        SaveAndLoad();
         Assert.InRange(Quests.TimeTillNextDay, 80_000, 86_400);
         for (var day = 1; day < 7; day++)
         {
@@ -199,10 +199,11 @@ public sealed class DailyTests : IDisposable
     [InlineData(DailyTaskType.TapOnCampFire, 10, 22)]
     [InlineData(DailyTaskType.PatientTalk, 5, 9)]
     [InlineData(DailyTaskType.TreatmentRoomPatients, 1, 3)]
-    public void Tasks_get_larger_over_the_week(DailyTaskType type, int first, int last)
+    public void Tasks_get_larger_over_the_week(DailyTaskType type, int firstDayAmount, int lastDayAmount)
     {
         var generator = new DailyQuestGenerator();
-        Assert.Equal((first, last), (generator.CreateTask(type, day: 0).TaskProgressGoal, generator.CreateTask(type, day: 6).TaskProgressGoal));
+        Assert.Equal((firstDayAmount, lastDayAmount),
+            (generator.CreateTask(type, day: 0).TaskProgressGoal, generator.CreateTask(type, day: 6).TaskProgressGoal));
     }
 
     [Fact]
@@ -233,7 +234,7 @@ public sealed class DailyTests : IDisposable
         Assert.NotEqual(replacedTask.taskType, Quests.GetCurrentDailyQuest.taskCollection[1].taskType);
         CompleteTask(completedTask);
         Assert.False(Quests.CanReplace(completedTask));
-        Restart();
+        SaveAndLoad();
         // If a new day begins before the player has decided whether to pay for another task, the question closes.
         var task = Quests.GetCurrentDailyQuest.taskCollection[1];
         var question = UIController.CreateHospitalUI().Popup<ReplaceDailyTaskPopup>();
@@ -274,7 +275,7 @@ public sealed class DailyTests : IDisposable
         if (Quests.isWeekPassed) Quests.ClaimRewardWeekly([]);
         Assert.All(Quests.GetAllDailyQuests,
             static quest => Assert.DoesNotContain(quest.taskCollection, static task => task.taskType == DailyTaskType.Default));
-        Restart();
+        SaveAndLoad();
     }
 
     // The calendar --------------------------------------------------------------------------------------------------------
@@ -308,7 +309,7 @@ public sealed class DailyTests : IDisposable
                 rewards--;
                 if (reward is BundleGiftableResource) boxes--;
             }
-            Restart();
+            SaveAndLoad();
             Assert.Null(Rewards.CollectRewardForDay(today, fromAdd: false));
             AdvanceDays(daysBetweenVisits);
         }
@@ -342,7 +343,7 @@ public sealed class DailyTests : IDisposable
             {
                 clock.UtcOffsetHours = utcOffset;
                 AdvanceDays(0);
-                Restart();
+                SaveAndLoad();
                 Assert.False(Rewards.HasRewardToday && utcOffset == 0);
             }
             AdvanceDays(1);
@@ -351,7 +352,7 @@ public sealed class DailyTests : IDisposable
         // The clock is set back by years. Today's reward has been claimed, and the week continues tomorrow.
         Rewards.CollectRewardForDay(5, fromAdd: false);
         AdvanceDays(-900);
-        Restart();
+        SaveAndLoad();
         Assert.Equal((5, false), (Rewards.GetCurrentDayInWeek(), Rewards.HasRewardToday));
         AdvanceDays(1);
         Assert.IsType<BundleGiftableResource>(Rewards.CollectRewardForDay(6, fromAdd: false));
@@ -361,7 +362,7 @@ public sealed class DailyTests : IDisposable
             AdvanceDays(10);
             Assert.Equal(isNew, Rewards.CollectRewardForDay(Rewards.GetCurrentDayInWeek(), fromAdd: false) is not null);
             AdvanceDays(-10);
-            Restart();
+            SaveAndLoad();
             Assert.False(Rewards.HasRewardToday);
         }
     }
@@ -372,7 +373,7 @@ public sealed class DailyTests : IDisposable
         foreach (var (days, isNew) in new[] { (0, true), (1, true), (1, true), (20, true), (-22, false), (1, false), (1, false), (1, true) })
         {
             AdvanceDays(days);
-            Restart();
+            SaveAndLoad();
             Assert.Equal(isNew, Rewards.CollectRewardForDay(Rewards.GetCurrentDayInWeek(), fromAdd: false) is not null);
         }
     }

@@ -23,7 +23,7 @@ public sealed class DonationTests : FullGameTest
     static GameState Player => GameState.Get();
     static HospitalCharacterInfo? Patient =>
         ReferenceHolder.GetHospital()!.BedPatientHooks.Patients().FirstOrDefault(static patient => patient.ID == PatientId);
-    static List<TreatmentHelpPackage> LoadRequests(string owner) => WaitFor(TreatmentHelpAPI.Download(owner));
+    static List<TreatmentHelpPackage> LoadRequests(string owner) => WaitFor(TreatmentHelpAPI.DownloadRequests(owner));
 
     static Save CreateSave() => CreateSave(id: null);
 
@@ -39,13 +39,13 @@ public sealed class DonationTests : FullGameTest
 
     static int CountFlyingGifts() => Engine.Current.Ui.Toasts.Children.Count(static element => element.Name == "Gift");
 
-    static void Donate(string owner, string helper, long id, MedicineRef medicine, int amount) =>
+    static void StoreDonation(string owner, string helper, long id, MedicineRef medicine, int amount) =>
         WaitFor(CloudTables.Save(TreatmentRoomHelpMapper.Map(new TreatmentHelpCure(id, PatientId, owner, new(medicine, amount), helper))));
 
     [Fact]
     public void Friends_donate_missing_medicines_and_are_remembered()
     {
-        Run(static () =>
+        RunGame(static () =>
         {
             var patient = Patient!;
             var me = CognitoEntry.SaveID!;
@@ -54,12 +54,12 @@ public sealed class DonationTests : FullGameTest
             WaitUntil(() => LoadRequests(me).Count == 1);
             Assert.Equal((2, 3), (requester.AvailableRequests, LoadRequests(me)[0].MedicinesGoals[0].amount));
             Assert.Equal(HelpStatus.HelpRequested, ReferenceHolder.GetHospital()!.BedPatientHooks.GetHelpStatus(patient));
-            Donate(me, "anna", id: 1, syrup, amount: 2);
-            Donate(me, "bert", id: 2, syrup, amount: 4);
-            Donate(me, "carl", id: 4, balm, amount: 1);
-            Donate(me, "", id: 3, balm, amount: -5);
-        }, record: CreateSave);
-        Run(static () =>
+            StoreDonation(me, "anna", id: 1, syrup, amount: 2);
+            StoreDonation(me, "bert", id: 2, syrup, amount: 4);
+            StoreDonation(me, "carl", id: 4, balm, amount: 1);
+            StoreDonation(me, "", id: 3, balm, amount: -5);
+        }, createSave: CreateSave);
+        RunGame(static () =>
         {
             // The request and the donations are still there after the game has been killed. Medicines beyond the requested amount aren't counted.
             WaitUntil(static () => Patient!.HelpedMedicines.Count > 0);
@@ -68,22 +68,22 @@ public sealed class DonationTests : FullGameTest
             Assert.Equal(["anna", "bert", "carl"], LastHelpersSynchronizer.Instance.SaveToString().Order());
             Player.AddResource(syrup, 2, canExceedLimit: true, EconomySource.DebugCheats);
             var patient = Patient!;
-            var bedside = ReferenceHolder.GetHospital()!.BedPatientHooks;
+            var bedPatientHooks = ReferenceHolder.GetHospital()!.BedPatientHooks;
             Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == PatientId).Cure());
             Assert.Equal((2, 0), (Player.GetCureCount(syrup), Player.GetCureCount(balm)));
             // The player still has to thank this patient's helpers, but nobody has helped the other patient.
-            Assert.Equal((true, false), (bedside.ThanksArePending(patient), bedside.ThanksArePending(new SceneObject("Another").Add(new HospitalCharacterInfo()))));
+            Assert.Equal((true, false), (bedPatientHooks.AreThanksPending(patient), bedPatientHooks.AreThanksPending(new SceneObject("Another").Add(new HospitalCharacterInfo()))));
             WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 0 && !Player.HasAnyTreatmentRoomHelpRequests);
             WaitUntil(() =>
             {
-                Assert.True(bedside.ThanksArePending(patient));
+                Assert.True(bedPatientHooks.AreThanksPending(patient));
                 return UIController.get.FindPopup<TreatmentHelpSummaryUI>() is { IsVisible: true };
             });
-            Assert.True(bedside.ThanksArePending(patient));
+            Assert.True(bedPatientHooks.AreThanksPending(patient));
             Step(60);
             Assert.Equal(0, CountFlyingGifts());
             UIController.get.Popup<TreatmentHelpSummaryUI>().Exit();
-            Assert.False(bedside.ThanksArePending(patient));
+            Assert.False(bedPatientHooks.AreThanksPending(patient));
             WaitUntil(static () => CountFlyingGifts() > 0);
         });
     }
@@ -95,7 +95,7 @@ public sealed class DonationTests : FullGameTest
     [InlineData(90, ServiceState.Failing)]
     public void A_donation_leaves_the_stock_and_arrives_only_once_whenever_the_game_is_killed(int steps, ServiceState tables)
     {
-        Run(() =>
+        RunGame(() =>
         {
             // Two of the host's patients have the same id, but only one of them has asked for help.
             var host = CreateSave("host");
@@ -118,8 +118,8 @@ public sealed class DonationTests : FullGameTest
             Assert.Equal((true, false), (Help.Provider.SendHelp(patient, choices), Help.Provider.SendHelp(patient, choices)));
             Assert.Equal((2, true), (Player.GetCureCount(syrup), Player.ExperienceAmount > experience));
             Step(steps);
-        }, record: CreateSave);
-        Run(static () =>
+        }, createSave: CreateSave);
+        RunGame(static () =>
         {
             WaitUntil(static () => Player.GetCureCount(syrup) + LoadRequests("host")[0].GetDonatedAmount(syrup) == 5);
             Step(400);
@@ -130,7 +130,7 @@ public sealed class DonationTests : FullGameTest
     }
 
     [Fact]
-    public void Differences_between_the_save_and_the_tables_about_donations_are_resolved() => Run(static () =>
+    public void Differences_between_the_save_and_the_tables_about_donations_are_resolved() => RunGame(static () =>
     {
         var me = CognitoEntry.SaveID!;
         OutsideServices.Current.Tables.State = ServiceState.Failing;
@@ -145,10 +145,10 @@ public sealed class DonationTests : FullGameTest
         Assert.Empty(LoadRequests(me));
         record = SaveSynchronizer.Instance.WriteRecord()!;
         Assert.Empty(record.AddRequestInTreatmentRoomTransactions!.Concat(record.RemoveRequestInTreatmentRoomTransaction!));
-    }, record: CreateSave);
+    }, createSave: CreateSave);
 
     [Fact]
-    public void The_tables_are_only_queried_while_a_patient_is_waiting() => Run(static () =>
+    public void The_tables_are_only_queried_while_a_patient_is_waiting() => RunGame(static () =>
     {
         WaitFor(OtherPlayersSync.Completion);
         // Wait until the game's own first query has been answered.
@@ -178,25 +178,25 @@ public sealed class DonationTests : FullGameTest
             OutsideServices.Current.Tables.State = ServiceState.Online;
             return log.Count(static line => line.Text.StartsWith("Can't check what", StringComparison.Ordinal) || line.Text.Contains("those in bed"));
         }
-    }, record: CreateSave);
+    }, createSave: CreateSave);
 
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
     public void Donated_medicines_cure_only_once_whenever_the_game_is_killed(int steps)
     {
-        Run(() =>
+        RunGame(() =>
         {
             Assert.True(Help.Requester.RequestHelp(Patient!));
             WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 1);
-            Donate(CognitoEntry.SaveID!, "anna", id: 1, syrup, amount: 3);
+            StoreDonation(CognitoEntry.SaveID!, "anna", id: 1, syrup, amount: 3);
             Player.AddResource(balm, 1, canExceedLimit: true, EconomySource.DebugCheats);
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             WaitUntil(static () => Patient!.CheckCurePosible(out _));
             Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == PatientId).Cure());
             Step(steps);
-        }, record: CreateSave);
-        Run(static () =>
+        }, createSave: CreateSave);
+        RunGame(static () =>
         {
             // Either the cure was never saved and everything is still there, or both the patient and the request are gone.
             WaitUntil(static () => Patient is { } patient ? patient.CheckCurePosible(out _) : LoadRequests(CognitoEntry.SaveID!).Count == 0);
@@ -228,9 +228,9 @@ public sealed class DonationTests : FullGameTest
         synchronizer.LoadFromString(saved);
         Assert.Equal((expected, requestsLeft), (synchronizer.SaveToString(), 3 - synchronizer.GetRequestCooldownTimers().Count));
         // The clock may have been ahead when the player asked for help. The next request must still be possible after the usual time.
-        synchronizer.Normalize(now: 1200, requestCooldown: 300, pushCooldown: 300);
+        synchronizer.RemoveExpired(now: 1200, requestCooldown: 300, pushCooldown: 300);
         Assert.All(synchronizer.GetRequestCooldownTimers(), static time => Assert.InRange(time, 901, 1200));
-        synchronizer.Normalize(now: 1500, requestCooldown: 300, pushCooldown: 300);
+        synchronizer.RemoveExpired(now: 1500, requestCooldown: 300, pushCooldown: 300);
         Assert.Equal(0, synchronizer.GetRequestCooldownTimers().Count + synchronizer.GetTreatmentRoomPushData().Count);
     }
 
@@ -247,16 +247,16 @@ public sealed class DonationTests : FullGameTest
     }
 
     [Fact]
-    public void Neighbours_answer_the_first_request_at_once_and_only_ask_for_medicines_the_player_can_make() => Run(static () =>
+    public void Neighbours_answer_the_first_request_at_once_and_only_ask_for_medicines_the_player_can_make() => RunGame(static () =>
     {
         var me = CognitoEntry.SaveID!;
-        var bedside = ReferenceHolder.GetHospital()!.BedPatientHooks;
+        var bedPatientHooks = ReferenceHolder.GetHospital()!.BedPatientHooks;
         // Wait until the game has simulated the neighbours for the first time.
         WaitUntil(() => Preferences.Has("neighbours:" + me));
         static void SimulateNeighbours(long seconds)
         {
             clock.Now = clock.Now.AddSeconds(seconds);
-            WaitFor(Neighbours.NeighbourSimulation.CatchUp());
+            WaitFor(Neighbours.NeighbourSimulation.SimulateMissedPeriod());
         }
         SimulateNeighbours(seconds: 60);
         Assert.True(Help.Requester.RequestHelp(Patient!));
@@ -272,7 +272,8 @@ public sealed class DonationTests : FullGameTest
             foreach (var neighbour in hosts)
             {
                 var request = LoadRequests(neighbour.SaveID).Single();
-                Assert.Contains(bedside.GetSavedPatients(WaitFor(SaveConnector.LoadAsync(neighbour.SaveID))!), patient => patient.ID == request.PatientID);
+                Assert.Contains(bedPatientHooks.GetSavedPatients(WaitFor(SaveConnector.LoadAsync(neighbour.SaveID))!),
+                    patient => patient.ID == request.PatientID);
                 Assert.InRange(request.MedicinesGoals.Single().medicine.GetUnlockLevel(), 1, 12);
                 WaitFor(CloudTables.Save(TreatmentRoomHelpMapper.Map(new TreatmentHelpCure(visit, request.PatientID, neighbour.SaveID,
                     request.MedicinesGoals[0], me))));

@@ -16,10 +16,10 @@ public sealed class DrawerTests : IDisposable
         GameState.Get().LoadData(new Save { Level = level, CoinAmount = coins, DiamondAmount = diamonds });
         UIController.CreateHospitalUI();
         hospital.Root.MainCamera!.LookingAt = new Vector3(31, 0, 35);
-        Wait(0.1f);
+        WaitSeconds(0.1f);
     }
 
-    void Wait(float seconds)
+    void WaitSeconds(float seconds)
     {
         for (var i = 0; i < seconds * 30; i++)
         {
@@ -31,7 +31,7 @@ public sealed class DrawerTests : IDisposable
     void PointAt(Vector2 pixel)
     {
         hospital.Engine.Input.MovePointer(pixel);
-        Wait(0.07f);
+        WaitSeconds(0.07f);
     }
 
     Vector2 GetPixel(string path) => hospital.Engine.Ui.ToPixels(hospital.Engine.Ui.Find(path)!.Area.Centre);
@@ -40,7 +40,7 @@ public sealed class DrawerTests : IDisposable
     void SetMouseButton(bool isDown)
     {
         if (isDown) hospital.Engine.Input.Press(MouseButton.Left); else hospital.Engine.Input.Release(MouseButton.Left);
-        Wait(0.07f);
+        WaitSeconds(0.07f);
     }
 
     void Click(Vector2 pixel)
@@ -54,7 +54,7 @@ public sealed class DrawerTests : IDisposable
     {
         hospital.Engine.Input.Press(key);
         hospital.Engine.Input.Release(key);
-        Wait(0.1f);
+        WaitSeconds(0.1f);
     }
 
     /// <summary>Returns the coins, diamonds, stored objects and placed objects as a text that can be compared.</summary>
@@ -68,7 +68,7 @@ public sealed class DrawerTests : IDisposable
     {
         LoadPlayer(level: 20);
         Assert.True(((RefactoredDrawerController)Drawer).ShowItem("PinkDoc"));
-        Wait(2);
+        WaitSeconds(2);
         PressKey(Key.Tab);
         Assert.Equal("PinkDoc", hospital.Engine.Ui.Focus.Element?.Parent?.Name);
     }
@@ -78,17 +78,17 @@ public sealed class DrawerTests : IDisposable
     {
         LoadPlayer(level: 20);
         var hits = 0;
-        var behind = new Button("Behind", hospital.Engine.Ui.Hud) { Clicked = () => hits++ }.Fill();
-        behind.SiblingIndex = 0;
+        var buttonBehindDrawer = new Button("Behind", hospital.Engine.Ui.Hud) { Clicked = () => hits++ }.Fill();
+        buttonBehindDrawer.SiblingIndex = 0;
         Drawer.ToggleVisible();
-        Wait(1);
-        var cross = GetPixel("BuildDrawer/Close");
-        Click(cross);
+        WaitSeconds(1);
+        var closeButtonPixel = GetPixel("BuildDrawer/Close");
+        Click(closeButtonPixel);
         Assert.False(Drawer.IsVisible);
-        Click(cross);
+        Click(closeButtonPixel);
         Assert.Equal(0, hits);
-        Wait(1);
-        Click(cross);
+        WaitSeconds(1);
+        Click(closeButtonPixel);
         Assert.Equal(1, hits);
     }
 
@@ -97,11 +97,11 @@ public sealed class DrawerTests : IDisposable
     {
         LoadPlayer(level: 20);
         HospitalUIPrefabController.Instance!.ShowMainUI();
-        Wait(0.5f);
-        var button = GetPixel("Build");
-        Click(button);
-        Click(button);
-        Wait(0.5f);
+        WaitSeconds(0.5f);
+        var buildButtonPixel = GetPixel("Build");
+        Click(buildButtonPixel);
+        Click(buildButtonPixel);
+        WaitSeconds(0.5f);
         Assert.Equal((true, false), (Drawer.IsVisible, Drawer.IsDraggingAnything()));
         Click(GetPixel("Close"));
         Assert.False(Drawer.IsVisible);
@@ -124,7 +124,7 @@ public sealed class DrawerTests : IDisposable
         BaseGameState.CelebrationBlockers.Add(static () => true);
         GameState.Get().LevelUp();
         Drawer.ToggleVisible();
-        Wait(0.5f);
+        WaitSeconds(0.5f);
         (bool IsFirstMarked, bool IsSecondMarked) GetBadges() => (hospital.Engine.Ui.Find("SubTab 1/Badge") is { Active: true }, hospital.Engine.Ui.Find("SubTab 2/Badge") is { Active: true });
         Assert.Equal((true, false), GetBadges());
         Drawer.SwitchToTab(1);
@@ -141,7 +141,7 @@ public sealed class DrawerTests : IDisposable
         BaseGameState.CelebrationBlockers.Add(static () => true);
         GameState.Get().LevelUp();
         Drawer.ToggleVisible();
-        Wait(0.5f);
+        WaitSeconds(0.5f);
         ((RefactoredDrawerController)Drawer).SwitchToSubtab(1);
         Drawer.SwitchToTab(1);
         Assert.False(hospital.Engine.Ui.Find("SubTab 2/Badge") is { Active: true });
@@ -152,7 +152,7 @@ public sealed class DrawerTests : IDisposable
     {
         LoadPlayer(level: 3);
         Drawer.ToggleVisible();
-        Wait(0.5f);
+        WaitSeconds(0.5f);
         PointAt(GetPixel("BlueDoc/Hand"));
         SetMouseButton(isDown: true);
         PointAt(hospital.Engine.Input.Pointer + new Vector2(55, 0));
@@ -160,9 +160,9 @@ public sealed class DrawerTests : IDisposable
         PointAt(GetPixel(30, 35));
         Assert.Equal((true, false), (Drawer.IsDraggingAnything(), Drawer.IsVisible));
         PointAt(GetPixel(31, 35));
-        var facing = hospital.Map.Dragged!.Get<RotatableObject>()!.actualRotation;
+        var facing = hospital.Map.DraggedObject!.Get<RotatableObject>()!.actualRotation;
         PressKey(Key.R);
-        Assert.NotEqual(facing, hospital.Map.Dragged!.Get<RotatableObject>()!.actualRotation);
+        Assert.NotEqual(facing, hospital.Map.DraggedObject!.Get<RotatableObject>()!.actualRotation);
         // The room also follows the pointer back to where it first appeared.
         PointAt(GetPixel(35, 37));
         PointAt(GetPixel(30, 35));
@@ -182,12 +182,12 @@ public sealed class DrawerTests : IDisposable
     {
         LoadPlayer(level: 3);
         Drawer.ToggleVisible();
-        Wait(0.5f);
+        WaitSeconds(0.5f);
         PointAt(GetPixel("BlueDoc/Hand"));
         SetMouseButton(isDown: true);
         // On a busy machine, the game may receive the whole movement of the pointer at once.
         hospital.Engine.Input.MovePointer(GetPixel(x, 35));
-        Wait(steps / 30f);
+        WaitSeconds(steps / 30f);
         SetMouseButton(isDown: false);
         Assert.Equal(isBuilt, hospital.Map.FindRotatableObject("BlueDoc") is { state: RotatableObject.State.building });
         Assert.Equal((isBuilt ? 99900 : 100000, false), (GameState.Get().GetCoinAmount(), Drawer.IsDraggingAnything()));
@@ -199,11 +199,11 @@ public sealed class DrawerTests : IDisposable
         LoadPlayer(level: 32);
         hospital.Map.PlaceSampleObjects();
         Assert.True(((RefactoredDrawerController)Drawer).ShowItem("2xBedsRoom"));
-        Wait(2);
+        WaitSeconds(2);
         // The room appears in the reception hall, where it would be refused for another reason.
         hospital.Root.MainCamera!.LookingAt = new Vector3(31, 0, 43);
         Click(GetPixel("2xBedsRoom/Hand"));
-        Assert.True(hospital.Map.Dragged is { IsDragging: true });
+        Assert.True(hospital.Map.DraggedObject is { IsDragging: true });
         Assert.Equal(Texts.Get("TUTORIAL/BUILD_LAND"), MessageController.instance!.lastMessage?.Text);
     }
 
@@ -212,23 +212,23 @@ public sealed class DrawerTests : IDisposable
     {
         LoadPlayer(level: 3);
         Drawer.ToggleVisible();
-        Wait(0.5f);
+        WaitSeconds(0.5f);
         Drawer.SwitchToTab(2);
-        Wait(1.5f);
+        WaitSeconds(1.5f);
         hospital.Root.MainCamera!.LookingAt = new Vector3(31, 0, 35);
         Click(GetPixel("potted_fern/Hand"));
-        var fern = hospital.Map.Dragged!.Get<RotatableObject>()!;
-        var start = fern.position;
+        var fern = hospital.Map.DraggedObject!.Get<RotatableObject>()!;
+        var startPosition = fern.position;
         PressKey(Key.Right);
         PressKey(Key.Up);
         PressKey(Key.Up);
-        Assert.Equal(start + new Vector2i(1, 2), fern.position);
+        Assert.Equal(startPosition + new Vector2i(1, 2), fern.position);
         UIController.getHospital!.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.VIP, canUnlock: false);
-        Wait(0.5f);
+        WaitSeconds(0.5f);
         PressKey(Key.Enter);
         Assert.Equal(RotatableObject.State.fresh, fern.state);
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit();
-        Wait(0.5f);
+        WaitSeconds(0.5f);
         // While the player is carrying an object, Enter places it, even if M has been pressed before.
         PressKey(Key.M);
         PressKey(Key.Enter);
@@ -238,7 +238,7 @@ public sealed class DrawerTests : IDisposable
 
     sealed class Kiosk : ShopRoomInfo
     {
-        public override string? ComingSoon => "WAITS_FOR/PAINTERS";
+        public override string? ComingSoonTextKey => "WAITS_FOR/PAINTERS";
     }
 
     [Theory]
@@ -248,10 +248,10 @@ public sealed class DrawerTests : IDisposable
     {
         LoadPlayer(level: 20);
         BaseGameState.StoredObjects["kiosk"] = ownedCount;
-        var row = new RefactoredDrawerItem((RefactoredDrawerController)Drawer, hospital.Engine.Ui.Popups);
-        row.Initialize(new Rotations([0, 0, 0, 0], new Kiosk { Tag = "kiosk", cost = 77, ShopTitle = "BUILD", ShopDescription = "BUILD" }),
+        var drawerItem = new RefactoredDrawerItem((RefactoredDrawerController)Drawer, hospital.Engine.Ui.Popups);
+        drawerItem.Initialize(new Rotations([0, 0, 0, 0], new Kiosk { Tag = "kiosk", cost = 77, ShopTitle = "BUILD", ShopDescription = "BUILD" }),
             currentLevel: 20, shouldBeBadged: false);
-        Assert.Equal((!canBePlaced, false), (((Button)row.Find("Hand")!).IsDisabled, ((Label)row.Find("Price")!).Text.Contains("77", StringComparison.Ordinal)));
+        Assert.Equal((!canBePlaced, false), (((Button)drawerItem.Find("Hand")!).IsDisabled, ((Label)drawerItem.Find("Price")!).Text.Contains("77", StringComparison.Ordinal)));
     }
 
     [Theory]
@@ -266,11 +266,11 @@ public sealed class DrawerTests : IDisposable
         BaseGameState.StoredObjects["wooden_bench"] = 1;
         foreach (var tag in (string[])["BlueDoc", "wooden_bench"])
         {
-            var before = GetPossessions();
+            var possessionsBefore = GetPossessions();
             PointAt(GetPixel(33, 36));
             SetMouseButton(isDown: true);
             Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
-            Assert.NotNull(hospital.Map.Dragged);
+            Assert.NotNull(hospital.Map.DraggedObject);
             // Nothing can be placed outside the player's land.
             PointAt(GetPixel(reason == "drop" ? 20 : 32, 35));
             switch (reason)
@@ -281,16 +281,16 @@ public sealed class DrawerTests : IDisposable
                 case "second finger":
                     hospital.Engine.Input.ReportTouch(id: 1, GetPixel(32, 35), TouchPhase.Began);
                     hospital.Engine.Input.ReportTouch(id: 2, GetPixel(30, 35), TouchPhase.Began);
-                    Wait(0.1f);
+                    WaitSeconds(0.1f);
                     hospital.Engine.Input.ReportTouch(id: 1, GetPixel(32, 35), TouchPhase.Ended);
                     hospital.Engine.Input.ReportTouch(id: 2, GetPixel(30, 35), TouchPhase.Ended);
                     break;
             }
             SetMouseButton(isDown: false);
-            Assert.Equal((before, false), (GetPossessions(), Drawer.IsDraggingAnything()));
+            Assert.Equal((possessionsBefore, false), (GetPossessions(), Drawer.IsDraggingAnything()));
             Assert.Empty(UIController.get.ActivePopUps);
             if (Drawer.IsVisible) Drawer.ToggleVisible();
-            Wait(0.5f);
+            WaitSeconds(0.5f);
         }
     }
 
@@ -300,17 +300,17 @@ public sealed class DrawerTests : IDisposable
     public void An_unaffordable_object_goes_back_when_the_player_declines_to_buy_the_rest(string tag, int coins, int diamonds)
     {
         LoadPlayer(level: 6, coins, diamonds);
-        var before = GetPossessions();
+        var possessionsBefore = GetPossessions();
         PointAt(GetPixel(33, 36));
         SetMouseButton(isDown: true);
         Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
         PointAt(GetPixel(32, 35));
         SetMouseButton(isDown: false);
-        Wait(1);
+        WaitSeconds(1);
         Assert.Equal((coins, diamonds), (GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount()));
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit();
-        Wait(1);
-        Assert.Equal((before, true), (GetPossessions(), Drawer.IsVisible));
+        WaitSeconds(1);
+        Assert.Equal((possessionsBefore, true), (GetPossessions(), Drawer.IsVisible));
     }
 
     [Theory]
@@ -319,18 +319,19 @@ public sealed class DrawerTests : IDisposable
     [InlineData("BlueDoc", 3, 1, 0, BuildOffer.ItemBuildState.UnlockedCantBuild)]
     [InlineData("BlueDoc", 3, 1, 1, BuildOffer.ItemBuildState.UnlockedCantBuild)]
     [InlineData("potted_fern", 3, 50, 0, BuildOffer.ItemBuildState.CanBuild)]
-    public void Level_limit_and_storage_decide_what_can_be_taken_from_the_drawer(string tag, int level, int built, int stored, BuildOffer.ItemBuildState state)
+    public void Level_limit_and_storage_decide_what_can_be_taken_from_the_drawer(string tag, int level, int builtCount, int storedCount,
+        BuildOffer.ItemBuildState state)
     {
         LoadPlayer(level);
-        if (built > 0) BaseGameState.BuildedObjects[tag] = built;
-        if (stored > 0) BaseGameState.StoredObjects[tag] = stored;
+        if (builtCount > 0) BaseGameState.BuildedObjects[tag] = builtCount;
+        if (storedCount > 0) BaseGameState.StoredObjects[tag] = storedCount;
         var type = hospital.Map.GetPrefabInfo(tag)!;
         Assert.Equal(state, new BuildOffer((ShopRoomInfo)type.infos, level).State);
-        var before = GetPossessions();
+        var possessionsBefore = GetPossessions();
         Drawer.GenerateSimpleRotatableItem(type);
-        Assert.Equal(state == BuildOffer.ItemBuildState.CanBuild, hospital.Map.Dragged is not null);
+        Assert.Equal(state == BuildOffer.ItemBuildState.CanBuild, hospital.Map.DraggedObject is not null);
         hospital.Map.CancelDrag();
-        Assert.Equal(before, GetPossessions());
+        Assert.Equal(possessionsBefore, GetPossessions());
     }
 
     [Fact]
@@ -338,10 +339,11 @@ public sealed class DrawerTests : IDisposable
     {
         LoadPlayer(level: 2);
         var position = new Vector2i(58, 52);
-        var sheet = (CoverController)RotatableObject.CreateRotatableObject(CoverController.ObjectTag, position, Rotation.North, RotatableObject.State.working)!;
-        var covered = CreateOffer();
-        sheet.RemoveCover();
-        Assert.Equal((BuildOffer.ItemBuildState.UnlockedCantBuild, covered), (covered.State, CreateOffer()));
+        var dustSheet =
+            (CoverController)RotatableObject.CreateRotatableObject(CoverController.ObjectTag, position, Rotation.North, RotatableObject.State.working)!;
+        var offerUnderSheet = CreateOffer();
+        dustSheet.RemoveCover();
+        Assert.Equal((BuildOffer.ItemBuildState.UnlockedCantBuild, offerUnderSheet), (offerUnderSheet.State, CreateOffer()));
 
         BuildOffer CreateOffer() => new((ShopRoomInfo)hospital.Map.GetPrefabInfo("ProbTab")!.infos, currentLevel: 2);
     }
@@ -352,10 +354,10 @@ public sealed class DrawerTests : IDisposable
     [InlineData(8, 1, 0, true)]
     [InlineData(8, 2, 1, true)]
     [InlineData(9, 0, 1, true)]
-    public void Only_paint_is_locked_until_level_9(int level, int tab, int shelf, bool isOpen)
+    public void Only_paint_is_locked_until_level_9(int level, int tab, int subTab, bool isOpen)
     {
         LoadPlayer(level);
-        Assert.Equal(isOpen, new HospitalDrawerPlan().GetLockedMessage(tab, shelf) is null);
+        Assert.Equal(isOpen, new HospitalDrawerPlan().GetLockedMessage(tab, subTab) is null);
     }
 
     [Fact]
@@ -369,10 +371,10 @@ public sealed class DrawerTests : IDisposable
                 var player = GameState.Get();
                 if (offer.State != BuildOffer.ItemBuildState.CanBuild) break;
                 var price = offer.GetItemCost();
-                var before = offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount();
+                var amountBefore = offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount();
                 var placedObject = RotatableObject.GenerateRotatableObject(30, 35, hospital.Map.GetPrefabInfo(info.Tag)!, Rotation.North);
                 placedObject.Controller.TryToBuy(afterMissingResources: false);
-                Assert.True(price == before - (offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount()),
+                Assert.True(price == amountBefore - (offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount()),
                     $"{info.Tag}, copy {copy + 1}, shows {price}");
             }
     }

@@ -63,11 +63,11 @@ public sealed class OutbreakOrderTests
                 });
                 Assert.Contains(medicines, static medicine => medicine.reference.type is BaseElixir or AdvancedElixir or BasePlant or Fake);
             }
-        var (newest, others) = EpidemyPackageGenerator.SplitByLevel(8);
+        var (newest, others) = EpidemyPackageGenerator.SplitMedicinesByUnlockLevel(8);
         Assert.Equal([6, 7, 8], newest.Select(static medicine => medicine.minimumLevel).Distinct().Order());
         Assert.Equal([3, 4], others.Select(static medicine => medicine.minimumLevel).Distinct().Order());
         // At these levels, there are so few medicines that the newest ones and the others are the same.
-        Assert.All(Enumerable.Range(3, 4), static level => Assert.NotEmpty(EpidemyPackageGenerator.SplitByLevel(level).Others));
+        Assert.All(Enumerable.Range(3, 4), static level => Assert.NotEmpty(EpidemyPackageGenerator.SplitMedicinesByUnlockLevel(level).Others));
     }
 
     /// <summary>The host of a visit may have modified the save, so the rewards in it are limited.</summary>
@@ -90,7 +90,7 @@ public sealed class OutbreakOrderTests
         var request = new PackageHelpRequest { BoxID = "1", Asked = 5 };
         box.UpdateRequest(request);
         Assert.True(box.HasOpenRequest);
-        box.Finish("me");
+        box.MarkAsPacked("me");
         // An outdated answer from the tables still contains the old request. It must not open the box again.
         box.UpdateRequest(request);
         Assert.True(box.IsPackageFinished);

@@ -14,16 +14,16 @@ public sealed class OutbreakTests : FullGameTest
         "2!1!3!18!18!False!False!!False", "12!2!1!23!24!False!False!!False"];
 
     static EpidemicCentre Centre => AllFeatures.Get<EpidemicCentre>();
-    static EpidemyObjectController House => Centre.Building!;
-    static Epidemy Epidemy => House.Epidemy;
+    static EpidemyObjectController CentreBuilding => Centre.Building!;
+    static Epidemy Epidemy => CentreBuilding.Epidemy;
     static GameState Player => GameState.Get();
     static List<PackageHelpRequest> LoadRequests(string owner) => WaitFor(HelpRequestConnector<PackageHelpRequest>.GetRequests(owner));
 
     static void LoadOutbreak(params IReadOnlyList<string> lines)
     {
         Player.hospitalLevel = 19;
-        House.LoadEpidemyDataFromString(lines, new NullableTimePassedObject());
-        Centre.Help.StartChecks();
+        CentreBuilding.LoadEpidemyDataFromString(lines, new NullableTimePassedObject());
+        Centre.PackageHelp.StartChecks();
     }
 
     static T RunAs<T>(string playerId, Func<T> action)
@@ -34,51 +34,51 @@ public sealed class OutbreakTests : FullGameTest
         finally { CognitoEntry.SaveID = me; }
     }
 
-    static void PackAs(string playerId, string box)
+    static void PackBoxAs(string playerId, string boxId)
     {
         var me = CognitoEntry.SaveID!;
-        Assert.True(WaitFor(RunAs(playerId, () => HelpRequestConnector<PackageHelpRequest>.Help(me, box))));
+        Assert.True(WaitFor(RunAs(playerId, () => HelpRequestConnector<PackageHelpRequest>.MarkAsHelped(me, boxId))));
     }
 
     [Fact]
-    public void Damaged_parts_of_the_record_are_reset_and_nobody_pays_for_the_building_twice() => Run(static () =>
+    public void Damaged_parts_of_the_record_are_reset_and_nobody_pays_for_the_building_twice() => RunGame(static () =>
     {
         LoadOutbreak(savedOutbreak);
-        Assert.Equal(savedOutbreak, House.SaveEpidemyDataToString());
+        Assert.Equal(savedOutbreak, CentreBuilding.SaveEpidemyDataToString());
         foreach (var damage in (string[])["", "nonsense", "-1", "99!99", "1e300", "!!!!!!!!"])
             for (var line = 0; line < savedOutbreak.Length; line++)
             {
-                List<string> damaged = [.. savedOutbreak];
-                damaged[line] = damage;
-                LoadOutbreak(damaged);
-                var saved = House.SaveEpidemyDataToString();
-                Assert.Equal((EExternalHouseState.enabled, "True"), (House.ExternalHouseState, saved[2]));
+                List<string> damagedOutbreak = [.. savedOutbreak];
+                damagedOutbreak[line] = damage;
+                LoadOutbreak(damagedOutbreak);
+                var saved = CentreBuilding.SaveEpidemyDataToString();
+                Assert.Equal((EExternalHouseState.enabled, "True"), (CentreBuilding.ExternalHouseState, saved[2]));
                 // The repaired text can be read again.
                 LoadOutbreak(saved);
-                Assert.Equal(saved, House.SaveEpidemyDataToString());
+                Assert.Equal(saved, CentreBuilding.SaveEpidemyDataToString());
                 Assert.InRange(Epidemy.TimeTillOutbreak + Epidemy.TimeTillEpidemyEnd, 1, 200000);
             }
         foreach (var length in Enumerable.Range(3, savedOutbreak.Length - 3))
         {
             LoadOutbreak(savedOutbreak[..length]);
-            Assert.True(House.IsOpened);
+            Assert.True(CentreBuilding.IsOpened);
         }
         // The other boxes are kept if one can't be read.
         LoadOutbreak([.. savedOutbreak[..7], "nonsense", .. savedOutbreak[8..]]);
-        Assert.Equal(savedOutbreak[8..], House.SaveEpidemyDataToString()[7..]);
+        Assert.Equal(savedOutbreak[8..], CentreBuilding.SaveEpidemyDataToString()[7..]);
         // At this level, a centre that was saved as disabled can be renovated.
         LoadOutbreak("Disabled", "0", "False", "False", "0");
-        Assert.Equal(EExternalHouseState.waitingForRenew, House.ExternalHouseState);
+        Assert.Equal(EExternalHouseState.waitingForRenew, CentreBuilding.ExternalHouseState);
     });
 
     [Fact]
-    public void Each_packed_box_pays_at_once_and_all_of_them_together_bring_a_prize() => Run(static () =>
+    public void Each_packed_box_pays_at_once_and_all_of_them_together_bring_a_prize() => RunGame(static () =>
     {
         LoadOutbreak(savedOutbreak);
         Player.AddResource(new MedicineRef(MedicineType.BaseElixir, 0), 4, canExceedLimit: true, EconomySource.DebugCheats);
         var coins = Player.GetCoinAmount();
         var records = new List<Save>();
-        SaveSynchronizer.Instance.Stored += records.Add;
+        SaveSynchronizer.Instance.RecordStored += records.Add;
         // This listener requests a save in the middle of the payment. The save must contain both the packed box and its reward, or neither.
         NotificationCenter.Instance.ResourceAmountChanged.Notification += static _ => SaveSynchronizer.Instance.InstantSave();
         Assert.False(Epidemy.ForceEpidemyEnd());
@@ -96,7 +96,7 @@ public sealed class OutbreakTests : FullGameTest
     });
 
     [Fact]
-    public void An_outbreak_that_begins_between_two_taps_costs_nothing_and_keeps_its_boxes() => Run(static () =>
+    public void An_outbreak_that_begins_between_two_taps_costs_nothing_and_keeps_its_boxes() => RunGame(static () =>
     {
         LoadOutbreak(savedOutbreak);
         Epidemy.StopEpidemy(secondsUntilNext: 20_000);
@@ -118,16 +118,16 @@ public sealed class OutbreakTests : FullGameTest
     public void The_cycle_goes_on_even_if_the_game_is_closed_while_the_helicopter_flies()
     {
         var start = new DateTimeOffset(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
-        Run(static () =>
+        RunGame(static () =>
         {
             LoadOutbreak([.. savedOutbreak[..4], "1", .. savedOutbreak[5..]]);
             WaitUntil(static () => Epidemy.IsHelicopterInAction);
             Assert.False(Epidemy.Outbreak);
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
         }, new TestClock { Now = start });
-        Run(static () =>
+        RunGame(static () =>
         {
-            Assert.Equal((true, false, false), (House.IsOpened, Epidemy.Outbreak, Epidemy.IsHelicopterInAction));
+            Assert.Equal((true, false, false), (CentreBuilding.IsOpened, Epidemy.Outbreak, Epidemy.IsHelicopterInAction));
             var timeBefore = Epidemy.TimeTillOutbreak;
             Step(300);
             Assert.InRange(timeBefore - Epidemy.TimeTillOutbreak, 9.9, 10.1);
@@ -137,22 +137,22 @@ public sealed class OutbreakTests : FullGameTest
             {
                 Epidemy.CatchUp(new Absence(seconds: 7 * 3600));
                 phases.Add(Epidemy.Outbreak);
-                var before = Epidemy.Outbreak ? Epidemy.TimeTillEpidemyEnd : Epidemy.TimeTillOutbreak;
+                var secondsLeft = Epidemy.Outbreak ? Epidemy.TimeTillEpidemyEnd : Epidemy.TimeTillOutbreak;
                 Step(60);
-                Assert.NotEqual(before, Epidemy.Outbreak ? Epidemy.TimeTillEpidemyEnd : Epidemy.TimeTillOutbreak);
+                Assert.NotEqual(secondsLeft, Epidemy.Outbreak ? Epidemy.TimeTillEpidemyEnd : Epidemy.TimeTillOutbreak);
             }
             Assert.Equal(2, phases.Count);
         }, new TestClock { Now = start.AddHours(1) });
     }
 
     [Fact]
-    public void Each_outbreak_restores_all_requests_for_help_even_if_it_began_while_nobody_played() => Run(static () =>
+    public void Each_outbreak_restores_all_requests_for_help_even_if_it_began_while_nobody_played() => RunGame(static () =>
     {
         Player.hospitalLevel = 19;
         string[] outbreakWithOneHelp = [.. savedOutbreak[..6], "1", .. savedOutbreak[7..]];
         foreach (var (secondsAway, expectedHelps) in new[] { (10, 1), (50000 + Epidemy.EpidemyOutbreakTime + 10, Epidemy.MaxHelps) })
         {
-            House.LoadEpidemyDataFromString(outbreakWithOneHelp, new Absence(secondsAway));
+            CentreBuilding.LoadEpidemyDataFromString(outbreakWithOneHelp, new Absence(secondsAway));
             Assert.Equal((true, expectedHelps), (Epidemy.Outbreak, Epidemy.HelpsCounter));
         }
     });
@@ -167,18 +167,18 @@ public sealed class OutbreakTests : FullGameTest
     public void Friends_pack_the_requested_boxes_and_late_help_is_paid_by_the_boxes_of_its_outbreak()
     {
         var coins = 0;
-        Run(() =>
+        RunGame(() =>
         {
             LoadOutbreak(savedOutbreak);
             Assert.Equal([true, true, true, false],
-                new[] { 0, 1, 2, 1 }.Select(static box => Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[box])));
-            WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 3 && Centre.Help.HasAnyHelpRequest);
-            PackAs("anna", "0");
-            Centre.Help.Refresh();
+                new[] { 0, 1, 2, 1 }.Select(static box => Centre.PackageHelp.AskForHelpWithCollectingMedicine(Epidemy.Packages[box])));
+            WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 3 && Centre.PackageHelp.HasAnyHelpRequest);
+            PackBoxAs("anna", "0");
+            Centre.PackageHelp.RefreshRequests();
             WaitUntil(static () => Epidemy.Packages[0].IsPackageFinished && LoadRequests(CognitoEntry.SaveID!).Count == 2);
             Assert.Equal(("anna", "anna"), (Epidemy.Packages[0].HelpedByWhom, LastHelpersSynchronizer.Instance.SaveToString().First()));
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
-            PackAs("bert", "2");
+            PackBoxAs("bert", "2");
             // The outbreak ends while the tables fail. Then the game is killed.
             OutsideServices.Current.Tables.State = ServiceState.Failing;
             Epidemy.StopEpidemy(secondsUntilNext: 5);
@@ -187,23 +187,23 @@ public sealed class OutbreakTests : FullGameTest
             Step(30);
             coins = Player.GetCoinAmount();
         });
-        for (var i = 0; i < 2; i++) Run(() =>
+        for (var i = 0; i < 2; i++) RunGame(() =>
         {
             WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 0);
-            WaitUntil(static () => Centre.Help.SaveToStringList().Count == 0);
+            WaitUntil(static () => Centre.PackageHelp.SaveToStringList().Count == 0);
             Assert.Equal("bert", LastHelpersSynchronizer.Instance.SaveToString().First());
-            Assert.False(Centre.Help.HasAnyHelpRequest);
+            Assert.False(Centre.PackageHelp.HasAnyHelpRequest);
             Assert.Equal(coins + 23, Player.GetCoinAmount());
         });
     }
 
     [Fact]
-    public void News_of_an_outbreak_that_ended_during_an_absence_includes_the_boxes_of_friends() => Run(static () =>
+    public void News_of_an_outbreak_that_ended_during_an_absence_includes_the_boxes_of_friends() => RunGame(static () =>
     {
         LoadOutbreak(savedOutbreak);
-        Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[0]));
-        WaitUntil(static () => Centre.Help.HasAnyHelpRequest);
-        PackAs("anna", "0");
+        Assert.True(Centre.PackageHelp.AskForHelpWithCollectingMedicine(Epidemy.Packages[0]));
+        WaitUntil(static () => Centre.PackageHelp.HasAnyHelpRequest);
+        PackBoxAs("anna", "0");
         var display = DispatchProxy.Create<IPlayerDisplay, MessageRecorder>();
         var news = Texts.Get("EPIDEMIC/OVER", Epidemy.PlaceName);
         BaseGameState.Display = display;
@@ -225,28 +225,28 @@ public sealed class OutbreakTests : FullGameTest
     }
 
     [Fact]
-    public void A_request_for_help_that_was_not_delivered_can_be_sent_again() => Run(static () =>
+    public void A_request_for_help_that_was_not_delivered_can_be_sent_again() => RunGame(static () =>
     {
         LoadOutbreak(savedOutbreak);
         OutsideServices.Current.Tables.State = ServiceState.Failing;
-        Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
+        Assert.True(Centre.PackageHelp.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
         WaitUntil(static () => !Epidemy.Packages[1].IsHelpRequested);
         Assert.Equal(3, Epidemy.HelpsCounter);
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
+        Assert.True(Centre.PackageHelp.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
         WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 1);
         Assert.Equal(2, Epidemy.HelpsCounter);
     });
 
     [Fact]
-    public void Friends_can_be_asked_even_after_a_failed_refresh() => Run(static () =>
+    public void Friends_can_be_asked_even_after_a_failed_refresh() => RunGame(static () =>
     {
         LoadOutbreak(savedOutbreak);
         Epidemy.Packages.Add(null!);
-        Centre.Help.Refresh();
+        Centre.PackageHelp.RefreshRequests();
         Step(30);
         Epidemy.Packages.Remove(null!);
-        Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
+        Assert.True(Centre.PackageHelp.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
         WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 1);
     });
 
@@ -256,18 +256,18 @@ public sealed class OutbreakTests : FullGameTest
     // The help is stored, but the confirmation is lost. In the last case, the host asks for help with this box again in the meantime.
     [InlineData(ServiceState.Mute, true)]
     [InlineData(ServiceState.Mute, true, true)]
-    public void A_visitor_who_packs_a_box_is_paid_or_gets_the_medicine_back(ServiceState state, bool isPacked, bool isAskedAgain = false) => Run(() =>
+    public void A_visitor_who_packs_a_box_is_paid_or_gets_the_medicine_back(ServiceState state, bool isPacked, bool isAskedAgain = false) => RunGame(() =>
     {
         LoadOutbreak(savedOutbreak);
-        Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
-        WaitUntil(static () => Centre.Help.HasAnyHelpRequest);
-        WaitFor(Wendmoor.Neighbours.NeighbourSimulation.CatchUp());
+        Assert.True(Centre.PackageHelp.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
+        WaitUntil(static () => Centre.PackageHelp.HasAnyHelpRequest);
+        WaitFor(Wendmoor.Neighbours.NeighbourSimulation.SimulateMissedPeriod());
         // The simulation of the neighbours is stopped, because it could change the host's requests during the test.
         Routines.StopTagged(AllFeatures.Get<Wendmoor.Neighbours.NeighbourSimulation>());
         var host = Wendmoor.Neighbours.NeighbourProfiles.All.First(static neighbour => LoadRequests(neighbour.id).Exists(static request => !request.helped)).id;
         Assert.True(VisitingController.Instance.TryVisit(host, VisitingEntryPoint.Friends));
         WaitUntil(static () => !VisitingController.Instance.VisitingScheduled && VisitingController.Visiting);
-        WaitUntil(static () => House.IsOpened && Epidemy.Packages.Exists(static box => box.HasOpenRequest));
+        WaitUntil(static () => CentreBuilding.IsOpened && Epidemy.Packages.Exists(static box => box.HasOpenRequest));
         WaitUntil(HasHelpButton);
         var box = Epidemy.Packages.Find(static box => box.HasOpenRequest)!;
         Player.AddResource(box.Medicine!.reference, box.Amount, canExceedLimit: true, EconomySource.DebugCheats);
@@ -279,15 +279,15 @@ public sealed class OutbreakTests : FullGameTest
         Assert.Equal(medicineCount - box.Amount, Player.GetCureCount(box.Medicine.reference));
         Step(60);
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        if (isAskedAgain) WaitFor(RunAs(host, () => HelpRequestConnector<PackageHelpRequest>.PostRequest(box.Place)));
+        if (isAskedAgain) WaitFor(RunAs(host, () => HelpRequestConnector<PackageHelpRequest>.PostRequest(box.BoxID)));
         WaitUntil(static () => Centre.SentPackages.SaveToStringList().Count == 0);
         Assert.Equal((isPacked, isPacked ? coins + box.CoinsReward : coins, isPacked ? medicineCount - box.Amount : medicineCount),
             (box.IsPackageFinished, Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference)));
-        Assert.Equal(isPacked && !isAskedAgain, LoadRequests(host).Exists(request => request.BoxID == box.Place && request.helped));
+        Assert.Equal(isPacked && !isAskedAgain, LoadRequests(host).Exists(request => request.BoxID == box.BoxID && request.helped));
         Assert.Equal(!isPacked, HasHelpButton());
         Assert.Equal(!isPacked, Centre.SentPackages.HelpWithPackage(host, box));
         // The player's own request for help isn't affected.
-        Assert.True(Centre.Help.HasAnyHelpRequest);
+        Assert.True(Centre.PackageHelp.HasAnyHelpRequest);
     });
 
     // Returns whether a button beside the host's name shows that the host needs help with a box.
@@ -295,7 +295,7 @@ public sealed class OutbreakTests : FullGameTest
         .Any(static button => button is { Name: "HELP/ASKS_BOX", Active: true });
 
     [Fact]
-    public void Neighbours_ask_only_for_medicines_that_the_player_can_already_make() => Run(static () =>
+    public void Neighbours_ask_only_for_medicines_that_the_player_can_already_make() => RunGame(static () =>
     {
         const int Level = 18;
         WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = CognitoEntry.SaveID!, Level = Level }));
@@ -306,7 +306,7 @@ public sealed class OutbreakTests : FullGameTest
     });
 
     [Fact]
-    public void Packing_goes_on_after_the_celebration_of_a_level() => Run(static () =>
+    public void Packing_goes_on_after_the_celebration_of_a_level() => RunGame(static () =>
     {
         LoadOutbreak(savedOutbreak);
         var outbreakPopup = UIController.get.Popup<EpidemyOnPopUpController>();

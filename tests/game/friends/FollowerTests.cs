@@ -25,9 +25,9 @@ public sealed class FollowerTests : IDisposable
         follower.Name = "Anna";
         Assert.Equal((21, "Anna"), (card.Level, follower.Name));
 
-        var wise = FriendsDataZipper.GetDrWise();
-        wise.SetSave(card);
-        Assert.Equal((100, -1, AvatarFrame.Basic), (wise.Level, wise.LastActivity, wise.GetFrame()));
+        var oldDoctor = FriendsDataZipper.GetDrWise();
+        oldDoctor.SetSave(card);
+        Assert.Equal((100, -1, AvatarFrame.Basic), (oldDoctor.Level, oldDoctor.LastActivity, oldDoctor.GetFrame()));
     }
 
     [Fact]

@@ -9,19 +9,19 @@ namespace Wendmoor.Tests.Friends;
 public sealed class FriendshipTests
 {
     const string Me = "me";
-    const long Start = 1_760_000_000, Hour = 3600, Day = 86400;
+    const long StartTime = 1_760_000_000, Hour = 3600, Day = 86400;
 
     static List<InGameFriendModel> LoadFriends(string owner = Me) => WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync(owner));
 
     static void RunWithNeighbours(Action<TestClock, InGameFriendsProvider> action)
     {
-        var clock = new TestClock { UnixSeconds = Start };
+        var clock = new TestClock { UnixSeconds = StartTime };
         using var engine = new Engine(clock);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 8;
         CognitoEntry.SaveID = Me;
-        WaitFor(NeighbourSimulation.CatchUp());
+        WaitFor(NeighbourSimulation.SimulateMissedPeriod());
         var friends = new InGameFriendsProvider();
-        friends.ProvideLists();
+        friends.RegisterFriendLists();
         action(clock, friends);
         friends.StopUpdates();
     }
@@ -33,11 +33,11 @@ public sealed class FriendshipTests
         foreach (var neighbour in invited) WaitFor(friends.SendInvitation(neighbour.id));
         Assert.Equal(invited.Count, friends.GetPendingInvitationsSendByMe().Count);
         var friendCounts = new List<int>();
-        foreach (var wait in new[] { 60, 40 * Hour, 4 * Day })
+        foreach (var waitSeconds in new[] { 60, 40 * Hour, 4 * Day })
         {
-            clock.UnixSeconds += wait;
-            WaitFor(NeighbourSimulation.CatchUp());
-            WaitFor(friends.Fetch(alwaysNotifies: false));
+            clock.UnixSeconds += waitSeconds;
+            WaitFor(NeighbourSimulation.SimulateMissedPeriod());
+            WaitFor(friends.FetchFriendsOnce(alwaysNotifies: false));
             friendCounts.Add(friends.GetInGameFriends().Count);
         }
         Assert.InRange(friendCounts[0], invited.Count * 2 / 5, invited.Count * 3 / 4);
@@ -49,14 +49,14 @@ public sealed class FriendshipTests
     [Fact]
     public void A_new_player_never_has_more_than_two_invitations() => RunWithNeighbours((clock, friends) =>
     {
-        WaitFor(friends.Fetch(alwaysNotifies: false));
+        WaitFor(friends.FetchFriendsOnce(alwaysNotifies: false));
         Assert.Equal(2, friends.GetPendingInvitationsSendByOthers().Count);
         var inviterIds = new HashSet<string?>();
         for (var day = 0; day < 14; day++)
         {
             clock.UnixSeconds += Day;
-            WaitFor(NeighbourSimulation.CatchUp());
-            WaitFor(friends.Fetch(alwaysNotifies: false));
+            WaitFor(NeighbourSimulation.SimulateMissedPeriod());
+            WaitFor(friends.FetchFriendsOnce(alwaysNotifies: false));
             Assert.InRange(friends.GetPendingInvitationsSendByOthers().Count, 0, 2);
             inviterIds.UnionWith(friends.GetPendingInvitationsSendByOthers().Select(static friend => friend.GetSaveID()));
         }
@@ -67,14 +67,14 @@ public sealed class FriendshipTests
     public void Friends_whose_names_failed_to_load_get_them_at_the_next_refresh() => RunWithNeighbours((_, friends) =>
     {
         OutsideServices.Current.Tables.State = ServiceState.Slow;
-        var fetch = friends.Fetch(alwaysNotifies: false);
+        var fetch = friends.FetchFriendsOnce(alwaysNotifies: false);
         // Wait until the invitations have arrived, but not the names and levels of the players who sent them.
         for (var step = 0; step < 10_000 && friends.GetPendingInvitationsSendByOthers().Count == 0; step++) Engine.Current.Step();
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         WaitFor(fetch);
         Assert.Equal([0, 0], friends.GetPendingInvitationsSendByOthers().Select(static friend => friend.Level));
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        WaitFor(friends.Fetch(alwaysNotifies: false));
+        WaitFor(friends.FetchFriendsOnce(alwaysNotifies: false));
         Assert.All(friends.GetPendingInvitationsSendByOthers(), static friend => Assert.NotEqual(0, friend.Level));
     });
 
@@ -82,13 +82,13 @@ public sealed class FriendshipTests
     public void The_names_of_thousands_of_friends_load_in_parts() => RunWithNeighbours((_, friends) =>
     {
         const int FriendCount = 2500;
-        string[] all = [.. Enumerable.Range(0, FriendCount).Select(static i => $"friend {i}")];
-        WaitFor(PublicSaveConnector.SaveAllAsync([.. all.Select(static id => new PublicSaveModel { SaveID = id, Level = 7 })]));
-        WaitFor(CloudTables.SaveAll<InGameFriendModel>([.. all.Select(static id => InGameFriendModel.CreateInvite(Me, id, Start).AsAccepted())]));
+        string[] friendIds = [.. Enumerable.Range(0, FriendCount).Select(static i => $"friend {i}")];
+        WaitFor(PublicSaveConnector.SaveAllAsync([.. friendIds.Select(static id => new PublicSaveModel { SaveID = id, Level = 7 })]));
+        WaitFor(CloudTables.SaveAll<InGameFriendModel>([.. friendIds.Select(static id => InGameFriendModel.CreateInvite(Me, id, StartTime).AsAccepted())]));
         var namedCounts = new List<int>();
-        for (var look = 0; look < 4; look++)
+        for (var fetch = 0; fetch < 4; fetch++)
         {
-            WaitFor(friends.Fetch(alwaysNotifies: false));
+            WaitFor(friends.FetchFriendsOnce(alwaysNotifies: false));
             Assert.Equal(FriendCount, friends.GetInGameFriends().Count);
             namedCounts.Add(friends.GetInGameFriends().Count(static friend => friend.Level == 7));
         }
@@ -98,7 +98,7 @@ public sealed class FriendshipTests
     [Fact]
     public void Both_sides_see_the_same_friendship_and_a_failure_changes_nothing() => RunWithNeighbours((_, friends) =>
     {
-        WaitFor(friends.Fetch(alwaysNotifies: false));
+        WaitFor(friends.FetchFriendsOnce(alwaysNotifies: false));
         var inviter = (InGameFriend)friends.GetPendingInvitationsSendByOthers()[0];
         var id = inviter.GetSaveID()!;
         OutsideServices.Current.Tables.State = ServiceState.Failing;
@@ -107,14 +107,14 @@ public sealed class FriendshipTests
         OutsideServices.Current.Tables.State = ServiceState.Online;
         Assert.Equal((true, false), (friends.GetFriendById(id)!.InGameFriendData!.CanIAccept(), LoadFriends().Find(row => row.SaveID == id)!.Accepted));
         WaitFor(friends.AcceptInvite(inviter));
-        var mine = LoadFriends().Find(row => row.SaveID == id)!;
-        var theirs = LoadFriends(id).Single();
-        Assert.Equal((true, true, id, AvatarFrame.InGameFriend), (mine.Accepted, theirs.Accepted, theirs.InvitingSaveID, inviter.GetFrame()));
+        var ownRow = LoadFriends().Find(row => row.SaveID == id)!;
+        var friendsRow = LoadFriends(id).Single();
+        Assert.Equal((true, true, id, AvatarFrame.InGameFriend), (ownRow.Accepted, friendsRow.Accepted, friendsRow.InvitingSaveID, inviter.GetFrame()));
         // The date on which the friendship ends is so far in the future that it doesn't fit into 32 bits.
-        Assert.Equal(mine.RemovingTime, theirs.RemovingTime);
-        Assert.True(mine.RemovingTime > int.MaxValue);
+        Assert.Equal(ownRow.RemovingTime, friendsRow.RemovingTime);
+        Assert.True(ownRow.RemovingTime > int.MaxValue);
         // An outdated answer must not bring the friend back.
-        var outdatedFetch = friends.Fetch(alwaysNotifies: false);
+        var outdatedFetch = friends.FetchFriendsOnce(alwaysNotifies: false);
         WaitFor(friends.EndFriendshipRelation(inviter));
         WaitFor(outdatedFetch);
         Assert.Equal((null, 0), (friends.GetFriendById(id), LoadFriends(id).Count));
@@ -123,7 +123,7 @@ public sealed class FriendshipTests
     [Fact]
     public void Inviting_a_friend_before_the_friends_are_known_doesnt_end_the_friendship() => RunWithNeighbours((_, friends) =>
     {
-        WaitFor(CloudTables.SaveAll<InGameFriendModel>([InGameFriendModel.CreateInvite(Me, "anna", Start).AsAccepted()]));
+        WaitFor(CloudTables.SaveAll<InGameFriendModel>([InGameFriendModel.CreateInvite(Me, "anna", StartTime).AsAccepted()]));
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         Assert.ThrowsAny<Exception>(() => WaitFor(friends.SendInvitation("anna")));
         OutsideServices.Current.Tables.State = ServiceState.Online;
@@ -135,9 +135,9 @@ public sealed class FriendshipTests
     [Fact]
     public void Friends_dont_move_along_to_another_hospital() => RunWithNeighbours((_, friends) =>
     {
-        WaitFor(friends.Fetch(alwaysNotifies: false));
+        WaitFor(friends.FetchFriendsOnce(alwaysNotifies: false));
         WaitFor(friends.AcceptInvite((InGameFriend)friends.GetPendingInvitationsSendByOthers()[0]));
-        var lateFetch = friends.Fetch(alwaysNotifies: false);
+        var lateFetch = friends.FetchFriendsOnce(alwaysNotifies: false);
         friends.Clear();
         WaitFor(lateFetch);
         Assert.Equal((0, 0, 0), (friends.GetInGameFriends().Count, FriendsDataZipper.FriendsCount, FriendsDataZipper.PendingFriends));
@@ -172,10 +172,10 @@ public sealed class FriendshipTests
     public void Five_hundred_friends_load_at_once_and_cost_nothing_afterwards() => RunWithNeighbours((_, friends) =>
     {
         WaitFor(InGameFriendConnector.SaveAsync(Enumerable.Range(0, 500)
-            .Select(static i => InGameFriendModel.CreateInvite(Me, $"friend {i}", Start - i).AsAccepted())));
+            .Select(static i => InGameFriendModel.CreateInvite(Me, $"friend {i}", StartTime - i).AsAccepted())));
         var changes = 0;
         friends.OnInGameFriendsChange += () => changes++;
-        for (var i = 0; i < 5; i++) WaitFor(friends.Fetch(alwaysNotifies: false));
+        for (var i = 0; i < 5; i++) WaitFor(friends.FetchFriendsOnce(alwaysNotifies: false));
         Assert.Equal((500, 500, 1), (friends.GetInGameFriends().Count, FriendsDataZipper.FriendsCount, changes));
     });
 
@@ -186,17 +186,17 @@ public sealed class FriendshipTests
         friends.OnInGameFriendsChange += () => changes++;
         friends.FetchFriends();
         friends.FetchFriends();
-        Wait(12);
+        WaitSeconds(12);
         Assert.Equal(1, changes);
-        WaitFor(InGameFriendConnector.SaveAsync(InGameFriendModel.CreateInvite("anna", Me, Start)));
-        Wait(12);
+        WaitFor(InGameFriendConnector.SaveAsync(InGameFriendModel.CreateInvite("anna", Me, StartTime)));
+        WaitSeconds(12);
         Assert.Equal(2, changes);
         friends.StopUpdates();
         WaitFor(InGameFriendConnector.DeleteAsync("anna", Me));
-        Wait(30);
+        WaitSeconds(30);
         Assert.Equal(2, changes);
 
-        static void Wait(int seconds)
+        static void WaitSeconds(int seconds)
         {
             for (var i = 0; i < seconds * 30; i++) Engine.Current.Step();
         }
@@ -206,9 +206,9 @@ public sealed class FriendshipTests
     {
         public bool IsAvailable(string provider) => true;
         public SocialAccount? GetAccount(string provider) => null;
-        public Task<SocialAccount> SignIn(string provider, bool mayAsk) => throw new ServiceException("No.");
+        public Task<SocialAccount> SignIn(string provider, bool isInteractive) => throw new ServiceException("No.");
         public void SignOut(string provider) { }
-        public Task Report(string provider, string achievement, double percent) => Task.CompletedTask;
+        public Task ReportAchievement(string provider, string achievement, double percent) => Task.CompletedTask;
         public Task<IReadOnlyList<SocialAccount>> GetFriends(string provider) =>
             Task.FromResult<IReadOnlyList<SocialAccount>>([new("1", "Carla"), new("2", "Ben"), new("3", "Anna")]);
     }
@@ -223,13 +223,13 @@ public sealed class FriendshipTests
         Assert.Equal(0, FriendsDataZipper.FriendsCount);
         OutsideServices.Current.Social.Implementation = new FakeFacebook();
         AccountManager.Instance.IsFacebookConnected = true;
-        facebookFriends.Fetch();
+        facebookFriends.FetchFriends();
         for (var i = 0; i < 60; i++) Engine.Current.Step();
         var friends = FriendsDataZipper.GetFbAndIGFWithoutWise();
         Assert.Equal(["Anna 7 Facebook", $"Carla {NeighbourProfiles.All[0].level} Facebook"],
             friends.Select(static friend => $"{friend.Name} {friend.Level} {friend.GetFrame()}").Order());
         AccountManager.Instance.IsFacebookConnected = false;
-        facebookFriends.Fetch();
+        facebookFriends.FetchFriends();
         Assert.Equal(0, FriendsDataZipper.FriendsCount);
         facebookFriends.StopUpdates();
     });

@@ -13,7 +13,7 @@ public sealed class GiftTests : FullGameTest
     static FriendsAndGifts Feature => AllFeatures.Get<FriendsAndGifts>();
 
     /// <summary>Runs the game with presents that all contain the same number of coins.</summary>
-    void Run(Action action) => Run(() =>
+    void RunGameWithCoinGifts(Action action) => RunGame(() =>
     {
         BundleManager.Instance.config!.GiftRewardGeneratorData = $"Coin^100?AdvancedElixir(0)^100?0^{CoinsPerGift}?a^1;b^1;c^1;d^1;e^1";
         action();
@@ -28,7 +28,7 @@ public sealed class GiftTests : FullGameTest
                 .Select(static i => GiftModel.Create(i % 2 == 0 ? "anna" : "bert", CognitoEntry.SaveID!, ServerTime.getTime() - 100 + i, i == 1))], []));
 
     [Fact]
-    public void Switching_hospitals_while_the_mailbox_is_read_opens_no_presents_of_the_old_one() => Run(() =>
+    public void Switching_hospitals_while_the_mailbox_is_read_opens_no_presents_of_the_old_one() => RunGameWithCoinGifts(() =>
     {
         Player.hospitalLevel = 12;
         SendGifts(3);
@@ -41,18 +41,18 @@ public sealed class GiftTests : FullGameTest
     [Theory]
     [InlineData(7, "")]
     [InlineData(8, "5")]
-    public void Presents_to_send_are_counted_on_the_friends_button_from_level_8(int level, string expected) => Run(() =>
+    public void Presents_to_send_are_counted_on_the_friends_button_from_level_8(int level, string expected) => RunGameWithCoinGifts(() =>
     {
         Player.hospitalLevel = level;
         WaitFor(Feature.GiftReceiver.CollectAll());
         FriendsDataZipper.InGameFriends = static () => [new InGameFriend("anna")];
         FriendsDataZipper.ZipFbInGameFriends();
         Feature.GiftSender.Initialize();
-        Assert.Equal(expected, AllFeatures.Get<Social.Friends>().Badge.Text);
+        Assert.Equal(expected, AllFeatures.Get<Social.Friends>().DrawerBadge.Text);
     });
 
     [Fact]
-    public void Presents_that_arrive_while_others_are_opened_wait_and_none_is_opened_twice() => Run(() =>
+    public void Presents_that_arrive_while_others_are_opened_wait_and_none_is_opened_twice() => RunGameWithCoinGifts(() =>
     {
         Player.hospitalLevel = 12;
         var coins = Player.Coins;
@@ -76,38 +76,38 @@ public sealed class GiftTests : FullGameTest
     [InlineData(ServiceState.Offline, 60)]
     public void A_present_is_paid_once_whatever_fails_and_whenever_the_game_is_killed(ServiceState tables, int stepsUntilKilled)
     {
-        var before = 0;
-        Run(() =>
+        var initialCoins = 0;
+        RunGameWithCoinGifts(() =>
         {
             Player.hospitalLevel = 12;
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
-            before = Player.Coins;
+            initialCoins = Player.Coins;
             SendGifts(3);
             WaitFor(Feature.GiftReceiver.FetchGifts());
             OutsideServices.Current.Tables.State = tables;
             var first = Feature.GiftReceiver.CollectAll();
             var second = Feature.GiftReceiver.CollectAll();
             Assert.Equal((3, 0), (WaitFor(first).Count, WaitFor(second).Count));
-            Assert.Equal((before + 3 * CoinsPerGift, 0), (Player.Coins, Feature.Gifts.GetGifts().Count));
+            Assert.Equal((initialCoins + 3 * CoinsPerGift, 0), (Player.Coins, Feature.Gifts.GetGifts().Count));
             Step(stepsUntilKilled);
         });
-        Run(() =>
+        RunGameWithCoinGifts(() =>
         {
             WaitFor(Feature.GiftReceiver.FetchGifts());
             // Each present has either been paid out or is still wrapped.
-            Assert.Equal(before + 3 * CoinsPerGift, Player.Coins + Feature.Gifts.GetGifts().Count * CoinsPerGift);
+            Assert.Equal(initialCoins + 3 * CoinsPerGift, Player.Coins + Feature.Gifts.GetGifts().Count * CoinsPerGift);
             if (Feature.Gifts.GetGifts().Count > 0) WaitFor(Feature.GiftReceiver.CollectAll());
             for (var i = 0; i < 300 && LoadGifts().Count > 0; i++) Step(1);
-            Assert.Equal((before + 3 * CoinsPerGift, 0), (Player.Coins, LoadGifts().Count));
+            Assert.Equal((initialCoins + 3 * CoinsPerGift, 0), (Player.Coins, LoadGifts().Count));
         });
     }
 
     [Fact]
-    public void Presents_beyond_the_limit_are_discarded_and_the_old_doctor_fills_an_empty_mailbox() => Run(() =>
+    public void Presents_beyond_the_limit_are_discarded_and_the_old_doctor_fills_an_empty_mailbox() => RunGameWithCoinGifts(() =>
     {
         Player.hospitalLevel = 12;
         var coins = Player.Coins;
-        Assert.True(Feature.GiftReceiver.Wise.ShouldAddGiftFromWise());
+        Assert.True(Feature.GiftReceiver.WiseGifts.ShouldAddGiftFromWise());
         Assert.Equal(FriendsDataZipper.GetDrWise(), Assert.Single(WaitFor(Feature.GiftReceiver.CollectAll())).From);
         // The old doctor's next present only comes after two days.
         Assert.Empty(WaitFor(Feature.GiftReceiver.CollectAll()));
@@ -120,7 +120,7 @@ public sealed class GiftTests : FullGameTest
     });
 
     [Fact]
-    public void A_flooded_mailbox_holds_no_more_than_any_other() => Run(() =>
+    public void A_flooded_mailbox_holds_no_more_than_any_other() => RunGameWithCoinGifts(() =>
     {
         Player.hospitalLevel = 12;
         var coins = Player.Coins;
@@ -134,7 +134,7 @@ public sealed class GiftTests : FullGameTest
     });
 
     [Fact]
-    public void A_present_that_isnt_delivered_doesnt_count_towards_the_daily_limit() => Run(() =>
+    public void A_present_that_isnt_delivered_doesnt_count_towards_the_daily_limit() => RunGameWithCoinGifts(() =>
     {
         Player.hospitalLevel = 12;
         var sender = Feature.GiftSender;
@@ -143,13 +143,13 @@ public sealed class GiftTests : FullGameTest
         var notifications = 0;
         NotificationCenter.Instance.GiftSent.Notification += _ => notifications++;
         OutsideServices.Current.Tables.State = ServiceState.Failing;
-        var sending = sender.Send("anna");
+        var sending = sender.SendGift("anna");
         Assert.Equal((limit - 1, false), (sender.AvailableGifts, sender.CanSendGiftToFriend("anna")));
         Assert.Throws<ServiceException>(() => WaitFor(sending));
         Assert.Equal((limit, true, 0), (sender.AvailableGifts, sender.CanSendGiftToFriend("anna"), notifications));
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        for (var i = 0; i < limit; i++) Assert.True(WaitFor(sender.Send($"friend {i}")));
-        Assert.Equal((0, false, limit), (sender.AvailableGifts, WaitFor(sender.Send("anna")), notifications));
+        for (var i = 0; i < limit; i++) Assert.True(WaitFor(sender.SendGift($"friend {i}")));
+        Assert.Equal((0, false, limit), (sender.AvailableGifts, WaitFor(sender.SendGift("anna")), notifications));
         Assert.InRange(sender.GetDurationInSecondsToNextGift(), 86300, 86400);
 
         var save = SaveSynchronizer.Instance.WriteRecord()!;
@@ -172,12 +172,12 @@ public sealed class GiftTests : FullGameTest
     public void A_friend_gets_one_present_a_day_whatever_fails_and_whenever_the_game_is_killed(ServiceState tables, int stepsUntilKilled)
     {
         var clock = new TestClock();
-        Run(() =>
+        RunGame(() =>
         {
             Player.hospitalLevel = 12;
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             OutsideServices.Current.Tables.State = tables;
-            _ = Feature.GiftSender.Send("anna");
+            _ = Feature.GiftSender.SendGift("anna");
             for (var i = 0; i < stepsUntilKilled; i++)
             {
                 // From now on, all answers are lost. The present itself is still stored.
@@ -188,9 +188,9 @@ public sealed class GiftTests : FullGameTest
         for (var run = 0; run < 2; run++)
         {
             clock.Now = clock.Now.AddMinutes(1);
-            Run(() =>
+            RunGame(() =>
             {
-                if (Feature.GiftSender.CanSendGiftToFriend("anna")) Assert.True(WaitFor(Feature.GiftSender.Send("anna")));
+                if (Feature.GiftSender.CanSendGiftToFriend("anna")) Assert.True(WaitFor(Feature.GiftSender.SendGift("anna")));
                 // If the tables haven't confirmed the present yet, the game sends it again.
                 Step(400);
                 Assert.Single(LoadSentGifts());
@@ -199,7 +199,7 @@ public sealed class GiftTests : FullGameTest
     }
 
     [Fact]
-    public void Presents_without_a_sender_take_no_place() => Run(() =>
+    public void Presents_without_a_sender_take_no_place() => RunGameWithCoinGifts(() =>
     {
         Player.hospitalLevel = 12;
         GiftModel[] senderless = [.. Enumerable.Range(0, 150).Select(static i => new GiftModel { TargetSaveID = CognitoEntry.SaveID!, ID = $"{1000 + i}" })];
@@ -208,7 +208,7 @@ public sealed class GiftTests : FullGameTest
         SendGifts(2);
         WaitFor(Feature.GiftReceiver.FetchGifts());
         Assert.Equal((2, 2), (Feature.Gifts.GetGifts().Count, LoadGifts().Count));
-        Assert.True(WaitFor(Feature.GiftSender.Send("anna")));
+        Assert.True(WaitFor(Feature.GiftSender.SendGift("anna")));
         Assert.Single(LoadSentGifts(), static row => row.SaveID is not null);
     });
 
@@ -233,7 +233,7 @@ public sealed class GiftTests : FullGameTest
         {
             BundleManager.Instance.config = new ConfigModel { GiftRewardGeneratorData = invalidText };
             var defaultData = GiftRewardGeneratorData.Read();
-            Assert.Equal((1, 100, 100), (game.TakeErrors(), defaultData.rewardProbabilityMap.Sum(static entry => entry.Weight),
+            Assert.Equal((1, 100, 100), (game.CountAndClearErrors(), defaultData.rewardProbabilityMap.Sum(static entry => entry.Weight),
                 defaultData.mixtureProbabilityMap.Sum(static entry => entry.Weight)));
         }
     }

@@ -25,7 +25,7 @@ public sealed class TwentyDaysTests : FullGameTest
     readonly Dictionary<string, PharmacyOrder> sales = [];
     readonly Dictionary<string, int> removedOffers = [], removalRequests = [];
     readonly HashSet<string> giftIds = [], openedGiftIds = [];
-    int lastId, initialCoins, initialUnits, visits;
+    int lastId, initialCoins, initialMedicineCount, visits;
     string initialObjects = "";
 
     static GameState Player => GameState.Get();
@@ -45,7 +45,7 @@ public sealed class TwentyDaysTests : FullGameTest
         {
             for (var day = 0; day < Days; day++)
             {
-                using var engine = Start(clock, Seed + day);
+                using var engine = StartGame(clock, Seed + day);
                 BundleManager.Instance.config!.GiftRewardGeneratorData = $"Coin^100?AdvancedElixir(0)^100?0^{CoinsPerGift}?a^1;b^1;c^1;d^1;e^1";
                 BundleManager.Instance.config.AddWiseGiftIntervalInHours = 10000;
                 if (day == 0) SetUpPlayer();
@@ -70,10 +70,10 @@ public sealed class TwentyDaysTests : FullGameTest
         Player.Coins = 5000;
         Player.Diamonds = 100000;
         Player.AddResource(soldMedicine, 400, canExceedLimit: true, EconomySource.DebugCheats);
-        Friends.GiftReceiver.Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
+        Friends.GiftReceiver.WiseGifts.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
         Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
         initialCoins = Player.Coins;
-        initialUnits = Player.GetCureCount(soldMedicine);
+        initialMedicineCount = Player.GetCureCount(soldMedicine);
         initialObjects = GetPlacedObjects();
     }
 
@@ -89,7 +89,7 @@ public sealed class TwentyDaysTests : FullGameTest
         if (random.Happens(0.2f) && LoadPresents().Count < GiftsAPI.MaxGifts)
             WaitFor(GiftConnector.SaveAsync(GiftModel.Create(somebody, Me, ServerTime.getTime() + ++lastId / 1e5, isThankYouGift: false)));
         var rows = LoadOffers().All.ToArray();
-        if (rows.Length > 0 && random.Happens(0.2f) && random.Pick(rows) is var offer && WaitFor(PharmacyOrderConnector.BuyAsync(offer, somebody)))
+        if (rows.Length > 0 && random.Happens(0.2f) && random.Pick(rows) is var offer && WaitFor(PharmacyOrderConnector.MarkAsBoughtAsync(offer, somebody)))
             sales[offer.ID] = offer;
         // After a failed return from a visit, the game is in the loading scene again.
         if (UIController.Current is null) return;
@@ -98,7 +98,7 @@ public sealed class TwentyDaysTests : FullGameTest
         {
             case 0: _ = Friends.GiftReceiver.FetchGifts(); break;
             case 1 or 2: _ = Friends.GiftReceiver.CollectAll(); break;
-            case 3: IgnoreFailure(Friends.GiftSender.Send(somebody)); break;
+            case 3: IgnoreFailure(Friends.GiftSender.SendGift(somebody)); break;
             case 4: IgnoreFailure(Friends.Friends.SendInvitation(somebody)); break;
             case 5 when Friends.Friends.GetPendingInvitationsSendByOthers() is [InGameFriend inviter, ..]:
                 IgnoreFailure(Friends.Friends.AcceptInvite(inviter));
@@ -134,19 +134,19 @@ public sealed class TwentyDaysTests : FullGameTest
         order.amount = 1 + random.Below(4);
         order.pricePerUnit = 10 + random.Below(50);
         order.expirationDate = long.MaxValue;
-        _ = Market.OfferActions.Post(order);
+        _ = Market.OfferActions.PostOffer(order);
     }
 
     void ChangeAnOffer(RandomGenerator random, PharmacyOrder[] rows)
     {
         if (rows.Length == 0) return;
         var order = rows.FirstOrDefault(static row => row.IsSold) is { } soldOrder && random.Happens(0.6f) ? soldOrder : random.Pick(rows);
-        if (order.IsSold) _ = Market.OfferActions.Claim(order);
-        else if (random.Happens(0.5f)) _ = Market.OfferActions.Advertise(order);
+        if (order.IsSold) _ = Market.OfferActions.ClaimCoins(order);
+        else if (random.Happens(0.5f)) _ = Market.OfferActions.AdvertiseOffer(order);
         else
         {
             removalRequests[order.ID] = order.amount;
-            _ = Market.OfferActions.Remove(order);
+            _ = Market.OfferActions.DeleteOffer(order);
         }
     }
 
@@ -158,7 +158,7 @@ public sealed class TwentyDaysTests : FullGameTest
             UserID = seller, ID = $"{++lastId}", UUID = "", medicine = boughtMedicine, amount = amount, pricePerUnit = amount * UnitPrice,
             expirationDate = long.MaxValue
         };
-        if (Player.Coins >= order.pricePerUnit && Player.CanAddAmountForTankStorage(amount)) _ = Market.OfferActions.Buy(order);
+        if (Player.Coins >= order.pricePerUnit && Player.CanAddAmountForTankStorage(amount)) _ = Market.OfferActions.BuyOffer(order);
     }
 
     // Results -------------------------------------------------------------------------------------------------------------
@@ -183,20 +183,20 @@ public sealed class TwentyDaysTests : FullGameTest
     {
         TablesState = ServiceState.Online;
         Step(60);
-        WaitFor(Market.OfferActions.ResolvePending(LoadOffers()));
+        WaitFor(Market.OfferActions.ResolvePendingActions(LoadOffers()));
         var rows = LoadOffers().All.ToList();
         foreach (var (id, amount) in removalRequests)
             if (!sales.ContainsKey(id) && !rows.Exists(order => order.ID == id)) removedOffers[id] = amount;
-        Assert.Equal(initialUnits, Player.GetCureCount(soldMedicine) + rows.Where(static order => !order.IsSold).Sum(static order => order.amount)
+        Assert.Equal(initialMedicineCount, Player.GetCureCount(soldMedicine) + rows.Where(static order => !order.IsSold).Sum(static order => order.amount)
             + sales.Values.Sum(static order => order.amount) + removedOffers.Values.Sum());
 
         // Opened presents are recorded in the save, and all others are still in the mailbox.
-        var waiting = LoadPresents().ConvertAll(static row => row.ID);
+        var unopenedGiftIds = LoadPresents().ConvertAll(static row => row.ID);
         openedGiftIds.UnionWith(SaveSynchronizer.Instance.WriteRecord()!.PaidGifts);
-        Assert.Equal(giftIds.Except(openedGiftIds).Order(), waiting.Except(openedGiftIds).Order());
-        var earned = openedGiftIds.Count * CoinsPerGift + sales.Values.Sum(static order => order.pricePerUnit)
+        Assert.Equal(giftIds.Except(openedGiftIds).Order(), unopenedGiftIds.Except(openedGiftIds).Order());
+        var earnedCoins = openedGiftIds.Count * CoinsPerGift + sales.Values.Sum(static order => order.pricePerUnit)
             - rows.Where(static order => order.IsSold).Sum(static order => order.pricePerUnit);
-        Assert.Equal(initialCoins + earned, Player.Coins + Player.GetCureCount(boughtMedicine) * UnitPrice);
+        Assert.Equal(initialCoins + earnedCoins, Player.Coins + Player.GetCureCount(boughtMedicine) * UnitPrice);
 
         Assert.Equal(initialObjects, GetPlacedObjects());
         foreach (var mine in WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync(Me)))

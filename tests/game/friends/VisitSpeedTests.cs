@@ -12,7 +12,7 @@ public sealed class VisitSpeedTests : FullGameTest
     /// Visits another hospital and returns how many milliseconds it took to load. Delays that are built into the game add almost nothing,
     /// because the test runs its steps as fast as it can.
     /// </summary>
-    static double MeasureVisit(string id)
+    static double MeasureVisitMilliseconds(string id)
     {
         var start = Stopwatch.GetTimestamp();
         Assert.True(VisitingController.Instance.TryVisit(id, Wendmoor.Social.VisitingEntryPoint.Friends));
@@ -24,21 +24,21 @@ public sealed class VisitSpeedTests : FullGameTest
     [Fact]
     public void Thirty_visits_are_quick_and_leave_nothing_behind()
     {
-        using var engine = Start();
+        using var engine = StartGame();
         Step(150);
         GameState.Get().hospitalLevel = 12;
         string[] hosts = [VisitingController.WiseSaveID,
             .. NeighbourProfiles.All.OrderByDescending(static neighbour => neighbour.level).Take(WarmUpVisits - 1).Select(static neighbour => neighbour.id)];
         var times = new List<double>();
-        var before = 0L;
+        var initialMemory = 0L;
         for (var i = 0; i < Visits; i++)
         {
-            times.Add(MeasureVisit(hosts[i % hosts.Length]));
+            times.Add(MeasureVisitMilliseconds(hosts[i % hosts.Length]));
             Step(30);
-            if (i == WarmUpVisits - 1) before = GC.GetTotalMemory(forceFullCollection: true);
+            if (i == WarmUpVisits - 1) initialMemory = GC.GetTotalMemory(forceFullCollection: true);
         }
-        var growth = (GC.GetTotalMemory(forceFullCollection: true) - before) / Megabyte;
-        Assert.True(growth < 10, $"{growth} MB more after {Visits - WarmUpVisits} visits.");
+        var memoryGrowth = (GC.GetTotalMemory(forceFullCollection: true) - initialMemory) / Megabyte;
+        Assert.True(memoryGrowth < 10, $"{memoryGrowth} MB more after {Visits - WarmUpVisits} visits.");
         // Only the fastest of the three visits to each host counts, because a busy machine may have slowed down the others.
         Assert.All(hosts, (host, i) => Assert.True(times.Where((_, visit) => visit % hosts.Length == i).Min() < 1000, $"{host} took more than a second."));
     }

@@ -22,7 +22,7 @@ public sealed class VisitTests : FullGameTest
         return record;
     }
 
-    static void Visit(string id)
+    static void VisitHospital(string id)
     {
         Visits.Visit(id, OpenPharmacy: false);
         WaitUntil(() => !Visits.VisitingScheduled && !Visits.RestoringScheduled);
@@ -40,18 +40,18 @@ public sealed class VisitTests : FullGameTest
     public void A_visit_changes_nothing_at_home_except_what_was_earned_even_after_a_kill(bool isKilled)
     {
         var visits = 0;
-        Run(() =>
+        RunGame(() =>
         {
             DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += task =>
                 visits += task.taskType == DailyTask.DailyTaskType.VisitOtherHospitals ? task.amount : 0;
             SaveNeighbour("anna");
             SaveNeighbour("bert", level: 12);
-            var before = SaveSynchronizer.Instance.WriteRecord()!;
-            var clinic = before.ClinicObjectsData;
+            var saveBeforeVisit = SaveSynchronizer.Instance.WriteRecord()!;
+            var clinicObjects = saveBeforeVisit.ClinicObjectsData;
             var coins = Player.Coins;
-            Visit("anna");
+            VisitHospital("anna");
             // The player visits the next hospital directly from the first one.
-            Visit("bert");
+            VisitHospital("bert");
             Assert.Equal((true, true, false, "bert", 12),
                 (VisitingController.Visiting, HasObject("BlueDoc"), HasObject("2xBedsRoom"), UIController.get.Visit?.UserID, UIController.get.Visit?.Level));
             Player.AddCoins(70, EconomySource.GiftReward, updateCounter: false);
@@ -61,11 +61,11 @@ public sealed class VisitTests : FullGameTest
             if (isKilled) return;
             ReturnHome();
             Assert.Equal((false, null), (VisitingController.Visiting, UIController.get.Visit));
-            Assert.Equal(clinic, SaveSynchronizer.Instance.WriteRecord()!.ClinicObjectsData);
+            Assert.Equal(clinicObjects, SaveSynchronizer.Instance.WriteRecord()!.ClinicObjectsData);
             SaveSynchronizer.Instance.InstantSave();
             Step(6);
         });
-        Run(() =>
+        RunGame(() =>
         {
             Assert.Equal((720, true, false), (Player.Coins, HasObject("2xBedsRoom"), HasObject("BlueDoc")));
             var neighbour = SaveConnector.LoadAsync("anna");
@@ -76,10 +76,10 @@ public sealed class VisitTests : FullGameTest
 
     /// <summary>During a visit, the main screen hides the player's counters and shows the host's level instead of the player's.</summary>
     [Fact]
-    public void Rewards_earned_on_a_visit_fly_to_the_return_button() => Run(() =>
+    public void Rewards_earned_on_a_visit_fly_to_the_return_button() => RunGame(() =>
     {
         SaveNeighbour("anna");
-        Visit("anna");
+        VisitHospital("anna");
         var engine = Engine.Current;
         var returnButton = (Element)Engine.Current.Ui.Find("BottomLeft/Return")!;
         foreach (var type in new[] { ResourceType.Coin, ResourceType.Diamonds, ResourceType.Exp, ResourceType.PositiveEnergy })
@@ -97,33 +97,33 @@ public sealed class VisitTests : FullGameTest
     });
 
     [Fact]
-    public void A_hospital_that_cannot_be_shown_leads_home_with_a_message() => Run(() =>
+    public void A_hospital_that_cannot_be_shown_leads_home_with_a_message() => RunGame(() =>
     {
-        Visit("nobody");
+        VisitHospital("nobody");
         Assert.Equal((false, false), (VisitingController.Visiting, UIController.get.isAnyPopupActive()));
         SaveNeighbour("old", version: "209", tutorialStep: "no lesson");
         // This hospital has never been played.
         SaveNeighbour("empty", level: 0);
         foreach (var id in new[] { "old", "empty" })
         {
-            Visit(id);
+            VisitHospital(id);
             Step(6);
             Assert.Equal((false, true, true), (VisitingController.Visiting, HasObject("2xBedsRoom"), UIController.get.Popup<MessageBoxController>().IsVisible));
             UIController.get.Popup<MessageBoxController>().Exit();
         }
         // The failed visits don't affect the next one.
         SaveNeighbour("anna", level: -2);
-        Visit("anna");
+        VisitHospital("anna");
         Assert.Equal((true, 1), (VisitingController.Visiting, SaveLoadController.SaveState.Level));
     });
 
     [Theory]
     [InlineData("anna")]
     [InlineData("")]
-    public void A_visit_that_leads_nowhere_leaves_the_popups_open(string id) => Run(() =>
+    public void A_visit_that_leads_nowhere_leaves_the_popups_open(string id) => RunGame(() =>
     {
         SaveNeighbour("anna");
-        Visit("anna");
+        VisitHospital("anna");
         var popup = UIController.get.Popup<Friendship.AddFriendsPopupController>();
         popup.Show();
         WaitUntil(() => popup.IsVisible);
@@ -133,7 +133,7 @@ public sealed class VisitTests : FullGameTest
     });
 
     [Fact]
-    public void Only_one_journey_is_made_at_a_time() => Run(() =>
+    public void Only_one_journey_is_made_at_a_time() => RunGame(() =>
     {
         SaveNeighbour("anna");
         SaveNeighbour("bert");
@@ -152,7 +152,7 @@ public sealed class VisitTests : FullGameTest
     });
 
     [Fact]
-    public void The_old_doctor_is_at_home_from_the_fourth_level_on() => Run(() =>
+    public void The_old_doctor_is_at_home_from_the_fourth_level_on() => RunGame(() =>
     {
         var arrivals = 0;
         NotificationCenter.Instance.WiseHospitalLoaded.Notification += _ => arrivals++;
@@ -166,11 +166,11 @@ public sealed class VisitTests : FullGameTest
     });
 
     [Fact]
-    public void A_like_is_recorded_on_both_sides_and_shown_in_the_drawer() => Run(() =>
+    public void A_like_is_recorded_on_both_sides_and_shown_in_the_drawer() => RunGame(() =>
     {
         Player.hospitalLevel = 9;
         SaveNeighbour("anna");
-        Visit("anna");
+        VisitHospital("anna");
         var likes = FriendsController.Instance;
         var me = CognitoEntry.SaveID!;
         var likeCount = 0;
@@ -179,76 +179,76 @@ public sealed class VisitTests : FullGameTest
         DoubleClick("Host/Like");
         Assert.Equal((1, true, "anna"), (likeCount, Player.HasAnyFollowings(), LoadLikedIds(me)));
         Assert.Equal(me, WaitFor(CloudTables.Load<FollowerModel>("anna", me))?.SaveID);
-        WaitFor(WithResult(likes.GetLiked()));
+        WaitFor(WaitAndReturnTrue(likes.GetLiked()));
         Assert.True(likes.IsFollowing("anna"));
-        Tap("Host/Like");
+        ClickButton("Host/Like");
         Assert.Equal((1, false, "", false), (likeCount, Player.HasAnyFollowings(), LoadLikedIds(me), likes.IsFollowing("anna")));
         Assert.Null(WaitFor(CloudTables.Load<FollowerModel>("anna", me)));
     });
 
     [Fact]
-    public void Players_who_like_only_friends_are_not_told_that_they_like_nobody() => Run(() =>
+    public void Players_who_like_only_friends_are_not_told_that_they_like_nobody() => RunGame(() =>
     {
         Player.hospitalLevel = 9;
         SaveNeighbour("anna");
-        WaitFor(WithResult(FriendsController.Instance.AddToFollowing("anna")));
-        WaitFor(WithResult(AllFeatures.Get<Friendship.FriendsAndGifts>().Friends.SendFriendshipAcceptance("anna")));
+        WaitFor(WaitAndReturnTrue(FriendsController.Instance.AddToFollowing("anna")));
+        WaitFor(WaitAndReturnTrue(AllFeatures.Get<Friendship.FriendsAndGifts>().Friends.SendFriendshipAcceptance("anna")));
         AllFeatures.Get<Social.Friends>().Drawer.ToggleVisible();
         Step(30);
         var friends = (RowList<IFollower>)Engine.Current.Ui.Find("Friends page/List")!;
         WaitUntil(() => friends.Items.Count > 9);
         friends.ScrollPosition = 150;
         // The tab is already open, so tapping it doesn't scroll the list.
-        Tap("FriendsDrawer/Friends tab");
+        ClickButton("FriendsDrawer/Friends tab");
         Assert.Equal(150, friends.ScrollPosition);
-        Tap("FriendsDrawer/Liked tab");
-        Assert.Equal((0, false), (((RowList<IFollower>)Engine.Current.Ui.Find("Liked page/List")!).Items.Count, ShowsEmptyText()));
-        WaitFor(WithResult(FriendsController.Instance.RemoveFromFollowing("anna")));
+        ClickButton("FriendsDrawer/Liked tab");
+        Assert.Equal((0, false), (((RowList<IFollower>)Engine.Current.Ui.Find("Liked page/List")!).Items.Count, IsEmptyTextVisible()));
+        WaitFor(WaitAndReturnTrue(FriendsController.Instance.RemoveFromFollowing("anna")));
         Step(30);
-        Assert.True(ShowsEmptyText());
+        Assert.True(IsEmptyTextVisible());
         // The drawer disappears as soon as the mailbox opens.
         ((Button)Engine.Current.Ui.Find("FriendsDrawer/Mailbox")!).Click();
         Step(2);
         Assert.False(AllFeatures.Get<Social.Friends>().Drawer.Screen.Active);
 
-        static bool ShowsEmptyText() => Engine.Current.Ui.Find("Liked page/Empty") is { Active: true };
+        static bool IsEmptyTextVisible() => Engine.Current.Ui.Find("Liked page/Empty") is { Active: true };
     });
 
     [Fact]
-    public void Beginners_who_look_for_helpers_are_told_from_which_level_anybody_can_help() => Run(() =>
+    public void Beginners_who_look_for_helpers_are_told_from_which_level_anybody_can_help() => RunGame(() =>
     {
         const int HelpLevel = 9;
         AllFeatures.Get<Social.Friends>().Drawer.ToggleVisible();
         Step(30);
-        Tap("FriendsDrawer/LastHelpers tab");
+        ClickButton("FriendsDrawer/LastHelpers tab");
         Step(30);
-        var empty = (Label)Engine.Current.Ui.Find("LastHelpers page/Empty")!;
-        Assert.Equal(Texts.Get("UNLOCKS_AT_LEVEL", HelpLevel), empty.Text);
+        var emptyText = (Label)Engine.Current.Ui.Find("LastHelpers page/Empty")!;
+        Assert.Equal(Texts.Get("UNLOCKS_AT_LEVEL", HelpLevel), emptyText.Text);
         Player.hospitalLevel = HelpLevel - 1;
         Player.LevelUp();
-        Assert.Equal(Texts.Get("HELP/NO_HELPERS"), empty.Text);
+        Assert.Equal(Texts.Get("HELP/NO_HELPERS"), emptyText.Text);
     });
 
     [Fact]
-    public void A_question_about_a_friendship_closes_when_the_friendship_ends() => Run(() =>
+    public void A_question_about_a_friendship_closes_when_the_friendship_ends() => RunGame(() =>
     {
         var friends = AllFeatures.Get<Friendship.FriendsAndGifts>().Friends;
         Player.hospitalLevel = 9;
         SaveNeighbour("anna");
-        WaitFor(WithResult(friends.SendFriendshipAcceptance("anna")));
-        Visit("anna");
-        Tap("Host/Friendship");
+        WaitFor(WaitAndReturnTrue(friends.SendFriendshipAcceptance("anna")));
+        VisitHospital("anna");
+        ClickButton("Host/Friendship");
         Step(20);
         var question = UIController.get.Popup<Friendship.FriendManagementView>();
         Assert.True(question.IsVisible);
         // The friendship may end while the question is open, because the friend can end it too.
-        WaitFor(WithResult(friends.EndFriendshipRelation(friends.GetFriendById("anna")!)));
+        WaitFor(WaitAndReturnTrue(friends.EndFriendshipRelation(friends.GetFriendById("anna")!)));
         Step(2);
         Assert.False(question.IsVisible);
     });
 
     [Fact]
-    public void The_friends_tab_scrolls_back_to_the_old_doctor_when_a_lesson_leads_there() => Run(() =>
+    public void The_friends_tab_scrolls_back_to_the_old_doctor_when_a_lesson_leads_there() => RunGame(() =>
     {
         Player.hospitalLevel = 9;
         AllFeatures.Get<Social.Friends>().Drawer.ToggleVisible();
@@ -257,14 +257,14 @@ public sealed class VisitTests : FullGameTest
         WaitUntil(() => friends.Items.Count > 9);
         friends.ScrollPosition = 150;
         TutorialStatus.Chain = new FixedTutorialProgress(StepTag.blink_friends);
-        Tap("FriendsDrawer/Friends tab");
+        ClickButton("FriendsDrawer/Friends tab");
         Assert.Equal(0, friends.ScrollPosition);
     });
 
     static string LoadLikedIds(string me) =>
         string.Join(' ', WaitFor(FriendsConnector.QueryAndGetRemainingFollowingAsync(me)).Select(static row => row.SaveID));
 
-    static async Task<bool> WithResult(Task task)
+    static async Task<bool> WaitAndReturnTrue(Task task)
     {
         await task;
         return true;
@@ -276,7 +276,7 @@ public sealed class VisitTests : FullGameTest
         return task.Result;
     }
 
-    static void Tap(string button)
+    static void ClickButton(string button)
     {
         ((Button)Engine.Current.Ui.Find(button)!).Click();
         Step(30);

@@ -8,7 +8,7 @@ public sealed class VisitorTapTests : FullGameTest
     [Fact]
     public void Nothing_changes_in_a_hospital_whatever_a_visitor_taps()
     {
-        using var engine = Start();
+        using var engine = StartGame();
         Step(200);
         GameState.Get().hospitalLevel = 30;
         VisitingController.Instance.TryVisit(VisitingController.WiseSaveID, VisitingEntryPoint.Friends);

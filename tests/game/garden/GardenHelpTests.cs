@@ -11,11 +11,11 @@ public sealed class GardenHelpTests : FullGameTest
         Growing = "BasePlant(1)/10/2/3/producing";
 
     static Plantation Garden => AllFeatures.Get<MedicinalGarden>().Garden!;
-    static SentGardenHelp Sent => AllFeatures.Get<MedicinalGarden>().SentHelp;
+    static SentGardenHelp SentHelp => AllFeatures.Get<MedicinalGarden>().SentHelp;
     static List<string> LoadRequestedPlaces(string owner) => WaitFor(PlantationManager.GetUserRequests(owner)).ConvertAll(static request => request.PlaceID);
-    static List<EPatchState> GetStates(int count) => [.. Garden.OpenPatches.Take(count).Select(static patch => patch.PatchState)];
+    static List<EPatchState> GetFirstPatchStates(int count) => [.. Garden.OpenPatches.Take(count).Select(static patch => patch.PatchState)];
 
-    static void HelpAs(string patch, string playerId)
+    static void HelpWithPatchAs(string patch, string playerId)
     {
         var me = CognitoEntry.SaveID;
         CognitoEntry.SaveID = playerId;
@@ -43,7 +43,7 @@ public sealed class GardenHelpTests : FullGameTest
     [Fact]
     public void A_friend_revives_exhausted_soil_only_once_even_if_the_game_is_killed_in_between()
     {
-        Run(static () =>
+        RunGame(static () =>
         {
             LoadPatches(Exhausted, ExhaustedAfterHelp, Growing);
             var patches = Garden.OpenPatches.ToArray();
@@ -53,11 +53,11 @@ public sealed class GardenHelpTests : FullGameTest
             WaitUntil(static () => GardenHelp.HaveHelpRequests);
             Assert.Equal(["(0,0)"], LoadRequestedPlaces(CognitoEntry.SaveID!));
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
-            HelpAs("(0,0)", "anna");
+            HelpWithPatchAs("(0,0)", "anna");
         });
-        Run(static () =>
+        RunGame(static () =>
         {
-            WaitUntil(static () => GetStates(count: 1)[0] == EPatchState.producing && !GardenHelp.HaveHelpRequests);
+            WaitUntil(static () => GetFirstPatchStates(count: 1)[0] == EPatchState.producing && !GardenHelp.HaveHelpRequests);
             Assert.Equal((0, "anna"), (Garden.OpenPatches.First().RegrowthLeft, LastHelpersSynchronizer.Instance.SaveToString().First()));
             WaitUntil(static () => LoadRequestedPlaces(CognitoEntry.SaveID!).Count == 0);
             // After the next harvest, friends can't help again, so the soil needs a shovel.
@@ -69,24 +69,25 @@ public sealed class GardenHelpTests : FullGameTest
     }
 
     [Fact]
-    public void Patches_that_disagree_with_their_requests_are_corrected_without_losing_a_crop() => Run(static () =>
+    public void Patches_that_disagree_with_their_requests_are_corrected_without_losing_a_crop() => RunGame(static () =>
     {
         GameState.Get().hospitalLevel = 16;
         // The patches don't match the requests in the tables. The first one is exhausted, but there is already a request for it. The second is
         // growing again, but its request still exists. The third is exhausted, but a friend has already helped. The fourth is waiting for help,
         // but its request is missing.
         foreach (var patch in (string[])["(0,0)", "(1,0)", "(2,0)", "(9,9)", "nonsense"]) WaitFor(PlantationManager.PostHelpRequest(patch));
-        HelpAs("(1,0)", "bert");
-        HelpAs("(2,0)", "bert");
+        HelpWithPatchAs("(1,0)", "bert");
+        HelpWithPatchAs("(2,0)", "bert");
         LoadPatches(Exhausted, Growing, Exhausted, WaitingForHelp);
-        WaitUntil(static () => GetStates(count: 4).SequenceEqual([EPatchState.waitingForHelp, EPatchState.producing, EPatchState.producing, EPatchState.fallow]));
+        WaitUntil(static () =>
+            GetFirstPatchStates(count: 4).SequenceEqual([EPatchState.waitingForHelp, EPatchState.producing, EPatchState.producing, EPatchState.fallow]));
         Assert.Equal((new MedicineRef(MedicineType.BasePlant, 1), 2),
             (Garden.OpenPatches.ElementAt(1).GrowingPlant, Garden.OpenPatches.ElementAt(1).RegrowthLeft));
         WaitUntil(static () => LoadRequestedPlaces(CognitoEntry.SaveID!).SequenceEqual(["(0,0)"]));
     });
 
     [Fact]
-    public void A_request_for_help_that_was_not_delivered_can_be_sent_again() => Run(static () =>
+    public void A_request_for_help_that_was_not_delivered_can_be_sent_again() => RunGame(static () =>
     {
         LoadPatches(Exhausted);
         var patch = Garden.OpenPatches.First();
@@ -100,7 +101,7 @@ public sealed class GardenHelpTests : FullGameTest
     });
 
     [Fact]
-    public void No_shovel_is_sold_for_soil_that_a_friend_has_already_revived() => Run(static () =>
+    public void No_shovel_is_sold_for_soil_that_a_friend_has_already_revived() => RunGame(static () =>
     {
         LoadPatches(Exhausted, Exhausted);
         var patches = Garden.OpenPatches.ToArray();
@@ -110,7 +111,7 @@ public sealed class GardenHelpTests : FullGameTest
         Assert.False(patches[0].Cultivate());
         Step(30);
         Assert.True(offer.IsVisible);
-        HelpAs("(0,0)", "anna");
+        HelpWithPatchAs("(0,0)", "anna");
         // Sending a request also fetches any help that has arrived.
         Assert.True(patches[1].HelpAsk());
         WaitUntil(() => patches[0].PatchState == EPatchState.producing);
@@ -119,28 +120,28 @@ public sealed class GardenHelpTests : FullGameTest
     });
 
     [Fact]
-    public void A_request_whose_answer_is_lost_is_soon_found_in_the_tables() => Run(static () =>
+    public void A_request_whose_answer_is_lost_is_soon_found_in_the_tables() => RunGame(static () =>
     {
         LoadPatches(Exhausted);
         Step(30);
         OutsideServices.Current.Tables.State = ServiceState.Mute;
         Assert.True(Garden.OpenPatches.First().HelpAsk());
         Step(30);
-        Assert.Equal(EPatchState.fallow, GetStates(count: 1)[0]);
+        Assert.Equal(EPatchState.fallow, GetFirstPatchStates(count: 1)[0]);
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        WaitUntil(static () => GetStates(count: 1)[0] == EPatchState.waitingForHelp);
+        WaitUntil(static () => GetFirstPatchStates(count: 1)[0] == EPatchState.waitingForHelp);
     });
 
     [Theory]
     [InlineData(ServiceState.Online)]
     // The help is stored, but the confirmation is lost.
     [InlineData(ServiceState.Mute)]
-    public void A_visitor_who_helps_a_neighbour_is_paid_once(ServiceState state) => Run(() =>
+    public void A_visitor_who_helps_a_neighbour_is_paid_once(ServiceState state) => RunGame(() =>
     {
         var player = GameState.Get();
         player.hospitalLevel = 16;
         // After the neighbours have been simulated for the first time, at least one of them needs help.
-        WaitFor(Neighbours.NeighbourSimulation.CatchUp());
+        WaitFor(Neighbours.NeighbourSimulation.SimulateMissedPeriod());
         var host = Neighbours.NeighbourProfiles.All.First(static neighbour => LoadRequestedPlaces(neighbour.id).Count > 0).id;
         var places = LoadRequestedPlaces(host);
         Assert.True(VisitingController.Instance.TryVisit(host, VisitingEntryPoint.Friends));
@@ -149,10 +150,10 @@ public sealed class GardenHelpTests : FullGameTest
         Assert.Equal(places.Order(),
             Garden.OpenPatches.Where(static patch => patch.PatchState == EPatchState.waitingForHelp).Select(static patch => patch.PlaceID).Order());
         var patch = Garden.OpenPatches.First(static patch => patch.PatchState == EPatchState.waitingForHelp);
-        var exp = player.GetExperienceAmount();
-        var helps = player.HelpsCounter;
+        var initialExperience = player.GetExperienceAmount();
+        var initialHelps = player.HelpsCounter;
         var records = new List<Save>();
-        SaveSynchronizer.Instance.Stored += records.Add;
+        SaveSynchronizer.Instance.RecordStored += records.Add;
         OutsideServices.Current.Tables.State = state;
         patch.HandleTap();
         patch.HandleTap();
@@ -163,10 +164,11 @@ public sealed class GardenHelpTests : FullGameTest
         Step(10);
         patch.HandleTap();
         Step(30);
-        Assert.Equal((exp + PlantationPatch.ExpForGardenHelp, helps + 1), (player.GetExperienceAmount(), player.HelpsCounter));
+        Assert.Equal((initialExperience + PlantationPatch.ExpForGardenHelp, initialHelps + 1), (player.GetExperienceAmount(), player.HelpsCounter));
         Assert.Contains(WaitFor(PlantationManager.GetUserRequests(host)), row => row.PlaceID == patch.PlaceID && row.ByWhom == CognitoEntry.SaveID);
         // Each save contains either the help that hasn't been confirmed yet or the reward for it, but never both.
-        Assert.Equal([(1, helps), (0, helps + 1)], records.Select(static record => (record.SentGardenHelp.Count, record.HelpsCounter)).Distinct());
+        Assert.Equal([(1, initialHelps), (0, initialHelps + 1)],
+            records.Select(static record => (record.SentGardenHelp.Count, record.HelpsCounter)).Distinct());
     });
 
     [Theory]
@@ -178,33 +180,33 @@ public sealed class GardenHelpTests : FullGameTest
     [InlineData(ServiceState.Slow, false)]
     public void Help_is_paid_only_once_even_if_the_game_is_killed_before_the_answer(ServiceState state, bool isHelped, bool isAskedAgain = false)
     {
-        var exp = 0;
-        var helps = 0;
-        Run(() =>
+        var initialExperience = 0;
+        var initialHelps = 0;
+        RunGame(() =>
         {
             GameState.Get().hospitalLevel = 16;
             var requestTime = RequestHelpAs("anna");
-            exp = GameState.Get().GetExperienceAmount();
-            helps = GameState.Get().HelpsCounter;
+            initialExperience = GameState.Get().GetExperienceAmount();
+            initialHelps = GameState.Get().HelpsCounter;
             OutsideServices.Current.Tables.State = state;
-            Assert.True(Sent.HelpWithPatch("anna", "(0,0)", requestTime));
+            Assert.True(SentHelp.HelpWithPatch("anna", "(0,0)", requestTime));
             Step(30);
-            Assert.Single(Sent.SaveToStringList());
+            Assert.Single(SentHelp.SaveToStringList());
             if (!isAskedAgain) return;
             OutsideServices.Current.Tables.State = ServiceState.Online;
             Assert.NotEqual(requestTime, RequestHelpAs("anna"));
         });
-        for (var i = 0; i < 2; i++) Run(() =>
+        for (var i = 0; i < 2; i++) RunGame(() =>
         {
-            WaitUntil(static () => Sent.SaveToStringList().Count == 0);
-            Assert.Equal(isHelped ? (exp + PlantationPatch.ExpForGardenHelp, helps + 1) : (exp, helps),
+            WaitUntil(static () => SentHelp.SaveToStringList().Count == 0);
+            Assert.Equal(isHelped ? (initialExperience + PlantationPatch.ExpForGardenHelp, initialHelps + 1) : (initialExperience, initialHelps),
                 (GameState.Get().GetExperienceAmount(), GameState.Get().HelpsCounter));
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
         });
     }
 
     [Fact]
-    public void Every_save_contains_either_the_price_or_the_seed_and_each_crop_only_once() => Run(static () =>
+    public void Every_save_contains_either_the_price_or_the_seed_and_each_crop_only_once() => RunGame(static () =>
     {
         LoadPatches("null/0/3/0/empty");
         var player = GameState.Get();
@@ -214,7 +216,7 @@ public sealed class GardenHelpTests : FullGameTest
         var coins = player.GetCoinAmount();
         var price = PlantationPatch.GetSeedPrice((BasePlantInfo)herb.Entry);
         var records = new List<Save>();
-        SaveSynchronizer.Instance.Stored += records.Add;
+        SaveSynchronizer.Instance.RecordStored += records.Add;
         // This listener requests a save while the harvest is being stored. The save must contain all of the harvest's effects or none of them.
         NotificationCenter.Instance.MedicineExistInStorage.Notification += static _ => SaveSynchronizer.Instance.InstantSave();
         SaveSynchronizer.Instance.InstantSave();

@@ -40,7 +40,7 @@ public sealed class LevelGoalTests : IDisposable
     /// <summary>Simulates a day at this level. Objects that can be built several times are only built if this level raises their limit.</summary>
     static void PlayDay(int level)
     {
-        var types = GameData.Current.Shop.DrawerItems.Where(type => type.ComingSoon is null && type.unlockLVL <= level).ToList();
+        var types = GameData.Current.Shop.DrawerItems.Where(type => type.ComingSoonTextKey is null && type.unlockLVL <= level).ToList();
         foreach (var step in Enum.GetValues<ObjectiveRotatableEventArgs.EventType>())
         {
             foreach (var type in types.Where(type => !type.multiple || type.GetMaxAmountOnLvl(level) > type.GetMaxAmountOnLvl(level - 1)))
@@ -48,7 +48,8 @@ public sealed class LevelGoalTests : IDisposable
             foreach (var building in Enum.GetValues<ExternalRoomType>().Select(ExternalRoomInfo.Of).Where(room => room.UnlockLvl <= level))
                 Events.RenovateSpecialObjectiveUpdate.Invoke(new ObjectiveRotatableEventArgs(amount: 1, building.roomName, step));
         }
-        if (!AreaMapController.Map!.RequiredLevelTooLow()) Events.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(amount: 1, HospitalArea.Hospital));
+        if (!AreaMapController.Map!.RequiredLevelTooLow()) Events.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(amount: 1,
+            HospitalArea.Hospital));
         var unlocked = GameData.Current.Medicines.GetUnlocked(level).ToList();
         foreach (var room in types.OfType<DoctorRoomInfo>().Where(room => unlocked.Contains(room.cure.Entry)))
         {
@@ -86,7 +87,7 @@ public sealed class LevelGoalTests : IDisposable
     public void Every_goal_of_every_level_can_be_reached_with_what_the_player_has_by_then()
     {
         LoadGoals(level: 2);
-        Assert.Empty(Goals.List.Objectives);
+        Assert.Empty(Goals.GoalList.Objectives);
         var kinds = new HashSet<string>();
         var texts = new HashSet<string>();
         for (var level = 3; level <= 52; level++)
@@ -95,18 +96,18 @@ public sealed class LevelGoalTests : IDisposable
             for (var list = 0; list < (level < 10 ? 1 : 8); list++)
             {
                 Goals.UpdateObjectives();
-                Assert.Equal(level >= 10, Goals.List.IsDynamicObjective);
-                Assert.InRange(Goals.List.Objectives.Count, 3, 5);
-                foreach (var goal in Goals.List.Objectives)
+                Assert.Equal(level >= 10, Goals.GoalList.IsDynamicObjective);
+                Assert.InRange(Goals.GoalList.Objectives.Count, 3, 5);
+                foreach (var goal in Goals.GoalList.Objectives)
                 {
                     Assert.False(goal.IsCompleted);
                     Assert.True(goal.Reward.Amount > 0);
                     kinds.Add(goal.GetType().Name + "!" + goal.SaveToString().Split('!').ElementAtOrDefault(5));
                     texts.UnionWith([goal.GetDescription(), goal.GetInfoDescription()]);
                 }
-                for (var day = 0; day < 200 && !Goals.List.ObjectivesCompleted; day++) PlayDay(level);
-                Assert.True(Goals.List.ObjectivesCompleted,
-                    $"Level {level}: {string.Join(", ", Goals.List.Objectives.Where(static goal => !goal.IsCompleted).Select(static goal => goal.SaveToString()))}");
+                for (var day = 0; day < 200 && !Goals.GoalList.ObjectivesCompleted; day++) PlayDay(level);
+                Assert.True(Goals.GoalList.ObjectivesCompleted,
+                    $"Level {level}: {string.Join(", ", Goals.GoalList.Objectives.Where(static goal => !goal.IsCompleted).Select(static goal => goal.SaveToString()))}");
             }
         }
         Assert.DoesNotContain(texts, static text => text.Contains("LEVEL_GOAL") || text.Contains('{'));
@@ -152,10 +153,10 @@ public sealed class LevelGoalTests : IDisposable
     {
         const string LandGoal = "12#True#ExpandAreaObjective!0!0!2!Coin^40^False!Laboratory##True";
         LoadGoals(level: 12, LandGoal);
-        Assert.False(Goals.List.ObjectivesCompleted);
+        Assert.False(Goals.GoalList.ObjectivesCompleted);
         AreaMapController.Map!.GetAreas()[HospitalArea.Laboratory].areasToBuy.Clear();
         LoadGoals(level: 12, LandGoal);
-        Assert.True(Goals.List.ObjectivesCompleted);
+        Assert.True(Goals.GoalList.ObjectivesCompleted);
     }
 
     [Theory]
@@ -165,33 +166,33 @@ public sealed class LevelGoalTests : IDisposable
     {
         LoadGoals(level: 12, "40#True#LevelUpObjective!0!0!1!Coin^40^False##False");
         LoadGoals(level: 12, saved);
-        Assert.Equal((11, 1, true), (Goals.List.ObjectivesCounter, Goals.ToDoCounter, Goals.List.RewardSeen));
+        Assert.Equal((11, 1, true), (Goals.GoalList.ObjectivesCounter, Goals.ToDoCounter, Goals.GoalList.RewardSeen));
     }
 
     [Fact]
     public void A_goal_counts_its_own_patients_and_pays_once()
     {
         LoadGoals(level: 4, "4#False#CurePatientDoctorRoomObjective!8!8!10!Coin^25^False!SingleRoom!BlueDoc##True");
-        var goal = Goals.List.Objectives[0];
-        var before = Player.Coins;
+        var goal = Goals.GoalList.Objectives[0];
+        var initialCoins = Player.Coins;
         Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(amount: 1, "YellowDoc", isKid: false));
-        Assert.Equal((8, false), (goal.Progress, Goals.Claim(goal)));
+        Assert.Equal((8, false), (goal.Progress, Goals.ClaimReward(goal)));
         for (var i = 0; i < 2; i++) Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(amount: 5, "BlueDoc", isKid: false));
-        Assert.Equal((10, true, false), (goal.Progress, Goals.Claim(goal), Goals.Claim(goal)));
-        Assert.Equal(before + 25, Player.Coins);
+        Assert.Equal((10, true, false), (goal.Progress, Goals.ClaimReward(goal), Goals.ClaimReward(goal)));
+        Assert.Equal(initialCoins + 25, Player.Coins);
         // After a restart, a goal whose reward has been paid can't be claimed again, even if the coins were still flying.
         LoadGoals(level: 4, SavedGoals);
-        Assert.False(Goals.Claim(Goals.List.Objectives[0]));
+        Assert.False(Goals.ClaimReward(Goals.GoalList.Objectives[0]));
     }
 
     [Fact]
     public void A_new_level_pays_the_completed_goals_of_the_last_one_and_brings_its_own()
     {
         LoadGoals(level: 3, "3#False#CurePatientDoctorRoomObjective!4!4!4!Coin^25^False!AnyRoom?LevelUpObjective!0!0!2!Coin^500^False##True");
-        var before = Player.Coins;
+        var initialCoins = Player.Coins;
         Player.LevelUp();
-        Assert.Equal((4, 25, false), (Goals.List.ObjectivesCounter, Player.Coins - before - GetCoinGift(4), Goals.List.IsDynamicObjective));
-        Assert.Equal(3, Goals.List.Objectives.Count);
+        Assert.Equal((4, 25, false), (Goals.GoalList.ObjectivesCounter, Player.Coins - initialCoins - GetCoinGift(4), Goals.GoalList.IsDynamicObjective));
+        Assert.Equal(3, Goals.GoalList.Objectives.Count);
 
         static int GetCoinGift(int level) =>
             BaseGameState.GetHospitalLevelGifts(level).Where(static gift => gift.Type == ResourceType.Coin).Sum(static gift => gift.Amount);
@@ -204,24 +205,24 @@ public sealed class LevelGoalTests : IDisposable
         var ownSave = SaveLoadController.GenerateDefaultSave();
         hospital.Map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: true, reloadGameState: false);
         Player.LevelUp();
-        Assert.Equal(4, Goals.List.ObjectivesCounter);
+        Assert.Equal(4, Goals.GoalList.ObjectivesCounter);
         hospital.Map.ReloadGame(ownSave, visitingMode: false, reloadGameState: false);
         Goals.OnReturnFromVisit();
-        Assert.Equal(5, Goals.List.ObjectivesCounter);
+        Assert.Equal(5, Goals.GoalList.ObjectivesCounter);
     }
 
     [Fact]
     public void A_random_list_of_goals_outlasts_new_levels_and_ends_with_a_tool()
     {
         LoadGoals(level: 12);
-        var list = Goals.List.Objectives.ToArray();
+        var list = Goals.GoalList.Objectives.ToArray();
         Player.LevelUp();
-        Assert.Equal(list, Goals.List.Objectives);
+        Assert.Equal(list, Goals.GoalList.Objectives);
         foreach (var goal in list)
         {
             Assert.False(Goals.CollectObjectivesListReward());
             goal.CompleteGoal();
-            Goals.Claim(goal);
+            Goals.ClaimReward(goal);
         }
         var tools = ToolCount;
         var diamonds = Player.Diamonds;

@@ -26,8 +26,8 @@ public sealed class ListenerTests
         try
         {
             using var engine = new Engine();
-            GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-            var goals = AllFeatures.Get<LevelGoals>().Goals.List;
+            GameStart.StartGame(engine, new StartOptions { DataFolder = folder });
+            var goals = AllFeatures.Get<LevelGoals>().Goals.GoalList;
             // These listeners are added before the hospital is loaded, so they are called before most of the game's own.
             BaseGameState.Loaded += () => Fail("Loaded");
             BaseGameState.OnLevelUp += () => Fail("OnLevelUp");
@@ -41,7 +41,7 @@ public sealed class ListenerTests
             player.AddExperience(player.GetExpForLevel(1) + player.GetExpForLevel(2), EconomySource.Tutorial);
             var goal = goals.Objectives[0];
             goal.CompleteGoal();
-            AllFeatures.Get<LevelGoals>().Goals.Claim(goal);
+            AllFeatures.Get<LevelGoals>().Goals.ClaimReward(goal);
             Step(6);
             Assert.Equal(["level", "level", "goal"], notified);
             Assert.True(player.Diamonds > diamonds, "Nothing was paid for the levels.");
@@ -56,7 +56,7 @@ public sealed class ListenerTests
             Directory.Delete(folder, recursive: true);
         }
 
-        static void Fail(string moment) => throw new InvalidOperationException("on purpose: " + moment);
+        static void Fail(string eventName) => throw new InvalidOperationException("on purpose: " + eventName);
 
         static void Step(int steps)
         {

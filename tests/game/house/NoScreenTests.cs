@@ -76,9 +76,9 @@ public sealed class NoScreenTests
 
         var room = CreateObject("BlueDoc", 24, 38);
         room.Buy(_ => room.StartBuilding(), afterMissingResources: false);
-        hospital.Play(40);
+        hospital.PlaySeconds(40);
         room.OnClickWaitForUser();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Equal(RotatableObject.State.working, room.state);
         Assert.Null(map.AddObject(25, 39, room.isoObj!.objectID));
 
@@ -95,17 +95,17 @@ public sealed class NoScreenTests
         Assert.True(unaffordable.IsDestroyed);
 
         player.AddExperience(player.GetExpForLevel(9), EconomySource.Tutorial);
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Empty(player.GiftsToShow);
         map.EmulateMapObjectTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - 40_000, maternitySaveTime: 0));
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Equal(EExternalHouseState.waitingForUser, vipRoom.ExternalHouseState);
         map.SaveGame(record);
         Assert.True(BaseGameState.saveFilePrepared);
         BaseGameState.Display = null!;
         // The ids of patients depend on the time, so they are removed.
         return (Regex.Replace(string.Join('\n', [record.Level, record.CoinAmount, record.DiamondAmount, record.Experience, record.VipHouse,
-            .. record.ClinicObjectsData!, .. record.LaboratoryObjectsData!]), "[0-9]{10,13}", ""), hospital.TakeErrors());
+            .. record.ClinicObjectsData!, .. record.LaboratoryObjectsData!]), "[0-9]{10,13}", ""), hospital.CountAndClearErrors());
 
         RotatableObject CreateObject(string tag, int x, int y) => RotatableObject.GenerateRotatableObject(x, y, map.GetPrefabInfo(tag)!, Rotation.East);
     }

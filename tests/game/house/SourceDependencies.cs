@@ -112,14 +112,14 @@ sealed class SourceDependencies
             var typeFile = GetFile(type);
             foreach (var usedType in type.Interfaces.Select(static one => one.InterfaceType).Append(type.BaseType)
                 .Concat(type.Fields.Select(static field => field.FieldType)))
-                Add(typeFile, usedType);
+                AddTypeReference(typeFile, usedType);
             foreach (var method in type.Methods)
             {
                 var file = files.GetValueOrDefault(method.MetadataToken.ToInt32(), typeFile);
-                Add(file, method.ReturnType);
-                foreach (var parameter in method.Parameters) Add(file, parameter.ParameterType);
+                AddTypeReference(file, method.ReturnType);
+                foreach (var parameter in method.Parameters) AddTypeReference(file, parameter.ParameterType);
                 if (!method.HasBody) continue;
-                foreach (var local in method.Body.Variables) Add(file, local.VariableType);
+                foreach (var local in method.Body.Variables) AddTypeReference(file, local.VariableType);
                 foreach (var line in method.Body.Instructions) AddOperand(file, line.Operand);
             }
         }
@@ -131,18 +131,18 @@ sealed class SourceDependencies
             {
                 if (method.GetElementMethod() is MethodDefinition definition
                     && files.TryGetValue(definition.MetadataToken.ToInt32(), out var used)) AddReference(file, used);
-                else Add(file, method.DeclaringType);
+                else AddTypeReference(file, method.DeclaringType);
                 if (method is GenericInstanceMethod { GenericArguments: var arguments })
-                    foreach (var argument in arguments) Add(file, argument);
+                    foreach (var argument in arguments) AddTypeReference(file, argument);
             }
-            else if (operand is FieldReference field) Add(file, field.DeclaringType);
-            else if (operand is TypeReference type) Add(file, type);
+            else if (operand is FieldReference field) AddTypeReference(file, field.DeclaringType);
+            else if (operand is TypeReference type) AddTypeReference(file, type);
         }
 
-        void Add(string file, TypeReference? type)
+        void AddTypeReference(string file, TypeReference? type)
         {
             if (type is GenericInstanceType { GenericArguments: var arguments })
-                foreach (var argument in arguments) Add(file, argument);
+                foreach (var argument in arguments) AddTypeReference(file, argument);
             if (type?.GetElementType() is TypeDefinition definition) AddReference(file, GetFile(definition));
         }
 

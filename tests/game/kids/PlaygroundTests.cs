@@ -11,7 +11,7 @@ public class PlaygroundTests
     {
         hospital.Map.ReloadGame(new Save { Level = level, ReceptionLevel = 1, PlayHouse = text, PlaygroundLevel = playgroundLevel },
             visitingMode: false, reloadGameState: true);
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         return Playground.Current!;
     }
 
@@ -44,15 +44,15 @@ public class PlaygroundTests
         var child = Assert.Single(Children);
         Assert.Equal("WaitInFrontOfPlayroom", child.CurrentActivity);
         Assert.Equal((false, false, false), (playground.CanGetKids(), GameState.Get().canSpawnKids, playground.CanAddPositiveEnergy()));
-        var opened = 0;
-        EventHandler count = (_, _) => opened++;
-        Playground.OnKidsUnWrap += count;
+        var openings = 0;
+        EventHandler countOpening = (_, _) => openings++;
+        Playground.OnKidsUnWrap += countOpening;
         playground.Clicked();
         playground.Clicked();
-        hospital.Play(30);
+        hospital.PlaySeconds(30);
         Assert.Equal((true, true), (GameState.Get().canSpawnKids, playground.CanAddPositiveEnergy()));
-        Playground.OnKidsUnWrap -= count;
-        Assert.Equal((1, playground.GetToySpotCount()), (opened, playground.DummyKidsCount));
+        Playground.OnKidsUnWrap -= countOpening;
+        Assert.Equal((1, playground.GetToySpotCount()), (openings, playground.DummyKidsCount));
         Assert.Equal(("PlayingState", playground.GetToySpotCount() - 1), (child.CurrentActivity, child.spotInPlayroom));
     }
 
@@ -78,15 +78,15 @@ public class PlaygroundTests
     {
         using var hospital = new TestClinic($"3/2/-1.00/C(20,57)!GTDR!0^{KidBiography}^0^False?C(20,57)!GTDR!1^{KidBiography}^0^False/0;0/0");
         var room = hospital.Room;
-        var second = (ChildPatientAI)hospital.Room.WaitingPatients.Last();
-        hospital.Play(75);
+        var secondChild = (ChildPatientAI)hospital.Room.WaitingPatients.Last();
+        hospital.PlaySeconds(75);
         Assert.Equal("HealingState", ((ChildPatientAI)room.currentPatient!).CurrentActivity);
-        Assert.Equal("SittingOnRoomWaitingSpot", second.CurrentActivity);
-        hospital.Play(150);
+        Assert.Equal("SittingOnRoomWaitingSpot", secondChild.CurrentActivity);
+        hospital.PlaySeconds(150);
         Assert.Equal((2, 2), (room.CuredPatients, GameState.Get().PatientsCount.PatientsCuredCountKids));
         Assert.Equal(4, room.Collectables.Count);
-        hospital.Play(60);
-        Assert.False(second.IsAlive());
+        hospital.PlaySeconds(60);
+        Assert.False(secondChild.IsAlive());
     }
 
     [Theory]
@@ -94,18 +94,18 @@ public class PlaygroundTests
     [InlineData(3, 3, false, 0)]
     [InlineData(9, 5, false, 1)]    // the next patient will be a child
     [InlineData(9, 0, false, 0)]
-    public void A_new_playground_sends_each_doctor_a_child(int places, int patientCount, bool isPatientSentAway, int kidsToSpawn)
+    public void A_new_playground_sends_each_doctor_a_child(int slotCount, int patientCount, bool isPatientSentAway, int kidsToSpawn)
     {
         var people = patientCount == 0 ? "None" : string.Join('?', Enumerable.Repeat(TestClinic.SavedPatient, patientCount));
-        using var hospital = new TestClinic($"{places}/0/-1.00/{people}/0;0/0");
+        using var hospital = new TestClinic($"{slotCount}/0/-1.00/{people}/0;0/0");
         var room = hospital.Room;
-        var before = hospital.Room.WaitingPatients.ToArray();
+        var initialPatients = hospital.Room.WaitingPatients.ToArray();
         ReferenceHolder.GetHospital()!.Children.SpawnKid = ChildPatientAI.Spawn;
         room.DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
         Assert.Equal((patientCount, kidsToSpawn), (room.WaitingPatients.Count, GameState.Get().KidsToSpawn));
-        Assert.Equal(isPatientSentAway ? [places]
+        Assert.Equal(isPatientSentAway ? [slotCount]
             : [], Enumerable.Range(0, patientCount).Where(place => room.WaitingPatients.ElementAt(place) is ChildPatientAI));
-        Assert.Equal(isPatientSentAway, before.Any(static patient => patient is ClinicPatientAI { isGoHome: true }));
+        Assert.Equal(isPatientSentAway, initialPatients.Any(static patient => patient is ClinicPatientAI { isGoHome: true }));
     }
 
     [Fact]

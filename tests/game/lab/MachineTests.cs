@@ -63,7 +63,7 @@ public sealed class MachineTests
                 "PanCollector$(56,54)/West/working/null;4/1", "VitaminMaker$(53,54)/North/working/null;Vitamins(0)%3%1%60%5%#!0;0/0",
             ],
         }, isVisit, reloadGameState: !isVisit);
-        hospital.Play(0.1f);
+        hospital.PlaySeconds(0.1f);
         Assert.Equal([("PanCollector", true), ("PillLab", false), ("SyrupLab", true), ("VitaminMaker", true)],
             hospital.Map.AllObjects.Where(static placedObject => placedObject.MovingParts is not null)
                 .Select(static placedObject => (placedObject.Tag, placedObject.MovingParts!.IsWorking)).Order());
@@ -76,23 +76,23 @@ public sealed class MachineTests
         var hub = UIController.CreateHospitalUI();
         var player = GameState.Get();
         var machine = PlaceMachine("SyrupLab", x: 54);
-        var red = new MedicineRef(MedicineType.Syrop, 2);
-        foreach (var medicine in (MedicineRef[])[red, BlueSyrup, red]) machine.CreateCollectable(medicine, amount: 1, isPositiveEnergy: false);
-        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, missing: 1));
-        Assert.Equal((1, 1, 1), (player.GetCureCount(BlueSyrup), player.GetCureCount(red), machine.Collectables.Count));
+        var redSyrup = new MedicineRef(MedicineType.Syrop, 2);
+        foreach (var medicine in (MedicineRef[])[redSyrup, BlueSyrup, redSyrup]) machine.CreateCollectable(medicine, amount: 1, isPositiveEnergy: false);
+        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, missingAmount: 1));
+        Assert.Equal((1, 1, 1), (player.GetCureCount(BlueSyrup), player.GetCureCount(redSyrup), machine.Collectables.Count));
         Assert.Null(hub.ActiveHover);
-        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, missing: 1));
+        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, missingAmount: 1));
         Assert.Equal((machine, 1), (hub.ActiveHover?.Owner, machine.Collectables.Count));
         hub.CloseActiveHover();
         // The player needs two medicines, but only one is ready. The panel therefore opens, so that the other one can be made.
         machine.CreateCollectable(BlueSyrup, amount: 1, isPositiveEnergy: false);
-        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, missing: 2));
+        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, missingAmount: 2));
         Assert.Equal((machine, 2), (hub.ActiveHover?.Owner, player.GetCureCount(BlueSyrup)));
 
         var tables = Enumerable.Range(0, 3).Select(static i => (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag,
             new Vector2i(58 + i, 52), Rotation.North, RotatableObject.State.working)!).ToArray();
         tables[1].AddFinishedElixir(Blue);
-        Assert.True(hospital.Map.ShowMakerOf(Blue, missing: 1));
+        Assert.True(hospital.Map.ShowMakerOf(Blue, missingAmount: 1));
         Assert.Equal(tables[1], hub.ActiveHover?.Owner);
     }
 
@@ -107,13 +107,13 @@ public sealed class MachineTests
         player.AddResource(Blue, 8, canExceedLimit: true, EconomySource.DailyRewards);
         for (var i = 0; i < 3; i++) machine.AddMedicineToQueue(BlueSyrup);
         Assert.Equal((2, 2), (player.GetCureCount(Blue), machine.GetMedicineCountInQueue(BlueSyrup)));
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         machine.SetAnchored(false);
-        hospital.Play(100);
+        hospital.PlaySeconds(100);
         machine.SetAnchored(true);
-        hospital.Play(59);
+        hospital.PlaySeconds(59);
         Assert.Empty(machine.Collectables);
-        hospital.Play(2);
+        hospital.PlaySeconds(2);
         Assert.Equal((1, 1, true), (machine.Collectables.Count, machine.GetMedicineCountInQueue(BlueSyrup), machine.IsProducing()));
         machine.OnClick(forceClick: true);
         Assert.Equal((1, BlueSyrup.Entry.Exp), (player.GetCureCount(BlueSyrup), player.ExperienceAmount));
@@ -129,7 +129,7 @@ public sealed class MachineTests
         player.hospitalLevel = 100;
         player.AddDiamonds(100, EconomySource.DailyRewards);
         var machine = PlaceMachine("SyrupLab", x: 54, "3/100.00/2/Syrop(1)/Syrop(1)/0");
-        var before = player.GetDiamondAmount();
+        var initialDiamonds = player.GetDiamondAmount();
         machine.ShowMachineHoover();
         var panel = hub.Hover<MedicineProductionHover>();
         // The first medicine's experience arrives when the machine is already making the next one. By then, the next one must have a production time.
@@ -137,15 +137,16 @@ public sealed class MachineTests
         NotificationCenter.Instance.ExpAmountChanged.Notification += _ => timeLeft = machine.ActualMedicineProductionTime;
         machine.SpeedUpWithDiamonds(panel);
         machine.SpeedUpWithDiamonds(panel);
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.True(timeLeft > 0);
-        Assert.Equal((before - 1, 1, 1, 0), (player.GetDiamondAmount(), player.GetCureCount(BlueSyrup), machine.ProducedMedicines, machine.Collectables.Count));
+        Assert.Equal((initialDiamonds - 1, 1, 1, 0),
+            (player.GetDiamondAmount(), player.GetCureCount(BlueSyrup), machine.ProducedMedicines, machine.Collectables.Count));
         // The second half of a double click must not buy another place.
         hospital.Click("MedicineProductionHover/Buy slot", times: 2);
-        Assert.Equal((before - 1 - 9, 4), (player.GetDiamondAmount(), machine.QueueSize));
-        hospital.Play(1);
+        Assert.Equal((initialDiamonds - 1 - 9, 4), (player.GetDiamondAmount(), machine.QueueSize));
+        hospital.PlaySeconds(1);
         hospital.Click("MedicineProductionHover/Buy slot");
-        Assert.Equal((before - 1 - 9 - 12, 5), (player.GetDiamondAmount(), machine.QueueSize));
+        Assert.Equal((initialDiamonds - 1 - 9 - 12, 5), (player.GetDiamondAmount(), machine.QueueSize));
     }
 
     [Fact]
@@ -158,7 +159,7 @@ public sealed class MachineTests
         player.AddResource(Blue, 8, canExceedLimit: true, EconomySource.DailyRewards);
         var machine = PlaceMachine("SyrupLab", x: 54, "5/0.00/0/0");
         machine.ShowMachineHoover();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         // The first click starts the machine, which changes what the panel shows. The other two clicks must still count.
         hospital.Click("MedicineProductionHover/Syrop(1)", times: 3);
         Assert.Equal((true, 2), (machine.IsProducing(), machine.GetMedicineCountInQueue(BlueSyrup)));
@@ -173,14 +174,14 @@ public sealed class MachineTests
         player.hospitalLevel = 100;
         player.AddDiamonds(100, EconomySource.DailyRewards);
         var machine = PlaceMachine("SyrupLab", x: 54, "3/3.00/2/Syrop(1)/Syrop(1)/0");
-        var before = player.GetDiamondAmount();
+        var initialDiamonds = player.GetDiamondAmount();
         machine.ShowMachineHoover();
         while (machine.Collectables.Count == 0) hospital.Engine.Step();
         hospital.Click("MedicineProductionHover/Speed up");
-        Assert.Equal(before, player.GetDiamondAmount());
-        hospital.Play(1);
+        Assert.Equal(initialDiamonds, player.GetDiamondAmount());
+        hospital.PlaySeconds(1);
         hospital.Click("MedicineProductionHover/Speed up");
-        Assert.True(player.GetDiamondAmount() < before);
+        Assert.True(player.GetDiamondAmount() < initialDiamonds);
     }
 
     // The first elixir raises the mastery of both mixers, so both work faster from then on.
@@ -216,13 +217,13 @@ public sealed class MachineTests
     {
         using var hospital = new TestHospital();
         var player = GameState.Get();
-        var first = PlaceMachine("SyrupLab", x: 54);
+        var placedMachine = PlaceMachine("SyrupLab", x: 54);
         var diamonds = player.GetDiamondAmount();
         Assert.Null(RotatableObject.GenerateSingleFromSave("SyrupLab$(54,49)/North/working/null/1!Syrop(0)&1!Syrop(1);4/12.50/2/Syrop(1)/Syrop(2)/41;1/5",
             new Absence(seconds: 0)));
         Assert.Equal((diamonds + 6 + 9, 1, 2, 1), (player.GetDiamondAmount(), player.GetCureCount(new(MedicineType.Syrop, 0)), player.GetCureCount(BlueSyrup),
             player.GetCureCount(new(MedicineType.Syrop, 2))));
-        Assert.Equal((1, 1), (BaseGameState.StoredObjects["SyrupLab"], BaseGameState.BuiltProductionMachines.Count(machine => machine == first)));
+        Assert.Equal((1, 1), (BaseGameState.StoredObjects["SyrupLab"], BaseGameState.BuiltProductionMachines.Count(machine => machine == placedMachine)));
     }
 
     [Theory]
@@ -237,7 +238,7 @@ public sealed class MachineTests
         RotatableObject.CreateRotatableObject(ElixirStorage.ObjectTag, new Vector2i(62, 54), Rotation.South, RotatableObject.State.working);
         var player = GameState.Get();
         var random = new Random(5);
-        var screen = new Screen();
+        var screen = new FakeScreen();
         var usedCount = 0;
         // Levelling up would add medicines and spoil the test, so the player starts at a level that can't be completed in it.
         player.hospitalLevel = 100;
@@ -264,7 +265,7 @@ public sealed class MachineTests
                     machine.IsoDestroy();
                     machine = (MedicineProductionMachine)RotatableObject.GenerateSingleFromSave(line, new Absence(random.Next(1000)))!;
                     break;
-                default: hospital.Play(0.2f); break;
+                default: hospital.PlaySeconds(0.2f); break;
             }
             var finishedCount = machine.Collectables.Count + player.GetCureCount(medicine) + usedCount;
             Assert.Equal((InitialElixirs - player.GetCureCount(Blue)) / elixirsPerProduct, finishedCount + machine.GetMedicineCountInQueue(medicine));
@@ -273,7 +274,7 @@ public sealed class MachineTests
         Assert.Equal((9, true), (machine.QueueSize, usedCount > 100));
     }
 
-    sealed class Screen : IDiamondTransactionMaker
+    sealed class FakeScreen : IDiamondTransactionMaker
     {
         readonly Guid id = Guid.NewGuid();
         public void InitializeID() { }

@@ -35,9 +35,9 @@ public sealed class PanaceaTests
     {
         using var hospital = new TestHospital();
         var collector = CreateCollector("0/10", secondsAway: 40);
-        hospital.Play(18);
+        hospital.PlaySeconds(18);
         Assert.Equal(10, collector.actualAmount);
-        hospital.Play(3);
+        hospital.PlaySeconds(3);
         Assert.Equal(11, collector.actualAmount);
     }
 
@@ -51,10 +51,10 @@ public sealed class PanaceaTests
     {
         using var hospital = new TestHospital();
         var collector = CreateCollector("0/10", secondsAway: 0);
-        hospital.Play(20);
+        hospital.PlaySeconds(20);
         hospital.Map.EmulateMapObjectTime(new Absence(secondsAway));
         Assert.Equal(amount, collector.actualAmount);
-        hospital.Play(41);
+        hospital.PlaySeconds(41);
         Assert.Equal(amountSoonAfter, collector.actualAmount);
     }
 
@@ -68,12 +68,12 @@ public sealed class PanaceaTests
         GameState.Get().UnblockPanacea();
         // The amount rises gradually, but is saved in full at once, so that nothing is lost if the player closes the game in the meantime.
         Assert.Equal("0/45", collector.SaveLevelToString());
-        hospital.Play(6);
+        hospital.PlaySeconds(6);
         Assert.Equal(45, collector.actualAmount);
         Assert.False(collector.GetPanacea(46));
         Assert.True(collector.GetPanacea(40));
         GameState.Get().UnblockPanacea();
-        hospital.Play(3);
+        hospital.PlaySeconds(3);
         Assert.Equal(5, collector.actualAmount);
     }
 
@@ -106,9 +106,9 @@ public sealed class PanaceaTests
             RotatableObject.State.working, "empty/-")!;
         table.ShowHover();
         hub.Popup<PanaceaUpgradePopUp>().Open(collector, () => { });
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         hub.Popup<PanaceaUpgradePopUp>().Upgrade();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Equal((1, table), (collector.actualLvl, hub.Hover<ProbeTableHover>().table));
         hospital.Map.OnTileTouch(new Vector2i(50, 50));
         Assert.Null(hub.ActiveHover);

@@ -67,7 +67,7 @@ public sealed class ProbeTableTests
         var table = PlaceTable(x: 58);
         table.Fill(table.position, Blue);
         Assert.False(table.Collect(table.position));
-        hospital.Play(91);
+        hospital.PlaySeconds(91);
         player.AddResource(Blue, 30, canExceedLimit: true, EconomySource.DailyRewards);
         Assert.False(table.Collect(table.position));
         Assert.True(table.IsReadyToCollect());
@@ -95,14 +95,15 @@ public sealed class ProbeTableTests
     [Fact]
     public void Every_table_can_be_tapped_even_beside_the_garden()
     {
-        using var hospital = new TestHospital(laboratory: [0]);
+        using var hospital = new TestHospital(laboratoryAreas: [0]);
         hospital.Ground.Object.Add(new HospitalScenery(hospital.Map));
         var tables = Enumerable.Range(49, 4).Select(static y => RotatableObject.CreateRotatableObject(
             ProbeTable.ObjectTag, new Vector2i(60, y), Rotation.North, RotatableObject.State.working, "empty/-")!).ToArray();
         hospital.Root.MainCamera!.LookingAt = new(60, 0, 50);
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         var world = hospital.Engine.World;
-        Assert.All(tables, table => Assert.Same(table.Object, world.Pick(world.Camera.WorldToPixel(new(table.position.x, 0.4f, table.position.y)))?.Object));
+        Assert.All(tables,
+            table => Assert.Same(table.Object, world.FindColliderAt(world.Camera.WorldToPixel(new(table.position.x, 0.4f, table.position.y)))?.Object));
     }
 
     [Fact]
@@ -114,13 +115,13 @@ public sealed class ProbeTableTests
         var diamonds = GameState.Get().GetDiamondAmount();
         var tables = new[] { PlaceTable(x: 58, "producing/BaseElixir(1)/80.00"), PlaceTable(x: 59, "producing/BaseElixir(1)/80.00") };
         tables[0].ShowHover();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         var hover = hub.Hover<ProbeTableHover>();
         hospital.Click("ProbeTableHover/Speed up", times: 2);
         Assert.Equal((diamonds - 1, tables[1]), (GameState.Get().GetDiamondAmount(), hover.table));
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         hospital.Click("ProbeTableHover/Speed up");
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.All(tables, static table => Assert.True(table.IsReadyToCollect()));
     }
 
@@ -130,7 +131,7 @@ public sealed class ProbeTableTests
         using var hospital = new TestHospital();
         var table = PlaceTable(x: 58, "producing/BaseElixir(1)/1.00");
         table.SetAnchored(false);
-        hospital.Play(2);
+        hospital.PlaySeconds(2);
         Assert.Equal((TableState.producing, 0f), (table.tableState, table.ProductionTimeLeft));
         table.SetAnchored(true);
         hospital.Engine.Step();

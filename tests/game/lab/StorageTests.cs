@@ -28,13 +28,13 @@ public sealed class StorageTests
     [InlineData(1, 2, 3, 14)]        // each level beyond the list pays the same as the last one in it
     [InlineData(998, 3, 999, 4987)]
     [InlineData(999, 1, 999, 0)]
-    public void Enlarging_the_tank_brings_experience(int level, int levels, int expectedLevel, int experience)
+    public void Enlarging_the_tank_brings_experience(int level, int addedLevels, int expectedLevel, int experience)
     {
         using var game = new TestEngine(level: 50);
         new SceneObject("services").Add<HospitalReferenceHolder>().Object.Add<ReferenceHolder>();
         var tank = new SceneObject("tank").Add<ElixirTank>();
         tank.SetLevel(level);
-        tank.Upgrade(levels);
+        tank.Upgrade(addedLevels);
         Assert.Equal((expectedLevel, experience), (tank.actualLvl, game.Player.ExperienceAmount));
     }
 
@@ -136,12 +136,12 @@ public sealed class StorageTests
         using var hospital = new TestHospital();
         var store = (ProductionRotatable)RotatableObject.CreateRotatableObject(tag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working)!;
         var model = store.GetObj()!.Get<StillModel>()!;
-        var looks = new HashSet<StillShape?>();
+        var shapes = new HashSet<StillShape?>();
         foreach (var level in store.infoz!.VisualLevels)
         {
             store.SetLevel(level);
-            looks.Add(model.Shape);
+            shapes.Add(model.Shape);
         }
-        Assert.Equal(5, looks.Count);
+        Assert.Equal(5, shapes.Count);
     }
 }

@@ -125,21 +125,21 @@ public sealed class VitaminTests
     {
         using var game = new TestEngine(level: 30);
         VitaminCollectorParameterCalculator CreateCalculator() => new(Apple);
-        var first = CreateCalculator().RandomizeSpecialItemsForUpgrade(level: 2);
+        var requiredTools = CreateCalculator().RandomizeSpecialItemsForUpgrade(level: 2);
         _ = Engine.Current.Random.Below(1000);
-        Assert.Equal(first, CreateCalculator().RandomizeSpecialItemsForUpgrade(level: 2));
-        Assert.Equal(2, first.Distinct().Count());
-        Assert.DoesNotContain(new MedicineRef(MedicineType.Special, 3), first);
+        Assert.Equal(requiredTools, CreateCalculator().RandomizeSpecialItemsForUpgrade(level: 2));
+        Assert.Equal(2, requiredTools.Distinct().Count());
+        Assert.DoesNotContain(new MedicineRef(MedicineType.Special, 3), requiredTools);
         var plentifulTool = Enumerable.Range(0, 7).Select(static id => new MedicineRef(MedicineType.Special, id))
-            .First(tool => tool.id != 3 && !first.Contains(tool));
+            .First(tool => tool.id != 3 && !requiredTools.Contains(tool));
         game.Player.AddResource(plentifulTool, 4, canExceedLimit: true, EconomySource.DailyRewards);
-        Assert.Equal([plentifulTool, first[1]], CreateCalculator().RandomizeSpecialItemsForUpgrade(level: 2));
+        Assert.Equal([plentifulTool, requiredTools[1]], CreateCalculator().RandomizeSpecialItemsForUpgrade(level: 2));
         Assert.Equal((7, 11), (CreateCalculator().GetAmountOfToolAmountForLevel(2), CreateCalculator().GetAmountOfPositiveEnergyForLevel(10)));
     }
 
     // On the screen -------------------------------------------------------------------------------------------------------
 
-    static Element Find(string name) => Engine.Current.Ui.Find(name) ?? throw new InvalidOperationException($"There is no {name}");
+    static Element FindElement(string name) => Engine.Current.Ui.Find(name) ?? throw new InvalidOperationException($"There is no {name}");
 
     [Fact]
     public void A_held_pointer_takes_one_vitamin_after_the_other()
@@ -151,24 +151,24 @@ public sealed class VitaminTests
         player.hospitalLevel = 30;
         var maker = PlaceMaker();
         maker.OnClick(forceClick: true);
-        hospital.Play(1);
-        var button = (Button)Find("Vitamins(0)/Collect");
+        hospital.PlaySeconds(1);
+        var button = (Button)FindElement("Vitamins(0)/Collect");
         button.PointerDown!(default);
-        hospital.Play(0.45f);
+        hospital.PlaySeconds(0.45f);
         Assert.Equal(1, player.GetCureCount(Apple));
-        hospital.Play(0.4f);
+        hospital.PlaySeconds(0.4f);
         Assert.Equal(4, player.GetCureCount(Apple));
         button.PointerUp!(default);
         button.Click();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Equal(4, player.GetCureCount(Apple));
         // With the keyboard, the button is clicked without being pressed by the pointer first.
         button.Click();
         Assert.Equal(5, player.GetCureCount(Apple));
         button.Click();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.True(UIController.get.Popup<VitaminsMakerRefillmentPopup>().IsOpen());
-        hospital.Play(3);
+        hospital.PlaySeconds(3);
     }
 
     [Fact]
@@ -180,27 +180,27 @@ public sealed class VitaminTests
         player.hospitalLevel = 30;
         player.AddDiamonds(100, EconomySource.DailyRewards);
         var glass = PlaceMaker("Vitamins(0)%0.4%1%60%6%#!0;0/0").vitaminModels[0];
-        var before = player.GetDiamondAmount();
+        var initialDiamonds = player.GetDiamondAmount();
         var popup = hub.Popup<VitaminsMakerRefillmentPopup>();
         popup.Open(glass);
-        hospital.Play(1);
-        Assert.Equal("6", ((Button)Find("VitaminsMakerRefillmentPopup/All/Buy")).Text);
+        hospital.PlaySeconds(1);
+        Assert.Equal("6", ((Button)FindElement("VitaminsMakerRefillmentPopup/All/Buy")).Text);
         // From now on, a payment of diamonds needs a second tap. A tap on a different button doesn't count as one.
         DiamondTransactionController.Instance.ToggleSystem(true);
         popup.OnFullfillButtonClick();
         popup.BuyOneVitamin();
-        Assert.Equal((0, before), (glass.ReadyCount, player.GetDiamondAmount()));
+        Assert.Equal((0, initialDiamonds), (glass.ReadyCount, player.GetDiamondAmount()));
         popup.BuyOneVitamin();
         popup.BuyOneVitamin();
         popup.OnFullfillButtonClick();
         popup.OnFullfillButtonClick();
-        Assert.Equal((1, before - 1, false), (glass.ReadyCount, player.GetDiamondAmount(), popup.IsOpen()));
-        hospital.Play(1);
+        Assert.Equal((1, initialDiamonds - 1, false), (glass.ReadyCount, player.GetDiamondAmount(), popup.IsOpen()));
+        hospital.PlaySeconds(1);
         popup.Open(glass);
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         for (var tap = 0; tap < 4; tap++) popup.OnFullfillButtonClick();
-        Assert.Equal((6, before - 6), (glass.ReadyCount, player.GetDiamondAmount()));
-        hospital.Play(1);
+        Assert.Equal((6, initialDiamonds - 6), (glass.ReadyCount, player.GetDiamondAmount()));
+        hospital.PlaySeconds(1);
     }
 
     [Fact]
@@ -218,22 +218,22 @@ public sealed class VitaminTests
         player.AddResource(tools[0], 20, canExceedLimit: true, EconomySource.DailyRewards);
         player.PositiveEnergyAmount = 7;
         popup.Open(glass, () => upgrades++);
-        hospital.Play(1);
-        Assert.Equal(("7/7", "0/7"), (((Label)Find("VitaminsMakerUpgradeConfirmPopUp/Card 1/Amount")).Text,
-            ((Label)Find("VitaminsMakerUpgradeConfirmPopUp/Card 2/Amount")).Text));
+        hospital.PlaySeconds(1);
+        Assert.Equal(("7/7", "0/7"), (((Label)FindElement("VitaminsMakerUpgradeConfirmPopUp/Card 1/Amount")).Text,
+            ((Label)FindElement("VitaminsMakerUpgradeConfirmPopUp/Card 2/Amount")).Text));
         popup.Upgrade();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Equal((1, 20, 7), (glass.collectorLevel, player.GetCureCount(tools[0]), player.PositiveEnergyAmount));
-        var missing = (Button)Find("BuyResourcesPopUp/Buy");
-        missing.Click();
-        missing.Click();
-        hospital.Play(1);
+        var buyMissingButton = (Button)FindElement("BuyResourcesPopUp/Buy");
+        buyMissingButton.Click();
+        buyMissingButton.Click();
+        hospital.PlaySeconds(1);
         Assert.Equal(7, player.GetCureCount(tools[1]));
         popup.Upgrade();
         popup.Upgrade();
         Assert.Equal((2, 1, 13, 0, 0),
             (glass.collectorLevel, upgrades, player.GetCureCount(tools[0]), player.GetCureCount(tools[1]), player.PositiveEnergyAmount));
-        hospital.Play(3);
+        hospital.PlaySeconds(3);
     }
 
     [Fact]

@@ -11,8 +11,8 @@ public sealed class WardStockTests : IDisposable
 
     public void Dispose() => ward.Dispose();
 
-    static MaternityStock Maker => AllFeatures.Get<MaternityStock>();
-    static bool HasTree => AreaMapController.Map!.GetBuilding<MaternityVitaminMaker>() is { Object.IsActive: true };
+    static MaternityStock Stock => AllFeatures.Get<MaternityStock>();
+    static bool IsTreeVisible => AreaMapController.Map!.GetBuilding<MaternityVitaminMaker>() is { Object.IsActive: true };
 
     Save CreateSave(params string[] lines)
     {
@@ -25,8 +25,8 @@ public sealed class WardStockTests : IDisposable
     public void Glasses_keep_filling_in_the_ward_and_nothing_else_of_the_maker_changes_in_the_save()
     {
         ward.Load(CreateSave("EliTank$(54,50)/South/working/null;2/10", SavedMaker + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsAway: 180);
-        var glass = Maker.Glasses[0];
-        Assert.Equal((4, 1, true), (Maker.Glasses.Count, Maker.MasteryLevel, HasTree));
+        var glass = Stock.Glasses[0];
+        Assert.Equal((4, 1, true), (Stock.Glasses.Count, Stock.MasteryLevel, IsTreeVisible));
         Assert.InRange(glass.capacity, 2.9f, 3.7f);
         Assert.NotNull(AreaMapController.Map!.GetMakerName(glass.med));
         ward.SimulateAbsence(120);
@@ -56,7 +56,7 @@ public sealed class WardStockTests : IDisposable
     public void Each_second_fills_the_glasses_only_once_in_either_building(int secondsSinceWardSave, int secondsSinceHospitalSave)
     {
         ward.Load(CreateSave(SavedMaker + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsSinceWardSave, secondsSinceHospitalSave);
-        Assert.InRange(Maker.Glasses[0].capacity, 2.9f, 3.7f);
+        Assert.InRange(Stock.Glasses[0].capacity, 2.9f, 3.7f);
     }
 
     [Theory]
@@ -65,9 +65,9 @@ public sealed class WardStockTests : IDisposable
     public void The_tree_of_an_unopened_vitamin_maker_tells_why_its_vitamins_cannot_be_taken_yet(string state, string expectedMessage)
     {
         ward.Load(CreateSave(SavedMaker.Replace("working", state) + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsAway: 180);
-        Assert.InRange(Maker.Glasses[0].capacity, 2.9f, 3.7f);
-        Assert.True(HasTree);
-        Assert.Null(AreaMapController.Map!.GetMakerName(Maker.Glasses[0].med));
+        Assert.InRange(Stock.Glasses[0].capacity, 2.9f, 3.7f);
+        Assert.True(IsTreeVisible);
+        Assert.Null(AreaMapController.Map!.GetMakerName(Stock.Glasses[0].med));
         ward.CreateUserInterface();
         AreaMapController.Map.GetBuilding<MaternityVitaminMaker>()!.Clicked();
         Assert.Equal(expectedMessage, MessageController.instance!.lastMessage?.Text);
@@ -79,8 +79,8 @@ public sealed class WardStockTests : IDisposable
         var save = CreateSave("EliTank$(54,50)/South/working/null;2/10");
         ward.Load(save);
         AllFeatures.Write(save);
-        Assert.Empty(Maker.Glasses);
-        Assert.False(HasTree);
+        Assert.Empty(Stock.Glasses);
+        Assert.False(IsTreeVisible);
         // There is no vitamin maker in this save, so the game must not tell the player to look for one.
         Assert.Null(AreaMapController.Map!.GetMakerName(new(MedicineType.Vitamins, 0)));
         Assert.Equal(["EliTank$(54,50)/South/working/null;2/0"], save.LaboratoryObjectsData!);

@@ -12,22 +12,22 @@ public class LifeOutsideTests
     public void The_street_is_never_empty_for_long_and_the_courier_comes_and_goes()
     {
         using var hospital = new TestClinic();
-        var visits = 0;
+        var courierVisits = 0;
         var emptySeconds = 0;
         var longestEmptySeconds = 0;
         var courierSeconds = 0;
         var longestCourierSeconds = 0;
         for (var second = 0; second < 25 * 60; second++)
         {
-            hospital.Play(1);
+            hospital.PlaySeconds(1);
             emptySeconds = FindObject(hospital, "car") is null ? emptySeconds + 1 : 0;
             longestEmptySeconds = Math.Max(longestEmptySeconds, emptySeconds);
             courierSeconds = hospital.Map.Object.Parent!.Find("Boxes/courier") is null ? 0 : courierSeconds + 1;
-            if (courierSeconds == 1) visits++;
+            if (courierSeconds == 1) courierVisits++;
             longestCourierSeconds = Math.Max(longestCourierSeconds, courierSeconds);
         }
         Assert.InRange(longestEmptySeconds, 1, 30);
-        Assert.InRange(visits, 2, 3);
+        Assert.InRange(courierVisits, 2, 3);
         // Unloading takes a while, but then the courier drives on.
         Assert.InRange(longestCourierSeconds, 30, 150);
     }
@@ -38,16 +38,16 @@ public class LifeOutsideTests
         using var hospital = new TestClinic();
         var tasks = new List<DailyTask.DailyTaskType>();
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += update => tasks.Add(update.taskType);
-        hospital.Play(2);
+        hospital.PlaySeconds(2);
         var animals = hospital.Map.Object.Parent!.Find("Life")!.Children.Where(static animal => animal.Get<AnimalAI>() is not null)
             .Select(static animal => (Thing: animal, Home: animal.Position)).ToArray();
-        var moved = new float[animals.Length];
+        var maxDistances = new float[animals.Length];
         for (var second = 0; second < 120; second++)
         {
-            hospital.Play(1);
-            for (var i = 0; i < animals.Length; i++) moved[i] = Math.Max(moved[i], Vector3.Distance(animals[i].Thing.Position, animals[i].Home));
+            hospital.PlaySeconds(1);
+            for (var i = 0; i < animals.Length; i++) maxDistances[i] = Math.Max(maxDistances[i], Vector3.Distance(animals[i].Thing.Position, animals[i].Home));
         }
-        Assert.All(moved, static distance => Assert.InRange(distance, 0.5f, 5));
+        Assert.All(maxDistances, static distance => Assert.InRange(distance, 0.5f, 5));
 
         var deer = FindObject(hospital, "Deer")!.Get<AnimalAI>()!;
         deer.Startle();
@@ -55,7 +55,7 @@ public class LifeOutsideTests
         Assert.Equal([DailyTask.DailyTaskType.TapTheDear, DailyTask.DailyTaskType.TapTheDear], tasks);
         tasks.Clear();
         var bird = FindObject(hospital, "BlueBird")!.Get<AnimalAI>()!;
-        while (!bird.IsWaiting) hospital.Play(0.1f);
+        while (!bird.IsWaiting) hospital.PlaySeconds(0.1f);
         bird.Startle();
         bird.Startle(); // the bird is already flying
         Assert.Equal([DailyTask.DailyTaskType.BlueBirdHunting], tasks);
@@ -79,7 +79,7 @@ public class RoomCharacterTests
         var visitedTiles = new HashSet<Vector2i>();
         for (var i = 0; i < 200; i++)
         {
-            hospital.Play(0.5f);
+            hospital.PlaySeconds(0.5f);
             Assert.InRange(character.Position.X, 0, 2);
             Assert.InRange(character.Position.Z, 0, 2);
             visitedTiles.Add(new((int)character.Position.X, (int)character.Position.Z));

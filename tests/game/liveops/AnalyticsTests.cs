@@ -13,7 +13,7 @@ public sealed class AnalyticsTests
     static IReadOnlyList<RecordedEvent> SentEvents => [.. AllEvents.Where(static sent => !sent.Name.StartsWith("af_", StringComparison.Ordinal))];
 
     /// <summary>Returns an event as text, without its general parameters.</summary>
-    static string Describe(RecordedEvent sent) =>
+    static string DescribeEvent(RecordedEvent sent) =>
         $"{sent.Name}: {string.Join(", ", sent.Parameters.TakeWhile(each => each.Key != "softCurrency").Select(each => $"{each.Key}={each.Value}"))}";
 
     public static readonly TheoryData<string, Action> Events = new()
@@ -35,11 +35,11 @@ public sealed class AnalyticsTests
 
     [Theory]
     [MemberData(nameof(Events))]
-    public void An_event_has_exactly_the_parameters_that_the_service_knows(string expected, Action report)
+    public void An_event_has_exactly_the_parameters_that_the_service_knows(string expected, Action reportEvent)
     {
         using var engine = new Engine();
-        report();
-        Assert.Equal(expected, Describe(Assert.Single(SentEvents)));
+        reportEvent();
+        Assert.Equal(expected, DescribeEvent(Assert.Single(SentEvents)));
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public sealed class AnalyticsTests
         AnalyticsGeneralParameters.softCurrency = 250;
         AnalyticsGeneralParameters.hospitalName = "Hill House";
         engine.Pause();
-        Assert.Equal("loading: loadingStep=GamePaused, loadingTime=0", Describe(SentEvents[1]));
+        Assert.Equal("loading: loadingStep=GamePaused, loadingTime=0", DescribeEvent(SentEvents[1]));
         Assert.Equal((250, "Hill House"), (Preferences.GetInt("softCurrency"), Preferences.GetString("hospitalName")));
     }
 
@@ -87,7 +87,7 @@ public sealed class AnalyticsTests
             player.LoadData(new Save());
             player.AddExperience(6, EconomySource.Tutorial);
             Assert.Equal(["levelUp", "level2", "funnel"], SentEvents.Select(sent => sent.Name));
-            Assert.Equal("levelUp: gameplayTime=0, screwdriver=0, hammer=0, spanner=0, shovel=0, washer=0, plank=0, pipe=0", Describe(SentEvents[0]));
+            Assert.Equal("levelUp: gameplayTime=0, screwdriver=0, hammer=0, spanner=0, shovel=0, washer=0, plank=0, pipe=0", DescribeEvent(SentEvents[0]));
             player.AddCoins(5, EconomySource.Achievement);
             player.RemoveCoins(2, EconomySource.DrawerPurchase);
             engine.Quit();

@@ -28,10 +28,10 @@ public sealed class BuildingReminderTests
     [InlineData("SyrupLab", "MAKER_READY", "MAKER_READY_2")]
     [InlineData("BlueDoc", "DOCTOR_ROOM_READY", "DOCTOR_ROOM_READY_2")]
     [InlineData(VitaminMaker.ObjectTag, "building_ready_push")]    // this machine doesn't take orders
-    public void Each_kind_of_building_site_has_its_own_words(string tag, params string[] words)
+    public void Each_kind_of_building_site_has_its_own_words(string tag, params string[] textKeys)
     {
         using var hospital = new TestHospital();
         var site = RotatableObject.CreateRotatableObject(tag, new(54, 49), Rotation.East, RotatableObject.State.fresh);
-        Assert.Contains(new BuildEndLocalNotification(seconds: 60, "it", site).GetBody(), words.Select(static word => Texts.Get("push_notifications/" + word, "it")));
+        Assert.Contains(new BuildEndLocalNotification(seconds: 60, "it", site).GetBody(), textKeys.Select(static word => Texts.Get("push_notifications/" + word, "it")));
     }
 }

@@ -17,7 +17,7 @@ public sealed class DecisionTests
                 : Task.FromResult<IReadOnlyDictionary<string, object?>>(new Dictionary<string, object?> { ["showIntro"] = "abc" });
     }
 
-    void Request()
+    void RequestConfigs()
     {
         DeltaDNAController.instance.RequestConfigs(() => outcomes.Add("success"), _ => outcomes.Add("failure"));
         for (var i = 0; i < 10; i++) Engine.Current.Step();
@@ -31,13 +31,13 @@ public sealed class DecisionTests
     {
         using var engine = new Engine();
         OutsideServices.Current.Decisions.Implementation = new UnreliableDecisions(failures);
-        Request();
+        RequestConfigs();
         Assert.Equal([outcome], outcomes);
         Assert.Equal(showsIntro, MiscellaneousDeltaConfig.ShowIntro);
         // The login calendar has a decision point of its own, whose answer only the calendar reads.
         Assert.Equal("abc", Daily.DailyRewardDeltaConfig.Values["showIntro"]);
 
-        Request();
+        RequestConfigs();
         Assert.Equal([outcome, "success"], outcomes);
     }
 
@@ -61,7 +61,7 @@ public sealed class DecisionTests
             UseMockedDailyRewards = true,
             mockedDailyRewards = [new("tried", "coin"), new("put aside", "coin", shouldBeLoaded: false)],
         };
-        Request();
+        RequestConfigs();
         Assert.Equal(["success"], outcomes);
         Assert.Equal(["tried"], Daily.DailyRewardDeltaConfig.Values.Keys);
     }

@@ -37,8 +37,8 @@ public sealed class ImageMessageTests : IDisposable
         return response;
     }
 
-    static string GetRewards(ImageMessage message) =>
-        string.Join(' ', CampaignReward.GetGoods(message).Select(static reward => BaseResourceParser.GiftableToString(reward).Split("||")[1].Replace("#dynamic", "")));
+    static string FormatRewards(ImageMessage message) =>
+        string.Join(' ', CampaignReward.GetUsableRewards(message).Select(static reward => BaseResourceParser.GiftableToString(reward).Split("||")[1].Replace("#dynamic", "")));
 
     [Theory]
     [InlineData("5", "softCurrency", "20", "5 20")]
@@ -49,13 +49,13 @@ public sealed class ImageMessageTests : IDisposable
     [InlineData("1", "decorationReward", "DoctorYellow,1", "1")] // isn't a decoration
     [InlineData("1", "medicinesReward", "Syrop(0),3#Tea(1),2#Syrop(1),0#Balm(0),2", "1 3#Syrop(0) 2#Balm(0)")]
     public void A_message_gives_only_readable_rewards_that_this_player_can_use(string diamonds, string key, string value, string rewards) =>
-        Assert.Equal(rewards, GetRewards(ImageMessage.Parse(CreateMessage("reward", ("hardCurrency", diamonds), (key, value)))!));
+        Assert.Equal(rewards, FormatRewards(ImageMessage.Parse(CreateMessage("reward", ("hardCurrency", diamonds), (key, value)))!));
 
     [Fact]
     public void A_present_comes_back_until_it_is_taken_and_is_paid_once()
     {
         decisions.Answer = CreateMessage("reward", ("rewardCampaign", "spring"), ("hardCurrency", 5L));
-        var before = game.Player.GetDiamondAmount();
+        var initialDiamonds = game.Player.GetDiamondAmount();
         var popup = UIController.get.Popup<AlertPopupController>();
         bool DoesMessageAppear()
         {
@@ -74,7 +74,7 @@ public sealed class ImageMessageTests : IDisposable
         takeButton.Click();
         takeButton.Click();
         game.Step(90);
-        Assert.Equal(before + 5, game.Player.GetDiamondAmount());
+        Assert.Equal(initialDiamonds + 5, game.Player.GetDiamondAmount());
 
         var record = new Save { ID = "me" };
         AllFeatures.Get<Receipts>().WriteOnVisit(record);

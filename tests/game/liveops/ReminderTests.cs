@@ -30,7 +30,7 @@ public sealed class ReminderTests : IDisposable
     }
 
     /// <summary>The planner of the other scene. The two scenes are the hospital and the maternity ward.</summary>
-    sealed class OtherScenePlanner(Func<IEnumerable<LocalNotification>> make) : Planner(make);
+    sealed class OtherScenePlanner(Func<IEnumerable<LocalNotification>> createReminders) : Planner(createReminders);
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
     readonly List<LogLine> log = [];
@@ -41,7 +41,7 @@ public sealed class ReminderTests : IDisposable
     {
         Log.ListenInContext(log.Add);
         engine = new Engine(clock);
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        GameStart.StartGame(engine, new StartOptions { DataFolder = folder });
         for (var i = 0; i < 120; i++) engine.Step();
     }
 
@@ -110,7 +110,7 @@ public sealed class ReminderTests : IDisposable
     {
         clock.UtcOffsetHours = 1;
         clock.HasDaylightSavingTime = true;
-        Assert.Equal(DateTimeOffset.Parse(expected, null), AfterSilentHours(DateTimeOffset.Parse(dueTime, null).ToUniversalTime()));
+        Assert.Equal(DateTimeOffset.Parse(expected, null), MoveOutOfSilentHours(DateTimeOffset.Parse(dueTime, null).ToUniversalTime()));
     }
 
     [Fact]
@@ -124,15 +124,15 @@ public sealed class ReminderTests : IDisposable
         // off all the others.
         switches.LoadFromString(switches.SaveToString());
         Assert.Equal(("", 11), (GetSchedule(), switches.SwitchableGroups.Count()));
-        var asked = 0;
-        NotificationCenter.Instance.PushNotificationsDisabled.Notification += _ => asked++;
+        var questionCount = 0;
+        NotificationCenter.Instance.PushNotificationsDisabled.Notification += _ => questionCount++;
         foreach (var experience in new[] { 299, 300 })
         {
             GameState.Get().hospitalLevel = 8;
             GameState.Get().ExperienceAmount = experience;
             GameState.Get().CheckExpDependantTutorial(null);
         }
-        Assert.Equal(1, asked);
+        Assert.Equal(1, questionCount);
         Reminders.TurnOnAllNotifications();
         Assert.Equal("09:10 a, 10:10 b", GetSchedule());
     }
@@ -147,7 +147,7 @@ public sealed class ReminderTests : IDisposable
             new Planner(() => Enumerable.Range(0, 9).Select(id => new TestReminder(random.Next(900), $"{id}", (Group)random.Next(12), random.Next(2) * 6)));
         for (var end = clock.Now.AddDays(30); clock.Now < end;)
         {
-            var before = shownTimes.Count;
+            var shownBefore = shownTimes.Count;
             clock.Now = clock.Now.AddMinutes(random.Next(200));
             Reminders.OnPlayerLeft();
             // The player is travelling, so the time zone sometimes changes. Sometimes the computer sleeps for four hours.
@@ -155,11 +155,11 @@ public sealed class ReminderTests : IDisposable
             {
                 if (random.Next(400) == 0) clock.UtcOffsetHours = random.Next(-11, 13);
                 clock.Now = clock.Now.AddMinutes(random.Next(300) == 0 ? 240 : 1);
-                NotificationService.ShowDue();
+                NotificationService.ShowDueNotifications();
             }
             Reminders.OnPlayerReturned();
             Assert.Empty(NotificationService.Planned);
-            Assert.True(shownTimes.Count - before <= MaxNotificationsCount);
+            Assert.True(shownTimes.Count - shownBefore <= MaxNotificationsCount);
         }
         Assert.InRange(shownTimes.Count, 20, 120);
         Assert.All(shownTimes, static time => Assert.True(time.Hour is >= 7 and < 22, $"{time}"));
@@ -185,9 +185,9 @@ public sealed class ReminderTests : IDisposable
         ProposeReminders((10, "a", Group.Hospital, 0));
         engine.Pause();
         clock.Now = clock.Now.AddMinutes(10);
-        NotificationService.ShowDue();
+        NotificationService.ShowDueNotifications();
         engine.Resume();
-        NotificationService.Open(shown!);
+        NotificationService.ReportOpened(shown!);
         var reports = ((EventLog)OutsideServices.Current.Analytics.Implementation).RecentEvents.Where(static sent => sent.Name == "localnotif").ToArray();
         Assert.Equal(("Show", "a", "Open", "a"),
             (reports[^2].Parameters["actionType"], reports[^2].Parameters["tag"], reports[^1].Parameters["actionType"], reports[^1].Parameters["notifTag"]));

@@ -9,7 +9,7 @@ public sealed class RewardedAdTests : IDisposable
     readonly Engine engine;
     readonly GameState player;
     readonly HospitalUIController hub;
-    int paid, cancelled;
+    int paidFilms, cancelledFilms;
 
     public RewardedAdTests()
     {
@@ -21,30 +21,30 @@ public sealed class RewardedAdTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    void Play(float seconds)
+    void PlaySeconds(float seconds)
     {
         for (var i = 0; i < seconds * 30; i++) engine.Step();
     }
 
     void WatchAd(float seconds, AdsController.AdType type = rewarded_ad_billboard)
     {
-        AdsController.instance.ShowAd(type, () => paid++, () => cancelled++);
-        Play(seconds);
+        AdsController.instance.ShowAd(type, () => paidFilms++, () => cancelledFilms++);
+        PlaySeconds(seconds);
         hub.FindPopup<FilmPopUp>()?.Exit();
-        Play(1);
+        PlaySeconds(1);
     }
 
     [Fact]
     public void Only_films_watched_to_the_end_pay_and_each_pays_once()
     {
         WatchAd(seconds: 2);
-        Assert.Equal((0, 1, 0), (paid, cancelled, player.AdsWatched));
+        Assert.Equal((0, 1, 0), (paidFilms, cancelledFilms, player.AdsWatched));
         // The pause between two films begins when a film starts, even if the player doesn't watch it to the end.
         WatchAd(seconds: 7);
-        Assert.Equal(0, paid);
+        Assert.Equal(0, paidFilms);
         clock.Now = clock.Now.AddSeconds(181);
         WatchAd(seconds: 7);
-        Assert.Equal((1, 1, 1), (paid, cancelled, player.AdsWatched));
+        Assert.Equal((1, 1, 1), (paidFilms, cancelledFilms, player.AdsWatched));
     }
 
     [Theory]
@@ -53,14 +53,14 @@ public sealed class RewardedAdTests : IDisposable
     public void The_hospital_is_silent_during_a_film_and_restores_the_players_sound_settings(float seconds, bool isWithoutMusic)
     {
         if (isWithoutMusic) SoundsController.Instance.MuteMusic();
-        Play(0.1f);
+        PlaySeconds(0.1f);
         (bool, bool) GetMuted() => (engine.Sounds.IsSoundMuted, engine.Sounds.IsMusicMuted);
         AdsController.instance.ShowAd(rewarded_ad_billboard, static () => { });
-        Play(1);
+        PlaySeconds(1);
         Assert.Equal((true, true), GetMuted());
-        Play(seconds - 1);
+        PlaySeconds(seconds - 1);
         hub.FindPopup<FilmPopUp>()!.Exit();
-        Play(0.1f);
+        PlaySeconds(0.1f);
         Assert.Equal((false, isWithoutMusic), GetMuted());
     }
 
@@ -82,7 +82,7 @@ public sealed class RewardedAdTests : IDisposable
         var today = clock.Now;
         clock.Now = today.AddMonths(1);
         WatchAd(seconds: 7, rewarded_ad_coins);
-        Assert.Equal(3, paid);
+        Assert.Equal(3, paidFilms);
         // When the clock is set back, today's films still count, and the player doesn't have to wait longer than usual. On the next day, films
         // are available again.
         clock.Now = today;

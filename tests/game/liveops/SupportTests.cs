@@ -16,7 +16,7 @@ public sealed class SupportTests
         Assert.Equal(("7", "321", purchases, "NULL", "NULL", "it broke"),
             (metadata["Level"], metadata["Coin Count"], metadata["IAPs Count"], metadata["Facebook ID"], metadata["FirstSession"], metadata["ClientError"]));
         Assert.Equal(tag, metadata.GetValueOrDefault("IAPs"));
-        Assert.StartsWith("User Cognito: NULL\nSave ID: ", HelpShiftManager.GetFacts());
+        Assert.StartsWith("User Cognito: NULL\nSave ID: ", HelpShiftManager.GetSupportDetails());
         // This build has no support address.
         Assert.False(HelpShiftManager.ShowConversation());
     }

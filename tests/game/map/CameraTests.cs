@@ -16,12 +16,12 @@ public class CameraTests : IDisposable
         });
         root.InitialiseCameraAndMap();
         camera.LookingAt = new Vector3(40, 0, 40);
-        Wait(0.1f);
+        WaitSeconds(0.1f);
     }
 
     public void Dispose() => engine.Dispose();
 
-    void Wait(float seconds)
+    void WaitSeconds(float seconds)
     {
         for (var i = 0; i < seconds * 30; i++)
         {
@@ -30,17 +30,17 @@ public class CameraTests : IDisposable
         }
     }
 
-    void Press(float x, float y)
+    void PressAt(float x, float y)
     {
         engine.Input.MovePointer(new Vector2(x, y));
         engine.Input.Press(MouseButton.Left);
-        Wait(0.03f);
+        WaitSeconds(0.03f);
     }
 
-    void Release()
+    void ReleaseButton()
     {
         engine.Input.Release(MouseButton.Left);
-        Wait(0.03f);
+        WaitSeconds(0.03f);
     }
 
     [Theory]
@@ -52,52 +52,52 @@ public class CameraTests : IDisposable
     public void A_press_becomes_a_pan_after_some_pixels(int width, int height, float distance, bool isPan)
     {
         engine.World.Camera.Resize(width, height);
-        Press(600, 300);
+        PressAt(600, 300);
         engine.Input.MovePointer(new Vector2(600 + distance, 300));
-        Wait(0.04f);
+        WaitSeconds(0.04f);
         Assert.Equal(isPan, camera.IsPanning);
     }
 
     [Fact]
     public void The_grabbed_point_stays_under_the_pointer_and_the_map_glides_on_afterwards()
     {
-        Press(600, 300);
+        PressAt(600, 300);
         engine.Input.MovePointer(new Vector2(610, 300));
-        Wait(0.04f);
-        var grabbed = camera.RayCast(new Vector2(610, 300));
+        WaitSeconds(0.04f);
+        var grabbedPoint = camera.RayCast(new Vector2(610, 300));
         for (var x = 620; x <= 800; x += 20)
         {
             engine.Input.MovePointer(new Vector2(x, 360));
-            Wait(0.03f);
-            Assert.True(Vector3.Distance(grabbed, camera.RayCast(new Vector2(x, 360))) < 0.05f);
+            WaitSeconds(0.03f);
+            Assert.True(Vector3.Distance(grabbedPoint, camera.RayCast(new Vector2(x, 360))) < 0.05f);
         }
-        var released = camera.LookingAt;
-        Release();
-        Wait(0.4f);
-        Assert.True(Vector3.Distance(released, camera.LookingAt) > 0.5f);
-        Wait(1);
-        var rest = camera.LookingAt;
-        Wait(0.5f);
-        Assert.Equal(rest, camera.LookingAt);
+        var viewAtRelease = camera.LookingAt;
+        ReleaseButton();
+        WaitSeconds(0.4f);
+        Assert.True(Vector3.Distance(viewAtRelease, camera.LookingAt) > 0.5f);
+        WaitSeconds(1);
+        var restingView = camera.LookingAt;
+        WaitSeconds(0.5f);
+        Assert.Equal(restingView, camera.LookingAt);
     }
 
     [Fact]
     public void The_map_doesnt_follow_the_pointer_to_where_it_is_when_the_window_comes_back()
     {
-        Press(600, 300);
+        PressAt(600, 300);
         for (var x = 620; x <= 700; x += 20)
         {
             engine.Input.MovePointer(new Vector2(x, 300));
-            Wait(0.03f);
+            WaitSeconds(0.03f);
         }
-        Wait(1);
-        var before = camera.LookingAt;
+        WaitSeconds(1);
+        var initialView = camera.LookingAt;
         engine.Input.ReleaseAll();
         engine.Input.MovePointer(new Vector2(100, 700));
         // When the window comes back, a frame may be drawn before the next step of the game.
         engine.BeginDraw(0.01f);
-        Wait(1);
-        Assert.True(Vector3.Distance(before, camera.LookingAt) < 0.05f);
+        WaitSeconds(1);
+        Assert.True(Vector3.Distance(initialView, camera.LookingAt) < 0.05f);
         Assert.Equal(new Vector2(100, 700), engine.Input.Pointer);
     }
 
@@ -105,35 +105,35 @@ public class CameraTests : IDisposable
     public void The_wheel_zooms_towards_the_pointer_and_overshoot_returns()
     {
         engine.Input.MovePointer(new Vector2(900, 200));
-        var point = camera.RayCast(new Vector2(900, 200));
-        var before = camera.GetZoom();
+        var zoomCentre = camera.RayCast(new Vector2(900, 200));
+        var initialZoom = camera.GetZoom();
         engine.Input.TurnWheel(1);
-        Wait(0.5f);
-        Assert.Equal(before * 0.9f, camera.GetZoom(), 0.02f);
-        Assert.True(Vector3.Distance(point, camera.RayCast(new Vector2(900, 200))) < 0.05f);
+        WaitSeconds(0.5f);
+        Assert.Equal(initialZoom * 0.9f, camera.GetZoom(), 0.02f);
+        Assert.True(Vector3.Distance(zoomCentre, camera.RayCast(new Vector2(900, 200))) < 0.05f);
         engine.Input.TurnWheel(10);
-        Wait(0.3f);
+        WaitSeconds(0.3f);
         Assert.True(camera.GetZoom() < camera.MinZoom + 0.5f);
-        Wait(3);
+        WaitSeconds(3);
         Assert.Equal(camera.MinZoom + 0.5f, camera.GetZoom(), 0.01f);
         for (var turn = 0; turn < 3; turn++)
         {
             engine.Input.TurnWheel(-10);
-            Wait(3);
+            WaitSeconds(3);
         }
         Assert.Equal(camera.MaxZoom - 1, camera.GetZoom(), 0.01f);
-        Assert.True(Vector3.Distance(point, camera.RayCast(new Vector2(900, 200))) < 0.05f);
+        Assert.True(Vector3.Distance(zoomCentre, camera.RayCast(new Vector2(900, 200))) < 0.05f);
     }
 
     [Fact]
     public void The_player_cannot_move_the_view_during_a_timed_move()
     {
         camera.SmoothMoveToPoint(new Vector3(50, 0, 30), time: 0.5f);
-        Wait(0.1f);
+        WaitSeconds(0.1f);
         Assert.True(camera.BlockUserInput);
         camera.BlockUserInput = false;
         Assert.True(camera.BlockUserInput);
-        Wait(1);
+        WaitSeconds(1);
         Assert.False(camera.BlockUserInput);
         Assert.True(camera.CameraMovementStoped);
         Assert.Equal(new Vector3(50, 0, 30), camera.LookingAt);
@@ -143,9 +143,9 @@ public class CameraTests : IDisposable
     public void A_popup_keeps_its_block_when_a_move_has_ended()
     {
         camera.SmoothMoveToPoint(new Vector3(50, 0, 30), time: 0.5f);
-        Wait(0.1f);
+        WaitSeconds(0.1f);
         camera.BlockUserInput = true;
-        Wait(1);
+        WaitSeconds(1);
         Assert.True(camera.BlockUserInput);
         camera.StopCameraMoveAnywayAndUnblockPlayerInteraction();
         Assert.False(camera.BlockUserInput);
@@ -158,7 +158,7 @@ public class CameraTests : IDisposable
         camera.MoveRestrictionFrom = new Vector2(0, 0);
         camera.MoveRestrictionTo = new Vector2(80, 80);
         camera.LookingAt = new Vector3(75, 0, 40);
-        Wait(0.1f);
+        WaitSeconds(0.1f);
         for (var corner = 0; corner < 4; corner++)
         {
             var ground = camera.RayCast(new Vector2((corner & 1) * 1280, (corner >> 1) * 720));
@@ -172,55 +172,55 @@ public class CameraTests : IDisposable
     public void The_view_returns_after_showing_something_unless_the_player_has_moved_it()
     {
         camera.ReturnToPreviousView(time: 1);
-        Wait(1.1f);
+        WaitSeconds(1.1f);
         var initialView = camera.LookingAt;
         ShowPlace();
         // While the camera follows a person, ReturnToPreviousView does nothing.
         var guest = new SceneObject("guest") { Position = new Vector3(70, 0, 20) };
         camera.FollowGameObject(guest);
         camera.ReturnToPreviousView(time: 1);
-        Wait(1.1f);
+        WaitSeconds(1.1f);
         Assert.True(Vector3.Distance(initialView, camera.LookingAt) > 10);
         camera.StopFollowing();
         camera.ReturnToPreviousView(time: 1);
-        Wait(1.1f);
+        WaitSeconds(1.1f);
         Assert.True(Vector3.Distance(initialView, camera.LookingAt) < 0.01f);
 
         ShowPlace();
-        Press(600, 300);
+        PressAt(600, 300);
         engine.Input.MovePointer(new Vector2(700, 300));
-        Wait(0.2f);
+        WaitSeconds(0.2f);
         Assert.True(camera.IsPanning);
-        Release();
-        Wait(1);
+        ReleaseButton();
+        WaitSeconds(1);
         var movedView = camera.LookingAt;
         camera.ReturnToPreviousView(time: 1);
-        Wait(1.1f);
+        WaitSeconds(1.1f);
         Assert.Equal(movedView, camera.LookingAt);
 
         // If there is no earlier view, ReturnToPreviousView shows the given place. The player can stop this by pressing the map.
         var givenView = new Vector3(20, 0, 50);
         ShowPlace();
         camera.SmoothMoveToPoint(new Vector3(62, 0, 22), time: 0.2f);
-        Wait(0.3f);
+        WaitSeconds(0.3f);
         camera.ReturnToPreviousView(time: 1, () => givenView);
-        Wait(0.5f);
-        Press(600, 300);
+        WaitSeconds(0.5f);
+        PressAt(600, 300);
         var stoppedView = camera.LookingAt;
-        Wait(1);
+        WaitSeconds(1);
         Assert.Equal(stoppedView, camera.LookingAt);
-        Release();
+        ReleaseButton();
         camera.GuideTo(new Vector3(60, 0, 20), time: 0.2f);
-        Wait(0.3f);
+        WaitSeconds(0.3f);
         camera.ReturnToPreviousView(time: 1, () => givenView);
-        Wait(1.1f);
+        WaitSeconds(1.1f);
         Assert.Equal(givenView, camera.LookingAt);
 
         void ShowPlace()
         {
             camera.ShowTemporarily(new Vector3(60, 0, 20), time: 0.5f, blockUser: false, finalZoom: 7);
             // If the view is still being zoomed, it only moves afterwards, so wait long enough for both.
-            Wait(3);
+            WaitSeconds(3);
         }
     }
 
@@ -229,19 +229,19 @@ public class CameraTests : IDisposable
     {
         var walker = new SceneObject("walker") { Position = new Vector3(50, 0, 50) };
         camera.FollowGameObject(walker);
-        Wait(6);
+        WaitSeconds(6);
         engine.Input.TurnWheel(3);
         engine.Input.Press(Key.Plus);
-        Wait(1);
+        WaitSeconds(1);
         Assert.Equal(7, camera.GetZoom(), 0.1f);
         Assert.InRange(Vector3.Distance(camera.LookingAt, walker.Position), 0, 0.5f);
-        Press(600, 300);
+        PressAt(600, 300);
         engine.Input.MovePointer(new Vector2(300, 300));
-        Wait(0.1f);
+        WaitSeconds(0.1f);
         engine.Input.MovePointer(new Vector2(200, 300));
-        Wait(0.1f);
-        Release();
-        Wait(3);
+        WaitSeconds(0.1f);
+        ReleaseButton();
+        WaitSeconds(3);
         Assert.False(camera.IsFollowing);
         Assert.True(Vector3.Distance(camera.LookingAt, walker.Position) > 1);
     }
@@ -254,7 +254,7 @@ public class CameraTests : IDisposable
         camera.RestrictedRotate(15);
         Assert.Equal(60, engine.World.Camera.Yaw, 0.01f);
         camera.SmoothRotation(-15, time: 1, BlockUser: false);
-        Wait(1.1f);
+        WaitSeconds(1.1f);
         Assert.Equal(45, engine.World.Camera.Yaw, 0.01f);
     }
 }

@@ -39,7 +39,7 @@ public sealed class ClearingTests : IDisposable
         LoadPlayer(level);
         var house = hospital.Map.GetBuilding<VipRoom>()!;
         house.LoadFromString(saved, new Absence(seconds: 20));
-        if (expected.StartsWith("waitingForUser")) hospital.Play(0.1f);
+        if (expected.StartsWith("waitingForUser")) hospital.PlaySeconds(0.1f);
         Assert.Equal(expected, house.SaveToString());
     }
 
@@ -63,10 +63,10 @@ public sealed class ClearingTests : IDisposable
         Assert.Equal((coinsLeft, diamondsLeft, EExternalHouseState.renewing),
             (GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount(), house.ExternalHouseState));
         house.EmulateTime(new Absence(seconds: 40000));
-        hospital.Play(0.1f);
+        hospital.PlaySeconds(0.1f);
         house.Clicked();
         house.Clicked();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Equal((true, 60), (house.IsOpened, GameState.Get().GetExperienceAmount()));
     }
 }

@@ -39,7 +39,7 @@ public class DoorTests
         Assert.True(visitor.HasArrived);
         Assert.Equal(new Vector2i(31, 42), visitor.position);
         Assert.True(maxGap > closedGap + 1.5f, $"the wings of the door were only {maxGap} apart");
-        hospital.Play(5);
+        hospital.PlaySeconds(5);
         Assert.Equal(closedGap, GetGap(), 0.01f);
         Assert.True(hospital.Map.isAnyPersonOnTile(new Vector2i(31, 42)));
     }
@@ -54,14 +54,14 @@ public class DoorTests
         var visitor = person.Add<Visitor>();
         visitor.Initialize(new Vector2i(20, 42));
         visitor.GoTo(new Vector2i(31, 42), PathType.GoHealingPath);
-        var leaf = hospital.Map.AllDoors.First(static door => door.position is { x: 23, y: 42 }).Object.Children[0];
-        var closedPosition = leaf.WorldPosition;
-        for (var i = 0; i < 900 && Vector3.Distance(leaf.WorldPosition, closedPosition) < 0.3f; i++) hospital.Engine.Step();
-        Assert.InRange(Vector3.Distance(leaf.WorldPosition, closedPosition), 0.3f, 0.6f);
+        var doorLeaf = hospital.Map.AllDoors.First(static door => door.position is { x: 23, y: 42 }).Object.Children[0];
+        var closedPosition = doorLeaf.WorldPosition;
+        for (var i = 0; i < 900 && Vector3.Distance(doorLeaf.WorldPosition, closedPosition) < 0.3f; i++) hospital.Engine.Step();
+        Assert.InRange(Vector3.Distance(doorLeaf.WorldPosition, closedPosition), 0.3f, 0.6f);
         visitor.IsoDestroy();
         foreach (var door in hospital.Map.AllDoors) door.UpdateWithNearPatient();
-        hospital.Play(5);
-        Assert.Equal(0, Vector3.Distance(leaf.WorldPosition, closedPosition), 0.01f);
+        hospital.PlaySeconds(5);
+        Assert.Equal(0, Vector3.Distance(doorLeaf.WorldPosition, closedPosition), 0.01f);
     }
 
     [Fact]
@@ -74,7 +74,7 @@ public class DoorTests
         var visitor = person.Add<Visitor>();
         visitor.Initialize(new Vector2i(25, 42));
         visitor.GoTo(new Vector2i(33, 42), PathType.GoHealingPath);
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.InRange(visitor.position.x, 26, 28);
         var passability = hospital.Ground.Passability;
         var visitedTiles = new HashSet<Vector2i>();

@@ -12,12 +12,12 @@ public class DraggingTests : IDisposable
         GameState.Get().LoadData(new Save { Level = 10, CoinAmount = 1000 });
         UIController.CreateHospitalUI();
         hospital.Root.MainCamera!.LookingAt = new Vector3(31, 0, 35);
-        Wait(0.1f);
+        WaitSeconds(0.1f);
     }
 
     public void Dispose() => hospital.Dispose();
 
-    void Wait(float seconds)
+    void WaitSeconds(float seconds)
     {
         for (var i = 0; i < seconds * 30; i++)
         {
@@ -26,22 +26,22 @@ public class DraggingTests : IDisposable
         }
     }
 
-    void PointAt(float x, float y)
+    void PointAtTile(float x, float y)
     {
         hospital.Engine.Input.MovePointer(hospital.Engine.World.Camera.WorldToPixel(new Vector3(x, 0, y)));
-        Wait(0.05f);
+        WaitSeconds(0.05f);
     }
 
-    void Press()
+    void PressButton()
     {
         hospital.Engine.Input.Press(MouseButton.Left);
-        Wait(0.05f);
+        WaitSeconds(0.05f);
     }
 
-    void Release()
+    void ReleaseButton()
     {
         hospital.Engine.Input.Release(MouseButton.Left);
-        Wait(0.1f);
+        WaitSeconds(0.1f);
     }
 
     static RotatableObject PlaceRoom(RotatableObject.State state = RotatableObject.State.working) =>
@@ -55,11 +55,11 @@ public class DraggingTests : IDisposable
         var room = PlaceRoom(state);
         var drawer = UIController.get.drawer!;
         drawer.ToggleVisible();
-        Wait(0.5f);
-        PointAt(31, 34.5f);
-        Press();
-        Release();
-        Wait(1);
+        WaitSeconds(0.5f);
+        PointAtTile(31, 34.5f);
+        PressButton();
+        ReleaseButton();
+        WaitSeconds(1);
         Assert.Equal((RotatableObject.State.working, false), (room.state, drawer.IsVisible));
         Assert.Null(UIController.get.ActiveHover);
     }
@@ -72,15 +72,15 @@ public class DraggingTests : IDisposable
         var room = PlaceRoom();
         var drawer = UIController.get.drawer!;
         if (nextAction == "drawer") drawer.ToggleVisible();
-        Wait(0.5f);
-        PointAt(29.5f, 35.5f);
-        Press();
-        Wait(0.3f);
+        WaitSeconds(0.5f);
+        PointAtTile(29.5f, 35.5f);
+        PressButton();
+        WaitSeconds(0.3f);
         Assert.False(room.Controller.IsDragging);
-        Wait(0.4f);
+        WaitSeconds(0.4f);
         Assert.Equal((true, false), (room.Controller.IsDragging, drawer.IsVisible));
-        PointAt(33, 37);
-        Release();
+        PointAtTile(33, 37);
+        ReleaseButton();
         Assert.Equal((new Vector2i(31, 35), false, false), (room.position, room.Anchored, room.IsDummy));
         Assert.True(RotateHover.Active!.IsOpen);
         if (nextAction == "touch") hospital.Map.OnTilePress(new Vector2i(27, 30)); else drawer.ToggleVisible();
@@ -92,18 +92,18 @@ public class DraggingTests : IDisposable
     public void The_tiles_in_front_of_doors_to_the_outside_are_outlined_while_an_object_is_dragged()
     {
         var room = PlaceRoom();
-        Wait(0.1f);
-        Assert.Empty(GetOutlines());
+        WaitSeconds(0.1f);
+        Assert.Empty(GetDoorOutlines());
         room.Controller.Lift();
-        Wait(0.1f);
+        WaitSeconds(0.1f);
         // The outlined doors lead to the patio and out of the VIP ward.
-        Assert.Equal([(43, 41.5f), (43, 43.5f), (43, 51.5f), (43, 53.5f)], GetOutlines());
+        Assert.Equal([(43, 41.5f), (43, 43.5f), (43, 51.5f), (43, 53.5f)], GetDoorOutlines());
         room.Controller.CancelDrag();
-        Wait(0.1f);
-        Assert.Empty(GetOutlines());
+        WaitSeconds(0.1f);
+        Assert.Empty(GetDoorOutlines());
 
         // Returns the x coordinate of each door's outline, and the y coordinate of its outer edge.
-        IEnumerable<(int, float)> GetOutlines() => hospital.Map.AllDoors.Select(static door => door.mutalBorder)
+        IEnumerable<(int, float)> GetDoorOutlines() => hospital.Map.AllDoors.Select(static door => door.mutalBorder)
             .OfType<GroundMark>().Where(static mark => mark.IsActiveAndEnabled)
             .Select(static mark => ((int)mark.Line.Average(static point => point.X), mark.Line[1].Y)).Order();
     }
@@ -112,19 +112,19 @@ public class DraggingTests : IDisposable
     [InlineData(true, false)]
     [InlineData(false, false)]
     [InlineData(false, true)]
-    public void A_room_dragged_back_to_where_it_was_lifted_stands_as_before_unless_it_was_turned(bool isQuick, bool isTurned)
+    public void A_room_dragged_back_to_where_it_was_lifted_stands_as_before_unless_it_was_turned(bool isInstant, bool isRotated)
     {
         var room = PlaceRoom();
-        PointAt(30.5f, 36.5f);
-        Press();
-        Wait(0.7f);
-        for (var x = 31f; x < 33; x += 0.25f) PointAt(x, 37);
+        PointAtTile(30.5f, 36.5f);
+        PressButton();
+        WaitSeconds(0.7f);
+        for (var x = 31f; x < 33; x += 0.25f) PointAtTile(x, 37);
         Assert.NotEqual(new Vector2i(28, 34), room.position);
-        if (isTurned) room.Controller.Turn();
-        for (var x = 33f; x > 30.5f && !isQuick; x -= 0.25f) PointAt(x, 36.5f);
-        PointAt(30.5f, 36.5f);
-        Release();
-        Assert.Equal(!isTurned, (room.position, room.actualRotation) == (new Vector2i(28, 34), Rotation.East));
+        if (isRotated) room.Controller.Turn();
+        for (var x = 33f; x > 30.5f && !isInstant; x -= 0.25f) PointAtTile(x, 36.5f);
+        PointAtTile(30.5f, 36.5f);
+        ReleaseButton();
+        Assert.Equal(!isRotated, (room.position, room.actualRotation) == (new Vector2i(28, 34), Rotation.East));
         Assert.False(room.IsDummy);
     }
 
@@ -132,17 +132,17 @@ public class DraggingTests : IDisposable
     public void A_dragged_room_stays_with_the_pointer_if_the_map_has_moved_since_it_was_lifted()
     {
         var room = PlaceRoom();
-        PointAt(29, 35);
-        var start = hospital.Engine.Input.Pointer;
-        Press();
-        Wait(0.7f);
-        PointAt(33, 37);
+        PointAtTile(29, 35);
+        var startPixel = hospital.Engine.Input.Pointer;
+        PressButton();
+        WaitSeconds(0.7f);
+        PointAtTile(33, 37);
         // The map moves like this by itself while the pointer is near the edge of the screen.
         var camera = hospital.Root.MainCamera!;
         camera.Settings.MoveEnabled = true;
         camera.LookingAt += new Vector3(3, 0, 1);
-        hospital.Engine.Input.MovePointer(start);
-        Release();
+        hospital.Engine.Input.MovePointer(startPixel);
+        ReleaseButton();
         Assert.Equal(new Vector2i(30, 34), room.position);
     }
 
@@ -158,21 +158,21 @@ public class DraggingTests : IDisposable
     {
         var room = PlaceRoom();
         var engine = hospital.Engine;
-        PointAt(29.5f, 35.5f);
+        PointAtTile(29.5f, 35.5f);
         if (isCarried)
         {
             room.Controller.Lift();
-            Wait(0.5f);
-            PointAt(30.5f, 36.5f);
+            WaitSeconds(0.5f);
+            PointAtTile(30.5f, 36.5f);
         }
-        Press();
-        if (!isCarried) Wait(0.7f);
+        PressButton();
+        if (!isCarried) WaitSeconds(0.7f);
         Assert.True(room.Controller.IsDragging);
         engine.Input.MovePointer(engine.World.Camera.WorldToPixel(new Vector3(33, 0, 37)));
         engine.Input.Release(MouseButton.Left);
         if (movesOn) engine.Input.MovePointer(engine.World.Camera.WorldToPixel(new Vector3(34, 0, 39)));
         engine.BeginDraw(0.01f);
-        Wait(0.1f);
+        WaitSeconds(0.1f);
         Assert.Equal(new Vector2i(31, 35), room.position);
     }
 
@@ -181,15 +181,15 @@ public class DraggingTests : IDisposable
     {
         var room = PlaceRoom();
         var engine = hospital.Engine;
-        PointAt(38.5f, 30.5f);
+        PointAtTile(38.5f, 30.5f);
         room.Controller.Lift();
-        Wait(0.5f);
-        var start = engine.Input.Pointer;
-        var buttons = engine.Ui.ToPixels(UIController.Current!.Hover<HandHover>().Holder.Area.Centre);
-        engine.Input.MovePointer(Vector2.Lerp(start, buttons, 0.4f));
+        WaitSeconds(0.5f);
+        var startPixel = engine.Input.Pointer;
+        var buttonsPixel = engine.Ui.ToPixels(UIController.Current!.Hover<HandHover>().Holder.Area.Centre);
+        engine.Input.MovePointer(Vector2.Lerp(startPixel, buttonsPixel, 0.4f));
         var tile = hospital.Map.Ground.ScreenToTile(engine.Input.Pointer);
-        Press();
-        Release();
+        PressButton();
+        ReleaseButton();
         Assert.Equal(new Vector2i((int)(tile.x - room.actualData.rotationPoint.X), (int)(tile.y - room.actualData.rotationPoint.Y)), room.position);
         Assert.NotEqual(new Vector2i(28, 34), room.position);
     }
@@ -201,23 +201,23 @@ public class DraggingTests : IDisposable
     public void Switching_to_another_window_and_back_doesnt_buy_the_object_in_the_hand(bool isCarried, bool isPressed)
     {
         var controller = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East).Controller;
-        if (!isCarried) Press();
+        if (!isCarried) PressButton();
         controller.StartDragging(isFromShop: true, isCarried);
-        PointAt(31, 36);
-        if (isCarried && isPressed) Press();
+        PointAtTile(31, 36);
+        if (isCarried && isPressed) PressButton();
         hospital.Engine.Input.ReleaseAll();
         hospital.Engine.IsInForeground = false;
-        Wait(2);
+        WaitSeconds(2);
         hospital.Engine.IsInForeground = true;
         for (var click = 1; click <= 2; click++)
         {
-            Press();
-            Release();
+            PressButton();
+            ReleaseButton();
             Assert.True(controller.IsDragging);
         }
-        Wait(1);
-        Press();
-        Release();
+        WaitSeconds(1);
+        PressButton();
+        ReleaseButton();
         Assert.False(controller.IsDragging);
     }
 
@@ -232,36 +232,36 @@ public class DraggingTests : IDisposable
     public void Each_turn_of_a_decoration_counts_once(string tag, string inputMethod, int expectedCount)
     {
         var decoration = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);
-        var count = 0;
+        var reportedCount = 0;
         var isNew = inputMethod == "key, new";
         decoration.Controller.shouldDisappear = isNew;
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification +=
-            update => count += update.taskType == DailyTask.DailyTaskType.RotateDecorations ? update.amount : 0;
+            update => reportedCount += update.taskType == DailyTask.DailyTaskType.RotateDecorations ? update.amount : 0;
         decoration.Controller.StartDragging(isNew, isCarried: true);
-        Wait(1);
+        WaitSeconds(1);
         var input = hospital.Engine.Input;
         switch (inputMethod)
         {
             case "right button":
                 input.Press(MouseButton.Right);
-                Wait(0.1f);
+                WaitSeconds(0.1f);
                 input.Release(MouseButton.Right);
                 break;
             case "button in the hand": ((Button)hospital.Engine.Ui.Find("HandHover/Rotate")!).Clicked!(); break;
             case "button where it stands":
                 decoration.Controller.ConfirmPlacement();
-                Wait(0.5f);
+                WaitSeconds(0.5f);
                 ((Button)hospital.Engine.Ui.Find("RotateHover/Rotate")!).Clicked!();
                 break;
             default:
                 input.Press(Key.R);
-                Wait(0.1f);
+                WaitSeconds(0.1f);
                 input.Release(Key.R);
                 break;
         }
-        Wait(0.2f);
+        WaitSeconds(0.2f);
         Assert.NotEqual(Rotation.East, decoration.actualRotation);
-        Assert.Equal(expectedCount, count);
+        Assert.Equal(expectedCount, reportedCount);
     }
 
     [Fact]
@@ -270,16 +270,16 @@ public class DraggingTests : IDisposable
         var bench = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East);
         bench.Controller.shouldDisappear = false;
         bench.Controller.StartDragging(isFromShop: false, isCarried: true);
-        Wait(1);
+        WaitSeconds(1);
         bench.Controller.ConfirmPlacement();
-        Wait(1);
+        WaitSeconds(1);
         var ui = hospital.Engine.Ui;
         var input = hospital.Engine.Input;
-        var button = ui.ToPixels(ui.Find("RotateHover/Store")!.Area.Centre);
-        input.MovePointer(button);
-        Press();
-        Release();
-        Assert.Equal((false, true), (bench.IsAlive(), input.WouldIgnore(button)));
+        var storeButtonPixel = ui.ToPixels(ui.Find("RotateHover/Store")!.Area.Centre);
+        input.MovePointer(storeButtonPixel);
+        PressButton();
+        ReleaseButton();
+        Assert.Equal((false, true), (bench.IsAlive(), input.WouldIgnoreAsDoubleClick(storeButtonPixel)));
     }
 
     [Theory]
@@ -288,10 +288,10 @@ public class DraggingTests : IDisposable
     public void Newcomers_are_only_told_to_put_an_object_down_where_it_can_stand(int x, int y, bool areAdvised)
     {
         _ = PlaceRoom();
-        PointAt(x + 0.5f, y + 0.5f);
+        PointAtTile(x + 0.5f, y + 0.5f);
         RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East).Controller
             .StartDragging(isFromShop: true, isCarried: true);
-        Wait(1);
+        WaitSeconds(1);
         Assert.NotNull(hospital.Engine.Ui.Find("HandHover/Confirm"));
         Assert.Equal(areAdvised, TutorialSystem.NextStepArrow.PutDownButton is not null);
     }
@@ -303,15 +303,15 @@ public class DraggingTests : IDisposable
         hospital.Map.Ground.FloorChanged += _ => floorChanges++;
         bool IsShown(int x, int y) => hospital.Map.GetFloor(x, y, skipLifted: true) is { IsRoom: true };
         Assert.True(IsShown(29, 35));
-        PointAt(29.5f, 35.5f);
-        Press();
-        Wait(0.7f);
+        PointAtTile(29.5f, 35.5f);
+        PressButton();
+        WaitSeconds(0.7f);
         Assert.Equal((false, true), (IsShown(29, 35), hospital.Map.GetFloor(29, 35) is { IsRoom: true }));
-        PointAt(33, 37);
+        PointAtTile(33, 37);
         Assert.False(IsShown(33, 37));
-        Release();
+        ReleaseButton();
         floorChanges = 0;
-        Wait(2);
+        WaitSeconds(2);
         Assert.True(IsShown(33, 37));
         Assert.True(floorChanges > 0);
     }
@@ -322,15 +322,15 @@ public class DraggingTests : IDisposable
     public void The_map_stays_still_while_a_room_is_moved()
     {
         var room = PlaceRoom();
-        var view = hospital.Root.MainCamera!.LookingAt;
-        PointAt(29.5f, 35.5f);
-        Press();
-        Wait(0.7f);
-        PointAt(31, 36);
-        PointAt(33, 37);
-        Release();
-        Wait(2);
-        Assert.Equal((new Vector2i(31, 35), view), (room.position, hospital.Root.MainCamera!.LookingAt));
+        var initialView = hospital.Root.MainCamera!.LookingAt;
+        PointAtTile(29.5f, 35.5f);
+        PressButton();
+        WaitSeconds(0.7f);
+        PointAtTile(31, 36);
+        PointAtTile(33, 37);
+        ReleaseButton();
+        WaitSeconds(2);
+        Assert.Equal((new Vector2i(31, 35), initialView), (room.position, hospital.Root.MainCamera!.LookingAt));
     }
 
     [Fact]
@@ -340,29 +340,29 @@ public class DraggingTests : IDisposable
         var camera = hospital.Root.MainCamera!;
         Vector2 GetRoomPixel() => hospital.Engine.World.Camera.WorldToPixel(new Vector3(29.5f, 0, 35.5f));
         while (GetRoomPixel().X > 100) camera.LookingAt += new Vector3(0.5f, 0, -0.5f);
-        var view = camera.LookingAt;
+        var initialView = camera.LookingAt;
         hospital.Engine.Input.MovePointer(GetRoomPixel());
-        Wait(0.1f);
-        Press();
-        Wait(1);
-        Assert.Equal((true, view), (room.Controller.IsDragging, camera.LookingAt));
+        WaitSeconds(0.1f);
+        PressButton();
+        WaitSeconds(1);
+        Assert.Equal((true, initialView), (room.Controller.IsDragging, camera.LookingAt));
         hospital.Engine.Input.MovePointer(GetRoomPixel() - new Vector2(30, 0));
-        Wait(0.3f);
-        Assert.True(camera.LookingAt.X < view.X - 2);
+        WaitSeconds(0.3f);
+        Assert.True(camera.LookingAt.X < initialView.X - 2);
         Assert.True(room.position.x < 28);
-        Release();
+        ReleaseButton();
     }
 
     [Fact]
     public void A_room_dropped_where_it_cannot_stand_goes_back()
     {
         var room = PlaceRoom();
-        PointAt(29.5f, 35.5f);
-        Press();
-        Wait(0.7f);
-        PointAt(20.5f, 35.5f);
+        PointAtTile(29.5f, 35.5f);
+        PressButton();
+        WaitSeconds(0.7f);
+        PointAtTile(20.5f, 35.5f);
         Assert.True(room.IsDummy);
-        Release();
+        ReleaseButton();
         Assert.Equal((new Vector2i(28, 34), Rotation.East, true, false), (room.position, room.actualRotation, room.Anchored, room.IsDummy));
     }
 
@@ -370,16 +370,16 @@ public class DraggingTests : IDisposable
     public void A_moving_finger_pans_the_map_and_lifts_nothing()
     {
         var room = PlaceRoom();
-        var view = hospital.Root.MainCamera!.LookingAt;
-        PointAt(29.5f, 35.5f);
-        Press();
+        var initialView = hospital.Root.MainCamera!.LookingAt;
+        PointAtTile(29.5f, 35.5f);
+        PressButton();
         hospital.Engine.Input.MovePointer(hospital.Engine.Input.Pointer + new Vector2(80, 0));
-        Wait(0.1f);
+        WaitSeconds(0.1f);
         hospital.Engine.Input.MovePointer(hospital.Engine.Input.Pointer + new Vector2(80, 0));
-        Wait(0.8f);
+        WaitSeconds(0.8f);
         Assert.False(room.Controller.IsDragging);
-        Release();
-        Assert.NotEqual(view, hospital.Root.MainCamera!.LookingAt);
+        ReleaseButton();
+        Assert.NotEqual(initialView, hospital.Root.MainCamera!.LookingAt);
         Assert.Equal(new Vector2i(28, 34), room.position);
     }
 
@@ -388,19 +388,19 @@ public class DraggingTests : IDisposable
     [InlineData(20, 35, false)]
     public void A_new_room_is_paid_for_where_it_can_stand_and_disappears_where_it_cannot(int x, int y, bool fits)
     {
-        PointAt(x, y);
-        Press();
+        PointAtTile(x, y);
+        PressButton();
         var room = RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East);
         room.Controller.StartDragging(isFromShop: true);
-        PointAt(x, y + 1);
-        Release();
+        PointAtTile(x, y + 1);
+        ReleaseButton();
         Assert.Equal((fits, fits ? 900 : 1000), (room.IsAlive(), GameState.Get().GetCoinAmount()));
         if (fits) Assert.Equal((RotatableObject.State.building, true), (room.state, room.Anchored));
         Assert.Equal(fits ? 1 : 0, hospital.Map.GetRotatableObjectCounter("BlueDoc"));
         Assert.True(hospital.Root.MainCamera!.Settings.MoveEnabled);
         // The panel with the building time stays open until the room is finished.
         Assert.Equal(fits, BuildingHover.activeHover!.IsOpen);
-        Wait(31);
+        WaitSeconds(31);
         Assert.False(BuildingHover.activeHover!.IsOpen);
     }
 
@@ -410,13 +410,13 @@ public class DraggingTests : IDisposable
         hospital.Engine.Input.Press(Key.Enter);
         hospital.Engine.Step();
         RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(isFromShop: true, isCarried: true);
-        Wait(1);
-        Assert.NotNull(hospital.Map.Dragged);
+        WaitSeconds(1);
+        Assert.NotNull(hospital.Map.DraggedObject);
         hospital.Engine.Input.Release(Key.Enter);
-        Wait(0.5f);
+        WaitSeconds(0.5f);
         hospital.Engine.Input.Press(Key.Enter);
-        Wait(0.1f);
-        Assert.Null(hospital.Map.Dragged);
+        WaitSeconds(0.1f);
+        Assert.Null(hospital.Map.DraggedObject);
     }
 
     [Fact]
@@ -424,13 +424,13 @@ public class DraggingTests : IDisposable
     {
         RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(isFromShop: true, isCarried: true);
         var ui = hospital.Engine.Ui;
-        var before = hospital.Root.MainCamera!.LookingAt;
+        var initialView = hospital.Root.MainCamera!.LookingAt;
         hospital.Engine.Input.MovePointer(ui.ToPixels(ui.Find("BottomLeft/Build")!.Area.Centre));
-        Wait(1);
-        Assert.Equal(before, hospital.Root.MainCamera.LookingAt);
+        WaitSeconds(1);
+        Assert.Equal(initialView, hospital.Root.MainCamera.LookingAt);
         hospital.Engine.Input.MovePointer(new Vector2(20, 360));
-        Wait(1);
-        Assert.NotEqual(before, hospital.Root.MainCamera.LookingAt);
+        WaitSeconds(1);
+        Assert.NotEqual(initialView, hospital.Root.MainCamera.LookingAt);
     }
 
     [Fact]
@@ -462,11 +462,11 @@ public class DraggingTests : IDisposable
         Assert.Null(MessageController.instance!.lastMessage);
         PressKey(lastKey);
         // If placing the room is refused, it stays in the player's hand.
-        Assert.Equal(isRefused, hospital.Map.Dragged is not null);
+        Assert.Equal(isRefused, hospital.Map.DraggedObject is not null);
         Assert.Equal(isRefused, MessageController.instance.lastMessage is not null);
-        Wait(3);
-        Press();
-        Release();
+        WaitSeconds(3);
+        PressButton();
+        ReleaseButton();
         // If the player is still holding the room, another click shows the message again.
         Assert.Equal(isRefused, MessageController.instance.lastMessage is { } last && !last.isEnded());
 
@@ -474,7 +474,7 @@ public class DraggingTests : IDisposable
         {
             hospital.Engine.Input.Press(key);
             hospital.Engine.Input.Release(key);
-            Wait(0.1f);
+            WaitSeconds(0.1f);
         }
     }
 
@@ -488,26 +488,26 @@ public class DraggingTests : IDisposable
     [InlineData(true, true)]
     public void A_held_object_waits_under_a_popup_and_is_placed_by_a_separate_press(bool isCarried, bool isEnterPressed)
     {
-        PointAt(30, 35);
-        if (!isCarried) Press();
+        PointAtTile(30, 35);
+        if (!isCarried) PressButton();
         RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(isFromShop: true, isCarried);
-        Wait(0.5f);
+        WaitSeconds(0.5f);
         var popup = UIController.get.Popup<LockedFeatureArtPopUpController>();
         popup.Open(LockedFeature.VIP, canUnlock: false);
-        Wait(0.5f);
-        var position = hospital.Map.Dragged!.Get<RotatableObject>()!.position;
-        PointAt(33, 39);
-        Release();
-        Wait(0.5f);
+        WaitSeconds(0.5f);
+        var position = hospital.Map.DraggedObject!.Get<RotatableObject>()!.position;
+        PointAtTile(33, 39);
+        ReleaseButton();
+        WaitSeconds(0.5f);
         if (isEnterPressed) hospital.Engine.Input.Press(Key.Enter); else hospital.Engine.Input.Press(Key.Escape);
-        Wait(0.5f);
+        WaitSeconds(0.5f);
         if (popup.IsVisible) popup.Exit();
-        Wait(0.5f);
-        Assert.Equal((position, 1000), (hospital.Map.Dragged?.Get<RotatableObject>()?.position, GameState.Get().GetCoinAmount()));
-        PointAt(31, 35);
-        Press();
-        Release();
-        Assert.Equal((true, 900), (hospital.Map.Dragged is null, GameState.Get().GetCoinAmount()));
+        WaitSeconds(0.5f);
+        Assert.Equal((position, 1000), (hospital.Map.DraggedObject?.Get<RotatableObject>()?.position, GameState.Get().GetCoinAmount()));
+        PointAtTile(31, 35);
+        PressButton();
+        ReleaseButton();
+        Assert.Equal((true, 900), (hospital.Map.DraggedObject is null, GameState.Get().GetCoinAmount()));
     }
 
     [Theory]
@@ -521,14 +521,14 @@ public class DraggingTests : IDisposable
         for (var i = 0; i < 2; i++)
         {
             // The second wait is longer than the construction takes.
-            Wait(i == 0 ? 0.1f : 200);
+            WaitSeconds(i == 0 ? 0.1f : 200);
             hospital.Engine.Input.Press(Key.Right);
-            Wait(0.1f);
+            WaitSeconds(0.1f);
             hospital.Engine.Input.Release(Key.Right);
         }
         Assert.Equal(RotatableObject.State.building, room.state);
         hospital.Engine.Input.Press(lastKey);
-        Wait(0.2f);
+        WaitSeconds(0.2f);
         Assert.Equal((RotatableObject.State.waitingForUser, new Vector2i(x, 34)), (room.state, room.position));
     }
 
@@ -537,19 +537,19 @@ public class DraggingTests : IDisposable
     {
         var room = PlaceRoom();
         var camera = hospital.Root.MainCamera!;
-        var elsewhere = new Vector3(60, 0, 50);
+        var otherPosition = new Vector3(60, 0, 50);
         room.Controller.Lift();
-        Wait(0.1f);
-        var before = camera.LookingAt;
-        camera.ShowTemporarily(elsewhere, time: 1, blockUser: false, finalZoom: 7);
-        Wait(2);
+        WaitSeconds(0.1f);
+        var initialView = camera.LookingAt;
+        camera.ShowTemporarily(otherPosition, time: 1, blockUser: false, finalZoom: 7);
+        WaitSeconds(2);
         camera.FollowGameObject(hospital.Map.Object);
-        Wait(2);
+        WaitSeconds(2);
         camera.StopFollowing();
-        Assert.Equal((room.Controller, before), (hospital.Map.Dragged, camera.LookingAt));
-        hospital.Map.MoveCameraTo(elsewhere);
-        Wait(2);
-        Assert.Equal((null, new Vector2i(28, 34)), (hospital.Map.Dragged, room.position));
+        Assert.Equal((room.Controller, initialView), (hospital.Map.DraggedObject, camera.LookingAt));
+        hospital.Map.MoveCameraTo(otherPosition);
+        WaitSeconds(2);
+        Assert.Equal((null, new Vector2i(28, 34)), (hospital.Map.DraggedObject, room.position));
         Assert.True(camera.LookingAt.X > 50);
     }
 }

@@ -24,18 +24,18 @@ public class ExpansionTests
     public void Each_plot_costs_the_next_price_in_the_list()
     {
         using var hospital = CreateHospital(level: 10, coins: 100_000);
-        int Buy(HospitalArea kind, int id)
+        int BuyPlotAndGetPrice(HospitalArea kind, int id)
         {
-            var before = GameState.Get().GetCoinAmount();
+            var initialCoins = GameState.Get().GetCoinAmount();
             var land = hospital.Map.GetArea(kind)!.GetAreaToBuy(id)!;
             var rect = land.GetRectangles()[0].rect;
             hospital.Map.OnTilePress(new Vector2i(rect.x + 1, rect.y + 1));
             Assert.True(hospital.Map.ConfirmPurchase(onBought: null, onResigned: null));
-            return before - GameState.Get().GetCoinAmount();
+            return initialCoins - GameState.Get().GetCoinAmount();
         }
-        var order = SiteLayout.Hospital.expansionOrder;
-        Assert.Equal([23, 63, 105, 149], order["HospitalClinic"][..4].Select(id => Buy(HospitalArea.Clinic, id)));
-        Assert.Equal([105, 196, 300, 427], order["Laboratory"][..4].Select(id => Buy(HospitalArea.Laboratory, id)));
+        var expansionOrder = SiteLayout.Hospital.expansionOrder;
+        Assert.Equal([23, 63, 105, 149], expansionOrder["HospitalClinic"][..4].Select(id => BuyPlotAndGetPrice(HospitalArea.Clinic, id)));
+        Assert.Equal([105, 196, 300, 427], expansionOrder["Laboratory"][..4].Select(id => BuyPlotAndGetPrice(HospitalArea.Laboratory, id)));
         Assert.Equal(4, hospital.Map.CountBoughtAreas(HospitalArea.Clinic));
     }
 
@@ -71,14 +71,14 @@ public class ExpansionTests
     public void Bought_land_has_no_wall_to_its_neighbour_and_brings_experience()
     {
         using var hospital = CreateHospital(level: 10, coins: 1000);
-        var inside = new Vector2i(31, 29);
-        var plot = new Vector2i(31, 26);
-        int GetDistance(Vector2i from, Vector2i to) => hospital.Ground.GetPath(from, to, PathType.Default, isPathForPatient: true)!.path.Count;
-        Assert.True(GetDistance(inside, plot) > 30);
-        hospital.Map.OnTilePress(plot);
+        var tileInClinic = new Vector2i(31, 29);
+        var tileOnPlot = new Vector2i(31, 26);
+        int GetPathLength(Vector2i from, Vector2i to) => hospital.Ground.GetPath(from, to, PathType.Default, isPathForPatient: true)!.path.Count;
+        Assert.True(GetPathLength(tileInClinic, tileOnPlot) > 30);
+        hospital.Map.OnTilePress(tileOnPlot);
         Assert.True(hospital.Map.ConfirmPurchase(onBought: null, onResigned: null));
-        Assert.Equal(4, GetDistance(inside, plot));
+        Assert.Equal(4, GetPathLength(tileInClinic, tileOnPlot));
         Assert.Equal(2, GameState.Get().GetExperienceAmount());
-        Assert.Equal(HospitalArea.Clinic, hospital.Map.GetAreaTypeFromPosition(plot));
+        Assert.Equal(HospitalArea.Clinic, hospital.Map.GetAreaTypeFromPosition(tileOnPlot));
     }
 }

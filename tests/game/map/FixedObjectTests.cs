@@ -14,19 +14,19 @@ public class FixedObjectTests
     public void An_upgrade_chooses_the_look_of_its_level(int level, string look, bool hasTower)
     {
         using var engine = new Engine();
-        var looks = new Dictionary<string, StillShape> { ["hut"] = new(Shape.Empty), ["house"] = new(Shape.Empty), ["tower"] = new(Shape.Empty) };
+        var shapes = new Dictionary<string, StillShape> { ["hut"] = new(Shape.Empty), ["house"] = new(Shape.Empty), ["tower"] = new(Shape.Empty) };
         VisualController CreatePart(string name) =>
             new SceneObject(name).Add(new SpriteRendererVisualController { spriteRenderer = new SceneObject("model").Add<StillModel>() });
         var house = CreatePart("house");
         var tower = CreatePart("tower");
         var upgrade = new SceneObject("building").Add(new VisualsUpgradeController
         {
-            visualsPerLevel = [new(new VisualControllerSpritePair(house, looks["hut"])), new(new(house, looks["house"]), new(tower, looks["tower"]))],
+            visualsPerLevel = [new(new VisualControllerSpritePair(house, shapes["hut"])), new(new(house, shapes["house"]), new(tower, shapes["tower"]))],
         });
         upgrade.SetLevel(0);
         upgrade.SetLevel(level);
         StillModel GetModel(VisualController part) => ((SpriteRendererVisualController)part).spriteRenderer!;
-        Assert.Equal((looks[look], hasTower), (GetModel(house).Shape, GetModel(tower).Object.Active));
+        Assert.Equal((shapes[look], hasTower), (GetModel(house).Shape, GetModel(tower).Object.Active));
     }
 
     [Fact]
@@ -36,13 +36,13 @@ public class FixedObjectTests
         hospital.Engine.Step();
         var fire = hospital.Engine.Scenes.GetAll<Camping>().Single();
         hospital.Root.MainCamera!.LookingAt = fire.Object.WorldPosition;
-        var pixel = hospital.Engine.World.Camera.WorldToPixel(fire.Object.WorldPosition + new Vector3(0, 0.2f, 0));
+        var firePixel = hospital.Engine.World.Camera.WorldToPixel(fire.Object.WorldPosition + new Vector3(0, 0.2f, 0));
         void Tap(float drift = 0)
         {
-            hospital.Engine.Input.MovePointer(pixel);
+            hospital.Engine.Input.MovePointer(firePixel);
             hospital.Engine.Input.Press(MouseButton.Left);
             hospital.Engine.Step();
-            hospital.Engine.Input.MovePointer(pixel + new Vector2(drift, 0));
+            hospital.Engine.Input.MovePointer(firePixel + new Vector2(drift, 0));
             hospital.Engine.Input.Release(MouseButton.Left);
             hospital.Engine.Step();
         }
@@ -66,38 +66,38 @@ public class FixedObjectTests
         using var hospital = new TestHospital();
         GameState.Get().LoadData(new Save { Level = 40 });
         UIController.CreateHospitalUI();
-        SampleHospitals.Build([new("BlueDoc", 24, 38, Rotation.East), new("ElixirLab", 54, 49, Rotation.North), new("ProbTabCover", 60, 49, Rotation.North),
+        SampleHospital.PlaceObjects([new("BlueDoc", 24, 38, Rotation.East), new("ElixirLab", 54, 49, Rotation.North), new("ProbTabCover", 60, 49, Rotation.North),
             new("frog_fountain", 30, 30, Rotation.North)]);
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         var engine = hospital.Engine;
         var world = hospital.Engine.World;
-        var tappableObjects = engine.Scenes.GetAll<SpecialObjectController>().Select(target => (target.Object, Tap: (Action)(() => Press(target))))
+        var tappableObjects = engine.Scenes.GetAll<SpecialObjectController>().Select(target => (target.Object, Tap: (Action)(() => PressObject(target))))
             .Concat(engine.Scenes.GetAll<RotatableObject>().Select(target => (target.Object, Tap: (Action)(() => target.OnClick(forceClick: true))))).ToArray();
         Assert.True(tappableObjects.Length > 20);
         foreach (var (target, tap) in tappableObjects)
         {
             var name = target.Name;
-            var sounds = engine.Sounds.Playing.ToArray();
-            var moving = world.MovingModels.Count;
-            var particles = world.Particles.Count;
+            var soundsBefore = engine.Sounds.Playing.ToArray();
+            var movingModelCount = world.MovingModels.Count;
+            var particleCount = world.Particles.Count;
             tap();
             engine.Step();
             engine.Step();
-            Assert.True(world.MovingModels.Count > moving || world.Particles.Count > particles, $"{name} stands still");
-            var newSounds = engine.Sounds.Playing.Except(sounds).Select(static sound => sound.Name).ToArray();
+            Assert.True(world.MovingModels.Count > movingModelCount || world.Particles.Count > particleCount, $"{name} stands still");
+            var newSounds = engine.Sounds.Playing.Except(soundsBefore).Select(static sound => sound.Name).ToArray();
             Assert.True(newSounds.Length == 1, $"{name} makes these sounds: {string.Join(", ", newSounds)}");
-            hospital.Play(3);
+            hospital.PlaySeconds(3);
             while (UIController.Current!.ActivePopUps is [.., var popup])
             {
                 popup.Exit();
-                hospital.Play(1);
+                hospital.PlaySeconds(1);
             }
             // Close any open drawer now. Otherwise, the next popup would close it, and the test would hear the sound of that, too.
             UIController.Current.CloseDrawers();
-            hospital.Play(1);
+            hospital.PlaySeconds(1);
         }
 
-        void Press(IPointerTarget target)
+        void PressObject(IPointerTarget target)
         {
             var screenCentre = new Vector2(engine.Ui.PixelWidth, engine.Ui.PixelHeight) / 2;
             target.PointerPressed(screenCentre);

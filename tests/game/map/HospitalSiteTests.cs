@@ -3,25 +3,25 @@ namespace Wendmoor.Tests;
 /// <summary>Tests properties of the hospital's real layout on which other features rely.</summary>
 public class HospitalSiteTests
 {
-    static readonly Vector2i street = new(20, 40);
+    static readonly Vector2i streetTile = new(20, 40);
     static readonly PathType[] exitKinds = [PathType.GoEmergencyPath, PathType.GoPatioPath, PathType.GoHomePath];
 
-    static readonly SampleHospitals.SampleObject[] newPlayer =
+    static readonly SampleHospital.SampleObject[] newPlayerObjects =
     [
         new("PanCollector", 56, 54, Rotation.West), new("EliStore", 62, 54, Rotation.South), new("EliTank", 62, 50, Rotation.South),
         new("ProbTabCover", 58, 52, Rotation.North), new("2xBedsRoom", 35, 29, Rotation.South), new("pond", 47, 40, Rotation.North),
     ];
 
-    static void AssertPeopleGetAround(TestHospital hospital)
+    static void AssertEverySpotIsReachable(TestHospital hospital)
     {
         foreach (var placedObject in hospital.Map.AllObjects.Select(placedObject => placedObject.isoObj!))
             for (var i = 0; i < placedObject.SpotsCount; i++)
             {
                 var spot = placedObject.GetSpot(i);
                 // A chair for waiting patients is in the corridor, one tile outside the room.
-                var tile = spot.ID == 1 ? spot.Tile + placedObject.prefabData.rotation.Step() : spot.Tile;
+                var tile = spot.ID == 1 ? spot.Tile + placedObject.prefabData.rotation.ToTileOffset() : spot.Tile;
                 foreach (var kind in (PathType[])[PathType.GoHealingPath, PathType.Default])
-                    Assert.True(hospital.HasPath(street, tile, kind), $"{placedObject.GameObject.Name}: nobody reaches spot {spot.ID} at {tile} by {kind}");
+                    Assert.True(hospital.HasPath(streetTile, tile, kind), $"{placedObject.GameObject.Name}: nobody reaches spot {spot.ID} at {tile} by {kind}");
                 if (spot.ID == 0)
                     foreach (var kind in exitKinds)
                         Assert.True(hospital.HasPath(tile, SiteLayout.Hospital.exits[kind], kind),
@@ -33,10 +33,10 @@ public class HospitalSiteTests
     public void A_new_hospital_has_room_for_what_comes_first()
     {
         using var hospital = new TestHospital();
-        SampleHospitals.Build(newPlayer);
-        SampleHospitals.Build(SampleHospitals.Read().firstRooms);
+        SampleHospital.PlaceObjects(newPlayerObjects);
+        SampleHospital.PlaceObjects(SampleHospital.ReadLateGame().firstRooms);
         Assert.Equal(12, hospital.Map.GetAreas().Values.Sum(area => area.rotatableObjects.Count(placedObject => !placedObject.IsDummy)));
-        AssertPeopleGetAround(hospital);
+        AssertEverySpotIsReachable(hospital);
     }
 
     [Fact]
@@ -53,9 +53,9 @@ public class HospitalSiteTests
     public void A_late_hospital_holds_every_type_and_people_get_around_in_it()
     {
         using var hospital = new TestHospital();
-        SampleHospitals.Read().BuildLateGame(hospital.Map);
+        SampleHospital.ReadLateGame().BuildHospital(hospital.Map);
         Assert.DoesNotContain(hospital.Map.AllObjects, placedObject => placedObject.IsDummy);
-        AssertPeopleGetAround(hospital);
+        AssertEverySpotIsReachable(hospital);
     }
 
     [Fact]
@@ -65,14 +65,14 @@ public class HospitalSiteTests
         foreach (var (kind, name) in ((HospitalArea, string)[])[(HospitalArea.Clinic, "HospitalClinic"), (HospitalArea.Laboratory, "Laboratory")])
         {
             var area = hospital.Map.GetArea(kind)!;
-            var start = area.avaiableAreas[0].rect;
+            var firstLand = area.avaiableAreas[0].rect;
             foreach (var id in SiteLayout.Hospital.expansionOrder[name])
             {
                 var land = area.GetAreaToBuy(id)!;
                 Assert.True(land.CanBuy(), $"{name} {id} does not border owned land when it is for sale");
                 hospital.Map.GrantLand(kind, [id]);
                 var rect = land.GetRectangles()[0].rect;
-                Assert.True(hospital.HasPath(new(start.x + 2, start.y + 2), new(rect.x + 1, rect.y + 1), PathType.Default), $"{name} {id} can't be entered");
+                Assert.True(hospital.HasPath(new(firstLand.x + 2, firstLand.y + 2), new(rect.x + 1, rect.y + 1), PathType.Default), $"{name} {id} can't be entered");
             }
             Assert.Empty(area.areasToBuy);
         }
@@ -107,8 +107,9 @@ public class HospitalSiteTests
             for (var turn = 0; turn < 4; turn++)
             {
                 var finished = info.Prefabs[turn].prefabData;
-                var site = types.BuildDummies[info.dummyType][turn].prefabData;
-                Assert.True((finished.tilesX, finished.tilesY, finished.mutalTiles) == (site.tilesX, site.tilesY, site.mutalTiles),
+                var constructionSite = types.BuildDummies[info.dummyType][turn].prefabData;
+                Assert.True((finished.tilesX, finished.tilesY, finished.mutalTiles) == (constructionSite.tilesX, constructionSite.tilesY,
+                    constructionSite.mutalTiles),
                     $"{info.Tag} covers other tiles while it is being built");
             }
     }

@@ -9,10 +9,10 @@ public class MapLevelTests : IDisposable
         public readonly List<Toast> Refusals = [];
         public override void ShowRefusal(Toast reason) => Refusals.Add(reason);
 
-        public void SetBlockers(EngineController engine, ObjectTemplate path, ObjectTemplate build)
+        public void SetBlockers(EngineController engine, ObjectTemplate pathBlocker, ObjectTemplate buildBlocker)
         {
-            pathBlockerId = engine.AddObjectToEngine(path);
-            buildBlockerId = engine.AddObjectToEngine(build);
+            pathBlockerId = engine.AddObjectToEngine(pathBlocker);
+            buildBlockerId = engine.AddObjectToEngine(buildBlocker);
         }
     }
 
@@ -41,9 +41,9 @@ public class MapLevelTests : IDisposable
 
     static ObjectTemplate CreateTemplate(string name, IsoObjectPrefabData data) => new(name, data);
 
-    IsoObject? Place(IsoObjectPrefabData data, int x, int y) => level.AddObject(new IsoObjectData(root.AddObjectToEngine(CreateTemplate("thing", data)), x, y), pathTypes: null);
+    IsoObject? PlaceObject(IsoObjectPrefabData data, int x, int y) => level.AddObject(new IsoObjectData(root.AddObjectToEngine(CreateTemplate("thing", data)), x, y), pathTypes: null);
 
-    static IsoObjectPrefabData CreateSquare(MutalType strip = MutalType.None, HospitalArea area = HospitalArea.Laboratory) =>
+    static IsoObjectPrefabData CreateSquareData(MutalType strip = MutalType.None, HospitalArea area = HospitalArea.Laboratory) =>
         new() { tilesX = 2, tilesY = 2, mutalTiles = strip, area = area };
 
     [Theory]
@@ -51,25 +51,26 @@ public class MapLevelTests : IDisposable
     [InlineData(16, 5, true)]
     [InlineData(17, 5, false)]  // two tiles at the far edge stay free
     [InlineData(-1, 5, false)]
-    public void Objects_stay_within_the_level(int x, int y, bool fits) => Assert.Equal(fits, Place(CreateSquare(), x, y) is not null);
+    public void Objects_stay_within_the_level(int x, int y, bool fits) => Assert.Equal(fits, PlaceObject(CreateSquareData(), x, y) is not null);
 
     [Fact]
     public void Objects_cannot_be_placed_on_others_or_on_tiles_that_must_stay_free()
     {
-        Assert.NotNull(Place(CreateSquare(MutalType.North), 5, 5));
-        Assert.Null(Place(CreateSquare(), 6, 6));
-        Assert.Null(Place(CreateSquare(), 7, 5));
-        Assert.Null(Place(CreateSquare(MutalType.North), 3, 5));
+        Assert.NotNull(PlaceObject(CreateSquareData(MutalType.North), 5, 5));
+        Assert.Null(PlaceObject(CreateSquareData(), 6, 6));
+        Assert.Null(PlaceObject(CreateSquareData(), 7, 5));
+        Assert.Null(PlaceObject(CreateSquareData(MutalType.North), 3, 5));
         Assert.Equal([Toast.BlocksTheWay, Toast.BlocksTheWay, Toast.BlocksTheWay], map.Refusals);
-        Assert.NotNull(Place(CreateSquare(), 8, 5));
-        Assert.False(level.CanAddObject(6, 6, 2, 2, CreateSquare(), isExistedBefore: false, isTemporary: true, id: -1));
+        Assert.NotNull(PlaceObject(CreateSquareData(), 8, 5));
+        Assert.False(level.CanAddObject(6, 6, 2, 2, CreateSquareData(), isExistedBefore: false, isTemporary: true, id: -1));
         Assert.Equal(3, map.Refusals.Count);
     }
 
     [Fact]
     public void A_removed_object_leaves_its_ground_and_spots_free()
     {
-        var placedObject = Place(new() { tilesX = 3, tilesY = 2, area = HospitalArea.Laboratory, spotsData = [new(x: 1, y: 2, id: 4, Vector2.UnitY)] }, 10, 4)!;
+        var placedObject =
+            PlaceObject(new() { tilesX = 3, tilesY = 2, area = HospitalArea.Laboratory, spotsData = [new(x: 1, y: 2, id: 4, Vector2.UnitY)] }, 10, 4)!;
         Assert.Same(placedObject, level.GetObject(12, 5));
         Assert.False(level.IsPassable(12, 5));
         Assert.False(level.IsFree(11, 6));
@@ -82,7 +83,7 @@ public class MapLevelTests : IDisposable
     [Fact]
     public void A_queue_moves_up_when_the_first_leaves()
     {
-        var spot = Place(new() { area = HospitalArea.Laboratory, spotsData = [new(x: 1, y: 0, id: 1, -Vector2.UnitX)] }, 5, 5)!.GetSpot(0);
+        var spot = PlaceObject(new() { area = HospitalArea.Laboratory, spotsData = [new(x: 1, y: 0, id: 1, -Vector2.UnitX)] }, 5, 5)!.GetSpot(0);
         BasePersonController CreatePerson()
         {
             var person = new SceneObject("person", level.Object).Add<BasePersonController>();
@@ -93,8 +94,8 @@ public class MapLevelTests : IDisposable
         foreach (var person in people) person.GoTo(spot.AddPerson(person)!.Value);
         for (var i = 0; i < 300; i++) engine.Step();
         Assert.Equal((6, 5), (people[0].X, people[0].Y));
-        var second = spot.GetSpotData(people[1]);
-        Assert.Equal((second.X, second.Y), (people[1].X, people[1].Y));
+        var secondSpot = spot.GetSpotData(people[1]);
+        Assert.Equal((secondSpot.X, secondSpot.Y), (people[1].X, people[1].Y));
         spot.RemovePerson(people[0]);
         for (var i = 0; i < 120; i++) engine.Step();
         Assert.True(spot.IsFirst(people[1]));
@@ -106,7 +107,7 @@ public class MapLevelTests : IDisposable
     public void Staff_find_the_paths_between_the_waypoints_of_their_room()
     {
         var room = new IsoObjectPrefabData { tilesX = 3, tilesY = 2, tilesData = [new(true), new(true), new(true), new(false), new(true), new(false)] };
-        var paths = PathCounter.Count(room, [new(0, 1), new(2, 0), new(2, 1)]);
+        var paths = PathCounter.FindPaths(room, [new(0, 1), new(2, 0), new(2, 1)]);
         Assert.Equal([], paths[0]!);
         Assert.Equal([new(0, 0), new(1, 0), new(2, 0)], paths[1]!);
         Assert.Null(paths[2]);

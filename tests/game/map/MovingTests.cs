@@ -2,14 +2,14 @@ namespace Wendmoor.Tests;
 
 public class MovingTests
 {
-    static RotatableObject Place(string tag, int x, int y, Rotation rotation) =>
+    static RotatableObject PlaceObject(string tag, int x, int y, Rotation rotation) =>
         RotatableObject.CreateRotatableObject(tag, new Vector2i(x, y), rotation, RotatableObject.State.working)!;
 
     [Fact]
     public void A_room_turns_when_only_another_rotation_fits_and_turns_red_where_none_does()
     {
         using var hospital = new TestHospital();
-        var room = Place("BlueDoc", 28, 34, Rotation.East);
+        var room = PlaceObject("BlueDoc", 28, 34, Rotation.East);
         Assert.Equal((true, false), (room.Anchored, room.IsDummy));
         Assert.Throws<IsoException>(() => room.MoveTo(29, 34));
         room.SetAnchored(false);
@@ -46,10 +46,10 @@ public class MovingTests
     public void Nothing_can_be_placed_in_front_of_a_door()
     {
         using var hospital = new TestHospital();
-        Place("BlueDoc", 24, 38, Rotation.East);
+        PlaceObject("BlueDoc", 24, 38, Rotation.East);
         hospital.Refusals.Clear();
         // The tile in front of the door must stay free, even of decorations.
-        var fern = Place("potted_fern", 25, 37, Rotation.North);
+        var fern = PlaceObject("potted_fern", 25, 37, Rotation.North);
         Assert.NotEqual(new Vector2i(25, 37), fern.IsDummy ? default : fern.position);
         Assert.NotEmpty(hospital.Refusals);
     }
@@ -58,8 +58,8 @@ public class MovingTests
     public void A_machine_can_be_moved_even_if_something_stands_in_front_of_a_practice()
     {
         using var hospital = new TestHospital();
-        Place("BlueDoc", 24, 38, Rotation.East);
-        var machine = Place("SyrupLab", 54, 49, Rotation.North);
+        PlaceObject("BlueDoc", 24, 38, Rotation.East);
+        var machine = PlaceObject("SyrupLab", 54, 49, Rotation.North);
         hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave("potted_fern$(25,37)/North/working/null", new NullableTimePassedObject())!);
         machine.SetAnchored(false);
         machine.MoveTo(58, 52);
@@ -70,16 +70,16 @@ public class MovingTests
     public void Objects_beside_a_wrapped_room_must_leave_a_way_to_the_finished_one()
     {
         using var hospital = new TestHospital();
-        Place("BlueDoc", 33, 33, Rotation.East);
-        var wrapped = RotatableObject.CreateRotatableObject("GreenDoc", new Vector2i(24, 33), Rotation.East, RotatableObject.State.waitingForUser)!;
-        Place("YellowDoc", 28, 28, Rotation.South);
+        PlaceObject("BlueDoc", 33, 33, Rotation.East);
+        var wrappedRoom = RotatableObject.CreateRotatableObject("GreenDoc", new Vector2i(24, 33), Rotation.East, RotatableObject.State.waitingForUser)!;
+        PlaceObject("YellowDoc", 28, 28, Rotation.South);
         // The finished room will have walls. With the flower bed here, people could no longer leave this corner.
-        var bed = Place("tulip_bed", 28, 32, Rotation.North);
-        Assert.True(bed.IsDummy || bed.position != new Vector2i(28, 32));
-        wrapped.OnClickWaitForUser();
+        var flowerBed = PlaceObject("tulip_bed", 28, 32, Rotation.North);
+        Assert.True(flowerBed.IsDummy || flowerBed.position != new Vector2i(28, 32));
+        wrappedRoom.OnClickWaitForUser();
         for (var i = 0; i < 12; i++) hospital.Engine.Step();
         Assert.Equal((RotatableObject.State.working, false, new Vector2i(24, 33), Rotation.East),
-            (wrapped.state, wrapped.IsDummy, wrapped.position, wrapped.actualRotation));
+            (wrappedRoom.state, wrappedRoom.IsDummy, wrappedRoom.position, wrappedRoom.actualRotation));
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public class MovingTests
         var room = RotatableObject.CreateRotatableObject("YellowDoc", position, rotation, RotatableObject.State.waitingForUser)!;
         // The flower beds block the usual way out of the room, so people now leave through the ambulance exit. A new room can't be placed like
         // this, but an existing room can be put back.
-        for (var x = 24; x < 38; x += 2) Assert.False(Place("tulip_bed", x, 34, Rotation.North).IsDummy);
+        for (var x = 24; x < 38; x += 2) Assert.False(PlaceObject("tulip_bed", x, 34, Rotation.North).IsDummy);
         room.Controller.StartDragging(isFromShop: false, isCarried: true);
         room.MoveTo(50, 30);
         Assert.True(room.IsDummy);
@@ -101,22 +101,22 @@ public class MovingTests
         room.OnClickWaitForUser();
         for (var i = 0; i < 12; i++) hospital.Engine.Step();
         Assert.Equal((RotatableObject.State.working, false, position, rotation), (room.state, room.IsDummy, room.position, room.actualRotation));
-        var line = room.SaveObject();
+        var savedRoom = room.SaveObject();
         room.IsoDestroy();
-        var loaded = RotatableObject.GenerateSingleFromSave(line, new HospitalTimePassedObject(0, 0));
-        Assert.Equal((position, rotation), (loaded?.position, loaded?.actualRotation));
+        var loadedRoom = RotatableObject.GenerateSingleFromSave(savedRoom, new HospitalTimePassedObject(0, 0));
+        Assert.Equal((position, rotation), (loadedRoom?.position, loadedRoom?.actualRotation));
     }
 
     [Fact]
     public void The_map_stays_consistent_whatever_the_player_tries()
     {
         using var hospital = new TestHospital();
-        SampleHospitals.Read().BuildLateGame(hospital.Map);
+        SampleHospital.ReadLateGame().BuildHospital(hospital.Map);
         var random = new RandomGenerator(11);
         var objects = hospital.Map.AllObjects.ToArray();
-        var moves = 0;
-        var successfulMoves = 0;
-        for (; moves < 400; moves++)
+        var moveCount = 0;
+        var successfulMoveCount = 0;
+        for (; moveCount < 400; moveCount++)
         {
             var placedObject = random.Pick(objects);
             var oldPosition = placedObject.position;
@@ -124,11 +124,11 @@ public class MovingTests
             placedObject.SetAnchored(false);
             placedObject.MoveTo(oldPosition.x + random.Between(-6, 7), oldPosition.y + random.Between(-6, 7));
             if (random.Happens(0.3f)) placedObject.RotateRight();
-            if (placedObject.IsDummy) placedObject.MoveTo(oldPosition.x, oldPosition.y, oldRotation); else successfulMoves++;
+            if (placedObject.IsDummy) placedObject.MoveTo(oldPosition.x, oldPosition.y, oldRotation); else successfulMoveCount++;
             placedObject.SetAnchored(true);
             Assert.False(placedObject.IsDummy, $"{placedObject.Tag} can't go back to {oldPosition}");
         }
-        Assert.True(successfulMoves > 40, $"only {successfulMoves} moves found room");
+        Assert.True(successfulMoveCount > 40, $"only {successfulMoveCount} moves found room");
         var occupied = new Dictionary<Vector2i, RotatableObject>();
         foreach (var placedObject in objects)
             for (var x = 0; x < placedObject.actualData.tilesX; x++)

@@ -18,17 +18,17 @@ public class PathTests
 
         public PassabilityGrid Passability { get; }
 
-        public int FindNeighbours(int x, int y, PathType kind, Span<int> found)
+        public int FindNeighbours(int x, int y, PathType kind, Span<int> neighbours)
         {
             var count = 0;
             foreach (var (dx, dy) in ((int, int)[])[(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1)])
                 if ((uint)(x + dx) < Passability.Width && (uint)(y + dy) < Passability.Height && Passability.CanPass(Passability.IndexOf(x + dx, y + dy), kind))
-                    found[count++] = Passability.IndexOf(x + dx, y + dy);
+                    neighbours[count++] = Passability.IndexOf(x + dx, y + dy);
             return count;
         }
 
-        public string? FindPath(Vector2i from, Vector2i to, PathType kind = PathType.Default, bool planned = false) =>
-            new PathSearch(Passability.Width, Passability.Height).Find(this, from, to, kind, planned) is { } path ? string.Concat(path) : null;
+        public string? FindPath(Vector2i from, Vector2i to, PathType kind = PathType.Default, bool isForPlacementCheck = false) =>
+            new PathSearch(Passability.Width, Passability.Height).FindPath(this, from, to, kind, isForPlacementCheck) is { } path ? string.Concat(path) : null;
     }
 
     [Fact]
@@ -61,10 +61,10 @@ public class PathTests
     {
         var map = new LetterMap(".....", ".....", ".....");
         map.Passability.SetBlockedForCheck(new Rectangle(2, 0, 1, 3), blocked: true);
-        Assert.Null(map.FindPath(new(0, 1), new(4, 1), planned: true));
+        Assert.Null(map.FindPath(new(0, 1), new(4, 1), isForPlacementCheck: true));
         Assert.NotNull(map.FindPath(new(0, 1), new(4, 1)));
         map.Passability.SetBlockedForCheck(new Rectangle(2, 0, 1, 3), blocked: false);
-        Assert.NotNull(map.FindPath(new(0, 1), new(4, 1), planned: true));
+        Assert.NotNull(map.FindPath(new(0, 1), new(4, 1), isForPlacementCheck: true));
     }
 
     /// <summary>Finds a path without the optimisations of the game's search, which must find the same paths.</summary>
@@ -131,7 +131,7 @@ public class PathTests
     public void The_fast_search_finds_the_same_paths_as_the_simple_one()
     {
         using var hospital = new TestHospital();
-        Wendmoor.Map.SampleHospitals.Read().BuildLateGame(hospital.Map);
+        Wendmoor.Map.SampleHospital.ReadLateGame().BuildHospital(hospital.Map);
         var random = new RandomGenerator(5);
         var foundCount = 0;
         for (var i = 0; i < 300; i++)
@@ -156,19 +156,19 @@ public class PathTests
     public void The_path_worker_survives_an_invalid_request_and_serves_only_the_newest_of_each_person(bool hasThread)
     {
         var answers = new List<string>();
-        var done = new ManualResetEventSlim();
-        using var gate = new ManualResetEventSlim(!hasThread);
-        using var worker = new PathWorker(order =>
+        var lastPathReceived = new ManualResetEventSlim();
+        using var startGate = new ManualResetEventSlim(!hasThread);
+        using var worker = new PathWorker(request =>
         {
-            gate.Wait();
-            if (order.To.x < 0) throw new InvalidOperationException("off the map");
-            return new InterLevelPathInfo([new PathInfo(0, [order.From, order.To])]);
+            startGate.Wait();
+            if (request.To.x < 0) throw new InvalidOperationException("off the map");
+            return new InterLevelPathInfo([new PathInfo(0, [request.From, request.To])]);
         }, hasThread);
         PathReceiver CreateReceiver(string name) => new(path =>
         {
             lock (answers) answers.Add(name + (path is null ? " stays" : string.Concat(path.paths[0].path)));
             if (name == "broken") throw new InvalidOperationException("can't take it");
-            if (name == "last") done.Set();
+            if (name == "last") lastPathReceived.Set();
         });
         var first = CreateReceiver("first");
         var second = CreateReceiver("second");
@@ -180,9 +180,9 @@ public class PathTests
         RequestPath(second, 3, 4);
         RequestPath(first, 9, 5);
         RequestPath(CreateReceiver("last"), 6, 7);
-        gate.Set();
+        startGate.Set();
         worker.ProcessAll();
-        Assert.True(done.Wait(TimeSpan.FromSeconds(20)));
+        Assert.True(lastPathReceived.Wait(TimeSpan.FromSeconds(20)));
         Assert.Equal(["lost stays", "broken(1,0)(2,0)", "first(1,0)(5,0)", "second(3,0)(4,0)", "last(6,0)(7,0)"], answers);
     }
 }

@@ -21,22 +21,22 @@ public class PlacedObjectTests
     public void A_room_is_built_wrapped_and_unwrapped_on_the_same_ground(string tag, int x, int y, int seconds)
     {
         using var hospital = CreateHospital();
-        var finished = 0;
+        var finishedCount = 0;
         var room = CreateObject(hospital, tag, x, y);
-        NotificationCenter.Instance.FinishedBuilding.Notification += _ => finished++;
-        var ground = hospital.Map.GetIsoObject(new(x + 1, y + 1));
-        Assert.NotNull(ground);
+        NotificationCenter.Instance.FinishedBuilding.Notification += _ => finishedCount++;
+        var roomOnMap = hospital.Map.GetIsoObject(new(x + 1, y + 1));
+        Assert.NotNull(roomOnMap);
         room.StartBuilding();
         Assert.Equal(RotatableObject.State.building, room.state);
-        Assert.NotSame(ground, hospital.Map.GetIsoObject(new(x + 1, y + 1)));
-        hospital.Play(seconds);
-        Assert.Equal((RotatableObject.State.waitingForUser, 1), (room.state, finished));
+        Assert.NotSame(roomOnMap, hospital.Map.GetIsoObject(new(x + 1, y + 1)));
+        hospital.PlaySeconds(seconds);
+        Assert.Equal((RotatableObject.State.waitingForUser, 1), (room.state, finishedCount));
         var experience = GameState.Get().GetExperienceAmount();
         room.OnClickWaitForUser();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Equal((RotatableObject.State.working, true, false), (room.state, room.Anchored, room.IsDummy));
         Assert.Equal(experience + room.GetRoomInfo().buildXPReward, GameState.Get().GetExperienceAmount());
-        Assert.Equal(ground!.objectID, hospital.Map.GetObjectID(new(x + 1, y + 1)));
+        Assert.Equal(roomOnMap!.objectID, hospital.Map.GetObjectID(new(x + 1, y + 1)));
         room.IsoDestroy();
         Assert.Null(hospital.Map.GetIsoObject(new(x + 1, y + 1)));
         Assert.Equal(0, BaseGameState.BuildedObjects[tag]);
@@ -50,9 +50,9 @@ public class PlacedObjectTests
         CreateObject(hospital, "BlueDoc", 24, 38).Buy(results.Add, afterMissingResources: false);
         Assert.Equal([false], results);
         Assert.Equal(50, GameState.Get().GetCoinAmount());
-        var second = CreateObject(hospital, "BlueDoc", 28, 38);
-        second.Buy(results.Add, afterMissingResources: false);
-        Assert.Equal((1, 50, true), (results.Count, GameState.Get().GetCoinAmount(), second.IsDestroyed));
+        var secondRoom = CreateObject(hospital, "BlueDoc", 28, 38);
+        secondRoom.Buy(results.Add, afterMissingResources: false);
+        Assert.Equal((1, 50, true), (results.Count, GameState.Get().GetCoinAmount(), secondRoom.IsDestroyed));
         BaseGameState.StoredObjects["BlueDoc"] = 1;
         CreateObject(hospital, "BlueDoc", 28, 38).Buy(results.Add, afterMissingResources: false);
         Assert.Equal([false, true], results);
@@ -69,22 +69,22 @@ public class PlacedObjectTests
     public void Each_further_elixir_mixer_has_its_own_price_and_decorations_get_more_expensive()
     {
         using var hospital = CreateHospital();
-        int Pay(string tag, int x, int y)
+        int BuyAndGetPrice(string tag, int x, int y)
         {
-            var before = GameState.Get().GetCoinAmount();
+            var initialCoins = GameState.Get().GetCoinAmount();
             CreateObject(hospital, tag, x, y).Buy(static _ => { }, afterMissingResources: false);
-            return before - GameState.Get().GetCoinAmount();
+            return initialCoins - GameState.Get().GetCoinAmount();
         }
-        var cost = hospital.Map.GetPrefabInfo("ElixirLab")!.infos as ShopRoomInfo;
-        Assert.Equal([cost!.cost, 3200, 3200], [Pay("ElixirLab", 54, 49), Pay("ElixirLab", 58, 49), Pay("ElixirLab", 62, 49)]);
-        var fern = (DecorationInfo)hospital.Map.GetPrefabInfo("potted_fern")!.infos;
-        Assert.Equal([fern.cost, fern.cost + fern.goldIncreasePerOwnedItem], [Pay("potted_fern", 26, 30), Pay("potted_fern", 28, 30)]);
+        var mixerInfo = hospital.Map.GetPrefabInfo("ElixirLab")!.infos as ShopRoomInfo;
+        Assert.Equal([mixerInfo!.cost, 3200, 3200], [BuyAndGetPrice("ElixirLab", 54, 49), BuyAndGetPrice("ElixirLab", 58, 49), BuyAndGetPrice("ElixirLab", 62, 49)]);
+        var fernInfo = (DecorationInfo)hospital.Map.GetPrefabInfo("potted_fern")!.infos;
+        Assert.Equal([fernInfo.cost, fernInfo.cost + fernInfo.goldIncreasePerOwnedItem], [BuyAndGetPrice("potted_fern", 26, 30), BuyAndGetPrice("potted_fern", 28, 30)]);
 
         // Prices in diamonds are converted to coins at this rate.
         const float CoinsForDiamond = 8.9f;
         int GetPriceInCoins(string tag) => CreateObject(hospital, tag, 30, 34).GetPriceInCoins(CoinsForDiamond);
-        var horse = (DecorationInfo)hospital.Map.GetPrefabInfo("carousel_horse")!.infos;
-        Assert.Equal([fern.cost + 2 * fern.goldIncreasePerOwnedItem, (int)MathF.Ceiling(horse.costInDiamonds * CoinsForDiamond), cost.cost],
+        var horseInfo = (DecorationInfo)hospital.Map.GetPrefabInfo("carousel_horse")!.infos;
+        Assert.Equal([fernInfo.cost + 2 * fernInfo.goldIncreasePerOwnedItem, (int)MathF.Ceiling(horseInfo.costInDiamonds * CoinsForDiamond), mixerInfo.cost],
             [GetPriceInCoins("potted_fern"), GetPriceInCoins("carousel_horse"), GetPriceInCoins("ElixirLab")]);
     }
 
@@ -92,12 +92,12 @@ public class PlacedObjectTests
     public void A_tapped_volcano_smokes_then_erupts_and_has_to_rest()
     {
         using var hospital = CreateHospital();
-        SampleHospitals.Build([new("model_volcano", 58, 50, Rotation.North)]);
+        SampleHospital.PlaceObjects([new("model_volcano", 58, 50, Rotation.North)]);
         var volcano = hospital.Map.FindRotatableObject("model_volcano")!;
         var allParticles = volcano.isoObj!.GameObject.GetAllInChildren<Particles>(includeInactive: true).ToArray();
         string GetPlayingParticlesAfter(float seconds)
         {
-            hospital.Play(seconds);
+            hospital.PlaySeconds(seconds);
             return string.Join(' ', allParticles.Where(particles => particles.Object.Active && particles.IsPlaying)
                 .Select(particles => Array.IndexOf(allParticles, particles)));
         }
@@ -123,16 +123,16 @@ public class PlacedObjectTests
     [Fact]
     public void An_object_keeps_its_colour_after_a_restart_and_its_neighbour_has_another()
     {
-        static float[] GetColours(int drawnNumbers)
+        static float[] GetColours(int skippedRandomNumbers)
         {
             using var site = new TestHospital();
-            for (var i = 0; i < drawnNumbers; i++) site.Engine.VisualRandom.NextFloat();
+            for (var i = 0; i < skippedRandomNumbers; i++) site.Engine.VisualRandom.NextFloat();
             return [.. new Vector2i[] { new(45, 40), new(45, 44) }.Select(static tile =>
                 RotatableObject.CreateRotatableObject("tulip_bed", tile, Rotation.North, RotatableObject.State.working)!.GetObj()!.GetAllInChildren<StillModel>().First().Hue)];
         }
-        var first = GetColours(drawnNumbers: 0);
-        var second = GetColours(drawnNumbers: 5);
-        Assert.Equal(first, second);
-        Assert.NotEqual(first[0], first[1]);
+        var initialColours = GetColours(skippedRandomNumbers: 0);
+        var coloursAfterRestart = GetColours(skippedRandomNumbers: 5);
+        Assert.Equal(initialColours, coloursAfterRestart);
+        Assert.NotEqual(initialColours[0], initialColours[1]);
     }
 }

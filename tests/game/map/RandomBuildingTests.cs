@@ -2,7 +2,7 @@ namespace Wendmoor.Tests;
 
 public class RandomBuildingTests
 {
-    const int Actions = 4000;
+    const int ActionCount = 4000;
 
     /// <summary>Simulates a player who buys land and builds, moves, rotates and stores objects at random. None of this may ever block a door.</summary>
     [Theory]
@@ -20,18 +20,18 @@ public class RandomBuildingTests
         var actionCounts = new Dictionary<string, int>();
         var types = GameData.Current.Shop.DrawerItems.Where(static info => info is not CanInfo).Select(info => map.GetPrefabInfo(info.Tag)!).ToArray();
         var rooms = types.Where(static type => type.infos is not DecorationInfo).ToArray();
-        for (var i = 0; i < Actions; i++)
+        for (var i = 0; i < ActionCount; i++)
         {
             var choice = random.Below(20);
             var placedObject = GetRandomObject(map, random);
             var name = choice switch
             {
-                < 12 => Build(random, random.Pick(random.Happens(0.5f) ? rooms : types)),
-                12 => Finish(hospital, random),
-                < 18 when placedObject is not null => Move(placedObject, random),
-                18 when placedObject is { info.infos: DecorationInfo } => Store(placedObject),
+                < 12 => BuildObject(random, random.Pick(random.Happens(0.5f) ? rooms : types)),
+                12 => FinishRandomSite(hospital, random),
+                < 18 when placedObject is not null => MoveObject(placedObject, random),
+                18 when placedObject is { info.infos: DecorationInfo } => StoreObject(placedObject),
                 // Doors are only at risk in a crowded clinic, so the player doesn't buy any land in the first half of the test.
-                19 when i > Actions / 2 => Expand(map, random),
+                19 when i > ActionCount / 2 => BuyRandomPlot(map, random),
                 _ => null,
             };
             if (name is null) continue;
@@ -48,7 +48,7 @@ public class RandomBuildingTests
     static RotatableObject? GetRandomObject(HospitalAreasMapController map, RandomGenerator random) =>
         map.AllObjects.ToArray() is { Length: > 0 } all ? random.Pick(all) : null;
 
-    static string? Build(RandomGenerator random, Rotations type)
+    static string? BuildObject(RandomGenerator random, Rotations type)
     {
         var land = random.Happens(0.8f) ? new Rectangle(24, 23, 18, 19) : new Rectangle(43, 28, 35, 40);
         var placedObject = RotatableObject.GenerateRotatableObject(land.x + random.Below(land.xSize), land.y + random.Below(land.ySize), type,
@@ -61,7 +61,7 @@ public class RandomBuildingTests
     }
 
     /// <summary>Finishes a random building site, and checks that the finished room stays where it was placed.</summary>
-    static string? Finish(TestHospital hospital, RandomGenerator random)
+    static string? FinishRandomSite(TestHospital hospital, RandomGenerator random)
     {
         var sites = hospital.Map.AllObjects.Where(static placedObject => placedObject.state == RotatableObject.State.building).ToArray();
         if (sites.Length == 0) return null;
@@ -70,13 +70,13 @@ public class RandomBuildingTests
         placedObject.EmulateTime(new HospitalTimePassedObject(0, 1_000_000));
         placedObject.IsoUpdate();
         placedObject.OnClickWaitForUser();
-        hospital.Play(0.6f);
+        hospital.PlaySeconds(0.6f);
         Assert.Equal((RotatableObject.State.working, false, placement),
             (placedObject.state, placedObject.IsDummy, (placedObject.position, placedObject.actualRotation)));
         return "finished";
     }
 
-    static string? Move(RotatableObject placedObject, RandomGenerator random)
+    static string? MoveObject(RotatableObject placedObject, RandomGenerator random)
     {
         placedObject.Controller.StartDragging(isFromShop: false);
         placedObject.MoveTo(placedObject.position.x + random.Between(-8, 9), placedObject.position.y + random.Between(-8, 9));
@@ -86,13 +86,13 @@ public class RandomBuildingTests
         return "moved";
     }
 
-    static string Store(RotatableObject placedObject)
+    static string StoreObject(RotatableObject placedObject)
     {
         placedObject.Controller.StoreItem();
         return "stored";
     }
 
-    static string? Expand(HospitalAreasMapController map, RandomGenerator random)
+    static string? BuyRandomPlot(HospitalAreasMapController map, RandomGenerator random)
     {
         var kind = random.Happens(0.7f) ? HospitalArea.Clinic : HospitalArea.Laboratory;
         if (map.GetArea(kind)!.areasToBuy.Where(static plot => plot.CanBuy()).ToArray() is not { Length: > 0 } plots) return null;

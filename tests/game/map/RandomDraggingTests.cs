@@ -25,7 +25,7 @@ public class RandomDraggingTests
         GameState.Get().LoadData(new Save { Level = 30, CoinAmount = 3_000_000, DiamondAmount = 100_000 });
         // Objects that aren't for sale yet can still be placed if the player owns them.
         foreach (var type in hospital.Map.rotationsIDs)
-            if (type.infos is ShopRoomInfo { ComingSoon: not null } info) BaseGameState.StoredObjects[info.Tag] = 5;
+            if (type.infos is ShopRoomInfo { ComingSoonTextKey: not null } info) BaseGameState.StoredObjects[info.Tag] = 5;
         UIController.CreateHospitalUI();
         hospital.Map.reception.SetLevel(1, showParticles: false);
         var player = new Player(hospital, seed);
@@ -33,7 +33,7 @@ public class RandomDraggingTests
         {
             var action = player.DoRandomAction();
             Assert.True(errors.Count == 0, $"Action {i}, {action}: {string.Join('\n', errors)}");
-            if (hospital.Map.Dragged is not null || UIController.get.ActivePopUps.Count > 0) continue;
+            if (hospital.Map.DraggedObject is not null || UIController.get.ActivePopUps.Count > 0) continue;
             var isTurning = RotateHover.Active is { IsOpen: true };
             foreach (var placedObject in hospital.Map.AllObjects)
                 Assert.True(placedObject is { IsDummy: false, isoObj: not null }
@@ -43,14 +43,14 @@ public class RandomDraggingTests
             hospital.Map.SaveGame(new Save());
             Assert.True(BaseGameState.saveFilePrepared, $"Action {i}, {action}: can't be saved");
         }
-        Assert.True(player.Placed > 10, $"only {player.Placed} things were placed");
+        Assert.True(player.PlacedObjectCount > 10, $"only {player.PlacedObjectCount} things were placed");
     }
 
     sealed class Player(TestHospital hospital, int seed)
     {
         readonly RandomGenerator random = new(seed);
 
-        public int Placed { get; private set; }
+        public int PlacedObjectCount { get; private set; }
 
         Input Input => hospital.Engine.Input;
         IsoCamera Camera => hospital.Engine.World.Camera;
@@ -60,25 +60,25 @@ public class RandomDraggingTests
         {
             switch (random.Below(10))
             {
-                case 0: MovePointer(GetRandomPoint()); Click(); return "click";
-                case 1 or 2: MovePointer(GetRandomPoint()); Input.Press(MouseButton.Left); Wait(0.7f); return "hold";
+                case 0: MovePointer(GetRandomPoint()); ClickButton(); return "click";
+                case 1 or 2: MovePointer(GetRandomPoint()); Input.Press(MouseButton.Left); WaitSeconds(0.7f); return "hold";
                 case 3: MovePointer(GetRandomPoint()); return "move";
-                case 4: Input.Release(MouseButton.Left); Wait(0.1f); return "release";
+                case 4: Input.Release(MouseButton.Left); WaitSeconds(0.1f); return "release";
                 case 5: return PressKey(random.Pick(Keys));
-                case 6: UIController.get.drawer!.ToggleVisible(); Wait(0.3f); return "build menu";
-                case 7: Wait(random.Below(20)); return "wait";
-                case 8: foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit(); Wait(0.5f); return "close popups";
-                default: return Build();
+                case 6: UIController.get.drawer!.ToggleVisible(); WaitSeconds(0.3f); return "build menu";
+                case 7: WaitSeconds(random.Below(20)); return "wait";
+                case 8: foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit(); WaitSeconds(0.5f); return "close popups";
+                default: return BuildRandomObject();
             }
         }
 
-        string Build()
+        string BuildRandomObject()
         {
             var drawer = UIController.get.drawer!;
             if (!drawer.IsVisible) drawer.ToggleVisible();
             var tab = random.Below(3);
             drawer.SwitchToTab(tab);
-            Wait(1.3f);
+            WaitSeconds(1.3f);
             var ground = tab == 1 ? new Vector3(59, 0, 53) : new Vector3(31, 0, 34);
             hospital.Root.MainCamera!.LookingAt = ground;
             MovePointer(new Vector2(60 + random.Below(120), 200 + random.Below(450)));
@@ -86,15 +86,15 @@ public class RandomDraggingTests
             // Objects are either dragged out of the drawer or picked up with a click.
             Input.Press(MouseButton.Left);
             if (random.Happens(0.5f)) Input.Release(MouseButton.Left);
-            Wait(0.1f);
+            WaitSeconds(0.1f);
             for (var i = 0; i < 12; i++)
             {
                 MovePointer(Camera.WorldToPixel(ground + new Vector3(random.Between(-5, 6), 0, random.Between(-5, 6))));
-                if (hospital.Map.Dragged?.Get<RotatableObject>() is { IsDummy: false }) break;
+                if (hospital.Map.DraggedObject?.Get<RotatableObject>() is { IsDummy: false }) break;
             }
-            if (Input.IsHeld(MouseButton.Left)) Input.Release(MouseButton.Left); else Click();
-            Wait(0.2f);
-            if (PlacedObjects.Length > before) Placed++;
+            if (Input.IsHeld(MouseButton.Left)) Input.Release(MouseButton.Left); else ClickButton();
+            WaitSeconds(0.2f);
+            if (PlacedObjects.Length > before) PlacedObjectCount++;
             return "build";
         }
 
@@ -103,7 +103,7 @@ public class RandomDraggingTests
             if (random.Happens(0.5f) || PlacedObjects is not { Length: > 0 } all) return new Vector2(random.Below(1280), random.Below(720));
             var placedObject = random.Pick(all);
             var middle = new Vector3(placedObject.position.x + placedObject.HalfSize.x, 0, placedObject.position.y + placedObject.HalfSize.y);
-            if (hospital.Map.Dragged is null) hospital.Root.MainCamera!.LookingAt = middle;
+            if (hospital.Map.DraggedObject is null) hospital.Root.MainCamera!.LookingAt = middle;
             return Camera.WorldToPixel(middle);
         }
 
@@ -113,26 +113,26 @@ public class RandomDraggingTests
             for (var i = 1; i <= 4; i++)
             {
                 Input.MovePointer(Vector2.Lerp(from, to, i / 4f));
-                Wait(0.03f);
+                WaitSeconds(0.03f);
             }
         }
 
-        void Click()
+        void ClickButton()
         {
             Input.Press(MouseButton.Left);
             Input.Release(MouseButton.Left);
-            Wait(0.1f);
+            WaitSeconds(0.1f);
         }
 
         string PressKey(Key key)
         {
             Input.Press(key);
             Input.Release(key);
-            Wait(0.1f);
+            WaitSeconds(0.1f);
             return $"{key}";
         }
 
-        void Wait(float seconds)
+        void WaitSeconds(float seconds)
         {
             for (var time = 0f; time <= seconds; time += Engine.StepSeconds)
             {

@@ -58,12 +58,12 @@ public class SoundAndEffectTests : IDisposable
         using var ward = new MothersWard();
         var car = new SceneObject("car").Add(AllFeatures.GetBuildingFactory("CarMaternity")!());
         var helicopter = new SceneObject("helicopter").Add(new HeliController());
-        ward.Play(0.1f);
+        ward.PlaySeconds(0.1f);
         helicopter.StartTutorialFlyBy();
         for (var i = 0; i < 5; i++) car.Clicked();
         string[] GetPlayingSounds()
         {
-            ward.Play(0.1f);
+            ward.PlaySeconds(0.1f);
             return [.. ward.Engine.Sounds.Playing.Select(static sound => sound.Name).Intersect(["FlyTeaser", "CarAlarm"])];
         }
         Assert.Equal(["FlyTeaser", "CarAlarm"], GetPlayingSounds());
@@ -74,45 +74,45 @@ public class SoundAndEffectTests : IDisposable
 
     sealed class TestEffect : Component, IVisualEffect
     {
-        public int Runs;
-        public bool Ended;
-        public void RunVisualEffect() => Runs++;
-        public bool HasEnded() => Ended;
+        public int RunCount;
+        public bool IsOver;
+        public void RunVisualEffect() => RunCount++;
+        public bool HasEnded() => IsOver;
     }
 
     [Fact]
     public void Fireworks_go_off_one_after_the_other_and_then_rest_for_a_while()
     {
-        var box = new SceneObject("box");
+        var fireworksBox = new SceneObject("box");
         var wick = new SceneObject("wick");
-        var first = box.Add<TestEffect>();
-        var second = box.Add<TestEffect>();
-        var fireworks = box.Add(new FireWorks(wick));
+        var firstEffect = fireworksBox.Add<TestEffect>();
+        var secondEffect = fireworksBox.Add<TestEffect>();
+        var fireworks = fireworksBox.Add(new FireWorks(wick));
         fireworks.RunVisualEffects(CoolDown: 10);
         Step(5);
-        Assert.Equal((1, 0, false), (first.Runs, second.Runs, wick.Active));
-        first.Ended = second.Ended = true;
+        Assert.Equal((1, 0, false), (firstEffect.RunCount, secondEffect.RunCount, wick.Active));
+        firstEffect.IsOver = secondEffect.IsOver = true;
         fireworks.RunVisualEffects(CoolDown: 10);
         Step(5);
-        Assert.Equal((1, 1), (first.Runs, second.Runs));
+        Assert.Equal((1, 1), (firstEffect.RunCount, secondEffect.RunCount));
         Step(300);
         Assert.True(wick.Active);
         fireworks.RunVisualEffects(CoolDown: 10);
-        Assert.Equal((2, false), (first.Runs, wick.Active));
+        Assert.Equal((2, false), (firstEffect.RunCount, wick.Active));
         // A box of fireworks can be lit again immediately after it has been moved or stored.
-        box.Active = false;
-        box.Active = true;
+        fireworksBox.Active = false;
+        fireworksBox.Active = true;
         Assert.True(wick.Active);
         fireworks.RunVisualEffects(CoolDown: 10);
-        Assert.Equal(3, first.Runs);
+        Assert.Equal(3, firstEffect.RunCount);
     }
 
     [Fact]
     public void A_single_scaling_animation_returns_to_the_original_size()
     {
         var sceneObject = new SceneObject("thing");
-        var motion = sceneObject.Add(new TransformScaleAnimator { to = new Vector3(2), animationSpeed = 2 });
-        motion.StartAnimation();
+        var animator = sceneObject.Add(new TransformScaleAnimator { to = new Vector3(2), animationSpeed = 2 });
+        animator.StartAnimation();
         Step(13);
         Assert.InRange(sceneObject.Scale.X, 1.8f, 2);
         Step(5);
@@ -121,9 +121,9 @@ public class SoundAndEffectTests : IDisposable
 
     sealed class Counter(Vector2 position) : IGiftable
     {
-        public int Arrivals;
+        public int ArrivalCount;
         public Vector2 GetPosition() => position;
-        public void RunItemAddedAnimation() => Arrivals++;
+        public void RunItemAddedAnimation() => ArrivalCount++;
     }
 
     [Theory]
@@ -137,18 +137,18 @@ public class SoundAndEffectTests : IDisposable
         gifts.RegisterTarget(type, counter);
         gifts.CreateGiftParticleUI(type, from, amount: 1, delay: 0, duration: 1.75f, startScale: Vector3.One, endScale: Vector3.One);
         var icon = engine.Ui.Toasts.Children.OfType<Platform.Ui.Element>().Single(element => element.Name == "Gift");
-        var left = Vector2.Normalize(new Vector2(to.Y - from.Y, from.X - to.X));
-        var farthest = 0f;
+        var leftDirection = Vector2.Normalize(new Vector2(to.Y - from.Y, from.X - to.X));
+        var maxOffset = 0f;
         for (var i = 0; i < 50; i++)
         {
             engine.Step();
             engine.BeginDraw(Engine.StepSeconds);
             Assert.Equal(icon.Offset, Vector2.Clamp(icon.Offset, Vector2.Zero, engine.Ui.CanvasSize));
-            farthest = MathF.Max(farthest, side * Vector2.Dot(icon.Offset - from, left));
+            maxOffset = MathF.Max(maxOffset, side * Vector2.Dot(icon.Offset - from, leftDirection));
         }
-        Assert.True(farthest > 20, $"{farthest}");
-        Assert.True(Vector2.Distance(to, icon.Offset) < 20 && counter.Arrivals == 0);
+        Assert.True(maxOffset > 20, $"{maxOffset}");
+        Assert.True(Vector2.Distance(to, icon.Offset) < 20 && counter.ArrivalCount == 0);
         Step(5);
-        Assert.Equal((1, true), (counter.Arrivals, icon.IsDestroyed));
+        Assert.Equal((1, true), (counter.ArrivalCount, icon.IsDestroyed));
     }
 }

@@ -13,7 +13,7 @@ sealed class TestHospital : IDisposable
     public readonly List<Toast> Refusals = [];
     readonly List<LogLine> log = [];
 
-    public TestHospital(IEnumerable<int>? clinic = null, IEnumerable<int>? laboratory = null)
+    public TestHospital(IEnumerable<int>? clinicAreas = null, IEnumerable<int>? laboratoryAreas = null)
     {
         Log.ListenInContext(log.Add);
         Engine = new(Clock);
@@ -25,8 +25,8 @@ sealed class TestHospital : IDisposable
         {
             mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
             Types = BuildableTypes.Read(),
-            UnlockedClinicAreas = [.. clinic ?? []],
-            UnlockedLaboratoryAreas = [.. laboratory ?? []],
+            UnlockedClinicAreas = [.. clinicAreas ?? []],
+            UnlockedLaboratoryAreas = [.. laboratoryAreas ?? []],
         });
         Root.InitialiseCameraAndMap();
         Map.StartGame();
@@ -35,7 +35,7 @@ sealed class TestHospital : IDisposable
 
     public HospitalAreasLevelController Ground => Map.Ground;
 
-    public void Play(float seconds)
+    public void PlaySeconds(float seconds)
     {
         for (var i = 0; i < seconds * 30; i++) Engine.Step();
     }
@@ -47,16 +47,16 @@ sealed class TestHospital : IDisposable
         for (var i = 0; i < times; i++)
         {
             Engine.Input.Press(MouseButton.Left);
-            Play(0.1f);
+            PlaySeconds(0.1f);
             Engine.Input.Release(MouseButton.Left);
-            Play(0.1f);
+            PlaySeconds(0.1f);
         }
     }
 
     public bool HasPath(Vector2i from, Vector2i to, PathType kind) => Ground.GetPath(from, to, kind, isPathForPatient: true) is not null;
 
     /// <summary>Returns the number of errors so far and removes them from the log, so that expected ones don't make the test fail.</summary>
-    public int TakeErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
+    public int CountAndClearErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
 
     public void Dispose()
     {

@@ -20,7 +20,7 @@ public sealed class NeighbourTradeTests : IDisposable
         CognitoEntry.SaveID = "me";
         new SceneObject("Player").Add<GameState>().hospitalLevel = 7;
         WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", Level = 7 }));
-        WaitFor(NeighbourSimulation.CatchUp());
+        WaitFor(NeighbourSimulation.SimulateMissedPeriod());
     }
 
     public void Dispose() => engine.Dispose();
@@ -28,13 +28,13 @@ public sealed class NeighbourTradeTests : IDisposable
     [Fact]
     public void Enough_sellers_always_have_something_for_a_new_player()
     {
-        for (var look = 0; look < 8; look++)
+        for (var visit = 0; visit < 8; visit++)
         {
-            var board = WaitFor(GlobalOffersUseCase.GetOffers()).FindAll(static order => !order.isFriendOffer);
-            Assert.Equal(16, board.Select(static order => order.UserID).Distinct().Count());
-            Assert.All(board, static order => Assert.True(order is { requiredLevel: <= 7, medicine: not null, pricePerUnit: > 0, IsSold: false }));
-            clock.UnixSeconds += 5 * Hour + look * 700;
-            WaitFor(NeighbourSimulation.CatchUp());
+            var offers = WaitFor(GlobalOffersUseCase.GetOffers()).FindAll(static order => !order.isFriendOffer);
+            Assert.Equal(16, offers.Select(static order => order.UserID).Distinct().Count());
+            Assert.All(offers, static order => Assert.True(order is { requiredLevel: <= 7, medicine: not null, pricePerUnit: > 0, IsSold: false }));
+            clock.UnixSeconds += 5 * Hour + visit * 700;
+            WaitFor(NeighbourSimulation.SimulateMissedPeriod());
         }
         // New offers replace old ones, so their number stays the same.
         Assert.Equal(40, WaitFor(CloudTables.Query<PromotionData>(PromotionData.SharedKey)).Count);
@@ -64,7 +64,7 @@ public sealed class NeighbourTradeTests : IDisposable
         while (clock.UnixSeconds < start + days * Day && hoursUntilSold.Count < count)
         {
             clock.UnixSeconds += checkInterval;
-            WaitFor(NeighbourSimulation.CatchUp());
+            WaitFor(NeighbourSimulation.SimulateMissedPeriod());
             foreach (var order in WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me")))
                 if (order.IsSold && postedIds.Contains(order.ID)) hoursUntilSold.TryAdd(order.ID, (clock.UnixSeconds - start) / (double)Hour);
         }
@@ -74,11 +74,11 @@ public sealed class NeighbourTradeTests : IDisposable
     [Fact]
     public void A_bargain_goes_soon_an_average_price_within_hours_and_a_greedy_one_never()
     {
-        var bargains = MeasureHoursUntilSold(priceFactor: 0.6f, count: 8, days: 3);
-        var average = MeasureHoursUntilSold(priceFactor: 1, count: 8, days: 4);
-        Assert.True(bargains.Average() < 1.5, $"Bargains took {bargains.Average():0.0} hours.");
-        Assert.InRange(average.Average(), 1.5, 24);
-        Assert.DoesNotContain(-1, average);
+        var bargainHours = MeasureHoursUntilSold(priceFactor: 0.6f, count: 8, days: 3);
+        var averagePriceHours = MeasureHoursUntilSold(priceFactor: 1, count: 8, days: 4);
+        Assert.True(bargainHours.Average() < 1.5, $"Bargains took {bargainHours.Average():0.0} hours.");
+        Assert.InRange(averagePriceHours.Average(), 1.5, 24);
+        Assert.DoesNotContain(-1, averagePriceHours);
         Assert.All(MeasureHoursUntilSold(priceFactor: 1.5f, count: 4, days: 3, checkInterval: 3 * Hour), static hours => Assert.Equal(-1, hours));
     }
 
@@ -88,14 +88,14 @@ public sealed class NeighbourTradeTests : IDisposable
         const int Year = 365 * Day;
         var start = clock.UnixSeconds;
         clock.UnixSeconds += Year;
-        WaitFor(NeighbourSimulation.CatchUp());
+        WaitFor(NeighbourSimulation.SimulateMissedPeriod());
         MeasureHoursUntilSold(priceFactor: 1, count: 4, days: 0);
         var friends = new InGameFriendsProvider();
         foreach (var neighbour in NeighbourProfiles.All) WaitFor(friends.SendInvitation(neighbour.id));
         clock.UnixSeconds = start + Hour;
         for (var hour = 0; hour < 3 * 24; hour++)
         {
-            WaitFor(NeighbourSimulation.CatchUp());
+            WaitFor(NeighbourSimulation.SimulateMissedPeriod());
             clock.UnixSeconds += Hour;
         }
         Assert.All(WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me")), static order => Assert.True(order.IsSold));
@@ -108,13 +108,13 @@ public sealed class NeighbourTradeTests : IDisposable
     public void The_towns_daily_spending_is_limited_to_a_days_income_of_the_clinic()
     {
         var medicine = new MedicineRef(MedicineType.Balm, 0);
-        var earned = 0;
+        var earnedCoins = 0;
         for (var hour = 0; hour < 5 * 24; hour++)
         {
             foreach (var order in WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me")))
                 if (order.IsSold)
                 {
-                    earned += order.pricePerUnit;
+                    earnedCoins += order.pricePerUnit;
                     WaitFor(PharmacyOrderConnector.DeleteStandardAsync(order));
                 }
             for (var stall = 0; stall < 6; stall++)
@@ -125,11 +125,11 @@ public sealed class NeighbourTradeTests : IDisposable
                     expirationDate = clock.UnixSeconds + 3 * Hour, sortOrder = stall,
                 }));
             clock.UnixSeconds += Hour;
-            WaitFor(NeighbourSimulation.CatchUp());
+            WaitFor(NeighbourSimulation.SimulateMissedPeriod());
         }
         var dailyBudget = NeighbourTrade.GetCoinsPerDay(level: 7);
         // The last batch may cost more than the neighbours had left to spend.
-        Assert.InRange(earned, 3 * dailyBudget, 6 * dailyBudget + medicine.Entry.defaultPrice * 9);
+        Assert.InRange(earnedCoins, 3 * dailyBudget, 6 * dailyBudget + medicine.Entry.defaultPrice * 9);
     }
 
     [Fact]
@@ -144,7 +144,7 @@ public sealed class NeighbourTradeTests : IDisposable
         Assert.True(order.pricePerUnit > NeighbourTrade.GetCoinsPerDay(level: 7));
         WaitFor(PharmacyOrderConnector.SaveStandardAsync(order));
         clock.UnixSeconds += 48 * Hour;
-        WaitFor(NeighbourSimulation.CatchUp());
+        WaitFor(NeighbourSimulation.SimulateMissedPeriod());
         Assert.True(Assert.Single(WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me"))).IsSold);
     }
 }

@@ -10,7 +10,7 @@ public sealed class OfferBoardTests
     [InlineData(3, 5, "0 1 2 D - - - -")]
     [InlineData(0, 3, "D - - - - - - -")]
     [InlineData(8, 8, "0 1 2 3 4 5 6 7 D")]
-    public void The_daily_deal_has_its_own_place_on_the_board(int offerCount, int place, string expected)
+    public void The_daily_deal_has_its_own_place_on_the_board(int offerCount, int dealIndex, string expected)
     {
         using var engine = new TestEngine(level: 12);
         engine.Player.GlobalOffersSlotsCount = 8;
@@ -20,7 +20,7 @@ public sealed class OfferBoardTests
         var hub = UIController.CreateHospitalUI();
         var market = AllFeatures.Get<PharmacyMarket>();
         var now = ServerTime.time.GetUnixServerTime();
-        market.Deal.Load($"Special(1)%2%0.5^{now}^{place}");
+        market.DailyDeals.Load($"Special(1)%2%0.5^{now}^{dealIndex}");
         market.Board.LoadState(new Save
         {
             PharmacyLastRefreshBoardTime = now,
@@ -33,8 +33,8 @@ public sealed class OfferBoardTests
         hub.Popup<GlobalOffersPopUp>().Open(visitingHospitalName: "");
         engine.Step(40);
 
-        var row = Engine.Current.Ui.Find("Offers/Content")!.Children.Where(static card => card.Name != "More offers")
+        var shownCards = Engine.Current.Ui.Find("Offers/Content")!.Children.Where(static card => card.Name != "More offers")
             .Select(static card => card.Name == "Deal of the day" ? "D" : card.Name.StartsWith("Empty", StringComparison.Ordinal) ? "-" : card.Name);
-        Assert.Equal(expected, string.Join(' ', row));
+        Assert.Equal(expected, string.Join(' ', shownCards));
     }
 }

@@ -84,23 +84,23 @@ public sealed class OfferTests
         var clock = new TestClock();
         using var engine = new Engine(clock);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
-        var shop = new WisePharmacyManager();
-        var first = shop.GetOffers();
-        var start = shop.LastRefreshTime;
-        Assert.Equal([0, 1, 2, 3, 4, 5], first.Select(static order => order.sortOrder));
-        Assert.Equal(6, first.Select(static order => order.medicine).Distinct().Count());
-        Assert.All(first, static order => Assert.Equal(order.UsualPrice, order.pricePerUnit));
-        shop.GetOffers()[2].bought = true;
+        var oldDoctorsShop = new WisePharmacyManager();
+        var firstOffers = oldDoctorsShop.GetOffers();
+        var startTime = oldDoctorsShop.LastRefreshTime;
+        Assert.Equal([0, 1, 2, 3, 4, 5], firstOffers.Select(static order => order.sortOrder));
+        Assert.Equal(6, firstOffers.Select(static order => order.medicine).Distinct().Count());
+        Assert.All(firstOffers, static order => Assert.Equal(order.UsualPrice, order.pricePerUnit));
+        oldDoctorsShop.GetOffers()[2].bought = true;
 
         var save = new Hospital.Save();
-        shop.SaveState(save);
-        var restarted = new WisePharmacyManager();
-        restarted.Initialize(save);
+        oldDoctorsShop.SaveState(save);
+        var restartedShop = new WisePharmacyManager();
+        restartedShop.Initialize(save);
         clock.UnixSeconds += 6 * 3600;
-        Assert.Equal([false, false, true, false, false, false], restarted.GetOffers().Select(static order => order.bought));
+        Assert.Equal([false, false, true, false, false, false], restartedShop.GetOffers().Select(static order => order.bought));
         clock.UnixSeconds += 9 * 3600;
-        Assert.All(restarted.GetOffers(), static order => Assert.False(order.bought));
-        Assert.Equal(start + 12 * 3600, restarted.LastRefreshTime);
+        Assert.All(restartedShop.GetOffers(), static order => Assert.False(order.bought));
+        Assert.Equal(startTime + 12 * 3600, restartedShop.LastRefreshTime);
     }
 
     [Fact]
@@ -118,19 +118,20 @@ public sealed class OfferTests
     [InlineData(2, 10, 8, 2, 8)]
     [InlineData(3, 0, 8, 3, 0)]
     [InlineData(3, 3, 0, 0, 0)]
-    public async Task Friends_offers_are_spread_over_as_many_as_possible(int friends, int offersPerFriend, int wanted, int expectedRequests, int expectedOffers)
+    public async Task Friends_offers_are_spread_over_as_many_as_possible(int friendCount, int offersPerFriend, int maxOffers, int expectedRequests,
+        int expectedOffers)
     {
         using var engine = new Engine();
         var result = new List<PharmacyOrderAdvertised>();
         var requestedIds = new List<string>();
-        await FriendsOffersUseCase.CollectOffers([.. Enumerable.Range(0, friends).Select(static i => new PublicSaveModel { SaveID = $"{i}" })], result, wanted, id =>
+        await FriendsOffersUseCase.CollectOffers([.. Enumerable.Range(0, friendCount).Select(static i => new PublicSaveModel { SaveID = $"{i}" })], result, maxOffers, id =>
         {
             requestedIds.Add(id);
             return Task.FromResult(Enumerable.Range(0, offersPerFriend).Select(i => new PharmacyOrderAdvertised { UserID = id, ID = $"{i}" }).ToList());
         });
         Assert.Equal((expectedRequests, expectedOffers), (requestedIds.Count, result.Count));
         Assert.Equal(result.Count, result.Select(static order => (order.UserID, order.ID)).Distinct().Count());
-        Assert.Equal(Math.Min(friends, expectedOffers), result.Take(friends).Select(static order => order.UserID).Distinct().Count());
+        Assert.Equal(Math.Min(friendCount, expectedOffers), result.Take(friendCount).Select(static order => order.UserID).Distinct().Count());
     }
 
     [Theory]
@@ -149,6 +150,7 @@ public sealed class OfferTests
         PlayerFinder.FindPlayerIDs = static (_, _) => Task.FromResult<IReadOnlyList<string>>(["bert", "carla"]);
         FriendsDataZipper.InGameFriends = () => friend is null ? [] : [new BaseFollower(friend)];
         FriendsDataZipper.ZipFbInGameFriends();
-        Assert.Equal(sellers, string.Join(' ', WaitFor(FriendsOffersUseCase.GetFriendsOffers(maxOffers: 8, maxLevel: 12)).Select(static offer => offer.UserID).Order()));
+        Assert.Equal(sellers,
+            string.Join(' ', WaitFor(FriendsOffersUseCase.GetFriendsOffers(maxOffers: 8, maxLevel: 12)).Select(static offer => offer.UserID).Order()));
     }
 }

@@ -24,16 +24,16 @@ public sealed class PricingTests : IDisposable
         var popup = hub.Popup<CreateOfferPopUp>();
         popup.Open(stall: 0, isElixirTank: false, pharmacyPopUp: null!);
         game.Step(40);
-        Press("Price/Less", times: 200);
-        Press("Amount/Less", times: 9);
-        var lowest = Price;
-        Press("Price/More", times: 2);
-        Assert.Equal(lowest + 2, Price);
+        PressButton("Price/Less", times: 200);
+        PressButton("Amount/Less", times: 9);
+        var lowestPrice = ShownPrice;
+        PressButton("Price/More", times: 2);
+        Assert.Equal(lowestPrice + 2, ShownPrice);
     }
 
-    static int Price => int.Parse(((Label)Engine.Current.Ui.Find("Price/Value")!).Text, System.Globalization.CultureInfo.InvariantCulture);
+    static int ShownPrice => int.Parse(((Label)Engine.Current.Ui.Find("Price/Value")!).Text, System.Globalization.CultureInfo.InvariantCulture);
 
-    static void Press(string button, int times)
+    static void PressButton(string button, int times)
     {
         for (var i = 0; i < times; i++) KeyboardNavigation.Press(Engine.Current.Ui.Find(button)!);
     }

@@ -22,13 +22,13 @@ public sealed class PurchaseTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    void Open(string screenName)
+    void OpenScreen(string screenName)
     {
         AllFeatures.Screens.First(screen => screen.Item1 == screenName).Item2(hub);
         engine.Step(60);
     }
 
-    void Tap(string button)
+    void ClickButton(string button)
     {
         if (Engine.Current.Ui.Find(button) is Button found) found.Click();
         engine.Step(10);
@@ -39,16 +39,16 @@ public sealed class PurchaseTests : IDisposable
     [InlineData(100, 10, "70 coins, 5 elixirs")]
     [InlineData(29, 10, "29 coins, 0 elixirs")]
     [InlineData(100, 4, "100 coins, 0 elixirs")]
-    public void A_batch_is_bought_only_once_and_only_with_enough_coins_and_room(int coins, int room, string expected)
+    public void A_batch_is_bought_only_once_and_only_with_enough_coins_and_room(int coins, int freeSpace, string expected)
     {
         var player = engine.Player;
-        var blue = new MedicineRef(MedicineType.BaseElixir, 1);
-        var green = new MedicineRef(MedicineType.BaseElixir, 4);
-        player.AddResource(blue, player.GetTankSorageLeftCapacity() - room, canExceedLimit: true, EconomySource.DebugCheats);
+        var blueElixir = new MedicineRef(MedicineType.BaseElixir, 1);
+        var greenElixir = new MedicineRef(MedicineType.BaseElixir, 4);
+        player.AddResource(blueElixir, player.GetTankSorageLeftCapacity() - freeSpace, canExceedLimit: true, EconomySource.DebugCheats);
         player.SetCoinAmount(coins);
-        Open("pharmacy-visit");
-        for (var tap = 0; tap < 2; tap++) Tap("Stall 1/Open");
-        Assert.Equal(expected, $"{player.Coins} coins, {player.GetCureCount(green)} elixirs");
+        OpenScreen("pharmacy-visit");
+        for (var tap = 0; tap < 2; tap++) ClickButton("Stall 1/Open");
+        Assert.Equal(expected, $"{player.Coins} coins, {player.GetCureCount(greenElixir)} elixirs");
     }
 
     [Theory]
@@ -60,7 +60,7 @@ public sealed class PurchaseTests : IDisposable
         engine.Step(60);
         engine.Player.Diamonds = 20;
         OutsideServices.Current.Tables.State = state;
-        Tap("GlobalOffersPopUp/Refresh at once");
+        ClickButton("GlobalOffersPopUp/Refresh at once");
         engine.Step(60);
         Assert.Equal(isPaid ? 20 - MarketSettings.Current.SpeedUpCost : 20, engine.Player.Diamonds);
     }
@@ -69,9 +69,9 @@ public sealed class PurchaseTests : IDisposable
     public void An_advert_refused_by_the_tables_costs_nothing()
     {
         engine.Player.Diamonds = 20;
-        Open("pharmacy-modify");
+        OpenScreen("pharmacy-modify");
         OutsideServices.Current.Tables.State = ServiceState.Offline;
-        Tap("ModifyOfferPopUp/Advertise at once");
+        ClickButton("ModifyOfferPopUp/Advertise at once");
         engine.Step(60);
         Assert.Equal((20, false), (engine.Player.Diamonds, hub.Popup<ModifyOfferPopUp>().IsVisible));
     }

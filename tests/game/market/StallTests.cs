@@ -7,7 +7,7 @@ namespace Wendmoor.Tests.Market;
 /// <summary>Checks that no medicines or coins are lost or duplicated while a player trades, tables fail and the game is killed.</summary>
 public sealed class StallTests : FullGameTest
 {
-    const int Runs = 14, ActionsPerRun = 80, InitialCoins = 5000;
+    const int RunCount = 14, ActionsPerRun = 80, InitialCoins = 5000;
 
     // The player's level is too low to make this medicine, so the tests can count every unit of it.
     readonly MedicineRef extract = new(MedicineType.Extract, 2);
@@ -15,7 +15,7 @@ public sealed class StallTests : FullGameTest
     // The keys are the IDs of the offers.
     readonly Dictionary<string, PharmacyOrder> soldOffers = [];
     readonly Dictionary<string, int> removedOffers = [], removalRequests = [];
-    int lastId, initialUnits;
+    int lastId, initialMedicineCount;
 
     static GameState Player => GameState.Get();
     static PharmacyMarket Market => AllFeatures.Get<PharmacyMarket>();
@@ -36,16 +36,16 @@ public sealed class StallTests : FullGameTest
     {
         var random = new RandomGenerator(seed);
         var clock = new TestClock();
-        for (var run = 0; run < Runs; run++)
+        for (var run = 0; run < RunCount; run++)
         {
-            using var engine = Start(clock, seed + run);
+            using var engine = StartGame(clock, seed + run);
             if (run == 0)
             {
                 Player.hospitalLevel = 12;
                 Player.Coins = InitialCoins;
                 Player.Diamonds = 100000;
                 Player.AddResource(extract, 400, canExceedLimit: true, EconomySource.DebugCheats);
-                initialUnits = Player.GetCureCount(extract);
+                initialMedicineCount = Player.GetCureCount(extract);
                 Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             }
             CheckTotals();
@@ -64,12 +64,12 @@ public sealed class StallTests : FullGameTest
     [Fact]
     public void An_offer_that_is_still_being_stored_is_already_in_every_list()
     {
-        using var engine = Start(seed: 1);
+        using var engine = StartGame(seed: 1);
         Player.hospitalLevel = 12;
         Player.AddResource(extract, 4, canExceedLimit: true, EconomySource.DebugCheats);
         Step(30);
         var reportedCounts = new List<int>();
-        Market.Manager.BindUserOffersRefreshCallback(CognitoEntry.SaveID!, offers => reportedCounts.Add(offers.All.Count()), static _ => { });
+        Market.OfferManager.BindUserOffersRefreshCallback(CognitoEntry.SaveID!, offers => reportedCounts.Add(offers.All.Count()), static _ => { });
         Step(30);
         OutsideServices.Current.Tables.State = ServiceState.Slow;
         _ = PostOffer(stall: 0);
@@ -80,26 +80,26 @@ public sealed class StallTests : FullGameTest
         Assert.Equal((0, 2), (reportedCounts[0], reportedCounts[^1]));
         Assert.DoesNotContain(1, reportedCounts);
 
-        Task<bool> PostOffer(int stall) => Market.OfferActions.Post(new PharmacyOrderStandard
+        Task<bool> PostOffer(int stall) => Market.OfferActions.PostOffer(new PharmacyOrderStandard
         { UserID = CognitoEntry.SaveID!, ID = $"{stall}", medicine = extract, amount = 1, pricePerUnit = 10, sortOrder = stall });
     }
 
     [Fact]
     public void Stalls_opened_while_an_offer_is_being_removed_appear_as_soon_as_it_is_gone()
     {
-        using var engine = Start(seed: 1);
+        using var engine = StartGame(seed: 1);
         Player.hospitalLevel = 12;
         Player.AddResource(extract, 4, canExceedLimit: true, EconomySource.DebugCheats);
         Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
         var offer = new PharmacyOrderStandard { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 1, pricePerUnit = 10 };
-        Assert.True(WaitFor(Market.OfferActions.Post(offer)));
+        Assert.True(WaitFor(Market.OfferActions.PostOffer(offer)));
         OutsideServices.Current.Tables.State = ServiceState.Slow;
-        var removal = Market.OfferActions.Remove(offer);
+        var removal = Market.OfferActions.DeleteOffer(offer);
         Step(30);
         OutsideServices.Current.Tables.State = ServiceState.Online;
         var reportedCounts = new List<int>();
-        Market.Manager.ResumeUserOffersRefresh();
-        Market.Manager.BindUserOffersRefreshCallback(CognitoEntry.SaveID!, offers => reportedCounts.Add(offers.All.Count()), static _ => { });
+        Market.OfferManager.ResumeUserOffersRefresh();
+        Market.OfferManager.BindUserOffersRefreshCallback(CognitoEntry.SaveID!, offers => reportedCounts.Add(offers.All.Count()), static _ => { });
         WaitUntil(() => removal.IsCompleted);
         Assert.Empty(reportedCounts);
         Step(30);
@@ -110,7 +110,7 @@ public sealed class StallTests : FullGameTest
     [Fact]
     public void An_offer_that_has_just_replaced_another_under_the_pointer_isnt_bought_by_mistake()
     {
-        using var engine = Start(seed: 1);
+        using var engine = StartGame(seed: 1);
         Player.hospitalLevel = 12;
         Player.Coins = 1000;
         // Dr Wise buys at most one offer a day. He has already bought one today, so he won't buy this one.
@@ -143,24 +143,24 @@ public sealed class StallTests : FullGameTest
     [InlineData(ServiceState.Mute)]
     public void A_purchase_reaches_the_tables_in_the_end(ServiceState state)
     {
-        var row = new PharmacyOrderStandard { UserID = "seller", ID = "1", medicine = extract, amount = 2, pricePerUnit = 30 };
+        var offer = new PharmacyOrderStandard { UserID = "seller", ID = "1", medicine = extract, amount = 2, pricePerUnit = 30 };
         for (var run = 0; run < 2; run++)
         {
-            using var engine = Start(seed: run);
+            using var engine = StartGame(seed: run);
             if (run == 0)
             {
                 Player.hospitalLevel = 12;
                 Player.Coins = InitialCoins;
                 // The seller is now advertising the offer, but the buyer still sees the old version.
-                WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(row.ToAdvertised()));
+                WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(offer.ToAdvertised()));
                 OutsideServices.Current.Tables.State = state;
-                WaitFor(Market.OfferActions.Buy(row));
+                WaitFor(Market.OfferActions.BuyOffer(offer));
                 Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
                 continue;
             }
-            WaitFor(Market.OfferActions.ResolvePending(LoadOffers()));
+            WaitFor(Market.OfferActions.ResolvePendingActions(LoadOffers()));
             Assert.Equal((InitialCoins - 30, 2), (Player.Coins, Player.GetCureCount(extract)));
-            var storedOffer = WaitFor(PharmacyOrderConnector.LoadAdvertisedAsync(row))!;
+            var storedOffer = WaitFor(PharmacyOrderConnector.LoadAdvertisedAsync(offer))!;
             Assert.Equal((true, CognitoEntry.SaveID), (storedOffer.bought, storedOffer.buyerSaveID));
             Assert.Empty(Player.PendingPharmacyBuyOrderTransactions);
         }
@@ -170,18 +170,18 @@ public sealed class StallTests : FullGameTest
     [Fact]
     public void Players_who_have_to_remove_an_offer_twice_pay_only_once()
     {
-        using var engine = Start();
+        using var engine = StartGame();
         var offer = new PharmacyOrderStandard { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 2, pricePerUnit = 30 };
         WaitFor(PharmacyOrderConnector.SaveStandardAsync(offer));
-        var diamonds = Player.Diamonds;
+        var initialDiamonds = Player.Diamonds;
         var fee = MarketSettings.Current.DeleteOfferCost;
         foreach (var state in (ServiceState[])[ServiceState.Mute, ServiceState.Online])
         {
             OutsideServices.Current.Tables.State = state;
             Player.RemoveDiamonds(fee, EconomySource.PharmacyAdvert);
-            Assert.Equal(state is ServiceState.Online, WaitFor(Market.OfferActions.Remove(offer)));
+            Assert.Equal(state is ServiceState.Online, WaitFor(Market.OfferActions.DeleteOffer(offer)));
         }
-        Assert.Equal(diamonds - fee, Player.Diamonds);
+        Assert.Equal(initialDiamonds - fee, Player.Diamonds);
         Assert.Empty(Player.PendingPharmacyDeleteOrderTransactions);
     }
 
@@ -189,12 +189,12 @@ public sealed class StallTests : FullGameTest
     [Fact]
     public void Whoever_leaves_before_the_tables_answer_keeps_the_offer()
     {
-        using var engine = Start();
+        using var engine = StartGame();
         Player.hospitalLevel = 12;
         Player.AddResource(extract, 3, canExceedLimit: true, EconomySource.DebugCheats);
         Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
         OutsideServices.Current.Tables.State = ServiceState.Slow;
-        var posting = Market.OfferActions.Post(new PharmacyOrderStandard { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 2, pricePerUnit = 30 });
+        var posting = Market.OfferActions.PostOffer(new PharmacyOrderStandard { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 2, pricePerUnit = 30 });
         Step(3);
         LoadingGame.Restart();
         WaitUntil(static () => BaseGameState.Current is null);
@@ -209,13 +209,13 @@ public sealed class StallTests : FullGameTest
     [Fact]
     public void A_damaged_note_about_a_sale_does_not_prevent_others_from_being_settled()
     {
-        using var engine = Start();
-        string[] damaged = ["1#Extract(2)#99999999999", "2#Extract(2)#some"];
-        Player.PendingPharmacyAddOrderTransactions.AddRange([.. damaged, "3#Extract(2)#2"]);
-        var before = Player.GetCureCount(extract);
-        WaitFor(Market.OfferActions.ResolvePending(LoadOffers()));
-        Assert.Equal(before + 2, Player.GetCureCount(extract));
-        Assert.Equal(damaged, Player.PendingPharmacyAddOrderTransactions);
+        using var engine = StartGame();
+        string[] damagedNotes = ["1#Extract(2)#99999999999", "2#Extract(2)#some"];
+        Player.PendingPharmacyAddOrderTransactions.AddRange([.. damagedNotes, "3#Extract(2)#2"]);
+        var medicineCountBefore = Player.GetCureCount(extract);
+        WaitFor(Market.OfferActions.ResolvePendingActions(LoadOffers()));
+        Assert.Equal(medicineCountBefore + 2, Player.GetCureCount(extract));
+        Assert.Equal(damagedNotes, Player.PendingPharmacyAddOrderTransactions);
     }
 
     void DoRandomAction(RandomGenerator random)
@@ -239,38 +239,38 @@ public sealed class StallTests : FullGameTest
             order.amount = 1 + random.Below(4);
             order.pricePerUnit = 10 + random.Below(50);
             order.expirationDate = long.MaxValue;
-            _ = Market.OfferActions.Post(order);
+            _ = Market.OfferActions.PostOffer(order);
             return;
         }
         if (OutsideServices.Current.Tables.State is not ServiceState.Online) return;
         if (LoadOffers().All.ToArray() is not { Length: > 0 } rows) return;
         var chosen = random.Pick(rows);
         // Other players may buy an offer even while the player is throwing it away or advertising it.
-        if (action == 2 && WaitFor(PharmacyOrderConnector.BuyAsync(chosen, "somebody"))) soldOffers[chosen.ID] = chosen;
+        if (action == 2 && WaitFor(PharmacyOrderConnector.MarkAsBoughtAsync(chosen, "somebody"))) soldOffers[chosen.ID] = chosen;
         if (random.Below(4) == 0) OutsideServices.Current.Tables.State = ServiceState.Mute;
-        else if (action == 3 && rows.FirstOrDefault(static order => order.IsSold) is { } soldOffer) _ = Market.OfferActions.Claim(soldOffer);
+        else if (action == 3 && rows.FirstOrDefault(static order => order.IsSold) is { } soldOffer) _ = Market.OfferActions.ClaimCoins(soldOffer);
         else if (action == 4 && !chosen.IsSold)
         {
             removalRequests[chosen.ID] = chosen.amount;
-            _ = Market.OfferActions.Remove(chosen);
+            _ = Market.OfferActions.DeleteOffer(chosen);
         }
-        else if (action == 5 && !chosen.IsSold) _ = Market.OfferActions.Advertise(chosen);
+        else if (action == 5 && !chosen.IsSold) _ = Market.OfferActions.AdvertiseOffer(chosen);
     }
 
     void CheckTotals()
     {
         OutsideServices.Current.Tables.State = ServiceState.Online;
         Step(60);
-        WaitFor(Market.OfferActions.ResolvePending(LoadOffers()));
-        var rows = LoadOffers().All.ToList();
+        WaitFor(Market.OfferActions.ResolvePendingActions(LoadOffers()));
+        var offers = LoadOffers().All.ToList();
         Assert.Empty(Player.PendingPharmacyAddOrderTransactions);
-        Assert.Equal(rows.Count, rows.Select(static order => order.ID).Distinct().Count());
+        Assert.Equal(offers.Count, offers.Select(static order => order.ID).Distinct().Count());
         foreach (var (id, amount) in removalRequests)
-            if (!soldOffers.ContainsKey(id) && !rows.Exists(order => order.ID == id)) removedOffers[id] = amount;
+            if (!soldOffers.ContainsKey(id) && !offers.Exists(order => order.ID == id)) removedOffers[id] = amount;
         var inStorage = Player.GetCureCount(extract);
-        var onStalls = rows.Where(static order => !order.IsSold).Sum(static order => order.amount);
-        Assert.Equal(initialUnits, inStorage + onStalls + soldOffers.Values.Sum(static order => order.amount) + removedOffers.Values.Sum());
+        var onStalls = offers.Where(static order => !order.IsSold).Sum(static order => order.amount);
+        Assert.Equal(initialMedicineCount, inStorage + onStalls + soldOffers.Values.Sum(static order => order.amount) + removedOffers.Values.Sum());
         Assert.Equal(InitialCoins + soldOffers.Values.Sum(static order => order.pricePerUnit),
-            Player.Coins + rows.Where(static order => order.IsSold).Sum(static order => order.pricePerUnit));
+            Player.Coins + offers.Where(static order => order.IsSold).Sum(static order => order.pricePerUnit));
     }
 }

@@ -26,19 +26,19 @@ public sealed class MasteryTests : IDisposable
     public void Earned_mastery_is_restored_from_the_save(string saved, int cures, int level, string expected)
     {
         player.hospitalLevel = level;
-        var red = new DoctorRoomMasterableProperties("RedDoc");
-        red.LoadFromString(saved, cures);
-        Assert.Equal(expected, red.SaveToStringMastership());
-        Assert.InRange(red.MasteryLevel, 0, 4);
+        var redDoctorMastery = new DoctorRoomMasterableProperties("RedDoc");
+        redDoctorMastery.LoadFromString(saved, cures);
+        Assert.Equal(expected, redDoctorMastery.SaveToStringMastership());
+        Assert.InRange(redDoctorMastery.MasteryLevel, 0, 4);
     }
 
     [Fact]
     public void A_type_without_rules_keeps_its_stars_and_gives_nothing()
     {
-        var unknown = new DoctorRoomMasterableProperties("TurquoiseDoc");
-        unknown.LoadFromString("x;y;3/17", actionsDone: 0);
-        unknown.AddMasteryProgress(1);
-        Assert.Equal(("3/18", 0, 1f, 0), (unknown.SaveToStringMastership(), unknown.MasteryLevel, unknown.CoinRewardMultiplier, unknown.CalcSpeedUpPrice()));
+        var unknownMastery = new DoctorRoomMasterableProperties("TurquoiseDoc");
+        unknownMastery.LoadFromString("x;y;3/17", actionsDone: 0);
+        unknownMastery.AddMasteryProgress(1);
+        Assert.Equal(("3/18", 0, 1f, 0), (unknownMastery.SaveToStringMastership(), unknownMastery.MasteryLevel, unknownMastery.CoinRewardMultiplier, unknownMastery.CalcSpeedUpPrice()));
     }
 
     [Theory]
@@ -51,9 +51,9 @@ public sealed class MasteryTests : IDisposable
     public void Only_a_valid_remote_table_replaces_the_defaults(string tag, string text, int goal, float coins)
     {
         BundleManager.Instance.config = new ConfigModel { MasterySystemConfig = new() { [tag] = text } };
-        var red = new DoctorRoomMasterableProperties("RedDoc");
-        red.LoadFromString("x;y;1/0", actionsDone: 0);
-        Assert.Equal((goal, coins), (red.MasterableConfigData!.MasteryGoals[0], red.CoinRewardMultiplier));
+        var redDoctorMastery = new DoctorRoomMasterableProperties("RedDoc");
+        redDoctorMastery.LoadFromString("x;y;1/0", actionsDone: 0);
+        Assert.Equal((goal, coins), (redDoctorMastery.MasterableConfigData!.MasteryGoals[0], redDoctorMastery.CoinRewardMultiplier));
     }
 
     [Theory]
@@ -88,40 +88,40 @@ public sealed class MasteryTests : IDisposable
         foreach (var (mixer, text) in mixers.Zip(["2/7", "2/9", "1/40"])) mixer.LoadFromString($"x;y;{text}", actionsDone: 0);
         mixers[2].AddMasteryProgress(1);
         Assert.All(mixers, static mixer => Assert.Equal("2/10", mixer.SaveToStringMastership()));
-        var syrup = MedicineProductionMasterableProperties.Create("SyrupLab");
-        var other = MedicineProductionMasterableProperties.Create("SyrupLab");
-        syrup.AddMasteryProgress(1);
-        Assert.Equal("0/0", other.SaveToStringMastership());
+        var syrupMastery = MedicineProductionMasterableProperties.Create("SyrupLab");
+        var otherSyrupMastery = MedicineProductionMasterableProperties.Create("SyrupLab");
+        syrupMastery.AddMasteryProgress(1);
+        Assert.Equal("0/0", otherSyrupMastery.SaveToStringMastership());
     }
 
     [Fact]
     public void The_rest_of_a_mastery_level_can_be_bought_from_level_15_on()
     {
-        var red = new DoctorRoomMasterableProperties("RedDoc");
+        var redDoctorMastery = new DoctorRoomMasterableProperties("RedDoc");
         var panel = new DoctorHover();
         panel.InitializeID();
-        red.LoadFromString("x;y;1/70", actionsDone: 0);
+        redDoctorMastery.LoadFromString("x;y;1/70", actionsDone: 0);
         player.SetDiamondAmount(2000);
         player.hospitalLevel = 14;
-        red.BuyUpgrade(panel);
-        Assert.Equal((1, 2000), (red.MasteryLevel, player.GetDiamondAmount()));
+        redDoctorMastery.BuyUpgrade(panel);
+        Assert.Equal((1, 2000), (redDoctorMastery.MasteryLevel, player.GetDiamondAmount()));
         player.hospitalLevel = 15;
-        Assert.Equal(1230, red.CalcSpeedUpPrice());
-        red.BuyUpgrade(panel);
-        Assert.Equal(("2/0", 770), (red.SaveToStringMastership(), player.GetDiamondAmount()));
+        Assert.Equal(1230, redDoctorMastery.CalcSpeedUpPrice());
+        redDoctorMastery.BuyUpgrade(panel);
+        Assert.Equal(("2/0", 770), (redDoctorMastery.SaveToStringMastership(), player.GetDiamondAmount()));
         // The player can't afford the next level.
-        red.BuyUpgrade(panel);
-        Assert.Equal(("2/0", 770), (red.SaveToStringMastership(), player.GetDiamondAmount()));
+        redDoctorMastery.BuyUpgrade(panel);
+        Assert.Equal(("2/0", 770), (redDoctorMastery.SaveToStringMastership(), player.GetDiamondAmount()));
     }
 
     [Fact]
     public void Every_type_with_mastery_can_be_built()
     {
-        var table = GameData.Current.Mastery;
-        Assert.All(table.Tags, static tag => Assert.NotNull(GameData.Current.Shop.Find(tag)));
-        Assert.All(table.Tags, static tag => Assert.NotNull(MasterySystemParser.Instance.GetMasterableConfigData(tag)));
+        var masteryTable = GameData.Current.Mastery;
+        Assert.All(masteryTable.Tags, static tag => Assert.NotNull(GameData.Current.Shop.Find(tag)));
+        Assert.All(masteryTable.Tags, static tag => Assert.NotNull(MasterySystemParser.Instance.GetMasterableConfigData(tag)));
         var masterableTypes =
             GameData.Current.Shop.DrawerItems.Where(static type => type is DoctorRoomInfo or DiagnosticRoomInfo or MedicineProductionMachineInfo);
-        Assert.All(masterableTypes, type => Assert.Contains(type.Tag, table.Tags));
+        Assert.All(masterableTypes, type => Assert.Contains(type.Tag, masteryTable.Tags));
     }
 }

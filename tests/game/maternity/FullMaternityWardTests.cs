@@ -24,30 +24,30 @@ public sealed class FullMaternityWardTests : IDisposable
         for (var time = 0; time < Days * 24 * 3600; time += VisitInterval)
         {
             ward.SimulateAbsence(VisitInterval);
-            ward.Play(0.1f);
+            ward.PlaySeconds(0.1f);
             for (var i = 0; i < ward.Beds.Count; i++)
             {
                 if (ward.Beds[i].Patient is not { } mother) continue;
                 var id = mother.ID;
                 var tag = mother.Tag;
-                var before = PlayerState;
+                var stateBefore = PlayerState;
                 arrivalTimes.TryAdd(id, time);
                 Assert.True(time - arrivalTimes[id] < MaxStay, $"{id} does not get beyond {mother.AI.State!.SaveToString()}.");
                 foreach (var vitamin in vitamins) MothersWard.Player.AddResource(vitamin, 9, canExceedLimit: true, EconomySource.DebugCheats);
-                if (mother.CareStep is not { Diamonds: 0, ButtonAction: { } action }) continue;
+                if (mother.CareStep is not { DiamondPrice: 0, ButtonAction: { } action }) continue;
                 action(null);
-                if (tag == WFDR) ward.Play(1);
+                if (tag == WFDR) ward.PlaySeconds(1);
                 if (tag == WFCR)
                 {
                     presentCounts[id] = presentCounts.GetValueOrDefault(id) + 1;
-                    if (PlayerState.Level == before.Level) Assert.InRange(PlayerState.Coins - before.Coins, 50, 100);
+                    if (PlayerState.Level == stateBefore.Level) Assert.InRange(PlayerState.Coins - stateBefore.Coins, 50, 100);
                 }
                 // Save the game and load it again, as if it had been killed right after a save.
                 savedTags.UnionWith(ward.Beds.Select(static bed => bed.Patient?.Tag ?? NULL));
-                var after = PlayerState;
+                var stateAfter = PlayerState;
                 var motherIds = ward.Beds.Select(static bed => bed.Patient?.ID).ToArray();
                 ward.Load(ward.CreateSave());
-                Assert.Equal(after, PlayerState);
+                Assert.Equal(stateAfter, PlayerState);
                 Assert.Equal(motherIds, ward.Beds.Select(static bed => bed.Patient?.ID));
             }
         }
@@ -82,11 +82,11 @@ public sealed class FullMaternityWardTests : IDisposable
                 } + " ";
             }
             ward.Load(save);
-            ward.Play(0.1f);
+            ward.PlaySeconds(0.1f);
             ward.SimulateAbsence(4000);
             ward.Load(ward.CreateSave());
         }
-        ward.Play(1);
+        ward.PlaySeconds(1);
         Assert.NotEmpty(ward.Beds);
     }
 
@@ -105,10 +105,10 @@ public sealed class FullMaternityWardTests : IDisposable
         var mothers = ward.Beds.Select(static bed => bed.Patient!).ToArray();
         for (var i = 0; i < 4; i++) mothers[i].CareStep.ButtonAction!(null);
         Assert.Equal([MaternityPatientStateTag.ID, IDQ, IDQ, WFSTD], mothers.Take(4).Select(static mother => mother.Tag));
-        var test = MaternityCoreLoopParametersHolder.BloodTestTime;
-        ward.SimulateAbsence(2 * test + 100);
+        var testSeconds = MaternityCoreLoopParametersHolder.BloodTestTime;
+        ward.SimulateAbsence(2 * testSeconds + 100);
         Assert.Equal([WFDR, WFDR, MaternityPatientStateTag.ID, WFSTD], mothers.Take(4).Select(static mother => mother.Tag));
-        Assert.InRange(mothers[2].TimeLeft, test - 101, test - 99);
+        Assert.InRange(mothers[2].TimeLeft, testSeconds - 101, testSeconds - 99);
     }
 
     [Fact]
@@ -118,7 +118,7 @@ public sealed class FullMaternityWardTests : IDisposable
         ward.PutMother(1, $"IDQ!{ward.Beds[1].Room.Tag}!{DateTimeOffset.MaxValue.ToUnixTimeMilliseconds()}");
         ward.PutMother(2, $"WFSTD!{ward.Beds[2].Room.Tag}");
         ward.Beds[2].Patient!.CareStep.ButtonAction!(null);
-        Assert.Equal(ward.Beds.Take(3).Select(static bed => bed.Patient), ward.BloodTest.Queue.Mothers);
+        Assert.Equal(ward.Beds.Take(3).Select(static bed => bed.Patient), ward.BloodTestRoom.Queue.Mothers);
     }
 
     [Theory]
@@ -128,20 +128,20 @@ public sealed class FullMaternityWardTests : IDisposable
     public void Diamonds_end_only_the_stage_and_the_mother_for_which_they_were_offered(string state, string room, MaternityPatientStateTag nextTag)
     {
         for (var i = 0; i < 2; i++) ward.PutMother(i, $"{state}!{ward.Beds[i].Room.Tag.Replace("WaitingRoom", room, StringComparison.Ordinal)}!3000");
-        var first = ward.Beds[0].Patient!;
-        var second = ward.Beds[1].Patient!;
-        var diamonds = MothersWard.Player.Diamonds;
-        var offer = first.CareStep;
-        var secondsLeft = second.TimeLeft;
-        Assert.InRange(offer.Diamonds, 1, 1000);
+        var firstMother = ward.Beds[0].Patient!;
+        var secondMother = ward.Beds[1].Patient!;
+        var initialDiamonds = MothersWard.Player.Diamonds;
+        var offer = firstMother.CareStep;
+        var secondsLeft = secondMother.TimeLeft;
+        Assert.InRange(offer.DiamondPrice, 1, 1000);
         offer.ButtonAction!(null);
-        Assert.Equal((nextTag, diamonds - offer.Diamonds, secondsLeft), (first.Tag, MothersWard.Player.Diamonds, second.TimeLeft));
+        Assert.Equal((nextTag, initialDiamonds - offer.DiamondPrice, secondsLeft), (firstMother.Tag, MothersWard.Player.Diamonds, secondMother.TimeLeft));
         // The offer was for the previous stage, so it has no effect any more.
         offer.ButtonAction!(null);
-        Assert.Equal((nextTag, diamonds - offer.Diamonds, secondsLeft), (first.Tag, MothersWard.Player.Diamonds, second.TimeLeft));
+        Assert.Equal((nextTag, initialDiamonds - offer.DiamondPrice, secondsLeft), (firstMother.Tag, MothersWard.Player.Diamonds, secondMother.TimeLeft));
     }
 
-    sealed class Panel : IDiamondTransactionMaker
+    sealed class FakePanel : IDiamondTransactionMaker
     {
         readonly Guid id = IDiamondTransactionMaker.NewID();
         public void InitializeID() { }
@@ -155,15 +155,15 @@ public sealed class FullMaternityWardTests : IDisposable
         for (var i = 0; i < 2; i++) ward.PutMother(i, $"WFSTD!{ward.Beds[i].Room.Tag}");
         foreach (var bed in ward.Beds.Take(2)) bed.Patient!.CareStep.ButtonAction!(null);
         DiamondTransactionController.Instance.ToggleSystem(true);
-        var panel = new Panel();
-        var diamonds = MothersWard.Player.Diamonds;
-        ward.BloodTest.HealNow(panel);
+        var panel = new FakePanel();
+        var initialDiamonds = MothersWard.Player.Diamonds;
+        ward.BloodTestRoom.HealNow(panel);
         Assert.Equal(MaternityPatientStateTag.ID, ward.Beds[0].Patient!.Tag);
         ward.SimulateAbsence(MaternityCoreLoopParametersHolder.BloodTestTime);
-        ward.BloodTest.HealNow(panel);
-        Assert.Equal((WFDR, MaternityPatientStateTag.ID, diamonds), (ward.Beds[0].Patient!.Tag, ward.Beds[1].Patient!.Tag, MothersWard.Player.Diamonds));
-        ward.BloodTest.HealNow(panel);
-        ward.BloodTest.HealNow(panel);
+        ward.BloodTestRoom.HealNow(panel);
+        Assert.Equal((WFDR, MaternityPatientStateTag.ID, initialDiamonds), (ward.Beds[0].Patient!.Tag, ward.Beds[1].Patient!.Tag, MothersWard.Player.Diamonds));
+        ward.BloodTestRoom.HealNow(panel);
+        ward.BloodTestRoom.HealNow(panel);
         Assert.Equal(WFDR, ward.Beds[1].Patient!.Tag);
     }
 
@@ -180,10 +180,10 @@ public sealed class FullMaternityWardTests : IDisposable
     {
         for (var i = 0; i < 2; i++) ward.PutMother(i, $"WFL!{ward.Beds[i].Room.Tag}!900");
         DiamondTransactionController.Instance.ToggleSystem(true);
-        var card = new Panel();
-        var diamonds = MothersWard.Player.Diamonds;
+        var card = new FakePanel();
+        var initialDiamonds = MothersWard.Player.Diamonds;
         foreach (var bed in ward.Beds.Take(2)) bed.Patient!.CareStep.ButtonAction!(card);
-        Assert.Equal(diamonds, MothersWard.Player.Diamonds);
+        Assert.Equal(initialDiamonds, MothersWard.Player.Diamonds);
     }
 }
 
@@ -205,10 +205,10 @@ public sealed class MotherScreenTests : IDisposable
     {
         var hub = ward.CreateUserInterface();
         ward.PutMother(0, state);
-        ward.Play(1);
-        Ui.ScreenCheck.AssertUsable(hub, Step, hub => hub.Popup<MaternityPatientCardController>().Open(ward.Bed));
+        ward.PlaySeconds(1);
+        Ui.ScreenCheck.AssertUsable(hub, Step, hub => hub.Popup<MaternityPatientCardController>().Open(ward.FirstBed));
         Ui.ScreenCheck.AssertUsable(hub, Step, hub => hub.Popup<MaternityNurseRoomCardController>().Open());
-        if (ward.Mother.Baby is not null) Ui.ScreenCheck.AssertUsable(hub, Step, hub => hub.Popup<BabyPopupUI>().Open(ward.Mother));
+        if (ward.FirstMother.Baby is not null) Ui.ScreenCheck.AssertUsable(hub, Step, hub => hub.Popup<BabyPopupUI>().Open(ward.FirstMother));
     }
 
     [Theory]
@@ -225,8 +225,8 @@ public sealed class MotherScreenTests : IDisposable
         TutorialStatus.IsAvailable = true;
         var hub = ward.CreateUserInterface();
         ward.Load(record);
-        hub.Popup<MaternityPatientCardController>().Open(ward.Bed);
-        ward.Play(1);
+        hub.Popup<MaternityPatientCardController>().Open(ward.FirstBed);
+        ward.PlaySeconds(1);
         Assert.Equal(isLed, Wendmoor.TutorialSystem.TutorialUIController.Instance!.ClickTargets.Any());
     }
 
@@ -235,27 +235,27 @@ public sealed class MotherScreenTests : IDisposable
     {
         var hub = ward.CreateUserInterface();
         ward.PutMother(0, "B!WaitingRoomBlueOrchid!3600");
-        ward.Play(1);
+        ward.PlaySeconds(1);
         hub.Popup<MaternityNurseRoomCardController>().Open();
-        ward.Play(1);
-        var diamonds = MothersWard.Player.Diamonds;
-        var price = ward.Mother.NurseRoomCareStep!.Diamonds;
+        ward.PlaySeconds(1);
+        var initialDiamonds = MothersWard.Player.Diamonds;
+        var price = ward.FirstMother.NurseRoomCareStep!.DiamondPrice;
         Assert.True(price > 0);
         PressActionButton();
-        Assert.Equal((MaternityPatientStateTag.WFCR, diamonds - price), (ward.Mother.Tag, MothersWard.Player.Diamonds));
+        Assert.Equal((MaternityPatientStateTag.WFCR, initialDiamonds - price), (ward.FirstMother.Tag, MothersWard.Player.Diamonds));
         // From now on, the button only opens the mother's card.
         PressActionButton();
-        Assert.Equal(MaternityPatientStateTag.WFCR, ward.Mother.Tag);
+        Assert.Equal(MaternityPatientStateTag.WFCR, ward.FirstMother.Tag);
         Assert.IsType<MaternityPatientCardController>(Assert.Single(hub.ActivePopUps));
 
         void PressActionButton()
         {
             ((Button)Engine.Current.Ui.Find("MaternityNurseRoomCardController/Do it")!).Clicked!();
-            ward.Play(1);
+            ward.PlaySeconds(1);
         }
     }
 
-    void Step(int steps) => ward.Play(steps / 30f);
+    void Step(int steps) => ward.PlaySeconds(steps / 30f);
 }
 
 public sealed class MotherPresentTests : IDisposable

@@ -10,22 +10,24 @@ public class HallTests
     public void Nobody_walks_through_the_furniture_of_the_hall_wherever_a_room_is_built()
     {
         using var ward = new TestMaternityWard(new Save { Level = 25 });
-        ward.Play(0.1f);
+        ward.PlaySeconds(0.1f);
         var ground = ward.Map.Ground;
         var furniture = ward.Map.Ground.Object.Find("Hall")!.GetAllInChildren<StillModel>().ToArray();
         Assert.All(furniture, static model => Assert.True(model.Enabled));
         var bloodTest = ward.Map.AllObjects.Single().isoObj!.GetSpotOfType(SpotTypes.Door)!.Tile;
         var collisions = new List<string>();
-        var placements = from x in Enumerable.Range(44, 12) from y in Enumerable.Range(43, 10) from rotation in Enum.GetValues<Rotation>() select (x, y, rotation);
+        var placements =
+            from x in Enumerable.Range(44, 12) from y in Enumerable.Range(43, 10) from rotation in Enum.GetValues<Rotation>() select (x, y, rotation);
         foreach (var (x, y, rotation) in placements)
         {
             if (!ground.IsFree(x, y, 5, 5)
                 || RotatableObject.CreateRotatableObject("WaitingRoomBlueOrchid", new(x, y), rotation, RotatableObject.State.working) is not { } room) continue;
             if (room is { IsDummy: false, isoObj: { } placedRoom })
             {
-                ward.Play(0.05f);
+                ward.PlaySeconds(0.05f);
                 foreach (var from in (Vector2i[])[new(53, 69), bloodTest])
-                    foreach (var tile in ground.GetPath(from, placedRoom.GetSpotOfType(SpotTypes.Door)!.Tile, PathType.Default, isPathForPatient: true)?.path ?? [])
+                    foreach (var tile in ground.GetPath(from, placedRoom.GetSpotOfType(SpotTypes.Door)!.Tile, PathType.Default, isPathForPatient: true)?.path
+                        ?? [])
                         collisions.AddRange(furniture.Where(model => model.Enabled && Blocks(model, tile)).Select(model => $"{model.Object.Name}, room at ({x},{y}) {rotation}"));
             }
             room.IsoDestroy();
@@ -33,7 +35,7 @@ public class HallTests
         Assert.Empty(collisions);
 
         ward.Map.PlaceSampleObjects();
-        ward.Play(0.1f);
+        ward.PlaySeconds(0.1f);
         Assert.All(furniture, static model => Assert.False(model.Enabled));
     }
 

@@ -14,11 +14,11 @@ public sealed class HintTests : IDisposable
 
     public void Dispose() => ward.Dispose();
 
-    static Element Find(string path) => Engine.Current.Ui.Find(path)!;
+    static Element FindElement(string path) => Engine.Current.Ui.Find(path)!;
 
-    static void Tap(string path) => ((Button)Find(path)).Clicked!();
+    static void ClickButton(string path) => ((Button)FindElement(path)).Clicked!();
 
-    string? GetSign(string room) => Engine.Current.Ui.Find($"{room} sign") is Button { IsDestroyed: false } sign ? sign.Icon!.ToString() : null;
+    string? GetSignIcon(string room) => Engine.Current.Ui.Find($"{room} sign") is Button { IsDestroyed: false } sign ? sign.Icon!.ToString() : null;
 
     [Theory]
     [InlineData("WFSTD!WaitingRoomBlueOrchid", true, false)]    // her card has already been opened
@@ -30,8 +30,8 @@ public sealed class HintTests : IDisposable
     public void The_first_mother_asks_for_the_player_whenever_the_next_step_is_free(string state, bool needsAttention, bool hasSign)
     {
         ward.PutMother(0, state, info: "3600@7200@14400@1@Vitamins(0)#3");
-        ward.Play(0.5f);
-        Assert.Equal((needsAttention, hasSign), (ward.Beds[0].NeedsAttention, GetSign("WaitingRoomBlueOrchid") is not null));
+        ward.PlaySeconds(0.5f);
+        Assert.Equal((needsAttention, hasSign), (ward.Beds[0].NeedsAttention, GetSignIcon("WaitingRoomBlueOrchid") is not null));
     }
 
     // The tutorial points at the vitamins only if there are enough for the mother. Otherwise, the player can only wait.
@@ -47,16 +47,16 @@ public sealed class HintTests : IDisposable
         save.MaternityIsFirstLoopCompleted = true;
         save.LaboratoryObjectsData = savedGlass.Length == 0 ? [] : ["EliTank$(54,50)/South/working/null;2/0", $"VitaminMaker$(8,22)/West/working/null;{savedGlass}#!57;1/4"];
         ward.Load(save);
-        ward.Play(1);
+        ward.PlaySeconds(1);
         Assert.Equal(pointedAt, FirstMothersGuidance.GetNextTarget()?.Element?.Name);
         Assert.Equal(pointedAt is null, FirstMothersGuidance.IsOnlyWaiting);
         if (pointedAt is null) return;
-        Tap(pointedAt);
-        ward.Play(1);
+        ClickButton(pointedAt);
+        ward.PlaySeconds(1);
         for (var i = 0; i < 3; i++) Assert.IsType<Button>(FirstMothersGuidance.GetNextTarget()?.Element).Clicked!();
         Assert.False(FirstMothersGuidance.GetNextTarget().HasValue);
         hub.ActivePopUps[^1].Exit();
-        ward.Play(1);
+        ward.PlaySeconds(1);
         Assert.True(ward.Beds[0].NeedsAttention);
     }
 
@@ -64,13 +64,13 @@ public sealed class HintTests : IDisposable
     public void The_result_of_the_blood_test_hangs_by_the_bed_until_the_mother_gets_her_vitamins()
     {
         ward.PutMother(0, "WFDR!WaitingRoomBlueOrchid");
-        ward.Play(0.5f);
+        ward.PlaySeconds(0.5f);
         Assert.Null(Engine.Current.Ui.Find("Result"));
         ward.Beds[0].Patient!.Notify(StateNotifications.CuresDelivered, parameters: null);
-        ward.Play(2);
+        ward.PlaySeconds(2);
         Assert.NotNull(Engine.Current.Ui.Find("Result"));
         ward.Beds[0].Patient!.Notify(StateNotifications.CuresDelivered, parameters: null);
-        ward.Play(0.5f);
+        ward.PlaySeconds(0.5f);
         Assert.Null(Engine.Current.Ui.Find("Result"));
     }
 
@@ -78,21 +78,21 @@ public sealed class HintTests : IDisposable
     public void The_blood_tests_panel_keeps_up_with_its_queue()
     {
         for (var i = 0; i < 2; i++) ward.PutMother(i, $"{(i == 0 ? "ID" : "IDQ")}!{ward.Beds[i].Room.Tag}!600");
-        ward.BloodTest.ShowPanel();
-        ward.Play(0.5f);
-        var first = ward.Beds[0].Patient!;
-        var second = ward.Beds[1].Patient!;
+        ward.BloodTestRoom.ShowPanel();
+        ward.PlaySeconds(0.5f);
+        var firstMother = ward.Beds[0].Patient!;
+        var secondMother = ward.Beds[1].Patient!;
         var nextPortrait = GetPortrait("Queue");
         Assert.NotEqual(nextPortrait, GetPortrait("Current"));
         ward.SimulateAbsence(600);
-        ward.Play(0.1f);
-        Assert.Equal((MaternityPatientStateTag.ID, nextPortrait), (second.Tag, GetPortrait("Current")));
-        Tap("BloodTestHover/Speed up");
-        ward.Play(3);
-        Assert.Equal((WFC, WFC), (first.Tag, second.Tag));
-        Assert.Empty(Find("BloodTestHover/Current").Children);
+        ward.PlaySeconds(0.1f);
+        Assert.Equal((MaternityPatientStateTag.ID, nextPortrait), (secondMother.Tag, GetPortrait("Current")));
+        ClickButton("BloodTestHover/Speed up");
+        ward.PlaySeconds(3);
+        Assert.Equal((WFC, WFC), (firstMother.Tag, secondMother.Tag));
+        Assert.Empty(FindElement("BloodTestHover/Current").Children);
 
-        static string? GetPortrait(string section) => ((Picture)Find($"{section}/Portrait")).Model;
+        static string? GetPortrait(string section) => ((Picture)FindElement($"{section}/Portrait")).Model;
     }
 
     [Theory]
@@ -104,10 +104,10 @@ public sealed class HintTests : IDisposable
         var tulipBed = ward.Beds.Single(static bed => bed.Room.Tag == "WaitingRoomTulip");
         ward.PutMother(ward.Beds.ToList().IndexOf(tulipBed), state);
         hub.Popup<MaternityPatientCardController>().Open(ward.Beds[^1].Room.Tag == "WaitingRoomTulip" ? ward.Beds[^1] : tulipBed);
-        ward.Play(1);
+        ward.PlaySeconds(1);
         var tag = tulipBed.Patient!.Tag;
-        Tap("MaternityPatientCardController/Do it");
-        ward.Play(1);
+        ClickButton("MaternityPatientCardController/Do it");
+        ward.PlaySeconds(1);
         Assert.Equal((tag, true), (tulipBed.Patient!.Tag, hub.ActiveHover is BloodTestHover));
         Assert.Empty(hub.ActivePopUps);
     }
@@ -119,14 +119,14 @@ public sealed class HintTests : IDisposable
     {
         ward.PutMother(0, state);
         ward.Beds[0].Room.MoveCameraToThisRoom();
-        ward.Play(2);
+        ward.PlaySeconds(2);
         var input = ward.Engine.Input;
-        input.MovePointer(ward.Engine.Ui.ToPixels(Find($"{room} sign").Area.Centre));
+        input.MovePointer(ward.Engine.Ui.ToPixels(FindElement($"{room} sign").Area.Centre));
         input.Press(MouseButton.Left);
-        ward.Play(0.1f);
+        ward.PlaySeconds(0.1f);
         input.Release(MouseButton.Left);
-        ward.Play(0.1f);
-        Assert.Equal((next, true), (ward.Beds[0].Patient!.Tag, input.WouldIgnore(input.Pointer)));
+        ward.PlaySeconds(0.1f);
+        Assert.Equal((next, true), (ward.Beds[0].Patient!.Tag, input.WouldIgnoreAsDoubleClick(input.Pointer)));
     }
 
     [Fact]
@@ -138,12 +138,12 @@ public sealed class HintTests : IDisposable
         Assert.Equal(2, MothersWard.Player.maternityLevel);
         for (var i = 0; i < 2; i++)
         {
-            ward.Play(2);
+            ward.PlaySeconds(2);
             var popup = Assert.IsType<BabyPopupUI>(Assert.Single(hub.ActivePopUps));
-            Assert.Equal(ward.Beds[i].Patient!.Baby!.FullName, ((Label)Find("BabyPopupUI/Name")).Text);
+            Assert.Equal(ward.Beds[i].Patient!.Baby!.FullName, ((Label)FindElement("BabyPopupUI/Name")).Text);
             popup.Exit();
         }
-        ward.Play(4);
+        ward.PlaySeconds(4);
         Assert.IsAssignableFrom<LevelUpPopUpController>(Assert.Single(hub.ActivePopUps));
     }
 }

@@ -5,14 +5,14 @@ namespace Wendmoor.Tests;
 /// <summary>Tests of the news about the maternity ward that players get while they are in the hospital.</summary>
 public sealed class MaternityNewsTests : IDisposable
 {
-    const string Biography = "0*1*4*False*0*40*NAME_FEMALE_0_1*SURNAME_0_3*4*1*3*3*8*1", Needs = "3600@7200@14400@1@Vitamins(0)#3*Vitamins(1)#2";
+    const string SavedBiography = "0*1*4*False*0*40*NAME_FEMALE_0_1*SURNAME_0_3*4*1*3*3*8*1", SavedNeeds = "3600@7200@14400@1@Vitamins(0)#3*Vitamins(1)#2";
 
     readonly TestHospital hospital = new();
 
     public void Dispose() => hospital.Dispose();
 
     /// <summary>Loads a hospital whose maternity ward has one bed. The player left the ward the given number of seconds ago.</summary>
-    MaternityWard Load(string bed, string mother, long secondsAway, string villa = "Enabled", bool isVisit = false)
+    MaternityWard LoadHospital(string bed, string mother, long secondsAway, string villa = "Enabled", bool isVisit = false)
     {
         var record = SaveLoadController.GenerateDefaultSave();
         var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
@@ -21,9 +21,9 @@ public sealed class MaternityNewsTests : IDisposable
         record.saveDateTime = now;
         record.MaternitySaveDateTime = now - secondsAway;
         record.MaternityClinicObjectsData = [$"WaitingRoomRose$(46,45)/North/working/null;5;{bed}", "LabourRoomRose$(52,51)/North/working/null;6"];
-        record.MaternityPatients = [$"17!(47,47)!-1!{Needs}!{mother}^{Biography}^"];
+        record.MaternityPatients = [$"17!(47,47)!-1!{SavedNeeds}!{mother}^{SavedBiography}^"];
         hospital.Map.ReloadGame(record, visitingMode: isVisit, reloadGameState: !isVisit);
-        hospital.TakeErrors();
+        hospital.CountAndClearErrors();
         return hospital.Map.GetBuilding<MaternityWard>()!;
     }
 
@@ -38,14 +38,14 @@ public sealed class MaternityNewsTests : IDisposable
     [InlineData("OR/17", "GO!(53,69)!50!900", 40, false)]
     public void There_is_news_when_something_has_happened_since_the_player_was_there(string bed, string mother, long secondsAway, bool expected)
     {
-        Load(bed, mother, secondsAway);
+        LoadHospital(bed, mother, secondsAway);
         Assert.Equal(expected, News.Forecast!.HasNews);
     }
 
     [Fact]
     public void Vitamins_for_a_mother_are_news_once_all_of_them_are_in_stock()
     {
-        Load("OR/17", "WFC!WaitingRoomRose", secondsAway: 0);
+        LoadHospital("OR/17", "WFC!WaitingRoomRose", secondsAway: 0);
         foreach (var (vitamin, amount, isNews) in new[] { (0, 3, false), (1, 1, false), (1, 1, true) })
         {
             GameState.Get().AddResource(new MedicineRef(MedicineType.Vitamins, vitamin), amount, canExceedLimit: true, EconomySource.DebugCheats);
@@ -56,10 +56,10 @@ public sealed class MaternityNewsTests : IDisposable
     [Fact]
     public void There_is_no_news_about_a_friends_ward_or_one_that_isnt_open_yet()
     {
-        Load("OR/17", "RFL!WaitingRoomRose", secondsAway: 0, isVisit: true);
+        LoadHospital("OR/17", "RFL!WaitingRoomRose", secondsAway: 0, isVisit: true);
         Assert.Null(News.Forecast);
         Assert.Empty(News.Reminders);
-        Load("OR/17", "RFL!WaitingRoomRose", secondsAway: 0, villa: "WaitingForUser");
+        LoadHospital("OR/17", "RFL!WaitingRoomRose", secondsAway: 0, villa: "WaitingForUser");
         Assert.Null(News.Forecast);
     }
 }
@@ -88,15 +88,15 @@ public sealed class MaternityNewsPopupTests : IDisposable
         var price = 2 * apple.Entry.diamondPrice;
         // The player now has one diamond too few.
         player.Diamonds = price - 1;
-        Buy();
+        ClickBuyButton();
         Assert.Equal((price - 1, 1), (player.Diamonds, player.GetCureCount(apple)));
         player.Diamonds = price;
-        Buy();
+        ClickBuyButton();
         Assert.Equal((0, 4), (player.Diamonds, player.GetCureCount(apple)));
         Assert.Null(Engine.Current.Ui.Find("MaternityStatusPopup/Buy"));
     }
 
-    void Buy()
+    void ClickBuyButton()
     {
         ((Button)Engine.Current.Ui.Find("MaternityStatusPopup/Buy")!).Clicked!();
         game.Step(5);

@@ -11,50 +11,50 @@ public sealed class MotherTests : IDisposable
 
     public void Dispose() => ward.Dispose();
 
-    void PerformCare() => ward.Mother.CareStep.ButtonAction!(null);
+    void PerformCareStep() => ward.FirstMother.CareStep.ButtonAction!(null);
 
     void WaitForState(MaternityPatientStateTag tag, int seconds = 120)
     {
-        for (var i = 0; i < seconds && ward.Bed.Patient?.Tag != tag; i++) ward.Play(1);
-        Assert.Equal(tag, ward.Mother.Tag);
+        for (var i = 0; i < seconds && ward.FirstBed.Patient?.Tag != tag; i++) ward.PlaySeconds(1);
+        Assert.Equal(tag, ward.FirstMother.Tag);
     }
 
     [Fact]
     public void A_mother_comes_has_her_baby_and_makes_room_for_the_next()
     {
         WaitForState(WFSTD);
-        var first = ward.Mother;
+        var initialMother = ward.FirstMother;
         var exercises = new HashSet<string>();
-        PerformCare();
-        Assert.Equal(MaternityPatientStateTag.ID, first.Tag);
+        PerformCareStep();
+        Assert.Equal(MaternityPatientStateTag.ID, initialMother.Tag);
         ward.SimulateAbsence(MaternityCoreLoopParametersHolder.BloodTestTime);
-        Assert.Equal(WFDR, first.Tag);
-        ward.BloodTest.CollectResults();
-        ward.Play(2);
-        Assert.Equal((WFC, true, 0), (first.Tag, first.Info.RequiredCures.Count > 0, ward.BloodTest.Collectables.Count));
-        PerformCare();
+        Assert.Equal(WFDR, initialMother.Tag);
+        ward.BloodTestRoom.CollectResults();
+        ward.PlaySeconds(2);
+        Assert.Equal((WFC, true, 0), (initialMother.Tag, initialMother.Info.RequiredCures.Count > 0, ward.BloodTestRoom.Collectables.Count));
+        PerformCareStep();
         for (var i = 0; i < 3; i++)
         {
-            ward.Play(0.1f);
-            exercises.Add(first.anim!.Animation);
-            ward.SimulateAbsence(first.Info.MaxPreLabourTime / 3 + 1);
+            ward.PlaySeconds(0.1f);
+            exercises.Add(initialMother.anim!.Animation);
+            ward.SimulateAbsence(initialMother.Info.MaxPreLabourTime / 3 + 1);
         }
-        Assert.Equal((3, RFL), (exercises.Count, first.Tag));
-        PerformCare();
+        Assert.Equal((3, RFL), (exercises.Count, initialMother.Tag));
+        PerformCareStep();
         WaitForState(IL);
-        Assert.InRange(first.TimeLeft, first.Info.MaxLabourTime - 120, first.Info.MaxLabourTime - 1);
-        ward.SimulateAbsence(first.Info.MaxLabourTime);
-        Assert.Equal((LF, null), (first.Tag, first.Baby));
-        PerformCare();
-        Assert.NotNull(first.Baby);
+        Assert.InRange(initialMother.TimeLeft, initialMother.Info.MaxLabourTime - 120, initialMother.Info.MaxLabourTime - 1);
+        ward.SimulateAbsence(initialMother.Info.MaxLabourTime);
+        Assert.Equal((LF, null), (initialMother.Tag, initialMother.Baby));
+        PerformCareStep();
+        Assert.NotNull(initialMother.Baby);
         WaitForState(B);
-        ward.SimulateAbsence(first.Info.MaxHealingAndBondingTime);
-        Assert.Equal(WFCR, first.Tag);
-        PerformCare();
-        Assert.Equal(GO, first.Tag);
+        ward.SimulateAbsence(initialMother.Info.MaxHealingAndBondingTime);
+        Assert.Equal(WFCR, initialMother.Tag);
+        PerformCareStep();
+        Assert.Equal(GO, initialMother.Tag);
         ward.SimulateAbsence(3600);
-        ward.Play(0.1f);
-        Assert.Equal((false, WFSTD), (first.IsAlive(), ward.Mother.Tag));
+        ward.PlaySeconds(0.1f);
+        Assert.Equal((false, WFSTD), (initialMother.IsAlive(), ward.FirstMother.Tag));
     }
 
     static void ReplaceBed(Save save, string bed)
@@ -67,7 +67,7 @@ public sealed class MotherTests : IDisposable
     void PutMother(string savedState, string relatives = "", string info = "3600@7200@14400@1@Vitamins(0)#3*Vitamins(77)#2", long secondsAway = 0)
     {
         var save = ward.CreateSave();
-        save.MaternityPatients = [$"17WaitingRoomBlueOrchid!(47,47)!-1!{info}!{savedState}^{ward.Mother.Info.personalBIO}^{relatives}"];
+        save.MaternityPatients = [$"17WaitingRoomBlueOrchid!(47,47)!-1!{info}!{savedState}^{ward.FirstMother.Info.personalBIO}^{relatives}"];
         ReplaceBed(save, "OR/17WaitingRoomBlueOrchid");
         ward.Load(save, secondsAway);
     }
@@ -90,17 +90,17 @@ public sealed class MotherTests : IDisposable
     public void Every_saved_mother_continues_in_the_same_stage(string saved, string expected, int secondsAway = 0)
     {
         PutMother(saved, secondsAway: secondsAway);
-        Assert.Equal(("17WaitingRoomBlueOrchid", expected), (ward.Mother.ID, ward.Mother.AI.State!.SaveToString()));
+        Assert.Equal(("17WaitingRoomBlueOrchid", expected), (ward.FirstMother.ID, ward.FirstMother.AI.State!.SaveToString()));
         Assert.Equal(expected.StartsWith("IL", StringComparison.Ordinal), Mothers.Current.LabourRooms.Any(static room => room.MovingParts is { IsWorking: true }));
         // Vitamins that don't exist are removed from her needs.
-        Assert.Equal("3600@7200@14400@1@Vitamins(0)#3", ward.Mother.Info.SaveToString());
+        Assert.Equal("3600@7200@14400@1@Vitamins(0)#3", ward.FirstMother.Info.SaveToString());
         var firstSave = ward.CreateSave();
-        var isBorn = ward.Mother.Baby is not null;
+        var isBorn = ward.FirstMother.Baby is not null;
         ward.Load(firstSave, 0);
         var secondSave = ward.CreateSave();
         Assert.Equal([.. firstSave.MaternityPatients, .. firstSave.MaternityClinicObjectsData!],
             [.. secondSave.MaternityPatients, .. secondSave.MaternityClinicObjectsData!]);
-        Assert.Equal(isBorn, ward.Mother.Baby is not null);
+        Assert.Equal(isBorn, ward.FirstMother.Baby is not null);
     }
 
     [Fact]
@@ -110,21 +110,21 @@ public sealed class MotherTests : IDisposable
         var save = ward.CreateSave();
         save.MaternityClinicObjectsData!.RemoveAll(static line => line.StartsWith("LabourRoom", StringComparison.Ordinal));
         ward.Load(save);
-        PerformCare();
-        Assert.Equal((RFL, "ROOM_MISSING", "BUILD"), (ward.Mother.Tag, ward.Mother.CareStep.Title, ward.Mother.CareStep.ButtonKey));
+        PerformCareStep();
+        Assert.Equal((RFL, "ROOM_MISSING", "BUILD"), (ward.FirstMother.Tag, ward.FirstMother.CareStep.TitleKey, ward.FirstMother.CareStep.ButtonKey));
     }
 
     [Theory]
     [InlineData(null, "LabourRoomBlueOrchid", "BUILD")]
     [InlineData("building/10", "LabourRoomBlueOrchid", "CHECK")]
     [InlineData("working/null", "WaitingRoomBlueOrchid", "CHECK")]
-    public void The_bed_of_an_unfinished_waiting_room_points_to_the_next_missing_room(string? savedLabourRoom, string missing, string button)
+    public void The_bed_of_an_unfinished_waiting_room_points_to_the_next_missing_room(string? savedLabourRoom, string missingRoom, string button)
     {
         var save = ward.CreateSave();
         save.MaternityClinicObjectsData = ["WaitingRoomBlueOrchid$(46,45)/North/building/10"];
         if (savedLabourRoom is not null) save.MaternityClinicObjectsData.Add($"LabourRoomBlueOrchid$(52,51)/North/{savedLabourRoom}");
         ward.Load(save);
-        Assert.Equal((GameData.Current.Shop.Find(missing)!.ShopImage, button), (ward.Bed.CareStep.RoomPicture, ward.Bed.CareStep.ButtonKey));
+        Assert.Equal((GameData.Current.Shop.Find(missingRoom)!.ShopImage, button), (ward.FirstBed.CareStep.RoomPicture, ward.FirstBed.CareStep.ButtonKey));
     }
 
     [Theory]
@@ -150,7 +150,7 @@ public sealed class MotherTests : IDisposable
     {
         PutMother("WFCR!WaitingRoomBlueOrchid", $"Baby/null|0*{sex}*5*False*0*0*NAME_FEMALE_0_2**0*4*1*12*0*0");
         var present = Art.MaternityIcons.GetPresent(isGirl);
-        Assert.Equal((present, present), (ward.Mother.CareStep.Picture, MotherSign.GetForRoom(ward.Bed.Room, ward.Bed)!.Icon));
+        Assert.Equal((present, present), (ward.FirstMother.CareStep.Picture, MotherSign.GetForRoom(ward.FirstBed.Room, ward.FirstBed)!.Icon));
     }
 
     [Theory]
@@ -159,12 +159,12 @@ public sealed class MotherTests : IDisposable
     public void A_mother_who_is_sent_away_makes_room_for_the_next(string state)
     {
         PutMother(state);
-        var first = ward.Mother.ID;
+        var initialMotherId = ward.FirstMother.ID;
         ward.CreateUserInterface();
         Assert.Empty(PlayVocabulary.Current.Execute(new PlayLine("goodbye")));
-        ward.Play(1);
-        Assert.NotEqual(first, ward.Mother.ID);
-        Assert.Equal([ward.Mother.ID], ward.CreateSave().MaternityPatients!.Select(SavedMother.GetID));
+        ward.PlaySeconds(1);
+        Assert.NotEqual(initialMotherId, ward.FirstMother.ID);
+        Assert.Equal([ward.FirstMother.ID], ward.CreateSave().MaternityPatients!.Select(SavedMother.GetID));
     }
 
     [Theory]
@@ -174,10 +174,10 @@ public sealed class MotherTests : IDisposable
     public void Stages_without_a_duration_end_at_once(string state)
     {
         PutMother(state, info: "0@0@0@0@Vitamins(0)#3");
-        ward.Play(0.1f);
-        Assert.Equal(0, ward.Mother.TimeLeft);
-        Assert.InRange(ward.Mother.StageExperience, 0, 200);
-        Assert.NotNull(ward.Mother.CareStep.ButtonAction);
+        ward.PlaySeconds(0.1f);
+        Assert.Equal(0, ward.FirstMother.TimeLeft);
+        Assert.InRange(ward.FirstMother.StageExperience, 0, 200);
+        Assert.NotNull(ward.FirstMother.CareStep.ButtonAction);
     }
 
     [Theory]
@@ -190,8 +190,8 @@ public sealed class MotherTests : IDisposable
         save.MaternityPatients = [text];
         ReplaceBed(save, "OR/17WaitingRoomBlueOrchid");
         ward.Load(save);
-        ward.Play(0.1f);
-        Assert.Equal(GTWR, ward.Mother.Tag);
+        ward.PlaySeconds(0.1f);
+        Assert.Equal(GTWR, ward.FirstMother.Tag);
         Assert.Single(ward.CreateSave().MaternityPatients);
     }
 }

@@ -17,7 +17,7 @@ sealed class MothersWard : IDisposable
         Load(CreateFirstRooms(isFirstMother));
         if (!hasAllRooms) return;
         map.PlaceSampleObjects();
-        Play(0.1f);
+        PlaySeconds(0.1f);
     }
 
     /// <summary>Uses the maternity ward of the game that is already running, but replaces its rooms with one waiting room and one labour room.</summary>
@@ -48,12 +48,12 @@ sealed class MothersWard : IDisposable
     static Mothers Ward => Mothers.Current;
 
     public IReadOnlyList<MaternityWaitingRoomBed> Beds => [.. Ward.WaitingRooms.Select(static room => room.bed)];
-    public MaternityWaitingRoomBed Bed => Ward.WaitingRooms[0].bed;
-    public MaternityPatientAI Mother => Bed.Patient!;
-    public MaternityBloodTestRoom BloodTest => Ward.BloodTestRoom!;
+    public MaternityWaitingRoomBed FirstBed => Ward.WaitingRooms[0].bed;
+    public MaternityPatientAI FirstMother => FirstBed.Patient!;
+    public MaternityBloodTestRoom BloodTestRoom => Ward.BloodTestRoom!;
     public static MaternityGameState Player => MaternityGameState.Get();
 
-    public void Play(float seconds)
+    public void PlaySeconds(float seconds)
     {
         for (var i = 0; i < seconds * 30; i++) Engine.Step();
     }

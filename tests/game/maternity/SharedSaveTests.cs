@@ -31,9 +31,9 @@ public sealed class SharedSaveTests
     static IEnumerable<string> GetChangedFields(Save before, Save after) => typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public)
         .Where(field => JsonSerializer.Serialize(field.GetValue(before)) != JsonSerializer.Serialize(field.GetValue(after))).Select(static field => field.Name);
 
-    static Save Copy(Save record) => SaveLoadController.FromJson(SaveLoadController.ToJson(record));
+    static Save CopySave(Save record) => SaveLoadController.FromJson(SaveLoadController.ToJson(record));
 
-    static Save CreateLateSave()
+    static Save CreateLateGameSave()
     {
         using var hospital = new TestHospital();
         var record = SaveLoadController.GenerateDefaultSave();
@@ -51,13 +51,13 @@ public sealed class SharedSaveTests
     [Fact]
     public void A_save_in_the_ward_changes_only_the_wards_own_and_the_shared_fields()
     {
-        var record = CreateLateSave();
-        using var ward = new TestMaternityWard(Copy(record));
+        var record = CreateLateGameSave();
+        using var ward = new TestMaternityWard(CopySave(record));
         ward.Map.PlaceSampleObjects();
         TestMaternityWard.Player.AddCoins(70, EconomySource.DebugCheats);
         TestMaternityWard.Player.LootBoxTransaction = "a box on its way";
         TestMaternityWard.Player.AddExperience(139, EconomySource.DebugCheats);
-        var after = Copy(record);
+        var after = CopySave(record);
         ward.Map.SaveGame(after);
         Assert.True(BaseGameState.saveFilePrepared);
         Assert.Empty(GetChangedFields(record, after).Except(WardFields).Except(SharedFields));
@@ -69,17 +69,17 @@ public sealed class SharedSaveTests
     public void A_save_in_the_hospital_changes_nothing_of_the_ward()
     {
         Save record;
-        using (var ward = new TestMaternityWard(CreateLateSave()))
+        using (var ward = new TestMaternityWard(CreateLateGameSave()))
         {
             ward.Map.PlaceSampleObjects();
-            record = Copy(SaveLoadController.OwnRecord!);
+            record = CopySave(SaveLoadController.OwnRecord!);
             ward.Map.SaveGame(record);
         }
         using var hospital = new TestHospital();
-        hospital.Map.ReloadGame(Copy(record), visitingMode: false, reloadGameState: true);
-        hospital.TakeErrors();
+        hospital.Map.ReloadGame(CopySave(record), visitingMode: false, reloadGameState: true);
+        hospital.CountAndClearErrors();
         GameState.Get().AddCoins(5, EconomySource.DebugCheats);
-        var after = Copy(record);
+        var after = CopySave(record);
         hospital.Map.SaveGame(after);
         Assert.Empty(GetChangedFields(record, after).Intersect(WardFields));
         Assert.Equal(record.CoinAmount + 5, after.CoinAmount);
@@ -90,18 +90,18 @@ public sealed class SharedSaveTests
     {
         AreaMapController.Map!.SaveGame(record);
         Assert.True(BaseGameState.saveFilePrepared);
-        (building as TestHospital)?.TakeErrors();
+        (building as TestHospital)?.CountAndClearErrors();
         building.Dispose();
-        if (toWard) building = new TestMaternityWard(Copy(record));
+        if (toWard) building = new TestMaternityWard(CopySave(record));
         else
         {
             var hospital = new TestHospital();
             building = hospital;
-            hospital.Map.ReloadGame(Copy(record), visitingMode: false, reloadGameState: true);
+            hospital.Map.ReloadGame(CopySave(record), visitingMode: false, reloadGameState: true);
         }
     }
 
-    static RotatableObject Place(string tag, int x, int y)
+    static RotatableObject PlaceObject(string tag, int x, int y)
     {
         var placedObject = RotatableObject.GenerateRotatableObject(x, y, AreaMapController.Map!.GetPrefabInfo(tag)!, Rotation.North);
         placedObject.Controller.StartDragging(isFromShop: true);
@@ -109,7 +109,7 @@ public sealed class SharedSaveTests
         return placedObject;
     }
 
-    static void Turn(RotatableObject placedObject)
+    static void RotateObject(RotatableObject placedObject)
     {
         placedObject.Controller.StartDragging(isFromShop: false);
         placedObject.Controller.Turn();
@@ -122,21 +122,21 @@ public sealed class SharedSaveTests
     [InlineData("garden_gnome")]
     public void A_decoration_exists_only_once_in_the_hospital_the_ward_and_the_storage(string tag)
     {
-        var record = CreateLateSave();
-        IDisposable building = new TestMaternityWard(Copy(record));
+        var record = CreateLateGameSave();
+        IDisposable building = new TestMaternityWard(CopySave(record));
         var type = (DecorationInfo)GameData.Current.Shop.Find(tag)!;
-        Place(tag, 48, 46);
+        PlaceObject(tag, 48, 46);
         Assert.Equal((1, 0, 1), CountCopies());
         var price = type.GetPriceInCoins(type.OwnedCount);
         SwitchBuilding(record, ref building, toWard: false);
         Assert.Equal((0, 0, 1), CountCopies());
-        Place(tag, 25, 40);
+        PlaceObject(tag, 25, 40);
         SwitchBuilding(record, ref building, toWard: true);
         Assert.Equal((1, 0, 2), CountCopies());
         Assert.True(type.GetPriceInCoins(type.OwnedCount) > price);
 
         var placedObject = AreaMapController.Map!.AllObjects.Single(one => one.Tag == tag);
-        Turn(placedObject);
+        RotateObject(placedObject);
         placedObject.Controller.StoreItem();
         Assert.Equal((0, 1, 2), CountCopies());
         SwitchBuilding(record, ref building, toWard: true);
@@ -151,12 +151,12 @@ public sealed class SharedSaveTests
     public void Actions_in_the_ward_count_towards_the_hospitals_tasks_and_goals()
     {
         const string DayTasks = "RotateDecorations!0!5^CourierPackage!0!5^LevelUp!0!5^False^True^True^0";
-        var record = CreateLateSave();
+        var record = CreateLateGameSave();
         record.DailyQuest = $"{DateTimeOffset.UnixEpoch.AddYears(90).ToUnixTimeSeconds()};0;2;{string.Join('?', Enumerable.Repeat(DayTasks, 7))};UseShovels;";
         record.LevelGoals = "12#True#LevelUpObjective!0!0!1!Coin^40^False##True";
         record.ReputationAmounts = "5;6;7";
-        IDisposable building = new TestMaternityWard(Copy(record));
-        Turn(Place("rubber_plant", 48, 46));
+        IDisposable building = new TestMaternityWard(CopySave(record));
+        RotateObject(PlaceObject("rubber_plant", 48, 46));
         new PrizeBox("", "", Array.Empty<BaseGiftableResource>()).Show();
         ProgressEvents.Report(new ProductCollected(apple, 3));
         TestMaternityWard.Player.AddExperience(140, EconomySource.DebugCheats);
@@ -198,19 +198,19 @@ public sealed class SharedSaveTests
     }
 
     // The environment variable TRIPS can be set to make the test longer.
-    static int Trips => int.TryParse(Environment.GetEnvironmentVariable("TRIPS"), out var number) ? number : 6;
+    static int TripCount => int.TryParse(Environment.GetEnvironmentVariable("TRIPS"), out var number) ? number : 6;
 
     [Fact]
     public void Going_back_and_forth_changes_no_possessions_even_after_a_kill()
     {
-        var record = CreateLateSave();
+        var record = CreateLateGameSave();
         var random = new Random(3);
         var expected = "";
-        for (var trip = 0; trip < Trips; trip++)
+        for (var trip = 0; trip < TripCount; trip++)
         {
-            using var ward = trip % 2 == 0 ? new TestMaternityWard(Copy(record)) : null;
+            using var ward = trip % 2 == 0 ? new TestMaternityWard(CopySave(record)) : null;
             using var hospital = ward is null ? new TestHospital() : null;
-            hospital?.Map.ReloadGame(Copy(record), visitingMode: false, reloadGameState: true);
+            hospital?.Map.ReloadGame(CopySave(record), visitingMode: false, reloadGameState: true);
             if (trip > 0) Assert.Equal(expected, Possessions);
             EarnAndSpend(random);
             expected = Possessions;
@@ -218,22 +218,22 @@ public sealed class SharedSaveTests
             Assert.True(BaseGameState.saveFilePrepared);
             // The player continues after the last save. This progress is lost when the game is killed.
             if (random.Next(3) == 0) EarnAndSpend(random);
-            hospital?.TakeErrors();
+            hospital?.CountAndClearErrors();
         }
     }
 
     [Fact]
     public void A_save_that_fails_half_way_changes_nothing()
     {
-        var record = CreateLateSave();
-        using var ward = new TestMaternityWard(Copy(record));
+        var record = CreateLateGameSave();
+        using var ward = new TestMaternityWard(CopySave(record));
         ward.Map.SaveGame(record);
-        var before = Copy(record);
+        var before = CopySave(record);
         TestMaternityWard.Player.AddCoins(70, EconomySource.DebugCheats);
         TestMaternityWard.Player.hospitalLevel = -1;
         ward.Map.SaveGame(record);
         Assert.False(BaseGameState.saveFilePrepared);
-        ward.TakeErrors();
+        ward.CountAndClearErrors();
         Assert.Empty(GetChangedFields(before, record));
     }
 
@@ -245,7 +245,7 @@ public sealed class SharedSaveTests
     [InlineData("WaitingRoomBlueOrchid$(44,43)/North/working/null")]
     public void There_is_always_exactly_one_room_for_blood_tests(string? line)
     {
-        var record = CreateLateSave();
+        var record = CreateLateGameSave();
         record.MaternityClinicObjectsData = line is null ? null : [line];
         using var ward = new TestMaternityWard(record);
         var room = Assert.Single(ward.Map.AllObjects, static room => room.Tag == "BloodTest");
@@ -255,7 +255,7 @@ public sealed class SharedSaveTests
     [Fact]
     public void All_five_pairs_of_rooms_fit_and_people_can_reach_each_of_them()
     {
-        using var ward = new TestMaternityWard(CreateLateSave());
+        using var ward = new TestMaternityWard(CreateLateGameSave());
         ward.Map.PlaceSampleObjects();
         Assert.Equal(11, ward.Map.AllObjects.Count(static room => !room.IsDummy));
         Assert.All(ward.Map.AllObjects, room =>
@@ -269,7 +269,7 @@ public sealed class SharedSaveTests
     [InlineData(436, 3, 0)]
     public void The_ward_has_levels_of_its_own(int experience, int level, int remainingExperience)
     {
-        using var ward = new TestMaternityWard(CreateLateSave());
+        using var ward = new TestMaternityWard(CreateLateGameSave());
         var coins = TestMaternityWard.Player.GetCoinAmount();
         TestMaternityWard.Player.AddExperience(experience, EconomySource.DebugCheats);
         Assert.Equal((level, remainingExperience, 30),
@@ -282,7 +282,7 @@ public sealed class SharedSaveTests
     [Fact]
     public void The_wards_levels_dont_bring_the_extra_gifts_of_the_hospitals_levels()
     {
-        using var ward = new TestMaternityWard(CreateLateSave());
+        using var ward = new TestMaternityWard(CreateLateGameSave());
         Assert.True(LevelUpGiftsConfig.HasLevelUpGift(10));
         TestMaternityWard.Player.AddExperience(16_500, EconomySource.DebugCheats);
         Assert.InRange(TestMaternityWard.Player.maternityLevel, 10, 20);
@@ -293,19 +293,20 @@ public sealed class SharedSaveTests
     public void Players_who_paint_the_wards_floor_can_restore_the_old_colour_for_free()
     {
         const HospitalArea Hall = HospitalArea.MaternityWardClinic;
-        using var ward = new TestMaternityWard(CreateLateSave());
+        using var ward = new TestMaternityWard(CreateLateGameSave());
         var customisation = AllFeatures.Get<Customisation>();
         var currentPaint = FindPaint("LightBlueCan");
-        var vanilla = FindPaint("VanillaCan");
-        Assert.Equal((Possession.InUse, Possession.None, 0), (currentPaint.GetPossession(Hall), vanilla.GetPossession(Hall), customisation.BoughtColourCount));
-        var first = GetFloorColour();
-        customisation.PaintFloor(ward.Map, Hall, vanilla, new Vector2i(52, 50));
-        ward.Play(10);
-        Assert.NotEqual(first, GetFloorColour());
+        var vanillaPaint = FindPaint("VanillaCan");
+        Assert.Equal((Possession.InUse, Possession.None, 0),
+            (currentPaint.GetPossession(Hall), vanillaPaint.GetPossession(Hall), customisation.BoughtColourCount));
+        var initialColour = GetFloorColour();
+        customisation.PaintFloor(ward.Map, Hall, vanillaPaint, new Vector2i(52, 50));
+        ward.PlaySeconds(10);
+        Assert.NotEqual(initialColour, GetFloorColour());
         Assert.Equal((Possession.Ready, 1), (currentPaint.GetPossession(Hall), customisation.BoughtColourCount));
         customisation.PaintFloor(ward.Map, Hall, currentPaint, new Vector2i(52, 50));
-        ward.Play(10);
-        Assert.Equal(first, GetFloorColour());
+        ward.PlaySeconds(10);
+        Assert.Equal(initialColour, GetFloorColour());
 
         static CanInfo FindPaint(string tag) => (CanInfo)GameData.Current.Shop.Find(tag)!;
         static Colour GetFloorColour() => Engine.Current.World.Ground[52, 50];
@@ -317,7 +318,7 @@ public sealed class SharedSaveTests
     [InlineData(30, 0, false)]
     public void The_wards_shop_sells_positive_energy_only_if_the_playground_is_open(int level, int playground, bool expected)
     {
-        var record = CreateLateSave();
+        var record = CreateLateGameSave();
         record.Level = level;
         record.PlaygroundLevel = playground;
         using var ward = new TestMaternityWard(record);
@@ -331,7 +332,7 @@ public sealed class SharedSaveTests
     [InlineData(18, 19952)]
     public void Each_level_takes_more_experience_than_the_last(int level, int experience)
     {
-        using var ward = new TestMaternityWard(CreateLateSave());
+        using var ward = new TestMaternityWard(CreateLateGameSave());
         Assert.Equal(experience, TestMaternityWard.Player.GetExpForLevel(level));
         Assert.True(TestMaternityWard.Player.GetExpForLevel(5000) > 0);
     }
@@ -339,7 +340,7 @@ public sealed class SharedSaveTests
     [Fact]
     public void Levels_beyond_the_table_bring_coins_and_diamonds_alternately()
     {
-        using var ward = new TestMaternityWard(CreateLateSave());
+        using var ward = new TestMaternityWard(CreateLateGameSave());
         Assert.Equal([new Gift(ResourceType.Coin, 750)], TestMaternityWard.Player.GetLevelGifts(15));
         var diamonds = Assert.Single(TestMaternityWard.Player.GetLevelGifts(16));
         Assert.InRange(diamonds.Amount, 3, 6);

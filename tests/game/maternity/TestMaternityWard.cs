@@ -19,12 +19,12 @@ sealed class TestMaternityWard : IDisposable
 
     public static MaternityGameState Player => MaternityGameState.Get();
 
-    public void Play(float seconds)
+    public void PlaySeconds(float seconds)
     {
         for (var i = 0; i < seconds * 30; i++) Engine.Step();
     }
 
-    public int TakeErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
+    public int CountAndClearErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
 
     public void Dispose()
     {

@@ -4,20 +4,20 @@ namespace Wendmoor.Tests;
 
 public sealed class VillaTests : IDisposable
 {
-    const string Tools = "Special(1)#20!Special(2)#20";
+    const string SavedTools = "Special(1)#20!Special(2)#20";
 
     readonly TestHospital hospital = new();
 
     public void Dispose() => hospital.Dispose();
 
-    MaternityWard Load(int level, params string[] text)
+    MaternityWard LoadVilla(int level, params string[] text)
     {
         var record = SaveLoadController.GenerateDefaultSave();
         record.Level = level;
         record.CoinAmount = 20_000;
         record.MaternityWardData = [.. text];
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
-        hospital.TakeErrors();
+        hospital.CountAndClearErrors();
         return hospital.Map.GetBuilding<MaternityWard>()!;
     }
 
@@ -25,25 +25,25 @@ public sealed class VillaTests : IDisposable
     [Theory]
     [InlineData("Enabled", "broken", "", "Enabled", "0", null)]
     [InlineData("Renovating", "3600", "Special(1)#20!Nothing(7)#3", "Renovating", "3600", "Special(1)#20")]
-    [InlineData("WaitingForRenovation", "0", "", "WaitingForRenovation", "0", Tools)]
+    [InlineData("WaitingForRenovation", "0", "", "WaitingForRenovation", "0", SavedTools)]
     [InlineData("Renovating", "86400", "", "WaitingForUser", "86400", null)]
-    [InlineData("nonsense", "12", Tools, "WaitingForRenovation", "12", Tools)]
+    [InlineData("nonsense", "12", SavedTools, "WaitingForRenovation", "12", SavedTools)]
     public void Each_part_of_the_saved_villa_is_read_separately(string state, string time, string tools, string savedState, string savedTime,
         string? savedTools)
     {
-        var villa = Load(30, state, time, tools);
+        var villa = LoadVilla(30, state, time, tools);
         Assert.Equal(savedTools is null ? [savedState, savedTime] : [savedState, savedTime, savedTools], villa.SaveToList());
     }
 
     [Theory]
     [InlineData(22, EExternalHouseState.disabled)]
     [InlineData(23, EExternalHouseState.waitingForRenew)]
-    public void The_villa_can_be_renovated_from_its_level_on(int level, EExternalHouseState state) => Assert.Equal(state, Load(level).ExternalHouseState);
+    public void The_villa_can_be_renovated_from_its_level_on(int level, EExternalHouseState state) => Assert.Equal(state, LoadVilla(level).ExternalHouseState);
 
     [Fact]
     public void The_renovation_takes_all_coins_and_tools_or_nothing()
     {
-        var villa = Load(30);
+        var villa = LoadVilla(30);
         var player = GameState.Get();
         MedicineRef hammer = new(MedicineType.Special, 1), wrench = new(MedicineType.Special, 2);
         player.AddResource(hammer, 25, canExceedLimit: true, EconomySource.DebugCheats);

@@ -12,15 +12,15 @@ public sealed class WardForecastTests : IDisposable
     static readonly MaternityPatientStateTag[] waitingStates = [WFSTD, WFDR, WFC, RFL, LF, WFCR];
 
     /// <summary>Returns how many mothers are in each of the waiting states according to the forecast.</summary>
-    static string CountForecast(WardForecast forecast) =>
+    static string FormatForecastCounts(WardForecast forecast) =>
         string.Join(' ', waitingStates.Select(state => forecast.WaitingMothers.Count(wait => wait.State == state)));
 
     /// <summary>Returns how many mothers really are in each of these states. Those on their way to the bed count as if they had arrived.</summary>
-    string CountActual() =>
+    string FormatActualCounts() =>
         string.Join(' ', waitingStates.Select(state => ward.Beds.Count(bed => bed.Patient?.Tag == state || state == WFSTD && bed.Patient?.Tag == GTWR)));
 
     /// <summary>Replaces the saved states of the mothers and of some rooms with random ones. Some of them are invalid.</summary>
-    static void Randomise(Save record, Random random)
+    static void RandomiseSave(Save record, Random random)
     {
         var lines = record.MaternityClinicObjectsData!;
         record.MaternityPatients = [.. record.MaternityPatients!.Select(text =>
@@ -58,7 +58,7 @@ public sealed class WardForecastTests : IDisposable
         for (var i = 0; i < WardCount; i++)
         {
             var record = SaveLoadController.FromJson(SaveLoadController.ToJson(initialSave));
-            Randomise(record, random);
+            RandomiseSave(record, random);
             var secondsAway = random.Next(3) == 0 ? random.Next(60) : random.Next(15_000);
             record.MaternitySaveDateTime = ward.Engine.Clock.Now.ToUnixTimeSeconds() - secondsAway;
             var forecast = WardForecast.FromSave(record);
@@ -66,10 +66,10 @@ public sealed class WardForecastTests : IDisposable
             // As time passes, the forecast must still agree with what really happens in the ward.
             for (var pause = 0; pause < 12; pause++)
             {
-                Assert.True(CountForecast(forecast) == CountActual(),
-                    $"Ward {i}, pause {pause}: told {CountForecast(forecast)}, found {CountActual()} "
+                Assert.True(FormatForecastCounts(forecast) == FormatActualCounts(),
+                    $"Ward {i}, pause {pause}: told {FormatForecastCounts(forecast)}, found {FormatActualCounts()} "
                     + $"in\n{string.Join('\n', record.MaternityPatients!.Concat(record.MaternityClinicObjectsData!))}");
-                situations.Add(CountActual());
+                situations.Add(FormatActualCounts());
                 ward.AdvanceClock(random.Next(2000));
             }
         }
@@ -83,8 +83,8 @@ public sealed class WardForecastTests : IDisposable
         string.Join(", ", forecast.Reminders.Select(static reminder =>
             $"{reminder.Notification.GetTagToAnalitics()} {Math.Round((reminder.Notification.FireDate - Engine.Current.Clock.LocalNow).TotalSeconds)}"));
 
-    static WardForecast CreateForecast(long seconds, params (MaternityPatientStateTag, double)[] beds) =>
-        new(beds.Select(static bed => new WardForecast.InitialBedState(bed.Item1, bed.Item2)), Engine.Current.Clock.Now.ToUnixTimeSeconds() - seconds);
+    static WardForecast CreateForecast(long secondsAway, params (MaternityPatientStateTag, double)[] beds) =>
+        new(beds.Select(static bed => new WardForecast.InitialBedState(bed.Item1, bed.Item2)), Engine.Current.Clock.Now.ToUnixTimeSeconds() - secondsAway);
 
     [Fact]
     public void The_forecast_has_one_reminder_for_the_next_event_of_each_kind()
@@ -99,8 +99,8 @@ public sealed class WardForecastTests : IDisposable
     {
         ward.AdvanceClock((long)TimeSpan.FromDays(365 * 20).TotalSeconds);
         var forecast = CreateForecast(0, (WFL, 90), (B, 4000));
-        Assert.Equal(("0 0 0 0 0 0", "MotherLaborReady 90, MotherBondingEnded 4000"), (CountForecast(forecast), DescribeReminders(forecast)));
+        Assert.Equal(("0 0 0 0 0 0", "MotherLaborReady 90, MotherBondingEnded 4000"), (FormatForecastCounts(forecast), DescribeReminders(forecast)));
         ward.AdvanceClock(91);
-        Assert.Equal(("0 0 0 1 0 0", "MotherBondingEnded 3909"), (CountForecast(forecast), DescribeReminders(forecast)));
+        Assert.Equal(("0 0 0 1 0 0", "MotherBondingEnded 3909"), (FormatForecastCounts(forecast), DescribeReminders(forecast)));
     }
 }

@@ -22,10 +22,10 @@ public sealed class CatchUpSpeedTests
             var clock = new TestClock();
             using var engine = new Engine(clock);
             CognitoEntry.SaveID = "me";
-            WaitFor(NeighbourSimulation.CatchUp());
+            WaitFor(NeighbourSimulation.SimulateMissedPeriod());
             clock.UnixSeconds += 30 * 86400;
             var start = Stopwatch.GetTimestamp();
-            WaitFor(NeighbourSimulation.CatchUp());
+            WaitFor(NeighbourSimulation.SimulateMissedPeriod());
             durations.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
         Assert.True(durations[^1] < MaxMilliseconds, $"It took {durations.Min():0} ms at least.");

@@ -38,19 +38,19 @@ public sealed class HelpWhileAwayTests : FullGameTest
     [InlineData(AbsenceKind.PauseWithoutSave, 30)]
     public void Help_that_came_while_the_player_was_away_is_there_at_once(AbsenceKind kind, int hours)
     {
-        var coins = 0;
-        Run(() =>
+        var initialCoins = 0;
+        RunGame(() =>
         {
             GameState.Get().hospitalLevel = 19;
             AllFeatures.Get<MedicinalGarden>().Garden!.LoadFromStringList(["BasePlant(0)/0/0/0/fallow"], new NullableTimePassedObject(), CognitoEntry.SaveID,
                 isVisit: false);
             Centre.Building!.LoadEpidemyDataFromString(savedOutbreak, new NullableTimePassedObject());
             Assert.True(Patch.HelpAsk());
-            Assert.All(Centre.Building.Epidemy.Packages.ToArray(), static box => Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(box)));
+            Assert.All(Centre.Building.Epidemy.Packages.ToArray(), static box => Assert.True(Centre.PackageHelp.AskForHelpWithCollectingMedicine(box)));
             WaitUntil(static () => Patch.PatchState == EPatchState.waitingForHelp
                 && WaitFor(HelpRequestConnector<PackageHelpRequest>.GetRequests(CognitoEntry.SaveID!)).Count == 3);
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
-            coins = GameState.Get().GetCoinAmount();
+            initialCoins = GameState.Get().GetCoinAmount();
             if (kind == AbsenceKind.Start) return;
             SetDiskFull(kind == AbsenceKind.PauseWithoutSave);
             Engine.Current.Pause();
@@ -61,15 +61,15 @@ public sealed class HelpWhileAwayTests : FullGameTest
         }, clock);
         if (kind != AbsenceKind.Start) return;
         clock.UnixSeconds += hours * 3600;
-        Run(CheckHelp, clock);
+        RunGame(CheckHelp, clock);
 
         void CheckHelp()
         {
             Step(90);
             Assert.Equal((true, EPatchState.producing), (AreaMapController.HomeMapLoaded, Patch.PatchState));
-            Assert.Equal(hours == 13, Centre.Building!.Epidemy.IsComplete);
+            Assert.Equal(hours == 13, Centre.Building!.Epidemy.AreAllBoxesPacked);
             // If the epidemic is over, the player has been paid for the boxes that friends have packed.
-            Assert.Equal(hours == 13 ? 0 : 9 + 18 + 23, GameState.Get().GetCoinAmount() - coins);
+            Assert.Equal(hours == 13 ? 0 : 9 + 18 + 23, GameState.Get().GetCoinAmount() - initialCoins);
         }
     }
 }

@@ -14,7 +14,7 @@ public sealed class NeighbourHospitalTests
         try
         {
             using var engine = new Engine();
-            GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+            GameStart.StartGame(engine, new StartOptions { DataFolder = folder });
             for (var step = 0; step < 120; step++) engine.Step();
             Log.ListenInContext(line => { if (line.Level >= LogLevel.Warning) log.Add(line); });
             foreach (var neighbour in NeighbourProfiles.All)

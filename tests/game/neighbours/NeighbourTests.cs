@@ -9,18 +9,18 @@ namespace Wendmoor.Tests;
 /// <summary>Tests the rows that represent neighbours in the tables.</summary>
 public sealed class NeighbourTests
 {
-    const long Day = 86400;
+    const long DaySeconds = 86400;
 
     /// <summary>Returns the cards of all neighbours after absences of the given lengths, in days.</summary>
-    static List<string> GetCardsAfter(string player, params int[] absences)
+    static List<string> GetCardsAfter(string player, params int[] absenceDays)
     {
         var clock = new TestClock { UnixSeconds = 1_760_000_000 };
         using var engine = new Engine(clock);
         CognitoEntry.SaveID = player;
-        foreach (var days in (int[])[0, .. absences])
+        foreach (var days in (int[])[0, .. absenceDays])
         {
-            clock.UnixSeconds += days * Day;
-            WaitFor(NeighbourSimulation.CatchUp());
+            clock.UnixSeconds += days * DaySeconds;
+            WaitFor(NeighbourSimulation.SimulateMissedPeriod());
         }
         var cards = WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)]));
         return [.. cards.Select(static card => $"{card.SaveID} {card.Name} {card.Level} {card.lastActivity}").Order()];
@@ -41,7 +41,7 @@ public sealed class NeighbourTests
         var cards = GetCardsAfter("me").ConvertAll(static card => card.Split(' '));
         Assert.Equal(40, cards.Count);
         Assert.Equal((4, 50), (cards.Min(static card => int.Parse(card[^2])), cards.Max(static card => int.Parse(card[^2]))));
-        Assert.All(cards, static card => Assert.InRange(long.Parse(card[^1]), 1_760_000_000 - 3 * Day, 1_760_000_000));
+        Assert.All(cards, static card => Assert.InRange(long.Parse(card[^1]), 1_760_000_000 - 3 * DaySeconds, 1_760_000_000));
     }
 
     [Fact]
@@ -52,7 +52,7 @@ public sealed class NeighbourTests
         {
             using var engine = new Engine(new TestClock { UnixSeconds = 1_760_000_000 });
             CognitoEntry.SaveID = "me";
-            var catchUp = NeighbourSimulation.CatchUp();
+            var catchUp = NeighbourSimulation.SimulateMissedPeriod();
             for (var i = 0; i < steps; i++) engine.Step();
             OutsideServices.Current.Tables.State = ServiceState.Offline;
             WaitFor(catchUp);
@@ -73,18 +73,18 @@ public sealed class NeighbourTests
         new SceneObject("Player").Add<GameState>().hospitalLevel = 16;
         CognitoEntry.SaveID = "me";
         WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", Level = 16 }));
-        WaitFor(NeighbourSimulation.CatchUp());
+        WaitFor(NeighbourSimulation.SimulateMissedPeriod());
         var friends = new InGameFriendsProvider();
         var presents = new List<string>();
         var maxRequesters = 0;
         foreach (var neighbour in NeighbourProfiles.All.Take(20)) WaitFor(friends.SendFriendshipAcceptance(neighbour.id));
 
-        void Simulate(int seconds)
+        void SimulateSeconds(int seconds)
         {
             for (; seconds > 0; seconds -= CheckInterval)
             {
                 clock.UnixSeconds += Math.Min(seconds, CheckInterval);
-                WaitFor(NeighbourSimulation.CatchUp());
+                WaitFor(NeighbourSimulation.SimulateMissedPeriod());
                 var mail = WaitFor(GiftConnector.QueryAndGetRemainingAsync("me"));
                 presents.AddRange(mail.ConvertAll(static present => present.ID));
                 Receipts.Add(ReceiptKind.Present, mail.Select(static present => present.ID));
@@ -95,33 +95,33 @@ public sealed class NeighbourTests
             }
         }
 
-        Simulate(ClockError);
+        SimulateSeconds(ClockError);
         foreach (var neighbour in NeighbourProfiles.All.Skip(20)) WaitFor(friends.SendInvitation(neighbour.id));
         clock.UnixSeconds -= ClockError;
-        var before = presents.Count;
+        var presentCountBefore = presents.Count;
         var correctTime = clock.UnixSeconds;
         maxRequesters = 0;
-        Simulate(60);
-        Simulate(60);
+        SimulateSeconds(60);
+        SimulateSeconds(60);
         Assert.InRange(WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync("me")).Count(static row => row.Accepted), 25, 40);
-        Simulate(12 * 3600);
+        SimulateSeconds(12 * 3600);
         var cards = WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)]));
         Assert.Contains(cards, card => card.lastActivity > correctTime);
         Assert.All(cards, card => Assert.InRange(card.lastActivity, 0, clock.UnixSeconds));
-        Simulate(ClockError);
+        SimulateSeconds(ClockError);
         Assert.InRange(maxRequesters, 2, 3);
         Assert.Equal(presents.Count, presents.Distinct().Count());
-        Assert.InRange(presents.Count, before + 1, int.MaxValue);
+        Assert.InRange(presents.Count, presentCountBefore + 1, int.MaxValue);
 
         // The clock is set back by several years for a moment. When it is correct again, those years must not be simulated.
-        var levels = SumLevels();
-        before = presents.Count;
+        var levelSum = SumLevels();
+        presentCountBefore = presents.Count;
         correctTime = clock.UnixSeconds;
         clock.UnixSeconds = 1_260_000_000;
-        Simulate(60);
+        SimulateSeconds(60);
         clock.UnixSeconds = correctTime;
-        Simulate(60);
-        Assert.Equal((levels, before), (SumLevels(), presents.Count));
+        SimulateSeconds(60);
+        Assert.Equal((levelSum, presentCountBefore), (SumLevels(), presents.Count));
 
         static int SumLevels() =>
             WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)])).Sum(static card => card.Level);

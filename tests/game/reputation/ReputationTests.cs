@@ -10,10 +10,10 @@ public sealed class ReputationTests : FullGameTest
     static readonly MedicineRef syrup = new(MedicineType.Syrop, 1);
 
     static ReputationController Controller => AllFeatures.Get<Reputation>().Controller;
-    static int[] Amounts => [.. Controller.Categories.Select(static category => category.CurrentReputationAmount)];
+    static int[] ReputationAmounts => [.. Controller.Categories.Select(static category => category.CurrentReputationAmount)];
 
     [Fact]
-    public void Helping_others_raises_the_reputation_from_a_certain_level_on() => Run(static () =>
+    public void Helping_others_raises_the_reputation_from_a_certain_level_on() => RunGame(static () =>
     {
         var player = GameState.Get();
         var bedside = ReferenceHolder.GetHospital()!.BedPatientHooks;
@@ -28,16 +28,16 @@ public sealed class ReputationTests : FullGameTest
         }
         HelpOthers();
         Step(10);
-        Assert.Equal([0, 0, 0], Amounts);
+        Assert.Equal([0, 0, 0], ReputationAmounts);
 
         player.hospitalLevel = 19;
         player.ExperienceAmount = player.GetExpForLevel(19);
         player.CheckIfLevelUP();
         List<Save> records = [];
-        SaveSynchronizer.Instance.Stored += records.Add;
+        SaveSynchronizer.Instance.RecordStored += records.Add;
         HelpOthers();
         const int CarePoints = 7;
-        Assert.Equal([CarePoints, 0, 28], Amounts);
+        Assert.Equal([CarePoints, 0, 28], ReputationAmounts);
         Step(30);
         Assert.All(records, record => Assert.Equal($"{CarePoints};0;28", record.ReputationAmounts));
         Assert.Equal((CarePoints, 28), (WaitFor(CloudTables.Load<ReputationModel>("Care", CognitoEntry.SaveID!))!.Amount,
@@ -47,7 +47,7 @@ public sealed class ReputationTests : FullGameTest
         // Helping another player's patient earns points for each requested medicine, however many units of it the patient needs.
         var request = new RequestedMedicineInfo(patientID: 1, syrup, requestedAmount: 3, donatedAmount: 0);
         bedside.sendHelpEvent.Invoke(null, new SentHelpEventArgs(null!, [request, request]));
-        Assert.Equal(28 + CarePoints / 2 * 2, Amounts[2]);
+        Assert.Equal(28 + CarePoints / 2 * 2, ReputationAmounts[2]);
     });
 
     [Theory]
@@ -72,22 +72,22 @@ public sealed class ReputationTests : FullGameTest
     {
         using var engine = new TestEngine();
         Controller.Load($"{amount};0;0");
-        var care = Controller.Categories[0];
-        Assert.Equal((level, progress, target), (care.Level, care.AmountOnCurrentLevel, care.CurrentLevelTargetAmount));
+        var careCategory = Controller.Categories[0];
+        Assert.Equal((level, progress, target), (careCategory.Level, careCategory.AmountOnCurrentLevel, careCategory.CurrentLevelTargetAmount));
     }
 
     [Fact]
-    public void The_ranking_shows_the_best_players_and_the_player_and_is_loaded_only_once() => Run(static () =>
+    public void The_ranking_shows_the_best_players_and_the_player_and_is_loaded_only_once() => RunGame(static () =>
     {
         var me = CognitoEntry.SaveID!;
         var leaderboard = AllFeatures.Get<Reputation>().Leaderboard;
-        var care = Controller.Categories[0];
+        var careCategory = Controller.Categories[0];
         WaitFor(CloudTables.SaveAll<ReputationModel>(
             [.. Enumerable.Range(0, 170).Select(static i =>
                 new ReputationModel { CategoryID = "Care", SaveID = $"somebody {i:000}", Amount = 3_000_000 - i })]));
-        var ranking = WaitFor(leaderboard.GetRanking(care));
+        var ranking = WaitFor(leaderboard.GetRanking(careCategory));
         Assert.Equal((151, "somebody 000", me), (ranking.Count, ranking[0].GetSaveID(), ranking[^1].GetSaveID()));
-        Assert.Same(ranking, WaitFor(leaderboard.GetRanking(care)));
+        Assert.Same(ranking, WaitFor(leaderboard.GetRanking(careCategory)));
         // When the hospital has gained reputation, the ranking is loaded again. If that fails, the old ranking is still used.
         GameState.Get().hospitalLevel = 20;
         Controller.SetReputationActive(true);
@@ -95,20 +95,20 @@ public sealed class ReputationTests : FullGameTest
         GameState.Get().GetCure(syrup, 1, EconomySource.BedPatient);
         Step(10);
         OutsideServices.Current.Tables.State = ServiceState.Failing;
-        Assert.Same(ranking, WaitFor(leaderboard.GetRanking(care)));
+        Assert.Same(ranking, WaitFor(leaderboard.GetRanking(careCategory)));
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        Assert.Equal(care.CurrentReputationAmount, WaitFor(leaderboard.GetRanking(care))[^1].ReputationAmount);
-        Assert.Equal((3, null), (leaderboard.GetPlayerPositionInLeaderboard(care, "somebody 003"), leaderboard.GetPlayerPositionInLeaderboard(care, "nobody")));
+        Assert.Equal(careCategory.CurrentReputationAmount, WaitFor(leaderboard.GetRanking(careCategory))[^1].ReputationAmount);
+        Assert.Equal((3, null), (leaderboard.GetPlayerPositionInLeaderboard(careCategory, "somebody 003"), leaderboard.GetPlayerPositionInLeaderboard(careCategory, "nobody")));
     });
 
     [Fact]
-    public void Neighbours_are_ranked_by_the_scores_on_their_cards_and_the_first_can_soon_be_overtaken() => Run(static () =>
+    public void Neighbours_are_ranked_by_the_scores_on_their_cards_and_the_first_can_soon_be_overtaken() => RunGame(static () =>
     {
-        WaitFor(Neighbours.NeighbourSimulation.CatchUp());
+        WaitFor(Neighbours.NeighbourSimulation.SimulateMissedPeriod());
         var cards = WaitFor(PublicSaveConnector.BatchGetAsync([.. Neighbours.NeighbourProfiles.All.Select(static neighbour => neighbour.id)]));
         foreach (var category in Controller.Categories)
         {
-            var rows = WaitFor(CloudTables.GetHighest<ReputationModel>(category.Name, ReputationModel.Index, 100));
+            var rows = WaitFor(CloudTables.GetHighest<ReputationModel>(category.Name, ReputationModel.AmountIndexName, 100));
             var rankedCards = cards.FindAll(static card => card.Level >= 20);
             Assert.Equal(rankedCards.Select(static card => card.SaveID).Order(), rows.Select(static row => row.SaveID).Order());
             Assert.All(rows, row =>

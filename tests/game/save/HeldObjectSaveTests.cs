@@ -25,10 +25,10 @@ public sealed class HeldObjectSaveTests : FullGameTest
     [InlineData(2)]
     [InlineData(-9)]
     [InlineData(999)]
-    public void Objects_in_the_players_hand_are_saved_where_they_stood(int tile) => Run(() =>
+    public void Objects_in_the_players_hand_are_saved_where_they_stood(int coordinate) => RunGame(() =>
     {
         Step(300);
-        var lifted = new HashSet<string>();
+        var liftedTags = new HashSet<string>();
         var placedObjects = Map.AllObjects.DistinctBy(static placedObject => placedObject.Tag).ToArray();
         foreach (var placedObject in placedObjects)
         {
@@ -36,64 +36,64 @@ public sealed class HeldObjectSaveTests : FullGameTest
             var before = GetSavedObjects();
             placedObject.Controller.Lift();
             if (!placedObject.Controller.IsDragging) continue;
-            lifted.Add(placedObject.Tag);
+            liftedTags.Add(placedObject.Tag);
             placedObject.Controller.Turn();
-            placedObject.MoveTo(tile, tile);
+            placedObject.MoveTo(coordinate, coordinate);
             Assert.True(placedObject.IsDummy);
             Step(10);
             Assert.Equal(before, GetSavedObjects());
             Map.CancelDrag();
             Assert.Equal(before, GetSavedObjects());
         }
-        Assert.True(lifted.Count > 10, string.Join(' ', lifted));
-    }, record: LoadRowanHouse);
+        Assert.True(liftedTags.Count > 10, string.Join(' ', liftedTags));
+    }, createSave: LoadRowanHouse);
 
     [Theory]
     [InlineData(2)]
     [InlineData(-9)]
     [InlineData(999)]
-    public void Objects_in_the_players_hand_are_saved_where_they_stood_in_the_maternity_ward(int tile)
+    public void Objects_in_the_players_hand_are_saved_where_they_stood_in_the_maternity_ward(int coordinate)
     {
         using var ward = new MothersWard(hasAllRooms: true);
-        ward.Play(60);
+        ward.PlaySeconds(60);
         string[] GetSavedLines()
         {
             var record = ward.CreateSave();
             return [.. record.MaternityClinicObjectsData!.Select(static line => string.Join('/', line.Split('/', ';').Take(3))), $"{record.MaternityPatients.Count}"];
         }
         var before = GetSavedLines();
-        var lifted = 0;
+        var liftedCount = 0;
         foreach (var placedObject in Map.AllObjects.ToArray())
         {
             placedObject.Controller.Lift();
             if (!placedObject.Controller.IsDragging) continue;
-            lifted++;
-            placedObject.MoveTo(tile, tile);
-            ward.Play(0.3f);
+            liftedCount++;
+            placedObject.MoveTo(coordinate, coordinate);
+            ward.PlaySeconds(0.3f);
             Assert.Equal(before, GetSavedLines());
             Map.CancelDrag();
         }
-        Assert.True(lifted > 5);
+        Assert.True(liftedCount > 5);
         Assert.Equal(before, GetSavedLines());
     }
 
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
-    public void An_object_not_yet_paid_for_is_not_saved_and_doesnt_prevent_saving(int stored)
+    public void An_object_not_yet_paid_for_is_not_saved_and_doesnt_prevent_saving(int storedCount)
     {
-        var coins = Run(() =>
+        var coins = RunGame(() =>
         {
-            if (stored > 0) BaseGameState.StoredObjects["BlueDoc"] = stored;
+            if (storedCount > 0) BaseGameState.StoredObjects["BlueDoc"] = storedCount;
             RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(isFromShop: true, isCarried: true);
             GameState.Get().AddCoins(500, EconomySource.DebugCheats);
             // This makes the game save by itself.
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
             Step(120);
-            Assert.NotNull(Map.Dragged);
+            Assert.NotNull(Map.DraggedObject);
             return GameState.Get().Coins;
         });
-        Run(() => Assert.Equal((coins, stored, false),
+        RunGame(() => Assert.Equal((coins, storedCount, false),
             (GameState.Get().Coins, BaseGameState.StoredObjects.GetValueOrDefault("BlueDoc"), Map.FindRotatableObjectExist("BlueDoc"))));
     }
 
@@ -102,7 +102,7 @@ public sealed class HeldObjectSaveTests : FullGameTest
     public void Everything_is_still_there_after_a_long_period_without_activity()
     {
         var clock = new TestClock();
-        Run(() =>
+        RunGame(() =>
         {
             RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(isFromShop: true, isCarried: true);
             GameState.Get().Coins = 4321;
@@ -114,7 +114,7 @@ public sealed class HeldObjectSaveTests : FullGameTest
                 clock.Now += TimeSpan.FromSeconds(1);
                 return alert is { IsVisible: true, Type: AlertType.NON_ACTIVE };
             });
-            Assert.Null(Map.Dragged);
+            Assert.Null(Map.DraggedObject);
             Step(30);
             alert.OnConfirmButtonClick();
             Step(30);

@@ -15,12 +15,12 @@ public sealed class OldSaveTests : IDisposable
 
     public void Dispose() => hospital.Dispose();
 
-    static string Upgrade(Record record) => SaveLoadController.ToJson(VersionManager.UpgradeSave(record, visitingPurpose: false));
+    static string UpgradeToJson(Record record) => SaveLoadController.ToJson(VersionManager.UpgradeSave(record, visitingPurpose: false));
 
     /// <summary>Returns the sample hospital Rowan House, as saved by the last version before the given one.</summary>
-    static Record LoadRowanHouse(int change)
+    static Record LoadRowanHouseBeforeVersion(int version)
     {
-        var record = SaveLoadController.LoadGameFromResourceJSON($"shelf/rowan-house-{change - 1}")!.Repair();
+        var record = SaveLoadController.LoadGameFromResourceJSON($"shelf/rowan-house-{version - 1}")!.Repair();
         record.saveTime = null;
         return record;
     }
@@ -28,26 +28,27 @@ public sealed class OldSaveTests : IDisposable
     [Fact]
     public void A_hospital_of_any_old_version_is_converted_without_losing_anything()
     {
-        var expected = Upgrade(LoadRowanHouse(260));
-        foreach (var change in VersionManager.Versions)
+        var expected = UpgradeToJson(LoadRowanHouseBeforeVersion(260));
+        foreach (var version in VersionManager.Versions)
         {
-            var record = LoadRowanHouse(change);
-            Assert.Equal(expected, Upgrade(record));
-            Assert.Equal(expected, Upgrade(record));
+            var record = LoadRowanHouseBeforeVersion(version);
+            Assert.Equal(expected, UpgradeToJson(record));
+            Assert.Equal(expected, UpgradeToJson(record));
         }
 
-        var original = LoadRowanHouse(20);
-        var converted = VersionManager.UpgradeSave(LoadRowanHouse(20), visitingPurpose: false);
-        hospital.Map.ReloadGame(converted, visitingMode: false, reloadGameState: true);
-        hospital.Play(0.2f);
-        hospital.Map.SaveGame(converted);
-        Assert.Equal((original.Level, original.CoinAmount, original.DiamondAmount, original.PositiveEnergyAmount),
-            (converted.Level, converted.CoinAmount, converted.DiamondAmount, converted.PositiveEnergyAmount));
-        Assert.Equal(original.Elixirs, converted.Elixirs);
-        Assert.Equal("wooden_bench/1;tulip_bed/2;potted_fern/1", converted.StoredItems);
+        var originalSave = LoadRowanHouseBeforeVersion(20);
+        var convertedSave = VersionManager.UpgradeSave(LoadRowanHouseBeforeVersion(20), visitingPurpose: false);
+        hospital.Map.ReloadGame(convertedSave, visitingMode: false, reloadGameState: true);
+        hospital.PlaySeconds(0.2f);
+        hospital.Map.SaveGame(convertedSave);
+        Assert.Equal((originalSave.Level, originalSave.CoinAmount, originalSave.DiamondAmount, originalSave.PositiveEnergyAmount),
+            (convertedSave.Level, convertedSave.CoinAmount, convertedSave.DiamondAmount, convertedSave.PositiveEnergyAmount));
+        Assert.Equal(originalSave.Elixirs, convertedSave.Elixirs);
+        Assert.Equal("wooden_bench/1;tulip_bed/2;potted_fern/1", convertedSave.StoredItems);
         Assert.Equal(["2xBedsRoom", "BlueDoc", "EliStore", "EliTank", "ElixirLab", "ElixirLab", "GreenDoc", "PanCollector", "ProbTab", "SyrupLab",
             "VitaminMaker", "YellowDoc", "pond", "tulip_bed"],
-            converted.ClinicObjectsData!.Concat(converted.LaboratoryObjectsData!).Concat(converted.PatioObjectsData!).Select(static line => line.Split('$')[0])
+            convertedSave.ClinicObjectsData!.Concat(convertedSave.LaboratoryObjectsData!).Concat(convertedSave.PatioObjectsData!)
+            .Select(static line => line.Split('$')[0])
                 .Order(StringComparer.Ordinal));
         Assert.Equal(["NAME_FEMALE_2_18", "NAME_MALE_2_12"],
             hospital.Map.AllObjects.OfType<Wards.HospitalRoom>().Single().Beds.Select(static bed => bed.Info!.Name).Order());
@@ -97,10 +98,10 @@ public sealed class OldSaveTests : IDisposable
     [Fact]
     public void A_save_that_cannot_be_converted_stays_unchanged()
     {
-        var record = LoadRowanHouse(70);
+        var record = LoadRowanHouseBeforeVersion(70);
         record.TutorialStepTag = "no_lesson";
         var before = SaveLoadController.ToJson(record);
-        Assert.Contains("version 85", Assert.Throws<UnreadableRecordException>(() => Upgrade(record)).Message);
+        Assert.Contains("version 85", Assert.Throws<UnreadableRecordException>(() => UpgradeToJson(record)).Message);
         Assert.Equal(before, SaveLoadController.ToJson(record));
     }
 }

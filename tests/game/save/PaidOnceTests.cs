@@ -36,7 +36,7 @@ public sealed class PaidOnceTests
         public bool HasTutorial { get; init; }
 
         /// <summary>Returns how much the player has of whatever is paid. By default, it counts diamonds.</summary>
-        public Func<int> Count { get; init; } = static () => BaseGameState.Current!.Diamonds;
+        public Func<int> GetBalance { get; init; } = static () => BaseGameState.Current!.Diamonds;
     }
 
     /// <summary>A store that reports the same payments again and again, as if they had never been confirmed: a large pack, diamonds and a box.</summary>
@@ -50,10 +50,10 @@ public sealed class PaidOnceTests
         public Task Confirm(string payment) => Task.CompletedTask;
     }
 
-    const long Patient = 1772478024066;
+    const long PatientId = 1772478024066;
 
     static readonly TestClock clock = new();
-    static readonly MedicineRef Blue = new(MedicineType.Syrop, 1), Shovel = new(MedicineType.Special, 3);
+    static readonly MedicineRef BlueSyrup = new(MedicineType.Syrop, 1), Shovel = new(MedicineType.Special, 3);
 
     static readonly Dictionary<string, PaymentCase> Cases = new()
     {
@@ -75,7 +75,7 @@ public sealed class PaidOnceTests
                     Reward = "diamond;||15#dynamic!coin;||20#dynamic!diamond;||5#dynamic" }], [])),
             static () =>
             {
-                WaitFor(AllFeatures.Get<Compensations>().Fetch());
+                WaitFor(AllFeatures.Get<Compensations>().FetchPresents());
                 AllFeatures.Get<Compensations>().ClaimGifts();
             }),
         ["a pack for money"] = new(static () => OutsideServices.Current.Store.Implementation = new RepeatingStore(), static () => WaitFor(IAPController.instance.Initialize())),
@@ -97,14 +97,14 @@ public sealed class PaidOnceTests
             static () =>
             {
                 clock.Now = new(2026, 2, 10, 9, 0, 0, TimeSpan.Zero);
-                Chests.Initialize(HospitalAreasMapController.HospitalMap!, BaseGameEventInfo.All.First(static season => season.IsActive()));
+                SeasonChests.Initialize(HospitalAreasMapController.HospitalMap!, BaseGameEventInfo.All.First(static season => season.IsActive()));
             },
             static () =>
             {
-                foreach (var chest in Chests.Chests.ToArray()) Chests.Open(chest);
+                foreach (var chest in SeasonChests.Chests.ToArray()) SeasonChests.OpenChest(chest);
             })
         {
-            Count = static () => GameState.Get().Coins,
+            GetBalance = static () => GameState.Get().Coins,
         },
         ["the boxes of an outbreak"] = new(
             static () =>
@@ -126,7 +126,7 @@ public sealed class PaidOnceTests
             static () =>
             {
                 // Normally, the box contains one or two diamonds. For this test, the number must always be the same.
-                CasePrizeGenerator.Current.casePrizesParams.diamondRanges[(int)CaseTier.Vip] = [2, 2.9f];
+                CasePrizeGenerator.Settings.casePrizesParams.diamondRanges[(int)CaseTier.Vip] = [2, 2.9f];
                 var vipRoom = HospitalAreasMapController.HospitalMap!.GetBuilding<VipRoom>()!;
                 if (!vipRoom.IsOpened)
                 {
@@ -141,7 +141,7 @@ public sealed class PaidOnceTests
             },
             static () => GuestBed?.Cure())
         {
-            Count = static () => GameState.Get().Diamonds + GameState.Get().Coins,
+            GetBalance = static () => GameState.Get().Diamonds + GameState.Get().Coins,
         },
         ["the present of a mother"] = new(
             static () =>
@@ -163,7 +163,7 @@ public sealed class PaidOnceTests
             }),
         ["a goal of the level"] = new(ReachGoal, static () =>
         {
-            foreach (var goal in Goals.List.Objectives.ToArray()) Goals.Claim(goal);
+            foreach (var goal in Goals.GoalList.Objectives.ToArray()) Goals.ClaimReward(goal);
         }),
         ["a new level, with the goals of the last"] = new(ReachGoal, static () =>
         {
@@ -180,17 +180,17 @@ public sealed class PaidOnceTests
         ["a cure in bed"] = new(
             static () =>
             {
-                if (Bed is null) return;
+                if (PatientBed is null) return;
                 // One more point of experience brings a new level, which makes the game save immediately.
                 GameState.Get().ExperienceAmount = GameState.Get().GetExpForLevel(12) - 1;
-                GameState.Get().AddResource(Blue, 1, canExceedLimit: true, EconomySource.Tutorial);
+                GameState.Get().AddResource(BlueSyrup, 1, canExceedLimit: true, EconomySource.Tutorial);
             },
-            static () => Bed?.Cure())
+            static () => PatientBed?.Cure())
         {
             ChangeSave = static record => record.ClinicObjectsData =
                 ["2xBedsRoom$(35,29)/South/working/null;2?0.00%9000.00?OccupiedBed%WaitForPatientSpawn?(38,30)!0!None!False!-1!False*0.00*414*234*"
-                    + $"False*False*False*False*{Blue}#1@False*0@1.05*0.3@{Patient}@False!IB^1*0*1*False*0*24*NAME_MALE_1_5*SURNAME_1_18*2*4*2*5*14*2"],
-            Count = static () => GameState.Get().Coins,
+                    + $"False*False*False*False*{BlueSyrup}#1@False*0@1.05*0.3@{PatientId}@False!IB^1*0*1*False*0*24*NAME_MALE_1_5*SURNAME_1_18*2*4*2*5*14*2"],
+            GetBalance = static () => GameState.Get().Coins,
         },
         ["achievements"] = new(
             static () =>
@@ -217,14 +217,14 @@ public sealed class PaidOnceTests
             },
             static () =>
             {
-                if (Quests.isWeekPassed) Quests.ClaimRewardWeekly(RewardPackage.ForWeek(Quests.GetAllDailyQuests));
+                if (Quests.isWeekPassed) Quests.ClaimRewardWeekly(RewardPackage.CreateUnclaimedRewards(Quests.GetAllDailyQuests));
             }),
         ["a goal of the town's event"] = new(
             static () =>
             {
                 // In this week, the town's event asks players for a medicine.
                 clock.Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
-                AllFeatures.Get<TownEventsFeature>().Events.Update();
+                AllFeatures.Get<TownEventsFeature>().Events.StartEventIfDue();
                 if (GlobalEventController.currentGlobalEvent!.personalProgress == 0 && GlobalEventController.GetAmountOfAvailableContributeResources() == 0)
                     GameState.Get().AddResource(MedicineRef.Get(GlobalEventParser.Instance.CurrentGlobalEventConfig!.OtherParameters!.Medicine!), 60,
                         canExceedLimit: true, EconomySource.Tutorial);
@@ -246,7 +246,7 @@ public sealed class PaidOnceTests
             static () =>
             {
                 foreach (var prize in GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().ToArray())
-                    GlobalEventSynchronizer.Instance.Claim(prize);
+                    GlobalEventSynchronizer.Instance.ClaimPrize(prize);
             }),
         ["a visit to the community's page"] = new(
             static () => { },
@@ -254,15 +254,15 @@ public sealed class PaidOnceTests
         ["a partner's game"] = new(
             static () =>
             {
-                Partners.Partner = new("Larkspur Lanes", "lanes", "", 10);
-                Partners.appCheck = static _ => false;
+                PartnerCampaign.Partner = new("Larkspur Lanes", "lanes", "", 10);
+                PartnerCampaign.appCheck = static _ => false;
                 GameState.Get().EverOpenedCrossPromotionPopup = true;
                 CrossPromotionController.InitializeCampaign(new Dictionary<string, object?> { ["show_cross_promotion"] = true });
             },
             static () =>
             {
-                Partners.appCheck = static _ => true;
-                Partners.CheckCompletion();
+                PartnerCampaign.appCheck = static _ => true;
+                PartnerCampaign.CheckCompletion();
             }),
         ["a linked account"] = new(
             static () => OutsideServices.Current.Social.Implementation = new AccountLinkTests.FakeSocialService(),
@@ -309,12 +309,12 @@ public sealed class PaidOnceTests
             {
                 // In later runs, the save already contains this deal.
                 var start = clock.UnixSeconds - 60;
-                if (Deals.DailyDealStartTime != start) Deals.Load($"{Shovel}%3%0.5^{start}^7");
+                if (DailyDeals.DailyDealStartTime != start) DailyDeals.Load($"{Shovel}%3%0.5^{start}^7");
             },
-            static () => Deals.CreateOffer(static _ => { })?.Buy())
+            static () => DailyDeals.CreateOffer(static _ => { })?.Buy())
         {
             // Count the shovels and the diamonds, because the price must also be paid exactly once.
-            Count = static () => GameState.Get().Diamonds + 1000 * GameState.Get().GetCureCount(Shovel),
+            GetBalance = static () => GameState.Get().Diamonds + 1000 * GameState.Get().GetCureCount(Shovel),
         },
         ["a cure at the doctor's"] = new(
             static () =>
@@ -329,11 +329,12 @@ public sealed class PaidOnceTests
             })
         {
             ChangeSave = static record => record.ClinicObjectsData = ["BlueDoc$(31,38)/East/working/null/0!null;3/0/-1.00/None/1;0/1"],
-            Count = static () => GameState.Get().Coins,
+            GetBalance = static () => GameState.Get().Coins,
         },
     };
 
-    static HospitalBed? Bed => HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.FirstOrDefault(static bed => bed.Info?.ID == Patient);
+    static HospitalBed? PatientBed =>
+        HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.FirstOrDefault(static bed => bed.Info?.ID == PatientId);
 
     static IReadOnlyList<Achievement> Achievements => AllFeatures.Get<AchievementFeature>().Achievements.AchievementList;
 
@@ -341,10 +342,10 @@ public sealed class PaidOnceTests
 
     static Wendmoor.Epidemic.EpidemyObjectController Centre => AllFeatures.Get<Wendmoor.Epidemic.EpidemicCentre>().Building!;
     static Wendmoor.Boxes.BoxesAndChests Boxes => AllFeatures.Get<Wendmoor.Boxes.BoxesAndChests>();
-    static CrossPromotionController Partners => CrossPromotionController.instance;
-    static DailyDealController Deals => AllFeatures.Get<PharmacyMarket>().Deal;
+    static CrossPromotionController PartnerCampaign => CrossPromotionController.instance;
+    static DailyDealController DailyDeals => AllFeatures.Get<PharmacyMarket>().DailyDeals;
     static DoctorRoom Doctor => (DoctorRoom)HospitalAreasMapController.HospitalMap!.FindRotatableObject("BlueDoc")!;
-    static GameEventsChestsManager Chests => AllFeatures.Get<EventsAndSeasons>().Chests;
+    static GameEventsChestsManager SeasonChests => AllFeatures.Get<EventsAndSeasons>().Chests;
     static DailyQuestController Quests => AllFeatures.Get<DailyFeature>().Quests;
     static DailyRewardController Calendar => AllFeatures.Get<DailyFeature>().Calendar;
     static ObjectiveController Goals => AllFeatures.Get<LevelGoals>().Goals;
@@ -355,8 +356,8 @@ public sealed class PaidOnceTests
     static void ReachGoal()
     {
         // In later runs, the save already contains these goals, or the player has reached the next level, which has other goals.
-        if (GameState.Get().hospitalLevel > 12 || Goals.List.SaveToString().Contains("Diamonds^5^")) return;
-        Goals.List.LoadFromString("13#False#LevelUpObjective!1!1!1!Diamonds^5^False?LevelUpObjective!0!0!1!Diamonds^5^False##True");
+        if (GameState.Get().hospitalLevel > 12 || Goals.GoalList.SaveToString().Contains("Diamonds^5^")) return;
+        Goals.GoalList.LoadFromString("13#False#LevelUpObjective!1!1!1!Diamonds^5^False?LevelUpObjective!0!0!1!Diamonds^5^False##True");
     }
 
     static void Step(int steps)
@@ -368,45 +369,45 @@ public sealed class PaidOnceTests
     [MemberData(nameof(CaseNames))]
     public void The_player_is_paid_once_even_if_the_game_is_killed_between_any_two_saves(string name)
     {
-        var payment = Cases[name];
+        var paymentCase = Cases[name];
         List<string> records = [];
-        var expected = Run(record: null, payment, () =>
+        var expected = RunGame(record: null, paymentCase, () =>
         {
             GameState.Get().hospitalLevel = 12;
-            payment.Prepare();
-            var before = payment.Count();
+            paymentCase.Prepare();
+            var initialBalance = paymentCase.GetBalance();
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
-            SaveSynchronizer.Instance.Stored += record => records.Add(SaveLoadController.ToJson(record));
-            payment.Claim();
+            SaveSynchronizer.Instance.RecordStored += record => records.Add(SaveLoadController.ToJson(record));
+            paymentCase.Claim();
             SaveSynchronizer.Instance.SaveGameState();
             Step(60);
-            Assert.True(payment.Count() > before, "Nothing was paid.");
-            return payment.Count();
+            Assert.True(paymentCase.GetBalance() > initialBalance, "Nothing was paid.");
+            return paymentCase.GetBalance();
         });
         Assert.NotEmpty(records);
         foreach (var record in records.Distinct())
-            Assert.Equal(expected, Run(record, payment, () =>
+            Assert.Equal(expected, RunGame(record, paymentCase, () =>
             {
-                payment.Prepare();
-                payment.Claim();
-                return payment.Count();
+                paymentCase.Prepare();
+                paymentCase.Claim();
+                return paymentCase.GetBalance();
             }));
     }
 
     /// <summary>Runs the program once and ends it as if it had been killed.</summary>
-    static T Run<T>(string? record, PaymentCase payment, Func<T> action)
+    static T RunGame<T>(string? record, PaymentCase paymentCase, Func<T> action)
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         try
         {
             using var engine = new Engine(clock);
-            if (record is null && payment.ChangeSave is { } changeSave)
+            if (record is null && paymentCase.ChangeSave is { } changeSave)
             {
                 var firstSave = SaveLoadController.GenerateDefaultSave();
                 changeSave(firstSave);
                 record = SaveLoadController.ToJson(firstSave);
             }
-            GameStart.Begin(engine, new StartOptions { DataFolder = folder, Record = record, HasTutorial = payment.HasTutorial });
+            GameStart.StartGame(engine, new StartOptions { DataFolder = folder, Record = record, HasTutorial = paymentCase.HasTutorial });
             for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
             Step(30);
             return action();

@@ -3,10 +3,10 @@ namespace Wendmoor.Tests;
 /// <summary>Each case describes the save on this device, the save in the tables, and which of the two the game should load.</summary>
 public sealed class RecordChoiceTests
 {
-    static Save CreateSave(string run, long number, Save? builtOn = null, long savedAt = 500, long maternitySavedAt = 500)
+    static Save CreateSave(string runId, long number, Save? previousSave = null, long savedAt = 500, long maternitySavedAt = 500)
     {
         var record = new Save { ID = "hospital", saveDateTime = savedAt, MaternitySaveDateTime = maternitySavedAt };
-        RowStamp.Sign(record, run, number, builtOn is null ? "" : RowStamp.FormatHistory(builtOn));
+        RowStamp.Sign(record, runId, number, previousSave is null ? "" : RowStamp.FormatHistory(previousSave));
         return record;
     }
 
@@ -19,52 +19,52 @@ public sealed class RecordChoiceTests
     static Save ChangeWithOlderProgram(Save row) =>
         new() { ID = "hospital", SaveNumber = row.SaveNumber, SavedBy = row.SavedBy, BuiltOn = row.BuiltOn, saveDateTime = 900, MaternitySaveDateTime = 500 };
 
-    static readonly Save Fourth = CreateSave("here", number: 4), Fifth = CreateSave("here", number: 5), Desk = CreateSave("desk", number: 7, Fourth, savedAt: 900);
+    static readonly Save FourthSave = CreateSave("here", number: 4), FifthSave = CreateSave("here", number: 5), DeskSave = CreateSave("desk", number: 7, FourthSave, savedAt: 900);
 
     /// <summary>Returns a save that follows the given one after many more runs of the program.</summary>
-    static Save ContinueFrom(Save first, int runs, long number = 20)
+    static Save ContinueFrom(Save save, int runCount, long number = 20)
     {
-        for (var i = 0; i < runs; i++) first = CreateSave($"run{i}", number + i, first);
-        return first;
+        for (var i = 0; i < runCount; i++) save = CreateSave($"run{i}", number + i, save);
+        return save;
     }
 
     // The last sent save is the last row that this device remembers writing to the tables.
     static readonly (string Case, Save? DeviceSave, Save? CloudSave, Save? LastSentSave, string ExpectedChoice)[] Cases =
     [
         ("a new player", null, null, null, "there"),
-        ("a new device", null, Desk, null, "there"),
-        ("the tables have lost the row", Fifth, null, Fifth, "own, to send"),
-        ("the tables never had one", Fifth, null, null, "own, to send"),
+        ("a new device", null, DeskSave, null, "there"),
+        ("the tables have lost the row", FifthSave, null, FifthSave, "own, to send"),
+        ("the tables never had one", FifthSave, null, null, "own, to send"),
 
-        ("all was sent", Fifth, Fifth, Fifth, "own"),
-        ("the last save wasn't", Fifth, Fourth, Fourth, "own, to send"),
-        ("the device refused the last save, the tables took it", Fourth, Fifth, Fifth, "there"),
+        ("all was sent", FifthSave, FifthSave, FifthSave, "own"),
+        ("the last save wasn't", FifthSave, FourthSave, FourthSave, "own, to send"),
+        ("the device refused the last save, the tables took it", FourthSave, FifthSave, FifthSave, "there"),
         ("a clock that was put back changes nothing", CreateSave("here", number: 5, savedAt: 100), CreateSave("here", number: 4, savedAt: 900), null, "own, to send"),
-        ("this device's next run, whose record it refused", Fifth, CreateSave("next", number: 6, Fifth), Fourth, "there"),
+        ("this device's next run, whose record it refused", FifthSave, CreateSave("next", number: 6, FifthSave), FourthSave, "there"),
 
-        ("played elsewhere since", Fourth, Desk, Fourth, "there"),
-        ("elsewhere from a save whose answer was lost", Fourth, Desk, null, "there"),
-        ("elsewhere on many days since", Fourth, ContinueFrom(Desk, runs: 30), Fourth, "there"),
-        ("played on both, this one without connection", Fifth, Desk, Fourth, "there, own set aside"),
-        ("without connection, and elsewhere on many days", Fifth, ContinueFrom(Desk, runs: 30), Fourth, "there, own set aside"),
-        ("elsewhere first, then here", CreateSave("here", number: 8, Desk, savedAt: 100), Desk, null, "own, to send"),
-        ("from an earlier row of the other device", CreateSave("here", number: 8, CreateSave("desk", number: 6), savedAt: 1000), Desk, null, "there, own set aside"),
+        ("played elsewhere since", FourthSave, DeskSave, FourthSave, "there"),
+        ("elsewhere from a save whose answer was lost", FourthSave, DeskSave, null, "there"),
+        ("elsewhere on many days since", FourthSave, ContinueFrom(DeskSave, runCount: 30), FourthSave, "there"),
+        ("played on both, this one without connection", FifthSave, DeskSave, FourthSave, "there, own set aside"),
+        ("without connection, and elsewhere on many days", FifthSave, ContinueFrom(DeskSave, runCount: 30), FourthSave, "there, own set aside"),
+        ("elsewhere first, then here", CreateSave("here", number: 8, DeskSave, savedAt: 100), DeskSave, null, "own, to send"),
+        ("from an earlier row of the other device", CreateSave("here", number: 8, CreateSave("desk", number: 6), savedAt: 1000), DeskSave, null, "there, own set aside"),
 
-        ("somebody has restored a copy of the tables", CreateSave("here", number: 9, Desk), Desk, CreateSave("here", number: 9, Desk), "own, to send"),
-        ("one from before this device played", CreateSave("here", number: 9, Desk), Fourth, CreateSave("here", number: 9, Desk), "own, to send"),
-        ("one from so long ago that nobody knows", ContinueFrom(Desk, runs: 30), Fourth, ContinueFrom(Desk, runs: 30), "own, to send, row set aside"),
-        ("a copy, and played elsewhere since, but less", CreateSave("here", number: 9, Desk), CreateSave("sofa", number: 8, Desk), CreateSave("here", number: 9, Desk), "own, to send, row set aside"),
-        ("and more", CreateSave("here", number: 9, Desk), CreateSave("sofa", number: 12, Desk), CreateSave("here", number: 9, Desk), "there, own set aside"),
-        ("this device had been played less than the copy", Fourth, Desk, Fourth, "there"),
-        ("alone for a while, and back in the town that went on", CreateSave("here", number: 30, Desk), CreateSave("sofa", number: 40, Desk), CreateSave("here", number: 30, Desk), "there, own set aside"),
+        ("somebody has restored a copy of the tables", CreateSave("here", number: 9, DeskSave), DeskSave, CreateSave("here", number: 9, DeskSave), "own, to send"),
+        ("one from before this device played", CreateSave("here", number: 9, DeskSave), FourthSave, CreateSave("here", number: 9, DeskSave), "own, to send"),
+        ("one from so long ago that nobody knows", ContinueFrom(DeskSave, runCount: 30), FourthSave, ContinueFrom(DeskSave, runCount: 30), "own, to send, row set aside"),
+        ("a copy, and played elsewhere since, but less", CreateSave("here", number: 9, DeskSave), CreateSave("sofa", number: 8, DeskSave), CreateSave("here", number: 9, DeskSave), "own, to send, row set aside"),
+        ("and more", CreateSave("here", number: 9, DeskSave), CreateSave("sofa", number: 12, DeskSave), CreateSave("here", number: 9, DeskSave), "there, own set aside"),
+        ("this device had been played less than the copy", FourthSave, DeskSave, FourthSave, "there"),
+        ("alone for a while, and back in the town that went on", CreateSave("here", number: 30, DeskSave), CreateSave("sofa", number: 40, DeskSave), CreateSave("here", number: 30, DeskSave), "there, own set aside"),
 
         ("without numbers the later one", CreateOldSave(savedAt: 600), CreateOldSave(savedAt: 500), null, "own, to send, row set aside"),
         ("or that of the later ward", CreateOldSave(savedAt: 500, maternitySavedAt: 400), CreateOldSave(savedAt: 500, maternitySavedAt: 500), null, "there, own set aside"),
         ("or, where both are as late, this device's", CreateOldSave(savedAt: 500), CreateOldSave(savedAt: 500), null, "own, to send"),
-        ("an older program has saved elsewhere", Fifth, ChangeWithOlderProgram(Fifth), Fifth, "there"),
-        ("and here a newer one without connection", CreateSave("here", number: 6), ChangeWithOlderProgram(Fifth), Fifth, "there, own set aside"),
-        ("a damaged row with a number that nobody can follow", Fifth, CreateSave("desk", number: long.MaxValue, savedAt: 400), Fifth, "own, to send, row set aside"),
-        ("a row from before there were numbers", Fifth, CreateOldSave(savedAt: 400), Fifth, "own, to send, row set aside"),
+        ("an older program has saved elsewhere", FifthSave, ChangeWithOlderProgram(FifthSave), FifthSave, "there"),
+        ("and here a newer one without connection", CreateSave("here", number: 6), ChangeWithOlderProgram(FifthSave), FifthSave, "there, own set aside"),
+        ("a damaged row with a number that nobody can follow", FifthSave, CreateSave("desk", number: long.MaxValue, savedAt: 400), FifthSave, "own, to send, row set aside"),
+        ("a row from before there were numbers", FifthSave, CreateOldSave(savedAt: 400), FifthSave, "own, to send, row set aside"),
     ];
 
     [Fact]

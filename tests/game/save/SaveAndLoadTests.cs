@@ -27,10 +27,10 @@ public sealed class SaveAndLoadTests : IDisposable
 
     /// <summary>Runs the program once and ends it as if it had been killed.</summary>
     /// <param name="seed">Runs with different seeds count as different devices.</param>
-    T Run<T>(Func<Engine, T> action, int seed = 1)
+    T RunGame<T>(Func<Engine, T> action, int seed = 1)
     {
         using var engine = new Engine(clock, seed);
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        GameStart.StartGame(engine, new StartOptions { DataFolder = folder });
         Step(120);
         return action(engine);
     }
@@ -66,7 +66,7 @@ public sealed class SaveAndLoadTests : IDisposable
 
     static string Encode(Wendmoor.Hospital.Save record) => Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(SaveLoadController.ToJson(record)));
 
-    string CreatePlayer() => Run(_ =>
+    string CreatePlayer() => RunGame(_ =>
     {
         SaveCoins(1000);
         return CognitoEntry.SaveID!;
@@ -91,7 +91,7 @@ public sealed class SaveAndLoadTests : IDisposable
                 return Encode(record);
             },
             record => ChangeSave(record, 222, cloudTime));
-        Assert.Equal(coins, Run(_ => Player.Coins));
+        Assert.Equal(coins, RunGame(_ => Player.Coins));
 
         static void ChangeSave(Wendmoor.Hospital.Save record, int coinAmount, long time)
         {
@@ -105,17 +105,17 @@ public sealed class SaveAndLoadTests : IDisposable
     [InlineData("no Base64!")]
     [InlineData("bm8gcmVjb3Jk")]
     [InlineData("eyJMZXZlbCI6MCwidmVyc2lvbiI6IjI2MCIsInNhdmVEYXRlVGltZSI6OTk5OTk5OTk5OX0=")] // a hospital of level 0
-    public void A_damaged_save_is_replaced_by_the_other_one(string damaged)
+    public void A_damaged_save_is_replaced_by_the_other_one(string damagedText)
     {
         var id = CreatePlayer();
-        ChangeStoredData(id, _ => damaged, record => record.CoinAmount = 222);
-        Assert.Equal(222, Run(_ =>
+        ChangeStoredData(id, _ => damagedText, record => record.CoinAmount = 222);
+        Assert.Equal(222, RunGame(_ =>
         {
             var coins = Player.Coins;
             SaveCoins(333);
             return coins;
         }));
-        Assert.Equal((333, damaged), Run(_ => (Player.Coins, Preferences.GetString(id + ":unreadable"))));
+        Assert.Equal((333, damagedText), RunGame(_ => (Player.Coins, Preferences.GetString(id + ":unreadable"))));
     }
 
     [Fact]
@@ -130,13 +130,13 @@ public sealed class SaveAndLoadTests : IDisposable
             record.Level = 12;
             record.TutorialStepTag = "no_lesson";
         });
-        Run(_ =>
+        RunGame(_ =>
         {
             Assert.Equal(1000, Player.Coins);
             SaveCoins(333);
             return 0;
         });
-        var (coins, setAsideSave) = Run(_ => (Player.Coins, Preferences.GetString($"Save:{id}:unreadable")));
+        var (coins, setAsideSave) = RunGame(_ => (Player.Coins, Preferences.GetString($"Save:{id}:unreadable")));
         Assert.Equal(333, coins);
         var record = SaveLoadController.FromJson(setAsideSave);
         Assert.Equal(("84", "no_lesson"), (record.version, record.TutorialStepTag));
@@ -146,11 +146,11 @@ public sealed class SaveAndLoadTests : IDisposable
     [InlineData("{'ID':{'S':'half", "half")]
     [InlineData("{'ID':{'S':'me'},'Level':{'S':'seven'}}", "seven")]
     [InlineData("{'ID':{'S':'me'},'CoinAmount':{'N':'99999999999'}}", "99999999999")]
-    public void A_damaged_row_in_the_tables_is_set_aside_and_replaced_by_the_devices_save(string item, string mark)
+    public void A_damaged_row_in_the_tables_is_set_aside_and_replaced_by_the_devices_save(string item, string expectedText)
     {
         var id = CreatePlayer();
         ExecuteSql($"UPDATE item SET body=CAST('{item.Replace("'", "\"")}' AS BLOB) WHERE tab='Saves'");
-        Assert.Equal(1000, Run(_ =>
+        Assert.Equal(1000, RunGame(_ =>
         {
             // The row is requested three times before the game gives up.
             Step(300);
@@ -158,8 +158,8 @@ public sealed class SaveAndLoadTests : IDisposable
             SaveCoins(333);
             return coins;
         }));
-        Assert.Equal(333, Run(_ => Player.Coins));
-        Assert.Contains(mark, ExecuteSql("SELECT CAST(body AS TEXT) FROM kept") ?? ExecuteSql($"SELECT value FROM preference WHERE key='Save:{id}:unreadable'"));
+        Assert.Equal(333, RunGame(_ => Player.Coins));
+        Assert.Contains(expectedText, ExecuteSql("SELECT CAST(body AS TEXT) FROM kept") ?? ExecuteSql($"SELECT value FROM preference WHERE key='Save:{id}:unreadable'"));
     }
 
     /// <summary>An old version left out some fields of the row, which must not prevent the game from overwriting it.</summary>
@@ -168,7 +168,7 @@ public sealed class SaveAndLoadTests : IDisposable
     {
         CreatePlayer();
         ExecuteSql("UPDATE item SET body=CAST(json_remove(CAST(body AS TEXT), '$.SavedBy', '$.SaveNumber', '$.BuiltOn', '$.MaternitySaveDateTime') AS BLOB) WHERE tab='Saves'");
-        Run(_ =>
+        RunGame(_ =>
         {
             SaveCoins(333);
             Assert.False(UIController.Current!.alertPopUp.IsVisible);
@@ -181,9 +181,9 @@ public sealed class SaveAndLoadTests : IDisposable
     public void A_destroyed_data_file_costs_no_more_than_the_time_since_the_last_start()
     {
         var id = CreatePlayer();
-        Assert.Equal(1000, Run(_ => Player.Coins));
+        Assert.Equal(1000, RunGame(_ => Player.Coins));
         File.WriteAllBytes(Path.Combine(folder, "player.db"), new byte[5000]);
-        Assert.Equal((id, 1000), Run(_ => (CognitoEntry.SaveID, Player.Coins)));
+        Assert.Equal((id, 1000), RunGame(_ => (CognitoEntry.SaveID, Player.Coins)));
     }
 
     string? ExecuteSql(string sql)
@@ -212,7 +212,7 @@ public sealed class SaveAndLoadTests : IDisposable
     public void Pausing_during_the_last_save_doesnt_look_like_new_progress_afterwards()
     {
         var id = CreatePlayer();
-        Run(_ =>
+        RunGame(_ =>
         {
             OutsideServices.Current.Tables.State = ServiceState.Slow;
             SaveCoins(2000);
@@ -229,7 +229,7 @@ public sealed class SaveAndLoadTests : IDisposable
         CreatePlayer();
         var setAsidePath = Path.Combine(folder, "set-aside");
         File.WriteAllText(setAsidePath, "in the way");
-        Run(static _ =>
+        RunGame(static _ =>
         {
             foreach (var coins in (int[])[70, 80])
             {
@@ -243,7 +243,7 @@ public sealed class SaveAndLoadTests : IDisposable
         File.Delete(setAsidePath);
         for (var start = 0; start < 2; start++)
         {
-            Run(static _ => 0);
+            RunGame(static _ => 0);
             Assert.Equal([70, 80],
                 Directory.GetFiles(setAsidePath).Select(static file => SaveLoadController.FromJson(File.ReadAllText(file)).CoinAmount).Order());
         }
@@ -253,14 +253,14 @@ public sealed class SaveAndLoadTests : IDisposable
     public void If_no_save_can_be_read_the_hospital_returns_to_its_state_at_the_last_start()
     {
         var id = CreatePlayer();
-        Run(static _ =>
+        RunGame(static _ =>
         {
             SaveCoins(2000);
             return 0;
         });
         ChangeStoredData(id, _ => "damaged", record => record.version = "damaged");
-        Assert.Equal(1000, Run(static _ => Player.Coins));
-        Assert.Equal((1000, "damaged"), Run(_ => (Player.Coins, Preferences.GetString(id + ":unreadable"))));
+        Assert.Equal(1000, RunGame(static _ => Player.Coins));
+        Assert.Equal((1000, "damaged"), RunGame(_ => (Player.Coins, Preferences.GetString(id + ":unreadable"))));
     }
 
     [Fact]
@@ -269,7 +269,7 @@ public sealed class SaveAndLoadTests : IDisposable
         var id = CreatePlayer();
         ChangeStoredData(id, _ => "damaged", record => record.version = "damaged");
         File.Delete(Path.Combine(folder, "player.db.copy"));
-        Run(engine =>
+        RunGame(engine =>
         {
             Assert.Equal(AlertType.CRITICAL_LOCAL, UIController.Current!.alertPopUp.Type);
             Assert.False(AreaMapController.HomeMapLoaded);
@@ -295,7 +295,7 @@ public sealed class SaveAndLoadTests : IDisposable
         var id = CreatePlayer();
         ChangeStoredData(id, record => { if (isOnDevice) SetVersion(record); return Encode(record); }, record => { if (!isOnDevice) SetVersion(record); });
         var before = GetStoredSaves();
-        Run(engine =>
+        RunGame(engine =>
         {
             Assert.Equal(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT, UIController.Current!.alertPopUp.Type);
             SaveSynchronizer.Instance.InstantSave();
@@ -320,7 +320,7 @@ public sealed class SaveAndLoadTests : IDisposable
     public void Players_change_to_the_maternity_ward_and_back_only_if_everything_is_saved()
     {
         CreatePlayer();
-        Run(_ =>
+        RunGame(_ =>
         {
             SetDiskFull(true);
             VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false);
@@ -343,7 +343,7 @@ public sealed class SaveAndLoadTests : IDisposable
     [Fact]
     public void A_full_disk_is_reported_now_and_then_and_the_save_is_repeated_later()
     {
-        Run(_ =>
+        RunGame(_ =>
         {
             SetDiskFull(true);
             SaveCoins(2000);
@@ -360,7 +360,7 @@ public sealed class SaveAndLoadTests : IDisposable
             Step(100);
             return 0;
         });
-        Assert.Equal(2000, Run(_ => Player.Coins));
+        Assert.Equal(2000, RunGame(_ => Player.Coins));
         Assert.True(log.Count(line => line.Text.Contains("could not be stored on this device")) > 1);
     }
 
@@ -370,7 +370,7 @@ public sealed class SaveAndLoadTests : IDisposable
         // Windows doesn't delete files that are in use.
         if (OperatingSystem.IsWindows()) return;
         CreatePlayer();
-        Run(_ =>
+        RunGame(_ =>
         {
             Directory.Delete(folder, recursive: true);
             SaveCoins(2000);
@@ -381,7 +381,7 @@ public sealed class SaveAndLoadTests : IDisposable
             Assert.False(SaveSynchronizer.Instance.HasLastSaveFailed);
             return 0;
         });
-        Assert.Equal(2000, Run(_ => Player.Coins));
+        Assert.Equal(2000, RunGame(_ => Player.Coins));
     }
 
     [Fact]
@@ -392,14 +392,14 @@ public sealed class SaveAndLoadTests : IDisposable
         CreatePlayer();
         var path = Path.Combine(folder, PlayerData.FileName);
         var before = File.ReadAllBytes(path);
-        Run(_ =>
+        RunGame(_ =>
         {
             for (var coins = 1995; coins <= 2000; coins++) SaveCoins(coins);
             return 0;
         }, seed: 2);
         var fromOtherDevice = File.ReadAllBytes(path);
         File.WriteAllBytes(path, before);
-        Run(_ =>
+        RunGame(_ =>
         {
             SaveCoins(3000);
             using (var file = new FileStream(path, FileMode.Open, FileAccess.Write, FileShare.ReadWrite))
@@ -410,7 +410,7 @@ public sealed class SaveAndLoadTests : IDisposable
             SaveCoins(4000);
             return 0;
         }, seed: 3);
-        Assert.Equal(2000, Run(_ => Player.Coins, seed: 4));
+        Assert.Equal(2000, RunGame(_ => Player.Coins, seed: 4));
         Assert.Contains("4000", File.ReadAllText(Directory.GetFiles(Path.Combine(folder, "set-aside")).Max()!));
     }
 
@@ -430,7 +430,7 @@ public sealed class SaveAndLoadTests : IDisposable
     [InlineData(false, true, 900, 100, 3)]
     public void An_absence_costs_nothing_and_the_work_goes_on(bool isDiskFull, bool isAsleep, int seconds, int expectedSecondsLeft, int stepsOfSameFrame = 0)
     {
-        Run(engine =>
+        RunGame(engine =>
         {
             SaveCoins(1000);
             SetDiskFull(isDiskFull);
@@ -451,7 +451,7 @@ public sealed class SaveAndLoadTests : IDisposable
     [Fact]
     public void A_server_problem_loses_no_progress()
     {
-        Run(_ =>
+        RunGame(_ =>
         {
             SaveCoins(1000);
             Player.Coins = 2000;
@@ -469,22 +469,22 @@ public sealed class SaveAndLoadTests : IDisposable
     [Fact]
     public void The_game_saves_only_after_enough_has_happened()
     {
-        Run(_ =>
+        RunGame(_ =>
         {
-            var saves = 0;
-            SaveSynchronizer.Instance.Stored += _ => saves++;
+            var saveCount = 0;
+            SaveSynchronizer.Instance.RecordStored += _ => saveCount++;
             SaveCoins(1);
             Step(100);
-            Assert.Equal(1, saves);
+            Assert.Equal(1, saveCount);
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold - 20);
             Step(100);
-            Assert.Equal(1, saves);
+            Assert.Equal(1, saveCount);
             SaveSynchronizer.Instance.MarkToSave(20);
             Step(100);
-            Assert.Equal(2, saves);
+            Assert.Equal(2, saveCount);
             // The game also saves after a certain time, even if little has happened.
             Step(70 * 30);
-            Assert.Equal(3, saves);
+            Assert.Equal(3, saveCount);
             return 0;
         });
     }
@@ -494,7 +494,7 @@ public sealed class SaveAndLoadTests : IDisposable
     [InlineData(false)]
     public void The_object_in_the_players_hand_goes_back_before_the_last_save(bool isPaused)
     {
-        Run(engine =>
+        RunGame(engine =>
         {
             var map = AreaMapController.Map!;
             var room = map.FindRotatableObject("2xBedsRoom")!;
@@ -502,27 +502,27 @@ public sealed class SaveAndLoadTests : IDisposable
             room.MoveTo(2, 2);
             Assert.True(room.IsDummy);
             if (isPaused) engine.Pause(); else engine.Quit();
-            Assert.Null(map.Dragged);
+            Assert.Null(map.DraggedObject);
             Step();
             return 0;
         });
-        Assert.Equal(new(35, 29), Run(_ => AreaMapController.Map!.GetRotatableObjectPos2i("2xBedsRoom")));
+        Assert.Equal(new(35, 29), RunGame(_ => AreaMapController.Map!.GetRotatableObjectPos2i("2xBedsRoom")));
     }
 
     [Fact]
-    public void Returning_from_another_scene_opens_the_same_hospital() => Assert.Equal((640, MainScene.Name, true), Run(engine =>
+    public void Returning_from_another_scene_opens_the_same_hospital() => Assert.Equal((640, MainScene.Name, true), RunGame(engine =>
     {
         SaveCoins(640);
-        var before = AreaMapController.Map;
+        var initialMap = AreaMapController.Map;
         engine.Scenes.Load(SceneLoader.RedirectTo(MainScene.Name));
         Step(60);
-        return (Player.Coins, engine.Scenes.CurrentName, AreaMapController.Map is { Reconstructed: true } currentMap && currentMap != before);
+        return (Player.Coins, engine.Scenes.CurrentName, AreaMapController.Map is { Reconstructed: true } currentMap && currentMap != initialMap);
     }));
 
     [Fact]
     public void A_visit_changes_only_the_players_possessions()
     {
-        Run(_ =>
+        RunGame(_ =>
         {
             var map = HospitalAreasMapController.HospitalMap!;
             SaveCoins(500);
@@ -538,25 +538,25 @@ public sealed class SaveAndLoadTests : IDisposable
             Assert.Equal(500, Player.Coins);
             SaveCoins(700);
             // Visitors get no reward for clearing or uncovering things in a friend's hospital.
-            var before = Player.GetExperienceAmount();
+            var initialExperience = Player.GetExperienceAmount();
             map.FindRotatableObject("pond")?.OnClick(forceClick: true);
             map.FindRotatableObject("ProbTabCover")?.OnClick(forceClick: true);
-            Assert.Equal((before, true), (Player.GetExperienceAmount(), map.FindRotatableObjectExist("ProbTabCover")));
+            Assert.Equal((initialExperience, true), (Player.GetExperienceAmount(), map.FindRotatableObjectExist("ProbTabCover")));
             // The player's own tank is upgraded at once. The experience points for the upgrade follow when the player is home again.
             ((ElixirTank)Player.ElixirTank!).Upgrade(1);
-            Assert.Equal((2, before, 1), (Player.ElixirTank.actualLvl, Player.GetExperienceAmount(), Player.ElixirTankToUpgrade));
+            Assert.Equal((2, initialExperience, 1), (Player.ElixirTank.actualLvl, Player.GetExperienceAmount(), Player.ElixirTankToUpgrade));
 
             map.ReloadGame(ownSave, visitingMode: false, reloadGameState: false);
             Assert.Equal((2, 0), (Player.ElixirTank!.actualLvl, Player.ElixirTankToUpgrade));
             Assert.Equal((700, 1, 0), (Player.Coins, BaseGameState.BuildedObjects["2xBedsRoom"], BaseGameState.BuildedObjects.GetValueOrDefault("BlueDoc")));
             return 0;
         });
-        Assert.Equal((700, "emma_about_wise", false), Run(_ =>
+        Assert.Equal((700, "emma_about_wise", false), RunGame(_ =>
             (Player.Coins, SaveLoadController.SaveState.TutorialStepTag, AreaMapController.Map!.FindRotatableObjectExist("BlueDoc"))));
     }
 
     [Fact]
-    public void Buildings_are_counted_once_however_often_the_hospital_is_reloaded() => Run(static _ =>
+    public void Buildings_are_counted_once_however_often_the_hospital_is_reloaded() => RunGame(static _ =>
     {
         string GetCounts() => string.Join(' ', BaseGameState.BuildedObjects.OrderBy(static built => built.Key));
         var before = GetCounts();

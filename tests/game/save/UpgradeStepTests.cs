@@ -12,11 +12,11 @@ public sealed class UpgradeStepTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    static Record Upgrade(int version, Record record) => VersionManager.GetUpgradeUseCaseToVersion(version)!.Upgrade(record, visitingPurpose: false);
+    static Record UpgradeToVersion(int version, Record record) => VersionManager.GetUpgradeUseCaseToVersion(version)!.Upgrade(record, visitingPurpose: false);
 
-    const string Ward = "2xBedsRoom$(35,29)/South/working/null;2?0%0?OccupiedBed%OccupiedBed";
+    const string SavedWard = "2xBedsRoom$(35,29)/South/working/null;2?0%0?OccupiedBed%OccupiedBed";
 
-    static string CreatePatient(string needs) => $"(38,30)!0!None!False!-1!{needs}!IB^who";
+    static string FormatPatient(string needs) => $"(38,30)!0!None!False!-1!{needs}!IB^who";
 
     [Theory]
     [InlineData(70, "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1", "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1@False*-1")]
@@ -28,9 +28,9 @@ public sealed class UpgradeStepTests : IDisposable
     public void The_needs_of_patients_are_converted_to_each_version(int version, string needs, string expected)
     {
         const string PatientState = "False*0*31*17*True*False*False*False";
-        var line = Upgrade(version, new Record
-        { Elixirs = ["100+1", "101+1", "500+1", "400+1"], ClinicObjectsData = [$"{Ward}?{CreatePatient(PatientState + needs)}?"] }).ClinicObjectsData![0];
-        Assert.Equal($"{Ward}?{CreatePatient(PatientState + expected)}?", line);
+        var line = UpgradeToVersion(version, new Record
+        { Elixirs = ["100+1", "101+1", "500+1", "400+1"], ClinicObjectsData = [$"{SavedWard}?{FormatPatient(PatientState + needs)}?"] }).ClinicObjectsData![0];
+        Assert.Equal($"{SavedWard}?{FormatPatient(PatientState + expected)}?", line);
     }
 
     [Theory]
@@ -43,7 +43,7 @@ public sealed class UpgradeStepTests : IDisposable
         var inCoins = (int)(coins * price);
         var inExperience = (int)(experience * price);
         var needs = $"False*0*{inExperience}*{inCoins}*True*False*False*False*Syrop(0)#1@False*-1";
-        var line = Upgrade(105, new Record { ClinicObjectsData = [$"{Ward}?{CreatePatient(needs)}"] }).ClinicObjectsData![0];
+        var line = UpgradeToVersion(105, new Record { ClinicObjectsData = [$"{SavedWard}?{FormatPatient(needs)}"] }).ClinicObjectsData![0];
         var patient = new SceneObject("patient").Add(new HospitalCharacterInfo());
         Assert.True(patient.FromString(line.Split('!')[5]));
         patient.UpdateReward();
@@ -54,12 +54,12 @@ public sealed class UpgradeStepTests : IDisposable
     [Fact]
     public void Two_patients_with_the_same_needs_stay_separate()
     {
-        var patient = CreatePatient("False*0*0*0*True*False*False*False*Syrop(0)#1");
-        var save = new Record { ClinicObjectsData = [$"{Ward}?{patient}?{patient}", $"{Ward}?{patient}"] };
-        foreach (var version in (int[])[70, 105, 110]) Upgrade(version, save);
-        Assert.Equal([$"{Ward}?{CreateConvertedPatient(0)}?{CreateConvertedPatient(1)}", $"{Ward}?{CreateConvertedPatient(2)}"], save.ClinicObjectsData);
+        var patient = FormatPatient("False*0*0*0*True*False*False*False*Syrop(0)#1");
+        var save = new Record { ClinicObjectsData = [$"{SavedWard}?{patient}?{patient}", $"{SavedWard}?{patient}"] };
+        foreach (var version in (int[])[70, 105, 110]) UpgradeToVersion(version, save);
+        Assert.Equal([$"{SavedWard}?{CreateConvertedPatient(0)}?{CreateConvertedPatient(1)}", $"{SavedWard}?{CreateConvertedPatient(2)}"], save.ClinicObjectsData);
 
-        static string CreateConvertedPatient(int number) => CreatePatient($"False*0*0*0*True*False*False*False*Syrop(0)#1@False*-1@0*0@{number}@False");
+        static string CreateConvertedPatient(int number) => FormatPatient($"False*0*0*0*True*False*False*False*Syrop(0)#1@False*-1@0*0@{number}@False");
     }
 
     [Theory]
@@ -74,7 +74,7 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(220, 8, "treasure_arrow", "vip_flyby_emma_1")]
     [InlineData(260, 2, "keep_curing_patients_l2", "level_3")]
     public void Removed_tutorial_steps_are_replaced_by_existing_ones(int version, int level, string? step, string? expected) =>
-        Assert.Equal(expected, Upgrade(version, new Record { Level = level, TutorialStepTag = step }).TutorialStepTag);
+        Assert.Equal(expected, UpgradeToVersion(version, new Record { Level = level, TutorialStepTag = step }).TutorialStepTag);
 
     [Fact]
     public void Every_replacement_of_a_tutorial_step_exists()
@@ -92,14 +92,14 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(10, "bacteria_george_1", "3;4;5;x", "3;4;5;x")]
     [InlineData(8, "zero", "0;4;5;x", "0;4;5;x")]
     public void Quests_start_again_for_players_who_havent_been_shown_them(int level, string step, string quests, string expected) =>
-        Assert.Equal(expected, Upgrade(150, new Record { Level = level, TutorialStepTag = step, DailyQuest = quests }).DailyQuest);
+        Assert.Equal(expected, UpgradeToVersion(150, new Record { Level = level, TutorialStepTag = step, DailyQuest = quests }).DailyQuest);
 
     [Theory]
     [InlineData("", "Objectives?ObjectivesHint")]
     [InlineData("Gifts?Two", "Gifts?Two!Objectives?ObjectivesDynamic")]
     [InlineData("Gifts?Two!LevelGoals?Old!", "Gifts?Two!Objectives?ObjectivesDynamic!")]
     public void The_campaign_of_goals_is_added_to_the_others(string campaigns, string expected) =>
-        Assert.Equal(expected, Upgrade(95, new Record { CampaignConfigs = campaigns }).CampaignConfigs);
+        Assert.Equal(expected, UpgradeToVersion(95, new Record { CampaignConfigs = campaigns }).CampaignConfigs);
 
     [Theory]
     [InlineData(120, "CollectPumpkinsActivityGlobalEvent;1;2;a;b;CollectPumpkins;4;10#x",
@@ -108,7 +108,7 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(205, "Event;1;2;Coin?100?False%LootBox?1?False;Diamond?2?True;x#y", "Event;1;2;{coin;||100#coin1=False%};[diamond;||2#diamond1=True];x!y")]
     [InlineData(205, "Event;1;2;Decoration?1?False?sold_long_ago;Diamond?2?True", "")]
     public void The_towns_event_is_converted_or_dropped(int version, string saved, string expected) =>
-        Assert.Equal(expected, Upgrade(version, new Record { GlobalEvent = saved }).GlobalEvent);
+        Assert.Equal(expected, UpgradeToVersion(version, new Record { GlobalEvent = saved }).GlobalEvent);
 
     [Theory]
     [InlineData(70, nameof(Record.Cases), "100?2!1", "78500?2!1")] // saved at time 100000, with six hours between two deliveries
@@ -125,13 +125,13 @@ public sealed class UpgradeStepTests : IDisposable
         var record = new Record { Level = level, saveDateTime = 100000 };
         var text = typeof(Record).GetField(field)!;
         text.SetValue(record, before);
-        Assert.Equal(after, text.GetValue(Upgrade(version, record)));
+        Assert.Equal(after, text.GetValue(UpgradeToVersion(version, record)));
     }
 
     [Fact]
     public void The_epidemic_centre_still_asks_for_the_same_medicines()
     {
-        List<string>? UpgradeCentre(string isOpen) => Upgrade(70, new Record { EpidemyData = CreateCentre(isOpen) }).EpidemyData;
+        List<string>? UpgradeCentre(string isOpen) => UpgradeToVersion(70, new Record { EpidemyData = CreateCentre(isOpen) }).EpidemyData;
         List<string> CreateCentre(string isOpen) => ["Enabled", "1", isOpen, "True", "1", "10!12!50!7", "12", "11!0", "47!0!3"];
         Assert.Equal(["Enabled", "1", "True", "True", "1", "10!13!52!7", "12", "11!0!", "49!0!3!"], UpgradeCentre("True"));
         Assert.Equal(CreateCentre("False"), UpgradeCentre("False"));
@@ -143,14 +143,14 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(9, true, true)]
     public void Signs_and_paint_are_pointed_out_to_players_who_have_them(int level, bool hasSigns, bool hasPaint)
     {
-        var save = Upgrade(85, new Record { Level = level });
+        var save = UpgradeToVersion(85, new Record { Level = level });
         Assert.Equal((hasSigns, hasPaint, hasPaint), (save.ShowSignIndicator, save.ShowPaintBadgeClinic, save.ShowPaintBadgeLab));
     }
 
     [Fact]
     public void A_new_panacea_collector_waits_for_its_lesson()
     {
-        var save = Upgrade(220, new Record { TutorialStepTag = "first_patient_follow", LaboratoryObjectsData = ["PanCollector$(50,50)/West/working/null;3/7"] });
+        var save = UpgradeToVersion(220, new Record { TutorialStepTag = "first_patient_follow", LaboratoryObjectsData = ["PanCollector$(50,50)/West/working/null;3/7"] });
         Assert.Equal(["PanCollector$(56,54)/West/working;0/0"], save.LaboratoryObjectsData);
     }
 }

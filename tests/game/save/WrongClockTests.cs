@@ -20,7 +20,7 @@ public sealed class WrongClockTests
             {
                 clock.Now = today.AddDays(days);
                 using var engine = new Engine(clock);
-                GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+                GameStart.StartGame(engine, new StartOptions { DataFolder = folder });
                 for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) engine.Step();
                 // The last save is loaded, whatever its date.
                 var player = GameState.Get();

@@ -129,7 +129,7 @@ public sealed class SeasonTests : IDisposable
 /// <summary>Tests of the chests that a season places on the player's land.</summary>
 public sealed class SeasonChestTests : IDisposable
 {
-    const int MaxChests = 4, Interval = 14400;
+    const int MaxChests = 4, IntervalSeconds = 14400;
 
     readonly TestHospital hospital = new();
     readonly GameEventsChestsManager chests = new();
@@ -144,38 +144,38 @@ public sealed class SeasonChestTests : IDisposable
         startTimeString = "2026-02-23 00:00:00",
         endTimeString = "2026-03-09 00:00:00",
         MaxNumberOfChests = MaxChests,
-        ChestInterval = Interval,
+        ChestInterval = IntervalSeconds,
     };
 
     [Theory]
     [InlineData(-1, 0, 1)]                  // the first chest of the season
-    [InlineData(Interval / 2, 2, 2)]
-    [InlineData(Interval * 2 + 60, 1, 3)]
-    [InlineData(Interval * 40, 1, MaxChests)]
+    [InlineData(IntervalSeconds / 2, 2, 2)]
+    [InlineData(IntervalSeconds * 2 + 60, 1, 3)]
+    [InlineData(IntervalSeconds * 40, 1, MaxChests)]
     [InlineData(60, 5000, MaxChests)]            // an impossible number
     [InlineData(60, -3, 0)]
     [InlineData(86400 * 20, 3, 1)]          // these chests belonged to another season
     [InlineData(-86400 * 900, 2, 2)]        // the clock was ahead
-    public void Chests_keep_appearing_while_nobody_plays(long secondsAgo, int saved, int expected)
+    public void Chests_keep_appearing_while_nobody_plays(long secondsAgo, int savedCount, int expected)
     {
-        chests.Load(secondsAgo == -1 ? -1 : Now - secondsAgo, saved);
+        chests.Load(secondsAgo == -1 ? -1 : Now - secondsAgo, savedCount);
         chests.Initialize(hospital.Map, Season);
         Assert.Equal((expected, expected), (chests.Chests.Count, chests.ChestsCount));
-        Assert.InRange(chests.LastSpawnTime, Now - Interval, Now);
+        Assert.InRange(chests.LastSpawnTime, Now - IntervalSeconds, Now);
     }
 
     [Fact]
     public void A_chest_pays_once_and_the_next_one_takes_a_while()
     {
-        chests.Load(lastSpawnTime: Now - Interval * 3, chestsCount: 0);
+        chests.Load(lastSpawnTime: Now - IntervalSeconds * 3, chestsCount: 0);
         chests.Initialize(hospital.Map, Season);
         var coins = GameState.Get().Coins;
         var chest = chests.Chests[0];
         chest.Get<SuperObject>()!.Clicked();
-        var paid = GameState.Get().Coins - coins;
-        Assert.InRange(paid, Season.MinCoinValue, Season.MaxCoinValue + 12);
-        chests.Open(chest);
-        Assert.Equal((paid, 2), (GameState.Get().Coins - coins, chests.ChestsCount));
+        var paidCoins = GameState.Get().Coins - coins;
+        Assert.InRange(paidCoins, Season.MinCoinValue, Season.MaxCoinValue + 12);
+        chests.OpenChest(chest);
+        Assert.Equal((paidCoins, 2), (GameState.Get().Coins - coins, chests.ChestsCount));
         chests.Initialize(hospital.Map, Season);
         Assert.Equal(2, chests.Chests.Count);
         Assert.Equal(2, hospital.Map.TreasureSpots.OccupiedSpots.Count);

@@ -9,7 +9,7 @@ namespace Wendmoor.Tests.Seasons;
 /// <summary>Tests of special days, on which some prices, rewards and times are different.</summary>
 public sealed class SpecialDayTests : IDisposable
 {
-    static readonly StandardEventsConfigModel Shipped =
+    static readonly StandardEventsConfigModel ShippedConfig =
         Content.Read<Dictionary<string, StandardEventsConfigModel>>("services/special-days.json")["specialDays"];
 
     readonly TestClock clock = new();
@@ -32,7 +32,7 @@ public sealed class SpecialDayTests : IDisposable
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 
-    int TakeErrors() => log.RemoveAll(static line => line.Level == LogLevel.Error);
+    int CountAndClearErrors() => log.RemoveAll(static line => line.Level == LogLevel.Error);
 
     void SetTime(string time)
     {
@@ -69,9 +69,9 @@ public sealed class SpecialDayTests : IDisposable
     [Fact]
     public void Effects_begin_and_end_exactly_on_time_even_after_an_absence()
     {
-        var coins = CreateGoldForDoctorRoomsBalanceable(10, masterableObject: null);
+        var coinReward = CreateGoldForDoctorRoomsBalanceable(10, masterableObject: null);
         SetTime("2026-01-13 09:00:00");
-        StandardEventConfig.InitializeEvent(Shipped);
+        StandardEventConfig.InitializeEvent(ShippedConfig);
         foreach (var (time, expected) in new[]
         {
             ("2026-01-14 12:00:00", 10), ("2026-01-14 12:00:01", 20), ("2026-01-14 19:59:59", 20), ("2026-01-14 20:00:00", 10),
@@ -80,7 +80,7 @@ public sealed class SpecialDayTests : IDisposable
         })
         {
             SetTime(time);
-            Assert.Equal((time, expected), (time, coins.GetBalancedValue()));
+            Assert.Equal((time, expected), (time, coinReward.GetBalancedValue()));
         }
     }
 
@@ -111,9 +111,10 @@ public sealed class SpecialDayTests : IDisposable
     {
         SetTime("2024-01-10 13:00:00");
         StandardEventConfig.InitializeEvent(CreateCalendar(CreateEffect("expForDoctors_FACTOR", "2"), CreateEffect(type, parameter), CreateEffect("diamondsForAds_FACTOR", "9")));
-        Assert.Equal(1, TakeErrors());
+        Assert.Equal(1, CountAndClearErrors());
         Assert.Equal((2, 1, 1), (StandardEventConfig.GetValueFromPartialEvent(expForDoctors_FACTOR, defaultValue: 1),
-            StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, defaultValue: 1), StandardEventConfig.GetValueFromPartialEvent(diamondsForAds_FACTOR, defaultValue: 1)));
+            StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, defaultValue: 1),
+            StandardEventConfig.GetValueFromPartialEvent(diamondsForAds_FACTOR, defaultValue: 1)));
     }
 
     [Fact]
@@ -135,7 +136,7 @@ public sealed class SpecialDayTests : IDisposable
             catch (Exception exception) when (exception is ArgumentException or FormatException) { }
             Assert.InRange(StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, defaultValue: 1), 1, 2);
         }
-        Assert.InRange(TakeErrors(), 2, 4);
+        Assert.InRange(CountAndClearErrors(), 2, 4);
     }
 
     /// <summary>Checks that each factor that the game uses changes its number. Only the factor for the patience of VIPs isn't tested here.</summary>
@@ -180,12 +181,12 @@ public sealed class SpecialDayTests : IDisposable
         };
         Assert.Equal([generalData, vipCureTime_FACTOR, nextVIPPenalizedArrive_FACTOR, maxGiftsPerDay_FACTOR, rewardForTODOSDiamonds_FACTOR],
             Enum.GetValues<StandardEventKeys>().Except(numbers.Keys));
-        foreach (var (key, read) in numbers)
+        foreach (var (key, getNumber) in numbers)
         {
             StandardEventConfig.SetCurrentEvent(null);
-            var usual = read();
+            var usualNumber = getNumber();
             StandardEventConfig.SetCurrentEvent(new("day", engine.Clock.Now.AddDays(-1), engine.Clock.Now.AddDays(1)), new StandardEventPartialData(key, eventValue: 2, minLevel: 1));
-            Assert.Equal((key, usual * 2), (key, read()));
+            Assert.Equal((key, usualNumber * 2), (key, getNumber()));
         }
     }
 
@@ -194,21 +195,21 @@ public sealed class SpecialDayTests : IDisposable
     {
         var pictures = new PictureRegistry();
         GamePictures.Register(pictures);
-        var days = 0;
+        var dayCount = 0;
         SetTime("2026-01-05 00:30:00");
-        StandardEventConfig.InitializeEvent(Shipped);
+        StandardEventConfig.InitializeEvent(ShippedConfig);
         for (var lastEventId = ""; clock.Now < new DateTimeOffset(2026, 3, 2, 0, 0, 0, TimeSpan.Zero);
             SetTime(clock.Now.AddHours(1).UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss")))
         {
             if (!StandardEventConfig.CanPlayerParticipateInAnyEvent() || StandardEventConfig.GetGeneralEventData() is not { } day || day.EventID == lastEventId)
                 continue;
             lastEventId = day.EventID;
-            days = days + 1;
+            dayCount = dayCount + 1;
             var lines = StandardEventConfig.GetDescriptionList();
             Assert.InRange(lines.Count, 1, 6);
             Assert.All([.. lines, "EVENTS/" + day.EventID], static key => Assert.NotEqual(key, Texts.Get(key)));
             Assert.True(pictures.Has(day.imageDecisionPoint));
         }
-        Assert.Equal(Shipped.Events.Count, days);
+        Assert.Equal(ShippedConfig.Events.Count, dayCount);
     }
 }

@@ -35,7 +35,8 @@ public sealed class DiamondCostTests
     {
         using var game = new TestEngine();
         Assert.Equal((12, 58), (GetCostForAction(timeRemaining: 43200, baseTime: 86400), GetCostForBuilding(timeRemaining: 86400, baseTime: 172800)));
-        Assert.Equal((1, 1, 1, 1), (GetCostForAction(timeRemaining: 0, baseTime: 600), GetCostForBuilding(timeRemaining: 0, baseTime: 600), GetCostForCase(timeRemaining: 0, baseTime: 600), GetCostForAction(timeRemaining: 0, baseTime: 0)));
+        Assert.Equal((1, 1, 1, 1), (GetCostForAction(timeRemaining: 0, baseTime: 600), GetCostForBuilding(timeRemaining: 0, baseTime: 600),
+            GetCostForCase(timeRemaining: 0, baseTime: 600), GetCostForAction(timeRemaining: 0, baseTime: 0)));
         Assert.Equal((0, 2), (GetCostForAction(timeRemaining: 600, baseTime: 600, "BlueDoc", isTutorial: true), GetCostForAction(timeRemaining: 600, baseTime: 600, "BlueDoc")));
         Assert.Equal((0, 2), (GetCostForBuilding(timeRemaining: 600, baseTime: 600, "GreenDoc"), GetCostForBuilding(timeRemaining: 600, baseTime: 600, "RedDoc")));
     }
@@ -46,10 +47,10 @@ public sealed class DiamondCostTests
     [InlineData(10, 233, 13)]
     [InlineData(20, 441, 7)]
     [InlineData(50, 2249, 2)]
-    public void Coins_are_cheaper_at_later_levels(int level, int measure, int hundredCoins)
+    public void Coins_are_cheaper_at_later_levels(int level, int baseCoinAmount, int costOfHundredCoins)
     {
         using var game = new TestEngine(level);
-        Assert.Equal((measure, hundredCoins), (GetBaseIAPCoinAmount(), GetMissingCoinsCost(missingCoinsAmount: 100)));
+        Assert.Equal((baseCoinAmount, costOfHundredCoins), (GetBaseIAPCoinAmount(), GetMissingCoinsCost(missingCoinsAmount: 100)));
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public sealed class PackTests : IDisposable
         var pack = new SuperBundlePackage(text);
         Assert.Equal(expected,
             $"{pack.GetMainReward()?.GetAmount()} {string.Join(", ", pack.GetRewards().Select(static reward => $"{reward.GetType().Name["SuperBundleReward".Length..]} {reward.GetAmount()}"))}".TrimEnd());
-        Assert.Equal(errors, game.TakeErrors());
+        Assert.Equal(errors, game.CountAndClearErrors());
     }
 
     [Theory]
@@ -45,19 +45,19 @@ public sealed class PackTests : IDisposable
     [Fact]
     public void Prizes_are_ranked_and_read_back_from_their_texts()
     {
-        BubbleBoyReward[] ranked = [new BubbleBoyRewardDiamond(1), new BubbleBoyRewardMedicine(new(MedicineType.Special, 3)),
+        BubbleBoyReward[] rankedPrizes = [new BubbleBoyRewardDiamond(1), new BubbleBoyRewardMedicine(new(MedicineType.Special, 3)),
             new BubbleBoyRewardDecoration(GameData.Current.Shop.Find("jukebox")), new BubbleBoyRewardBooster(2),
             new BubbleBoyRewardMedicine(new(MedicineType.Syrop, 3)), new BubbleBoyRewardCoin(5)];
-        for (var i = 0; i < ranked.Length; i++)
-            for (var j = 0; j < ranked.Length; j++) Assert.Equal(i <= j ? 1 : -1, BubbleBoyReward.Compare(ranked[i], ranked[j]));
-        foreach (var prize in ranked)
+        for (var i = 0; i < rankedPrizes.Length; i++)
+            for (var j = 0; j < rankedPrizes.Length; j++) Assert.Equal(i <= j ? 1 : -1, BubbleBoyReward.Compare(rankedPrizes[i], rankedPrizes[j]));
+        foreach (var prize in rankedPrizes)
         {
             prize.expireTime = 900;
             Assert.Equal(prize.SaveToString(), BubbleBoyReward.Read(prize.SaveToString())!.SaveToString());
         }
-        Assert.Equal("BubbleBoyRewardMedicine;900;Syrop(3)", ranked[4].SaveToString());
-        foreach (var broken in new[] { null, "", "BubbleBoyRewardCoin", "BubbleBoyRewardMedicine;900;Syrop(999)", "System.IO.File;900;x",
+        Assert.Equal("BubbleBoyRewardMedicine;900;Syrop(3)", rankedPrizes[4].SaveToString());
+        foreach (var brokenText in new[] { null, "", "BubbleBoyRewardCoin", "BubbleBoyRewardMedicine;900;Syrop(999)", "System.IO.File;900;x",
             "SuperBundleRewardCoin;1" })
-            Assert.Null(BubbleBoyReward.Read(broken));
+            Assert.Null(BubbleBoyReward.Read(brokenText));
     }
 }

@@ -27,17 +27,17 @@ public sealed class PlayMoneyTests : IDisposable
         var record = new Save { ID = "me" };
         AllFeatures.WriteOnVisit(record);
         Assert.Single(record.Receipts);
-        Assert.True(TaskRunner.WaitFor(SaveSynchronizer.Instance.Store(record)));
+        Assert.True(TaskRunner.WaitFor(SaveSynchronizer.Instance.StoreOnDevice(record)));
         game.Step(10);
     }
 
     /// <summary>Runs the game until the condition is true. Some answers take real time.</summary>
     void WaitUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() => { game.Step(); return condition(); }, 5000));
 
-    int PendingPayments => store.GetPayments("me").Result.Count;
+    int PendingPaymentCount => store.GetPayments("me").Result.Count;
     decimal Balance => store.GetPurchasePrompt("coins1").Result!.Balance;
 
-    void Buy(string product, bool pays = true)
+    void BuyProduct(string product, bool pays = true)
     {
         IAPController.instance.BuyProductID(product);
         game.Step(60);
@@ -52,11 +52,11 @@ public sealed class PlayMoneyTests : IDisposable
     {
         store.AddMoney(100);
         var diamonds = game.Player.GetDiamondAmount();
-        Buy("diamonds1", pays: false);
-        Assert.Equal((diamonds, 105m, 0), (game.Player.GetDiamondAmount(), Balance, PendingPayments));
+        BuyProduct("diamonds1", pays: false);
+        Assert.Equal((diamonds, 105m, 0), (game.Player.GetDiamondAmount(), Balance, PendingPaymentCount));
 
-        Buy("diamonds1");
-        Assert.Equal((diamonds + 75, 95m, 1), (game.Player.GetDiamondAmount(), Balance, PendingPayments));
+        BuyProduct("diamonds1");
+        Assert.Equal((diamonds + 75, 95m, 1), (game.Player.GetDiamondAmount(), Balance, PendingPaymentCount));
         Assert.False(IAPController.isPauseBlocked);
         // Until the game has been saved, the store reports the payment again and again. The player only gets the diamonds again if they have been
         // lost, for example because an older save was loaded.
@@ -67,24 +67,24 @@ public sealed class PlayMoneyTests : IDisposable
         game.Player.SetDiamondAmount(diamonds);
         _ = IAPController.instance.Initialize();
         game.Step(10);
-        Assert.Equal((diamonds + 75, 1), (game.Player.GetDiamondAmount(), PendingPayments));
+        Assert.Equal((diamonds + 75, 1), (game.Player.GetDiamondAmount(), PendingPaymentCount));
 
         StoreReceipts();
-        WaitUntil(() => PendingPayments == 0);
+        WaitUntil(() => PendingPaymentCount == 0);
         Assert.Equal(95m, Balance);
     }
 
     [Fact]
     public void Refused_purchases_take_no_money_from_the_purse()
     {
-        Buy("diamonds6");
-        Buy("box_1");
-        Buy("a_pony");
+        BuyProduct("diamonds6");
+        BuyProduct("box_1");
+        BuyProduct("a_pony");
         OutsideServices.Current.Store.State = ServiceState.Failing;
-        Buy("specialpack_1");
+        BuyProduct("specialpack_1");
         OutsideServices.Current.Store.State = ServiceState.Online;
         game.Step(10);
-        Assert.Equal((5m, 0, false), (Balance, PendingPayments, IAPController.isPauseBlocked));
+        Assert.Equal((5m, 0, false), (Balance, PendingPaymentCount, IAPController.isPauseBlocked));
         Assert.Equal(0, game.Player.GetIAPPurchasesCount());
     }
 
@@ -94,14 +94,14 @@ public sealed class PlayMoneyTests : IDisposable
     [InlineData(590)]
     public void The_card_of_a_large_pack_says_how_many_more_items_it_has_and_the_till_shows_them_all(float width)
     {
-        const string pack = "bundlepack_4";
-        var contents = IAPController.instance.GetContents(pack).Select(static part => Texts.FormatNumber(part.Reward.GetGiftAmount())).ToArray();
+        const string packId = "bundlepack_4";
+        var contents = IAPController.instance.GetContents(packId).Select(static part => Texts.FormatNumber(part.Reward.GetGiftAmount())).ToArray();
         var cardData = new GoodsCardData("", "", Storefront.PaymentMethod.PlayMoney, "", Contents: [.. contents.Select(static text => ("coin", text))]);
         var card = new GoodsCard("Card", Engine.Current.Ui.Hud, cardData, GoodsCard.CardColours.Rose, width, static () => { });
-        var shown = card.Children.Count(static child => child.Name.StartsWith("Thing"));
-        Assert.Equal((true, $"+ {contents.Length - shown}"), (shown > 0, ((Platform.Ui.Label)card.Find("More/Rest")!).Text));
+        var shownItemCount = card.Children.Count(static child => child.Name.StartsWith("Thing"));
+        Assert.Equal((true, $"+ {contents.Length - shownItemCount}"), (shownItemCount > 0, ((Platform.Ui.Label)card.Find("More/Rest")!).Text));
 
-        IAPController.instance.BuyProductID(pack);
+        IAPController.instance.BuyProductID(packId);
         game.Step(60);
         Assert.Equal(contents, Engine.Current.Ui.Find("TillPopUp/Goods")!.Children.Select(static tile => ((PictureTile)tile).Caption.Text));
     }
@@ -110,22 +110,22 @@ public sealed class PlayMoneyTests : IDisposable
     public void A_lost_answer_costs_neither_money_nor_the_promised_box()
     {
         store.AddMoney(100);
-        var boxes = new LootBoxManager();
-        IAPController.instance.LootBoxes = boxes;
-        boxes.HandleDeltaResponse(TaskRunner.WaitFor(new LocalDecisions().Fetch("loot_box_config", new Dictionary<string, object?>())));
-        var box = boxes.data!.iap;
-        boxes.StartPurchase(box);
+        var lootBoxManager = new LootBoxManager();
+        IAPController.instance.LootBoxes = lootBoxManager;
+        lootBoxManager.HandleDeltaResponse(TaskRunner.WaitFor(new LocalDecisions().Fetch("loot_box_config", new Dictionary<string, object?>())));
+        var boxProductId = lootBoxManager.data!.iap;
+        lootBoxManager.StartPurchase(boxProductId);
         game.Step(60);
         OutsideServices.Current.Store.State = ServiceState.Mute;
-        Click("TillPopUp/Pay");
+        ClickButton("TillPopUp/Pay");
         WaitUntil(static () => IAPController.instance.NeedsRetry);
-        Assert.Equal((0, 1), (game.Player.GetIAPPurchasesCount(), PendingPayments));
-        boxes.StartPurchase(box);
+        Assert.Equal((0, 1), (game.Player.GetIAPPurchasesCount(), PendingPaymentCount));
+        lootBoxManager.StartPurchase(boxProductId);
         game.Step(60);
         Assert.False(UIController.get.Popup<TillPopUp>().IsVisible);
 
         OutsideServices.Current.Store.State = ServiceState.Online;
-        boxes.StartPurchase(box);
+        lootBoxManager.StartPurchase(boxProductId);
         WaitUntil(static () => !IAPController.instance.NeedsRetry);
         Assert.Equal(1, game.Player.GetIAPPurchasesCount());
         game.Step(90);
@@ -133,11 +133,11 @@ public sealed class PlayMoneyTests : IDisposable
         // A box that the player decides not to buy doesn't prevent the next purchase.
         for (var i = 0; i < 2; i++)
         {
-            boxes.StartPurchase(box);
+            lootBoxManager.StartPurchase(boxProductId);
             game.Step(60);
-            Click("TillPopUp/Leave");
+            ClickButton("TillPopUp/Leave");
         }
-        Assert.Equal(1, PendingPayments);
+        Assert.Equal(1, PendingPaymentCount);
     }
 
     [Fact]
@@ -149,7 +149,7 @@ public sealed class PlayMoneyTests : IDisposable
         {
             TaskRunner.WaitFor(IAPController.instance.Initialize());
             game.Step(10);
-            Assert.Equal((expectedPurchases, 1), (game.Player.GetIAPPurchasesCount(), PendingPayments));
+            Assert.Equal((expectedPurchases, 1), (game.Player.GetIAPPurchasesCount(), PendingPaymentCount));
             IAPController.instance.LootBoxes = new LootBoxManager();
         }
     }
@@ -163,9 +163,9 @@ public sealed class PlayMoneyTests : IDisposable
         OutsideServices.Current.Store.State = ServiceState.Slow;
         ((Platform.Ui.Button)Engine.Current.Ui.Find("TillPopUp/Pay")!).Click();
         CognitoEntry.SaveID = "somebody else";
-        WaitUntil(() => PendingPayments == 1);
+        WaitUntil(() => PendingPaymentCount == 1);
         game.Step(300);
-        Assert.Equal((0, 1), (game.Player.GetIAPPurchasesCount(), PendingPayments));
+        Assert.Equal((0, 1), (game.Player.GetIAPPurchasesCount(), PendingPaymentCount));
     }
 
     [Theory]
@@ -176,7 +176,7 @@ public sealed class PlayMoneyTests : IDisposable
     public void A_seasons_pack_cannot_be_bought_a_fourth_time(string product, double price)
     {
         store.AddMoney(200);
-        for (var i = 0; i < 4; i++) Buy(product);
+        for (var i = 0; i < 4; i++) BuyProduct(product);
         var player = game.Player;
         Assert.Equal((205m - 3 * (decimal)price, 3, 3),
             (Balance, player.GetIAPPurchasesCount(), player.IAPValentineCount + player.IAPEasterCount + player.IAPLabourDayCount + player.IAPCancerDayCount));
@@ -185,21 +185,21 @@ public sealed class PlayMoneyTests : IDisposable
     [Fact]
     public void A_late_delivery_of_the_last_allowed_pack_stops_the_next_purchase()
     {
-        const string pack = "easter_1";
+        const string packId = "easter_1";
         store.AddMoney(200);
-        for (var i = 0; i < 2; i++) Buy(pack);
-        IAPController.instance.BuyProductID(pack);
+        for (var i = 0; i < 2; i++) BuyProduct(packId);
+        IAPController.instance.BuyProductID(packId);
         game.Step(60);
         OutsideServices.Current.Store.State = ServiceState.Mute;
-        Click("TillPopUp/Pay");
+        ClickButton("TillPopUp/Pay");
         WaitUntil(static () => IAPController.instance.NeedsRetry);
         OutsideServices.Current.Store.State = ServiceState.Online;
-        IAPController.instance.BuyProductID(pack);
+        IAPController.instance.BuyProductID(packId);
         game.Step(60);
         _ = IAPController.instance.Initialize();
         game.Step(10);
-        Click("TillPopUp/Pay");
-        Assert.Equal((3, 3), (game.Player.GetIAPPurchasesCount(), PendingPayments));
+        ClickButton("TillPopUp/Pay");
+        Assert.Equal((3, 3), (game.Player.GetIAPPurchasesCount(), PendingPaymentCount));
     }
 
     [Fact]
@@ -216,7 +216,7 @@ public sealed class PlayMoneyTests : IDisposable
         Assert.Equal(Texts.Get("POSITIVE_ENERGY"), ((Platform.Ui.Label)Engine.Current.Ui.Find("TimedOffersScreenUI/Text")!).Text);
     }
 
-    void Click(string button)
+    void ClickButton(string button)
     {
         ((Platform.Ui.Button)Engine.Current.Ui.Find(button)!).Click();
         game.Step(60);
@@ -228,12 +228,12 @@ public sealed class PlayMoneyTests : IDisposable
         ShopFront.Open();
         game.Step(30);
         var shop = UIController.get.Popup<IAPShopUI>();
-        var keys = UIController.get.Get<BackButtonController>()!;
+        var backButtonController = UIController.get.Get<BackButtonController>()!;
         IAPFade.Show();
-        keys.HandleBackButton();
+        backButtonController.HandleBackButton();
         Assert.Equal((true, true), (shop.IsVisible, BaseGameState.IsCelebrationBlocked));
         IAPFade.Hide();
-        keys.HandleBackButton();
+        backButtonController.HandleBackButton();
         Assert.Equal((false, false), (shop.IsVisible, BaseGameState.IsCelebrationBlocked));
     }
 
@@ -241,13 +241,13 @@ public sealed class PlayMoneyTests : IDisposable
     public void Players_short_of_diamonds_are_sent_to_the_shop_and_return_afterwards()
     {
         game.Player.SetDiamondAmount(0);
-        var missing = UIController.get.Popup<BuyResourcesPopUp>();
-        missing.Open(missingAmount: 100, onBought: null, onResigned: null, BuyResourcesPopUp.missingResourceType.coin);
+        var missingResourcesPopup = UIController.get.Popup<BuyResourcesPopUp>();
+        missingResourcesPopup.Open(missingAmount: 100, onBought: null, onResigned: null, BuyResourcesPopUp.missingResourceType.coin);
         game.Step(60);
-        Click("BuyResourcesPopUp/Buy");
-        Assert.Equal((true, true), (missing.IsHidden(), UIController.get.Popup<IAPShopUI>().IsVisible));
-        Click("IAPShopUI/Close");
-        Assert.Equal((false, true), (missing.IsHidden(), missing.IsVisible));
+        ClickButton("BuyResourcesPopUp/Buy");
+        Assert.Equal((true, true), (missingResourcesPopup.IsHidden(), UIController.get.Popup<IAPShopUI>().IsVisible));
+        ClickButton("IAPShopUI/Close");
+        Assert.Equal((false, true), (missingResourcesPopup.IsHidden(), missingResourcesPopup.IsVisible));
     }
 
     [Theory]
@@ -259,10 +259,11 @@ public sealed class PlayMoneyTests : IDisposable
         game.Player.canSpawnKids = true;
         game.Player.SetDiamondAmount(diamonds);
         var before = game.Player.GetCoinAmount();
-        new BundleOfferCard(new(IAPShopBundleID.bundleSpecialPack, orderInFeaturesSection: 1, orderInSpecialOffersSection: -1, costInDiamonds: 45), IAPShopSection.sectionFeatures, offerOrder: 1, sectionOrder: 1).Buy();
+        new BundleOfferCard(new(IAPShopBundleID.bundleSpecialPack, orderInFeaturesSection: 1, orderInSpecialOffersSection: -1, costInDiamonds: 45),
+            IAPShopSection.sectionFeatures, offerOrder: 1, sectionOrder: 1).Buy();
         game.Step(60);
         Assert.Equal(diamonds, game.Player.GetDiamondAmount());
-        Click("BundlePurchaseConfirmationUI/Buy");
+        ClickButton("BundlePurchaseConfirmationUI/Buy");
         Assert.Equal((diamondsLeft, before + coins), (game.Player.GetDiamondAmount(), game.Player.GetCoinAmount()));
         Assert.Equal(diamonds == 44, UIController.get.Popup<IAPShopUI>().IsVisible);
     }
@@ -273,12 +274,12 @@ public sealed class PlayMoneyTests : IDisposable
     public void The_first_three_packs_of_coins_show_a_picture_and_each_is_bought_with_one_press(IAPShopCoinPackageID pack, int pictures)
     {
         var popup = UIController.get.Popup<CoinPurchaseConfirmationUI>();
-        var purchases = 0;
-        popup.Open(pack, reward: 500, diamondCost: 9, () => purchases++);
+        var purchaseCount = 0;
+        popup.Open(pack, reward: 500, diamondCost: 9, () => purchaseCount++);
         game.Step(60);
         Assert.Equal(pictures, Engine.Current.Ui.Find("CoinPurchaseConfirmationUI/Contents")!.Children.Count);
-        Click("CoinPurchaseConfirmationUI/Buy");
-        Assert.Equal((1, false), (purchases, popup.IsVisible));
+        ClickButton("CoinPurchaseConfirmationUI/Buy");
+        Assert.Equal((1, false), (purchaseCount, popup.IsVisible));
     }
 
     [Fact]

@@ -36,15 +36,15 @@ public sealed class ShelfTests : IDisposable
 
         IAPShopConfig.InitializeSections(CreateParameters(("sectionCoins", 2), ("sectionDiamonds", "1"), ("sectionMoon", 9), ("sectionFeatures", -1),
             ("sectionSpecialOffers", "x"), ("Default", 4)));
-        var data = new IAPShopData();
-        Assert.Equal([IAPShopSection.sectionDiamonds, IAPShopSection.sectionCoins], data.Orderedsection);
-        Assert.Equal(-1, data.GetSectionOrder(IAPShopSection.sectionFeatures));
+        var shopData = new IAPShopData();
+        Assert.Equal([IAPShopSection.sectionDiamonds, IAPShopSection.sectionCoins], shopData.Orderedsection);
+        Assert.Equal(-1, shopData.GetSectionOrder(IAPShopSection.sectionFeatures));
 
         IAPShopConfig.InitializeBundles(CreateParameters(("bundleSpecialPack", "2;-1;45;purple"), ("bundleCreative1", "1;3;0;none;specialpack_2;picture"),
             ("bundleTapjoy", "one;1;1"), ("bundleSuperBundle4", "1;1"), ("bundleShovels9", "1;1;1")));
-        data = new IAPShopData();
-        Assert.Equal([true, false], data.FeatureCards.Select(static card => card.IsCreative()));
-        Assert.Single(data.SpecialOfferCards);
+        shopData = new IAPShopData();
+        Assert.Equal([true, false], shopData.FeatureCards.Select(static card => card.IsCreative()));
+        Assert.Single(shopData.SpecialOfferCards);
         Assert.Equal((IAPShopBundleColor.none, 2), (IAPShopConfig.bundles[IAPShopBundleID.bundleSpecialPack].color, IAPShopConfig.bundles.Count));
     }
 
@@ -66,8 +66,8 @@ public sealed class ShelfTests : IDisposable
     public void Offers_take_turns_and_make_room_for_the_next_ones()
     {
         int GetTimeIn(int seconds) => (int)clock.UnixSeconds + seconds;
-        void SetOffers(string campaign) => TimedOffersDeltaConfig.Initialize(CreateParameters(
-            ("eventParams", CreateParameters(("responseEngagementID", campaign))), ("interval_for_offers", 100), ("offer_a", $"timed_basket;2;{GetTimeIn(1000)};5"),
+        void SetOffers(string campaignId) => TimedOffersDeltaConfig.Initialize(CreateParameters(
+            ("eventParams", CreateParameters(("responseEngagementID", campaignId))), ("interval_for_offers", 100), ("offer_a", $"timed_basket;2;{GetTimeIn(1000)};5"),
             ("offer_broken", "x"), ("offer_b", $"timed_tea;1;{GetTimeIn(500)}"),
             ("offer_twice", $"timed_tea;1;{GetTimeIn(900)};1"), ("offer_over", $"timed_month_end;1;{GetTimeIn(-1)};1"), ("offer_c", $"starter_pack;3;{GetTimeIn(1000)};2")));
         var offers = new TimedOffersController();

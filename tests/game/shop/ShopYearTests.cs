@@ -44,7 +44,7 @@ public sealed class ShopYearTests : IDisposable
         BoosterManager.Instance.boosterStorage.Sum(), BaseGameState.StoredObjects.Values.Sum(),
     ];
 
-    static int GetKind(BaseGiftableResource good) => good switch
+    static int GetPossessionIndex(BaseGiftableResource good) => good switch
     {
         SoftCurrencyGiftableResource => 0,
         HardCurrencyGiftableResource => 1,
@@ -54,18 +54,18 @@ public sealed class ShopYearTests : IDisposable
         _ => 3,
     };
 
-    static void Click(string button) => ((Platform.Ui.Button)Engine.Current.Ui.Find(button)!).Click();
+    static void ClickButton(string button) => ((Platform.Ui.Button)Engine.Current.Ui.Find(button)!).Click();
 
-    void Buy(RemoteOfferCard card)
+    void BuyAndCheckContents(RemoteOfferCard card)
     {
         player.SetDiamondAmount(card.costInDiamonds);
         if (card.costInDiamonds == 0) store.AddMoney(store.GetPrice(card.IapProductId));
         var expected = CountPossessions();
         expected[1] -= card.costInDiamonds;
-        foreach (var good in card.Contents) expected[GetKind(good)] += good.GetGiftAmount();
+        foreach (var good in card.Contents) expected[GetPossessionIndex(good)] += good.GetGiftAmount();
         card.Buy();
         Step();
-        Click(card.costInDiamonds > 0 ? "BuyBundlePopUp/Buy" : "TillPopUp/Pay");
+        ClickButton(card.costInDiamonds > 0 ? "BuyBundlePopUp/Buy" : "TillPopUp/Pay");
         Step();
         Assert.Equal((card.IapProductId, string.Join(' ', expected)), (card.IapProductId, string.Join(' ', CountPossessions())));
     }
@@ -73,7 +73,7 @@ public sealed class ShopYearTests : IDisposable
     [Fact]
     public void Each_pack_is_for_sale_at_some_time_of_the_year_and_contains_what_its_card_says()
     {
-        var bought = new HashSet<string>();
+        var boughtProducts = new HashSet<string>();
         for (; clock.Now.Year == 2027; clock.Now += TimeSpan.FromDays(1))
         {
             IAPShopConfig.InitializeBundles(WaitFor(new LocalDecisions().Fetch("iap_shop_bundles", new EventParameters())));
@@ -81,15 +81,15 @@ public sealed class ShopYearTests : IDisposable
             RemoteOfferCard[] packs = [.. data.SpecialOfferCards.OfType<RemoteOfferCard>().Where(static card => card.IsAccesibleToPlayer())];
             Assert.InRange(packs.Length, 2, 3);
             foreach (var card in packs.Concat(data.FeatureCards.OfType<RemoteOfferCard>()))
-                if (bought.Add(card.IapProductId)) Buy(card);
+                if (boughtProducts.Add(card.IapProductId)) BuyAndCheckContents(card);
         }
-        Assert.Equal(IAPController.specialPacksIDs.Except(notOnShelves).Order(), bought.Order());
+        Assert.Equal(IAPController.specialPacksIDs.Except(notOnShelves).Order(), boughtProducts.Order());
     }
 
     [Fact]
     public void Each_month_ends_with_two_different_packs_at_a_lower_price()
     {
-        var seen = new HashSet<string>();
+        var seenProducts = new HashSet<string>();
         for (var month = 1; month <= 12; month++)
         {
             clock.Now = new(2027, month, 20, 9, 0, 0, TimeSpan.Zero);
@@ -97,10 +97,10 @@ public sealed class ShopYearTests : IDisposable
             Assert.All(products, static product => Assert.True(IAPController.instance.FindProduct(product) is not null && IAPController.GetDiscountText(product) != ""));
             // Season packs aren't offered, because the player may already have bought as many of them as allowed.
             Assert.DoesNotContain(products, static product =>
-                Enum.GetValues<Events.GameEventType>().Any(season => IAPController.GetSeasonPack(season) == product));
-            seen.UnionWith(products);
+                Enum.GetValues<Events.GameEventType>().Any(season => IAPController.GetSeasonPackID(season) == product));
+            seenProducts.UnionWith(products);
         }
-        Assert.Equal(24, seen.Count);
+        Assert.Equal(24, seenProducts.Count);
     }
 
     [Theory]
@@ -115,22 +115,22 @@ public sealed class ShopYearTests : IDisposable
         clock.Now = new(2027, 2, 15, 23, 59, 0, TimeSpan.Zero);
         IAPShopConfig.InitializeBundles(WaitFor(new LocalDecisions().Fetch("iap_shop_bundles", new EventParameters())));
         var hub = UIController.get;
-        var end = clock.Now.AddMinutes(1);
+        var endTime = clock.Now.AddMinutes(1);
         if (kind == "pack") new IAPShopData().SpecialOfferCards.OfType<RemoteOfferCard>().First(static card => card.IapProductId == "valentines_3").Buy();
         else
         {
             if (kind == "season") hub.Popup<EventPopUp>().Open(BaseGameEventInfo.All.First(static season => season.IsActive()));
-            else if (kind == "charity") hub.Popup<BreastCancerUI>().Open(() => clock.Now < end);
+            else if (kind == "charity") hub.Popup<BreastCancerUI>().Open(() => clock.Now < endTime);
             else
                 hub.Popup<TimedOffersScreenUI>().Open(
-                    [new(ImageMessage.Parse(WaitFor(new LocalDecisions().Fetch("timed_month_end", new EventParameters())))!, (int)end.ToUnixTimeSeconds())]);
+                    [new(ImageMessage.Parse(WaitFor(new LocalDecisions().Fetch("timed_month_end", new EventParameters())))!, (int)endTime.ToUnixTimeSeconds())]);
             Step();
-            Click($"{hub.TopPopUp!.Object.Name}/Buy");
+            ClickButton($"{hub.TopPopUp!.Object.Name}/Buy");
         }
         Step();
         if (kind.EndsWith("withdrawn")) hub.Popup<TimedOffersScreenUI>().Refresh([]); else clock.Now += TimeSpan.FromDays(1);
         IAPShopConfig.InitializeBundles(WaitFor(new LocalDecisions().Fetch("iap_shop_bundles", new EventParameters())));
-        Click("TillPopUp/Pay");
+        ClickButton("TillPopUp/Pay");
         Step();
         Assert.Equal(0, player.GetIAPPurchasesCount());
     }

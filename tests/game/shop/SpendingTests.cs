@@ -2,7 +2,7 @@ namespace Wendmoor.Tests.Shop;
 
 public sealed class SpendingTests
 {
-    sealed class Screen : IDiamondTransactionMaker
+    sealed class FakeScreen : IDiamondTransactionMaker
     {
         Guid id = Guid.NewGuid();
         public void InitializeID() => id = Guid.NewGuid();
@@ -15,32 +15,33 @@ public sealed class SpendingTests
     {
         using var game = new TestEngine();
         var purchases = new List<string>();
-        var firstScreen = new Screen();
-        var secondScreen = new Screen();
+        var firstScreen = new FakeScreen();
+        var secondScreen = new FakeScreen();
         var controller = DiamondTransactionController.Instance;
-        void Tap(Screen screen, string purchase, int diamonds = 5) => controller.AddDiamondTransaction(diamonds, () => purchases.Add(purchase), screen);
+        void TapBuyButton(FakeScreen screen, string purchase, int diamonds = 5) =>
+            controller.AddDiamondTransaction(diamonds, () => purchases.Add(purchase), screen);
 
-        Tap(firstScreen, "nobody asked for a question");
+        TapBuyButton(firstScreen, "nobody asked for a question");
         controller.ToggleSystem(true);
-        Tap(firstScreen, "free", diamonds: 0);
-        Tap(firstScreen, "first tap");
+        TapBuyButton(firstScreen, "free", diamonds: 0);
+        TapBuyButton(firstScreen, "first tap");
         game.Step(57);
-        Tap(firstScreen, "second tap");
-        Tap(firstScreen, "too early");
+        TapBuyButton(firstScreen, "second tap");
+        TapBuyButton(firstScreen, "too early");
         game.Step(63);
-        Tap(firstScreen, "too late");
-        Tap(secondScreen, "elsewhere");
-        Tap(firstScreen, "back again");
+        TapBuyButton(firstScreen, "too late");
+        TapBuyButton(secondScreen, "elsewhere");
+        TapBuyButton(firstScreen, "back again");
         firstScreen.InitializeID();
-        Tap(firstScreen, "opened anew");
+        TapBuyButton(firstScreen, "opened anew");
         Engine.Current.Pause();
-        Tap(firstScreen, "after a pause");
+        TapBuyButton(firstScreen, "after a pause");
         Assert.Equal(["nobody asked for a question", "free", "first tap"], purchases);
 
         firstScreen.EraseID();
-        Tap(firstScreen, "without a screen");
+        TapBuyButton(firstScreen, "without a screen");
         Assert.Equal("without a screen", purchases[^1]);
-        Assert.Equal(1, game.TakeErrors());
+        Assert.Equal(1, game.CountAndClearErrors());
     }
 
     [Theory]
@@ -54,17 +55,17 @@ public sealed class SpendingTests
         using var game = new TestEngine(level: 10);
         var log = new List<string>();
         var isAvailable = true;
-        var screen = new Screen();
+        var screen = new FakeScreen();
         UIController.CreateHospitalUI().ButtonBuyDiamonds = () => log.Add("the shop opens");
         game.Player.SetDiamondAmount(diamonds);
         DiamondTransactionController.Instance.ToggleSystem(situation.StartsWith("asked twice"));
-        void Tap() => new DiamondOffer(Price: 5, EconomySource.SpeedUpDoctor) { IsValid = () => isAvailable, Deliver = () => log.Add("sold") }.Buy(screen);
+        void TapBuyButton() => new DiamondOffer(Price: 5, EconomySource.SpeedUpDoctor) { IsValid = () => isAvailable, Deliver = () => log.Add("sold") }.Buy(screen);
 
-        Tap();
+        TapBuyButton();
         if (situation.StartsWith("asked twice")) Assert.Empty(log);
         isAvailable = !situation.Contains("overtaken");
         if (situation.Contains("elsewhere")) game.Player.RemoveDiamonds(1, EconomySource.GetBooster);
-        if (situation.Length > 0) Tap();
+        if (situation.Length > 0) TapBuyButton();
         Assert.Equal((expected, expected == "sold" ? 0 : situation.Contains("elsewhere") ? 4 : diamonds), (string.Concat(log), game.Player.Diamonds));
     }
 
@@ -82,7 +83,7 @@ public sealed class SpendingTests
         game.Player.SetCoinAmount(coins);
         game.Player.SetDiamondAmount(20);
         var isPaid = new CoinOffer(Price: 50, EconomySource.RenewBuilding)
-        { IsValid = () => isAvailable, Deliver = () => log.Add("sold"), Declined = () => log.Add("resigned") }.Buy();
+        { IsValid = () => isAvailable, Deliver = () => log.Add("sold"), OnDeclined = () => log.Add("resigned") }.Buy();
         Assert.Equal(coins >= 50, isPaid);
         game.Step(30);
         isAvailable = !answer.Contains("overtaken");
@@ -118,13 +119,13 @@ public sealed class SpendingTests
         UIController.CreateHospitalUI();
         var popup = UIController.get.Popup<BuyResourcesPopUp>();
         var log = new List<string>();
-        var blue = new MedicineRef(MedicineType.BaseElixir, 1);
-        void AddElixirs(int amount) => game.Player.AddResource(blue, amount, canExceedLimit: true, EconomySource.DailyRewards);
-        void Open() => popup.Open(new MissingResources(medicines: [(3, blue.Entry)]), () => log.Add("bought"), () => log.Add("resigned"));
+        var blueElixir = new MedicineRef(MedicineType.BaseElixir, 1);
+        void AddElixirs(int amount) => game.Player.AddResource(blueElixir, amount, canExceedLimit: true, EconomySource.DailyRewards);
+        void OpenPopup() => popup.Open(new MissingResources(medicines: [(3, blueElixir.Entry)]), () => log.Add("bought"), () => log.Add("resigned"));
 
         game.Player.SetDiamondAmount(20);
         DiamondTransactionController.Instance.ToggleSystem(true);
-        Open();
+        OpenPopup();
         game.Step(30);
         popup.BuyResources();
         AddElixirs(2);
@@ -132,8 +133,8 @@ public sealed class SpendingTests
         popup.BuyResources();
         Assert.Equal(20, game.Player.Diamonds);
         popup.BuyResources();
-        Assert.Equal((20 - blue.Entry.diamondPrice, 3), (game.Player.Diamonds, game.Player.GetCureCount(blue)));
-        Open();
+        Assert.Equal((20 - blueElixir.Entry.diamondPrice, 3), (game.Player.Diamonds, game.Player.GetCureCount(blueElixir)));
+        OpenPopup();
         game.Step(30);
         AddElixirs(3);
         game.Step(15);
@@ -149,16 +150,16 @@ public sealed class SpendingTests
         Assert.Equal((13, 14), (new MissingResources(coins: 100).Price, new MissingResources(positiveEnergy: 7).Price));
         var cures = new MissingResources(medicines: [(7, syrup)]);
         Assert.Equal(7 * syrup.diamondPrice, cures.Price);
-        Assert.Equal((int)(7 * syrup.diamondPrice * 1.5f), new MissingResources(medicines: [(7, syrup)], modifier: 1.5f).Price);
+        Assert.Equal((int)(7 * syrup.diamondPrice * 1.5f), new MissingResources(medicines: [(7, syrup)], medicinePriceFactor: 1.5f).Price);
 
         // The price of a diagnosis includes the machine's time, and also the energy if the player hasn't paid it yet.
-        var brain = GameData.Current.Medicines.GetUnlocked(level: 52).First(medicine => medicine.Disease?.DiseaseType == DiseaseType.Brain);
-        int GetPrice(MissingResources.DiagnosisState state) => new MissingResources(medicines: [(1, brain)], diagnosis: state).Price;
+        var brainMedicine = GameData.Current.Medicines.GetUnlocked(level: 52).First(medicine => medicine.Disease?.DiseaseType == DiseaseType.Brain);
+        int GetPrice(MissingResources.DiagnosisState state) => new MissingResources(medicines: [(1, brainMedicine)], diagnosis: state).Price;
         var withoutDiagnosis = GetPrice(MissingResources.DiagnosisState.NotNeeded);
         var whileRunning = GetPrice(MissingResources.DiagnosisState.Running);
         var whileWaiting = GetPrice(MissingResources.DiagnosisState.Waiting);
         // 2 diamonds for 25 minutes, 8 diamonds for 4 units of energy
-        Assert.Equal((brain.diamondPrice, 2, 8), (withoutDiagnosis, whileRunning - withoutDiagnosis, whileWaiting - whileRunning));
+        Assert.Equal((brainMedicine.diamondPrice, 2, 8), (withoutDiagnosis, whileRunning - withoutDiagnosis, whileWaiting - whileRunning));
     }
 
     [Fact]
@@ -168,11 +169,11 @@ public sealed class SpendingTests
         UIController.CreateHospitalUI();
         var popup = UIController.get.Popup<BuyResourcesPopUp>();
         var log = new List<string>();
-        var blue = new MedicineRef(MedicineType.BaseElixir, 1);
-        void Open() => popup.Open(new MissingResources(coins: 100, medicines: [(3, blue.Entry)]), () => log.Add("bought"), () => log.Add("resigned"));
+        var blueElixir = new MedicineRef(MedicineType.BaseElixir, 1);
+        void OpenPopup() => popup.Open(new MissingResources(coins: 100, medicines: [(3, blueElixir.Entry)]), () => log.Add("bought"), () => log.Add("resigned"));
 
         game.Player.SetDiamondAmount(15);
-        Open();
+        OpenPopup();
         game.Step(30);
         popup.BuyResources();
         Assert.True(popup.IsVisible);    // one diamond is missing, and there is no shop in this test
@@ -180,11 +181,11 @@ public sealed class SpendingTests
         game.Step(30);
 
         game.Player.SetDiamondAmount(20);
-        Open();
+        OpenPopup();
         game.Step(30);
         popup.BuyResources();
         popup.BuyResources();
         Assert.Equal(["resigned", "bought"], log);
-        Assert.Equal((4, 100, 3), (game.Player.Diamonds, game.Player.Coins, game.Player.GetCureCount(blue)));
+        Assert.Equal((4, 100, 3), (game.Player.Diamonds, game.Player.Coins, game.Player.GetCureCount(blueElixir)));
     }
 }

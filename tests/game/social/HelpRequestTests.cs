@@ -17,7 +17,7 @@ public sealed class HelpRequestTests
 
     static List<string> LoadRequests(string owner) => WaitFor(HelpRequestConnector<Row>.GetRequests(owner)).ConvertAll(static row => $"{row.Place} {row.helped} {row.ByWhom} {row.user?.Name}");
 
-    static T RunAs<T>(string playerId, Func<T> action)
+    static T RunAsPlayer<T>(string playerId, Func<T> action)
     {
         var me = CognitoEntry.SaveID;
         CognitoEntry.SaveID = playerId;
@@ -32,27 +32,27 @@ public sealed class HelpRequestTests
         CognitoEntry.SaveID = "me";
         WaitFor(PublicSaveConnector.SaveAllAsync([new() { SaveID = "anna", Name = "Annas Haus" }]));
         foreach (var place in (string[])["(1,0)", "(0,0)", "(2,0)"]) WaitFor(HelpRequestConnector<Row>.PostRequest(place));
-        Assert.True(RunAs("bert", () => WaitFor(HelpRequestConnector<Row>.Help("me", "(0,0)"))));
-        Assert.True(RunAs("anna", () => WaitFor(HelpRequestConnector<Row>.Help("me", "(0,0)"))));
-        Assert.True(RunAs("bert", () => WaitFor(HelpRequestConnector<Row>.Help("me", "(2,0)"))));
+        Assert.True(RunAsPlayer("bert", () => WaitFor(HelpRequestConnector<Row>.MarkAsHelped("me", "(0,0)"))));
+        Assert.True(RunAsPlayer("anna", () => WaitFor(HelpRequestConnector<Row>.MarkAsHelped("me", "(0,0)"))));
+        Assert.True(RunAsPlayer("bert", () => WaitFor(HelpRequestConnector<Row>.MarkAsHelped("me", "(2,0)"))));
         Assert.Equal(["(0,0) True anna Annas Haus", "(1,0) False  ", "(2,0) True bert "], LoadRequests("me"));
 
         // If the player asks for help with the same place again, nobody counts as the helper any more. A withdrawn request can't be fulfilled.
         WaitFor(HelpRequestConnector<Row>.PostRequest("(0,0)"));
-        WaitFor(HelpRequestConnector<Row>.Delete("(1,0)"));
-        WaitFor(HelpRequestConnector<Row>.Delete("(1,0)"));
-        Assert.False(RunAs("anna", () => WaitFor(HelpRequestConnector<Row>.Help("me", "(1,0)"))));
+        WaitFor(HelpRequestConnector<Row>.DeleteRequest("(1,0)"));
+        WaitFor(HelpRequestConnector<Row>.DeleteRequest("(1,0)"));
+        Assert.False(RunAsPlayer("anna", () => WaitFor(HelpRequestConnector<Row>.MarkAsHelped("me", "(1,0)"))));
         Assert.Equal(["(0,0) False  ", "(2,0) True bert "], LoadRequests("me"));
 
         // Visitors help with the request that they have seen, not with a later one for the same place. In rows of older versions, the two can't
         // be told apart, so the help is accepted.
         var seenRequest = WaitFor(HelpRequestConnector<Row>.GetRequests("me"))[0];
-        Assert.True(RunAs("anna", () => WaitFor(HelpRequestConnector<Row>.Help(seenRequest))));
+        Assert.True(RunAsPlayer("anna", () => WaitFor(HelpRequestConnector<Row>.MarkAsHelped(seenRequest))));
         engine.Step();
         WaitFor(HelpRequestConnector<Row>.PostRequest("(0,0)"));
-        Assert.False(RunAs("anna", () => WaitFor(HelpRequestConnector<Row>.Help(seenRequest))));
+        Assert.False(RunAsPlayer("anna", () => WaitFor(HelpRequestConnector<Row>.MarkAsHelped(seenRequest))));
         WaitFor(CloudTables.Save(new Row { UserID = "me", PlaceID = "(0,0)" }));
-        Assert.True(RunAs("anna", () => WaitFor(HelpRequestConnector<Row>.Help(WaitFor(HelpRequestConnector<Row>.GetRequests("me"))[0]))));
+        Assert.True(RunAsPlayer("anna", () => WaitFor(HelpRequestConnector<Row>.MarkAsHelped(WaitFor(HelpRequestConnector<Row>.GetRequests("me"))[0]))));
         Assert.Equal(["(0,0) True anna Annas Haus", "(2,0) True bert "], LoadRequests("me"));
     }
 
@@ -60,17 +60,17 @@ public sealed class HelpRequestTests
     public void A_periodic_check_goes_on_even_if_the_last_check_failed()
     {
         using var engine = new TestEngine();
-        var checks = 0;
-        var check = new PeriodicCheck(interval: 60, () => ++checks == 1 ? throw new ServiceException("no answer") : Task.CompletedTask);
+        var checkCount = 0;
+        var check = new PeriodicCheck(interval: 60, () => ++checkCount == 1 ? throw new ServiceException("no answer") : Task.CompletedTask);
         check.Start(AllFeatures.Get<Social.Friends>());
         check.Start(AllFeatures.Get<Social.Friends>());
         engine.Step(59 * 30);
-        Assert.Equal(0, checks);
+        Assert.Equal(0, checkCount);
         engine.Step(62 * 30);
-        Assert.Equal((2, true), (checks, check.IsRunning));
+        Assert.Equal((2, true), (checkCount, check.IsRunning));
         check.Stop();
         engine.Step(120 * 30);
-        Assert.Equal((2, false), (checks, check.IsRunning));
+        Assert.Equal((2, false), (checkCount, check.IsRunning));
     }
 
     [Fact]
@@ -78,25 +78,25 @@ public sealed class HelpRequestTests
     {
         using var engine = new TestEngine();
         CognitoEntry.SaveID = "me";
-        var list = LastHelpersSynchronizer.Instance;
+        var lastHelpers = LastHelpersSynchronizer.Instance;
         var provider = LastHelpersProvider.Instance;
-        list.LoadFromList(["a", null, "b", "a", "c"]);
-        Assert.Equal(["a", "b", "c"], list.SaveToString());
+        lastHelpers.LoadFromList(["a", null, "b", "a", "c"]);
+        Assert.Equal(["a", "b", "c"], lastHelpers.SaveToString());
         provider.AddLastHelper("me");
         provider.AddLastHelper("c");
         provider.AddLastHelper("d");
-        Assert.Equal(["d", "c", "a", "b"], list.SaveToString());
+        Assert.Equal(["d", "c", "a", "b"], lastHelpers.SaveToString());
         for (var i = 0; i < 9; i++) provider.AddLastHelper($"new {i}");
-        Assert.Equal((10, "new 8", "d"), (provider.Helpers.Count, list.SaveToString()[0], list.SaveToString()[^1]));
-        list.LoadFromList(null);
-        Assert.Empty(list.SaveToString());
+        Assert.Equal((10, "new 8", "d"), (provider.Helpers.Count, lastHelpers.SaveToString()[0], lastHelpers.SaveToString()[^1]));
+        lastHelpers.LoadFromList(null);
+        Assert.Empty(lastHelpers.SaveToString());
     }
 
     sealed class TestGardenHelp() : NeighbourHelp<Row>(HelpKind.Garden)
     {
         protected override int MinLevel => 15;
         protected override IReadOnlyList<string> GetPlaces(Neighbour neighbour) => ["(0,0)", "(1,0)", "(2,0)"];
-        protected override void ShowOnCard(PublicSaveModel card, bool asks) => card.PlantationHelp = asks;
+        protected override void ShowRequestOnCard(PublicSaveModel card, bool asks) => card.PlantationHelp = asks;
     }
 
     /// <summary>Neighbours who ask for help in their gardens, and a player at level 16.</summary>
@@ -115,7 +115,7 @@ public sealed class HelpRequestTests
             WaitFor(PublicSaveConnector.SaveAsync(new() { SaveID = "me", Level = 16 }));
         }
 
-        public void Advance(long seconds)
+        public void AdvanceSeconds(long seconds)
         {
             WaitFor(new TestGardenHelp().Simulate(new(neighbours, "me", now, now + seconds)));
             now += seconds;
@@ -126,11 +126,11 @@ public sealed class HelpRequestTests
         public IEnumerable<Neighbour> MarkedNeighbours => neighbours.Where(static neighbour => neighbour.Card.PlantationHelp);
 
         /// <summary>Helps with every garden bed for which a neighbour has asked for help, and returns the number of these beds.</summary>
-        public int HelpAll()
+        public int FulfilAllRequests()
         {
             List<Row> rows = [.. AskingNeighbours.SelectMany(static neighbour => WaitFor(HelpRequestConnector<Row>.GetRequests(neighbour.ID)))
                 .Where(static row => !row.helped)];
-            foreach (var row in rows) Assert.True(WaitFor(HelpRequestConnector<Row>.Help(row.UserID, row.Place)));
+            foreach (var row in rows) Assert.True(WaitFor(HelpRequestConnector<Row>.MarkAsHelped(row.UserID, row.Place)));
             return rows.Count;
         }
     }
@@ -140,18 +140,18 @@ public sealed class HelpRequestTests
     {
         using var engine = new Engine();
         var neighbours = new SimulatedNeighbours();
-        neighbours.Advance(60);
+        neighbours.AdvanceSeconds(60);
         for (var visit = 0; visit < 6; visit++)
         {
             WaitFor(HelpRequestConnector<Row>.PostRequest("(3,1)"));
-            neighbours.Advance(60);
+            neighbours.AdvanceSeconds(60);
             Assert.Equal(["(3,1) False  "], LoadRequests("me"));
             Assert.InRange(neighbours.AskingNeighbours.Count, 1, 3);
             Assert.Equal(neighbours.AskingNeighbours, neighbours.MarkedNeighbours);
-            neighbours.HelpAll();
-            neighbours.Advance(60);
+            neighbours.FulfilAllRequests();
+            neighbours.AdvanceSeconds(60);
             Assert.Single(neighbours.AskingNeighbours);
-            for (var hour = 0; hour < 24; hour++) neighbours.Advance(3600);
+            for (var hour = 0; hour < 24; hour++) neighbours.AdvanceSeconds(3600);
             Assert.StartsWith("(3,1) True ", LoadRequests("me").Single());
         }
     }
@@ -165,10 +165,10 @@ public sealed class HelpRequestTests
         for (var day = 0; day < 2; day++)
         {
             var helpCount = 0;
-            for (var look = 0; look < 144; look++)
+            for (var check = 0; check < 144; check++)
             {
-                neighbours.Advance(600);
-                helpCount += neighbours.HelpAll();
+                neighbours.AdvanceSeconds(600);
+                helpCount += neighbours.FulfilAllRequests();
             }
             Assert.InRange(helpCount, 9, 40);
         }

@@ -33,9 +33,10 @@ public sealed class PublicSaveTests : IDisposable
     {
         var before = (long)ServerTime.getTime();
         CreateManager().UpdatePublicSave(CheckReward: false);
-        var first = LoadCard()!;
-        Assert.Equal((7, null, true, -1, -1), (first.Level, first.Name, first.PushOn, first.lastPromotionOfferAdd, first.lastStandardOfferAdd));
-        Assert.InRange(first.lastActivity, before, (long)ServerTime.getTime());
+        var firstCard = LoadCard()!;
+        Assert.Equal((7, null, true, -1, -1),
+            (firstCard.Level, firstCard.Name, firstCard.PushOn, firstCard.lastPromotionOfferAdd, firstCard.lastStandardOfferAdd));
+        Assert.InRange(firstCard.lastActivity, before, (long)ServerTime.getTime());
 
         NotificationCenter.Instance.NamedHospital.Invoke(new HospitalNamedEventArgs("Hill House"));
         engine.Player.hospitalLevel++;
@@ -81,20 +82,20 @@ public sealed class PublicSaveTests : IDisposable
     public void The_card_shows_the_best_recent_prize(string? currentPrize, string newPrize, string? expected)
     {
         _ = PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", BestWonItem = currentPrize });
-        var card = CreateManager();
-        card.TryToSaveBestWonReward(newPrize);
+        var cardManager = CreateManager();
+        cardManager.TryToSaveBestWonReward(newPrize);
         Assert.Equal(expected, LoadCard()!.BestWonItem);
-        card.TryToSaveBestWonReward(newPrize);
+        cardManager.TryToSaveBestWonReward(newPrize);
         Assert.Equal(expected, LoadCard()!.BestWonItem);
     }
 
     [Fact]
     public void The_first_card_shows_no_prize_yet()
     {
-        var card = CreateManager();
-        card.TryToSaveBestWonReward(Coins + NotExpired);
+        var cardManager = CreateManager();
+        cardManager.TryToSaveBestWonReward(Coins + NotExpired);
         Assert.Null(LoadCard()!.BestWonItem);
-        card.TryToSaveBestWonReward(Coins + NotExpired);
+        cardManager.TryToSaveBestWonReward(Coins + NotExpired);
         Assert.Equal(Coins + NotExpired, LoadCard()!.BestWonItem);
     }
 }

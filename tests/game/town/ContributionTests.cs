@@ -25,7 +25,7 @@ public sealed class ContributionTests : IDisposable
         player = new SceneObject("Player").Add<GameState>();
         player.hospitalLevel = 12;
         simulatedUntil = clock.UnixSeconds - 86400;
-        GlobalEventParser.Instance.Load(Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"]);
+        GlobalEventParser.Instance.SetCalendar(Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"]);
         events.StartListening();
         events.IsRecordLoaded = true;
         events.SetCurrentEvent();
@@ -52,7 +52,7 @@ public sealed class ContributionTests : IDisposable
         simulatedUntil = clock.UnixSeconds;
     }
 
-    void Play(float seconds)
+    void PlaySeconds(float seconds)
     {
         for (var i = 0; i < seconds * 30; i++) engine.Step();
     }
@@ -104,12 +104,12 @@ public sealed class ContributionTests : IDisposable
         events.Contribute(400);
         // There is no connection, so the last score isn't sent before the week ends. The player is then away for a month.
         OutsideServices.Current.Tables.State = ServiceState.Offline;
-        Play(1.5f);
-        var id = CurrentEvent.id;
+        PlaySeconds(1.5f);
+        var eventId = CurrentEvent.id;
         clock.Now = clock.Now.AddDays(31);
-        Play(2);
-        Assert.Equal((1, 0), (Synchronizer.EndedEvents.Count, Synchronizer.GetGlobalEventRewardForReloadSpawn().Count));
-        Assert.NotEqual(id, CurrentEvent.id);
+        PlaySeconds(2);
+        Assert.Equal((1, 0), (Synchronizer.UnrankedEvents.Count, Synchronizer.GetGlobalEventRewardForReloadSpawn().Count));
+        Assert.NotEqual(eventId, CurrentEvent.id);
         Assert.Equal(0, CurrentEvent.personalProgress);
 
         // Saving and loading at this point doesn't lose anything.
@@ -120,24 +120,24 @@ public sealed class ContributionTests : IDisposable
 
         OutsideServices.Current.Tables.State = ServiceState.Online;
         clock.Now = clock.Now.AddMinutes(1);
-        Play(2);
+        PlaySeconds(2);
         // There is no result yet, because the neighbours haven't been simulated up to the end of the event.
-        Assert.Single(Synchronizer.EndedEvents);
+        Assert.Single(Synchronizer.UnrankedEvents);
         SimulateNeighbours();
         clock.Now = clock.Now.AddMinutes(1);
-        Play(3);
-        Assert.Empty(Synchronizer.EndedEvents);
+        PlaySeconds(3);
+        Assert.Empty(Synchronizer.UnrankedEvents);
         var prize = Assert.Single(Synchronizer.GetGlobalEventRewardForReloadSpawn());
-        Assert.Equal(id, prize.EventID);
-        var ranking = WaitFor(GlobalEventController.GetFinalRanking(id))!;
+        Assert.Equal(eventId, prize.EventID);
+        var ranking = WaitFor(GlobalEventController.GetFinalRanking(eventId))!;
         Assert.Equal((41, Me, 400), (ranking.Count, ranking[0].GetSaveID(), ranking[0].score));
         // Scores that are written later no longer change the final ranking.
-        WaitFor(CloudTables.Save(new ContributorModel { EventID = id, SaveID = "late", amount = 1000 }));
-        Assert.Equal(Me, WaitFor(GlobalEventController.GetFinalRanking(id))![0].GetSaveID());
+        WaitFor(CloudTables.Save(new ContributorModel { EventID = eventId, SaveID = "late", amount = 1000 }));
+        Assert.Equal(Me, WaitFor(GlobalEventController.GetFinalRanking(eventId))![0].GetSaveID());
 
-        Assert.True(Synchronizer.Claim(prize));
-        Assert.False(Synchronizer.Claim(prize));
-        Assert.DoesNotContain(id + "^", Synchronizer.SaveToString());
+        Assert.True(Synchronizer.ClaimPrize(prize));
+        Assert.False(Synchronizer.ClaimPrize(prize));
+        Assert.DoesNotContain(eventId + "^", Synchronizer.SaveToString());
     }
 
     [Theory]
@@ -149,21 +149,21 @@ public sealed class ContributionTests : IDisposable
         SimulateNeighbours();
         AddMedicine(Syrup, 40);
         events.Contribute(30);
-        var id = CurrentEvent.id;
+        var eventId = CurrentEvent.id;
         var diamonds = player.Diamonds;
         var correctTime = clock.Now;
         Synchronizer.LoadFromString(Synchronizer.SaveToString());
         clock.Now = correctTime.AddDays(days);
-        Play(2);
+        PlaySeconds(2);
         SimulateNeighbours();
-        Play(2);
-        Assert.Empty(Synchronizer.EndedEvents);
-        Assert.NotEqual(id, CurrentEvent.id);
+        PlaySeconds(2);
+        Assert.Empty(Synchronizer.UnrankedEvents);
+        Assert.NotEqual(eventId, CurrentEvent.id);
         // The program is restarted in the meantime.
         Synchronizer.LoadFromString(Synchronizer.SaveToString());
         clock.Now = correctTime.AddHours(1);
-        Play(2);
-        Assert.Equal((id, 30, 3), (CurrentEvent.id, CurrentEvent.personalProgress, CurrentEvent.personalGoal));
+        PlaySeconds(2);
+        Assert.Equal((eventId, 30, 3), (CurrentEvent.id, CurrentEvent.personalProgress, CurrentEvent.personalGoal));
         SimulateNeighbours();
         events.Contribute(5);
         Assert.Equal(diamonds, player.Diamonds);
@@ -171,12 +171,12 @@ public sealed class ContributionTests : IDisposable
         // Now the event is really over, so its result can be determined.
         clock.Now = new(2026, 3, 9, 9, 0, 0, TimeSpan.Zero);
         Synchronizer.LoadFromString(Synchronizer.SaveToString());
-        Play(2);
-        Assert.NotEmpty(Synchronizer.EndedEvents);
+        PlaySeconds(2);
+        Assert.NotEmpty(Synchronizer.UnrankedEvents);
         SimulateNeighbours();
-        Assert.Equal(35, WaitFor(GlobalEventController.GetFinalRanking(id))!.Single(static contributor => contributor.GetSaveID() == Me).score);
-        Play(2);
-        Assert.Single(Synchronizer.GetGlobalEventRewardForReloadSpawn(), prize => prize.EventID == id);
+        Assert.Equal(35, WaitFor(GlobalEventController.GetFinalRanking(eventId))!.Single(static contributor => contributor.GetSaveID() == Me).score);
+        PlaySeconds(2);
+        Assert.Single(Synchronizer.GetGlobalEventRewardForReloadSpawn(), prize => prize.EventID == eventId);
     }
 
     /// <summary>After each start of the game, the prizes of an event are unknown for a moment, or for longer if there is no connection.</summary>
@@ -187,18 +187,18 @@ public sealed class ContributionTests : IDisposable
         events.Contribute(400, CurrentEvent.id);
         Synchronizer.LoadFromString(Synchronizer.SaveToString());
         clock.Now = clock.Now.AddDays(7);
-        Play(2);
-        Assert.Equal(0, events.Contribute(1, Synchronizer.EndedEvents[0].id));
+        PlaySeconds(2);
+        Assert.Equal(0, events.Contribute(1, Synchronizer.UnrankedEvents[0].id));
         SimulateNeighbours();
-        var row = GlobalEventParser.Instance.globalEventsModel!;
-        foreach (var incompleteModel in new[] { null, new GlobalEventsConfigModel { StartTime = row.StartTime, LeaderboardLength = 150 } })
+        var config = GlobalEventParser.Instance.globalEventsModel!;
+        foreach (var incompleteModel in new[] { null, new GlobalEventsConfigModel { StartTime = config.StartTime, LeaderboardLength = 150 } })
         {
-            GlobalEventParser.Instance.Load(incompleteModel);
-            Play(2);
-            Assert.Contains(Synchronizer.EndedEvents, static endedEvent => endedEvent.personalProgress == 400);
+            GlobalEventParser.Instance.SetCalendar(incompleteModel);
+            PlaySeconds(2);
+            Assert.Contains(Synchronizer.UnrankedEvents, static endedEvent => endedEvent.personalProgress == 400);
         }
-        GlobalEventParser.Instance.Load(row);
-        Play(3);
+        GlobalEventParser.Instance.SetCalendar(config);
+        PlaySeconds(3);
         Assert.Single(Synchronizer.GetGlobalEventRewardForReloadSpawn());
     }
 
@@ -206,17 +206,17 @@ public sealed class ContributionTests : IDisposable
     public void Neighbours_grow_over_the_week_and_spread_around_the_player()
     {
         SimulateNeighbours();
-        var first = LoadScores();
+        var initialScores = LoadScores();
         clock.Now = new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero);
         SimulateNeighbours();
-        var later = LoadScores();
-        Assert.All(first, score => Assert.True(later[score.Key] >= score.Value));
+        var laterScores = LoadScores();
+        Assert.All(initialScores, score => Assert.True(laterScores[score.Key] >= score.Value));
         // A player at level 10 who plays for twenty minutes a day contributes about 62 syrups per week.
         clock.Now = new(2026, 3, 8, 23, 59, 59, TimeSpan.Zero);
         SimulateNeighbours();
-        var end = LoadScores().Values.OrderDescending().ToArray();
-        Assert.InRange(end[0], 250, 400);
-        Assert.InRange(end.Count(static score => score > 62), 10, 22);
+        var finalScores = LoadScores().Values.OrderDescending().ToArray();
+        Assert.InRange(finalScores[0], 250, 400);
+        Assert.InRange(finalScores.Count(static score => score > 62), 10, 22);
 
         static Dictionary<string, int> LoadScores() =>
             WaitFor(CloudTables.Query<ContributorModel>(CurrentEvent.id)).ToDictionary(static row => row.SaveID, static row => row.amount);
@@ -238,13 +238,13 @@ public sealed class ContributionTests : IDisposable
         cures.Invoke(new("BlueDoc"));
         cures.Invoke(new("2xBedsRoom"));
         Assert.Equal(("EVENTS/CAROUSEL", 1), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, CurrentEvent.personalProgress));
-        Assert.Equal(0, Synchronizer.EndedEvents[0].personalProgress);
+        Assert.Equal(0, Synchronizer.UnrankedEvents[0].personalProgress);
         // Then the clock is set back by a second.
         clock.Now = clock.Now.AddSeconds(-1);
-        events.Update();
+        events.StartEventIfDue();
         Assert.IsType<MedicineContributeGlobalEvent>(CurrentEvent);
         clock.Now = clock.Now.AddSeconds(1);
-        events.Update();
+        events.StartEventIfDue();
         Assert.Equal(1, CurrentEvent.personalProgress);
     }
 
@@ -271,9 +271,9 @@ public sealed class ContributionTests : IDisposable
     [InlineData(6, 100, "17 15 14 5 2 1")]
     [InlineData(6, 8, "5 2 1")]
     [InlineData(2, 100, "5 2 1")]
-    public void A_short_ranking_can_be_filled_with_generated_players(int limit, int enough, string scores) =>
+    public void A_short_ranking_can_be_filled_with_generated_players(int limit, int targetSum, string scores) =>
         Assert.Equal(scores, string.Join(' ',
-            ContributorGenerator.Fake([new("a", 5), new("b", 2), new("c", 1)], limit, enough).Select(static contributor => contributor.score)));
+            ContributorGenerator.Fake([new("a", 5), new("b", 2), new("c", 1)], limit, targetSum).Select(static contributor => contributor.score)));
 
     [Theory]
     [InlineData("")]

@@ -4,9 +4,9 @@ namespace Wendmoor.Tests.TownEvents;
 
 public sealed class TownEventCalendarTests
 {
-    static readonly GlobalEventsConfigModel Shipped = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
+    static readonly GlobalEventsConfigModel ShippedConfig = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
 
-    static DateTime Utc(string time) => DateTime.Parse(time + "Z", null, System.Globalization.DateTimeStyles.AdjustToUniversal);
+    static DateTime ParseUtc(string time) => DateTime.Parse(time + "Z", null, System.Globalization.DateTimeStyles.AdjustToUniversal);
 
     static (string? Previous, string? Current, string? Next) GetEvents(GlobalEventsConfigModel config, DateTime now)
     {
@@ -28,7 +28,7 @@ public sealed class TownEventCalendarTests
     [InlineData("2030-01-01 00:00:00", "SLEIGH", "COUNTDOWN", "APPLAUSE")]
     public void Town_events_change_on_Mondays_at_midnight_and_repeat(string now, string? previous, string? current, string? next)
     {
-        Assert.Equal((GetTitle(previous), GetTitle(current), GetTitle(next)), GetEvents(Shipped, Utc(now)));
+        Assert.Equal((GetTitle(previous), GetTitle(current), GetTitle(next)), GetEvents(ShippedConfig, ParseUtc(now)));
         static string? GetTitle(string? name) => name is null ? null : "EVENTS/" + name;
     }
 
@@ -40,13 +40,13 @@ public sealed class TownEventCalendarTests
     [InlineData("2026-01-05 00:00:00", 1)]
     [InlineData("2026-01-26 00:00:00", 0)]
     public void Weeks_begin_on_Mondays(string date, int week) =>
-        Assert.Equal(week, GlobalEventDatabase.GetWeekId(Utc(date), new() { StartTime = "0 0 31 12 * 2025", LenghtInWeeks = 4 }));
+        Assert.Equal(week, GlobalEventDatabase.GetWeekId(ParseUtc(date), new() { StartTime = "0 0 31 12 * 2025", LenghtInWeeks = 4 }));
 
     /// <summary>
     /// A cycle of three weeks with two events, both in week 0. One lasts for two days from Tuesday at noon, the other for a day from Wednesday
     /// morning.
     /// </summary>
-    static readonly GlobalEventsConfigModel Sparse = new()
+    static readonly GlobalEventsConfigModel SparseConfig = new()
     {
         StartTime = "0 0 29 12 * 2025", LenghtInWeeks = 3,
         Events =
@@ -64,24 +64,24 @@ public sealed class TownEventCalendarTests
     [InlineData("2026-01-19 00:00:00", "short", null)]
     public void The_current_event_is_found_despite_gaps_and_overlaps(string now, string? previous, string? current) =>
         // The next event never begins before the current one ends, and it may be weeks away.
-        Assert.Equal((previous, current, "long"), GetEvents(Sparse, Utc(now)));
+        Assert.Equal((previous, current, "long"), GetEvents(SparseConfig, ParseUtc(now)));
 
     [Fact]
     public void A_row_without_events_or_with_an_unreadable_date_brings_none()
     {
-        var now = Utc("2026-03-02 00:00:00");
+        var now = ParseUtc("2026-03-02 00:00:00");
         Assert.Equal((null, null, null), GetEvents(new() { StartTime = "0 0 29 12 * 2025", LenghtInWeeks = 4 }, now));
-        Assert.Throws<FormatException>(() => GlobalEventDatabase.GetNextGlobalEvent(new() { StartTime = "soon", Events = Sparse.Events }, now, current: null));
+        Assert.Throws<FormatException>(() => GlobalEventDatabase.GetNextGlobalEvent(new() { StartTime = "soon", Events = SparseConfig.Events }, now, current: null));
     }
 
     [Fact]
     public void Every_shipped_town_event_can_be_played_and_has_its_texts()
     {
         using var game = new TestEngine(level: 8);
-        Assert.Equal([-1, -1, .. Enumerable.Range(0, Shipped.LenghtInWeeks)], Shipped.Events.Select(static one => one.WeekNumber).Order());
-        foreach (var model in Shipped.Events)
+        Assert.Equal([-1, -1, .. Enumerable.Range(0, ShippedConfig.LenghtInWeeks)], ShippedConfig.Events.Select(static one => one.WeekNumber).Order());
+        foreach (var model in ShippedConfig.Events)
         {
-            var townEvent = GlobalEvent.Create(new GlobalEventData(model, Utc("2026-03-02 00:00:00")));
+            var townEvent = GlobalEvent.Create(new GlobalEventData(model, ParseUtc("2026-03-02 00:00:00")));
             Assert.NotNull(townEvent);
             var text = townEvent.SaveToString();
             Assert.DoesNotContain('!', text);

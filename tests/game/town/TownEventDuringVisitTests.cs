@@ -14,7 +14,7 @@ public sealed class TownEventDuringVisitTests : FullGameTest
     {
         // This is the last minute of a week in which the event counts cures. In the next week, players collect ducks.
         var clock = new TestClock { Now = new(2026, 3, 15, 23, 59, 0, TimeSpan.Zero) };
-        using var engine = Start(clock);
+        using var engine = StartGame(clock);
         GameState.Get().hospitalLevel = 12;
         var cures = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
         cures.Invoke(new("BlueDoc"));
@@ -27,12 +27,12 @@ public sealed class TownEventDuringVisitTests : FullGameTest
         WaitUntil(static () => GlobalEventController.currentGlobalEvent is CollectOnMapActivityGlobalEvent);
         Assert.Empty(EventItems);
         Assert.Equal((0, 1), (GlobalEventController.currentGlobalEvent!.personalProgress,
-            Synchronizer.EndedEvents.Single(static endedEvent => endedEvent.personalProgress > 0).personalProgress));
+            Synchronizer.UnrankedEvents.Single(static endedEvent => endedEvent.personalProgress > 0).personalProgress));
 
         VisitingController.Instance.Restore();
         WaitUntil(static () => !VisitingController.Instance.RestoringScheduled && AreaMapController.HomeMapLoaded);
         for (var i = 0; i < 60; i++) engine.Step();
-        Assert.Equal(1, Synchronizer.EndedEvents.Single(static endedEvent => endedEvent.personalProgress > 0).personalProgress);
+        Assert.Equal(1, Synchronizer.UnrankedEvents.Single(static endedEvent => endedEvent.personalProgress > 0).personalProgress);
         foreach (var duck in EventItems[..2]) duck.Get<SuperObject>()!.Clicked();
         Assert.Equal(2, GlobalEventController.currentGlobalEvent!.personalProgress);
     }

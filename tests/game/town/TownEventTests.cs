@@ -8,20 +8,20 @@ namespace Wendmoor.Tests.TownEvents;
 [Collection(nameof(NonParallelTests))]
 public sealed class TownEventTests
 {
-    const int MaxItems = 8, Interval = 240;
+    const int MaxItems = 8, IntervalSeconds = 240;
 
     /// <summary>Starts the event of the given week. By default, this is an event that places items on the land.</summary>
     static GlobalEventController StartEvent(int level = 12, int week = 2)
     {
-        var row = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
+        var config = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
         // Use the requested event for all weeks, because the current week may have another one.
-        foreach (var weekEvent in row.Events)
+        foreach (var weekEvent in config.Events)
         {
-            weekEvent.Type = row.Events[week].Type;
-            weekEvent.OtherParams = row.Events[week].OtherParams;
+            weekEvent.Type = config.Events[week].Type;
+            weekEvent.OtherParams = config.Events[week].OtherParams;
         }
         GameState.Get().hospitalLevel = level;
-        GlobalEventParser.Instance.Load(row);
+        GlobalEventParser.Instance.SetCalendar(config);
         var events = new GlobalEventController { IsRecordLoaded = true };
         events.StartListening();
         events.SetCurrentEvent();
@@ -33,29 +33,29 @@ public sealed class TownEventTests
     {
         using var hospital = new TestHospital();
         StartEvent();
-        var items = new GlobalEventChestsManager();
+        var itemManager = new GlobalEventChestsManager();
         var townEvent = (CollectOnMapActivityGlobalEvent)GlobalEventController.currentGlobalEvent!;
-        items.Initialize(hospital.Map);
-        Assert.Equal(MaxItems, items.Chests.Count());
-        Assert.Equal(MaxItems, items.Chests.Select(static item => item.Position).Distinct().Count());
+        itemManager.Initialize(hospital.Map);
+        Assert.Equal(MaxItems, itemManager.Chests.Count());
+        Assert.Equal(MaxItems, itemManager.Chests.Select(static item => item.Position).Distinct().Count());
 
-        var first = items.Chests.First();
-        first.Get<SuperObject>()!.Clicked();
-        items.PickUp(first);
-        Assert.Equal((MaxItems - 1, 1), (items.Chests.Count(), townEvent.personalProgress));
-        hospital.Play(Interval + 1);
-        Assert.Equal(MaxItems, items.Chests.Count());
-        hospital.Play(Interval + 1);
-        Assert.Equal(MaxItems, items.Chests.Count());
+        var firstItem = itemManager.Chests.First();
+        firstItem.Get<SuperObject>()!.Clicked();
+        itemManager.PickUpChest(firstItem);
+        Assert.Equal((MaxItems - 1, 1), (itemManager.Chests.Count(), townEvent.personalProgress));
+        hospital.PlaySeconds(IntervalSeconds + 1);
+        Assert.Equal(MaxItems, itemManager.Chests.Count());
+        hospital.PlaySeconds(IntervalSeconds + 1);
+        Assert.Equal(MaxItems, itemManager.Chests.Count());
 
-        foreach (var item in items.Chests.ToArray()) items.PickUp(item);
+        foreach (var item in itemManager.Chests.ToArray()) itemManager.PickUpChest(item);
         // Collected items don't come back as soon as the player reaches a new level, but they do when the hospital is loaded again.
-        items.Refresh(hospital.Map);
-        Assert.Empty(items.Chests);
-        items.Initialize(hospital.Map);
-        Assert.Equal((MaxItems, MaxItems + 1), (items.Chests.Count(), townEvent.personalProgress));
-        items.Initialize(map: null);
-        Assert.Empty(items.Chests);
+        itemManager.Refresh(hospital.Map);
+        Assert.Empty(itemManager.Chests);
+        itemManager.Initialize(hospital.Map);
+        Assert.Equal((MaxItems, MaxItems + 1), (itemManager.Chests.Count(), townEvent.personalProgress));
+        itemManager.Initialize(map: null);
+        Assert.Empty(itemManager.Chests);
         Assert.Empty(hospital.Map.TreasureSpots.OccupiedSpots);
     }
 
@@ -64,12 +64,12 @@ public sealed class TownEventTests
     {
         using var hospital = new TestHospital();
         StartEvent(level: 7);
-        var items = new GlobalEventChestsManager();
-        items.Initialize(hospital.Map);
-        Assert.Empty(items.Chests);
+        var itemManager = new GlobalEventChestsManager();
+        itemManager.Initialize(hospital.Map);
+        Assert.Empty(itemManager.Chests);
         GameState.Get().hospitalLevel = 8;
-        items.Refresh(hospital.Map);
-        Assert.Equal(MaxItems, items.Chests.Count());
+        itemManager.Refresh(hospital.Map);
+        Assert.Equal(MaxItems, itemManager.Chests.Count());
     }
 
     [Fact]
@@ -84,7 +84,7 @@ public sealed class TownEventTests
         string GetChosenAmount() => ((Label)hospital.Engine.Ui.Find("Chosen")!).Text;
 
         popup.Open(events);
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         hospital.Click("More", times: 3);
         hospital.Click("Bring now");
         Assert.Equal((3, "x0"), (GlobalEventController.currentGlobalEvent!.personalProgress, GetChosenAmount()));
@@ -104,18 +104,18 @@ public sealed class TownEventTests
         var events = StartEvent(week: 0);
         GameState.Get().AddResource(MedicineRef.Get("Syrop(1)"), 9, canExceedLimit: true, EconomySource.Tutorial);
         UIController.get.Popup<EventCenterPopupUI>().Open(events);
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         var ui = hospital.Engine.Ui;
         var input = hospital.Engine.Input;
         input.MovePointer(ui.ToPixels(ui.Find("Well/Hand")!.Area.Centre));
-        hospital.Play(0.1f);
+        hospital.PlaySeconds(0.1f);
         input.Press(MouseButton.Left);
-        hospital.Play(0.1f);
+        hospital.PlaySeconds(0.1f);
         input.MovePointer(ui.ToPixels(ui.Find("Hamster")!.Area.Centre));
-        hospital.Play(0.1f);
+        hospital.PlaySeconds(0.1f);
         Assert.NotNull(ui.Find("Glow"));
         input.ReleaseAll();
-        hospital.Play(0.1f);
+        hospital.PlaySeconds(0.1f);
         Assert.Null(ui.Find("Glow"));
     }
 
@@ -138,7 +138,7 @@ public sealed class TownEventTests
         events.Contribute(ownScore);
 
         UIController.get.Popup<EventCenterPopupUI>().Open(events);
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         IEnumerable<string> GetColumn(string name) => hospital.Engine.Ui.FindAll($"List/Entry/{name}").OfType<Label>().Select(static label => label.Text);
         Assert.Equal(expectedList, string.Join(", ", GetColumn("Name").Zip(GetColumn("Score"), static (name, score) => $"{name} {score}")));
         Assert.Equal(expectedList.Length == 0, hospital.Engine.Ui.Find("Nobody") is not null);
@@ -147,7 +147,7 @@ public sealed class TownEventTests
     [Fact]
     public void The_event_centre_opens_quickly_even_with_many_participants()
     {
-        const int Participants = 150;
+        const int ParticipantCount = 150;
         using var hospital = new TestHospital();
         CognitoEntry.SaveID = "me";
         UIController.CreateHospitalUI();
@@ -155,10 +155,10 @@ public sealed class TownEventTests
         var id = GlobalEventController.currentGlobalEvent!.id;
         // The player with the highest score has no card.
         WaitFor(
-            CloudTables.SaveAll([.. Enumerable.Range(0, Participants + 1)
+            CloudTables.SaveAll([.. Enumerable.Range(0, ParticipantCount + 1)
                 .Select(i => new ContributorModel { EventID = id, SaveID = $"player {i}", amount = i })]));
         WaitFor(PublicSaveConnector.SaveAllAsync(
-            [.. Enumerable.Range(0, Participants).Select(static i => new PublicSaveModel { SaveID = $"player {i}", Name = $"Hospital {i}", Level = 9 })]));
+            [.. Enumerable.Range(0, ParticipantCount).Select(static i => new PublicSaveModel { SaveID = $"player {i}", Name = $"Hospital {i}", Level = 9 })]));
         WaitFor(events.GetRanking(friendsOnly: false));
 
         var popup = UIController.get.Popup<EventCenterPopupUI>();
@@ -172,12 +172,12 @@ public sealed class TownEventTests
             hospital.Engine.Step();
             durations.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             Assert.True(popup.IsVisible);
-            hospital.Play(1);
+            hospital.PlaySeconds(1);
             string[] names = [.. hospital.Engine.Ui.FindAll("Entry/Name").OfType<Label>().Select(static name => name.Text)];
             Assert.Contains("Hospital 149", names);
             Assert.DoesNotContain(Texts.Get("GAME_NAME"), names);
             popup.Exit();
-            hospital.Play(1);
+            hospital.PlaySeconds(1);
         }
         Assert.True(durations[^1] < 66, $"It took {durations.Min():0} ms at least, the first time {durations[0]:0}.");
     }

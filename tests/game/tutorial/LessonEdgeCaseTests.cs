@@ -31,7 +31,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         save.maxGameVersion = Device.GameVersion;
         change?.Invoke(save);
         game.Map.ReloadGame(save, visitingMode: false, reloadGameState: true);
-        game.Play(0.5f);
+        game.PlaySeconds(0.5f);
     }
 
     [Theory]
@@ -49,11 +49,11 @@ public sealed class LessonEdgeCaseTests : IDisposable
         LoadHospital(1, StepTag.patient_text_2);
         game.Map.AllObjects.First(static thing => thing.Controller.draggingEnabled).Controller.Lift();
         PatientLessonTests.ShowStep(StepTag.name_hospital_close);
-        game.Play(3);
+        game.PlaySeconds(3);
         Engine.Current.Input.Press(Key.Enter);
         Engine.Current.Input.Release(Key.Enter);
-        game.Play(1);
-        Assert.NotNull(game.Map.Dragged);
+        game.PlaySeconds(1);
+        Assert.NotNull(game.Map.DraggedObject);
         Assert.NotEqual(StepTag.name_hospital_close, TutorialStatus.Engine.CurrentStepTag);
     }
 
@@ -63,13 +63,13 @@ public sealed class LessonEdgeCaseTests : IDisposable
     {
         LoadHospital(1, StepTag.patient_text_2);
         PatientLessonTests.ShowStep(StepTag.name_hospital_close);
-        game.Play(3);
+        game.PlaySeconds(3);
         foreach (var (key, letters) in new[] { (Key.M, "Willow"), (Key.Space, " "), (Key.M, "Hill"), (Key.Enter, "") })
         {
             Engine.Current.Input.Press(key);
             Engine.Current.Input.Type(letters);
             Engine.Current.Input.Release(key);
-            game.Play(0.5f);
+            game.PlaySeconds(0.5f);
         }
         Assert.Equal("Willow Hill", GameState.Get().HospitalName);
     }
@@ -82,12 +82,12 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Engine.Current.World.Camera.Resize(width, height);
         Engine.Current.Ui.Resize(width, height);
         LoadHospital(6, StepTag.expand_arrow);
-        game.Play(3);
+        game.PlaySeconds(3);
         var kettle = RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
         game.Map.engineController.MainCamera!.LookingAt = new Vector3(66, 0, 58);
-        game.Play(1);
+        game.PlaySeconds(1);
         kettle.OnClickWorking();
-        game.Play(1);
+        game.PlaySeconds(1);
         var ui = Engine.Current.Ui;
         var arrow = ui.Find("Way there")!.Area;
         var panel = UIController.get.ActiveHover!.Holder.Area;
@@ -101,9 +101,9 @@ public sealed class LessonEdgeCaseTests : IDisposable
     public void Only_land_that_is_free_is_pointed_out_as_a_present(HospitalArea kind, bool isPresent)
     {
         LoadHospital(6, StepTag.expand_arrow);
-        game.Play(3);
+        game.PlaySeconds(3);
         UIController.get.Popup<ExpandPopUpController>().Open(game.Map.GetArea(kind)!.areasToBuy.Find(static plot => plot.CanBuy())!);
-        game.Play(3);
+        game.PlaySeconds(3);
         Assert.Equal(isPresent, TutorialUIController.Instance!.StepTargets.Any(static mark => mark.Element is not null));
         Assert.Equal(isPresent, (Engine.Current.Ui.Find("Tutorial cloud/Text") as Label)?.Text == Texts.Get("TUTORIAL/LAND_TAKE"));
     }
@@ -118,10 +118,10 @@ public sealed class LessonEdgeCaseTests : IDisposable
         save.CoinAmount = 50000;
         save.TutorialStepTag = $"{StepTag.emma_on_Xray}";
         game.Map.ReloadGame(save, visitingMode: false, reloadGameState: true);
-        game.Play(3);
+        game.PlaySeconds(3);
         Assert.Equal(isNeeded, !((RefactoredDrawerController)UIController.get.drawer!).HasSpaceFor("Xray"));
         UIController.get.Popup<ExpandPopUpController>().Open(game.Map.GetArea(HospitalArea.Clinic)!.areasToBuy.Find(static plot => plot.CanBuy())!);
-        game.Play(3);
+        game.PlaySeconds(3);
         Assert.Equal(isNeeded, TutorialUIController.Instance!.StepTargets.Any(static mark => mark.Element?.Name == "Confirm"));
     }
 
@@ -135,17 +135,17 @@ public sealed class LessonEdgeCaseTests : IDisposable
         for (var x = 56; x < 60; x++)
             RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(x, 53), Rotation.North, RotatableObject.State.working, table);
         PatientLessonTests.ShowStep(step);
-        game.Play(1);
+        game.PlaySeconds(1);
         game.Map.FindRotatableObject(ProbeTable.ObjectTag)!.OnClickWorking();
         var markCheck = Routines.Run(CheckMarks());
         for (var click = 0; click < 4; click++)
         {
             Assert.Equal(step, TutorialStatus.Engine.CurrentStepTag);
-            game.Play(1);
+            game.PlaySeconds(1);
             game.Click($"ProbeTableHover/{button}");
         }
         markCheck.Stop();
-        game.Play(1);
+        game.PlaySeconds(1);
         Assert.NotEqual(step, TutorialStatus.Engine.CurrentStepTag);
         Assert.Null(UIController.get.ActiveHover);
 
@@ -169,13 +169,13 @@ public sealed class LessonEdgeCaseTests : IDisposable
         var xray = Engine.Current.Ui.Find("BuildDrawer/Xray")!.Area;
         Engine.Current.Input.MovePointer(Engine.Current.Ui.ToPixels(xray.Centre));
         Engine.Current.Input.TurnWheel(-10);
-        game.Play(1);
+        game.PlaySeconds(1);
         Assert.Equal(xray, Engine.Current.Ui.Find("BuildDrawer/Xray")?.Area);
         GameState.Get().SetCoinAmount(300);
         Assert.Equal((false, true), CheckGuidance());
         // When the player can pay for the room again, the drawer must show the right shelf, because the player can't switch to another one.
         GameState.Get().SetCoinAmount(5000);
-        game.Play(2);
+        game.PlaySeconds(2);
         Assert.NotNull(Engine.Current.Ui.Find("BuildDrawer/Xray"));
         Assert.Equal((true, false), CheckGuidance());
         // Players who have switched the tutorial off aren't led to a room.
@@ -186,12 +186,12 @@ public sealed class LessonEdgeCaseTests : IDisposable
         {
             var drawer = (RefactoredDrawerController)UIController.get.drawer!;
             if (drawer.IsVisible) drawer.ToggleVisible();
-            game.Play(2);
+            game.PlaySeconds(2);
             var isLedToRoom = TutorialUIController.Instance!.StepTargets.Any();
             drawer.ToggleVisible();
-            game.Play(1);
+            game.PlaySeconds(1);
             drawer.SwitchToTab(1);
-            game.Play(0.5f);
+            game.PlaySeconds(0.5f);
             return (isLedToRoom, Engine.Current.Ui.Find("BuildDrawer/ProbTab") is not null);
         }
     }
@@ -203,7 +203,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         game.Map.AllObjects.OfType<HospitalRoom>().First().SpawnPersonInBedOnID(0);
         RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(58, 55), Rotation.North, RotatableObject.State.working);
         TutorialStatus.Engine.SetStep(StepTag.patient_card_open);
-        game.Play(0.5f);
+        game.PlaySeconds(0.5f);
         Assert.Equal(StepTag.syrup_production_start, TutorialStatus.Engine.CurrentStepTag);
     }
 
@@ -211,18 +211,18 @@ public sealed class LessonEdgeCaseTests : IDisposable
     public void Players_who_cannot_pay_are_told_the_price_even_if_another_popup_interrupts()
     {
         LoadHospital(5, StepTag.green_doc_add_text, static save => save.CoinAmount = 36);
-        game.Play(3);
+        game.PlaySeconds(3);
         Assert.Equal((false, true), InterruptWithPopup());
-        game.Play(15);
+        game.PlaySeconds(15);
         Assert.Equal((false, false), InterruptWithPopup());
 
         (bool IsCloudVisibleMeanwhile, bool IsCloudVisibleAfterwards) InterruptWithPopup()
         {
             UIController.get.ExitPopUp.Show();
-            game.Play(3);
+            game.PlaySeconds(3);
             var isVisibleMeanwhile = Engine.Current.Ui.Find("Tutorial cloud") is not null;
             UIController.get.ExitPopUp.ButtonExit();
-            game.Play(2);
+            game.PlaySeconds(2);
             return (isVisibleMeanwhile, Engine.Current.Ui.Find("Tutorial cloud") is not null);
         }
     }
@@ -234,16 +234,16 @@ public sealed class LessonEdgeCaseTests : IDisposable
     {
         LoadHospital(14, StepTag.emma_on_Xray);
         GameState.Get().SetCoinAmount(300);
-        game.Play(2);
+        game.PlaySeconds(2);
         if (storedObject.Length > 0) BaseGameState.StoredObjects[storedObject] = 1;
         var drawer = (RefactoredDrawerController)UIController.get.drawer!;
         drawer.SetDrawerPatioMode(patioModeOn: true);
         drawer.ToggleVisible();
-        game.Play(1);
+        game.PlaySeconds(1);
         var area = Engine.Current.Ui.Find($"BuildDrawer/{expectedObject}")!.Area;
         Engine.Current.Input.MovePointer(Engine.Current.Ui.ToPixels(area.Centre));
         Engine.Current.Input.TurnWheel(-10);
-        game.Play(1);
+        game.PlaySeconds(1);
         Assert.Equal(canScroll, Engine.Current.Ui.Find($"BuildDrawer/{expectedObject}")?.Area != area);
     }
 
@@ -254,7 +254,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
     {
         LoadHospital(level, step);
         Engine.Current.Scenes.Root.GetAllInChildren<ExternalRoom>().First(building.IsInstanceOfType).Clicked();
-        game.Play(2);
+        game.PlaySeconds(2);
         foreach (var coins in (int[])[price, price - 1])
         {
             GameState.Get().SetCoinAmount(coins);
@@ -266,14 +266,14 @@ public sealed class LessonEdgeCaseTests : IDisposable
     public void Leo_flies_home_even_while_another_popup_is_open()
     {
         LoadHospital(8, StepTag.vip_tease_leo1);
-        var guests = game.Map.GetBuilding<VipRoom>()!.VIPSystem;
-        guests.SpawnVipTease();
-        for (var i = 0; i < 60 && !guests.HasLeoGreeted; i++) game.Play(1);
-        Assert.True(guests.HasLeoGreeted);
+        var vipSystem = game.Map.GetBuilding<VipRoom>()!.VIPSystem;
+        vipSystem.SpawnVipTease();
+        for (var i = 0; i < 60 && !vipSystem.HasLeoGreeted; i++) game.PlaySeconds(1);
+        Assert.True(vipSystem.HasLeoGreeted);
         UIController.get.Popup<SettingsPopup>().Show();
-        guests.MoveVipToHeliTease();
-        game.Play(20);
-        Assert.Null(guests.currentVip);
+        vipSystem.MoveVipToHeliTease();
+        game.PlaySeconds(20);
+        Assert.Null(vipSystem.currentVip);
     }
 
     // Players may forget the villa before they have found all the tools, or use up the tools to enlarge the storage.
@@ -288,10 +288,10 @@ public sealed class LessonEdgeCaseTests : IDisposable
         GiveTools(hammers: 0, spanners: 1);
         Assert.Null(Assert.Single(TutorialUIController.Instance.StepTargets).Element);
         game.Map.GetBuilding<MaternityWard>()!.Clicked();
-        game.Play(1);
+        game.PlaySeconds(1);
         Assert.Equal("Unlock now", TutorialUIController.Instance.StepTargets.First().Element?.Name);
         if (isRenovated) game.Click("LockedFeatureArtPopUpController/Unlock now"); else UIController.get.TopPopUp!.OnBackKey();
-        game.Play(2);
+        game.PlaySeconds(2);
         Assert.Equal(StepTag.maternity_waiting_for_build_end, TutorialStatus.Engine.CurrentStepTag);
         Assert.False(TutorialUIController.Instance.StepTargets.Any());
 
@@ -299,7 +299,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         {
             foreach (var (tool, amount) in ((int, int)[])[(1, hammers), (2, spanners)])
                 GameState.Get().AddResource(new MedicineRef(MedicineType.Special, tool), amount, canExceedLimit: true, EconomySource.DebugCheats);
-            game.Play(2);
+            game.PlaySeconds(2);
         }
     }
 
@@ -324,17 +324,17 @@ public sealed class LessonEdgeCaseTests : IDisposable
         var ui = Engine.Current.Ui;
         var patches = AllFeatures.Get<MedicinalGarden>().Garden!.OpenPatches.ToArray();
         patches[0].ShowHover();
-        game.Play(1);
+        game.PlaySeconds(1);
         input.MovePointer(ui.ToPixels(ui.Find("PlantationPatchHover/BasePlant(0)/Hand")!.Area.Centre));
-        game.Play(0.1f);
+        game.PlaySeconds(0.1f);
         input.Press(MouseButton.Left);
-        game.Play(0.1f);
+        game.PlaySeconds(0.1f);
         var coins = GameState.Get().GetCoinAmount();
         foreach (var patch in patches.Take(3))
         {
             var price = int.Parse(((Label)ui.Find("PlantationPatchTool/Info/Price")!).Text, CultureInfo.InvariantCulture);
             input.MovePointer(Engine.Current.World.Camera.WorldToPixel(patch.Object.WorldPosition + new Vector3(0, 0.25f, 0)));
-            game.Play(0.1f);
+            game.PlaySeconds(0.1f);
             Assert.Equal((EPatchState.producing, coins -= price), (patch.PatchState, GameState.Get().GetCoinAmount()));
         }
         input.Release(MouseButton.Left);
@@ -352,13 +352,13 @@ public sealed class LessonEdgeCaseTests : IDisposable
         var save = DevelopSaveLoadController.Read(hospital)!;
         save.Level = Math.Max(save.Level, 14);
         game.Map.ReloadGame(save, visitingMode: false, reloadGameState: true);
-        game.Play(0.5f);
+        game.PlaySeconds(0.5f);
         var drawer = (RefactoredDrawerController)UIController.get.drawer!;
         Assert.True(drawer.ShowItem(tag));
-        game.Play(1);
+        game.PlaySeconds(1);
         ((Button)Engine.Current.Ui.Find($"BuildDrawer/{tag}/Hand")!).Clicked!();
-        game.Play(1);
-        Assert.Equal(drawer.HasSpaceFor(tag), game.Map.Dragged!.Get<RotatableObject>()!.ProperlySet);
+        game.PlaySeconds(1);
+        Assert.Equal(drawer.HasSpaceFor(tag), game.Map.DraggedObject!.Get<RotatableObject>()!.ProperlySet);
     }
 
     [Fact]
@@ -367,7 +367,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         LoadHospital(5, StepTag.elixir_mixer_add);
         Assert.True(((RefactoredDrawerController)UIController.get.drawer!).HasSpaceFor("2xBedsRoom"));
         Engine.Current.Input.Press(Key.Enter);
-        game.Play(0.1f);
+        game.PlaySeconds(0.1f);
         Assert.Null(MessageController.instance!.lastMessage);
     }
 
@@ -383,14 +383,14 @@ public sealed class LessonEdgeCaseTests : IDisposable
         save.TutorialStepTag = $"{StepTag.emma_on_Xray}";
         save.maxGameVersion = Device.GameVersion;
         game.Map.ReloadGame(save, visitingMode: false, reloadGameState: true);
-        game.Play(4);
+        game.PlaySeconds(4);
         HospitalUIPrefabController.Instance!.ShowMainUI();
-        game.Play(2);
+        game.PlaySeconds(2);
         var drawer = (RefactoredDrawerController)UIController.get.drawer!;
         Assert.False(drawer.HasSpaceFor(Xray));
-        var mark = TutorialUIController.Instance!.StepTargets.First().Position;
-        game.Map.OnTilePress(new Vector2i((int)mark.X, (int)mark.Z));
-        game.Play(2);
+        var markPosition = TutorialUIController.Instance!.StepTargets.First().Position;
+        game.Map.OnTilePress(new Vector2i((int)markPosition.X, (int)markPosition.Z));
+        game.PlaySeconds(2);
         Assert.Equal("Confirm", TutorialUIController.Instance.StepTargets.First().Element?.Name);
         Assert.True(game.Map.ConfirmPurchase(onBought: null, onResigned: null));
         Assert.True(drawer.HasSpaceFor(Xray));
@@ -408,9 +408,9 @@ public sealed class LessonEdgeCaseTests : IDisposable
         foreach (var isHelipad in (bool[])[false, false, true])
         {
             UIController.getHospital!.Popup<UpgradeVIPPopupUI>().Open(ward.VIPSystem, isHelipad);
-            game.Play(1);
+            game.PlaySeconds(1);
             UIController.get.ExitAllPopUps(ignoreUpdateRewardPopup: true);
-            game.Play(1);
+            game.PlaySeconds(1);
         }
         Assert.Equal(1, pageTurns);
     }
@@ -426,14 +426,14 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Func<bool>? isCancelled = onlyMakesSenseSoon ? static () => false : null;
         Routines.Run(HospitalUIController.OpenWhenIdle(_ => hasOpened = true, isCancelled), realTime: true);
         // The player's own popups hide the speaker for a moment, but the player still has the same time.
-        game.Play(5);
+        game.PlaySeconds(5);
         UIController.getHospital!.Popup<CreditsPopup>().Show();
-        game.Play(2);
+        game.PlaySeconds(2);
         UIController.get.ExitAllPopUps(ignoreUpdateRewardPopup: true);
-        game.Play(8);
+        game.PlaySeconds(8);
         Assert.Equal(onlyMakesSenseSoon, hasOpened);
         // The lesson may take much longer, and the popup doesn't wait for its end.
-        game.Play(15);
+        game.PlaySeconds(15);
         Assert.True(hasOpened);
     }
 
@@ -456,15 +456,15 @@ public sealed class LessonEdgeCaseTests : IDisposable
         var drawer = (RefactoredDrawerController)UIController.get.drawer!;
         Assert.False(drawer.HasSpaceFor(Mixer));
         drawer.ToggleVisible();
-        game.Play(4);
+        game.PlaySeconds(4);
         Assert.Equal($"{Texts.Get(GameData.Current.Shop.Find(Mixer)!.ShopTitle)}: {Texts.Get("TUTORIAL/BUILD_CROWDED")}",
             (Engine.Current.Ui.Find("Tutorial cloud/Text") as Label)?.Text);
         game.Map.engineController.MainCamera!.LookingAt = TutorialUIController.Instance!.StepTargets.First().Position;
-        game.Play(1);
+        game.PlaySeconds(1);
         Engine.Current.Input.Press(Key.Enter);
         Engine.Current.Input.Release(Key.Enter);
-        game.Play(1);
-        Assert.NotNull(game.Map.Dragged);
+        game.PlaySeconds(1);
+        Assert.NotNull(game.Map.DraggedObject);
         game.Map.CancelDrag();
         var removedObstacles = 0;
         for (; removedObstacles < 9 && !drawer.HasSpaceFor(Mixer); removedObstacles++) drawer.FindObstacleFor(Mixer)!.IsoDestroy();

@@ -15,22 +15,22 @@ public sealed class LessonInterruptionTests : IDisposable
     public void Dispose() => game.Dispose();
 
     static NotificationCenter Events => NotificationCenter.Instance;
-    static StepTag Step => TutorialStatus.Engine.CurrentStepTag;
+    static StepTag CurrentStep => TutorialStatus.Engine.CurrentStepTag;
 
-    Save LoadHospital(StepTag step, int level, StepTag? nextStep = null, string? guests = null)
+    Save LoadHospital(StepTag step, int level, StepTag? nextStep = null, string? savedVipSystem = null)
     {
         var save = SaveLoadController.GenerateDefaultSave();
-        if (guests is not null)
+        if (savedVipSystem is not null)
         {
             save.VipHouse = "enabled$0$0";
-            save.VIPSystem = guests;
+            save.VIPSystem = savedVipSystem;
         }
         save.Level = level;
         save.TutorialStepTag = step.ToString();
         save.maxGameVersion = Device.GameVersion;
         game.Map.ReloadGame(save, visitingMode: false, reloadGameState: true);
-        game.Play(1);
-        Assert.Equal(nextStep ?? step, Step);
+        game.PlaySeconds(1);
+        Assert.Equal(nextStep ?? step, CurrentStep);
         return save;
     }
 
@@ -49,8 +49,8 @@ public sealed class LessonInterruptionTests : IDisposable
     {
         LoadHospital(StepTag.Vip_Room_Unpack, 9);
         Events.LevelUp.Invoke(new LevelUpEventArgs(level));
-        game.Play(1);
-        Assert.Equal(nextStep, Step);
+        game.PlaySeconds(1);
+        Assert.Equal(nextStep, CurrentStep);
     }
 
     [Theory]
@@ -59,7 +59,7 @@ public sealed class LessonInterruptionTests : IDisposable
     public void The_return_button_is_only_marked_for_players_whom_a_lesson_led_to_a_friend(StepTag step, int level, bool isShown)
     {
         LoadHospital(step, level);
-        Visit();
+        VisitHospital();
         Assert.Equal(isShown, TutorialUIController.Instance!.StepTargets.Any());
     }
 
@@ -67,31 +67,31 @@ public sealed class LessonInterruptionTests : IDisposable
     [Fact]
     public void A_couriers_box_doesnt_count_as_a_guests_present()
     {
-        LoadHospital(StepTag.Emma_on_VIP_Special_rewards, 9, guests: "0?True?0/0/0?noVIP?True?1;2;3?0?0/0?0/0?Syrop(0)!1");
-        var guests = game.Map.GetBuilding<VipRoom>()!.VIPSystem;
-        game.Play(60);
+        LoadHospital(StepTag.Emma_on_VIP_Special_rewards, 9, savedVipSystem: "0?True?0/0/0?noVIP?True?1;2;3?0?0/0?0/0?Syrop(0)!1");
+        var vipSystem = game.Map.GetBuilding<VipRoom>()!.VIPSystem;
+        game.PlaySeconds(60);
         CollectPackage();
-        Assert.Equal(StepTag.Emma_on_VIP_Special_rewards, Step);
-        GameState.Get().AddResource(guests.GetRequiredMedicines()[0].Key.reference, 1, canExceedLimit: true, EconomySource.Tutorial);
+        Assert.Equal(StepTag.Emma_on_VIP_Special_rewards, CurrentStep);
+        GameState.Get().AddResource(vipSystem.GetRequiredMedicines()[0].Key.reference, 1, canExceedLimit: true, EconomySource.Tutorial);
         Assert.True(game.Map.hospitalBedController.Beds.Single(static bed => bed.VipSystem is not null).Cure());
         CollectPackage();
-        Assert.Equal(StepTag.vip_speedup_0, Step);
+        Assert.Equal(StepTag.vip_speedup_0, CurrentStep);
         // If curing this guest brings the player to the next level, the player still has to learn how to call the next guest.
         GameState.Get().AddExperience(GameState.Get().GetExpForLevel(9), EconomySource.Tutorial);
-        game.Play(1);
-        Assert.Equal((10, StepTag.vip_speedup_0), (GameState.Get().hospitalLevel, Step));
+        game.PlaySeconds(1);
+        Assert.Equal((10, StepTag.vip_speedup_0), (GameState.Get().hospitalLevel, CurrentStep));
 
         void CollectPackage()
         {
             Events.PackageCollected.Invoke(new BaseNotificationEventArgs());
-            game.Play(0.2f);
+            game.PlaySeconds(0.2f);
         }
     }
 
-    void Visit()
+    void VisitHospital()
     {
         game.Map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: true, reloadGameState: false);
-        game.Play(1);
+        game.PlaySeconds(1);
     }
 
     [Theory]
@@ -100,19 +100,19 @@ public sealed class LessonInterruptionTests : IDisposable
     public void Patients_in_a_neighbours_hospital_dont_complete_the_players_lesson(StepTag step, int level)
     {
         var save = LoadHospital(step, level);
-        Visit();
+        VisitHospital();
         ReportPatientInBed();
-        Assert.Equal(step, Step);
+        Assert.Equal(step, CurrentStep);
         game.Map.ReloadGame(save, visitingMode: false, reloadGameState: false);
         Events.HomeHospitalLoaded.Invoke(new BaseNotificationEventArgs());
-        game.Play(0.2f);
+        game.PlaySeconds(0.2f);
         ReportPatientInBed();
-        Assert.NotEqual(step, Step);
+        Assert.NotEqual(step, CurrentStep);
 
         void ReportPatientInBed()
         {
             Events.PatientReachedBed.Invoke(new PatientReachedBedEventArgs(requiresDiagnosis: true, hasBacteria: true));
-            game.Play(0.2f);
+            game.PlaySeconds(0.2f);
         }
     }
 
@@ -120,12 +120,12 @@ public sealed class LessonInterruptionTests : IDisposable
     public void The_lesson_in_the_old_doctors_hospital_can_be_completed_there()
     {
         LoadHospital(StepTag.blink_friends, 6);
-        Visit();
+        VisitHospital();
         Events.WiseHospitalLoaded.Invoke(new BaseNotificationEventArgs());
-        game.Play(1);
-        Assert.Equal(StepTag.wise_pharmacy, Step);
+        game.PlaySeconds(1);
+        Assert.Equal(StepTag.wise_pharmacy, CurrentStep);
         Events.PharmacyOpened.Invoke(new PharmacyOpenedEventArgs());
-        game.Play(1);
-        Assert.Equal(StepTag.wise_thank_you, Step);
+        game.PlaySeconds(1);
+        Assert.Equal(StepTag.wise_thank_you, CurrentStep);
     }
 }

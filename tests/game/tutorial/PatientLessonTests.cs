@@ -24,7 +24,7 @@ public sealed class PatientLessonTests : IDisposable
         UIController.CreateHospitalUI();
     }
 
-    static StepTag Step => TutorialStatus.Engine.CurrentStepTag;
+    static StepTag CurrentStep => TutorialStatus.Engine.CurrentStepTag;
 
     HospitalRoom Ward => game.Map.AllObjects.OfType<HospitalRoom>().First();
 
@@ -35,7 +35,7 @@ public sealed class PatientLessonTests : IDisposable
         save.TutorialStepTag = nameof(StepTag.level_3);
         save.maxGameVersion = Device.GameVersion;
         game.Map.ReloadGame(save, visitingMode: false, reloadGameState: true);
-        game.Play(0.5f);
+        game.PlaySeconds(0.5f);
     }
 
     /// <summary>Shows a step as if its condition had been fulfilled.</summary>
@@ -55,11 +55,11 @@ public sealed class PatientLessonTests : IDisposable
     {
         LoadHospital(level);
         ShowStep(step);
-        game.Play(2.5f);
-        Assert.Equal(waitingStep, Step);
+        game.PlaySeconds(2.5f);
+        Assert.Equal(waitingStep, CurrentStep);
         Assert.NotNull(Ward.SpawnPersonInBedOnID(0));
-        game.Play(2.5f);
-        Assert.Equal(nextStep, Step);
+        game.PlaySeconds(2.5f);
+        Assert.Equal(nextStep, CurrentStep);
     }
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class PatientLessonTests : IDisposable
         {
             var bed = game.Map.hospitalBedController.GetClosestBed(Ward, Ward.Beds[1].Position)!;
             bed.HandleTap();
-            game.Play(0.5f);
+            game.PlaySeconds(0.5f);
             return (bed.LocalBedId, Engine.Current.Ui.Find("PatientCardController/Beds") is not null);
         }
     }
@@ -86,7 +86,7 @@ public sealed class PatientLessonTests : IDisposable
     {
         LoadHospital(level: 1);
         ShowStep(StepTag.first_patient_spawn);
-        game.Play(40);
+        game.PlaySeconds(40);
         Assert.Equal(PeoplePlaces.Read().beforeReceptionWithoutDoctor, Assert.Single(ClinicPatientAI.Patients).position);
     }
 
@@ -99,10 +99,10 @@ public sealed class PatientLessonTests : IDisposable
         var kettle = RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
         Ward.SpawnPersonInBedOnID(0);
         ShowStep(StepTag.syrup_production_start);
-        game.Play(0.5f);
+        game.PlaySeconds(0.5f);
         Assert.True(player.GetCure(elixir, 2, EconomySource.DebugCheats));
         kettle.OnClickWorking();
-        game.Play(1);
+        game.PlaySeconds(1);
         Assert.Equal(3, player.GetCureCount(elixir));
     }
 
@@ -112,15 +112,15 @@ public sealed class PatientLessonTests : IDisposable
         LoadHospital(level: 3);
         Ward.SpawnPersonInBedOnID(0);
         ShowStep(StepTag.cure_bed_patient);
-        game.Play(0.5f);
+        game.PlaySeconds(0.5f);
         var player = GameState.Get();
         var bed = game.Map.hospitalBedController.GetClosestBed(Ward, Ward.Beds[0].Position)!;
         var (medicine, amount) = bed.Info!.requiredMedicines[0];
         Assert.True(player.GetCure(medicine.reference, amount, EconomySource.DebugCheats));
-        game.Play(1);
+        game.PlaySeconds(1);
         Assert.Equal(0, player.GetCureCount(medicine.reference));
         bed.HandleTap();
-        game.Play(1);
+        game.PlaySeconds(1);
         Assert.Equal(amount, player.GetCureCount(medicine.reference));
     }
 
@@ -140,13 +140,13 @@ public sealed class PatientLessonTests : IDisposable
         }
         Assert.True(beds[0].bed.SetPatientToDiagnose());
         ShowStep(StepTag.positive_energy_text);
-        game.Play(0.5f);
-        Assert.Equal(StepTag.positive_energy_text, Step);
+        game.PlaySeconds(0.5f);
+        Assert.Equal(StepTag.positive_energy_text, CurrentStep);
         TutorialController.Instance!.SetStep(StepTag.diagnose_text);
         Assert.True(beds[1].bed.SetPatientToDiagnose());
         ShowStep(StepTag.positive_energy_text);
-        game.Play(0.5f);
-        Assert.NotEqual(StepTag.positive_energy_text, Step);
+        game.PlaySeconds(0.5f);
+        Assert.NotEqual(StepTag.positive_energy_text, CurrentStep);
     }
 
     [Fact]
@@ -155,7 +155,7 @@ public sealed class PatientLessonTests : IDisposable
         LoadHospital(level: 14);
         TutorialController.Instance!.SetStep(StepTag.diagnose_spawn);
         foreach (var bed in Ward.Beds) Ward.SpawnPersonInBedOnID(bed.LocalBedId);
-        game.Play(2.5f);
+        game.PlaySeconds(2.5f);
         var undiagnosed = Ward.Beds.Single(static bed => bed.Info!.RequiresDiagnosis);
         Assert.Equal((false, true), (CanBeDischarged(undiagnosed), CanBeDischarged(Ward.Beds.Single(bed => bed != undiagnosed))));
         ShowStep(StepTag.level_15);
@@ -164,7 +164,7 @@ public sealed class PatientLessonTests : IDisposable
         bool CanBeDischarged(HospitalBed bed)
         {
             UIController.getHospital!.PatientCard.Open(bed);
-            game.Play(0.5f);
+            game.PlaySeconds(0.5f);
             return Engine.Current.Ui.Find("PatientCardController/Discharge") is not null;
         }
     }

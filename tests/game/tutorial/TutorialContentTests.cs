@@ -21,7 +21,7 @@ public sealed class TutorialContentTests : IDisposable
             step.CreateStep(static (_, _, _) => { });
             Assert.True(NotificationListener.HasListenerFor(step.waitsFor)
                 && NotificationListener.HasListenerFor(step.until), $"{step.tag}: nothing listens for what it waits for, or ends with");
-            foreach (var text in step.does.Concat(step.after).Concat(step.page?.Answers ?? [])) ScriptedCall.Read(text);
+            foreach (var text in step.does.Concat(step.after).Concat(step.page?.Answers ?? [])) ScriptedCall.Parse(text);
         }
     }
 

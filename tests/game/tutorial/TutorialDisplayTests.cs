@@ -10,7 +10,7 @@ public sealed class TutorialDisplayTests : IDisposable
 {
     readonly TestEngine game = new();
     readonly TutorialUIController guide;
-    int pagesRead;
+    int readPageCount;
 
     public TutorialDisplayTests()
     {
@@ -21,13 +21,13 @@ public sealed class TutorialDisplayTests : IDisposable
         services.Add<ReferenceHolder>();
         GamePictures.Register(Engine.Current.Pictures);
         guide = UIController.CreateHospitalUI().Object.Add(new TutorialUIController());
-        NotificationCenter.Instance.FullscreenTutHidden.Notification += _ => pagesRead++;
+        NotificationCenter.Instance.FullscreenTutHidden.Notification += _ => readPageCount++;
         game.Step(20);
     }
 
     public void Dispose() => game.Dispose();
 
-    void Press(Key key)
+    void PressKey(Key key)
     {
         Engine.Current.Input.Press(key);
         Engine.Current.Input.Release(key);
@@ -47,16 +47,16 @@ public sealed class TutorialDisplayTests : IDisposable
         guide.ShowGuidesInformation(CreatePage(StepTag.first_msg));
         guide.ShowGuidesInformation(CreatePage(StepTag.level_3));
         game.Step(30);
-        Press(key);
-        Assert.Equal((Texts.Get("TUTORIAL/FIRST_MSG"), 0), (SpokenText, pagesRead));
+        PressKey(key);
+        Assert.Equal((Texts.Get("TUTORIAL/FIRST_MSG"), 0), (SpokenText, readPageCount));
         game.Step(60);
-        Press(key);
+        PressKey(key);
         game.Step(30);
-        Assert.Equal((Texts.Get("TUTORIAL/LEVEL_3"), 1), (SpokenText, pagesRead));
+        Assert.Equal((Texts.Get("TUTORIAL/LEVEL_3"), 1), (SpokenText, readPageCount));
         game.Step(60);
-        Press(key);
+        PressKey(key);
         game.Step(30);
-        Assert.Equal((null, 2, false), (SpokenText, pagesRead, guide.fullscreenPopUp.PopupActive));
+        Assert.Equal((null, 2, false), (SpokenText, readPageCount, guide.fullscreenPopUp.PopupActive));
     }
 
     [Fact]
@@ -128,10 +128,10 @@ public sealed class TutorialDisplayTests : IDisposable
     {
         var middle = new Vector2(0.5f, 0.5f);
         var target = new Button("Target").Centre(new Vector2(0.5f, 0.5f), 120, 60);
-        foreach (var side in (Vector2[])[new(0, 80), new(130, 0), new(-130, 0), new(0, -80)])
-            new Button("Beside") { IsExpensive = side == new Vector2(x, y) }.Centre(middle, 120, 90, side.X, side.Y);
+        foreach (var buttonOffset in (Vector2[])[new(0, 80), new(130, 0), new(-130, 0), new(0, -80)])
+            new Button("Beside") { IsExpensive = buttonOffset == new Vector2(x, y) }.Centre(middle, 120, 90, buttonOffset.X, buttonOffset.Y);
         game.Step(1);
-        var (tip, angle) = OverlayPlacement.FindHandPose(target.Area, hand: 92);
+        var (tip, angle) = OverlayPlacement.FindHandPose(target.Area, handSize: 92);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
         Assert.True(Vector2.Dot(Vector2.Normalize(new(x, y)), new(-sin, cos)) < 0.5f, $"The hand points from {tip} at {angle}°.");
     }
@@ -140,7 +140,7 @@ public sealed class TutorialDisplayTests : IDisposable
     public void The_pointing_hand_doesnt_take_the_keyboard_focus_from_a_popup()
     {
         guide.ShowIndictator(Engine.Current.World.Camera.PixelToGround(new Vector2(600, 400)), TutorialPointerAnimationType.tap);
-        var keys = Engine.Current.Ui.Focus;
+        var focus = Engine.Current.Ui.Focus;
         // The tutorial's pointing hand is only updated every few steps, so press the key at a different moment in each round.
         for (var phase = 0; phase < 5; phase++)
         {
@@ -148,11 +148,11 @@ public sealed class TutorialDisplayTests : IDisposable
             Assert.NotNull(Engine.Current.Ui.Find("Pointing hand"));
             UIController.get.Popup<SettingsPopup>().Show();
             game.Step(30);
-            while (keys.Element?.Name != "Notifications") Press(Key.Tab);
+            while (focus.Element?.Name != "Notifications") PressKey(Key.Tab);
             while (Math.Round(Engine.Current.Clock.Time * 30) % 5 != phase) game.Step(1);
-            Press(Key.Enter);
+            PressKey(Key.Enter);
             game.Step(30);
-            Assert.True(keys is { IsVisible: true, Element: not null });
+            Assert.True(focus is { IsVisible: true, Element: not null });
             UIController.get.ExitAllPopUps();
         }
     }
@@ -164,7 +164,7 @@ public sealed class TutorialDisplayTests : IDisposable
     {
         var position = Engine.Current.World.Camera.PixelToGround(new Vector2(x, 400));
         guide.GetIdleTarget = () => new ClickTarget(Element: null, position);
-        Press(Key.Enter);
+        PressKey(Key.Enter);
         Assert.Equal(isClicked, Vector2.Distance(Engine.Current.Input.Pointer, new Vector2(x, 400)) < 2);
     }
 

@@ -12,7 +12,7 @@ public sealed class TutorialEngineTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    static void LevelUp(int level) => NotificationCenter.Instance.LevelUp.Invoke(new LevelUpEventArgs(level));
+    static void ReportLevelUp(int level) => NotificationCenter.Instance.LevelUp.Invoke(new LevelUpEventArgs(level));
 
     // Stages --------------------------------------------------------------------------------------------------------------
 
@@ -42,7 +42,7 @@ public sealed class TutorialEngineTests : IDisposable
     public void One_of_two_events_is_only_enough_if_the_step_says_so(LogicalOperator logicalOperator, string expected)
     {
         StartStep(CreateStep(logicalOperator, CreateTrigger("LevelUp"), CreateTrigger("DrawerOpened")));
-        LevelUp(2);
+        ReportLevelUp(2);
         Assert.Equal(expected, string.Join(", ", log));
         NotificationCenter.Instance.DrawerOpened.Invoke(new DrawerOpenedEventArgs());
         Assert.Equal("start 0, end 0, open 0, start 1", string.Join(", ", log));
@@ -52,7 +52,7 @@ public sealed class TutorialEngineTests : IDisposable
     public void Resuming_at_a_later_stage_repeats_what_the_earlier_ones_have_unlocked()
     {
         StartStep(CreateStep(LogicalOperator.OR, CreateTrigger("LevelUp")), stage: 1);
-        LevelUp(2);
+        ReportLevelUp(2);
         Assert.Equal(["open 0", "start 1"], log);
     }
 
@@ -79,7 +79,7 @@ public sealed class TutorialEngineTests : IDisposable
     public void An_event_only_counts_if_its_values_match_the_step(string name, ConditionalOperation operation, string value, int level, bool isMet)
     {
         StartStep(CreateStep(LogicalOperator.OR, CreateTrigger("LevelUp", 1, new SingletonArg(name, operation, value))));
-        LevelUp(level);
+        ReportLevelUp(level);
         Assert.Equal(isMet, log.Contains("start 1"));
     }
 
@@ -87,10 +87,10 @@ public sealed class TutorialEngineTests : IDisposable
     public void A_step_may_require_an_event_more_than_once()
     {
         StartStep(CreateStep(LogicalOperator.OR, CreateTrigger("LevelUp", times: 3)));
-        LevelUp(2);
-        LevelUp(3);
+        ReportLevelUp(2);
+        ReportLevelUp(3);
         Assert.DoesNotContain("start 1", log);
-        LevelUp(4);
+        ReportLevelUp(4);
         Assert.Contains("start 1", log);
     }
 
@@ -98,7 +98,7 @@ public sealed class TutorialEngineTests : IDisposable
 
     static readonly string[] unlockingCalls = ["GameState.SetTreatmentRoomTutorialMode(true)"];
 
-    static TutorialController CreateEngine(params ScriptedStep[] anytime)
+    static TutorialController CreateTutorialController(params ScriptedStep[] anytime)
     {
         ScriptedStep[] steps =
         [
@@ -109,9 +109,9 @@ public sealed class TutorialEngineTests : IDisposable
             new() { tag = StepTag.SKIP_TUTORIALS_TO_THIS_STEP },
         ];
         var scene = new SceneObject("Tutorial");
-        var engine = scene.Add(new TutorialController(scene.Add(new HospitalTutorialController())));
-        engine.SetupSteps(new TutorialScript(StepTag.SKIP_TUTORIALS_TO_THIS_STEP, steps, anytime));
-        return engine;
+        var tutorialController = scene.Add(new TutorialController(scene.Add(new HospitalTutorialController())));
+        tutorialController.SetupSteps(new TutorialScript(StepTag.SKIP_TUTORIALS_TO_THIS_STEP, steps, anytime));
+        return tutorialController;
     }
 
     [Theory]
@@ -123,27 +123,28 @@ public sealed class TutorialEngineTests : IDisposable
     [InlineData(StepTag.zero, StepTag.zero, false)]
     public void The_tutorial_continues_where_it_stopped_and_keeps_everything_unlocked(StepTag saved, StepTag expected, bool isOpen)
     {
-        var engine = CreateEngine();
-        engine.Init(saved);
+        var tutorialController = CreateTutorialController();
+        tutorialController.Init(saved);
         game.Step(2);
-        Assert.Equal((expected, isOpen), (engine.CurrentStepTag, game.Player.IsTreatmentRoomInTutorialMode));
+        Assert.Equal((expected, isOpen), (tutorialController.CurrentStepTag, game.Player.IsTreatmentRoomInTutorialMode));
     }
 
     [Fact]
     public void A_jump_unlocks_everything_in_between_and_never_leads_back()
     {
-        var engine = CreateEngine();
-        engine.Init(StepTag.zero);
-        var ended = new List<StepTag>();
-        engine.onStepEnd += step => ended.Add(step.StepTag);
-        engine.SkipTo(StepTag.level_3);
-        engine.SkipTo(StepTag.first_msg);
-        engine.SkipTo(StepTag.wise_2);
+        var tutorialController = CreateTutorialController();
+        tutorialController.Init(StepTag.zero);
+        var endedSteps = new List<StepTag>();
+        tutorialController.onStepEnd += step => endedSteps.Add(step.StepTag);
+        tutorialController.SkipTo(StepTag.level_3);
+        tutorialController.SkipTo(StepTag.first_msg);
+        tutorialController.SkipTo(StepTag.wise_2);
         game.Step(2);
-        Assert.Equal((StepTag.level_3, true), (engine.CurrentStepTag, game.Player.IsTreatmentRoomInTutorialMode));
-        Assert.Equal([StepTag.zero], ended);
-        Assert.Equal((true, false, false), (engine.IsTutorialStepCompleted(StepTag.first_msg), engine.IsTutorialStepCompleted(StepTag.level_3),
-            engine.IsTutorialStepCompleted(StepTag.wise_2)));
+        Assert.Equal((StepTag.level_3, true), (tutorialController.CurrentStepTag, game.Player.IsTreatmentRoomInTutorialMode));
+        Assert.Equal([StepTag.zero], endedSteps);
+        Assert.Equal((true, false, false),
+            (tutorialController.IsTutorialStepCompleted(StepTag.first_msg), tutorialController.IsTutorialStepCompleted(StepTag.level_3),
+            tutorialController.IsTutorialStepCompleted(StepTag.wise_2)));
     }
 
     [Theory]
@@ -154,9 +155,9 @@ public sealed class TutorialEngineTests : IDisposable
     [InlineData(null, "NL_boosters*False*NL_gifts*False*")]
     public void Completed_steps_outside_the_sequence_are_remembered(string? saved, string expected)
     {
-        var engine = CreateEngine(new ScriptedStep { tag = StepTag.NL_boosters }, new ScriptedStep { tag = StepTag.NL_gifts });
-        engine.LoadNonLinearStepsCompletion(saved);
-        Assert.Equal(expected, engine.GetParsedNonLinearCompletion());
+        var tutorialController = CreateTutorialController(new ScriptedStep { tag = StepTag.NL_boosters }, new ScriptedStep { tag = StepTag.NL_gifts });
+        tutorialController.LoadNonLinearStepsCompletion(saved);
+        Assert.Equal(expected, tutorialController.GetParsedNonLinearCompletion());
     }
 
     // Levels --------------------------------------------------------------------------------------------------------------

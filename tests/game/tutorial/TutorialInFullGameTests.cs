@@ -11,8 +11,8 @@ public sealed class TutorialInFullGameTests : IDisposable
 
     public TutorialInFullGameTests()
     {
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder, HasTutorial = true });
-        Step(5);
+        GameStart.StartGame(engine, new StartOptions { DataFolder = folder, HasTutorial = true });
+        PlaySeconds(5);
     }
 
     public void Dispose()
@@ -21,7 +21,7 @@ public sealed class TutorialInFullGameTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    void Step(float seconds)
+    void PlaySeconds(float seconds)
     {
         for (var i = 0; i < seconds * 30; i++) engine.Step();
     }
@@ -38,18 +38,18 @@ public sealed class TutorialInFullGameTests : IDisposable
     public void Switching_the_guide_off_removes_all_its_signs(float seconds)
     {
         var guide = TutorialUIController.Instance!;
-        var steps = TutorialController.Instance!;
+        var tutorialController = TutorialController.Instance!;
         var remainingSigns = new List<string>();
         foreach (var step in TutorialScript.Read().steps)
         {
-            steps.StopTutorialSkip();
+            tutorialController.StopTutorialSkip();
             TutorialStatus.ShowTutorials = true;
-            steps.Init(step.tag);
+            tutorialController.Init(step.tag);
             Chain.Instance!.ConfirmConditionExecution();
             Chain.Instance!.SetCurrentStep();
-            Step(seconds);
-            steps.Toggle(showTut: false);
-            Step(0.6f);
+            PlaySeconds(seconds);
+            tutorialController.Toggle(showTut: false);
+            PlaySeconds(0.6f);
             var camera = AreaMapController.Map!.engineController.MainCamera!;
             var visibleSigns = VisibleElements.Concat(guide.ClickTargets.Select(static mark => $"a mark on {mark.Element?.Name}")).ToList();
             visibleSigns.AddRange(new[] { "Way there", "First step", "First step's sign" }.Where(name => engine.Ui.Find(name) is not null));
@@ -67,7 +67,7 @@ public sealed class TutorialInFullGameTests : IDisposable
         GameState.Get().hospitalLevel = 12;
         TutorialController.Instance!.Init(StepTag.level_12);
         AllFeatures.Get<Wendmoor.Boxes.BoxesAndChests>().Cases.LoadFromString($"1?{ServerTime.getTime():0}?0!0!0");
-        Step(2);
+        PlaySeconds(2);
         Assert.True(engine.Ui.Find("Boxes") is { Active: true });
     }
 
@@ -78,14 +78,14 @@ public sealed class TutorialInFullGameTests : IDisposable
         player.Coins = 40;
         TutorialController.Instance!.Init(StepTag.yellow_doc_add);
         Chain.Instance!.SetCurrentStep();
-        Step(4);
+        PlaySeconds(4);
         Assert.Contains("130", SpokenText);
         player.Coins = 140;
-        Step(4);
+        PlaySeconds(4);
         Assert.Equal(Texts.Get("TUTORIAL/YELLOW_DOC_ADD"), SpokenText);
         // The player spends the coins on something else.
         player.Coins = 40;
-        Step(4);
+        PlaySeconds(4);
         Assert.Contains("130", SpokenText);
         Assert.Empty(TutorialUIController.Instance!.StepTargets);
     }
@@ -97,8 +97,8 @@ public sealed class TutorialInFullGameTests : IDisposable
         TutorialController.Instance!.Init(StepTag.first_yellow_patient_popup_open);
         Chain.Instance!.ConfirmConditionExecution();
         Chain.Instance!.SetCurrentStep();
-        _ = new Button("Sickness", engine.Ui.World);
-        Step(1);
+        _ = new Button("Sickness", engine.Ui.WorldLayer);
+        PlaySeconds(1);
         Assert.Equal("Sickness", TutorialUIController.Instance!.StepTargets.FirstOrDefault().Element?.Name);
     }
 
@@ -109,7 +109,7 @@ public sealed class TutorialInFullGameTests : IDisposable
         GameState.Get().PatientsCount.AddPatientsCuredDoctor(1);
         TutorialController.Instance!.Init(StepTag.doctor_reward_collect);
         Chain.Instance!.SetCurrentStep();
-        Step(1);
+        PlaySeconds(1);
         Assert.Equal(StepTag.patient_text_2, TutorialStatus.Chain.CurrentStepTag);
     }
 
@@ -119,11 +119,11 @@ public sealed class TutorialInFullGameTests : IDisposable
         var room = RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(29, 35), Rotation.East, RotatableObject.State.working)!;
         TutorialController.Instance!.Init(StepTag.elixir_deliver);
         Chain.Instance!.SetCurrentStep();
-        Step(1);
+        PlaySeconds(1);
         room.Controller.Lift();
-        Step(0.2f);
+        PlaySeconds(0.2f);
         room.Controller.ConfirmPlacement();
-        Step(1);
+        PlaySeconds(1);
         Assert.IsType<RotateHover>(UIController.get.ActiveHover);
         Assert.NotEmpty(TutorialUIController.Instance!.StepTargets);
     }
@@ -132,17 +132,17 @@ public sealed class TutorialInFullGameTests : IDisposable
     public void The_map_stays_where_it_is_while_the_marked_button_has_yet_to_slide_in()
     {
         var camera = AreaMapController.Map!.engineController.MainCamera!;
-        engine.Ui.Find("BottomLeft")!.Shift = new(0, 200);
+        engine.Ui.Find("BottomLeft")!.VisualOffset = new(0, 200);
         TutorialController.Instance!.Init(StepTag.build_doctor_text);
         Chain.Instance!.SetCurrentStep();
-        var before = camera.LookingAt;
+        var initialView = camera.LookingAt;
         for (var i = 0; i < 90; i++)
         {
             engine.Step();
             engine.BeginDraw(Engine.StepSeconds);
         }
         Assert.Contains(TutorialUIController.Instance!.ClickTargets, static mark => mark.Element?.Name == "Build");
-        Assert.Equal(before, camera.LookingAt);
+        Assert.Equal(initialView, camera.LookingAt);
     }
 
     string? SpokenText => (engine.Ui.Find("Tutorial cloud/Text") as Label)?.Text;

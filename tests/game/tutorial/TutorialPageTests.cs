@@ -11,7 +11,7 @@ public sealed class TutorialPageTests : IDisposable
 {
     readonly TestHospital game = new();
     HospitalTutorialController chain = null!;
-    TutorialController engine = null!;
+    TutorialController tutorialController = null!;
     SceneObject? tutorial;
 
     public TutorialPageTests()
@@ -21,28 +21,28 @@ public sealed class TutorialPageTests : IDisposable
         // Set this only now, because the screens would otherwise create a tutorial as well.
         TutorialStatus.IsAvailable = true;
         GameState.Get().LoadData(new Save { Level = 9, maxGameVersion = Device.GameVersion });
-        StartTutorial(ReadPages);
+        StartTutorial(CompletedPages);
     }
 
-    const string ReadPages = "NL_newspaper_lvl_10*True*NL_lvl_10_wise_2*True*";
+    const string CompletedPages = "NL_newspaper_lvl_10*True*NL_lvl_10_wise_2*True*";
 
     public void Dispose() => game.Dispose();
 
     void StartTutorial(string saved)
     {
         tutorial?.Destroy();
-        game.Play(0.1f);
+        game.PlaySeconds(0.1f);
         tutorial = new SceneObject("Tutorial", UIController.get.Object);
         var presenter = TutorialPresenter.AddTo(tutorial, TutorialScript.Read());
         chain = presenter.Chain;
-        engine = presenter.Engine;
-        engine.LoadNonLinearStepsCompletion(saved);
-        engine.Init(StepTag.level_12);
-        chain.ShowUnread();
-        game.Play(0.1f);
+        tutorialController = presenter.Engine;
+        tutorialController.LoadNonLinearStepsCompletion(saved);
+        tutorialController.Init(StepTag.level_12);
+        chain.ShowUnreadPages();
+        game.PlaySeconds(0.1f);
     }
 
-    string SavedCompletion => engine.GetParsedNonLinearCompletion();
+    string SavedCompletion => tutorialController.GetParsedNonLinearCompletion();
 
     static void ReachLevel(int level) => NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(level));
 
@@ -54,7 +54,7 @@ public sealed class TutorialPageTests : IDisposable
         var pages = new List<StepTag?>();
         for (var seconds = 0; seconds < 15; seconds++)
         {
-            game.Play(1);
+            game.PlaySeconds(1);
             if (TutorialUIController.Instance is not { FullscreenTutorialMode: true } ui) continue;
             pages.Add(ui.fullscreenPopUp.ShownStep);
             ui.OnPointerClick();
@@ -81,13 +81,13 @@ public sealed class TutorialPageTests : IDisposable
     {
         var notifyBoxReady = () => NotificationCenter.Instance.GiftReady.Invoke(new BaseNotificationEventArgs());
         chain.SetStep(StepTag.kids_arrow);
-        game.Play(1);
+        game.PlaySeconds(1);
         ReachLevel(11);
         notifyBoxReady();
-        game.Play(3);
+        game.PlaySeconds(3);
         var popup = UIController.get.Popup<DailyReportPopUp>();
         popup.Open();
-        game.Play(1);
+        game.PlaySeconds(1);
         chain.SetStep(StepTag.level_14);
         Assert.Empty(ReadAllPages());
         popup.Exit();
@@ -108,13 +108,13 @@ public sealed class TutorialPageTests : IDisposable
         // Neither pressing Escape nor closing the program answers the question.
         TutorialUIController.Instance!.BackButtonClicked();
         StartTutorial(SavedCompletion);
-        game.Play(5);
+        game.PlaySeconds(5);
         Assert.Equal(StepTag.NL_push_disabled, TutorialUIController.Instance!.fullscreenPopUp.ShownStep);
         Platform.Ui.KeyboardNavigation.Press(Engine.Current.Ui.Find($"Answers/{answer}")!);
-        game.Play(1);
+        game.PlaySeconds(1);
         Assert.Equal(!isWanted, reminders.IsAllNotificationsOff());
         StartTutorial(SavedCompletion);
-        game.Play(5);
+        game.PlaySeconds(5);
         Assert.Null(TutorialUIController.Instance!.fullscreenPopUp.ShownStep);
     }
 
@@ -126,7 +126,7 @@ public sealed class TutorialPageTests : IDisposable
     {
         var before = Rewards;
         if (seconds >= 0) ReachLevel(11);
-        game.Play(seconds);
+        game.PlaySeconds(seconds);
         GameState.Get().hospitalLevel = 11;
         StartTutorial(SavedCompletion);
         Assert.Equal([StepTag.NL_newspaper_lvl_11], ReadAllPages());
@@ -154,7 +154,7 @@ public sealed class TutorialPageTests : IDisposable
     {
         StartTutorial("NL_boosters*True*NL_newspaper_lvl_11*True*NL_newspaper_lvl_13*Unread*NL_lvl_10_wise_2*True*");
         var script = TutorialScript.Read();
-        engine.Completion.ResetDone(tag => !script[tag].HasReward);
+        tutorialController.Completion.ResetDone(tag => !script[tag].HasReward);
         Assert.Contains("NL_boosters*False*", SavedCompletion);
         Assert.Contains("NL_newspaper_lvl_11*True*NL_newspaper_lvl_13*Unread*", SavedCompletion);
         Assert.Contains("NL_lvl_10_wise_2*True*", SavedCompletion);

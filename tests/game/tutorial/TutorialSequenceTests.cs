@@ -10,7 +10,7 @@ public sealed class TutorialSequenceTests : IDisposable
 {
     readonly TestEngine game = new();
     readonly HospitalTutorialController chain;
-    readonly TutorialController engine;
+    readonly TutorialController tutorialController;
 
     public TutorialSequenceTests()
     {
@@ -27,12 +27,12 @@ public sealed class TutorialSequenceTests : IDisposable
             new() { tag = StepTag.maternity_mother_in_bed, waitsFor = Condition.VitaminesDeliverd, until = NotificationType.TapAnywhere },
         ], [new() { tag = StepTag.NL_gifts }, new() { tag = StepTag.NL_newspaper_lvl_11, waitsFor = Condition.Level11ReachedAndClosedNonLinear }]));
         chain = presenter.Chain;
-        engine = presenter.Engine;
+        tutorialController = presenter.Engine;
     }
 
-    void Begin(StepTag tag)
+    void BeginAtStep(StepTag tag)
     {
-        engine.Init(tag);
+        tutorialController.Init(tag);
         game.Step(3);
     }
 
@@ -46,8 +46,8 @@ public sealed class TutorialSequenceTests : IDisposable
     [InlineData(StepTag.level_3, StepTag.maternity_welcome)]
     public void The_wards_tutorial_continues_at_the_saved_step_or_begins(StepTag saved, StepTag expected)
     {
-        Begin(saved);
-        Assert.Equal((expected, expected), (chain.CurrentTutorialStepTag, engine.CurrentStepTag));
+        BeginAtStep(saved);
+        Assert.Equal((expected, expected), (chain.CurrentTutorialStepTag, tutorialController.CurrentStepTag));
     }
 
     /// <summary>When a new step is reported, both tutorial controllers must already be at this step, whichever of them started it.</summary>
@@ -55,13 +55,13 @@ public sealed class TutorialSequenceTests : IDisposable
     public void Each_new_step_is_reported_once()
     {
         var steps = new List<string>();
-        chain.StepEntered += (from, to) => steps.Add($"{from} > {to}, {chain.CurrentTutorialStepTag}, {engine.CurrentStepTag}");
-        Begin(StepTag.maternity_welcome);
+        chain.StepEntered += (from, to) => steps.Add($"{from} > {to}, {chain.CurrentTutorialStepTag}, {tutorialController.CurrentStepTag}");
+        BeginAtStep(StepTag.maternity_welcome);
         ClosePage();
         game.Step(3);
         chain.SetStep(StepTag.maternity_mother_in_bed);
-        engine.SkipTo(StepTag.maternity_mother_in_bed);
-        engine.Init(StepTag.maternity_labor_room_into);
+        tutorialController.SkipTo(StepTag.maternity_mother_in_bed);
+        tutorialController.Init(StepTag.maternity_labor_room_into);
         Assert.Equal(
         [
             "None > maternity_welcome, maternity_welcome, maternity_welcome",
@@ -75,7 +75,7 @@ public sealed class TutorialSequenceTests : IDisposable
     [Fact]
     public void Completing_a_step_leads_to_the_next_and_pays_once()
     {
-        Begin(StepTag.maternity_welcome);
+        BeginAtStep(StepTag.maternity_welcome);
         var coins = game.Player.GetCoinAmount();
         ClosePage();
         ClosePage();
@@ -92,7 +92,7 @@ public sealed class TutorialSequenceTests : IDisposable
     [Fact]
     public void A_step_can_wait_for_a_building_or_for_the_level_that_unlocks_it()
     {
-        Begin(StepTag.maternity_mother_in_bed);
+        BeginAtStep(StepTag.maternity_mother_in_bed);
         var listener = NotificationListener.Instance!;
         var events = NotificationCenter.Instance;
         listener.Subscribe(Condition.EpidemyCenterBuilt);
@@ -112,7 +112,7 @@ public sealed class TutorialSequenceTests : IDisposable
     [Fact]
     public void Steps_that_dont_exist_count_as_completed()
     {
-        Begin(StepTag.maternity_labor_room_into);
+        BeginAtStep(StepTag.maternity_labor_room_into);
         Assert.True(chain.IsTutorialStepCompleted(StepTag.wise_2));
         Assert.False(((ITutorialProgress)chain).IsBefore(StepTag.wise_2));
         chain.SetStep(StepTag.wise_2);
@@ -123,9 +123,9 @@ public sealed class TutorialSequenceTests : IDisposable
     public void A_step_outside_the_sequence_is_shown_once_and_remembered()
     {
         chain.LoadNonLinearStepsCompletion("");
-        Begin(StepTag.maternity_mother_in_bed);
-        var shown = 0;
-        chain.NonLinearStepShown += _ => shown++;
+        BeginAtStep(StepTag.maternity_mother_in_bed);
+        var shownCount = 0;
+        chain.NonLinearStepShown += _ => shownCount++;
         Assert.False(chain.IsNonLinearStepCompleted(StepTag.NL_gifts));
         chain.MarkNonLinearStepAsCompleted(StepTag.NL_gifts);
         chain.SetNonLinearStep(StepTag.NL_gifts);
@@ -133,14 +133,14 @@ public sealed class TutorialSequenceTests : IDisposable
         // The test's script doesn't contain this step.
         chain.SetNonLinearStep(StepTag.NL_boosters);
         game.Step(5);
-        Assert.Equal((1, 1, "NL_gifts*True*NL_newspaper_lvl_11*False*"), (game.TakeErrors(), shown, chain.GetParsedNonLinearCompletion()));
+        Assert.Equal((1, 1, "NL_gifts*True*NL_newspaper_lvl_11*False*"), (game.CountAndClearErrors(), shownCount, chain.GetParsedNonLinearCompletion()));
     }
 
     [Fact]
     public void A_step_outside_the_sequence_doesnt_remove_the_mark_of_the_current_one()
     {
         chain.LoadNonLinearStepsCompletion("");
-        Begin(StepTag.maternity_welcome);
+        BeginAtStep(StepTag.maternity_welcome);
         chain.SetNonLinearStep(StepTag.NL_gifts);
         game.Step(60);
         Assert.Single(TutorialUIController.Instance!.StepTargets);
@@ -150,9 +150,9 @@ public sealed class TutorialSequenceTests : IDisposable
     public void A_levels_newspaper_appears_once_even_if_others_listen_for_levels_too()
     {
         chain.LoadNonLinearStepsCompletion("");
-        Begin(StepTag.maternity_mother_in_bed);
-        var shown = new List<StepTag>();
-        chain.NonLinearStepShown += step => shown.Add(step.StepTag);
+        BeginAtStep(StepTag.maternity_mother_in_bed);
+        var shownSteps = new List<StepTag>();
+        chain.NonLinearStepShown += step => shownSteps.Add(step.StepTag);
         var levelReached = NotificationCenter.Instance.LevelReachedAndClosedNonLinear;
         levelReached.Notification += static _ => { };
         NotificationListener.Instance!.SubscribeLevelReachedAndClosedNonLinear(11);
@@ -161,6 +161,6 @@ public sealed class TutorialSequenceTests : IDisposable
             levelReached.Invoke(new LevelReachedAndClosedEventArgs(level));
             game.Step(5);
         }
-        Assert.Equal([StepTag.NL_newspaper_lvl_11], shown);
+        Assert.Equal([StepTag.NL_newspaper_lvl_11], shownSteps);
     }
 }

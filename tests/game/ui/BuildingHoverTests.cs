@@ -14,8 +14,8 @@ public class BuildingHoverTests
         var hub = UIController.CreateHospitalUI();
         GameState.Get().LoadData(new Save
         { maxGameVersion = Platform.Services.Device.GameVersion, Level = 40, CoinAmount = 100_000, DiamondAmount = diamonds });
-        var shopOpened = 0;
-        hub.ButtonBuyDiamonds = () => shopOpened++;
+        var shopOpenings = 0;
+        hub.ButtonBuyDiamonds = () => shopOpenings++;
         var room = RotatableObject.GenerateRotatableObject(24, 38, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);
         room.StartBuilding();
         hospital.Engine.Step();
@@ -32,6 +32,6 @@ public class BuildingHoverTests
 
         Assert.False(hover.IsOpen);
         Assert.Equal(isFinished ? RotatableObject.State.waitingForUser : RotatableObject.State.building, room.state);
-        Assert.Equal((diamonds - (isFinished ? price : 0), isFinished ? 0 : 1), (GameState.Get().GetDiamondAmount(), shopOpened));
+        Assert.Equal((diamonds - (isFinished ? price : 0), isFinished ? 0 : 1), (GameState.Get().GetDiamondAmount(), shopOpenings));
     }
 }

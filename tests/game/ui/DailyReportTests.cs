@@ -16,7 +16,7 @@ public sealed class DailyReportTests
         using var hospital = new TestHospital();
         var hub = ReturnAfterAbsence(level, hours, hoursSinceWard);
         if (gainsLevel) GameState.Get().hospitalLevel++;
-        hospital.Play(2);
+        hospital.PlaySeconds(2);
         Assert.Equal(isShown, hub.FindPopup<DailyReportPopUp>() is { IsVisible: true });
     }
 
@@ -27,9 +27,9 @@ public sealed class DailyReportTests
         var isLessonShown = true;
         TutorialStatus.SetConditions(static () => false, () => isLessonShown);
         var hub = ReturnAfterAbsence(level: 7, hours: 6, hoursSinceWard: 6);
-        hospital.Play(2);
+        hospital.PlaySeconds(2);
         isLessonShown = false;
-        hospital.Play(5);
+        hospital.PlaySeconds(5);
         Assert.Null(hub.FindPopup<DailyReportPopUp>());
     }
 

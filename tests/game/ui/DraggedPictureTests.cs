@@ -66,7 +66,7 @@ public class DraggedPictureTests
         GameState.Get().AddResource(room.Kind.cure, 5, canExceedLimit: true, EconomySource.Tutorial);
         hospital.Reception.SetLevel(0, showParticles: false);
         room.ShowQueuePopup();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         var ui = Engine.Current.Ui;
         UseElement(ui.Find("DoctorHover/Elixir/Hand")!, gesture, ui.Find("DoctorHover/Queue")!.Area.Centre);
         Assert.Equal((elixirs, 5 - elixirs), (room.cureAmount, GameState.Get().GetCureCount(room.Kind.cure)));
@@ -89,7 +89,7 @@ public class DraggedPictureTests
                 RotatableObject.State.working, "empty/-")!)];
         hospital.Root.MainCamera!.LookingAt = new(60, 0, 50);
         tables[0].ShowHover();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         var ui = Engine.Current.Ui;
         UseElement(ui.Find("ProbeTableHover/BaseElixir(1)/Hand")!, gesture, ui.WorldToCanvas(new Vector3(tables[1].position.x, 0.4f, tables[1].position.y)));
         Assert.Equal((first, second), (tables[0].tableState == TableState.producing, tables[1].tableState == TableState.producing));

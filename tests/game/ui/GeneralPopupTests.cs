@@ -20,14 +20,14 @@ public sealed class GeneralPopupTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    void Escape()
+    void PressEscape()
     {
         Engine.Current.Input.Press(Key.Escape);
         Engine.Current.Input.Release(Key.Escape);
         engine.Step(15);
     }
 
-    static Element Find(string path) => (Element)Engine.Current.Ui.Find(path)!;
+    static Element FindElement(string path) => (Element)Engine.Current.Ui.Find(path)!;
 
     [Fact]
     public void A_level_is_celebrated_before_escape_closes_it_and_its_gifts_come_once()
@@ -43,10 +43,10 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.True(popup.IsVisible);
         Assert.True(Engine.Current.Ui.IsOverInterface(new(20, 400)), "the map beside it can be tapped");
         Assert.Equal(coins + gift, player.Coins);
-        Escape();
+        PressEscape();
         Assert.True(popup.IsVisible);
         engine.Step(60);
-        Escape();
+        PressEscape();
         Assert.False(popup.IsVisible);
         Assert.Equal((coins + gift, 1), (player.Coins, celebrations));
         Assert.Empty(player.GiftsToShow);
@@ -54,12 +54,12 @@ public sealed class GeneralPopupTests : IDisposable
 
     sealed class TwoPages : UIElementTabController
     {
-        public readonly Page First = new(), Second = new();
+        public readonly Page FirstPage = new(), SecondPage = new();
 
         protected override void Build()
         {
             var sheet = MakeFrame(400, 300);
-            foreach (var page in new[] { First, Second }) AddTab(new PopupBookmark("Page", sheet, Icons.Gift, "SOCIAL"), new Element("Page", sheet), page);
+            foreach (var page in new[] { FirstPage, SecondPage }) AddTab(new PopupBookmark("Page", sheet, Icons.Gift, "SOCIAL"), new Element("Page", sheet), page);
         }
     }
 
@@ -80,16 +80,16 @@ public sealed class GeneralPopupTests : IDisposable
     public void A_page_goes_on_working_if_the_next_one_cannot_be_opened()
     {
         var popup = hub.Popup<TwoPages>();
-        popup.Second.CanOpen = false;
+        popup.SecondPage.CanOpen = false;
         popup.OpenTabContent(0);
         engine.Step(30);
         popup.OpenTabContent(1);
         engine.Step(30);
-        Assert.Equal((0, true, false), (popup.currentIndex, popup.First.IsOpen, popup.Second.IsOpen));
-        popup.Second.CanOpen = true;
+        Assert.Equal((0, true, false), (popup.currentIndex, popup.FirstPage.IsOpen, popup.SecondPage.IsOpen));
+        popup.SecondPage.CanOpen = true;
         popup.OpenTabContent(1);
         engine.Step(30);
-        Assert.Equal((1, false, true), (popup.currentIndex, popup.First.IsOpen, popup.Second.IsOpen));
+        Assert.Equal((1, false, true), (popup.currentIndex, popup.FirstPage.IsOpen, popup.SecondPage.IsOpen));
     }
 
     sealed class PopupWithoutCross : UIElement
@@ -102,7 +102,7 @@ public sealed class GeneralPopupTests : IDisposable
     {
         hub.Popup<PopupWithoutCross>().Show(whenDone: static () => throw new InvalidOperationException());
         engine.Step(30);
-        Assert.Equal((1, false), (engine.TakeErrors(), hub.isAnyPopupActive()));
+        Assert.Equal((1, false), (engine.CountAndClearErrors(), hub.isAnyPopupActive()));
     }
 
     [Fact]
@@ -119,7 +119,7 @@ public sealed class GeneralPopupTests : IDisposable
         }
         var popup = hub.Popup<LevelUpPopUpController>();
         Assert.True(popup.IsVisible);
-        Assert.Equal("8", ((Label)Find("LevelUpPopUpController/Number")).Text);
+        Assert.Equal("8", ((Label)FindElement("LevelUpPopUpController/Number")).Text);
         popup.ButtonContinue();
         Assert.Equal(2, closedLevels.Count);
     }
@@ -141,7 +141,7 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.NotNull(Engine.Current.Ui.Find($"NextLevelPopUp/{expected}"));
         hub.ButtonXPBar();
         engine.Step(15);
-        Assert.Equal("MainUI", Find("XPBar").Parent!.Name);
+        Assert.Equal("MainUI", FindElement("XPBar").Parent!.Name);
     }
 
     [Fact]
@@ -153,7 +153,7 @@ public sealed class GeneralPopupTests : IDisposable
             list.Show(level,
                 [.. GameData.Current.Medicines.cures.SelectMany(static type => type.medicines).Where(medicine => medicine.minimumLevel == level)
                     .Select(static medicine => medicine.reference)], []);
-            Assert.All(GetDescendants(list).OfType<PictureTile>(), static tile => Assert.Null(GameData.Current.Shop.Find(tile.Name)?.ComingSoon));
+            Assert.All(GetDescendants(list).OfType<PictureTile>(), static tile => Assert.Null(GameData.Current.Shop.Find(tile.Name)?.ComingSoonTextKey));
         }
     }
 
@@ -177,9 +177,9 @@ public sealed class GeneralPopupTests : IDisposable
         MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(syrup, 3, producedIn: null, machineExist: true);
         hub.Popup<NextLevelPopUp>().Show(whenDone: () => hub.Popup<NextLevelPopUp>().ShowTab(tabID: 1));
         engine.Step(15);
-        var buyButton = (Button)Find($"{syrup}/Buy");
+        var buyButton = (Button)FindElement($"{syrup}/Buy");
         var price = 3 * syrup.Entry.diamondPrice;
-        Assert.Equal(("X3", $"{price}"), (((Label)Find($"{syrup}/Amount")).Text, buyButton.Text));
+        Assert.Equal(("X3", $"{price}"), (((Label)FindElement($"{syrup}/Amount")).Text, buyButton.Text));
         player.Diamonds = price - 1;
         buyButton.Click();
         Assert.Equal((0, price - 1), (player.GetCureCount(syrup), player.Diamonds));
@@ -208,11 +208,11 @@ public sealed class GeneralPopupTests : IDisposable
         engine.Step(15);
         engine.Player.Diamonds = 500;
         DiamondTransactionController.Instance.ToggleSystem(needsConfirmation);
-        if (needsConfirmation) ((Button)Find($"{syrup}/Buy")).Click();
+        if (needsConfirmation) ((Button)FindElement($"{syrup}/Buy")).Click();
         engine.Step(15);
         badges.RemoveOnlyNeededMedicine(syrup, 2);
-        ((Button)Find($"{syrup}/Buy")).Click();
-        Assert.Equal((0, 500, "X1"), (engine.Player.GetCureCount(syrup), engine.Player.Diamonds, ((Label)Find($"{syrup}/Amount")).Text));
+        ((Button)FindElement($"{syrup}/Buy")).Click();
+        Assert.Equal((0, 500, "X1"), (engine.Player.GetCureCount(syrup), engine.Player.Diamonds, ((Label)FindElement($"{syrup}/Amount")).Text));
     }
 
     /// <summary>The program ends if the player's own save needs a newer version, but not if only somebody else's hospital needs one.</summary>
@@ -225,7 +225,7 @@ public sealed class GeneralPopupTests : IDisposable
         Engine.Current.Quitting += () => hasEnded = true;
         BaseGameState.Display.ShowAlert(type);
         engine.Step(30);
-        ((Button)Find("AlertPopupController/Confirm")).Click();
+        ((Button)FindElement("AlertPopupController/Confirm")).Click();
         engine.Step(30);
         Assert.Equal((endsProgram, endsProgram, true), (hasEnded, hub.alertPopUp.IsVisible, hub.IsAlive()));
     }
@@ -241,7 +241,7 @@ public sealed class GeneralPopupTests : IDisposable
             engine.Step(steps);
             BaseGameState.Display.ShowAlert(AlertType.PLAYED_ELSEWHERE);
             engine.Step(30);
-            Assert.Contains("100 coins", ((Label)Find("AlertPopupController/Message")).Text);
+            Assert.Contains("100 coins", ((Label)FindElement("AlertPopupController/Message")).Text);
             hub.alertPopUp.NoSmoothExit();
             engine.Step(30);
         }
@@ -254,7 +254,7 @@ public sealed class GeneralPopupTests : IDisposable
         engine.Step(15);
         foreach (var muted in (int[])[1, 0])
         {
-            ((Button)Find("SettingsPopup/Sound")).Click();
+            ((Button)FindElement("SettingsPopup/Sound")).Click();
             engine.Step(2);
             Assert.Equal(muted, new PreferenceStore(PlayerData.File).GetInt("sound_muted", 7));
         }
@@ -282,15 +282,15 @@ public sealed class GeneralPopupTests : IDisposable
         var popup = hub.Popup<WelcomePopupController>();
         popup.OpenPopup();
         engine.Step(15);
-        Escape();
+        PressEscape();
         hub.FadeClicked();
         hub.ExitAllPopUps();
         Assert.True(popup.IsVisible && !WelcomePopupController.isTermsAccepted);
         popup.ToggleTermsOfServiceAcceptance(isAccepted: false);
-        ((Button)Find("WelcomePopupController/OK")).Click();
+        ((Button)FindElement("WelcomePopupController/OK")).Click();
         Assert.True(popup.IsVisible);
         popup.ToggleTermsOfServiceAcceptance(isAccepted: true);
-        ((Button)Find("WelcomePopupController/OK")).Click();
+        ((Button)FindElement("WelcomePopupController/OK")).Click();
         Assert.True(!popup.IsVisible && WelcomePopupController.isTermsAccepted);
     }
 
@@ -302,7 +302,7 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.Equal((true, false), (UpdateRewardPopUp.TryGiveReward(engine.Player), UpdateRewardPopUp.TryGiveReward(engine.Player)));
         hub.Popup<UpdateRewardPopUp>().Open();
         engine.Step(15);
-        Escape();
+        PressEscape();
         Assert.Equal(before + 5, engine.Player.Diamonds);
     }
 }

@@ -45,18 +45,18 @@ public sealed class PopupKindTests : IDisposable
     [Fact]
     public void A_message_box_shows_the_requested_buttons_and_reports_which_was_pressed()
     {
-        var box = hub.Popup<MessageBoxController>();
+        var messageBox = hub.Popup<MessageBoxController>();
         var answers = new List<MessageBoxController.Answer>();
-        box.Ask("Tea?", MessageBoxController.Answer.Yes | MessageBoxController.Answer.No, answers.Add);
+        messageBox.Ask("Tea?", MessageBoxController.Answer.Yes | MessageBoxController.Answer.No, answers.Add);
         Step(15);
         Assert.Null(engine.Ui.Find("MessageBoxController/OK button"));
-        box.OnBackKey();
-        Assert.Equal((false, MessageBoxController.Answer.No), (box.IsVisible, box.Result));
-        box.Ask("Some more?", MessageBoxController.Answer.Yes | MessageBoxController.Answer.No, answers.Add);
+        messageBox.OnBackKey();
+        Assert.Equal((false, MessageBoxController.Answer.No), (messageBox.IsVisible, messageBox.Result));
+        messageBox.Ask("Some more?", MessageBoxController.Answer.Yes | MessageBoxController.Answer.No, answers.Add);
         Step(15);
         ((Button)engine.Ui.Find("MessageBoxController/Yes button")!).Clicked!();
         Assert.Equal([MessageBoxController.Answer.No, MessageBoxController.Answer.Yes], answers);
-        Assert.Equal((false, MessageBoxController.Answer.Yes), (box.IsVisible, box.Result));
+        Assert.Equal((false, MessageBoxController.Answer.Yes), (messageBox.IsVisible, messageBox.Result));
     }
 
     sealed class Pages : UIElementTabController
@@ -95,11 +95,11 @@ public sealed class PopupKindTests : IDisposable
     sealed class Cards : MasterDetailElementUI<string>
     {
         public List<string> Models = ["A", "B", "C"];
-        public string? Shown;
+        public string? ShownModel;
         protected override void Build() => MakeCards(400, 300, new(60, 60));
         protected override IReadOnlyList<string> GetModels() => Models;
         protected override Action GetDetailCard(string model, Element tile) => static () => { };
-        protected override void UpdateMasterCard() => Shown = currentModel;
+        protected override void UpdateMasterCard() => ShownModel = currentModel;
     }
 
     [Theory]
@@ -119,24 +119,24 @@ public sealed class PopupKindTests : IDisposable
     {
         var cards = hub.Popup<Cards>();
         cards.SetCurrent("B");
-        Assert.Equal("B", cards.Shown);
+        Assert.Equal("B", cards.ShownModel);
         cards.Models.Remove("B");
         cards.RefreshCollection();
-        Assert.Equal("A", cards.Shown);
+        Assert.Equal("A", cards.ShownModel);
         cards.Models.Clear();
         cards.RefreshCollection();
-        Assert.Null(cards.Shown);
+        Assert.Null(cards.ShownModel);
     }
 
     /// <summary>In the first case, the popup has never been open before. In the second case, it is opened again for other cards.</summary>
     [Theory]
     [InlineData("Card 29")]
     [InlineData("Card 29", "Card 0", "Card 25")]
-    public void A_card_popup_opens_with_the_current_small_card_in_view(params string[] opened)
+    public void A_card_popup_opens_with_the_current_small_card_in_view(params string[] openedCards)
     {
         var cards = hub.Popup<Cards>();
         cards.Models = [.. Enumerable.Range(0, 30).Select(static number => $"Card {number}")];
-        foreach (var card in opened)
+        foreach (var card in openedCards)
         {
             cards.SetCurrent(card);
             cards.Show();

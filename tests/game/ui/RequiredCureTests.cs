@@ -9,15 +9,15 @@ public sealed class RequiredCureTests
     {
         using var game = new TestEngine();
         var slot = new RequiredCureUI("Slot", Engine.Current.Ui.Popups);
-        var pressed = 0;
-        bool Shows(string part) => Engine.Current.Ui.Find($"Slot/{part}") is not null;
+        var pressCount = 0;
+        bool IsPartVisible(string part) => Engine.Current.Ui.Find($"Slot/{part}") is not null;
         slot.Initialize(data: null);
         Assert.False(slot.Active);
-        slot.Initialize(new(new KnownRequiredCureViewStrategy(), Icons.Coin, () => pressed++));
-        Assert.Equal((true, false), (Shows("Medicine"), Shows("Unknown")));
-        slot.Initialize(new(new UnknownRequiredCureViewStrategy(), Icons.Coin, () => pressed += 10));
-        Assert.Equal((false, true), (Shows("Medicine"), Shows("Unknown")));
+        slot.Initialize(new(new KnownRequiredCureViewStrategy(), Icons.Coin, () => pressCount++));
+        Assert.Equal((true, false), (IsPartVisible("Medicine"), IsPartVisible("Unknown")));
+        slot.Initialize(new(new UnknownRequiredCureViewStrategy(), Icons.Coin, () => pressCount += 10));
+        Assert.Equal((false, true), (IsPartVisible("Medicine"), IsPartVisible("Unknown")));
         slot.PointerDown!(default);
-        Assert.Equal(10, pressed);
+        Assert.Equal(10, pressCount);
     }
 }

@@ -36,10 +36,10 @@ public sealed class ScreenTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    public static TheoryData<string> Names => [.. screens.Keys];
+    public static TheoryData<string> ScreenNames => [.. screens.Keys];
 
     [Theory]
-    [MemberData(nameof(Names))]
+    [MemberData(nameof(ScreenNames))]
     public void Texts_of_every_screen_are_legible_in_the_smallest_window(string name)
     {
         screens[name](hub);
@@ -101,8 +101,8 @@ public sealed class ScreenTests : IDisposable
             {
                 open(hub);
                 game.Step(40);
-                var remaining = language == "German" ? string.Join(", ", GetTexts(hub.TopPopUp!.Screen).Where(englishTexts.Contains)) : "";
-                Assert.Equal((name, ""), (name, remaining));
+                var remainingTexts = language == "German" ? string.Join(", ", GetTexts(hub.TopPopUp!.Screen).Where(englishTexts.Contains)) : "";
+                Assert.Equal((name, ""), (name, remainingTexts));
                 foreach (var opened in hub.ActivePopUps.ToArray()) opened.Exit();
                 game.Step(15);
             }
@@ -117,7 +117,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Theory]
-    [MemberData(nameof(Names))]
+    [MemberData(nameof(ScreenNames))]
     public void Every_screen_is_cheap_to_draw_and_can_be_used_by_keys_alone(string name) => AssertUsable(screens[name]);
 
     [Fact]
@@ -139,5 +139,5 @@ public sealed class ScreenTests : IDisposable
         Assert.False(((Element)hub.TopPopUp!.Screen.Find("Frame/Close")!).Area.Overlaps(((Element)hub.storageCounter.Object).Area));
     }
 
-    void AssertUsable(Action<BaseUIController> open) => ScreenCheck.AssertUsable(hub, game.Step, open);
+    void AssertUsable(Action<BaseUIController> openScreen) => ScreenCheck.AssertUsable(hub, game.Step, openScreen);
 }

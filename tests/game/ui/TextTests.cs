@@ -131,7 +131,7 @@ public class TextTests
 
         (int, int) GetPosition(Rune letter)
         {
-            var source = engine.Ui.Shapes.Find(Typeface.Plain.Find(letter.Value)).Source;
+            var source = engine.Ui.Shapes.Find(Typeface.Plain.FindGlyph(letter.Value)).Source;
             return ((int)MathF.Round(source.X * ShapeAtlas.Width), (int)MathF.Round(source.Y * engine.Ui.Shapes.Height));
         }
     }
@@ -151,7 +151,7 @@ public class TextTests
     public void Japanese_and_Chinese_have_their_own_forms_of_shared_characters()
     {
         using var engine = new Engine();
-        var fonts = new[] { "ja", "zh-Hans", "zh-Hant" }.Select(static language => Texts.SetLanguage(language) ? Typeface.Plain.Find('直').Font : null).ToList();
+        var fonts = new[] { "ja", "zh-Hans", "zh-Hant" }.Select(static language => Texts.SetLanguage(language) ? Typeface.Plain.FindGlyph('直').Font : null).ToList();
         Assert.Equal(3, fonts.Distinct().Count());
         Assert.DoesNotContain(Typeface.Plain.Main, fonts);
     }

@@ -17,7 +17,7 @@ public sealed class TitleTests : IDisposable
     [InlineData(null)]
     public void Time_stands_still_until_the_player_starts_the_game(Key? key)
     {
-        using (var engine = Start())
+        using (var engine = StartGame())
         {
             Assert.NotNull(engine.Ui.Find("Title/Call"));
             var time = engine.Clock.Time;
@@ -34,7 +34,7 @@ public sealed class TitleTests : IDisposable
             }
             Assert.Equal("WelcomePopupController", UIController.Current.TopPopUp?.Object.Name);
         }
-        using (var engine = Start()) Assert.Null(engine.Ui.Find("Title/Call"));
+        using (var engine = StartGame()) Assert.Null(engine.Ui.Find("Title/Call"));
     }
 
     [Theory]
@@ -42,7 +42,7 @@ public sealed class TitleTests : IDisposable
     [InlineData(ServiceState.Failing, true)]
     public void A_new_player_reads_or_skips_the_intro_before_the_title_and_only_once(ServiceState remoteSettings, bool skipsIntro)
     {
-        using (var engine = Start(hasReadIntro: false, remoteSettings))
+        using (var engine = StartGame(hasReadIntro: false, remoteSettings))
         {
             Assert.Null(engine.Ui.Find("Title/Call"));
             if (skipsIntro) engine.Input.Press(Key.Escape);
@@ -50,13 +50,13 @@ public sealed class TitleTests : IDisposable
             Step(engine, 300);
             Assert.NotNull(engine.Ui.Find("Title/Call"));
         }
-        using (var engine = Start(hasReadIntro: false, remoteSettings)) Assert.NotNull(engine.Ui.Find("Title/Call"));
+        using (var engine = StartGame(hasReadIntro: false, remoteSettings)) Assert.NotNull(engine.Ui.Find("Title/Call"));
     }
 
-    Engine Start(bool hasReadIntro = true, ServiceState remoteSettings = ServiceState.Online)
+    Engine StartGame(bool hasReadIntro = true, ServiceState remoteSettings = ServiceState.Online)
     {
         var engine = new Engine();
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder, ShowsWelcome = true, ShowsTitle = true });
+        GameStart.StartGame(engine, new StartOptions { DataFolder = folder, ShowsWelcome = true, ShowsTitle = true });
         if (hasReadIntro) Preferences.SetInt(LoadingGame.IntroSeenKey, 1);
         OutsideServices.Current.SetState("decisions", remoteSettings);
         for (var i = 0; i < 300 && engine.Ui.Find("Title/Call") is null && !(AreaMapController.HomeMapLoaded && engine.Ui.Find("Loading") is null); i++) engine.Step();

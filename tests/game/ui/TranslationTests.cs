@@ -58,15 +58,15 @@ public class TranslationTests
     public void A_changed_English_text_marks_its_older_translations_as_out_of_date()
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-texts").FullName;
-        Write("en.json", "{\"TEA\": \"Tea\", \"CUP\": \"Cup\", \"POT\": \"Pot\"}");
-        Write("fr/tea.json", "{\"TEA\": \"Thé\", \"CUP\": \"Tasse\"}");
+        WriteText("en.json", "{\"TEA\": \"Tea\", \"CUP\": \"Cup\", \"POT\": \"Pot\"}");
+        WriteText("fr/tea.json", "{\"TEA\": \"Thé\", \"CUP\": \"Tasse\"}");
         new Translation(folder, "fr").MarkUpToDate();
-        Write("en.json", "{\"TEA\": \"Green tea\", \"CUP\": \"Cup\", \"POT\": \"Teapot\"}");
-        Assert.Equal(["TEA"], new Translation(folder, "fr").OutOfDate);
-        Assert.Equal(["POT"], new Translation(folder, "fr").Missing);
+        WriteText("en.json", "{\"TEA\": \"Green tea\", \"CUP\": \"Cup\", \"POT\": \"Teapot\"}");
+        Assert.Equal(["TEA"], new Translation(folder, "fr").OutdatedKeys);
+        Assert.Equal(["POT"], new Translation(folder, "fr").MissingKeys);
         Directory.Delete(folder, recursive: true);
 
-        void Write(string file, string text)
+        void WriteText(string file, string text)
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, file))!);
             File.WriteAllText(Path.Combine(folder, file), text);
@@ -83,7 +83,7 @@ public class TranslationTests
         foreach (var (_, code) in Languages.All)
             Assert.Empty(ReadTexts(code).SelectMany(static text => text.Value.EnumerateRunes()).Distinct()
                 .Where(letter => letter.Value is not ('\n' or 0xAD or 0x200B or 0x2060)
-                    && Typeface.Plain.Main.GetGlyphIndex(letter.Value) == 0 && (LanguageFonts.ForLanguage(code)?.GetGlyphIndex(letter.Value) ?? 0) == 0)
+                    && Typeface.Plain.Main.GetGlyphIndex(letter.Value) == 0 && (LanguageFonts.FindFontFor(code)?.GetGlyphIndex(letter.Value) ?? 0) == 0)
                 .Select(letter => $"{code}: {letter}"));
     }
 

@@ -81,7 +81,7 @@ public sealed class UIControllerTests : IDisposable
         for (var i = 0; i < count; i++) engine.Step();
     }
 
-    T Open<T>(bool hasFade = true, bool keepsHovers = false) where T : UIElement, new()
+    T OpenPopup<T>(bool hasFade = true, bool keepsHovers = false) where T : UIElement, new()
     {
         var popup = hub.Popup<T>();
         popup.Show(hasFade, keepsHovers);
@@ -89,14 +89,14 @@ public sealed class UIControllerTests : IDisposable
         return popup;
     }
 
-    void Escape()
+    void PressEscape()
     {
         engine.Input.Press(Key.Escape);
         engine.Input.Release(Key.Escape);
         Step(15);
     }
 
-    void Click(Vector2 position)
+    void ClickAt(Vector2 position)
     {
         engine.Input.MovePointer(engine.Ui.ToPixels(position));
         engine.Input.Press(MouseButton.Left);
@@ -127,17 +127,17 @@ public sealed class UIControllerTests : IDisposable
     [Fact]
     public void The_fade_lies_behind_the_newest_popup_that_asked_for_it()
     {
-        var first = Open<First>();
+        var first = OpenPopup<First>();
         Assert.Equal(first.Object.SiblingIndex - 1, FadeIndex);
-        var second = Open<Second>();
+        var second = OpenPopup<Second>();
         Assert.Equal(second.Object.SiblingIndex - 1, FadeIndex);
         second.Exit();
         Step(15);
         Assert.False(second.Object.Active);
         Assert.Equal(first.Object.SiblingIndex - 1, FadeIndex);
-        var plain = Open<Second>(hasFade: false);
+        var popupWithoutFade = OpenPopup<Second>(hasFade: false);
         Assert.Equal(first.Object.SiblingIndex - 1, FadeIndex);
-        plain.Exit();
+        popupWithoutFade.Exit();
         first.Exit();
         Step(15);
         Assert.Equal(0, ((Element)Fade.instance!.Object).Alpha);
@@ -147,8 +147,8 @@ public sealed class UIControllerTests : IDisposable
     [Fact]
     public void A_popup_that_fails_to_close_neither_keeps_others_open_nor_blocks_an_alert()
     {
-        var first = Open<First>();
-        Open<FailingPopup>();
+        var first = OpenPopup<First>();
+        OpenPopup<FailingPopup>();
         BaseUIController.ShowInternetConnectionProblemPopup(hub);
         Step(20);
         Assert.Equal((false, true), (first.IsVisible, hub.alertPopUp.IsVisible));
@@ -158,7 +158,7 @@ public sealed class UIControllerTests : IDisposable
     public void Popups_in_any_order_leave_the_main_screen_usable()
     {
         var random = new RandomGenerator(7);
-        var objects = 0;
+        var objectCount = 0;
         for (var round = 0; round < 1000; round++)
         {
             UIElement popup = random.Below(4) switch { 0 => hub.Popup<First>(), 1 => hub.Popup<Second>(), 2 => hub.ExitPopUp, _ => hub.WarningNoFBPopup };
@@ -166,7 +166,7 @@ public sealed class UIControllerTests : IDisposable
             Step(random.Below(8));
             if (random.Happens(0.2f)) engine.Input.Press(Key.Escape);
             if (random.Happens(0.2f)) engine.Input.Release(Key.Escape);
-            if (round == 200) objects = Count(engine.Ui.Popups);
+            if (round == 200) objectCount = CountObjects(engine.Ui.Popups);
         }
         engine.Input.Release(Key.Escape);
         Step(15);
@@ -174,18 +174,18 @@ public sealed class UIControllerTests : IDisposable
         Step(20);
         Assert.Empty(hub.ActivePopUps);
         Assert.Empty(hub.ActivePopUpsWithFade);
-        Assert.Equal(objects, Count(engine.Ui.Popups));
+        Assert.Equal(objectCount, CountObjects(engine.Ui.Popups));
         Assert.All(engine.Ui.Popups.Children, child => Assert.True(!child.Active || child == Fade.instance!.Object));
-        var tapped = false;
-        hub.ButtonSettings = () => tapped = true;
-        var settings = engine.Ui.Find("Settings")!;
-        engine.Input.MovePointer(settings.Area.Centre);
+        var wasSettingsTapped = false;
+        hub.ButtonSettings = () => wasSettingsTapped = true;
+        var settingsButton = engine.Ui.Find("Settings")!;
+        engine.Input.MovePointer(settingsButton.Area.Centre);
         engine.Input.Press(MouseButton.Left);
         engine.Input.Release(MouseButton.Left);
         Step(2);
-        Assert.True(tapped);
+        Assert.True(wasSettingsTapped);
 
-        static int Count(SceneObject at) => 1 + at.Children.Sum(Count);
+        static int CountObjects(SceneObject at) => 1 + at.Children.Sum(CountObjects);
     }
 
     [Fact]
@@ -231,9 +231,9 @@ public sealed class UIControllerTests : IDisposable
         var excludedButton = CreateButton("a", 300);
         var blockedButton = CreateButton("b", 700);
         excludedButton.Parent!.Add(new UIBlocker { excludedGO = [excludedButton] });
-        Click(excludedButton.Area.Centre);
+        ClickAt(excludedButton.Area.Centre);
         var veil = new Panel("Veil", engine.Ui.Popups, Theme.Darkness).Fill();
-        foreach (var button in new[] { excludedButton, blockedButton }) Click(button.Area.Centre);
+        foreach (var button in new[] { excludedButton, blockedButton }) ClickAt(button.Area.Centre);
         Assert.Equal("aa", taps);
         veil.Destroy();
 
@@ -244,16 +244,16 @@ public sealed class UIControllerTests : IDisposable
     public void The_counters_have_a_plus_button_only_if_there_is_a_shop()
     {
         Assert.Null(engine.Ui.Find("Coins/Buy"));
-        var returns = 0;
-        hub.OpenDiamondShop(() => hub.AfterShopCloses = () => returns++);
-        hub.HandleShopClosed();
-        Assert.Equal(0, returns);
+        var returnCount = 0;
+        hub.OpenDiamondShop(() => hub.AfterStorefrontCloses = () => returnCount++);
+        hub.HandleStorefrontClosed();
+        Assert.Equal(0, returnCount);
         hub.ButtonBuyCoins = hub.ButtonBuyDiamonds = static () => { };
         Assert.NotNull(engine.Ui.Find("Coins/Buy"));
-        hub.OpenDiamondShop(() => hub.AfterShopCloses = () => returns++);
-        hub.HandleShopClosed();
-        hub.HandleShopClosed();
-        Assert.Equal(1, returns);
+        hub.OpenDiamondShop(() => hub.AfterStorefrontCloses = () => returnCount++);
+        hub.HandleStorefrontClosed();
+        hub.HandleStorefrontClosed();
+        Assert.Equal(1, returnCount);
     }
 
     [Fact]
@@ -262,10 +262,10 @@ public sealed class UIControllerTests : IDisposable
         engine.Ui.PrepareQuads();
         Step(30);
         engine.Ui.PrepareQuads();
-        var version = engine.Ui.Version;
+        var version = engine.Ui.DrawingVersion;
         // A garbage collection can distort a measurement, so the test uses the smallest of eight results.
         Assert.InRange(Enumerable.Range(0, 8).Min(_ => MeasureAllocations(100)), 0, 100);
-        Assert.Equal(version, engine.Ui.Version);
+        Assert.Equal(version, engine.Ui.DrawingVersion);
     }
 
     long MeasureAllocations(int steps)
@@ -285,11 +285,11 @@ public sealed class UIControllerTests : IDisposable
         var hover = hub.Hover<TestHover>();
         hover.Initialize();
         hover.SetWorldPointHovering(new Vector3(5, 0, 5));
-        var popup = Open<First>(keepsHovers: true);
+        var popup = OpenPopup<First>(keepsHovers: true);
         Assert.False(hover.Object.Active);
         popup.Exit();
         Assert.True(hover.Object.Active);
-        Open<First>();
+        OpenPopup<First>();
         Assert.Null(hub.ActiveHover);
         hover.Initialize();
         Assert.False(hover.Object.Active && hub.IsHidingActiveHover);
@@ -334,10 +334,10 @@ public sealed class UIControllerTests : IDisposable
         var hover = hub.Hover<TestHover>();
         hover.Initialize();
         hover.SetWorldPointHovering(Vector3.Zero);
-        Open<First>(keepsHovers: true);
-        Escape();
+        OpenPopup<First>(keepsHovers: true);
+        PressEscape();
         Assert.True(hover.IsOpen && !goals.IsSlidIn);
-        Escape();
+        PressEscape();
         Assert.True(!hover.IsOpen && goals.IsSlidIn);
     }
 
@@ -347,15 +347,15 @@ public sealed class UIControllerTests : IDisposable
         var hover = hub.Hover<TestHover>();
         hover.Initialize();
         hover.SetWorldPointHovering(Vector3.Zero);
-        Open<First>(keepsHovers: true);
-        Escape();
+        OpenPopup<First>(keepsHovers: true);
+        PressEscape();
         Assert.True(hover.IsOpen && !hub.isAnyPopupActive());
-        Escape();
+        PressEscape();
         Assert.False(hover.IsOpen);
         (hub.ObjectivesPanel = new GoalsPanel()).SlideIn(delay: 0);
-        Escape();
+        PressEscape();
         Assert.True(hub.ExitPopUp.IsVisible);
-        Escape();
+        PressEscape();
         Assert.False(hub.ExitPopUp.IsVisible);
     }
 
@@ -364,30 +364,30 @@ public sealed class UIControllerTests : IDisposable
     {
         var sale = hub.Popup<Sale>();
         hub.ButtonSettings = () => sale.Show();
-        var settings = engine.Ui.Find("Settings")!.Area.Centre;
-        Click(settings);
-        Click(settings);
+        var settingsCentre = engine.Ui.Find("Settings")!.Area.Centre;
+        ClickAt(settingsCentre);
+        ClickAt(settingsCentre);
         Step(15);
         Assert.True(sale.IsVisible);
-        var buy = engine.Ui.Find("Sale/Buy")!.Area.Centre;
+        var buyButtonCentre = engine.Ui.Find("Sale/Buy")!.Area.Centre;
         var question = new Button("Question", engine.Ui.Hud) { Clicked = () => sale.Show() }.Centre(Anchor.Middle, 200, 56);
         sale.Exit();
         Step(15);
-        Click(question.Area.Centre);
-        Click(buy);
+        ClickAt(question.Area.Centre);
+        ClickAt(buyButtonCentre);
         Step(15);
         Assert.Equal((0, true), (sale.PurchaseCount, sale.IsVisible));
-        Click(buy);
-        Click(buy);
+        ClickAt(buyButtonCentre);
+        ClickAt(buyButtonCentre);
         Assert.Equal((1, false), (sale.PurchaseCount, sale.IsVisible));
         Step(15);
-        Click(settings);
+        ClickAt(settingsCentre);
         Step(15);
-        Click(buy);
+        ClickAt(buyButtonCentre);
         Assert.Equal(2, sale.PurchaseCount);
         sale.Show();
         Step(15);
-        Click(new Vector2(40, 400));
+        ClickAt(new Vector2(40, 400));
         Assert.False(sale.IsVisible);
     }
 
@@ -397,7 +397,7 @@ public sealed class UIControllerTests : IDisposable
         hub.Popup<PassFriendCodeController>().Open();
         Step(2);
         // The popup isn't ready for clicks yet, so this one doesn't take the focus from the field.
-        Click(new(640, 120));
+        ClickAt(new(640, 120));
         engine.Input.Type("A2");
         engine.Input.Press(Key.Backspace);
         engine.Input.Release(Key.Backspace);
@@ -477,7 +477,7 @@ public sealed class UIControllerTests : IDisposable
         var notifications = new List<string>();
         UIElement.onUIElementOpen += type => notifications.Add("+" + type);
         UIElement.onUIElementExit += type => notifications.Add("-" + type);
-        var popup = Open<ExitPopUp>();
+        var popup = OpenPopup<ExitPopUp>();
         popup.isBlockedGame = true;
         popup.Exit();
         Assert.True(popup.IsVisible && hub.isAnyPopupActive() && popup.GetID() == Guid.Empty);
@@ -497,7 +497,7 @@ public sealed class UIControllerTests : IDisposable
         BaseUIController.ShowInternetConnectionProblemPopup(hub);
         Step(20);
         Assert.Equal((AlertType.MAINTENANCE, true), (alert.Type, alert.IsVisible));
-        Escape();
+        PressEscape();
         hub.FadeClicked();
         Assert.True(alert.IsVisible);
         BaseUIController.ShowNonActivePopup(hub, "");
@@ -528,7 +528,7 @@ public sealed class UIControllerTests : IDisposable
     [Fact]
     public void An_account_warning_leads_to_the_settings()
     {
-        Open<WarningInfoPopup>().ButtonOK();
+        OpenPopup<WarningInfoPopup>().ButtonOK();
         Step(15);
         Assert.IsType<SettingsPopup>(Assert.Single(hub.ActivePopUps));
     }
@@ -553,11 +553,11 @@ public sealed class UIControllerTests : IDisposable
     {
         // The test runner has replaced the synchronisation context that the engine had set.
         SynchronizationContext.SetSynchronizationContext(engine.MainThread);
-        var stopped = 0;
-        AlertEvents.GameStopped += () => stopped++;
+        var stopCount = 0;
+        AlertEvents.GameStopped += () => stopCount++;
         BaseUIController.ShowCriticalProblemPopup(hub, "a test");
         Step(20);
-        Assert.Equal((1, true), (stopped, Hospital.GlobalDataHolder.instance.IsCriticalErrorOccured));
+        Assert.Equal((1, true), (stopCount, Hospital.GlobalDataHolder.instance.IsCriticalErrorOccured));
         hub.alertPopUp.ButtonHelpAndSupport();
         Step(5);
         var help = hub.Popup<SupportPopup>();
@@ -654,7 +654,7 @@ public sealed class UIControllerTests : IDisposable
         engine.Input.Release(MouseButton.Left);
         Step(30);
         Assert.True(tooltip.Active);
-        Escape();
+        PressEscape();
         Assert.False(tooltip.Active);
     }
 }

@@ -22,9 +22,9 @@ public sealed class UnboxingTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    static BaseGiftableResource CreateCoins(int amount) =>
+    static BaseGiftableResource CreateCoinPrize(int amount) =>
         BaseGiftableResourceFactory.CreateCoinGiftableResource(amount, SpriteType.dynamic, EconomySource.GiftBox);
-    static BaseGiftableResource CreateDiamonds(int amount) =>
+    static BaseGiftableResource CreateDiamondPrize(int amount) =>
         BaseGiftableResourceFactory.CreateDiamondGiftableResource(amount, SpriteType.dynamic, EconomySource.GiftBox);
 
     PrizeBox CreateBox(string title, params BaseGiftableResource[] prizes) => new(title, "Case(0)", prizes) { Closed = () => closedBoxes.Add(title) };
@@ -34,7 +34,7 @@ public sealed class UnboxingTests : IDisposable
     static IEnumerable<Element> GetDescendants(Element element) =>
         element.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));
 
-    void Click(int times = 1)
+    void ClickPopup(int times = 1)
     {
         for (var i = 0; i < times; i++)
         {
@@ -58,10 +58,10 @@ public sealed class UnboxingTests : IDisposable
         Assert.Equal((true, before), (popup.IsVisible, engine.Player.GetDiamondAmount()));
         // The game looks for unopened boxes after loading. This one is already on the screen, so it isn't opened twice.
         boxes.TryToCompletePurchase();
-        Click(2);
+        ClickPopup(2);
         Assert.Equal(("x7", before + 7, false, null),
             (ShownAmounts, engine.Player.GetDiamondAmount(), engine.Player.AddLootBoxReward, engine.Player.LootBoxTransaction));
-        Click();
+        ClickPopup();
         boxes.TryToCompletePurchase();
         engine.Step(120);
         Assert.False(popup.IsVisible);
@@ -82,7 +82,7 @@ public sealed class UnboxingTests : IDisposable
         for (var i = 0; i < 3; i++)
         {
             engine.Step(100);
-            Click(3);
+            ClickPopup(3);
         }
         Assert.Equal(before + 7, engine.Player.GetDiamondAmount());
     }
@@ -90,23 +90,23 @@ public sealed class UnboxingTests : IDisposable
     [Fact]
     public void Boxes_open_one_after_the_other_each_with_its_own_prizes()
     {
-        CreateBox("first", CreateDiamonds(2), CreateCoins(30), CreateCoins(20)).Show();
-        CreateBox("second", CreateCoins(7)).Show();
+        CreateBox("first", CreateDiamondPrize(2), CreateCoinPrize(30), CreateCoinPrize(20)).Show();
+        CreateBox("second", CreateCoinPrize(7)).Show();
         engine.Step(20);
         Assert.True(popup.IsVisible);
-        Click(2);    // the first click opens the lid, and the second shows the card
+        ClickPopup(2);    // the first click opens the lid, and the second shows the card
         Assert.Equal("x50", ShownAmounts);
-        Click(2);
+        ClickPopup(2);
         engine.Step(20);
         Assert.Equal("x2", ShownAmounts);
-        Click();
+        ClickPopup();
         Assert.False(popup.IsVisible);
         Assert.Equal(["first"], closedBoxes);
         engine.Step(60);
         Assert.True(popup.IsVisible);
-        Click(2);
+        ClickPopup(2);
         Assert.Equal("x7", ShownAmounts);
-        Click();
+        ClickPopup();
         Assert.Equal(["first", "second"], closedBoxes);
     }
 
@@ -116,12 +116,12 @@ public sealed class UnboxingTests : IDisposable
     public void A_box_closes_and_the_next_one_opens_even_if_its_callbacks_fail(int clicks)
     {
         static void Fail() => throw new InvalidOperationException("nothing was given");
-        new PrizeBox("broken", "Case(0)", [CreateCoins(7)]) { Opened = Fail, Closed = Fail }.Show();
-        CreateBox("next", CreateCoins(7)).Show();
+        new PrizeBox("broken", "Case(0)", [CreateCoinPrize(7)]) { Opened = Fail, Closed = Fail }.Show();
+        CreateBox("next", CreateCoinPrize(7)).Show();
         engine.Step(20);
-        Click(clicks);
+        ClickPopup(clicks);
         if (clicks == 0) popup.Exit();
-        Assert.Equal((false, false, 2), (popup.IsVisible, BaseGameState.IsCelebrationBlocked, engine.TakeErrors()));
+        Assert.Equal((false, false, 2), (popup.IsVisible, BaseGameState.IsCelebrationBlocked, engine.CountAndClearErrors()));
         engine.Step(60);
         Assert.True(popup.IsVisible);
     }
@@ -129,7 +129,7 @@ public sealed class UnboxingTests : IDisposable
     [Fact]
     public void A_box_destroyed_with_its_scene_doesnt_delay_celebrations_in_the_next()
     {
-        popup.Open(CreateBox("late", CreateCoins(7)));
+        popup.Open(CreateBox("late", CreateCoinPrize(7)));
         popup.Object.Destroy();
         Assert.False(BaseGameState.IsCelebrationBlocked);
     }
@@ -141,12 +141,12 @@ public sealed class UnboxingTests : IDisposable
     [InlineData(3)]
     public void A_box_can_be_closed_at_any_moment_and_its_prizes_are_still_counted(int clicks)
     {
-        var prize = CreateCoins(40);
+        var prize = CreateCoinPrize(40);
         var before = engine.Player.GetCoinAmount();
         prize.Collect(updateCounter: false);
-        CreateBox("left", prize, CreateDiamonds(1)).Show();
+        CreateBox("left", prize, CreateDiamondPrize(1)).Show();
         engine.Step(20);
-        Click(clicks);
+        ClickPopup(clicks);
         popup.Exit();
         Assert.False(popup.IsVisible);
         engine.Step(120);
@@ -159,29 +159,29 @@ public sealed class UnboxingTests : IDisposable
     {
         hub.Popup<SettingsPopup>().Show();
         engine.Step(20);
-        (CreateBox("guest", CreateCoins(1)) with { WaitsForIdle = true }).Show();
+        (CreateBox("guest", CreateCoinPrize(1)) with { WaitsForIdle = true }).Show();
         engine.Step(60);
         Assert.False(popup.IsVisible);
-        CreateBox("asked for", CreateCoins(2)).Show();
+        CreateBox("asked for", CreateCoinPrize(2)).Show();
         engine.Step(20);
-        Click(2);
+        ClickPopup(2);
         Assert.Equal("x2", ShownAmounts);
     }
 
     [Fact]
     public void Hasty_clicks_stop_at_the_prize_card_and_a_later_one_takes_it()
     {
-        CreateBox("wild", CreateCoins(5), CreateDiamonds(1)).Show();
+        CreateBox("wild", CreateCoinPrize(5), CreateDiamondPrize(1)).Show();
         engine.Step(20);
-        var lid = GetDescendants(popup.Screen).OfType<Button>().Single(static button => button.Name == "Lid");
+        var lidButton = GetDescendants(popup.Screen).OfType<Button>().Single(static button => button.Name == "Lid");
         for (var i = 0; i < 6; i++)
         {
-            if (lid.IsInteractive) lid.Clicked!();
+            if (lidButton.IsInteractive) lidButton.Clicked!();
             engine.Step(2);
         }
-        Assert.Equal(("x5", false), (ShownAmounts, lid.IsInteractive));
+        Assert.Equal(("x5", false), (ShownAmounts, lidButton.IsInteractive));
         engine.Step(30);
-        Assert.True(lid.IsInteractive);
+        Assert.True(lidButton.IsInteractive);
     }
 
     [Fact]
@@ -189,7 +189,7 @@ public sealed class UnboxingTests : IDisposable
     {
         CreateBox("empty").Show();
         engine.Step(20);
-        Click();
+        ClickPopup();
         Assert.False(popup.IsVisible);
     }
 }

@@ -15,11 +15,11 @@ public sealed class UnexpectedPopupTests
         NewsBanner.Show("Achievement", Icons.Trophy, "", "");
         NewsBanner.Show("Goal", Icons.Target, "", "");
         engine.Step(3 * 30);
-        Assert.Equal((1, 0), (Count("Achievement"), Count("Goal")));
+        Assert.Equal((1, 0), (CountBanners("Achievement"), CountBanners("Goal")));
         engine.Step(2 * 30);
-        Assert.Equal((0, 1), (Count("Achievement"), Count("Goal")));
+        Assert.Equal((0, 1), (CountBanners("Achievement"), CountBanners("Goal")));
 
-        static int Count(string name) => Engine.Current.Ui.FindAll(name).Count();
+        static int CountBanners(string name) => Engine.Current.Ui.FindAll(name).Count();
     }
 
     [Fact]
@@ -29,9 +29,9 @@ public sealed class UnexpectedPopupTests
         var hub = UIController.CreateHospitalUI();
         Routines.Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
         Routines.Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<CreditsPopup>().Show()), realTime: true);
-        hospital.Play(3);
+        hospital.PlaySeconds(3);
         Assert.IsType<SettingsPopup>(Assert.Single(hub.ActivePopUps)).Exit();
-        hospital.Play(3);
+        hospital.PlaySeconds(3);
         Assert.IsType<CreditsPopup>(Assert.Single(hub.ActivePopUps));
     }
 
@@ -43,9 +43,9 @@ public sealed class UnexpectedPopupTests
         using var hospital = new TestHospital();
         var hub = UIController.CreateHospitalUI();
         Routines.Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
-        hospital.Play(0.5f);
+        hospital.PlaySeconds(0.5f);
         new PrizeBox("", "Case(3)", Array.Empty<BaseGiftableResource>()) { WaitsForIdle = true }.Show(delay);
-        hospital.Play(2);
+        hospital.PlaySeconds(2);
         Assert.IsType<UnboxingPoUpController>(Assert.Single(hub.ActivePopUps));
     }
 
@@ -59,15 +59,15 @@ public sealed class UnexpectedPopupTests
         {
             Engine.Current.Input.Press(MouseButton.Left);
             Engine.Current.Input.Release(MouseButton.Left);
-            hospital.Play(0.9f);
+            hospital.PlaySeconds(0.9f);
             Assert.Empty(hub.ActivePopUps);
         }
         // The popup also waits while the player moves the view with an arrow key.
         Engine.Current.Input.Press(Key.Right);
-        hospital.Play(4);
+        hospital.PlaySeconds(4);
         Assert.Empty(hub.ActivePopUps);
         Engine.Current.Input.Release(Key.Right);
-        hospital.Play(1.5f);
+        hospital.PlaySeconds(1.5f);
         Assert.Single(hub.ActivePopUps);
     }
 
@@ -77,12 +77,12 @@ public sealed class UnexpectedPopupTests
         using var hospital = new TestHospital();
         var hub = UIController.CreateHospitalUI();
         Routines.Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
-        while (hub.ActivePopUps.Count == 0) hospital.Play(0.05f);
-        hospital.Play(0.4f);
+        while (hub.ActivePopUps.Count == 0) hospital.PlaySeconds(0.05f);
+        hospital.PlaySeconds(0.4f);
         Assert.False(hub.ActivePopUps[0].Screen.IsInteractive);
         // A click beside the popup is ignored too, because it would close the popup before the player has read it.
         Engine.Current.Input.ClickAt(new(10, 360));
-        hospital.Play(0.4f);
+        hospital.PlaySeconds(0.4f);
         Assert.True(hub.ActivePopUps[0].Screen.IsInteractive);
     }
 
@@ -92,13 +92,13 @@ public sealed class UnexpectedPopupTests
     {
         using var hospital = new TestHospital();
         var hub = UIController.CreateHospitalUI();
-        hospital.Play(2);
+        hospital.PlaySeconds(2);
         Engine.Current.Input.ClickAt(new(640, 360));
-        hospital.Play(0.2f);
+        hospital.PlaySeconds(0.2f);
         hub.Popup<ChooseAccountPopUp>().Show();
-        hospital.Play(0.5f);
+        hospital.PlaySeconds(0.5f);
         Assert.False(hub.ActivePopUps[0].Screen.IsInteractive);
-        hospital.Play(0.4f);
+        hospital.PlaySeconds(0.4f);
         Assert.True(hub.ActivePopUps[0].Screen.IsInteractive);
     }
 
@@ -107,11 +107,11 @@ public sealed class UnexpectedPopupTests
     {
         using var hospital = new TestHospital();
         var hub = UIController.CreateHospitalUI();
-        hospital.Play(2);
+        hospital.PlaySeconds(2);
         Engine.Current.Input.ClickAt(new(640, 360));
-        hospital.Play(0.1f);
+        hospital.PlaySeconds(0.1f);
         hub.Popup<FilmPopUp>().Show();
-        hospital.Play(0.4f);
+        hospital.PlaySeconds(0.4f);
         hospital.Click("FilmPopUp/Cancel");
         Assert.Empty(hub.ActivePopUps);
     }

@@ -24,7 +24,7 @@ public sealed class VipTests : IDisposable
     HospitalBed Bed => Assert.Single(hospital.Map.hospitalBedController.Beds);
     VIPSystemManager VipSystem => Ward.VIPSystem;
 
-    void Load(string? text, long secondsAway = 0)
+    void LoadVipSystem(string? text, long secondsAway = 0)
     {
         VipSystem.currentVip?.IsoDestroy();
         VipSystem.LoadFromString(text, GetTimePassed(secondsAway));
@@ -35,8 +35,8 @@ public sealed class VipTests : IDisposable
     [Fact]
     public void A_villa_that_was_opened_before_there_were_guests_gets_one_at_once()
     {
-        Load(text: null);
-        hospital.Play(60);
+        LoadVipSystem(text: null);
+        hospital.PlaySeconds(60);
         Assert.Equal((true, "InBed"), (VipSystem.VIPinside, VipSystem.currentVip!.CurrentActivity));
     }
 
@@ -50,30 +50,30 @@ public sealed class VipTests : IDisposable
     [InlineData(50)]
     public void The_guest_is_soon_in_bed_again_whenever_the_game_was_closed(float seconds)
     {
-        Load(text: null);
-        hospital.Play(seconds);
-        var announced = VipSystem.VIPDefinition;
-        Load(VipSystem.SaveToString());
-        hospital.Play(60);
+        LoadVipSystem(text: null);
+        hospital.PlaySeconds(seconds);
+        var announcedGuest = VipSystem.VIPDefinition;
+        LoadVipSystem(VipSystem.SaveToString());
+        hospital.PlaySeconds(60);
         Assert.Equal((true, "InBed"), (VipSystem.VIPinside, VipSystem.currentVip!.CurrentActivity));
-        Assert.Equal(announced ?? VipSystem.VIPDefinition, VipSystem.VIPDefinition);
+        Assert.Equal(announcedGuest ?? VipSystem.VIPDefinition, VipSystem.VIPDefinition);
     }
 
     [Fact]
     public void No_guest_returns_before_all_the_others_have_come()
     {
-        Load(text: null);
+        LoadVipSystem(text: null);
         var guests = new List<string>();
         for (var i = 0; i < 18; i++)
         {
-            hospital.Play(60);
+            hospital.PlaySeconds(60);
             Assert.True(VipSystem.VIPinside);
             guests.Add(VipSystem.VIPDefinition!);
             // The guest gives up during the first absence, and the countdown to the next one ends during the second.
-            Load(VipSystem.SaveToString(), secondsAway: 5 * 3600);
-            hospital.Play(60);
+            LoadVipSystem(VipSystem.SaveToString(), secondsAway: 5 * 3600);
+            hospital.PlaySeconds(60);
             Assert.True(VipSystem.secondsLeft > 0);
-            Load(VipSystem.SaveToString(), secondsAway: 7 * 3600);
+            LoadVipSystem(VipSystem.SaveToString(), secondsAway: 7 * 3600);
         }
         Assert.Equal(18, guests.Distinct().Count());
     }
@@ -84,30 +84,30 @@ public sealed class VipTests : IDisposable
     [InlineData(2)]
     public void Within_ten_days_there_is_always_a_guest_or_a_countdown(int seed)
     {
-        Load(text: null);
+        LoadVipSystem(text: null);
         var random = new Random(seed);
-        var cured = 0;
+        var curedCount = 0;
         for (var secondsLeft = 10 * 86400; secondsLeft > 0;)
         {
             var secondsPlayed = random.Next(1, 90);
             var secondsAway = random.Next(0, 5 * 3600);
-            hospital.Play(secondsPlayed);
+            hospital.PlaySeconds(secondsPlayed);
             Assert.True(VipSystem.VIPinside || VipSystem.secondsLeft > 0 || VipSystem.VIPInHeli || VipSystem.currentVip is { goHome: true });
             if (Bed is { Patient.MoveWithRoom: true } bed && random.Next(3) is var choice and < 2)
             {
                 foreach (var (medicine, amount) in bed.Info!.requiredMedicines)
                     GameState.Get().AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.Tutorial);
                 bed.Info.RequiresDiagnosis = false;
-                if (choice == 0 ? bed.Cure() : !bed.Discharge()) cured++;
+                if (choice == 0 ? bed.Cure() : !bed.Discharge()) curedCount++;
                 Assert.True(VipSystem.secondsLeft > 0);
-                hospital.Play(random.Next(60));
+                hospital.PlaySeconds(random.Next(60));
             }
-            if (random.Next(2) == 0) Load(VipSystem.SaveToString(), secondsAway);
+            if (random.Next(2) == 0) LoadVipSystem(VipSystem.SaveToString(), secondsAway);
             else Ward.EmulateTime(GetTimePassed(secondsAway));
             secondsLeft -= secondsPlayed + secondsAway;
         }
-        Assert.Equal(cured, VipSystem.TotalVIPCured);
-        Assert.InRange(cured, 4, 40);
+        Assert.Equal(curedCount, VipSystem.TotalVIPCured);
+        Assert.InRange(curedCount, 4, 40);
     }
 
     /// <summary>The previous guest is still flying home when the next one is called.</summary>
@@ -116,27 +116,27 @@ public sealed class VipTests : IDisposable
     [InlineData(true)]
     public void A_guest_who_is_called_early_is_announced_at_once_and_comes(bool isKilled)
     {
-        Load(text: null);
-        hospital.Play(60);
+        LoadVipSystem(text: null);
+        hospital.PlaySeconds(60);
         Assert.Equal("0/0/0", VipSystem.VIPDefinition);
         Bed.Discharge();
-        while (VipSystem.currentVip is not null) hospital.Play(1);
+        while (VipSystem.currentVip is not null) hospital.PlaySeconds(1);
         ((IVipSystem)VipSystem).CallNextVip();
-        var called = VipSystem.VIPDefinition;
-        Assert.NotEqual("0/0/0", called);
-        if (isKilled) Load(VipSystem.SaveToString());
-        hospital.Play(60);
-        Assert.Equal((true, called), (VipSystem.VIPinside, VipSystem.VIPDefinition));
+        var calledGuest = VipSystem.VIPDefinition;
+        Assert.NotEqual("0/0/0", calledGuest);
+        if (isKilled) LoadVipSystem(VipSystem.SaveToString());
+        hospital.PlaySeconds(60);
+        Assert.Equal((true, calledGuest), (VipSystem.VIPinside, VipSystem.VIPDefinition));
     }
 
     [Fact]
     public void The_last_guest_doesnt_return_at_once_even_if_the_game_ends_in_the_last_second()
     {
-        Load("2?False?0/0/0?noVIP?True?3;5;11?1");
-        hospital.Play(2.5f);
+        LoadVipSystem("2?False?0/0/0?noVIP?True?3;5;11?1");
+        hospital.PlaySeconds(2.5f);
         Assert.Equal((0, true), (VipSystem.secondsLeft, VipSystem.CanCallNextVip));
-        Load(VipSystem.SaveToString());
-        hospital.Play(60);
+        LoadVipSystem(VipSystem.SaveToString());
+        hospital.PlaySeconds(60);
         Assert.True(VipSystem.VIPinside);
         Assert.NotEqual("0/0/0", VipSystem.VIPDefinition);
     }
@@ -144,8 +144,8 @@ public sealed class VipTests : IDisposable
     [Fact]
     public void An_event_also_shortens_the_wait_that_has_already_begun()
     {
-        Load("20000?False?noVIP?noVIP?True");
-        hospital.Play(1);
+        LoadVipSystem("20000?False?noVIP?noVIP?True");
+        hospital.PlaySeconds(1);
         StandardEventConfig.SetCurrentEvent(new StandardEventGeneralData("sooner", hospital.Engine.Clock.Now.AddDays(-1), hospital.Engine.Clock.Now.AddDays(1)),
             new StandardEventPartialData(StandardEventKeys.nextVIPArriveCooldown_FACTOR, eventValue: 0.5f, minLevel: 1));
         StandardEventConfig.OnActivate();
@@ -154,8 +154,8 @@ public sealed class VipTests : IDisposable
 
     HospitalBed SendGuestToMachine()
     {
-        Load(text: null);
-        hospital.Play(60);
+        LoadVipSystem(text: null);
+        hospital.PlaySeconds(60);
         RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working);
         var bed = Bed;
         var hiddenMedicine = GameData.Current.Medicines.GetUnlocked(level: 20).First(static medicine => medicine.DiagnosedInTag == "Xray");
@@ -177,19 +177,19 @@ public sealed class VipTests : IDisposable
     public void A_guest_on_the_way_to_the_machine_is_examined_even_if_the_game_is_killed(int seconds, string expected)
     {
         SendGuestToMachine();
-        hospital.Play(seconds + 0.1f);
+        hospital.PlaySeconds(seconds + 0.1f);
         Assert.Equal(expected, VipSystem.currentVip!.CurrentActivity);
         // If the player leaves before the end of the examination, there is a reminder for it, wherever the guest is.
         Assert.Equal(seconds > 600 ? [] : [600 - seconds], AllFeatures.Reminders.Where(static reminder => reminder.Priority is ReminderPriority.VipExamined)
             .Select(reminder => (int)Math.Round((reminder.Notification.FireDate - hospital.Engine.Clock.LocalNow).TotalSeconds)));
         var machine = hospital.Map.FindRotatableObject("Xray")!;
-        var line = machine.SaveObject();
-        var guest = VipSystem.SaveToString();
+        var savedMachine = machine.SaveObject();
+        var savedVipSystem = VipSystem.SaveToString();
         VipSystem.currentVip.IsoDestroy();
         machine.IsoDestroy();
-        hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave(line, GetTimePassed(0))!);
-        Load(guest);
-        hospital.Play(700);
+        hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave(savedMachine, GetTimePassed(0))!);
+        LoadVipSystem(savedVipSystem);
+        hospital.PlaySeconds(700);
         Assert.Equal(("InBed", false), (VipSystem.currentVip!.CurrentActivity, VipSystem.currentVip.Info.RequiresDiagnosis));
     }
 
@@ -198,15 +198,15 @@ public sealed class VipTests : IDisposable
     {
         var bed = SendGuestToMachine();
         var hiddenMedicine = bed.Info!.requiredMedicines[0].Key;
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         Assert.Equal("Healing", VipSystem.currentVip!.CurrentActivity);
-        hospital.Play(900);
+        hospital.PlaySeconds(900);
         Assert.Equal(("InBed", false), (VipSystem.currentVip!.CurrentActivity, bed.Info!.RequiresDiagnosis));
         GameState.Get().AddResource(hiddenMedicine.reference, 1, canExceedLimit: true, EconomySource.Tutorial);
         Assert.True(bed.Cure());
         Assert.Equal((1, 1, true), (VipSystem.TotalVIPCured, VipSystem.vipMastership.MasteryProgress, VipSystem.LastVIPHealed));
         Assert.Equal((1, 0), (GameState.Get().PatientsCount.PatientsCuredCountVIP, GameState.Get().PatientsCount.PatientsCuredCountBed));
-        hospital.Play(90);
+        hospital.PlaySeconds(90);
         Assert.Null(VipSystem.currentVip);
         Assert.True(GameState.Get().GetDiamondAmount() > 100);
     }
@@ -214,7 +214,7 @@ public sealed class VipTests : IDisposable
     [Fact]
     public void A_saved_wait_for_a_guest_is_limited_to_the_usual_one()
     {
-        Load("2000000000?False?noVIP?noVIP?True?3?0?0/0?0/0?");
+        LoadVipSystem("2000000000?False?noVIP?noVIP?True?3?0?0/0?0/0?");
         Assert.Equal(VipSystem.arriveIntervalSecondsBase - 1, VipSystem.secondsLeft);
     }
 
@@ -225,8 +225,8 @@ public sealed class VipTests : IDisposable
         var medicine = GameData.Current.Medicines.GetUnlocked(level: 12).First(static medicine => medicine.maxPrice > 0);
         foreach (var amount in (int[])[200_000_000, 700_000_000, int.MaxValue])
         {
-            Load($"0?True?noVIP?noVIP?True?3?0?0/0?0/0?{medicine.reference}!{amount}");
-            hospital.Play(60);
+            LoadVipSystem($"0?True?noVIP?noVIP?True?3?0?0/0?0/0?{medicine.reference}!{amount}");
+            hospital.PlaySeconds(60);
             Assert.Contains("!IB", VipSystem.SaveToString());
         }
     }

@@ -11,12 +11,12 @@ public sealed class BedListTests : IDisposable
 
     public void Dispose() => hospital.Dispose();
 
-    static T Find<T>(string name) where T : Element => Assert.IsAssignableFrom<T>(Engine.Current.Ui.Find("MainPatientCardPopUpController/" + name));
+    static T FindElement<T>(string name) where T : Element => Assert.IsAssignableFrom<T>(Engine.Current.Ui.Find("MainPatientCardPopUpController/" + name));
 
-    MainPatientCardPopUpController Open()
+    MainPatientCardPopUpController OpenBedList()
     {
         building.Clicked();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         return hub.Popup<MainPatientCardPopUpController>();
     }
 
@@ -24,10 +24,10 @@ public sealed class BedListTests : IDisposable
     public void The_list_leads_to_a_patients_card()
     {
         hospital.WaitForPatients();
-        var list = Open();
+        var list = OpenBedList();
         Assert.True(list.IsVisible);
-        Find<Button>("Visit").Click();
-        hospital.Play(1);
+        FindElement<Button>("Visit").Click();
+        hospital.PlaySeconds(1);
         Assert.Equal((false, hospital[0].Info), (list.IsVisible, hub.PatientCard.CurrentCharacter));
     }
 
@@ -36,9 +36,9 @@ public sealed class BedListTests : IDisposable
     {
         hospital.WaitForPatients();
         hospital[0].Discharge();
-        Open();
+        OpenBedList();
         var diamonds = GameState.Get().GetDiamondAmount();
-        var speedUpButton = Find<Button>("Speed up");
+        var speedUpButton = FindElement<Button>("Speed up");
         speedUpButton.Click();
         speedUpButton.Click();
         speedUpButton.Click();
@@ -51,7 +51,7 @@ public sealed class BedListTests : IDisposable
     {
         hospital.WaitForPatients();
         for (var bed = 0; bed < 2; bed++) hospital[bed].Discharge();
-        var list = Open();
+        var list = OpenBedList();
         var diamonds = GameState.Get().GetDiamondAmount();
         DiamondTransactionController.Instance.ToggleSystem(true);
         for (var bed = 0; bed < 2; bed++) hospital[bed].SpeedUpOffer.Buy(list);
@@ -62,18 +62,18 @@ public sealed class BedListTests : IDisposable
     public void The_buildings_sign_stays_until_the_list_is_opened()
     {
         Emergency.SetIndicatorVisible();
-        hospital.Play(0.5f);
+        hospital.PlaySeconds(0.5f);
         Assert.NotNull(Engine.Current.Ui.Find("Emergency sign"));
-        Open();
+        OpenBedList();
         Assert.Null(Engine.Current.Ui.Find("Emergency sign"));
     }
 
     [Fact]
     public void The_sign_disappears_with_the_building()
     {
-        static int CountSigns() => Engine.Current.Ui.World.Children.Count(static sign => sign.Name == "Emergency sign");
+        static int CountSigns() => Engine.Current.Ui.WorldLayer.Children.Count(static sign => sign.Name == "Emergency sign");
         Emergency.SetIndicatorVisible();
-        hospital.Play(0.5f);
+        hospital.PlaySeconds(0.5f);
         var before = CountSigns();
         building.Object.Destroy();
         Assert.Equal(before - 1, CountSigns());
@@ -83,7 +83,7 @@ public sealed class BedListTests : IDisposable
     public void The_list_doesnt_open_before_there_are_patients()
     {
         GameState.Get().hospitalLevel = 2;
-        Assert.False(Open().IsVisible);
+        Assert.False(OpenBedList().IsVisible);
     }
 
     [Fact]
@@ -91,6 +91,6 @@ public sealed class BedListTests : IDisposable
     {
         hospital.Room.SetAnchored(false);
         hospital.Room.IsoDestroy();
-        Assert.False(Open().IsVisible);
+        Assert.False(OpenBedList().IsVisible);
     }
 }

@@ -33,7 +33,7 @@ public sealed class DiagnosisTests : IDisposable
 
     HospitalPatientAI GetPatient(int bed) => (HospitalPatientAI)hospital[bed].Patient!;
 
-    void Reload(int secondsAway = 0, bool withMachine = true)
+    void SaveAndReload(int secondsAway = 0, bool withMachine = true)
     {
         var lines = new[] { machine.SaveObject(), hospital.Room.SaveObject() };
         var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
@@ -55,16 +55,17 @@ public sealed class DiagnosisTests : IDisposable
     public void Badges_still_consider_patients_under_examination_after_a_restart()
     {
         var unlocked = GameData.Current.Medicines.GetUnlocked(level: 20);
-        var needed = MedicineBadgeHintsController.Get();
+        var medicineBadges = MedicineBadgeHintsController.Get();
         var hiddenMedicine = unlocked.First(static medicine => medicine.DiagnosedInTag == "Xray");
         var ordinaryMedicine =
-            unlocked.First(medicine => !medicine.IsDiagnosisMedicine() && needed.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) == 0);
+            unlocked.First(medicine => !medicine.IsDiagnosisMedicine()
+            && medicineBadges.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) == 0);
         hospital[0].Info!.SetRequiredMedicines([KeyValuePair.Create(hiddenMedicine, 1), KeyValuePair.Create(ordinaryMedicine, 2)]);
         Assert.True(hospital[0].SetPatientToDiagnose());
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         Assert.Equal("Healing", GetPatient(0).CurrentActivity);
-        Reload();
-        Assert.Equal(2, needed.GetMedicineNeededToHealCountFromNeededMedicines(ordinaryMedicine.reference));
+        SaveAndReload();
+        Assert.Equal(2, medicineBadges.GetMedicineNeededToHealCountFromNeededMedicines(ordinaryMedicine.reference));
     }
 
     [Fact]
@@ -75,13 +76,13 @@ public sealed class DiagnosisTests : IDisposable
         Assert.False(hospital[0].SetPatientToDiagnose());
         Assert.True(hospital[1].SetPatientToDiagnose());
         Assert.Equal(10 - 2 * EnergyCost, Energy);
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         Assert.Equal(("Healing", "InBed", true), (GetPatient(0).CurrentActivity, GetPatient(1).CurrentActivity, machine.isHealing));
         Assert.Equal((HospitalPatientAI.CharacterStatus.Diagnose, HospitalPatientAI.CharacterStatus.InQueue), (GetPatient(0).state, GetPatient(1).state));
-        hospital.Play(ExaminationSeconds);
+        hospital.PlaySeconds(ExaminationSeconds);
         Assert.Equal(("InBed", false, 1), (GetPatient(0).CurrentActivity, hospital[0].Info!.RequiresDiagnosis, machine.DiagnosedPatients));
         Assert.Equal("Healing", GetPatient(1).CurrentActivity);
-        hospital.Play(ExaminationSeconds);
+        hospital.PlaySeconds(ExaminationSeconds);
         Assert.Equal((0, 2, 2), (machine.Queue.Patients.Count, machine.DiagnosedPatients, GameState.Get().PatientsCount.PatientsDiagnosedCount));
         hospital.GiveMedicines(hospital[1]);
         Assert.True(hospital[1].Cure());
@@ -110,9 +111,9 @@ public sealed class DiagnosisTests : IDisposable
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
-        hospital.Play(seconds);
-        Reload();
-        hospital.Play(2 * ExaminationSeconds + 60);
+        hospital.PlaySeconds(seconds);
+        SaveAndReload();
+        hospital.PlaySeconds(2 * ExaminationSeconds + 60);
         Assert.All(hospital.Room.Beds, static bed => Assert.Equal(("InBed", false), (bed.Patient!.CurrentActivity, bed.Info!.RequiresDiagnosis)));
         Assert.Equal((2, 0, 10 - 2 * EnergyCost), (machine.DiagnosedPatients, machine.Queue.Patients.Count, Energy));
     }
@@ -125,16 +126,16 @@ public sealed class DiagnosisTests : IDisposable
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
-        hospital.Play(seconds);
+        hospital.PlaySeconds(seconds);
         machine.IsoDestroy();
-        hospital.Play(30);
+        hospital.PlaySeconds(30);
         Assert.Equal(10, Energy);
         Assert.All(hospital.Room.Beds, static bed =>
             Assert.Equal(("InBed", true, HospitalPatientAI.CharacterStatus.None),
                 (bed.Patient!.CurrentActivity, bed.Info!.RequiresDiagnosis, ((HospitalPatientAI)bed.Patient!).state)));
         machine = BuildMachine();
         Assert.True(hospital[1].SetPatientToDiagnose());
-        hospital.Play(ExaminationSeconds + 60);
+        hospital.PlaySeconds(ExaminationSeconds + 60);
         Assert.False(hospital[1].Info!.RequiresDiagnosis);
     }
 
@@ -143,9 +144,9 @@ public sealed class DiagnosisTests : IDisposable
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
-        hospital.Play(100);
-        Reload(withMachine: false);
-        hospital.Play(1);
+        hospital.PlaySeconds(100);
+        SaveAndReload(withMachine: false);
+        hospital.PlaySeconds(1);
         Assert.All(hospital.Room.Beds,
             static bed => Assert.Equal(("InBed", true, -1), (bed.Patient!.CurrentActivity, bed.Info!.RequiresDiagnosis, bed.Patient!.queueID)));
         machine = BuildMachine();
@@ -162,7 +163,7 @@ public sealed class DiagnosisTests : IDisposable
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
-        hospital.Play(100);
+        hospital.PlaySeconds(100);
         Assert.Equal(10 - 2 * EnergyCost, Energy);
         var ward = (HospitalRoom?)hospital.Room;
         var line = hospital.Room.SaveObject();
@@ -182,7 +183,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal(hasRoom ? (10 - 2 * EnergyCost, 0) : (10, 1), (Energy, BaseGameState.StoredObjects.GetValueOrDefault("2xBedsRoom")));
         Assert.Equal(hasRoom ? 2 : 0, machine.Queue.Patients.Count);
         if (!hasRoom) return;
-        hospital.Play(2 * ExaminationSeconds + 200);
+        hospital.PlaySeconds(2 * ExaminationSeconds + 200);
         Assert.All(ward!.Beds, static bed => Assert.Equal(("InBed", false), (bed.Patient!.CurrentActivity, bed.Info!.RequiresDiagnosis)));
     }
 
@@ -195,9 +196,9 @@ public sealed class DiagnosisTests : IDisposable
             {
                 var x = piece.x + i / 4 % piece.xSize;
                 var y = piece.y + i / 4 / piece.xSize;
-                var side = (Rotation)(i % 4);
-                if (map.CanAddObject(x, y, map.GetObjID(type, side, RotatableObject.State.working), type.infos))
-                    RotatableObject.CreateRotatableObject(tag, new Vector2i(x, y), side, RotatableObject.State.working);
+                var rotation = (Rotation)(i % 4);
+                if (map.CanAddObject(x, y, map.GetObjID(type, rotation, RotatableObject.State.working), type.infos))
+                    RotatableObject.CreateRotatableObject(tag, new Vector2i(x, y), rotation, RotatableObject.State.working);
             }
     }
 
@@ -206,9 +207,9 @@ public sealed class DiagnosisTests : IDisposable
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         hospital[0].Discharge();
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         Assert.Equal((GetPatient(1), true, 1), (machine.currentPatient, machine.isHealing, machine.Queue.Patients.Count));
     }
 
@@ -216,16 +217,16 @@ public sealed class DiagnosisTests : IDisposable
     public void An_examination_pauses_while_its_machine_is_being_moved()
     {
         hospital[0].SetPatientToDiagnose();
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         machine.SetAnchored(false);
         var secondsDone = machine.ExaminationSecondsDone;
-        hospital.Play(30);
+        hospital.PlaySeconds(30);
         Assert.Equal(secondsDone, machine.ExaminationSecondsDone);
         machine.MoveTo(25, 37);
         machine.SetAnchored(true);
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Equal(machine.GetMachinePosition(0), GetPatient(0).Object.Position);
-        hospital.Play(ExaminationSeconds);
+        hospital.PlaySeconds(ExaminationSeconds);
         Assert.Equal("InBed", GetPatient(0).CurrentActivity);
     }
 
@@ -237,17 +238,17 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(700, 1, 200)]
     [InlineData(1100, 2, 0)]
     [InlineData(90000, 2, 0)]
-    public void Examinations_go_on_while_nobody_plays(int secondsAway, int diagnosed, int secondsExamined)
+    public void Examinations_go_on_while_nobody_plays(int secondsAway, int diagnosedCount, int secondsExamined)
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
-        hospital.Play(100);
-        Reload(secondsAway);
-        hospital.Play(0.1f);
-        Assert.Equal((diagnosed, 2 - diagnosed), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
+        hospital.PlaySeconds(100);
+        SaveAndReload(secondsAway);
+        hospital.PlaySeconds(0.1f);
+        Assert.Equal((diagnosedCount, 2 - diagnosedCount), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
         // The time of a save is rounded to whole seconds.
         Assert.InRange(machine.ExaminationSecondsDone, secondsExamined - 1, secondsExamined + 2);
-        Assert.Equal(diagnosed == 0, hospital[0].Info!.RequiresDiagnosis);
+        Assert.Equal(diagnosedCount == 0, hospital[0].Info!.RequiresDiagnosis);
     }
 
     // The first patient has already been examined for 200 seconds. The others follow one after the other. Mastery makes every examination faster.
@@ -255,7 +256,7 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(0, 2000, 3, 400)]
     [InlineData(50, 2000, 3, 490)]
     [InlineData(50, 300, 0, 500)]
-    public void A_long_queue_is_worked_through_while_nobody_plays(int masteryProgress, int secondsAway, int diagnosed, int secondsExamined)
+    public void A_long_queue_is_worked_through_while_nobody_plays(int masteryProgress, int secondsAway, int diagnosedCount, int secondsExamined)
     {
         var otherWard = (HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(25, 37), Rotation.South, RotatableObject.State.working)!;
         machine.masterableProperties!.AddMasteryProgress(masteryProgress);
@@ -266,10 +267,10 @@ public sealed class DiagnosisTests : IDisposable
             SetHiddenDisease(bed);
         }
         foreach (var bed in hospital.Room.Beds.Concat(otherWard.Beds)) Assert.True(bed.SetPatientToDiagnose());
-        hospital.Play(200);
+        hospital.PlaySeconds(200);
         hospital.Map.EmulateMapObjectTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - secondsAway, 0));
-        hospital.Play(0.1f);
-        Assert.Equal((diagnosed, 4 - diagnosed), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
+        hospital.PlaySeconds(0.1f);
+        Assert.Equal((diagnosedCount, 4 - diagnosedCount), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
         Assert.InRange(machine.ExaminationSecondsDone, secondsExamined - 1, secondsExamined + 1);
         Assert.Equal("Healing", machine.currentPatient!.CurrentActivity);
     }
@@ -307,23 +308,23 @@ public sealed class DiagnosisTests : IDisposable
     {
         var panel = new DiagnosticHover();
         var player = GameState.Get();
-        var reported = 0;
-        AchievementNotificationCenter.Instance.PatientDiagnosed.Notification += update => reported += update.amount;
+        var reportedCount = 0;
+        AchievementNotificationCenter.Instance.PatientDiagnosed.Notification += update => reportedCount += update.amount;
         panel.InitializeID();
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         var price = machine.GetSpeedUpDiagnoseCost();
         var diamonds = player.GetDiamondAmount();
         var experience = player.GetExperienceAmount();
         for (var tap = 0; tap < 4; tap++) machine.HealNow(panel);
         Assert.Equal((diamonds - price, experience + machine.Kind.CureXPReward, false),
             (player.GetDiamondAmount(), player.GetExperienceAmount(), hospital[0].Info!.RequiresDiagnosis));
-        hospital.Play(30);
+        hospital.PlaySeconds(30);
         Assert.Equal("InBed", GetPatient(0).CurrentActivity);
         // The second examination ends by itself. The machine counts both, but the achievement only counts the one that was ended with diamonds.
-        hospital.Play(2 * ExaminationSeconds);
-        Assert.Equal((2, 1), (machine.DiagnosedPatients, reported));
+        hospital.PlaySeconds(2 * ExaminationSeconds);
+        Assert.Equal((2, 1), (machine.DiagnosedPatients, reportedCount));
     }
 
     [Fact]
@@ -337,7 +338,7 @@ public sealed class DiagnosisTests : IDisposable
         player.AddResource(ResourceType.Exp, player.GetExpForLevel(20) - player.ExperienceAmount - 1, EconomySource.TestModeIAP, updateCounter: false);
         panel.InitializeID();
         hospital[0].SetPatientToDiagnose();
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         machine.HealNow(panel);
         Assert.Equal(21, player.GetHospitalLevel());
         Assert.InRange(player.GetCoinAmount(), 5000, 9999);
@@ -353,7 +354,7 @@ public sealed class DiagnosisTests : IDisposable
         var panel = new DiagnosticHover();
         panel.InitializeID();
         hospital[0].SetPatientToDiagnose();
-        hospital.Play(secondsWalked);
+        hospital.PlaySeconds(secondsWalked);
         Assert.Equal("GoToDiagRoom", GetPatient(0).CurrentActivity);
         machine.HealNow(panel);
         Assert.Equal(("ReturnToBed", machine.GetMachineSpot()), (GetPatient(0).CurrentActivity, GetPatient(0).position));
@@ -364,19 +365,19 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(";5/12;1/3", 5, 12)]
     [InlineData(";99/-4;", 9, 0)]
     [InlineData(";0/x;?", 2, 0)]
-    public void Every_saved_machine_loads_and_can_be_saved(string tail, int places, int diagnosed)
+    public void Every_saved_machine_loads_and_can_be_saved(string tail, int slotCount, int diagnosedCount)
     {
         machine.IsoDestroy();
         machine = (DiagnosticRoom)RotatableObject.GenerateSingleFromSave($"Xray$(33,37)/South/working/null{tail}", new NullableTimePassedObject())!;
-        Assert.Equal((places, diagnosed), (machine.Queue.Capacity.Size, machine.DiagnosedPatients));
-        Assert.Contains($";{places}/{diagnosed};", machine.SaveObject(), StringComparison.Ordinal);
+        Assert.Equal((slotCount, diagnosedCount), (machine.Queue.Capacity.Size, machine.DiagnosedPatients));
+        Assert.Contains($";{slotCount}/{diagnosedCount};", machine.SaveObject(), StringComparison.Ordinal);
     }
 
     [Fact]
     public void A_saved_queue_keeps_its_order_even_if_it_has_more_patients_than_places()
     {
         var queue = new DiagnosticQueue(machine.Kind);
-        queue.Open(machine);
+        queue.AssignRoom(machine);
         foreach (var place in (int[])[3, 0, 2, 1]) Assert.True(queue.Restore(new HospitalPatientAI(), place));
         Assert.Equal([0, 1, 2, 3], queue.Patients.Select(static patient => patient.queueID));
         Assert.Equal(4, queue.Capacity.Size);

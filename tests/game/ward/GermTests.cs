@@ -30,24 +30,24 @@ public sealed class GermTests : IDisposable
     HospitalCharacterInfo Carrier => hospital[0].Info!;
     HospitalCharacterInfo Roommate => hospital[1].Info!;
 
-    void Wait(int seconds)
+    void AdvanceInfection(int seconds)
     {
         Roommate.BacteriaGlobalTime -= seconds;
-        hospital.Play(1.1f);
+        hospital.PlaySeconds(1.1f);
     }
 
     [Fact]
     public void Germs_spread_to_the_next_bed_once_when_their_time_is_up()
     {
         Assert.Equal((true, false, true), (Carrier.HasBacteria, Roommate.HasBacteria, Roommate.CanGetInfection()));
-        Wait(SpreadTime - 60);
+        AdvanceInfection(SpreadTime - 60);
         Assert.False(Roommate.HasBacteria);
         Assert.InRange(Roommate.GetTimeTillInfection(out var carrier), 1, 60);
         Assert.Equal(Carrier, carrier);
-        Wait(63);
+        AdvanceInfection(63);
         Assert.True(Roommate.HasBacteria);
         Assert.Single(Roommate.requiredMedicines, static need => need.Key.reference.Equals(Antidote));
-        hospital.Play(3);
+        hospital.PlaySeconds(3);
         Assert.Single(Roommate.requiredMedicines, static need => need.Key.reference.Equals(Antidote));
     }
 
@@ -58,7 +58,7 @@ public sealed class GermTests : IDisposable
     [InlineData(SpreadTime + 60, 1, 0)]
     public void A_cure_before_the_germs_spread_earns_positive_energy(int secondsWaited, int bed, int energy)
     {
-        Wait(secondsWaited);
+        AdvanceInfection(secondsWaited);
         var before = GameState.Get().PositiveEnergyAmount;
         hospital.GiveMedicines(hospital[bed]);
         Assert.True(hospital[bed].Cure());
@@ -69,7 +69,7 @@ public sealed class GermTests : IDisposable
     public void A_patient_who_leaves_takes_the_germs_along()
     {
         hospital[0].Discharge();
-        Wait(0);
+        AdvanceInfection(0);
         Assert.False(Roommate.CanGetInfection());
     }
 }

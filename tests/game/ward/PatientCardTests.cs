@@ -18,15 +18,15 @@ public sealed class PatientCardTests : IDisposable
 
     PatientCardController Card => hub.PatientCard;
 
-    void Open(HospitalBed bed)
+    void OpenCard(HospitalBed bed)
     {
         bed.HandleTap();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.True(Card.IsVisible);
     }
 
-    static T Find<T>(string name) where T : Element => Assert.IsAssignableFrom<T>(FindOrNull(name));
-    static Element? FindOrNull(string name) => Engine.Current.Ui.Find("PatientCardController/" + name);
+    static T FindElement<T>(string name) where T : Element => Assert.IsAssignableFrom<T>(FindElementOrNull(name));
+    static Element? FindElementOrNull(string name) => Engine.Current.Ui.Find("PatientCardController/" + name);
 
     [Fact]
     public void A_double_tap_cures_once_and_pays_what_the_card_shows()
@@ -37,15 +37,15 @@ public sealed class PatientCardTests : IDisposable
         hospital.GiveMedicines(bed);
         hospital.GiveMedicines(bed);
         var medicineCount = player.GetCureCount(medicine);
-        Open(bed);
+        OpenCard(bed);
         var coins = player.GetCoinAmount();
-        var cureButton = Find<Button>("Cure");
-        var shownCoins = int.Parse(Find<Label>("Reward/Coins").Text, System.Globalization.CultureInfo.InvariantCulture);
+        var cureButton = FindElement<Button>("Cure");
+        var shownCoins = int.Parse(FindElement<Label>("Reward/Coins").Text, System.Globalization.CultureInfo.InvariantCulture);
         cureButton.Click();
         cureButton.Click();
         Assert.Equal((coins + shownCoins, medicineCount / 2, 1), (player.GetCoinAmount(), player.GetCureCount(medicine), player.patientsHealedEver));
         Assert.False(Card.IsVisible);
-        hospital.Play(4);
+        hospital.PlaySeconds(4);
     }
 
     [Theory]
@@ -61,15 +61,15 @@ public sealed class PatientCardTests : IDisposable
             bed.Info!.SetRequiredMedicines([new(GameData.Current.Medicines.GetUnlocked(AnyLevel).First(static medicine => medicine.IsDiagnosisMedicine()), 1)]);
         var diamonds = player.GetDiamondAmount();
         var medicine = bed.Info!.requiredMedicines[0].Key.reference;
-        Open(bed);
-        Find<Button>("Cure").Click();
-        hospital.Play(1);
+        OpenCard(bed);
+        FindElement<Button>("Cure").Click();
+        hospital.PlaySeconds(1);
         Assert.Equal(0, player.patientsHealedEver);
         ((Button)Engine.Current.Ui.Find("BuyResourcesPopUp/Buy")!).Click();
         Assert.Equal(1, player.patientsHealedEver);
         Assert.True(player.GetDiamondAmount() < diamonds);
         Assert.Equal(0, player.GetCureCount(medicine));
-        hospital.Play(4);
+        hospital.PlaySeconds(4);
     }
 
     [Fact]
@@ -80,11 +80,11 @@ public sealed class PatientCardTests : IDisposable
         site.StartBuilding();
         hospital[0].Info!.SetRequiredMedicines(
             [new(GameData.Current.Medicines.GetUnlocked(level: 20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
-        Open(hospital[0]);
-        var examine = Find<Button>("Examine");
-        Assert.Equal(Texts.Get("DIAGNOSIS/CHECK"), examine.Text);
-        examine.Click();
-        hospital.Play(1);
+        OpenCard(hospital[0]);
+        var examineButton = FindElement<Button>("Examine");
+        Assert.Equal(Texts.Get("DIAGNOSIS/CHECK"), examineButton.Text);
+        examineButton.Click();
+        hospital.PlaySeconds(1);
         Assert.False(Card.IsVisible);
         Assert.IsType<BuildingHover>(hub.ActiveHover);
     }
@@ -92,55 +92,55 @@ public sealed class PatientCardTests : IDisposable
     [Fact]
     public void Only_a_second_tap_soon_after_the_first_sends_somebody_home()
     {
-        Open(hospital[0]);
-        var discharge = Find<Button>("Discharge");
-        discharge.Click();
-        hospital.Play(2.5f);
-        discharge.Click();
+        OpenCard(hospital[0]);
+        var dischargeButton = FindElement<Button>("Discharge");
+        dischargeButton.Click();
+        hospital.PlaySeconds(2.5f);
+        dischargeButton.Click();
         Assert.NotNull(hospital[0].Patient);
-        discharge.Click();
+        dischargeButton.Click();
         Assert.Null(hospital[0].Patient);
         Assert.False(Card.IsVisible);
 
         // The card has shown another patient since the first tap, so the second tap doesn't confirm anything.
-        Open(hospital[1]);
-        discharge.Click();
-        Find<Button>("Next").Click();
-        Find<Button>("Next").Click();
-        discharge.Click();
+        OpenCard(hospital[1]);
+        dischargeButton.Click();
+        FindElement<Button>("Next").Click();
+        FindElement<Button>("Next").Click();
+        dischargeButton.Click();
         Assert.NotNull(hospital[1].Patient);
     }
 
     [Fact]
     public void A_double_click_shows_what_a_patient_likes_and_the_next_click_hides_it()
     {
-        Open(hospital[0]);
+        OpenCard(hospital[0]);
         hospital.Click("PatientCardController/Info", times: 2);
-        Assert.NotNull(FindOrNull("Info hover"));
-        hospital.Play(1);
+        Assert.NotNull(FindElementOrNull("Info hover"));
+        hospital.PlaySeconds(1);
         hospital.Click("PatientCardController/Info");
-        Assert.Null(FindOrNull("Info hover"));
+        Assert.Null(FindElementOrNull("Info hover"));
     }
 
     [Fact]
     public void The_card_can_be_turned_from_bed_to_bed_and_follows_changes_there()
     {
-        Open(hospital[0]);
-        Find<Button>("Previous").Click();
+        OpenCard(hospital[0]);
+        FindElement<Button>("Previous").Click();
         Assert.Equal(hospital[1].Info, Card.CurrentCharacter);
         Assert.True(hospital[1].Info!.WasPatientCardSeen);
         Assert.True(hospital[1].Discharge());
-        hospital.Play(0.5f);
+        hospital.PlaySeconds(0.5f);
         Assert.Null(Card.CurrentCharacter);
-        Assert.Equal(UIController.GetFormattedShortTime((int)hospital[1].TimeToNextSpawn), Find<Label>("Waiting/Time").Text);
-        Find<Button>("Speed up").Click();
-        hospital.Play(0.5f);
-        Assert.Null(FindOrNull("Waiting/Time"));
-        Find<Button>("Next").Click();
+        Assert.Equal(UIController.GetFormattedShortTime((int)hospital[1].TimeToNextSpawn), FindElement<Label>("Waiting/Time").Text);
+        FindElement<Button>("Speed up").Click();
+        hospital.PlaySeconds(0.5f);
+        Assert.Null(FindElementOrNull("Waiting/Time"));
+        FindElement<Button>("Next").Click();
         Assert.Equal(hospital[0].Info, Card.CurrentCharacter);
 
         hospital.Room.IsoDestroy();
-        hospital.Play(0.5f);
+        hospital.PlaySeconds(0.5f);
         Assert.False(Card.IsVisible);
     }
 
@@ -149,17 +149,17 @@ public sealed class PatientCardTests : IDisposable
     [InlineData(false)]
     public void The_lesson_about_germs_leaves_only_the_microscope_on_the_card(bool isLessonShown)
     {
-        Card.ShowTutorials = () => isLessonShown;
+        Card.AreTutorialsShown = () => isLessonShown;
         hospital[0].Info!.InfectByDisease(new MedicineRef(MedicineType.Bacteria, 0).Entry, diseasesAmount: 1);
-        Open(hospital[0]);
+        OpenCard(hospital[0]);
         Card.ShowBacteriaTutorialMask();
         Card.ShowBacteriaTutorialArrow();
         Card.ShowBacteriaTutorialInfo();
-        hospital.Play(2);
-        Assert.Equal((isLessonShown, isLessonShown, isLessonShown), (Card.IsDarkened, FindOrNull("Lesson arrow") is not null, FindOrNull("Germ info") is not null));
+        hospital.PlaySeconds(2);
+        Assert.Equal((isLessonShown, isLessonShown, isLessonShown), (Card.IsDarkened, FindElementOrNull("Lesson arrow") is not null, FindElementOrNull("Germ info") is not null));
         Card.Exit();
-        hospital.Play(1);
-        Assert.Equal((false, null, null), (Card.IsDarkened, FindOrNull("Lesson arrow"), FindOrNull("Germ info")));
+        hospital.PlaySeconds(1);
+        Assert.Equal((false, null, null), (Card.IsDarkened, FindElementOrNull("Lesson arrow"), FindElementOrNull("Germ info")));
     }
 
     [Theory]
@@ -172,16 +172,16 @@ public sealed class PatientCardTests : IDisposable
     [InlineData(Mode.CantDischarge, true, false, true)]
     public void A_lesson_leaves_only_the_buttons_it_is_about_on_its_patients_card(Mode mode, bool canCure, bool canDischarge, bool canExit)
     {
-        Card.ShowTutorials = static () => true;
-        Open(hospital[0]);
+        Card.AreTutorialsShown = static () => true;
+        OpenCard(hospital[0]);
         Card.SetMode(mode, bed => bed == hospital[1]);
-        Assert.Equal((true, true), (FindOrNull("Cure") is not null, FindOrNull("Discharge") is not null));
+        Assert.Equal((true, true), (FindElementOrNull("Cure") is not null, FindElementOrNull("Discharge") is not null));
         Card.SetMode(mode, bed => bed == hospital[0]);
-        Assert.Equal((canCure, canDischarge), (FindOrNull("Cure") is not null, FindOrNull("Discharge") is not null));
+        Assert.Equal((canCure, canDischarge), (FindElementOrNull("Cure") is not null, FindElementOrNull("Discharge") is not null));
         Card.Exit();
         Assert.Equal(canExit, !Card.IsVisible);
 
-        Card.ShowTutorials = static () => false;
+        Card.AreTutorialsShown = static () => false;
         Card.SetMode(mode);
         Card.Exit();
         Assert.False(Card.IsVisible);
@@ -190,23 +190,23 @@ public sealed class PatientCardTests : IDisposable
     [Fact]
     public void A_tap_outside_closes_other_popups_but_not_a_card_that_a_lesson_keeps_open()
     {
-        Card.ShowTutorials = static () => true;
+        Card.AreTutorialsShown = static () => true;
         Card.SetMode(Mode.CanCureCantDischarge);
         hospital.GiveMedicines(hospital[0]);
-        Open(hospital[0]);
+        OpenCard(hospital[0]);
         Assert.False(IsOpenAfterTapBeside());
         hub.FadeClicked();
         Assert.True(Card.IsVisible);
-        Find<Button>("Cure").Click();
+        FindElement<Button>("Cure").Click();
         Assert.False(Card.IsVisible);
-        hospital.Play(4);
+        hospital.PlaySeconds(4);
         Assert.False(IsOpenAfterTapBeside());
 
         bool IsOpenAfterTapBeside()
         {
             var messageBox = hub.Popup<MessageBoxController>();
             messageBox.Ask("", MessageBoxController.Answer.OK);
-            hospital.Play(1);
+            hospital.PlaySeconds(1);
             hub.FadeClicked();
             return messageBox.IsVisible;
         }
@@ -216,32 +216,32 @@ public sealed class PatientCardTests : IDisposable
     public void Features_can_add_a_help_button_to_the_card_and_show_visitors_who_needs_help()
     {
         var firstBed = hospital[0];
-        var bedside = ReferenceHolder.GetHospital()!.BedPatientHooks;
+        var bedPatientHooks = ReferenceHolder.GetHospital()!.BedPatientHooks;
         var patientsToHelp = new List<HospitalCharacterInfo>();
         var visitedPatients = new List<HospitalCharacterInfo?>();
-        bedside.CardElements.Add(parent =>
+        bedPatientHooks.CardElements.Add(parent =>
         {
             var button = new Button("Sing to them", parent);
             return patient => button.Clicked = () => patientsToHelp.Add(patient);
         });
-        bedside.BedTappedOnVisit = visitedPatients.Add;
-        bedside.GetAskFriendsAction = patient => () => patientsToHelp.Add(patient);
-        Open(firstBed);
-        Find<Button>("Sing to them").Click();
-        Find<Button>("Cure").Click();
-        hospital.Play(1);
+        bedPatientHooks.BedTappedOnVisit = visitedPatients.Add;
+        bedPatientHooks.GetAskFriendsAction = patient => () => patientsToHelp.Add(patient);
+        OpenCard(firstBed);
+        FindElement<Button>("Sing to them").Click();
+        FindElement<Button>("Cure").Click();
+        hospital.PlaySeconds(1);
         ((Button)Engine.Current.Ui.Find("BuyResourcesPopUp/AskFriends")!).Click();
         Assert.Equal([firstBed.Info!, firstBed.Info!], patientsToHelp);
 
         // The player can't ask friends again yet, so the button is off, and the text doesn't mention friends.
         var isCoolingDown = true;
-        bedside.CanAskFriendsNow = () => !isCoolingDown;
-        Find<Button>("Cure").Click();
-        hospital.Play(1);
+        bedPatientHooks.CanAskFriendsNow = () => !isCoolingDown;
+        FindElement<Button>("Cure").Click();
+        hospital.PlaySeconds(1);
         var askFriends = (Button)Engine.Current.Ui.Find("BuyResourcesPopUp/AskFriends")!;
         Assert.Equal((true, Texts.Get("BUY_RESOURCES_INFO")), (askFriends.IsDisabled, ((Label)Engine.Current.Ui.Find("BuyResourcesPopUp/Info")!).Text));
         isCoolingDown = false;
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.False(askFriends.IsDisabled);
         UIController.get.Popup<BuyResourcesPopUp>().Exit();
         Assert.Null(Engine.Current.Ui.Find("Emergency sign"));
@@ -251,11 +251,11 @@ public sealed class PatientCardTests : IDisposable
         var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
         hospital.Map.ReloadGame(new Save { ID = "host", Level = 4, saveDateTime = now, ClinicObjectsData = [hospital.Room.SaveObject()] }, visitingMode: true,
             reloadGameState: false);
-        bedside.GetHelpStatus = static _ => HelpStatus.HelpRequested;
+        bedPatientHooks.GetHelpStatus = static _ => HelpStatus.HelpRequested;
         var building = new SceneObject("emergency").Add(new Emergency());
-        hospital.Play(2);
+        hospital.PlaySeconds(2);
         Assert.NotNull(Engine.Current.Ui.Find("Emergency sign"));
-        Assert.Equal(2, Engine.Current.Ui.World.Children.Count(static badge => badge.Name == "Bed badge"));
+        Assert.Equal(2, Engine.Current.Ui.WorldLayer.Children.Count(static badge => badge.Name == "Bed badge"));
         var bed = hospital.Map.hospitalBedController.Beds[0];
         bed.HandleTap();
         building.Clicked();

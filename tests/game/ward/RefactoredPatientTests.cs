@@ -9,21 +9,22 @@ public sealed class RefactoredPatientTests
     {
         using var hospital = new TestWard(level: 20);
         var machine = (DiagnosticRoom)RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working)!;
-        var patient = ReferenceHolder.GetHospital()!.PersonCreator.RandomHospitalCharacter(race: 0, gender: 0, PersonType.Patient, vip: false).Add(new OrdinaryPatientAI());
+        var patient = ReferenceHolder.GetHospital()!.PersonCreator.RandomHospitalCharacter(race: 0, gender: 0, PersonType.Patient, vip: false)
+            .Add(new OrdinaryPatientAI());
         patient.Initialize(new Vector2i(23, 31), hospital.Room, spotID: 0, spawned: false);
-        hospital.Play(30);
+        hospital.PlaySeconds(30);
         Assert.Equal(patient.inBed, patient.stateManager.State);
         patient.stateManager.State!.ToInBedState();
         Assert.Single(RefactoredHospitalPatientAI.Patients);
 
         patient.StateToDiagRoom(machine);
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         Assert.True(machine.isHealing);
-        hospital.Play(machine.DiagnosisTimeMastered);
+        hospital.PlaySeconds(machine.DiagnosisTimeMastered);
         Assert.Equal((patient.inBed, HospitalPatientAI.CharacterStatus.Healed, false), (patient.stateManager.State, patient.state, machine.isHealing));
 
         patient.GoChange(goingHome: true);
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         Assert.Empty(RefactoredHospitalPatientAI.Patients);
         Assert.False(patient.IsAlive());
     }

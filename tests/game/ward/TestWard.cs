@@ -24,13 +24,13 @@ sealed class TestWard : IDisposable
     public HospitalAreasMapController Map => hospital.Map;
     public Engine Engine => hospital.Engine;
 
-    public void Play(float seconds) => hospital.Play(seconds);
+    public void PlaySeconds(float seconds) => hospital.PlaySeconds(seconds);
     public void Click(string button, int times = 1) => hospital.Click(button, times);
 
     /// <summary>Runs the game until there is a patient in each bed.</summary>
     public void WaitForPatients()
     {
-        for (var i = 0; i < 240 && Room.Beds.Any(static bed => bed.Patient is null); i++) Play(1);
+        for (var i = 0; i < 240 && Room.Beds.Any(static bed => bed.Patient is null); i++) PlaySeconds(1);
         Assert.All(Room.Beds, static bed => Assert.NotNull(bed.Patient));
     }
 

@@ -6,8 +6,8 @@ namespace Wendmoor.Tests;
 
 public class WardTests
 {
-    const string Needs = "False*0.00*10*14*True*False*False*False*Syrop(1)#1@False*0@1.05*0.5@1772442000000@False",
-        Biography = "^2*1*1*False*0*34*NAME_FEMALE_2_2*SURNAME_2_12*3*7*2*0*24*5";
+    const string SavedNeeds = "False*0.00*10*14*True*False*False*False*Syrop(1)#1@False*0@1.05*0.5@1772442000000@False",
+        SavedBiography = "^2*1*1*False*0*34*NAME_FEMALE_2_2*SURNAME_2_12*3*7*2*0*24*5";
 
     [Fact]
     public void Patients_come_lie_down_and_are_cured_once()
@@ -35,7 +35,7 @@ public class WardTests
         Assert.DoesNotContain(patient.personalBIO, hospital.SavedState, StringComparison.Ordinal);
         // The next ambulance isn't announced while the patient is still in bed.
         Assert.Equal(BedStatusIndicator.BedStatus.None, bed.Indicator.Status);
-        hospital.Play(4);
+        hospital.PlaySeconds(4);
         Assert.Contains(Characters.BasePatientAI.patients, person => person.sprites == patient && person.CurrentActivity == "GoHome");
         Assert.Equal(BedStatusIndicator.BedStatus.Follow, bed.Indicator.Status);
         hospital.WaitForPatients();
@@ -56,7 +56,7 @@ public class WardTests
         goals.Read(new LoadContext(new Save { LevelGoals = NearlyCompletedGoal }, new NullableTimePassedObject()));
         player.AddResource(ResourceType.Exp, player.GetExpForLevel(3) - player.ExperienceAmount - 1, EconomySource.TestModeIAP, updateCounter: false);
         Assert.True(bed.Cure());
-        Assert.Equal((4, 4), (player.GetHospitalLevel(), goals.Goals.List.ObjectivesCounter));
+        Assert.Equal((4, 4), (player.GetHospitalLevel(), goals.Goals.GoalList.ObjectivesCounter));
         Assert.InRange(player.GetCoinAmount(), 5000, 6000);
     }
 
@@ -70,7 +70,7 @@ public class WardTests
         Assert.True(bed.Discharge());
         Assert.False(bed.Discharge());
         Assert.Equal((HospitalBed.BedStatus.WaitForPatientSpawn, 420f, 1), (bed._BedStatus, bed.TimeToNextSpawn, player.PatientsCount.PatientsCountDischarged));
-        hospital.Play(10);
+        hospital.PlaySeconds(10);
         Assert.InRange(bed.TimeToNextSpawn, 408, 411);
 
         var panel = new DoctorHover();
@@ -97,13 +97,13 @@ public class WardTests
     }
 
     [Theory]
-    [InlineData($"(38,30)!0!None!False!-1!{Needs}!IB{Biography}")]
-    [InlineData($"(30,30)!1!None!False!-1!{Needs}!GTR!1{Biography}")]
-    [InlineData($"(21,30)!1!None!False!-1!{Needs}!GTCR{Biography}")]
-    [InlineData($"(38,30)!0!None!False!-1!{Needs}!DANCES{Biography}", "IB")]
-    [InlineData($"(38,30)!0!None!False!-1!{Needs}{Biography}", "IB")]
-    [InlineData($"(38,30)!2!None!False!-1!{Needs}!IB{Biography}", null)]          // no such bed
-    [InlineData($"(38,30)!0!Lost!False!-1!{Needs}!IB{Biography}", null)]
+    [InlineData($"(38,30)!0!None!False!-1!{SavedNeeds}!IB{SavedBiography}")]
+    [InlineData($"(30,30)!1!None!False!-1!{SavedNeeds}!GTR!1{SavedBiography}")]
+    [InlineData($"(21,30)!1!None!False!-1!{SavedNeeds}!GTCR{SavedBiography}")]
+    [InlineData($"(38,30)!0!None!False!-1!{SavedNeeds}!DANCES{SavedBiography}", "IB")]
+    [InlineData($"(38,30)!0!None!False!-1!{SavedNeeds}{SavedBiography}", "IB")]
+    [InlineData($"(38,30)!2!None!False!-1!{SavedNeeds}!IB{SavedBiography}", null)]          // no such bed
+    [InlineData($"(38,30)!0!Lost!False!-1!{SavedNeeds}!IB{SavedBiography}", null)]
     public void Patients_continue_where_they_were_saved(string saved, string? state = "")
     {
         using var hospital = new TestWard($"2?0.00%0.00?OccupiedBed%OccupiedBed?{saved}");
@@ -117,7 +117,7 @@ public class WardTests
     [Fact]
     public void Two_patients_never_share_a_bed()
     {
-        var patient = $"(38,30)!0!None!False!-1!{Needs}!IB{Biography}";
+        var patient = $"(38,30)!0!None!False!-1!{SavedNeeds}!IB{SavedBiography}";
         using var hospital = new TestWard($"2?0.00%0.00?OccupiedBed%OccupiedBed?{patient}?{patient}");
         Assert.Single(hospital.Room.Patients);
         hospital.WaitForPatients();
@@ -153,21 +153,22 @@ public class WardTests
         HospitalCharacterInfo.ComputeReward([(firstValue, 1, 1), (secondValue, 1, 1)], diagnosis, randomFactor, coinShare, isVIP));
 
     [Fact]
-    public void A_mastered_machine_pays_more() => Assert.Equal((50 + 13, 50), HospitalCharacterInfo.ComputeReward([(100, 1.25f, 1)], diagnosisValue: 0, multiplier: 1, coinFraction: 0.5f, isVIP: false));
+    public void A_mastered_machine_pays_more() =>
+        Assert.Equal((50 + 13, 50), HospitalCharacterInfo.ComputeReward([(100, 1.25f, 1)], diagnosisValue: 0, multiplier: 1, coinFraction: 0.5f, isVIP: false));
 
     [Fact]
     public void Badges_mark_what_patients_need_until_they_leave()
     {
         using var hospital = new TestWard();
         hospital.WaitForPatients();
-        var needed = MedicineBadgeHintsController.Get();
+        var medicineBadges = MedicineBadgeHintsController.Get();
         Assert.Equal(hospital.Room.Beds.SelectMany(static bed => bed.Info!.requiredMedicines).Sum(static need => need.Value),
-            needed.GetNeededMedicines().Sum(static entry => entry.count));
+            medicineBadges.GetNeededMedicines().Sum(static entry => entry.count));
         hospital[0].Discharge();
         hospital.GiveMedicines(hospital[1]);
         hospital[1].Cure();
-        Assert.Empty(needed.GetNeededMedicines());
-        Assert.Empty(needed.GetMedicineNeedToHeal());
+        Assert.Empty(medicineBadges.GetNeededMedicines());
+        Assert.Empty(medicineBadges.GetMedicineNeedToHeal());
     }
 
     [Theory]
@@ -177,7 +178,7 @@ public class WardTests
     {
         using var hospital = new TestWard();
         TutorialStatus.IsAvailable = hasTutorial;
-        hospital.Play(90);
+        hospital.PlaySeconds(90);
         Assert.All(hospital.Room.Beds, bed => Assert.Equal(hasTutorial, bed.Patient is null));
     }
 
@@ -201,7 +202,7 @@ public class WardTests
     public void Below_level_3_no_patients_come_to_the_ward()
     {
         using var hospital = new TestWard(level: 2);
-        hospital.Play(60);
+        hospital.PlaySeconds(60);
         Assert.Empty(hospital.Room.Patients);
     }
 
@@ -229,18 +230,18 @@ public class WardTests
         hospital[1].Discharge();
         room.SetAnchored(false);
         room.MoveTo(28, 30);
-        hospital.Play(5);
+        hospital.PlaySeconds(5);
         room.SetAnchored(true);
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         var patient = hospital[0].Patient!;
         Assert.Equal((hospital[0].Model!.Object.WorldPosition.X, true, "InBed"), (patient.Object.Position.X, patient.Object.Active, patient.CurrentActivity));
         Assert.True(hospital[0].Position.X < 34);
-        hospital.Play(500);
+        hospital.PlaySeconds(500);
         hospital.WaitForPatients();
 
         room.SetAnchored(false);
         room.IsoDestroy();
-        hospital.Play(1);
+        hospital.PlaySeconds(1);
         Assert.Empty(hospital.Map.hospitalBedController.Beds);
         Assert.Empty(MedicineBadgeHintsController.Get().GetNeededMedicines());
         Assert.DoesNotContain(Characters.BasePatientAI.patients, static person => person is HospitalPatientAI);
@@ -282,7 +283,7 @@ public class WardTests
                     var oldRotation = room.actualRotation;
                     room.SetAnchored(false);
                     room.RotateRight();
-                    hospital.Play(random.Next(3));
+                    hospital.PlaySeconds(random.Next(3));
                     room.ReturnTo(oldPosition, oldRotation);
                     room.SetAnchored(true);
                     break;
@@ -294,7 +295,7 @@ public class WardTests
                     Assert.Equal(line, rooms[index].SaveObject());
                     break;
             }
-            hospital.Play(random.Next(40));
+            hospital.PlaySeconds(random.Next(40));
         }
         foreach (var bed in rooms.SelectMany(static room => room.Beds))
         {
@@ -302,7 +303,7 @@ public class WardTests
             Assert.InRange(bed.TimeToNextSpawn, 0, HospitalBedController.LongTimeSpawn);
         }
         map.EmulateMapObjectTime(GetTimePassed(3600));
-        hospital.Play(6 * 30);
+        hospital.PlaySeconds(6 * 30);
         Assert.All(rooms.SelectMany(static room => room.Beds), static bed => Assert.True(bed.Patient is { CurrentActivity: "InBed" }));
     }
 
@@ -320,7 +321,7 @@ public class WardTests
             using var hospital = new TestWard();
             hospital.WaitForPatients();
             for (var i = 0; i < visualNumbersDrawn; i++) hospital.Engine.VisualRandom.NextFloat();
-            hospital.Play(300);
+            hospital.PlaySeconds(300);
             return hospital.Engine.Random.Below(int.MaxValue);
         }
     }

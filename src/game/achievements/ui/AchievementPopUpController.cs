@@ -32,7 +32,8 @@ sealed class AchievementPopUpController : UIElement
         Show(whenDone: () =>
         {
             achievements.achievementChecked = true;
-            if (scrollRect.Content.Children.OfType<UIAchievement>().FirstOrDefault(static row => row.HasReward) is { } first) scrollRect.ScrollIntoView(first);
+            if (scrollRect.Content.Children.OfType<UIAchievement>()
+                .FirstOrDefault(static row => row.HasUnclaimedReward) is { } first) scrollRect.ScrollIntoView(first);
         });
     }
 
@@ -48,8 +49,8 @@ sealed class AchievementPopUpController : UIElement
 /// <summary>Shows one achievement: its medals, its next goal and the reward for it.</summary>
 sealed class UIAchievement : Panel
 {
-    static readonly IconArt[] medals = [Icons.Medal(Fill.Of(0xE9A36B, 0xB9683A)), Icons.Medal(Fill.Of(0xF2F6FC, 0xAFC0D8)),
-        Icons.Medal(Fill.Of(0xFFE773, 0xFFB21E))];
+    static readonly IconArt[] medals = [Icons.Medal(Fill.Gradient(0xE9A36B, 0xB9683A)), Icons.Medal(Fill.Gradient(0xF2F6FC, 0xAFC0D8)),
+        Icons.Medal(Fill.Gradient(0xFFE773, 0xFFB21E))];
 
     readonly Button collectButton;
 
@@ -59,7 +60,7 @@ sealed class UIAchievement : Panel
         this.Stretched(104);
         var info = achievement.achievementInfo;
         var stage = achievement.ShownStage;
-        HasReward = achievement.toCollect > 0;
+        HasUnclaimedReward = achievement.toCollect > 0;
         for (var i = 0; i < medals.Length; i++)
         {
             var isWon = i < achievement.stage - achievement.toCollect;
@@ -67,25 +68,25 @@ sealed class UIAchievement : Panel
         }
         new Label("Title", this, Theme.Heading) { Text = Texts.Get(info.titleString), Align = Align.Left }.Fill(166, 8, 176, 70);
         new Label("Task", this, Theme.Body(15, Theme.TextSoft)) { Text = info.GetQuestText(stage), Align = Align.Left, Wraps = true }.Fill(166, 33, 176, 33);
-        var progress = new ProgressBar("Progress", this, achievement.completed ? Theme.Orange : Theme.Green) { Active = !HasReward }.Fill(166, 72, 176, 10);
+        var progress = new ProgressBar("Progress", this, achievement.completed ? Theme.Orange : Theme.Green) { Active = !HasUnclaimedReward }.Fill(166, 72, 176, 10);
         var required = info.requiredValues[stage];
         progress.Value = (float)achievement.progress / required;
         progress.Text = $"{Texts.FormatNumber(achievement.progress)} / {Texts.FormatNumber(required)}";
-        var reward = new Element("Reward", this) { Layout = Layout.Row(5, along: Align.Centre), Alpha = achievement.completed && !HasReward ? 0.4f : 1 }
-            .Centre(Anchor.Right, 150, 40, -90, HasReward ? -27 : -2);
-        Show(Icons.Star, info.starRewards[stage]);
-        Show(Icons.Diamond, info.diamondRewards[stage]);
-        collectButton = new Button("Collect", this, Theme.Green) { Active = HasReward, TextSize = 18, Clicked = () => claim(achievement, this) }
+        var reward = new Element("Reward", this) { Layout = Layout.Row(5, along: Align.Centre), Alpha = achievement.completed && !HasUnclaimedReward ? 0.4f : 1 }
+            .Centre(Anchor.Right, 150, 40, -90, HasUnclaimedReward ? -27 : -2);
+        AddReward(Icons.Star, info.starRewards[stage]);
+        AddReward(Icons.Diamond, info.diamondRewards[stage]);
+        collectButton = new Button("Collect", this, Theme.Green) { Active = HasUnclaimedReward, TextSize = 18, Clicked = () => claim(achievement, this) }
             .WithTextKey("COLLECT").Centre(Anchor.Right, 150, 46, -90, 20);
-        if (HasReward) Style = Theme.GiftTile;
+        if (HasUnclaimedReward) Style = Theme.GiftTile;
 
-        void Show(IconArt icon, int amount)
+        void AddReward(IconArt icon, int amount)
         {
             new Icon("Icon", reward, icon).Sized(32, 32);
             new Label("Amount", reward, Theme.Bold(18)) { Text = Texts.FormatNumber(amount), AutoSize = AutoSize.Width }.Sized(0, 28);
         }
     }
 
-    public bool HasReward { get; }
+    public bool HasUnclaimedReward { get; }
     public System.Numerics.Vector2 RewardPosition => collectButton.Area.Centre;
 }

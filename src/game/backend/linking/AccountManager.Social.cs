@@ -46,7 +46,7 @@ public sealed partial class AccountManager
         }
         PendingConnection = true;
         ShowMessage("ACCOUNT/CONNECTING");
-        new ConnectProviderUseCase(service).Execute(_ => EndWithLink(service, entryPoint), item =>
+        new ConnectProviderUseCase(service).Execute(_ => CompleteLinking(service, entryPoint), item =>
         {
             EndRequest(service, isConnected: false, entryPoint);
             if (HospitalChoiceRequired is not null)
@@ -56,7 +56,7 @@ public sealed partial class AccountManager
             }
             service.SignOut();
             BaseGameState.Display.ShowMessage(Toast.OnlyInHospital);
-        }, exception => EndWithError(exception, service, isConnected: false, entryPoint));
+        }, exception => HandleError(exception, service, isConnected: false, entryPoint));
     }
 
     public static SocialServiceType GetService(UserSaveItem item) =>
@@ -87,8 +87,8 @@ public sealed partial class AccountManager
                 otherService.SignOut();
                 SetConnected(otherService, isConnected: false, SocialEntryPoint.ChooseHospital);
             }
-            EndWithLink(service, SocialEntryPoint.ChooseHospital);
-        }, null, exception => EndWithError(exception, service, isConnected: false, SocialEntryPoint.ChooseHospital), item);
+            CompleteLinking(service, SocialEntryPoint.ChooseHospital);
+        }, null, exception => HandleError(exception, service, isConnected: false, SocialEntryPoint.ChooseHospital), item);
     }
 
     public void Disconnect(SocialServiceType service, SocialEntryPoint entryPoint)
@@ -100,7 +100,7 @@ public sealed partial class AccountManager
             service.SignOut();
             EndRequest(service, isConnected: false, entryPoint);
             ShowMessage("ACCOUNT/UNLINKED");
-        }, exception => EndWithError(exception, service, isConnected: true, entryPoint));
+        }, exception => HandleError(exception, service, isConnected: true, entryPoint));
     }
 
     /// <summary>Checks whether the linked account is signed in, and signs out any other account. Changes nothing in the tables.</summary>
@@ -116,28 +116,28 @@ public sealed partial class AccountManager
         var isConnected = false;
         try
         {
-            isConnected = (await service.SignIn(mayAsk: false)).Id == linkedAccountID;
+            isConnected = (await service.SignIn(isInteractive: false)).Id == linkedAccountID;
             if (!isConnected && !PendingConnection)
             {
                 Log.Info("Different user on AWS and another locally");
                 service.SignOut();
             }
         }
-        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Info($"Failed to authenticate {service.Name()}: {exception.Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Info($"Failed to authenticate {service.GetName()}: {exception.Message}"); }
         // The player may have started to link an account in the meantime. That request then reports its own result.
         if (!PendingConnection) SetConnected(service, isConnected, SocialEntryPoint.Auto);
     }
 
     // Results of a request ------------------------------------------------------------------------------------------------
 
-    void EndWithLink(SocialServiceType service, SocialEntryPoint entryPoint)
+    void CompleteLinking(SocialServiceType service, SocialEntryPoint entryPoint)
     {
         EndRequest(service, isConnected: true, entryPoint);
         ShowMessage("ACCOUNT/LINKED");
         Listeners.Notify(AccountLinked, service, "a linked account");
     }
 
-    void EndWithError(Exception exception, SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
+    void HandleError(Exception exception, SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
     {
         Log.Warning($"{service}: {exception.Message}");
         // Signs the player out, so that the provider asks for an account again next time. The player may then want to choose another one.

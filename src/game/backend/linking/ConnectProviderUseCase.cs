@@ -18,7 +18,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     /// <summary>The account's id at the provider.</summary>
     string ProviderKey = "";
 
-    UserModel.Providers Provider => service.Provider();
+    UserModel.Providers Provider => service.GetProvider();
 
     public override void UnbindCallbacks()
     {
@@ -27,8 +27,8 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
         onFailure = null;
     }
 
-    /// <param name="chosen">The hospital that the player has chosen, or null if they haven't been asked.</param>
-    public async void Execute(OnSuccess? onSuccess, OnChooseAccount? onChooseAccount, OnFailure? onFailure, AccountManager.UserSaveItem? chosen = null)
+    /// <param name="chosenHospital">The hospital that the player has chosen, or null if they haven't been asked.</param>
+    public async void Execute(OnSuccess? onSuccess, OnChooseAccount? onChooseAccount, OnFailure? onFailure, AccountManager.UserSaveItem? chosenHospital = null)
     {
         this.onSuccess = onSuccess;
         this.onChooseAccount = onChooseAccount;
@@ -36,8 +36,8 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
         try
         {
             ProviderKey = (await service.SignIn()).Id;
-            if (chosen is not null && chosen.ProviderID != ProviderKey) throw new ServiceException("Somebody else has signed in in the meantime.");
-            if (chosen is not null) this.onSuccess?.Invoke(await ChangeSave(chosen));
+            if (chosenHospital is not null && chosenHospital.ProviderID != ProviderKey) throw new ServiceException("Somebody else has signed in in the meantime.");
+            if (chosenHospital is not null) this.onSuccess?.Invoke(await ChangeSave(chosenHospital));
             else if (await LinkToCurrentHospital() is { } other) this.onChooseAccount?.Invoke(other);
             else this.onSuccess?.Invoke(null);
         }
@@ -49,7 +49,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     /// asked.
     /// </summary>
     // Save to the cloud first, because the hospital must be there if the player signs in on another device.
-    async Task<AccountManager.UserSaveItem?> LinkToCurrentHospital() => await Link(await SaveSynchronizer.Instance.SaveEverywhere(), mayAsk: true);
+    async Task<AccountManager.UserSaveItem?> LinkToCurrentHospital() => await LinkAccount(await SaveSynchronizer.Instance.SaveEverywhere(), canAskPlayer: true);
 
     async Task<AccountManager.UserSaveItem?> FindOtherHospital(ProviderModel row, Save currentSave)
     {
@@ -60,12 +60,12 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     }
 
     /// <returns>The hospital that the player has switched to, or null if they chose the current one.</returns>
-    async Task<Save?> ChangeSave(AccountManager.UserSaveItem chosen)
+    async Task<Save?> ChangeSave(AccountManager.UserSaveItem chosenHospital)
     {
         var currentSaveID = CognitoEntry.SaveID;
         var loadedSave = (Save?)null;
-        if (chosen.SaveID == currentSaveID) await Link(await SaveSynchronizer.Instance.SaveEverywhere());
-        else await SaveSynchronizer.Instance.SwitchToHospital(chosen.SaveID, save => Link(loadedSave = save, leftSaveID: currentSaveID));
+        if (chosenHospital.SaveID == currentSaveID) await LinkAccount(await SaveSynchronizer.Instance.SaveEverywhere());
+        else await SaveSynchronizer.Instance.SwitchToHospital(chosenHospital.SaveID, save => LinkAccount(loadedSave = save, previousSaveID: currentSaveID));
         return loadedSave;
     }
 
@@ -75,15 +75,15 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     /// Links the account to a hospital. If the account already has another hospital, that one is returned instead, so that the player can choose.
     /// Once they have chosen, the account is linked, and the hospital that they didn't choose is kept in its list of earlier ones.
     /// </summary>
-    /// <param name="mayAsk">Whether the player can still be asked. False if they have already chosen.</param>
+    /// <param name="canAskPlayer">Whether the player can still be asked. False if they have already chosen.</param>
     /// <returns>The hospital about which the player must be asked, or null if the account has been linked.</returns>
-    async Task<AccountManager.UserSaveItem?> Link(Save save, bool mayAsk = false, string? leftSaveID = null)
+    async Task<AccountManager.UserSaveItem?> LinkAccount(Save save, bool canAskPlayer = false, string? previousSaveID = null)
     {
         for (var attempt = 0; attempt < MaxAttempts; attempt++)
         {
             var row = await ProviderConnector.LoadAsync(ProviderKey);
-            if (mayAsk && row is not null && await FindOtherHospital(row, save) is { } other) return other;
-            if (await SaveLink(row, save, leftSaveID)) return null;
+            if (canAskPlayer && row is not null && await FindOtherHospital(row, save) is { } other) return other;
+            if (await SaveLink(row, save, previousSaveID)) return null;
         }
         throw new ServiceException("Other devices keep linking the account at the same time.");
     }
@@ -93,25 +93,25 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     /// is lost.
     /// </summary>
     /// <param name="row">The account's row when it was last read, or null if it had none.</param>
-    /// <param name="leftSaveID">The hospital that the player is leaving, or null if they stay. If set, the player's account at any other provider is
+    /// <param name="previousSaveID">The hospital that the player is leaving, or null if they stay. If set, the player's account at any other provider is
     /// unlinked.</param>
     /// <returns>False if another device has linked the account to another hospital since the row was read. In that case, nothing is written.</returns>
-    async Task<bool> SaveLink(ProviderModel? row, Save save, string? leftSaveID)
+    async Task<bool> SaveLink(ProviderModel? row, Save save, string? previousSaveID)
     {
         var account = AccountManager.Instance;
         var newRow = new ProviderModel { ProviderID = ProviderKey, SaveID = save.ID, Level = save.Level };
         // Rotate the list of earlier hospitals, so that a different one is offered the next time.
         var others = row?.Others ?? [];
         newRow.Others =
-            [.. others.Skip(1).Concat(others.Take(1)).Append(row?.SaveID ?? "").Append(leftSaveID ?? "").Distinct().Where(id => id.Length > 0 && id != save.ID)];
+            [.. others.Skip(1).Concat(others.Take(1)).Append(row?.SaveID ?? "").Append(previousSaveID ?? "").Distinct().Where(id => id.Length > 0 && id != save.ID)];
         var user = new UserModel
         {
             ID = CognitoEntry.UserID!, SaveID = save.ID, CurrentProvider = (int)Provider,
-            FacebookID = Provider is UserModel.Providers.FACEBOOK ? ProviderKey : leftSaveID is not null ? null : account.UserModel?.FacebookID,
-            GameCenterID = Provider is UserModel.Providers.GAMECENTER ? ProviderKey : leftSaveID is not null ? null : account.UserModel?.GameCenterID,
+            FacebookID = Provider is UserModel.Providers.FACEBOOK ? ProviderKey : previousSaveID is not null ? null : account.UserModel?.FacebookID,
+            GameCenterID = Provider is UserModel.Providers.GAMECENTER ? ProviderKey : previousSaveID is not null ? null : account.UserModel?.GameCenterID,
         };
         var isAlreadyLinked = row is not null && row.SaveID == save.ID && row.Others.SequenceEqual(newRow.Others);
-        if (!isAlreadyLinked && !await ProviderConnector.Replace(newRow, row)) return false;
+        if (!isAlreadyLinked && !await ProviderConnector.TryReplace(newRow, row)) return false;
         try { await UserConnector.SaveAsync(user); }
         catch
         {

@@ -19,13 +19,13 @@ public sealed class DisconnectProviderUseCase(SocialServiceType service) : BaseU
         this.onFailure = onFailure;
         try
         {
-            if (!service.IsSignedIn()) throw new ServiceException($"not authenticated to {service.Name()}");
+            if (!service.IsSignedIn()) throw new ServiceException($"not authenticated to {service.GetName()}");
             var account = AccountManager.Instance;
             var user = new UserModel
             {
                 ID = CognitoEntry.UserID!, SaveID = CognitoEntry.SaveID, CurrentProvider = (int)UserModel.Providers.DEFAULT,
-                FacebookID = service.Provider() is UserModel.Providers.FACEBOOK ? null : account.UserModel?.FacebookID,
-                GameCenterID = service.Provider() is UserModel.Providers.GAMECENTER ? null : account.UserModel?.GameCenterID,
+                FacebookID = service.GetProvider() is UserModel.Providers.FACEBOOK ? null : account.UserModel?.FacebookID,
+                GameCenterID = service.GetProvider() is UserModel.Providers.GAMECENTER ? null : account.UserModel?.GameCenterID,
             };
             await UserConnector.SaveAsync(user);
             account.UserModel = user;

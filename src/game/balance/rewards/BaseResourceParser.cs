@@ -15,7 +15,7 @@ namespace Wendmoor.Balance;
 /// </summary>
 public static class BaseResourceParser
 {
-    const int StandardBoosters = 7, MaxBoxes = 100;
+    const int StandardBoosterCount = 7, MaxBoxes = 100;
 
     static RandomGenerator Random => Engine.Current.Random;
 
@@ -23,7 +23,7 @@ public static class BaseResourceParser
     public static BaseGiftableResource? CreateGiftableFromString(string? giftableString, EconomySource economySource, bool isSaved = false)
     {
         var parts = (giftableString ?? "").Split(';');
-        if (!TryReadName(parts[0], out BaseResroucesType kind, byNumber: true))
+        if (!TryParseEnum(parts[0], out BaseResroucesType kind, acceptsNumber: true))
             return Reject("Cannot parse type of giftable resource", giftableString, isSaved);
         if (parts.Length < 2) return Reject("A reward needs an amount", giftableString, isSaved);
         if (kind == BaseResroucesType.bundle) return ReadBundle(giftableString!, economySource, isSaved);
@@ -96,7 +96,7 @@ public static class BaseResourceParser
     // "NAME@picture@coin;||100#dynamic@...", which lists the contents.
     static BundleGiftableResource? ReadBundle(string text, EconomySource source, bool isSaved)
     {
-        if (text.Split('@') is not [var head, var typeName, ..] || !TryReadName(typeName, out BundledRewardTypes type))
+        if (text.Split('@') is not [var head, var typeName, ..] || !TryParseEnum(typeName, out BundledRewardTypes type))
             return Reject("Type of box not found", text, isSaved);
         if (type == BundledRewardTypes.none) return null;
         if (BundledRewardDefinitionConfig.RecoverRemainingBundleDefinition(type) is not { } definition) return Reject("The box has no contents", text);
@@ -106,7 +106,7 @@ public static class BaseResourceParser
 
         var pieces = definition.Split('@');
         if (pieces.Length < 2) return Reject("The box has no picture", definition);
-        if (!TryReadName(pieces[1], out BundledResourceSprite picture))
+        if (!TryParseEnum(pieces[1], out BundledResourceSprite picture))
         {
             Log.Error($"Wrong box type. \"{pieces[1]}\"");
             picture = BundledResourceSprite.dailyRewardBoxWeek1;
@@ -126,8 +126,8 @@ public static class BaseResourceParser
     static int? PickBooster(string item)
     {
         var boosterCount = GameData.Current.Boosters.boosters.Length;
-        if (EqualsIgnoringCase(item, "RSB")) return Random.Below(StandardBoosters);
-        if (EqualsIgnoringCase(item, "RPB")) return Random.Between(StandardBoosters, boosterCount);
+        if (EqualsIgnoringCase(item, "RSB")) return Random.Below(StandardBoosterCount);
+        if (EqualsIgnoringCase(item, "RPB")) return Random.Between(StandardBoosterCount, boosterCount);
         _ = int.TryParse(item, CultureInfo.InvariantCulture, out var id);
         return id >= 0 && id < boosterCount ? id : null;
     }
@@ -154,15 +154,15 @@ public static class BaseResourceParser
 
     static SpriteType ReadPicture(string name, string text, bool isSaved)
     {
-        if (TryReadName(name, out SpriteType picture)) return picture;
+        if (TryParseEnum(name, out SpriteType picture)) return picture;
         LogProblem($"Cannot parse sprite type. System will use dynamic. \"{text}\"", isSaved);
         return SpriteType.dynamic;
     }
 
     static bool EqualsIgnoringCase(string item, string word) => item.Equals(word, StringComparison.OrdinalIgnoreCase);
 
-    static bool TryReadName<T>(string text, out T value, bool byNumber = false) where T : struct, Enum =>
-        Enum.TryParse(text, out value) && Enum.IsDefined(value) && (byNumber || char.IsAsciiLetter(text[0]));
+    static bool TryParseEnum<T>(string text, out T value, bool acceptsNumber = false) where T : struct, Enum =>
+        Enum.TryParse(text, out value) && Enum.IsDefined(value) && (acceptsNumber || char.IsAsciiLetter(text[0]));
 
     static BundleGiftableResource? Reject(string reason, string? text, bool isSaved = false)
     {

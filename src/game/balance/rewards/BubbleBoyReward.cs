@@ -45,7 +45,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
         if (amount > 0) ContainedReward?.SpawnParticle(startPoint, delay);
     }
 
-    public virtual string GetName() => ContainedReward is { } good ? Texts.Get(good.GetLocalizationKey()) : "";
+    public virtual string GetName() => ContainedReward is { } reward ? Texts.Get(reward.GetLocalizationKey()) : "";
     public virtual bool IsAccesibleByPlayer() => true;
     public void SetAmount(int amount) => this.amount = amount;
     public int GetAmount() => amount;

@@ -31,8 +31,8 @@ public static class CasePrizeGenerator
     static readonly PerRun<CaseSettings> settings = new(static () => Content.Read<CaseSettings>("economy/cases.json"));
     static readonly PerRun<Dictionary<int, string>> remoteBoxes = new(static () => []);
 
-    public static CaseSettings Current => settings.Value;
-    static CasePrizesParams Ranges => Current.casePrizesParams;
+    public static CaseSettings Settings => settings.Value;
+    static CasePrizesParams PrizeParams => Settings.casePrizesParams;
     static BaseGameState Player => BaseGameState.Current!;
 
     /// <summary>Stores the remote settings for the contents of the courier's boxes. Once a box has been set, later calls don't change it.</summary>
@@ -48,7 +48,7 @@ public static class CasePrizeGenerator
     {
         var text = remoteBoxes.Value.GetValueOrDefault(tier) is { Length: > 0 } remoteText
             ? remoteText
-            : Array.Find(Current.prizesFallback, fallback => fallback.Tier == tier)?.rewardConfig;
+            : Array.Find(Settings.prizesFallback, fallback => fallback.Tier == tier)?.rewardConfig;
         return BaseResourceParser.CreateGiftableFromString(text, EconomySource.GiftBoxPrize) as BundleGiftableResource;
     }
 
@@ -57,7 +57,7 @@ public static class CasePrizeGenerator
     [
         .. CreateIfPositive(CoinGambling(tier), CreateCoinGiftableResource, source),
         .. CreateIfPositive(DiamondGambling(tier), CreateDiamondGiftableResource, source),
-        .. CreateIfPositive(RoundToFives(GetRandomAmount(Ranges.positiveEnergyRanges, tier)), CreatePositiveEnergyGiftableResource, source),
+        .. CreateIfPositive(RoundToFives(GetRandomAmount(PrizeParams.positiveEnergyRanges, tier)), CreatePositiveEnergyGiftableResource, source),
         .. ItemGambling(tier, source), .. DecorationGambling(tier, source), .. BoosterGambling(tier, source),
     ];
 
@@ -81,7 +81,7 @@ public static class CasePrizeGenerator
             Player.DiamondUsedLately = false;
             return [CreateDiamondGiftableResource(Math.Max(amount, 1), SpriteType.dynamic, Source)];
         }
-        float GetWeight(string kind) => Current.treasureWeights.GetValueOrDefault(kind);
+        float GetWeight(string kind) => Settings.treasureWeights.GetValueOrDefault(kind);
         var diamonds = hasDiamonds ? GetWeight("Diamonds") : 0;
         var randomWeight = RandomFloat(0, 1) * (GetWeight("Coins") + diamonds + GetWeight("Tools"));
         return randomWeight < GetWeight("Coins") ? [CreateCoinGiftableResource(Math.Max(CoinGambling(CaseTier.Chest), 5), SpriteType.dynamic, Source)]
@@ -94,8 +94,8 @@ public static class CasePrizeGenerator
     static float GetRandomAmount(float[][] ranges, CaseTier tier) => ranges[(int)tier] is [var min, var max] ? RandomFloat(min, max) : 0;
     static int RoundToFives(float amount) => ((int)amount + 2) / 5 * 5;
 
-    public static int CoinGambling(CaseTier tier) => RoundToFives(GetRandomAmount(Ranges.coinRanges, tier));
-    public static int DiamondGambling(CaseTier tier) => (int)GetRandomAmount(Ranges.diamondRanges, tier);
+    public static int CoinGambling(CaseTier tier) => RoundToFives(GetRandomAmount(PrizeParams.coinRanges, tier));
+    public static int DiamondGambling(CaseTier tier) => (int)GetRandomAmount(PrizeParams.diamondRanges, tier);
 
     static IEnumerable<BaseGiftableResource> CreateIfPositive(int amount, Func<int, SpriteType, EconomySource, BaseGiftableResource> createReward,
         EconomySource source) =>
@@ -103,7 +103,7 @@ public static class CasePrizeGenerator
 
     static List<BaseGiftableResource> ItemGambling(CaseTier tier, EconomySource source)
     {
-        var shovels = tier switch
+        var shovelSource = tier switch
         {
             CaseTier.Small => DrawShovelSource.GoodieBox1,
             CaseTier.Medium => DrawShovelSource.GoodieBox2,
@@ -112,7 +112,7 @@ public static class CasePrizeGenerator
             CaseTier.Epidemic => DrawShovelSource.EpidemyBox,
             _ => DrawShovelSource.TreasureChest,
         };
-        return GroupEqual(Enumerable.Range(0, Ranges.itemAmount[(int)tier]).Select(_ => Player.GetRandomSpecial(shovels)),
+        return GroupEqual(Enumerable.Range(0, PrizeParams.itemAmount[(int)tier]).Select(_ => Player.GetRandomSpecial(shovelSource)),
             (item, amount) => CreateMedicineGiftableResource(item, amount, SpriteType.dynamic, source));
     }
 
@@ -120,14 +120,14 @@ public static class CasePrizeGenerator
     {
         var unlocked = GameData.Current.Shop.RandomRewardDecorations.Where(static decoration => decoration.unlockLVL <= Player.hospitalLevel).ToArray();
         // The last decoration in the list is never chosen, unless it is the only one.
-        return GroupEqual(Enumerable.Range(0, unlocked.Length > 0 ? Ranges.decoAmount[(int)tier] : 0)
+        return GroupEqual(Enumerable.Range(0, unlocked.Length > 0 ? PrizeParams.decoAmount[(int)tier] : 0)
             .Select(_ => unlocked[RandomNumber(Math.Max(unlocked.Length - 1, 1))]),
             (decoration, amount) => CreateDecorationGiftableResource(decoration, amount, SpriteType.dynamic, source));
     }
 
     // The last two boosters are too valuable for a box.
     static List<BaseGiftableResource> BoosterGambling(CaseTier tier, EconomySource source) =>
-        GroupEqual(Ranges.boosterProbabilities[(int)tier].Where(static chance => RandomFloat(0, 1) < chance)
+        GroupEqual(PrizeParams.boosterProbabilities[(int)tier].Where(static chance => RandomFloat(0, 1) < chance)
             .Select(static _ => RandomNumber(GameData.Current.Boosters.boosters.Length - 2)),
             (booster, amount) => CreateBoosterGiftableResource(booster, amount, SpriteType.dynamic, source));
 

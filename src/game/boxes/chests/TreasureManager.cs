@@ -59,7 +59,7 @@ public sealed class TreasureManager : Component
     {
         if (Treasure.IsAlive() || map.TreasureSpots.TakeFreeSpot() is not { } spot) return;
         var chest = Treasure = new SceneObject("Treasure", Object) { Position = spot.Position };
-        chest.Add(new StillModel(CaseModels.Get(CaseModels.TreasureChest)));
+        chest.Add(new StillModel(PrizeBoxModels.Get(PrizeBoxModels.TreasureChest)));
         chest.Add(new BoxCollider { Size = new Vector3(1, 0.8f, 1), Centre = new Vector3(0, 0.4f, 0) });
         chest.Add(new TreasureClicker(this));
         chest.Add<SpecialObjectController>();

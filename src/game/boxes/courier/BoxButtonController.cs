@@ -23,12 +23,12 @@ sealed class BoxButtonController : Component
         button.IsUnlocked = isUnlocked;
         var ready = Enumerable.Range(0, HospitalCasesManager.Tiers).Count(cases.CanDeliver);
         button.Badge.Text = ready > 0 ? Texts.FormatNumber(ready) : "";
-        if (!cases.IsCounting || cases.SecondsLeft == 0) button.TimeLeft = "";
+        if (!cases.IsCountdownRunning || cases.SecondsLeft == 0) button.TimeLeft = "";
     }
 
     protected override void OnFrame()
     {
-        var secondsLeft = cases.IsCounting ? cases.SecondsLeft : 0;
+        var secondsLeft = cases.IsCountdownRunning ? cases.SecondsLeft : 0;
         if (secondsLeft == shownSeconds) return;
         shownSeconds = secondsLeft;
         if (secondsLeft > 0) button.TimeLeft = UIController.GetFormattedShortTime(secondsLeft);

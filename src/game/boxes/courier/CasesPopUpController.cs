@@ -10,7 +10,8 @@ sealed class CasesPopUpController : UIElement
 
     public override UIElementType uiElementType => UIElementType.casesMenu;
 
-    sealed record Column(Picture Box, Icon Ready, ProgressBar Wait, Icon[] Shelf, Label Count, Button Collect, Button Deliver, Button BuyNow);
+    sealed record Column(Picture BoxPicture, Icon ReadyIcon, ProgressBar WaitBar, Icon[] ShelfSlots, Label CountLabel, Button CollectButton,
+        Button DeliverButton, Button BuyNowButton);
 
     protected override void Build()
     {
@@ -50,11 +51,11 @@ sealed class CasesPopUpController : UIElement
         Show(whenDone: () =>
         {
             if (cases.CanDeliver(0) || cases.CanDeliver(1)) NotificationCenter.Instance.GiftReady.Invoke(new BaseNotificationEventArgs());
-            StartRoutine(Tick(), realTime: true);
+            StartRoutine(UpdateEverySecond(), realTime: true);
         });
     }
 
-    IEnumerator<float> Tick()
+    IEnumerator<float> UpdateEverySecond()
     {
         while (IsVisible)
         {
@@ -70,33 +71,33 @@ sealed class CasesPopUpController : UIElement
         {
             var column = columns[tier];
             var isReady = cases.CanDeliver(tier);
-            column.Ready.Active = isReady;
-            column.Deliver.Active = isReady;
-            column.BuyNow.Active = !isReady;
-            column.Collect.Active = isReady && tier < HospitalCasesManager.Tiers - 1;
-            column.Collect.IsDisabled = !cases.CanCollect(tier);
+            column.ReadyIcon.Active = isReady;
+            column.DeliverButton.Active = isReady;
+            column.BuyNowButton.Active = !isReady;
+            column.CollectButton.Active = isReady && tier < HospitalCasesManager.Tiers - 1;
+            column.CollectButton.IsDisabled = !cases.CanCollect(tier);
             // The button shows how many boxes will be on the shelf after a click, so that players understand that this box goes there too.
-            if (column.Collect.Active)
-                column.Collect.Text = Texts.Get("CASES/COLLECT", Math.Min(cases.CountOnShelf(tier) + 1, HospitalCasesManager.ShelfSize),
+            if (column.CollectButton.Active)
+                column.CollectButton.Text = Texts.Get("CASES/COLLECT", Math.Min(cases.CountOnShelf(tier) + 1, HospitalCasesManager.ShelfSize),
                     HospitalCasesManager.ShelfSize);
-            column.BuyNow.Text = Texts.Get("CASES/NOW", cases.GetPrice(tier));
+            column.BuyNowButton.Text = Texts.Get("CASES/NOW", cases.GetPrice(tier));
             if (tier == 0)
             {
                 var secondsLeft = cases.SecondsLeft;
-                column.Wait.Value = 1 - (float)secondsLeft / Math.Max(cases.deliveryIntervalSeconds, 1);
-                column.Wait.Text = SecToTime(secondsLeft);
-                column.Wait.Active = !isReady;
+                column.WaitBar.Value = 1 - (float)secondsLeft / Math.Max(cases.deliveryIntervalSeconds, 1);
+                column.WaitBar.Text = SecToTime(secondsLeft);
+                column.WaitBar.Active = !isReady;
             }
             else
             {
                 var countOnShelf = cases.CountOnShelf(tier - 1);
-                for (var i = 0; i < column.Shelf.Length; i++)
+                for (var i = 0; i < column.ShelfSlots.Length; i++)
                 {
-                    column.Shelf[i].IsGrey = i >= countOnShelf;
-                    column.Shelf[i].Alpha = i < countOnShelf ? 1 : 0.35f;
+                    column.ShelfSlots[i].IsGrey = i >= countOnShelf;
+                    column.ShelfSlots[i].Alpha = i < countOnShelf ? 1 : 0.35f;
                 }
-                column.Count.Active = !column.Collect.Active;
-                column.Count.Text = $"{countOnShelf}/{HospitalCasesManager.ShelfSize}";
+                column.CountLabel.Active = !column.CollectButton.Active;
+                column.CountLabel.Text = $"{countOnShelf}/{HospitalCasesManager.ShelfSize}";
             }
         }
     }
@@ -112,7 +113,7 @@ sealed class CasesPopUpController : UIElement
 
     void Collect(int tier)
     {
-        var from = columns[tier].Box.Area.Centre;
+        var from = columns[tier].BoxPicture.Area.Centre;
         if (cases!.Collect(tier) is not (> 0 and var experience) || ReferenceHolder.GetHospital()?.giftSystem is not { } gifts) return;
         gifts.CreateGiftParticleUI(GiftType.Exp, from, experience, delay: 0, duration: 1.75f, new(1.2f), System.Numerics.Vector3.One,
             end: () => Game.Instance.gameState().UpdateCounter(ResourceType.Exp, experience));
@@ -121,7 +122,7 @@ sealed class CasesPopUpController : UIElement
 
     void FlyToShelf(int tier, System.Numerics.Vector2 from)
     {
-        var shelfSlot = columns[tier + 1].Shelf[cases!.CountOnShelf(tier) - 1];
+        var shelfSlot = columns[tier + 1].ShelfSlots[cases!.CountOnShelf(tier) - 1];
         var flyingBox = new Picture("Flying box", Engine.Current.Ui.Toasts, $"Case({tier})").Centre(Anchor.TopLeft, 138, 138);
         var to = shelfSlot.Area.Centre;
         flyingBox.Animate(FlightSeconds, t => (flyingBox.Offset, flyingBox.Zoom) =

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Boxes;
 
 /// <summary>Drives the courier's car. It visits the hospital regularly, and also whenever there are boxes for the depot.</summary>
-/// <param name="unload">Called when the car has stopped. Moves its boxes to the depot.</param>
-sealed class DeliveryService(CourierRoute route, RandomGenerator random, Action unload) : Component
+/// <param name="unloadBoxes">Called when the car has stopped. Moves its boxes to the depot.</param>
+sealed class DeliveryService(CourierRoute route, RandomGenerator random, Action unloadBoxes) : Component
 {
     const float FirstVisitDelay = 75, MaxStopSeconds = 90, HearingDistance = 12;
 
@@ -24,21 +24,21 @@ sealed class DeliveryService(CourierRoute route, RandomGenerator random, Action 
         yield return Routines.Seconds(FirstVisitDelay);
         while (true)
         {
-            if (AreaMapController.Map is { Reconstructed: true } && Car is null) Deliver();
+            if (AreaMapController.Map is { Reconstructed: true } && Car is null) SendCar();
             yield return Routines.Seconds(random.Between(route.interval[0], route.interval[1]));
         }
     }
 
-    public void Deliver()
+    public void SendCar()
     {
         IsComing = true;
         car = new SceneObject("courier", Object);
         car.Add(new Vehicle(VehicleKind.Courier) { Paint = Palette.Sun });
         var driver = car.Add(new VehicleController());
-        driver.Drive(route.speed, VehicleController.ToPoints(route.way), stopsAtEnd: true, () => StartRoutine(Unload(driver)), isMoving: true);
+        driver.Drive(route.speed, VehicleController.ToPoints(route.way), stopsAtEnd: true, () => StartRoutine(UnloadAndDepart(driver)), isMoving: true);
     }
 
-    IEnumerator<float> Unload(VehicleController driver)
+    IEnumerator<float> UnloadAndDepart(VehicleController driver)
     {
         var vehicle = driver.Object;
         var departureTime = Engine.Current.Clock.Time + MaxStopSeconds;
@@ -46,7 +46,7 @@ sealed class DeliveryService(CourierRoute route, RandomGenerator random, Action 
         yield return Routines.Seconds(1.5f);
         var courier = Courier.Create(route.door, route.bringsTo);
         IsComing = false;
-        unload();
+        unloadBoxes();
         while (courier.IsAlive() && !courier.IsBack && Engine.Current.Clock.Time < departureTime) yield return Routines.Seconds(0.5f);
         yield return Routines.Seconds(1);
         if (IsAudible(vehicle)) SoundsController.Instance.PlayDeliveryCarOut();
@@ -78,7 +78,7 @@ sealed class Courier : BasePatientAI
 
     public override void ReachedDestination()
     {
-        if (hasParcel) StartRoutine(HandOver());
+        if (hasParcel) StartRoutine(HandOverParcel());
         else if (!IsBack)
         {
             IsBack = true;
@@ -86,7 +86,7 @@ sealed class Courier : BasePatientAI
         }
     }
 
-    IEnumerator<float> HandOver()
+    IEnumerator<float> HandOverParcel()
     {
         hasParcel = false;
         SetDefaultWalkingAnimation(Walk);

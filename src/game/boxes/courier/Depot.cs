@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Boxes;
 
 /// <summary>The depot where the courier leaves the boxes. From time to time, a box hops.</summary>
-sealed class Depot(Action opened) : Component
+sealed class Depot(Action onBoxClicked) : Component
 {
     readonly Vector2i[] slots = SitePlaces.Read<Vector2i[]>("casesDepotSlots");
 
@@ -18,15 +18,15 @@ sealed class Depot(Action opened) : Component
         for (var i = 0; i < Math.Min(tiers.Count, slots.Length); i++)
         {
             var box = new SceneObject($"Box {i + 1}", Object) { Position = new Vector3(slots[i].x, 0, slots[i].y) };
-            box.Add(new StillModel(CaseModels.Get(tiers[i])));
+            box.Add(new StillModel(PrizeBoxModels.Get(tiers[i])));
             box.Add(new BoxCollider { Size = new Vector3(0.9f, 0.8f, 0.9f), Centre = new Vector3(0, 0.4f, 0) });
-            box.Add(new CaseClicker(opened) { HasSign = i == 0 });
+            box.Add(new CaseClicker(onBoxClicked) { HasSign = i == 0 });
             box.Add<SpecialObjectController>();
             box.Add(new DepotCaseController());
         }
     }
 
-    sealed class CaseClicker(Action opened) : SuperObjectWithVisiting
+    sealed class CaseClicker(Action onBoxClicked) : SuperObjectWithVisiting
     {
         Button? sign;
 
@@ -40,7 +40,7 @@ sealed class Depot(Action opened) : Component
 
         protected override void OnDestroyed() => sign?.Destroy();
 
-        protected override void OnClick() => opened();
+        protected override void OnClick() => onBoxClicked();
     }
 
     sealed class DepotCaseController : Component

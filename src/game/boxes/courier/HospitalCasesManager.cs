@@ -40,13 +40,13 @@ public sealed class HospitalCasesManager
 
     // The wait ------------------------------------------------------------------------------------------------------------
 
-    public bool IsCounting => countingStartTime > 0;
+    public bool IsCountdownRunning => countingStartTime > 0;
     public int deliveryIntervalSeconds => BundleManager.GetPackageInterval(Math.Min(deliveredPackages, BundleManager.GetPackagesIntervalsCount() - 1));
     static int LongestInterval => BundleManager.GetPackageInterval(BundleManager.GetPackagesIntervalsCount() - 1);
 
     /// <summary>The number of seconds until the next small box is ready.</summary>
     public int SecondsLeft =>
-        IsCounting ? Math.Max(0, countingStartTime + deliveryIntervalSeconds - Now) : deliveryIntervalSeconds;
+        IsCountdownRunning ? Math.Max(0, countingStartTime + deliveryIntervalSeconds - Now) : deliveryIntervalSeconds;
 
     public void StartCounting()
     {
@@ -58,7 +58,7 @@ public sealed class HospitalCasesManager
 
     public int CountOnShelf(int tier) => casesStorage[tier];
 
-    public bool CanDeliver(int tier) => tier == 0 ? IsCounting && SecondsLeft == 0 : casesStorage[tier - 1] >= ShelfSize;
+    public bool CanDeliver(int tier) => tier == 0 ? IsCountdownRunning && SecondsLeft == 0 : casesStorage[tier - 1] >= ShelfSize;
 
     /// <summary>Whether a box of this size is ready and can be put on the shelf. There is no place for large boxes on it.</summary>
     public bool CanCollect(int tier) => tier < Tiers - 1 && casesStorage[tier] < ShelfSize && CanDeliver(tier);
@@ -95,7 +95,7 @@ public sealed class HospitalCasesManager
         if (!CanCollect(tier)) return 0;
         UseBox(tier);
         casesStorage[tier]++;
-        var experience = CasePrizeGenerator.Current.collectXP[tier];
+        var experience = CasePrizeGenerator.Settings.collectXP[tier];
         Game.Instance.gameState().AddResource(ResourceType.Exp, experience, EconomySource.CaseCollected, updateCounter: false);
         DailyTask.ReportProgress(DailyTask.DailyTaskType.CollectGifts);
         SaveSynchronizer.Instance.InstantSave();

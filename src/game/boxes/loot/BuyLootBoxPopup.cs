@@ -46,7 +46,7 @@ public sealed class BuyLootBoxPopup : UIElement
         text.Text = textKey.Length > 0 ? Texts.Get(textKey) : "";
         priceText.Text = price;
         while (contents.Children.Count > 0) contents.Children[^1].Destroy();
-        var chances = LootBoxRandomizer.GetChances(box);
+        var chances = LootBoxRandomizer.DescribePossibleContents(box);
         // If two rows are needed, the contents are divided evenly between them.
         var columnCount = chances.Count > MaxColumns ? (chances.Count + 1) / 2 : chances.Count;
         var tileWidth = MathF.Min(MaxTileWidth, (ColumnWidth + Gap) / columnCount - Gap);

@@ -21,7 +21,7 @@ sealed class LootBoxFeature : Feature
         Store.LootBoxes = boxes;
         boxes.OfferRequested += OpenOffer;
         boxes.OnLootBoxUpdated += OnBoxChanged;
-        Run(UpdateRegularly(), realTime: true);
+        RunUntilSceneEnds(UpdateRegularly(), realTime: true);
     }
 
     public override void LeaveScene() => Store.LootBoxes = null;

@@ -64,7 +64,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// </summary>
     public IReadOnlyList<(string? Picture, string Text)>? GetPossibleContents(string productId) => data is not { } box || box.iap != productId ? null
         : [
-            .. LootBoxRandomizer.GetChances(box).DistinctBy(static content =>
+            .. LootBoxRandomizer.DescribePossibleContents(box).DistinctBy(static content =>
                 (content.Picture.StartsWith(nameof(MedicineType.Special), StringComparison.Ordinal) ? "" : content.Picture, content.Text))
             .Select(static content => ((string?)content.Picture, content.Text))];
 

@@ -37,11 +37,11 @@ public sealed class BubbleBoyDatabase
     public required int timeToNextFeed { get; init; }
     public required int friendsFeedSize { get; init; }
 
-    /// <param name="games">The number of games that the player has played.</param>
-    public BubbleOpenFee GetEntryFee(int games) => Array.FindLast(bubbleBoyEntryFee, fee => fee.entryLevel <= games) ?? bubbleBoyEntryFee[0];
+    /// <param name="playedCount">The number of games that the player has played.</param>
+    public BubbleOpenFee GetEntryFee(int playedCount) => Array.FindLast(bubbleBoyEntryFee, fee => fee.entryLevel <= playedCount) ?? bubbleBoyEntryFee[0];
 
-    /// <param name="opened">The number of bubbles that have already been popped in this game.</param>
-    public BubbleOpenFee GetBubbleFee(int opened) => bubbleOpenFee[Math.Min(opened, bubbleOpenFee.Length - 1)];
+    /// <param name="poppedCount">The number of bubbles that have already been popped in this game.</param>
+    public BubbleOpenFee GetBubbleFee(int poppedCount) => bubbleOpenFee[Math.Min(poppedCount, bubbleOpenFee.Length - 1)];
 
     public IEnumerable<ShopRoomInfo> Decorations => decorationsReward.Select(static tag => GameData.Current.Shop.Find(tag)!);
 

@@ -25,7 +25,7 @@ public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchron
     /// <summary>Sells the next bubble. Players who can't afford it are offered the missing coins or diamonds.</summary>
     /// <param name="isValid">Returns whether the player can still see the price. If not, nothing is sold.</param>
     /// <param name="onPaid">Called when the bubble has been paid for, which can be at once, later or never.</param>
-    public void Buy(IDiamondTransactionMaker? screen, Func<bool> isValid, Action onPaid)
+    public void BuyBubble(IDiamondTransactionMaker? screen, Func<bool> isValid, Action onPaid)
     {
         var fee = Fee;
         var previousCount = synchronizer.BubbleOpened;
@@ -42,7 +42,7 @@ public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchron
                 synchronizer.RecordPayment(fee.currencyType, fee.amount);
                 SaveSynchronizer.Instance.InstantSave();
             }
-            Report(fee);
+            ReportPurchase(fee);
             AllowPop();
             onPaid();
         }
@@ -52,7 +52,7 @@ public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchron
     public void PayWithFilm()
     {
         if (CanPop || IsOver) return;
-        Report(Fee);
+        ReportPurchase(Fee);
         AllowPop();
     }
 
@@ -69,9 +69,9 @@ public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchron
     }
 
     /// <returns>The prize, which now belongs to the player, or null if nothing was popped.</returns>
-    public BubbleBoyReward? Pop(int bubble)
+    public BubbleBoyReward? PopBubble(int bubbleIndex)
     {
-        if (!CanPop || prizes[bubble] is not { collected: false } prize) return null;
+        if (!CanPop || prizes[bubbleIndex] is not { collected: false } prize) return null;
         CanPop = false;
         prize.Collect(delay: 0);
         synchronizer.CountPoppedBubble();
@@ -82,7 +82,7 @@ public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchron
         return prize;
     }
 
-    static void Report(BubbleOpenFee fee) =>
+    static void ReportPurchase(BubbleOpenFee fee) =>
         AnalyticsController.instance.ReportBubbleBoy(AnalyticsBubbleBoyAction.PopMore, isFree: false, entryFee: -1, fee.entryLevel,
         fee.currencyType == ResourceType.Coin ? fee.amount : 0, fee.currencyType == ResourceType.Diamonds ? fee.amount : 0);
 }

@@ -47,14 +47,14 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
     }
 
     protected override void OnEnabled() => StartRoutine(RunActivities());
-    protected override void OnDisabled() => ShowSign(false);
+    protected override void OnDisabled() => SetSignVisible(false);
 
     IEnumerator<float> RunActivities()
     {
         while (true)
         {
             IsBubbling = !VisitingController.Visiting && BubbleBoyDataSynchronizer.Instance.IsFreeEntryAvailable();
-            ShowSign(IsBubbling && BubbleBoyFeature.HasMetBubbleBoy);
+            SetSignVisible(IsBubbling && BubbleBoyFeature.HasMetBubbleBoy);
             if (IsBubbling)
             {
                 person.Play("BLOW_BUBBLES");
@@ -84,9 +84,9 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
     {
         person.Facing = new(to.X - from.X, to.Z - from.Z);
         person.Play("WALK_KID");
-        for (var elapsed = 0f; elapsed < WalkSeconds; elapsed += Engine.Current.Clock.Delta)
+        for (var elapsedSeconds = 0f; elapsedSeconds < WalkSeconds; elapsedSeconds += Engine.Current.Clock.Delta)
         {
-            Object.Position = Vector3.Lerp(from, to, elapsed / WalkSeconds);
+            Object.Position = Vector3.Lerp(from, to, elapsedSeconds / WalkSeconds);
             yield return Routines.NextFrame;
         }
         Object.Position = to;
@@ -94,13 +94,13 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
     }
 
     /// <summary>Shows or hides the icon above the bubble boy, which tells the player that a game is free.</summary>
-    void ShowSign(bool isShown)
+    void SetSignVisible(bool isShown)
     {
         if (isShown == freeIndicator.IsAlive() || isShown && UIController.Current is null) return;
         freeIndicator?.Destroy();
         freeIndicator = null;
         if (!isShown) return;
-        var sign = freeIndicator = new Button("Bubble sign", Engine.Current.Ui.World, Theme.Green)
+        var sign = freeIndicator = new Button("Bubble sign", Engine.Current.Ui.WorldLayer, Theme.Green)
         {
             IsRound = true, Icon = BubbleIcons.Bubble, IconSize = SignSize * 0.7f, Size = new(SignSize), Pivot = Anchor.Bottom, Clicked = clicked,
             FollowedPoint = () => Object.WorldPosition + new Vector3(0, 1.45f, 0),

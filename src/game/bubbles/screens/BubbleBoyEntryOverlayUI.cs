@@ -46,7 +46,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         board.Active = false;
         exitButton.Pin(Anchor.TopRight, 50, 50, -18, 76);
         // If a game is free, hide the exit button from players who are still in the tutorial, so that they try the game. Escape still closes the screen.
-        ShowExit(!(Synchronizer.IsFreeEntryAvailable() && TutorialStatus.ShowTutorials && TutorialStatus.Chain.IsBefore(StepTag.level_7)));
+        SetExitButtonVisible(!(Synchronizer.IsFreeEntryAvailable() && TutorialStatus.ShowTutorials && TutorialStatus.Chain.IsBefore(StepTag.level_7)));
         feed.InitFriendsFeed(FriendsDataZipper.GetFbAndInGameFriends());
         Refresh();
         playButton.SetPulsing(BubbleBoyFeature.EntryFee == 0);
@@ -92,7 +92,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         refundButton.Text = Texts.Get("BUBBLE_BOY_REFUND", Synchronizer.RefundAmount);
     }
 
-    internal void ShowExit(bool isShown) => exitButton.Active = isShown;
+    internal void SetExitButtonVisible(bool isShown) => exitButton.Active = isShown;
 
     // Buttons -------------------------------------------------------------------------------------------------------------
 
@@ -106,7 +106,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         entryPage.Active = false;
         // Move the exit button to the bottom. During a game, its usual place is needed for the counter that shows new items in the stock.
         exitButton.Pin(Anchor.BottomRight, 60, 60, -282, -26);
-        ShowExit(false);
+        SetExitButtonVisible(false);
         board.ShowGame(game);
     }
 
@@ -147,11 +147,11 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     }
 
     /// <summary>Shows a moment of a game, for the developers' gallery of screens.</summary>
-    internal void ShowSample(BubbleGame? game, int popped = 0)
+    internal void ShowSample(BubbleGame? game, int poppedCount = 0)
     {
         Open();
         if (game is not null) ShowGame(game);
         // The bubbles can't be placed before the screen has been laid out.
-        Routines.After(0.3f, () => { if (game is not null) board.ShowSample(popped); else scene.Bubbles.Advance(seconds: 4); });
+        Routines.After(0.3f, () => { if (game is not null) board.ShowSample(poppedCount); else scene.Bubbles.Advance(seconds: 4); });
     }
 }

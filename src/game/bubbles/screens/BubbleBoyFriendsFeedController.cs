@@ -46,7 +46,7 @@ public sealed class BubbleBoyFriendsFeedController
         var random = Engine.Current.VisualRandom;
         var boosters = GameData.Current.Boosters.boosters;
         var prizeKey = random.Below(100) switch { < 25 => "COINS", < 75 => "DIAMONDS", _ => boosters[random.Below(boosters.Length - 2)].shortInfo };
-        return new(PlayerPortraits.GetName(""), AvatarFrame.Basic, random.Between(6, 40), Texts.Get(prizeKey), Texts.Get("STRANGER"));
+        return new(PlayerPortraits.GetPictureName(""), AvatarFrame.Basic, random.Between(6, 40), Texts.Get(prizeKey), Texts.Get("STRANGER"));
     }
 
     /// <summary>Shows the next prize when it is time. Must be called once per second.</summary>

@@ -19,7 +19,7 @@ sealed class BubbleBoyMinigameUI : Element
     Routine? delayedAction;
 
     /// <summary>The bubble whose prize is waiting to be caught, or -1.</summary>
-    int openBubble = -1;
+    int openBubbleIndex = -1;
 
     bool isOfferingFilm;
 
@@ -39,17 +39,17 @@ sealed class BubbleBoyMinigameUI : Element
     static bool HasFilm(BubbleOpenFee fee) => fee is { AcceptsFilm: true, amount: > 0 } && AdsController.instance.IsAdAvailable(rewarded_ad_bubbleboy);
 
     /// <summary>The bubble whose prize is waiting to be caught, or null. Enter and Space press it.</summary>
-    public Button? OpenBubbleButton => Active && openBubble >= 0 ? scene.Bubbles.GetButton(openBubble) : null;
+    public Button? OpenBubbleButton => Active && openBubbleIndex >= 0 ? scene.Bubbles.GetButton(openBubbleIndex) : null;
 
     public void ShowGame(BubbleGame game)
     {
         this.game = game;
-        openBubble = -1;
+        openBubbleIndex = -1;
         Active = true;
         nextButton.Active = false;
-        prizeList.Show(game.Prizes);
+        prizeList.SetPrizes(game.Prizes);
         prizeList.Active = false;
-        scene.Bubbles.Blow(game.Prizes);
+        scene.Bubbles.BlowBubbles(game.Prizes);
         scene.IsBenBlowing = true;
         scene.Say("BUBBLE_BOY_MINIGAME_CHECK_PRIZES");
         SoundsController.Instance.PlayShortBubble();
@@ -79,7 +79,7 @@ sealed class BubbleBoyMinigameUI : Element
         nextButton.SetPulsing(fee.amount == 0);
         nextButton.Active = true;
         if (!game.IsMixed) return;
-        popup.ShowExit(true);
+        popup.SetExitButtonVisible(true);
         scene.Say("BUBBLE_BOY_MINIGAME_TRY_AGAIN");
     }
 
@@ -88,7 +88,7 @@ sealed class BubbleBoyMinigameUI : Element
         if (game is not { CanPop: false } currentGame) return;
         if (!isOfferingFilm)
         {
-            currentGame.Buy(popup, () => game == currentGame, StartPicking);
+            currentGame.BuyBubble(popup, () => game == currentGame, StartPicking);
             return;
         }
         if (!HasFilm(currentGame.Fee))
@@ -108,11 +108,11 @@ sealed class BubbleBoyMinigameUI : Element
     void StartPicking()
     {
         nextButton.Active = false;
-        popup.ShowExit(false);
+        popup.SetExitButtonVisible(false);
         var isFirst = scene.Bubbles.IsUnmixed;
         if (isFirst)
         {
-            scene.Bubbles.Mix();
+            scene.Bubbles.MixBubbles();
             ShowPrizeList();
             SoundsController.Instance.PlayBubbleLottery();
         }
@@ -129,21 +129,21 @@ sealed class BubbleBoyMinigameUI : Element
     {
         prizeList.Active = true;
         prizeList.SetOpen(isOpen: true);
-        prizeList.Animate(Durations.Roll, t => prizeList.Shift = new(0, -700 * (1 - t)), Ease.OutBack, channel: nameof(prizeList.Shift));
+        prizeList.Animate(Durations.Roll, t => prizeList.VisualOffset = new(0, -700 * (1 - t)), Ease.OutBack, channel: nameof(prizeList.VisualOffset));
     }
 
     /// <summary>Pops a bubble, or catches the prize that was in it.</summary>
-    public void PressBubble(int bubble)
+    public void PressBubble(int bubbleIndex)
     {
         if (game is null) return;
-        if (bubble == openBubble) CollectPrize();
-        else if (game.Pop(bubble) is { } prize)
+        if (bubbleIndex == openBubbleIndex) CollectPrize();
+        else if (game.PopBubble(bubbleIndex) is { } prize)
         {
             delayedAction?.Stop();
-            openBubble = bubble;
+            openBubbleIndex = bubbleIndex;
             if (prize is BubbleBoyRewardMedicine) RotatableObject.FireOnMedicineCollected();
             (isNewCure, RotatableObject.isNewCureAvailable) = (RotatableObject.isNewCureAvailable, false);
-            scene.Bubbles.Pop(bubble, prize);
+            scene.Bubbles.Pop(bubbleIndex, prize);
             scene.IsBenBlowing = false;
             scene.Say($"BUBBLE_BOY_WON_{prize.rewardType.ToString().ToUpperInvariant()}");
             SoundsController.Instance.PlaySound($"SoapPops{game.Prizes.Count(static one => one.collected) - 1}");
@@ -152,8 +152,8 @@ sealed class BubbleBoyMinigameUI : Element
 
     void CollectPrize()
     {
-        var position = scene.Bubbles.GetPosition(openBubble);
-        FlyPrize();
+        var position = scene.Bubbles.GetPosition(openBubbleIndex);
+        FlyPrizeToCounter();
         SoundsController.Instance.PlayPrizeCollect();
         if (isNewCure)
         {
@@ -163,13 +163,13 @@ sealed class BubbleBoyMinigameUI : Element
         if (game!.IsOver) RunAfter(ExitDelay, popup.ButtonExit); else RunAfter(ButtonDelay, ShowNextOffer);
     }
 
-    void FlyPrize()
+    void FlyPrizeToCounter()
     {
-        if (game is null || openBubble < 0) return;
-        game.Prizes[openBubble].SpawnParticle(scene.Bubbles.GetPosition(openBubble), 0);
-        scene.Bubbles.Collect(openBubble);
+        if (game is null || openBubbleIndex < 0) return;
+        game.Prizes[openBubbleIndex].SpawnParticle(scene.Bubbles.GetPosition(openBubbleIndex), 0);
+        scene.Bubbles.HideCollectedPrize(openBubbleIndex);
         prizeList.SetOpen(isOpen: true);
-        openBubble = -1;
+        openBubbleIndex = -1;
     }
 
     public void CloseMinigame()
@@ -177,37 +177,37 @@ sealed class BubbleBoyMinigameUI : Element
         delayedAction?.Stop();
         if (game is null) return;
         // If the last prize hasn't been caught yet, its icon has to fly to the counter now.
-        FlyPrize();
+        FlyPrizeToCounter();
         BubbleBoy.EndGame(game);
         game = null;
     }
 
     /// <summary>Pays for a bubble, pops it and catches its prize, without the usual delays. Used by automated plays.</summary>
     /// <returns>False if no game is being played, or if the bubble can't be paid for.</returns>
-    internal bool PopNow()
+    internal bool PopNextBubble()
     {
         if (game is not { IsOver: false }) return false;
-        if (openBubble >= 0) CollectPrize();
-        if (!game.CanPop) game.Buy(popup, () => true, StartPicking);
+        if (openBubbleIndex >= 0) CollectPrize();
+        if (!game.CanPop) game.BuyBubble(popup, () => true, StartPicking);
         if (!game.CanPop) return false;
         PressBubble(game.Prizes.Index().First(static bubble => !bubble.Item.collected).Index);
         CollectPrize();
         return true;
     }
 
-    internal void ShowSample(int popped)
+    internal void ShowSample(int poppedCount)
     {
         scene.Bubbles.Advance(seconds: 4);
-        if (popped > 0)
+        if (poppedCount > 0)
         {
-            scene.Bubbles.Mix();
+            scene.Bubbles.MixBubbles();
             ShowPrizeList();
             scene.Bubbles.Advance(seconds: 5);
             game!.PayWithFilm();
-            PressBubble(bubble: 2);
+            PressBubble(bubbleIndex: 2);
             scene.Bubbles.Advance(seconds: 0.3f);
         }
         else ShowNextOffer();
-        scene.Bubbles.Stop();
+        scene.Bubbles.StopAnimation();
     }
 }

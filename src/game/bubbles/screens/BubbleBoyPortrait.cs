@@ -51,15 +51,15 @@ sealed class BubbleBoyPortrait : Element
                 var length = arm.W;
                 using (painter.ScaleAndRotate(hand, 1, arm.Z - arm.X - arm.Y))
                 {
-                    painter.Box(new Rect(hand.X - 5, hand.Y - 34, 10, length + 34), new BoxStyle(Fill.Of(0xFFD04A, 0xFF9F1F), Radius: 5));
-                    painter.Box(Rect.Around(hand.X, hand.Y + length + 32, 76, 76),
-                        new BoxStyle(Colour.White.Faded(0.28f), Radius: 38, Border: 9, Colour.Hex(0xFF7D8F)));
+                    painter.Box(new Rect(hand.X - 5, hand.Y - 34, 10, length + 34), new BoxStyle(Fill.Gradient(0xFFD04A, 0xFF9F1F), Radius: 5));
+                    painter.Box(Rect.CentredAt(hand.X, hand.Y + length + 32, 76, 76),
+                        new BoxStyle(Colour.White.MultiplyOpacity(0.28f), Radius: 38, Border: 9, Colour.Hex(0xFF7D8F)));
                 }
                 Show(Speakers.Forearm, SpeakersFace.Smiles);
             }
         }
 
         void Show(Speakers.Part part, SpeakersFace expression) => part.Draw(painter, ToLocalPoint(new(part.X, part.Y)), unit,
-            [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => part.Picture(Speaker.BubbleBoy, $"{expression}", square))]);
+            [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => part.GetPictureName(Speaker.BubbleBoy, $"{expression}", square))]);
     }
 }

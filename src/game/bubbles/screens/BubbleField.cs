@@ -15,7 +15,7 @@ sealed class BubbleField : Element
 
     const float Radius = 80, AnimationSeconds = 3600, FrameSeconds = 1 / 30f, FogInterval = 0.1f, FogSeconds = 0.25f, WhirlInterval = 0.45f, BlowSeconds = 0.9f,
         BlowInterval = 0.13f;
-    const float Spring = 15, Drag = 4.8f, Push = 90;
+    const float SpringStrength = 15, Friction = 4.8f, PushStrength = 90;
 
     /// <summary>The places around which the bubbles drift, as fractions of the field's size.</summary>
     static readonly Vector2[] homePositions = [new(0.15f, 0.20f), new(0.49f, 0.15f), new(0.84f, 0.24f), new(0.31f, 0.55f), new(0.66f, 0.54f),
@@ -26,7 +26,7 @@ sealed class BubbleField : Element
     sealed class Bubble(Button button, int homeIndex)
     {
         public readonly Button Button = button;
-        public readonly float Size = Radius + homeIndex * 5 % 3 * 5;
+        public readonly float FullRadius = Radius + homeIndex * 5 % 3 * 5;
         public Vector2 Position, Velocity;
         public int HomeIndex = homeIndex;
         public BubbleBoyReward? Prize;
@@ -53,7 +53,7 @@ sealed class BubbleField : Element
     public Button GetButton(int index) => bubbles[index].Button;
 
     /// <summary>Blows new bubbles, with or without prizes.</summary>
-    public void Blow(IReadOnlyList<BubbleBoyReward>? prizes)
+    public void BlowBubbles(IReadOnlyList<BubbleBoyReward>? prizes)
     {
         time = 0;
         mixStart = float.PositiveInfinity;
@@ -69,16 +69,16 @@ sealed class BubbleField : Element
         }
         SetPressable(false);
         // The animation ends after an hour, which is longer than anybody looks at it.
-        this.Animate(AnimationSeconds, t => UpdateAnimation(t * AnimationSeconds), channel: nameof(Blow));
+        this.Animate(AnimationSeconds, t => UpdateAnimation(t * AnimationSeconds), channel: nameof(BlowBubbles));
     }
 
-    public void Stop() => Engine.Current.Ui.Motions.Stop(this, nameof(Blow));
+    public void StopAnimation() => Engine.Current.Ui.Motions.Stop(this, nameof(BlowBubbles));
 
     /// <summary>Whether the bubbles haven't been mixed yet.</summary>
     public bool IsUnmixed => mixStart > time;
 
     /// <summary>Makes the bubbles opaque one after the other, so that they hide their prizes, and whirls them around.</summary>
-    public void Mix()
+    public void MixBubbles()
     {
         mixStart = time;
         whirlCount = 0;
@@ -103,7 +103,7 @@ sealed class BubbleField : Element
         SetPressable(false);
     }
 
-    public void Collect(int index)
+    public void HideCollectedPrize(int index)
     {
         bubbles[index].State = ItemState.Collected;
         SetPressable(false);
@@ -120,9 +120,9 @@ sealed class BubbleField : Element
     {
         // Skip this frame if the bubbles were painted only a moment ago, because painting them is slow without a graphics card.
         if (newTime - time is > 0 and < FrameSeconds) return;
-        var passed = Math.Clamp(newTime - time, 0, 2 * FrameSeconds);
+        var elapsedSeconds = Math.Clamp(newTime - time, 0, 2 * FrameSeconds);
         time = newTime;
-        MoveBubbles(passed);
+        MoveBubbles(elapsedSeconds);
         scene.Refresh();
     }
 
@@ -157,18 +157,19 @@ sealed class BubbleField : Element
                 bubble.Velocity = new(220, -160);
             }
             var target = homePositions[bubble.HomeIndex] * size + new Vector2(MathF.Sin(time * 0.9f + i * 1.7f) * 16, MathF.Sin(time * 1.3f + i * 2.3f) * 13);
-            var pull = (target - bubble.Position) * Spring;
+            var pull = (target - bubble.Position) * SpringStrength;
             foreach (var other in bubbles)
             {
                 if (other == bubble || other.Position == default || other.State is ItemState.Collected or ItemState.Visible) continue;
                 var direction = bubble.Position - other.Position;
-                var overlap = bubble.Size + other.Size - direction.Length();
+                var overlap = bubble.FullRadius + other.FullRadius - direction.Length();
                 // While the bubbles whirl, they can slip past each other.
-                if (overlap > 0 && direction != default) pull += Vector2.Normalize(direction) * overlap * Push * (secondsSinceMix is > 0 and < MixSeconds
+                if (overlap > 0
+                    && direction != default) pull += Vector2.Normalize(direction) * overlap * PushStrength * (secondsSinceMix is > 0 and < MixSeconds
                     ? 0.12f : 0.5f);
             }
             if (bubble.State == ItemState.Visible) pull = default;
-            bubble.Velocity = (bubble.Velocity + pull * seconds) * MathF.Exp(-Drag * seconds);
+            bubble.Velocity = (bubble.Velocity + pull * seconds) * MathF.Exp(-Friction * seconds);
             bubble.Position += bubble.Velocity * seconds;
             bubble.Button.Offset = bubble.Position;
         }
@@ -177,9 +178,9 @@ sealed class BubbleField : Element
     /// <summary>Shuffles the places of the bubbles on the screen. The prizes in them have already been mixed by <see cref="BubbleGame"/>.</summary>
     void ShufflePositions()
     {
-        int[] homes = [.. bubbles.Select(static bubble => bubble.HomeIndex)];
-        Engine.Current.VisualRandom.Shuffle(homes);
-        for (var i = 0; i < bubbles.Length; i++) bubbles[i].HomeIndex = homes[i];
+        int[] homeIndices = [.. bubbles.Select(static bubble => bubble.HomeIndex)];
+        Engine.Current.VisualRandom.Shuffle(homeIndices);
+        for (var i = 0; i < bubbles.Length; i++) bubbles[i].HomeIndex = homeIndices[i];
         SoundsController.Instance.PlayShortBubble();
     }
 
@@ -190,29 +191,29 @@ sealed class BubbleField : Element
     /// <summary>Paints all bubbles layer by layer instead of one bubble after the other, which saves draw calls.</summary>
     void Paint(Painter painter, Vector2 size)
     {
-        ForEach((bubble, radius, _) =>
-            painter.Box(Rect.Around(bubble.Position + new Vector2(5, 12), radius * 1.9f, radius * 1.9f),
-                new BoxStyle(Colour.Hex(0x2A6FA8).Faded(0.16f), radius, Softness: 20)));
-        ForEach((bubble, radius, fog) =>
+        ForEachFloatingBubble((bubble, radius, _) =>
+            painter.Box(Rect.CentredAt(bubble.Position + new Vector2(5, 12), radius * 1.9f, radius * 1.9f),
+                new BoxStyle(Colour.Hex(0x2A6FA8).MultiplyOpacity(0.16f), radius, Softness: 20)));
+        ForEachFloatingBubble((bubble, radius, fog) =>
         {
             if (bubble.Prize is { } prize && fog < 1) PaintPrize(painter, prize, bubble.Position, radius * 1.02f);
         });
-        ForEach((bubble, radius, fog) =>
+        ForEachFloatingBubble((bubble, radius, fog) =>
         {
             var i = Array.IndexOf(bubbles, bubble);
             var fogColour = fogColours[i % fogColours.Length];
             if (fog > 0)
-                painter.Box(Rect.Around(bubble.Position, radius * 1.9f, radius * 1.9f),
-                    new BoxStyle(new Fill(Colour.White.Faded(0.75f * fog), fogColour.Faded(0.85f * fog)), radius, Softness: radius * 0.3f));
+                painter.Box(Rect.CentredAt(bubble.Position, radius * 1.9f, radius * 1.9f),
+                    new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0.75f * fog), fogColour.MultiplyOpacity(0.85f * fog)), radius, Softness: radius * 0.3f));
         });
-        ForEach((bubble, radius, fog) =>
+        ForEachFloatingBubble((bubble, radius, fog) =>
         {
             if (fog <= 0) return;
             using (painter.Fade(fog))
             using (painter.ScaleAndRotate(bubble.Position, 1, MathF.Sin(time * 1.7f + bubble.BlownAt * 9) * 12))
-                painter.Icon(Symbols.Question, bubble.Position, radius * 1.05f, outline: 4, Theme.Violet.Outline.Faded(0.75f));
+                painter.Icon(Symbols.Question, bubble.Position, radius * 1.05f, outline: 4, Theme.Violet.Outline.MultiplyOpacity(0.75f));
         });
-        ForEach((bubble, radius, _) => SoapBubblePainter.Paint(painter, bubble.Position, radius, time + bubble.BlownAt * 10));
+        ForEachFloatingBubble((bubble, radius, _) => SoapBubblePainter.Paint(painter, bubble.Position, radius, time + bubble.BlownAt * 10));
         // Small bubbles fly from the wand to the large ones.
         if (mixStart > time)
             for (var i = 0; i < 5; i++)
@@ -222,30 +223,30 @@ sealed class BubbleField : Element
                     9 + 17 * phase, time + i);
             }
         foreach (var bubble in bubbles)
-            if (bubble is { State: ItemState.Visible, Prize: { } prize }) PaintWon(painter, bubble, prize);
+            if (bubble is { State: ItemState.Visible, Prize: { } prize }) PaintWonPrize(painter, bubble, prize);
     }
 
     /// <summary>Calls a function for each floating bubble, with its current radius and its opacity, which is between 0 and 1.</summary>
-    void ForEach(Action<Bubble, float, float> paint)
+    void ForEachFloatingBubble(Action<Bubble, float, float> paint)
     {
         for (var i = 0; i < bubbles.Length; i++)
         {
             var bubble = bubbles[i];
             if (time < bubble.BlownAt || bubble.Position == default || bubble.State is ItemState.Visible or ItemState.Collected) continue;
-            paint(bubble, bubble.Size * (0.12f + 0.88f * Ease.Out(Math.Clamp((time - bubble.BlownAt) / BlowSeconds, 0, 1))),
+            paint(bubble, bubble.FullRadius * (0.12f + 0.88f * Ease.Out(Math.Clamp((time - bubble.BlownAt) / BlowSeconds, 0, 1))),
                 Ease.InOut(Math.Clamp((time - mixStart - i * FogInterval) / FogSeconds, 0, 1)));
         }
     }
 
-    void PaintWon(Painter painter, Bubble bubble, BubbleBoyReward prize)
+    void PaintWonPrize(Painter painter, Bubble bubble, BubbleBoyReward prize)
     {
         var position = bubble.Position;
         var t = MathF.Min(1, (time - bubble.PoppedAt) / 0.5f);
         var light = Colour.Hex(0xFFF3A8);
-        painter.Rays(position, count: 14, width: 26, from: 6 * Ease.Out(t), to: 182 * Ease.Out(t),
-            new BoxStyle(new Fill(light.Faded(0), light.Faded(0.85f)), Radius: 10, Softness: 8),
+        painter.Rays(position, count: 14, width: 26, innerRadius: 6 * Ease.Out(t), outerRadius: 182 * Ease.Out(t),
+            new BoxStyle(new Fill(light.MultiplyOpacity(0), light.MultiplyOpacity(0.85f)), Radius: 10, Softness: 8),
             startAngle: time * 14);
-        painter.Box(Rect.Around(position, 230, 230), new BoxStyle(Colour.White.Faded(0.85f), Radius: 115, Softness: 70));
+        painter.Box(Rect.CentredAt(position, 230, 230), new BoxStyle(Colour.White.MultiplyOpacity(0.85f), Radius: 115, Softness: 70));
         if (t < 1) SoapBubblePainter.PaintPop(painter, position, Radius * 1.1f, t);
         PaintPrize(painter, prize, position + new Vector2(0, 6 * MathF.Sin(time * 3)), Radius * (1.0f + 0.5f * Ease.OutBack(t)));
     }
@@ -255,7 +256,7 @@ sealed class BubbleField : Element
         var middle = position - new Vector2(0, size * 0.12f);
         if (HiddenPrizeList.GetIcon(prize) is { } icon)
             painter.Icon(icon, middle, size * 0.92f);
-        else painter.Picture(prize.sprite ?? "", Rect.Around(middle, size * 1.1f, size * 1.1f));
+        else painter.Picture(prize.sprite ?? "", Rect.CentredAt(middle, size * 1.1f, size * 1.1f));
         if (prize.amount == 1) return;
         var text = new TextBlock(Texts.FormatNumber(prize.amount), Theme.Outlined(size * 0.33f, Theme.Blue.Outline));
         painter.Text(text, position + new Vector2(-text.Width / 2, size * 0.24f));

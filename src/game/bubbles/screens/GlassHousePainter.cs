@@ -10,23 +10,26 @@ static class GlassHousePainter
 
     public static void Paint(Painter painter, Vector2 size)
     {
-        var ground = size.Y - CounterHeight - 92;
-        painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Of(0xAFE3FF, 0xECF9FF)));
+        var groundY = size.Y - CounterHeight - 92;
+        painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Gradient(0xAFE3FF, 0xECF9FF)));
         foreach (var (x, y, scale) in new[] { (0.16f, 0.13f, 1.1f), (0.52f, 0.07f, 0.8f), (0.84f, 0.07f, 1.0f) })
             PaintCloud(painter, new(x * size.X, y * size.Y), scale);
         for (var i = 0; i < 5; i++)
-            painter.Box(Rect.Around(size.X * (0.02f + i * 0.24f), ground + 90, 440, 300 + i % 2 * 60), new BoxStyle(Fill.Of(0xC2EDA4, 0x9CDB84), Radius: 150));
-        painter.Icon(Icons.Clinic, new(size.X * 0.62f, ground - 74), 220);
+            painter.Box(Rect.CentredAt(size.X * (0.02f + i * 0.24f), groundY + 90, 440, 300 + i % 2 * 60),
+                new BoxStyle(Fill.Gradient(0xC2EDA4, 0x9CDB84), Radius: 150));
+        painter.Icon(Icons.Clinic, new(size.X * 0.62f, groundY - 74), 220);
         foreach (var (x, scale) in new[] { (0.30f, 130f), (0.39f, 96f), (0.505f, 120f), (0.74f, 136f), (0.81f, 100f), (0.94f, 150f) })
-            painter.Icon(Icons.Tree, new(x * size.X, ground - scale * 0.34f), scale);
-        painter.Box(new Rect(0, ground, size.X, 26), new BoxStyle(Fill.Of(0xF6EBD4, 0xE4D5B8)));
-        painter.Box(new Rect(0, ground + 24, size.X, 80), new BoxStyle(Fill.Of(0xB3BCCB, 0xA3ADBF)));
-        for (var i = 0; i * 122 < size.X; i++) painter.Box(new Rect(i * 122 + 20, ground + 54, 62, 8), new BoxStyle(Colour.White.Faded(0.8f), Radius: 4));
-        painter.Icon(WardIcons.Ambulance, new(size.X * 0.435f, ground + 8), 124);
+            painter.Icon(Icons.Tree, new(x * size.X, groundY - scale * 0.34f), scale);
+        painter.Box(new Rect(0, groundY, size.X, 26), new BoxStyle(Fill.Gradient(0xF6EBD4, 0xE4D5B8)));
+        painter.Box(new Rect(0, groundY + 24, size.X, 80), new BoxStyle(Fill.Gradient(0xB3BCCB, 0xA3ADBF)));
+        for (var i = 0; i * 122 < size.X; i++) painter.Box(new Rect(i * 122 + 20, groundY + 54, 62, 8),
+            new BoxStyle(Colour.White.MultiplyOpacity(0.8f), Radius: 4));
+        painter.Icon(WardIcons.Ambulance, new(size.X * 0.435f, groundY + 8), 124);
         // Paint a light haze over the street, so that the bubbles stand out.
-        painter.Box(new Rect(0, ground - 200, size.X, 130), new BoxStyle(new Fill(Colour.Hex(0xEAF8FF).Faded(0), Colour.Hex(0xEAF8FF).Faded(0.48f))));
-        painter.Box(new Rect(0, ground - 70, size.X, size.Y - CounterHeight - ground + 80),
-            new BoxStyle(new Fill(Colour.Hex(0xEAF8FF).Faded(0.48f), Colour.Hex(0xF2FBFF).Faded(0.52f))));
+        painter.Box(new Rect(0, groundY - 200, size.X, 130),
+            new BoxStyle(new Fill(Colour.Hex(0xEAF8FF).MultiplyOpacity(0), Colour.Hex(0xEAF8FF).MultiplyOpacity(0.48f))));
+        painter.Box(new Rect(0, groundY - 70, size.X, size.Y - CounterHeight - groundY + 80),
+            new BoxStyle(new Fill(Colour.Hex(0xEAF8FF).MultiplyOpacity(0.48f), Colour.Hex(0xF2FBFF).MultiplyOpacity(0.52f))));
         PaintPanes(painter, size);
         PaintCounter(painter, size);
     }
@@ -34,7 +37,7 @@ static class GlassHousePainter
     static void PaintCloud(Painter painter, Vector2 position, float scale)
     {
         foreach (var (x, y, width, height) in new[] { (0f, 0f, 210f, 52f), (-34f, -26f, 92f, 76f), (34f, -36f, 112f, 96f) })
-            painter.Box(Rect.Around(position + new Vector2(x, y) * scale, width * scale, height * scale),
+            painter.Box(Rect.CentredAt(position + new Vector2(x, y) * scale, width * scale, height * scale),
                 new BoxStyle(Colour.White, Radius: height * scale / 2));
     }
 
@@ -46,7 +49,7 @@ static class GlassHousePainter
         // Light falls in slanting bands.
         for (var i = 0; i < 5; i++)
             using (painter.ScaleAndRotate(new(size.X * (0.08f + i * 0.23f), 300), 1, 24))
-                painter.Box(new Rect(size.X * (0.08f + i * 0.23f), -200, i % 2 == 0 ? 84 : 30, 1000), new BoxStyle(Colour.White.Faded(0.20f)));
+                painter.Box(new Rect(size.X * (0.08f + i * 0.23f), -200, i % 2 == 0 ? 84 : 30, 1000), new BoxStyle(Colour.White.MultiplyOpacity(0.20f)));
         for (var i = 0; i <= 4; i++)
         {
             var x = size.X * i / 4;
@@ -64,10 +67,11 @@ static class GlassHousePainter
     static void PaintCounter(Painter painter, Vector2 size)
     {
         var top = size.Y - CounterHeight;
-        painter.Box(new Rect(0, top + 10, size.X, CounterHeight), new BoxStyle(Fill.Of(0x58B9E8, 0x3F97D2)));
-        for (var i = 0; i * 104 < size.X; i++) painter.Box(new Rect(i * 104 + 8, top + 36, 92, 110), new BoxStyle(Fill.Of(0x84D4F6, 0x5FB8E6), Radius: 12));
-        painter.Box(new Rect(-10, top + 12, size.X + 20, 24), new BoxStyle(Colour.Hex(0x2A6FA8).Faded(0.45f), Radius: 8, Softness: 8));
-        painter.Box(new Rect(-10, top - 8, size.X + 20, 32), new BoxStyle(Fill.Of(0xFFFFFF, 0xD9ECFA), Radius: 12));
+        painter.Box(new Rect(0, top + 10, size.X, CounterHeight), new BoxStyle(Fill.Gradient(0x58B9E8, 0x3F97D2)));
+        for (var i = 0; i * 104 < size.X; i++) painter.Box(new Rect(i * 104 + 8, top + 36, 92, 110),
+            new BoxStyle(Fill.Gradient(0x84D4F6, 0x5FB8E6), Radius: 12));
+        painter.Box(new Rect(-10, top + 12, size.X + 20, 24), new BoxStyle(Colour.Hex(0x2A6FA8).MultiplyOpacity(0.45f), Radius: 8, Softness: 8));
+        painter.Box(new Rect(-10, top - 8, size.X + 20, 32), new BoxStyle(Fill.Gradient(0xFFFFFF, 0xD9ECFA), Radius: 12));
     }
 
     /// <summary>Paints foam around an object on the worktop.</summary>
@@ -80,8 +84,8 @@ static class GlassHousePainter
             var k = i % 13;
             var (x, r) = ((k / 12f - 0.5f) * width, 12 + (k * 7 + seed) % 5 * 4f);
             var lift = MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(2 * x / width, 2))) * 18 * ((k + seed) % 3) / 2;
-            painter.Box(Rect.Around(position + new Vector2(x, isShadow ? 4 - lift : -lift), r * 2, r * 2),
-                new BoxStyle(isShadow ? Colour.Hex(0xA9D6F0) : Fill.Of(0xFFFFFF, 0xE9F7FF), Radius: r));
+            painter.Box(Rect.CentredAt(position + new Vector2(x, isShadow ? 4 - lift : -lift), r * 2, r * 2),
+                new BoxStyle(isShadow ? Colour.Hex(0xA9D6F0) : Fill.Gradient(0xFFFFFF, 0xE9F7FF), Radius: r));
         }
     }
 }

@@ -25,7 +25,7 @@ sealed class GlassHouseScene : Element
         {
             using (painter.Clip(new Rect(0, size.Y - 3, size.X, 30)))
             using (painter.ScaleAndRotate(new(170, size.Y - 3), 1, 45))
-                painter.Box(Rect.Around(170, size.Y - 3, 26, 26), new BoxStyle(Theme.Bubble.Face.Bottom, Radius: 4, Border: 3, Theme.Edge));
+                painter.Box(Rect.CentredAt(170, size.Y - 3, 26, 26), new BoxStyle(Theme.Bubble.Face.Bottom, Radius: 4, Border: 3, Theme.Edge));
         }).Fill();
         speechText = new Label("Words", speechBubble, Theme.Body(20)) { Wraps = true }.Fill(16, 6, 16, 8);
     }
@@ -44,20 +44,20 @@ sealed class GlassHouseScene : Element
     {
         Engine.Current.Ui.OpaqueBackground = this;
         ben.StartAnimation();
-        Bubbles.Blow(prizes: null);
+        Bubbles.BlowBubbles(prizes: null);
     }
 
     public void StopAnimations()
     {
         ben.StopAnimation();
-        Bubbles.Stop();
+        Bubbles.StopAnimation();
     }
 
     static void PaintCounter(Painter painter, Vector2 size)
     {
         var top = size.Y - 116;
-        painter.Icon(Icons.Bottle(Fill.Of(0xFF9CC0, 0xF0608F)), new(372, top - 34), 86);
-        painter.Picture("Duck()", Rect.Around(936, top - 44, 104, 104));
+        painter.Icon(Icons.Bottle(Fill.Gradient(0xFF9CC0, 0xF0608F)), new(372, top - 34), 86);
+        painter.Picture("Duck()", Rect.CentredAt(936, top - 44, 104, 104));
         GlassHousePainter.PaintFoam(painter, new(936, top + 10), width: 150, seed: 2);
         GlassHousePainter.PaintFoam(painter, new(380, top + 8), width: 110, seed: 4);
     }

@@ -10,8 +10,8 @@ sealed class HiddenPrizeList : Panel
 {
     const float RowHeight = 52, HeaderHeight = 50, FooterHeight = 26, Width = 226;
 
-    static readonly PanelStyle panelStyle = new(Fill.Of(0x4B6A86, 0x38546E), 20)
-    { Border = 9, BorderColour = Colour.Hex(0xE9B878), Lip = 6, LipColour = Colour.Hex(0xB9824A), ShadowBlur = 14, ShadowDrop = 9 };
+    static readonly PanelStyle panelStyle = new(Fill.Gradient(0x4B6A86, 0x38546E), 20)
+    { Border = 9, BorderColour = Colour.Hex(0xE9B878), LowerEdgeHeight = 6, LowerEdgeColour = Colour.Hex(0xB9824A), ShadowBlur = 14, ShadowDrop = 9 };
 
     readonly Element rows;
     readonly Icon arrow;
@@ -22,10 +22,10 @@ sealed class HiddenPrizeList : Panel
         rows = new Element("Prizes", this).Fill(18, HeaderHeight, 14, 14);
         var header = new Button("Reveal", this) { Colours = null, Clicked = () => SetOpen(isOpen: !rows.Active) }.FillWidthAtTop(HeaderHeight, 6, 10);
         new Label("Title", header, Theme.Bold(21, Colour.Hex(0xFFF3C9))).WithTextKey("BUBBLE_BOY_STILL_HIDDEN").Fill(8, 0, 30, 0);
-        arrow = new Icon("Arrow", header, Symbols.Right) { Recolour = Fill.Of(0xFFF3C9, 0xFFF3C9) }.Centre(Anchor.Right, 20, 20, -18);
+        arrow = new Icon("Arrow", header, Symbols.Right) { Recolour = Fill.Gradient(0xFFF3C9, 0xFFF3C9) }.Centre(Anchor.Right, 20, 20, -18);
     }
 
-    public void Show(IReadOnlyList<BubbleBoyReward> prizes) => this.prizes = [.. prizes];
+    public void SetPrizes(IReadOnlyList<BubbleBoyReward> prizes) => this.prizes = [.. prizes];
 
     public void SetOpen(bool isOpen)
     {

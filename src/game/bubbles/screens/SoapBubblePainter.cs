@@ -11,9 +11,10 @@ static class SoapBubblePainter
     /// <param name="age">A time in seconds. The colours change with it.</param>
     public static void Paint(Painter painter, Vector2 centre, float radius, float age)
     {
-        painter.Box(Rect.Around(centre, radius * 2, radius * 2),
-            new BoxStyle(new Fill(Colour.White.Faded(0.10f), Colour.Hex(0xBFEBFF).Faded(0.22f)), radius, Border: MathF.Max(1.5f, radius * 0.024f),
-                Colour.White.Faded(0.95f)));
+        painter.Box(Rect.CentredAt(centre, radius * 2, radius * 2),
+            new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0.10f), Colour.Hex(0xBFEBFF).MultiplyOpacity(0.22f)), radius,
+            Border: MathF.Max(1.5f, radius * 0.024f),
+                Colour.White.MultiplyOpacity(0.95f)));
         // There are only a few rings, because painting each of them costs as much as painting the whole disc.
         const int Rings = 5;
         for (var i = 0; i < Rings; i++)
@@ -22,18 +23,18 @@ static class SoapBubblePainter
             var inset = (i + 0.6f) * radius * 0.038f;
             var offset = new Vector2(MathF.Cos(age * 0.7f + 0.6f), MathF.Sin(age * 0.7f + 0.6f)) * inset * 0.55f;
             var colour = filmColours[(i + (int)(age * 1.3f)) % filmColours.Length];
-            painter.Box(Rect.Around(centre + offset, (radius - inset) * 2, (radius - inset) * 2),
-                new BoxStyle(Colour.Clear, radius, Border: radius * 0.056f, colour.Faded(0.62f - i * 0.10f)));
+            painter.Box(Rect.CentredAt(centre + offset, (radius - inset) * 2, (radius - inset) * 2),
+                new BoxStyle(Colour.Clear, radius, Border: radius * 0.056f, colour.MultiplyOpacity(0.62f - i * 0.10f)));
         }
         // These are reflections of the windows of the glass house.
         using (painter.ScaleAndRotate(centre, 1, -38))
         {
-            painter.Box(Rect.Around(centre + new Vector2(0, -radius * 0.74f), radius * 0.52f, radius * 0.20f),
-                new BoxStyle(Colour.White.Faded(0.92f), radius * 0.10f));
-            painter.Box(Rect.Around(centre + new Vector2(radius * 0.40f, -radius * 0.66f), radius * 0.13f, radius * 0.13f),
-                new BoxStyle(Colour.White.Faded(0.9f), radius * 0.07f));
-            painter.Box(Rect.Around(centre + new Vector2(0, radius * 0.80f), radius * 0.44f, radius * 0.10f),
-                new BoxStyle(Colour.White.Faded(0.55f), radius * 0.05f));
+            painter.Box(Rect.CentredAt(centre + new Vector2(0, -radius * 0.74f), radius * 0.52f, radius * 0.20f),
+                new BoxStyle(Colour.White.MultiplyOpacity(0.92f), radius * 0.10f));
+            painter.Box(Rect.CentredAt(centre + new Vector2(radius * 0.40f, -radius * 0.66f), radius * 0.13f, radius * 0.13f),
+                new BoxStyle(Colour.White.MultiplyOpacity(0.9f), radius * 0.07f));
+            painter.Box(Rect.CentredAt(centre + new Vector2(0, radius * 0.80f), radius * 0.44f, radius * 0.10f),
+                new BoxStyle(Colour.White.MultiplyOpacity(0.55f), radius * 0.05f));
         }
     }
 
@@ -48,8 +49,8 @@ static class SoapBubblePainter
             var colour = filmColours[i % filmColours.Length];
             using (painter.ScaleAndRotate(centre, 1, i * 40 + 12))
             {
-                painter.Box(Rect.Around(centre + new Vector2(0, -distance), radius * 0.40f * (1 - 0.5f * t), radius * 0.085f),
-                    new BoxStyle(colour.Faded(0.95f), radius * 0.05f, Border: 2, Colour.White));
+                painter.Box(Rect.CentredAt(centre + new Vector2(0, -distance), radius * 0.40f * (1 - 0.5f * t), radius * 0.085f),
+                    new BoxStyle(colour.MultiplyOpacity(0.95f), radius * 0.05f, Border: 2, Colour.White));
                 painter.Icon(BubbleIcons.Drop, centre + new Vector2(radius * 0.30f, -distance * (1.10f + i % 3 * 0.09f)),
                     radius * (0.24f + i % 2 * 0.10f) * (1 - 0.4f * t), outline: 2, Colour.White);
             }

@@ -68,7 +68,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     /// <summary>Restores a patient from a whole saved line; returns null if it can't be read.</summary>
     public BasePatientAI? LoadPatient(DoctorRoom? destinationRoom, string line)
     {
-        if (destinationRoom is not null && line.StartsWith('C')) return GiveDisease(Children?.LoadKid?.Invoke(destinationRoom, line), destinationRoom);
+        if (destinationRoom is not null && line.StartsWith('C')) return GiveDisease(ChildFactory?.LoadKid?.Invoke(destinationRoom, line), destinationRoom);
         var parts = line.Split(ClinicPatientAI.PartSeparator);
         if (parts is not [['A', ..] info, var biography, ..] || !Vector2i.TryParse(info[1..].Split(ClinicPatientAI.FieldSeparator)[0], out _))
         {
@@ -80,11 +80,11 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return LoadPatient(destinationRoom, info, biography, parts.ElementAtOrDefault(3) == "True", disease);
     }
 
-    static ChildPatientFactory? Children => ReferenceHolder.GetHospital()?.Children;
+    static ChildPatientFactory? ChildFactory => ReferenceHolder.GetHospital()?.Children;
 
-    public static bool CanGetKids => Children?.SpawnKid is not null;
+    public static bool CanGetKids => ChildFactory?.SpawnKid is not null;
 
-    public static BasePatientAI? SpawnKid(DoctorRoom destinationRoom) => GiveDisease(Children?.SpawnKid?.Invoke(destinationRoom), destinationRoom);
+    public static BasePatientAI? SpawnKid(DoctorRoom destinationRoom) => GiveDisease(ChildFactory?.SpawnKid?.Invoke(destinationRoom), destinationRoom);
 
     static BasePatientAI? GiveDisease(BasePatientAI? kid, DoctorRoom room)
     {
@@ -153,7 +153,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
                 ClinicPatientAI.Patients.Remove(patient);
             }
         foreach (var line in saveList ?? [])
-            SafeParsing.Run(line, () =>
+            SafeParsing.ParseOrLog(line, () =>
             {
                 if (LoadPatient(destinationRoom: null, line) is ClinicPatientAI patient
                     && !ClinicPatientAI.Patients.Contains(patient)) ClinicPatientAI.Patients.Add(patient);

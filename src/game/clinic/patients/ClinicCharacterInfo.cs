@@ -34,7 +34,7 @@ public partial class ClinicCharacterInfo
     {
         HideClinicSicknessCloud();
         if (UIController.Current is null || VisitingController.Visiting || CuredIn is not { Tag: not "BlueDoc" } room) return;
-        infoCloud = new Button("Sickness", Engine.Current.Ui.World, Theme.White)
+        infoCloud = new Button("Sickness", Engine.Current.Ui.WorldLayer, Theme.White)
         {
             IsRound = true, Icon = MedicineIcons.Of(room.cure), Clicked = ButtonCloud, Pivot = Anchor.Bottom, Size = new Vector2(46),
             FollowedPoint = () => Object.WorldPosition + new Vector3(0, 1.45f, 0),

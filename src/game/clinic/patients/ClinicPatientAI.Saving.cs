@@ -26,10 +26,10 @@ public sealed partial class ClinicPatientAI
         var fields = info[1..].Split(FieldSeparator);
         Vector2i.TryParse(fields[0], out var tile);
         Initialize(tile);
-        if (fields.Length > 1 && fields[1] != "NULL") Restore(fields[1], fields.ElementAtOrDefault(2) ?? "", fields.ElementAtOrDefault(3) ?? "");
+        if (fields.Length > 1 && fields[1] != "NULL") RestoreState(fields[1], fields.ElementAtOrDefault(2) ?? "", fields.ElementAtOrDefault(3) ?? "");
     }
 
-    void Restore(string tag, string firstValue, string secondValue)
+    void RestoreState(string tag, string firstValue, string secondValue)
     {
         var number = int.TryParse(firstValue, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var read) ? read : -1;
         switch (tag)

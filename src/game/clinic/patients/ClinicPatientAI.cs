@@ -19,7 +19,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
     /// <summary>The room of the patient's doctor; null as long as the hospital has no such doctor.</summary>
     public DoctorRoom? room { get; private set; }
 
-    protected internal override IDoctorsRoom? Doctor => room;
+    protected internal override IDoctorsRoom? DoctorsRoom => room;
 
     /// <summary>The patient's place in the queue at the reception; -1 if they aren't in it.</summary>
     public int queueReceptionSpotID { get; private set; } = -1;

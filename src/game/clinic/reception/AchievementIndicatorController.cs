@@ -33,7 +33,7 @@ sealed class AchievementIndicatorController : Component
 
     void Show()
     {
-        var newBadge = badge = new Button("Achievement badge", Engine.Current.Ui.World, Theme.Orange)
+        var newBadge = badge = new Button("Achievement badge", Engine.Current.Ui.WorldLayer, Theme.Orange)
         {
             IsRound = true, Icon = Icons.Trophy, Clicked = static () =>
                 AchievementBridge.Instance.OpenList?.Invoke(), Pivot = Anchor.Bottom, Size = new Vector2(Size),

@@ -12,7 +12,7 @@ public sealed partial class Reception
     SpotPool Queue => field ??= new(static place => new Vector2i(place.x, place.y));
     SpotPool Chairs => field ??= new(chair => new Vector2i(chair.x, chair.y) + layout.chairPos + position, OfferChair);
 
-    IsoObject? chairs;
+    IsoObject? placedChairs;
 
     /// <summary>The patients who are waiting for a chair, in the order in which they asked for it.</summary>
     public List<BasePatientAI> waitingForChairSpot { get; } = [];
@@ -22,11 +22,11 @@ public sealed partial class Reception
     void MakeChairs()
     {
         if (actualLevel == 0 || AreaMapController.Map is not { } map) return;
-        if (chairs is not null) map.Ground.RemoveObject(chairs);
+        if (placedChairs is not null) map.Ground.RemoveObject(placedChairs);
         var chairGroup = layout.chairs[actualLevel - 1];
         var id = map.engineController.AddObjectToEngine(chairGroup.Template ??= new ObjectTemplate("chairs", chairGroup.CreateFootprint(), model => AddChairModels(model, chairGroup)));
-        chairs = map.AddObject(position.x + layout.chairPos.x - 2, position.y + layout.chairPos.y, id);
-        Log.Info(chairs is null ? $"Error: {id}" : $"Reception.MakeChairs() - added chairs to map {id}");
+        placedChairs = map.AddObject(position.x + layout.chairPos.x - 2, position.y + layout.chairPos.y, id);
+        Log.Info(placedChairs is null ? $"Error: {id}" : $"Reception.MakeChairs() - added chairs to map {id}");
         Chairs.SetSpots(chairGroup.CreateFootprint().spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
     }
 
@@ -43,9 +43,9 @@ public sealed partial class Reception
     {
         if (actualLevel == 0) return;
         var door = EntranceSpot;
-        var kerb = PeoplePlaces.Read().SpawnPoints.Select(static spot => spot.y).ToArray();
+        var ambulanceStopRows = PeoplePlaces.Read().SpawnPoints.Select(static spot => spot.y).ToArray();
         Queue.SetSpots(Enumerable.Range(0, PlacesBeforeBend).Select(i => new IsoObjectPrefabData.SpotData(door.x + 6 - i, door.y + 1, i, Vector2.UnitX))
-            .Concat(Enumerable.Range(0, QueueLength).Select(i => door.y - i).Where(y => !kerb.Contains(y)).Take(QueueLength - PlacesBeforeBend)
+            .Concat(Enumerable.Range(0, QueueLength).Select(i => door.y - i).Where(y => !ambulanceStopRows.Contains(y)).Take(QueueLength - PlacesBeforeBend)
                 .Select((y, i) => new IsoObjectPrefabData.SpotData(door.x - 2, y, PlacesBeforeBend + i, -Vector2.UnitY))));
     }
 
@@ -74,7 +74,7 @@ public sealed partial class Reception
     /// </summary>
     public Vector2i GetWaitingSpotPosInQueueFromID(int id) => Queue.ForceTake(id) ? Queue.GetTile(id) : Vector2i.zero;
 
-    public void ReturnTakenSpotInQueue(int id) => Queue.Free(id);
+    public void ReturnTakenSpotInQueue(int id) => Queue.FreeSpot(id);
     public Vector2 GetWaitingSpotInQueueDirection(int id) => Queue.GetDirection(id);
 
     /// <summary>Patients who are on their way to the door, where they will join the queue.</summary>
@@ -103,7 +103,7 @@ public sealed partial class Reception
 
     public bool IsChairFree(int id) => Chairs.IsFree(id);
     public Vector2 GetWaitingSpotOnChairsDirection(int id) => Chairs.GetDirection(id);
-    public void ReturnTakenSpotOnChairs(int id) => Chairs.Free(id);
+    public void ReturnTakenSpotOnChairs(int id) => Chairs.FreeSpot(id);
 
     /// <summary>Offers a chair to the patient who has waited longest.</summary>
     void OfferChair(int id)

@@ -89,10 +89,10 @@ public sealed partial class Reception : SuperObjectWithVisiting
         receptionist = new SceneObject("receptionist", deskModel) { Position = new Vector3(0, 0, 0.75f) }
             .Add(new Person { Look = Wardrobe.GetLook(PersonGroup.Nurse, race: 0, gender: 1, head: 1, body: 0, legs: 0) });
         receptionist.FaceScreen(1, -1);
-        SetTalking(isBusy);
+        SetReceptionistTalking(isBusy);
     }
 
-    void SetTalking(bool isTalking) => receptionist?.Play(isTalking ? AnimHash.Stand_Talk : AnimHash.Stand_Idle);
+    void SetReceptionistTalking(bool isTalking) => receptionist?.Play(isTalking ? AnimHash.Stand_Talk : AnimHash.Stand_Idle);
 
     /// <summary>Raises the reception's level by one if the player has claimed exactly the number of achievements that the next level requires.</summary>
     public void CheckLevel(int achievementsDone)
@@ -154,7 +154,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
         if (layout.spots.Length == 0) throw new IsoException("Reception spots not initialized!");
         var spot = Math.Min(BaseGameState.RandomNumber((actualLevel - 1) / 2 + 1), layout.spots.Length - 1);
         isBusy = true;
-        SetTalking(isTalking: true);
+        SetReceptionistTalking(isTalking: true);
         return position + layout.spots[spot];
     }
 
@@ -162,7 +162,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
     {
         if (!isBusy) return;
         isBusy = false;
-        SetTalking(isTalking: false);
+        SetReceptionistTalking(isTalking: false);
     }
 
     public override void IsoDestroy()

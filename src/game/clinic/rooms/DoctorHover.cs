@@ -12,7 +12,7 @@ public sealed class DoctorHover : MastershipHover
     const float Width = 520, Height = 296;
 
     static readonly PanelStyle TreatedStyle =
-        Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.GiftTile.BorderColour, LipColour = Theme.GiftTile.LipColour },
+        Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.GiftTile.BorderColour, LowerEdgeColour = Theme.GiftTile.LowerEdgeColour },
         LoadedStyle = Theme.Tile with { Face = Theme.PictureWell.Face };
 
     Label roomNameText = null!, medicineAmount = null!, status = null!;
@@ -149,7 +149,8 @@ public sealed class DoctorHover : MastershipHover
         var index = room.cureAmount - 1;
         var slot = index <= 0 || index > patientContainer.Children.Count ? currentSlot : (Element)patientContainer.Children[index - 1];
         slot.Animate(0.4f, t => slot.Zoom = 1 + 0.22f * MathF.Sin(t * MathF.PI), channel: nameof(slot.Zoom));
-        ReferenceHolder.Get().giftSystem?.CreateItemUsed(new Vector3(slot.Area.Centre, 0), amount: 1, delay: 0, MedicineIcons.Of(room.Kind.cure), isWorldSpace: false);
+        ReferenceHolder.Get()
+            .giftSystem?.CreateItemUsed(new Vector3(slot.Area.Centre, 0), amount: 1, delay: 0, MedicineIcons.Of(room.Kind.cure), isWorldSpace: false);
     }
 
     // Actions -------------------------------------------------------------------------------------------------------------

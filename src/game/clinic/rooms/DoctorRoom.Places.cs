@@ -9,7 +9,7 @@ public sealed partial class DoctorRoom
     Vector2i entranceOffset, machineOffset;
     Vector3 machinePosPatient, machinePosKids;
 
-    Vector2i CorridorOffset => actualRotation.Step();
+    Vector2i CorridorOffset => actualRotation.ToTileOffset();
 
     public Vector3 GetMachinePosition(int kids) => kids > 0 ? machinePosKids : machinePosPatient;
     public Vector2i GetMachineSpot() => position + machineOffset;
@@ -51,7 +51,7 @@ public sealed partial class DoctorRoom
         return Vector2i.zero;
     }
 
-    public void ReturnTakenSpot(int id) => Seats.Free(id);
+    public void ReturnTakenSpot(int id) => Seats.FreeSpot(id);
 
     /// <summary>Offers a seat to the first patient who has had to stand.</summary>
     void OfferSeat(int id)

@@ -56,7 +56,7 @@ public sealed partial class DoctorRoom
         if (text == NoPatients) return;
         // The last entry may be empty, because the patient who is being treated is always followed by a separator.
         foreach (var line in text.Split(PatientSeparator, StringSplitOptions.RemoveEmptyEntries).Take(maxQueue))
-            SafeParsing.Run(line, () =>
+            SafeParsing.ParseOrLog(line, () =>
             {
                 if (Spawner?.LoadPatient(this, line) is { } patient) patients.AddLast(patient);
             });

@@ -37,7 +37,7 @@ public sealed partial class DoctorRoom
     {
         showHint = true;
         if (UIController.Current is null || zzz is not null) return;
-        zzz = new PaintedElement("Sleeping", Engine.Current.Ui.World, PaintThoughtBubble)
+        zzz = new PaintedElement("Sleeping", Engine.Current.Ui.WorldLayer, PaintThoughtBubble)
         {
             FollowedPoint = () =>
                 HoverPoint with { Y = 1.4f }, Pivot = Anchor.Bottom, Size = new Vector2(92, 80), Zoom = 0.72f, SiblingIndex = 0, Active = false,
@@ -69,7 +69,8 @@ public sealed partial class DoctorRoom
         void PaintCircles(float rim, Colour colour)
         {
             foreach (var circle in bubbleCircles)
-                painter.Box(Rect.Around(new Vector2(circle.X, circle.Y), 2 * (circle.Z + rim), 2 * (circle.Z + rim)), new BoxStyle(colour, Radius: circle.Z + rim));
+                painter.Box(Rect.CentredAt(new Vector2(circle.X, circle.Y), 2 * (circle.Z + rim), 2 * (circle.Z + rim)),
+                    new BoxStyle(colour, Radius: circle.Z + rim));
         }
     }
 }

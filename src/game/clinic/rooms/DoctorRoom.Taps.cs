@@ -21,7 +21,7 @@ public sealed partial class DoctorRoom
         if (IsDrawerOpen() || map.VisitingMode) return;
         if (Collectables.Count > 0)
         {
-            if (collectRoutine is not { IsRunning: true }) collectRoutine = StartRoutine(Collect());
+            if (collectRoutine is not { IsRunning: true }) collectRoutine = StartRoutine(CollectRewards());
             return;
         }
         ShowQueuePopup();
@@ -59,7 +59,7 @@ public sealed partial class DoctorRoom
         HideLastCollectable(RewardDelay);
     }
 
-    IEnumerator<float> Collect()
+    IEnumerator<float> CollectRewards()
     {
         while (Collectables.Count > 0)
         {
@@ -137,7 +137,7 @@ public sealed partial class DoctorRoom
         {
             // The price is only valid for the current cure, which may end while the player is deciding.
             IsValid = () => currentPatient == patient && IsCuring(),
-            SpentAt = HoverPoint with { Y = 1 },
+            SpentAmountPosition = HoverPoint with { Y = 1 },
             Deliver = () =>
             {
                 // If the patient is still on the way, move them to the machine, so that the cure doesn't end outside the room.

@@ -43,7 +43,7 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
         Log.Info("Starting loading/downloading " + address);
         isDownloading = ToDownload();
         AssetBundle bundle;
-        try { bundle = await BundleCache.Instance.Get(address, version, fraction => downloadedFraction = fraction); }
+        try { bundle = await BundleCache.Instance.GetOrDownload(address, version, fraction => downloadedFraction = fraction); }
         catch (Exception exception)
             when (exception is HttpRequestException or IOException or UnauthorizedAccessException or InvalidDataException or OperationCanceledException)
         {

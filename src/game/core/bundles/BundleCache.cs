@@ -19,7 +19,7 @@ public sealed class BundleCache(string folder)
     /// <summary>Opens a bundle, and downloads it first if necessary.</summary>
     /// <param name="address">The path of a file, or a web address.</param>
     /// <param name="progress">Called with the fraction that has been downloaded so far, possibly on another thread.</param>
-    public Task<AssetBundle> Get(string address, int version, Action<float>? progress = null)
+    public Task<AssetBundle> GetOrDownload(string address, int version, Action<float>? progress = null)
     {
         var file = GetPath(address, version);
         return Background.Run(() =>

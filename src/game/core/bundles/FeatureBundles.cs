@@ -7,7 +7,7 @@ namespace Wendmoor.Core;
 /// </summary>
 public sealed record GameAssetBundleInfo(string key, string name, string className, string url, int version)
 {
-    public static GameAssetBundleInfo Read(string key, string text) => text.Split('#') is [var name, var className, var url, var version]
+    public static GameAssetBundleInfo Parse(string key, string text) => text.Split('#') is [var name, var className, var url, var version]
         ? new(key, name, className, url, int.Parse(version, CultureInfo.InvariantCulture))
         : throw new FormatException("Invalid length of array - split by '#'");
 }
@@ -67,7 +67,7 @@ public sealed class LoadGameBundlesOperation(IProgressable handler) : BasePartOp
     {
         try
         {
-            var info = GameAssetBundleInfo.Read(key, text);
+            var info = GameAssetBundleInfo.Parse(key, text);
             var created = ObjectFactory.GetObject<BaseGameAssetBundle>(info.className);
             if (created is null) Log.Warning($"Class {info.className} no found!");
             return created;

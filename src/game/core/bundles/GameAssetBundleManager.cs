@@ -32,7 +32,7 @@ public sealed class GameAssetBundleManager
         if (!pendingDownloads.Add(name)) return;
         try
         {
-            var bundle = assetBundles[name] = await BundleCache.Instance.Get(GetUrl(name, route, version), version);
+            var bundle = assetBundles[name] = await BundleCache.Instance.GetOrDownload(GetUrl(name, route, version), version);
             RemoveCallbacks(name).Success?.Invoke(bundle);
         }
         catch (Exception exception)

@@ -24,13 +24,13 @@ public sealed partial class NotificationCenter : ITutorialSingleton
     /// <summary>Adds a listener to the event with this name, for code that only knows the name, such as a step of the tutorial.</summary>
     public void SubscribeToEventByName(string name, Notifier<BaseNotificationEventArgs>.EventHandler handler)
     {
-        if (ByName.TryGetValue(name, out var notifier)) notifier.AddListener(handler);
+        if (NotifiersByName.TryGetValue(name, out var notifier)) notifier.AddListener(handler);
         else Log.Error("No such event in dictionary!");
     }
 
     public void UnsubscribeFromEventByName(string name, Notifier<BaseNotificationEventArgs>.EventHandler handler)
     {
-        if (ByName.TryGetValue(name, out var notifier)) notifier.RemoveListener(handler);
+        if (NotifiersByName.TryGetValue(name, out var notifier)) notifier.RemoveListener(handler);
     }
 
     /// <summary>Returns the names of all events in the order in which they are declared.</summary>
@@ -39,6 +39,6 @@ public sealed partial class NotificationCenter : ITutorialSingleton
     /// <summary>Removes all listeners by replacing the event bus. Anybody who still wants to be notified must subscribe to the new one.</summary>
     public static void UnsubscribeAllNotification() => Current.Set(new NotificationCenter());
 
-    Dictionary<string, Notifier> ByName =>
+    Dictionary<string, Notifier> NotifiersByName =>
         notifierDict ??= Events.ToDictionary(static notifier => notifier.Name, notifier => (Notifier)notifier.GetValue(this)!);
 }

@@ -89,14 +89,14 @@ public abstract class Feature
     public virtual IEnumerable<DailyTask.DailyTaskType> DailyTasks => [];
 
     /// <summary>
-    /// Called when the scene ends. Anything that is attached to an object of the scene or was started with <see cref="Run"/> ends by itself. Use
+    /// Called when the scene ends. Anything that is attached to an object of the scene or was started with <see cref="RunUntilSceneEnds"/> ends by itself. Use
     /// this method to end everything else.
     /// </summary>
     public virtual void LeaveScene() { }
 
     /// <summary>Runs a routine until the scene ends, for example to check for news once a minute.</summary>
     /// <param name="realTime">Whether the routine continues while the game is paused.</param>
-    protected Routine Run(IEnumerator<float> steps, bool realTime = false) => Routines.Run(steps, tag: this, realTime: realTime);
+    protected Routine RunUntilSceneEnds(IEnumerator<float> steps, bool realTime = false) => Routines.Run(steps, tag: this, realTime: realTime);
 
     // The life of a hospital, in this order -------------------------------------------------------------------------------
 

@@ -13,17 +13,17 @@ public sealed class Translation(string folder, string language)
 
     string HashFile => Path.Combine(folder, "made-from", language + ".txt");
 
-    public IEnumerable<string> Missing => english.Keys.Where(key => !translated.ContainsKey(key));
+    public IEnumerable<string> MissingKeys => english.Keys.Where(key => !translated.ContainsKey(key));
 
     /// <summary>The keys of texts whose English version has changed since they were translated.</summary>
-    public IEnumerable<string> OutOfDate => !File.Exists(HashFile) ? [] : File.ReadLines(HashFile).Select(static line => line.Split(' '))
+    public IEnumerable<string> OutdatedKeys => !File.Exists(HashFile) ? [] : File.ReadLines(HashFile).Select(static line => line.Split(' '))
         .Where(entry => translated.ContainsKey(entry[0]) && english.TryGetValue(entry[0], out var text) && GetHash(text) != entry[1])
         .Select(static entry => entry[0]);
 
     /// <summary>The keys of texts that are the same as in English. They may be names, or texts that nobody has translated yet.</summary>
-    public IEnumerable<string> SameAsEnglish => translated.Keys.Where(key => english.TryGetValue(key, out var text) && translated[key] == text);
+    public IEnumerable<string> UnchangedKeys => translated.Keys.Where(key => english.TryGetValue(key, out var text) && translated[key] == text);
 
-    public string English(string key) => english[key];
+    public string GetEnglishText(string key) => english[key];
 
     /// <summary>Records that this translation matches the current English texts.</summary>
     public void MarkUpToDate()

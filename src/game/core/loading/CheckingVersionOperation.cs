@@ -58,5 +58,5 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
     }
 
     // Shows the alert again after the store page has been opened, because this version can't be played any more.
-    void OpenStore() => NewVersion.OpenPageOrQuit(() => handler.ShowAlert(LoadingAlert.NEW_VERSION, OpenStore));
+    void OpenStore() => NewVersion.OpenStorePageOrQuit(() => handler.ShowAlert(LoadingAlert.NEW_VERSION, OpenStore));
 }

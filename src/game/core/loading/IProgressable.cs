@@ -45,7 +45,7 @@ public sealed record LoadingAlert(string Title, string Message, string Button = 
         CRITICAL_LOCAL = new("TITLE_CRITICAL_ERROR_LOCAL", "CRITICAL_ERROR_LOCAL"),
         WRONG_TIME = new("WRONG_TIME_POPUP_TITLE", "WRONG_TIME_POPUP_BODY");
 
-    public static LoadingAlert NEW_VERSION => new("TITLE_NEW_VERSION", NewVersion.MessageKey, NewVersion.HasPage ? "UPDATE_NOW" : "EXIT/LEAVE");
+    public static LoadingAlert NEW_VERSION => new("TITLE_NEW_VERSION", NewVersion.MessageKey, NewVersion.HasStorePage ? "UPDATE_NOW" : "EXIT/LEAVE");
 
     public static LoadingAlert CreateForException(Exception? exception) =>
         exception is not null && CloudTables.IsClockWrong(exception) ? WRONG_TIME : SERVER_CONNECTION_PROBLEM;

@@ -21,7 +21,7 @@ sealed class IntroPanel
 
     public IntroPanel(Element screen)
     {
-        backdrop = new Panel("Intro", screen, new PanelStyle(new Fill(NightSky.Dark, Theme.Blue.Outline), Radius: 0)) { FadesAsOne = true }.Fill();
+        backdrop = new Panel("Intro", screen, new PanelStyle(new Fill(NightSky.DarkBlue, Theme.Blue.Outline), Radius: 0)) { FadesAsOne = true }.Fill();
         frame = new Panel("Page", backdrop, Theme.Bubble).Centre(Anchor.Middle, Width + 32, PictureHeight + 226);
         text = new Label("Text", frame, Theme.Body(24)) { Wraps = true }.Fill(44, PictureHeight + 24, 44, 92);
         new Button("Next", frame, Theme.Green) { Text = Texts.Get("NEXT"), TextSize = Theme.MainButtonText, Clicked = ShowNextPage }.Pin(Anchor.Bottom, 220, 58, y: -22);
@@ -71,7 +71,7 @@ sealed class IntroPanel
     /// <summary>Shows the town under a full moon, with people who can't sleep.</summary>
     static void ShowTown(Panel well)
     {
-        well.Style = well.Style with { Face = Fill.Of(0x1B2566, 0x7C8CE0) };
+        well.Style = well.Style with { Face = Fill.Gradient(0x1B2566, 0x7C8CE0) };
         NightSky.AddTo(well);
         new PaintedElement("Houses", well, TownPageArt.Find("PersonalCityBackground")!).FillWidthAtBottom(190);
         AddWidePicture(well, "Cause(cockerel)");
@@ -82,19 +82,19 @@ sealed class IntroPanel
     static void ShowAmbulance(Panel well)
     {
         const float Side = 210, Distance = 560;
-        well.Style = Sky.Day;
+        well.Style = Sky.DayStyle;
         new PaintedElement("Country", well, static (painter, size) =>
         {
             Sky.PaintClouds(painter, size, (0.14f, 0.22f, 110), (0.52f, 0.14f, 76), (0.84f, 0.27f, 130));
             for (var i = 0; i < 5; i++)
                 painter.Box(new Rect(size.X * (i * 0.25f - 0.17f), size.Y * (0.40f + i % 2 * 0.07f), size.X * 0.40f, size.Y),
-                    new BoxStyle(Fill.Of(0xB4E183, 0x8CC768), Radius: 110));
+                    new BoxStyle(Fill.Gradient(0xB4E183, 0x8CC768), Radius: 110));
             for (var i = 0; i < 9; i++)
                 painter.Icon(Icons.Tree, new Vector2((i + 0.4f) / 9, 0.50f + i * 5 % 3 * 0.04f) * size, 46 + i * 7 % 4 * 8);
             painter.Box(new Rect(0, size.Y * 0.74f, size.X, size.Y * 0.17f), new BoxStyle(Colour.Hex(0xB9C0CC)));
         }).Fill();
         var ambulance = new LargePicture("Ambulance", well, Side) { Model = "Arrival(ambulance)" }.Centre(Anchor.Middle, Side, Side, y: 32);
-        ambulance.Animate(ReadingSeconds, t => ambulance.Shift = new Vector2((t - 0.5f) * Distance, 0));
+        ambulance.Animate(ReadingSeconds, t => ambulance.VisualOffset = new Vector2((t - 0.5f) * Distance, 0));
     }
 
     static void AddWidePicture(Panel well, string model) => new LargePicture("Picture", well, Width, columns: 3, rows: 1) { Model = model }.Fill();

@@ -56,8 +56,8 @@ public sealed partial class LoadingGame : Component, IProgressable
     {
         screen = loadingScreen.Value;
         SetUpSoundButtons();
-        _ = BadWordChecker.Prepare();
-        Background.Precompute(Speakers.Prepare);
+        _ = BadWordChecker.ReadInBackground();
+        Background.Precompute(Speakers.PrepareNurse);
         StartLoading();
     }
 
@@ -112,11 +112,11 @@ public sealed partial class LoadingGame : Component, IProgressable
 
     void SetUpSoundButtons()
     {
-        SetUp(screen.Music, "music_muted", LoadingIcons.MusicOn, LoadingIcons.MusicOff, isMuted => Engine.Current.Sounds.IsMusicMuted = isMuted);
-        SetUp(screen.Sound, "sound_muted", LoadingIcons.SoundOn, LoadingIcons.SoundOff, isMuted => Engine.Current.Sounds.IsSoundMuted = isMuted);
+        SetUpMuteButton(screen.Music, "music_muted", LoadingIcons.MusicOn, LoadingIcons.MusicOff, isMuted => Engine.Current.Sounds.IsMusicMuted = isMuted);
+        SetUpMuteButton(screen.Sound, "sound_muted", LoadingIcons.SoundOn, LoadingIcons.SoundOff, isMuted => Engine.Current.Sounds.IsSoundMuted = isMuted);
     }
 
-    static void SetUp(Button button, string preference, IconArt soundOnIcon, IconArt soundOffIcon, Action<bool> setMuted)
+    static void SetUpMuteButton(Button button, string preference, IconArt soundOnIcon, IconArt soundOffIcon, Action<bool> setMuted)
     {
         var isMuted = Preferences.GetInt(preference) != 0;
         button.Icon = isMuted ? soundOffIcon : soundOnIcon;
@@ -124,7 +124,7 @@ public sealed partial class LoadingGame : Component, IProgressable
         button.Clicked = () =>
         {
             Preferences.SetInt(preference, Preferences.GetInt(preference) < 1 ? 1 : 0);
-            SetUp(button, preference, soundOnIcon, soundOffIcon, setMuted);
+            SetUpMuteButton(button, preference, soundOnIcon, soundOffIcon, setMuted);
         };
     }
 }

@@ -29,17 +29,17 @@ sealed class LoadingLandscape
 
         // Moves the cloud from its current position to the right edge, and then lets it come in again from the left.
         void Drift(float from) => cloud.Animate(secondsAcross * (1 - from),
-            t => cloud.Shift = new Vector2(-260 + (from + (1 - from) * t) * (Engine.Current.Ui.CanvasSize.X + 280), 0)).Finished = () => Drift(0);
+            t => cloud.VisualOffset = new Vector2(-260 + (from + (1 - from) * t) * (Engine.Current.Ui.CanvasSize.X + 280), 0)).Finished = () => Drift(0);
     }
 
     static void PaintDisc(Painter painter, float x, float y, float radius, Fill fill) =>
-        painter.Box(Rect.Around(x, y, radius * 2, radius * 2), new BoxStyle(fill, radius));
+        painter.Box(Rect.CentredAt(x, y, radius * 2, radius * 2), new BoxStyle(fill, radius));
 
     void PaintSun(Painter painter, Vector2 size)
     {
         var middle = size / 2;
-        PaintDisc(painter, middle.X, middle.Y, 170, day.Glow.Faded(0.16f));
-        PaintDisc(painter, middle.X, middle.Y, 120, day.Glow.Faded(0.27f));
+        PaintDisc(painter, middle.X, middle.Y, 170, day.Glow.MultiplyOpacity(0.16f));
+        PaintDisc(painter, middle.X, middle.Y, 120, day.Glow.MultiplyOpacity(0.27f));
         PaintDisc(painter, middle.X, middle.Y, 72, day.Sun);
     }
 
@@ -81,6 +81,6 @@ public sealed class FloatingIsland : Picture
 
     sealed class Bobbing : Component
     {
-        protected override void OnFrame() => ((Element)Object).Shift = new Vector2(0, MathF.Sin(Engine.Current.Clock.RealPhase * 1.1f) * 5);
+        protected override void OnFrame() => ((Element)Object).VisualOffset = new Vector2(0, MathF.Sin(Engine.Current.Clock.RealPhase * 1.1f) * 5);
     }
 }

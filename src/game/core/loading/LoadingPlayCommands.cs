@@ -16,31 +16,31 @@ static class LoadingPlayCommands
             || UIController.Current is { } hub && hub.ActivePopUps.Exists(static popup => popup.AwaitsAnswer)
             || UIController.Current?.Get<BackButtonController>() is { } key && key.Overlays.Exists(static overlay => overlay.IsActive);
         plays.FindObstacle = () => UIController.Current?.TopPopUp?.Object.Name ?? engine.Ui.FindElementAt(engine.Ui.CanvasSize / 2)?.Name;
-        plays.AddPrint("record", line =>
+        plays.AddPrintCommand("record", line =>
         {
             var name = line.ReadWord("a field of the record");
             var field = typeof(Save).GetField(name) ?? throw new PlayFailure($"the record has no field \"{name}\"");
             return [JsonSerializer.Serialize(field.GetValue(CreateRecord()))];
         });
-        plays.Add("language", static line =>
+        plays.AddCommand("language", static line =>
         {
             var name = line.ReadWord("a language");
             if (Languages.GetCode(name) is null)
                 throw new PlayFailure($"\"{name}\" isn't one of {string.Join(", ", Languages.All.Select(language => language.Name))}");
             LanguageManager.ApplyLanguage(name, updateTranslation: true);
         });
-        plays.Add("experience", static line => BaseGameState.Current!.AddExperience(line.ReadInt("an amount of experience"), EconomySource.DebugCheats));
-        plays.Add("give", static line =>
+        plays.AddCommand("experience", static line => BaseGameState.Current!.AddExperience(line.ReadInt("an amount of experience"), EconomySource.DebugCheats));
+        plays.AddCommand("give", static line =>
         {
             var medicine = MedicineRef.Parse(line.ReadWord("a medicine, such as \"Syrop(2)\"")) ?? throw new PlayFailure("there is no such medicine");
             BaseGameState.Current!.AddResource(medicine, line.ReadInt("how many"), canExceedLimit: true, EconomySource.DebugCheats);
         });
-        plays.Add("save", line => File.WriteAllText(plays.PrepareFile(line.ReadWord("a file")), JsonSerializer.Serialize(CreateRecord(), RecordFields)));
+        plays.AddCommand("save", line => File.WriteAllText(plays.PrepareFile(line.ReadWord("a file")), JsonSerializer.Serialize(CreateRecord(), RecordFields)));
     }
 
     static bool CanTapHospital(Engine engine) => AreaMapController.Map is not null && engine.Scenes.IsLoaded
         && engine.Scenes.PersistentRoot.Find("LoadingGame") is null && engine.Scenes.PersistentRoot.Find("SceneLoader") is null
-        && engine.Ui.FindElementAt(engine.Ui.CanvasSize / 2)?.IsWithin(engine.Ui.World) != false;
+        && engine.Ui.FindElementAt(engine.Ui.CanvasSize / 2)?.IsWithin(engine.Ui.WorldLayer) != false;
 
     static Save CreateRecord() => SaveSynchronizer.Instance.WriteRecord() ?? throw new PlayFailure("no hospital is loaded");
 }

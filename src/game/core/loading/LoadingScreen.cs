@@ -18,7 +18,7 @@ public sealed class LoadingScreen
     public LoadingScreen()
     {
         screen = new Element("Loading", Engine.Current.Ui.PersistentLayer) { BlocksPointer = true }.Fill();
-        _ = new LoadingLandscape(screen, LoadingScreenPicker.Pick());
+        _ = new LoadingLandscape(screen, LoadingScreenPicker.PickNextDaytime());
         new Label("Name", screen, Theme.Outlined(84, Theme.Blue.Outline)) { Text = Texts.Get("GAME_NAME") }.Pin(Anchor.Top, 900, 106, y: 12);
 
         var road = new Element("Progress", screen).Pin(Anchor.Bottom, BarWidth, 100, y: -4);
@@ -29,7 +29,7 @@ public sealed class LoadingScreen
         var hintPanel = new Panel("Hint plate", screen, Theme.Counter with { Radius = 26 }).Pin(Anchor.Bottom, 740, 54, y: -118);
         new Label("Hint", hintPanel, Theme.Bold(18)) { Wraps = true }.Fill(24, 2, 24, 4).Add<LoadingHintController>();
 
-        supportCode = new Label("Support code", screen, Theme.Body(Theme.SmallestText, Colour.White.Faded(0.9f))) { Align = Align.Left }
+        supportCode = new Label("Support code", screen, Theme.Body(Theme.SmallestText, Colour.White.MultiplyOpacity(0.9f))) { Align = Align.Left }
             .Pin(Anchor.BottomLeft, 280, 20, x: 16, y: -10);
         Music = new Button("Music", screen) { IsRound = true }.Pin(Anchor.TopRight, 56, 56, x: -20, y: 20);
         Sound = new Button("Sound", screen) { IsRound = true }.Pin(Anchor.TopRight, 56, 56, x: -88, y: 20);

@@ -12,9 +12,12 @@ public sealed record Daytime(Fill Sky, Fill Sun, Colour Glow, Fill Cloud, Colour
     /// <summary>All times of day. Each new loading screen uses the next one in this list.</summary>
     public static readonly IReadOnlyList<Daytime> All =
     [
-        new(Fill.Of(0x22357A, 0x7F9BDD), Fill.Of(0xFFFFFF, 0xDCE6FF), Colour.Hex(0xC4D4FF), Fill.Of(0x6F86C8, 0x5068AE), Colour.Hex(0x142358).Faded(0.42f)),
-        new(Fill.Of(0x58BDF5, 0xD8F4FF), Fill.Of(0xFFF6B8, 0xFFD84F), Colour.Hex(0xFFF5C3), Fill.Of(0xFFFFFF, 0xE3F5FF), Colour.White.Faded(0)),
-        new(Fill.Of(0x7A78D8, 0xFFC79A), Fill.Of(0xFFE08A, 0xFF9A5C), Colour.Hex(0xFFD0A0), Fill.Of(0xFFE3D6, 0xFFB9A8), Colour.Hex(0xFF7A3C).Faded(0.16f)),
+        new(Fill.Gradient(0x22357A, 0x7F9BDD), Fill.Gradient(0xFFFFFF, 0xDCE6FF), Colour.Hex(0xC4D4FF), Fill.Gradient(0x6F86C8, 0x5068AE),
+            Colour.Hex(0x142358).MultiplyOpacity(0.42f)),
+        new(Fill.Gradient(0x58BDF5, 0xD8F4FF), Fill.Gradient(0xFFF6B8, 0xFFD84F), Colour.Hex(0xFFF5C3), Fill.Gradient(0xFFFFFF, 0xE3F5FF),
+        Colour.White.MultiplyOpacity(0)),
+        new(Fill.Gradient(0x7A78D8, 0xFFC79A), Fill.Gradient(0xFFE08A, 0xFF9A5C), Colour.Hex(0xFFD0A0), Fill.Gradient(0xFFE3D6, 0xFFB9A8),
+        Colour.Hex(0xFF7A3C).MultiplyOpacity(0.16f)),
     ];
 }
 
@@ -26,7 +29,7 @@ public static class LoadingScreenPicker
     /// <summary>The index in <see cref="Daytime.All"/> of the colours for the next loading screen.</summary>
     public static int NextIndex => Math.Max(Preferences.GetInt(NextIndexKey), 0) % Daytime.All.Count;
 
-    internal static Daytime Pick()
+    internal static Daytime PickNextDaytime()
     {
         var index = NextIndex;
         Preferences.SetInt(NextIndexKey, (index + 1) % Daytime.All.Count);

@@ -41,7 +41,7 @@ public abstract partial class BaseGameState
         Coins = AddClamped(previousAmount, amount);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.CoinManipulation);
         if (source == EconomySource.IAP) CoinAmountFromIAP = AddClamped(CoinAmountFromIAP, amount);
-        Report(EconomyAction.Earn, ResourceType.Coin, source, amount, buildingTag);
+        ReportCurrencyChange(EconomyAction.Earn, ResourceType.Coin, source, amount, buildingTag);
         if (!updateCounter)
         {
             amountsInFlight[(int)ResourceType.Coin] += Coins - previousAmount;
@@ -56,7 +56,7 @@ public abstract partial class BaseGameState
         Coins = SubtractClamped(Coins, amount, "coins", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.CoinManipulation);
         if (updateCounter) AnimateCounter(ResourceType.Coin);
-        Report(EconomyAction.Spend, ResourceType.Coin, source, amount, buildingTag);
+        ReportCurrencyChange(EconomyAction.Spend, ResourceType.Coin, source, amount, buildingTag);
         if (amount > 0) SoundsController.Instance.PlayCashing();
         // Ignore the second click of a double click, because it could pay for whatever appears next.
         Engine.Current.Input.IgnoreDoubleClick();
@@ -69,7 +69,7 @@ public abstract partial class BaseGameState
         Diamonds = AddClamped(previousAmount, amount);
         if (source == EconomySource.IAP) DiamondAmountFromIAP = AddClamped(DiamondAmountFromIAP, amount);
         if (!fromIAP) SaveSynchronizer.Instance.InstantSave();
-        Report(EconomyAction.Earn, ResourceType.Diamonds, source, amount, buildingTag);
+        ReportCurrencyChange(EconomyAction.Earn, ResourceType.Diamonds, source, amount, buildingTag);
         if (!updateCounter)
         {
             amountsInFlight[(int)ResourceType.Diamonds] += Diamonds - previousAmount;
@@ -84,7 +84,7 @@ public abstract partial class BaseGameState
         Diamonds = SubtractClamped(Diamonds, amount, "diamonds", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiamondManipulation);
         AnimateCounter(ResourceType.Diamonds);
-        Report(EconomyAction.Spend, ResourceType.Diamonds, source, amount, buildingTag);
+        ReportCurrencyChange(EconomyAction.Spend, ResourceType.Diamonds, source, amount, buildingTag);
         if (amount > 0) SoundsController.Instance.PlayDiamondSpend();
         DiamondUsedLately = true;
         Engine.Current.Input.IgnoreDoubleClick();
@@ -101,7 +101,7 @@ public abstract partial class BaseGameState
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
         if (updateCounter) AnimateCounter(ResourceType.PositiveEnergy);
         else amountsInFlight[(int)ResourceType.PositiveEnergy] += PositiveEnergyAmount - previousAmount;
-        Report(EconomyAction.Earn, ResourceType.PositiveEnergy, source, amount, buildingTag);
+        ReportCurrencyChange(EconomyAction.Earn, ResourceType.PositiveEnergy, source, amount, buildingTag);
     }
 
     public void RemovePositiveEnergy(int amount, EconomySource source, string? buildingTag = null)
@@ -109,21 +109,21 @@ public abstract partial class BaseGameState
         PositiveEnergyAmount = SubtractClamped(PositiveEnergyAmount, amount, "positive energy", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
         AnimateCounter(ResourceType.PositiveEnergy);
-        Report(EconomyAction.Spend, ResourceType.PositiveEnergy, source, amount, buildingTag);
+        ReportCurrencyChange(EconomyAction.Spend, ResourceType.PositiveEnergy, source, amount, buildingTag);
     }
 
-    void Report(EconomyAction action, ResourceType type, EconomySource source, int amount, string? buildingTag)
+    void ReportCurrencyChange(EconomyAction action, ResourceType type, EconomySource source, int amount, string? buildingTag)
     {
         AnalyticsGeneralParameters.softCurrency = Coins;
         AnalyticsGeneralParameters.hardCurrency = Diamonds;
         AnalyticsController.instance.ReportInGameItem(action, type, source, amount, MedicineType.BaseElixir, medIndex: -1, boosterId: -1, buildingTag);
     }
 
-    static int AddClamped(int held, int amount) => (int)Math.Clamp((long)held + amount, 0, int.MaxValue);
+    static int AddClamped(int heldAmount, int amount) => (int)Math.Clamp((long)heldAmount + amount, 0, int.MaxValue);
 
-    static int SubtractClamped(int held, int amount, string currency, EconomySource source)
+    static int SubtractClamped(int heldAmount, int amount, string currency, EconomySource source)
     {
-        if (amount > held) Log.Warning($"{source} takes {amount} {currency}, but the player only has {held} and is left with none.");
-        return (int)Math.Clamp((long)held - amount, 0, int.MaxValue);
+        if (amount > heldAmount) Log.Warning($"{source} takes {amount} {currency}, but the player only has {heldAmount} and is left with none.");
+        return (int)Math.Clamp((long)heldAmount - amount, 0, int.MaxValue);
     }
 }

@@ -34,16 +34,16 @@ public abstract partial class BaseGameState
         tankGiftCounter = new ExtraGiftCounter(() => (tankMin.GetBalancedValue(), tankMax.GetBalancedValue()), tools: [4, 5, 6]);
     }
 
-    public int ActionsCounterForExtraGiftStorage { get => storageGiftCounter.Actions; set => storageGiftCounter.Actions = value; }
-    public int ActionsCounterForExtraGiftTank { get => tankGiftCounter.Actions; set => tankGiftCounter.Actions = value; }
+    public int ActionsCounterForExtraGiftStorage { get => storageGiftCounter.ActionCount; set => storageGiftCounter.ActionCount = value; }
+    public int ActionsCounterForExtraGiftTank { get => tankGiftCounter.ActionCount; set => tankGiftCounter.ActionCount = value; }
 
     /// <summary>Counts an everyday action, and gives the player a bonus if one is due.</summary>
     /// <param name="position">Where on the map the bonus appears.</param>
     public void UpdateExtraGift(Vector3 position, bool isDoctor, SpecialItemTarget target)
     {
         if (hospitalLevel < FirstLevelWithGifts) return;
-        if (target is SpecialItemTarget.Storage or SpecialItemTarget.All) storageGiftCounter.Actions++;
-        if (target is SpecialItemTarget.Tank or SpecialItemTarget.All) tankGiftCounter.Actions++;
+        if (target is SpecialItemTarget.Storage or SpecialItemTarget.All) storageGiftCounter.ActionCount++;
+        if (target is SpecialItemTarget.Tank or SpecialItemTarget.All) tankGiftCounter.ActionCount++;
         storageGiftCounter.PickThresholdIfNeeded(this, ElixirStore);
         tankGiftCounter.PickThresholdIfNeeded(this, ElixirTank);
         if (!storageGiftCounter.IsDue && !tankGiftCounter.IsDue) return;
@@ -58,8 +58,8 @@ public abstract partial class BaseGameState
         if (giftTarget != SpecialItemTarget.Storage) tankGiftCounter.Restart(this, ElixirTank);
         // If the action has brought a bonus for one of the storages, it doesn't count towards the next bonus for the other.
         if (target is not SpecialItemTarget.All) return;
-        if (giftTarget == SpecialItemTarget.Storage) tankGiftCounter.Actions--;
-        if (giftTarget == SpecialItemTarget.Tank) storageGiftCounter.Actions--;
+        if (giftTarget == SpecialItemTarget.Storage) tankGiftCounter.ActionCount--;
+        if (giftTarget == SpecialItemTarget.Tank) storageGiftCounter.ActionCount--;
     }
 
     public void AddExtraGift(MedicineRef extraMedicine, Vector3 position, bool isDoctor) =>

@@ -25,7 +25,7 @@ public abstract partial class BaseGameState
 
     public virtual void IncrementAdsWatched()
     {
-        if (++AdsWatched % TenjinController.Step == 0) TenjinController.ReportAdsWatched(AdsWatched);
+        if (++AdsWatched % TenjinController.ReportInterval == 0) TenjinController.ReportAdsWatched(AdsWatched);
     }
     public void IncrementIAPPurchasesCount() => IAPPurchasesCount++;
     public void IncrementIAPValentineCount() => IAPValentineCount++;

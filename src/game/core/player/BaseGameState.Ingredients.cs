@@ -15,12 +15,13 @@ public abstract partial class BaseGameState
     public bool GetPrerequisitesForMedicine(MedicineRef medicine, IProductables? machine)
     {
         var ingredients = medicine.Entry.Prerequisities;
-        var missing = ingredients
+        var missingIngredients = ingredients
             .Select(ingredient => (Amount: ingredient.amount - GetCureCount(ingredient.medicine.reference), Medicine: ingredient.medicine))
             .Where(static ingredient => ingredient.Amount > 0).ToList();
-        if (missing.Count > 0)
+        if (missingIngredients.Count > 0)
         {
-            Display.OfferMissingResources(new MissingResources(medicines: missing) { IsStillNeeded = () => machine is null or { IsDestroyed: false } },
+            Display.OfferMissingResources(new MissingResources(medicines: missingIngredients) { IsStillNeeded = () =>
+                machine is null or { IsDestroyed: false } },
                 onBought: () =>
                 {
                     if (machine is not { IsDestroyed: false }) return;

@@ -53,8 +53,8 @@ public abstract partial class BaseGameState
         }
         var storage = GetStorage(type);
         storage?.SetActualAmount(AddClamped(storage.actualAmount, amount));
-        var held = resources[type.Key] = AddClamped(GetCureCount(type), amount);
-        NotificationCenter.Instance.ResourceAmountChanged.Invoke(new ResourceAmountChangedEventArgs(type, amount, held, source));
+        var heldAmount = resources[type.Key] = AddClamped(GetCureCount(type), amount);
+        NotificationCenter.Instance.ResourceAmountChanged.Invoke(new ResourceAmountChangedEventArgs(type, amount, heldAmount, source));
         Listeners.Notify(onMedicineAmountChanged, type);
         SaveSynchronizer.Instance.MarkToSave(amount * SavePriorities.MedicineManipulation);
         return amount;
@@ -63,12 +63,12 @@ public abstract partial class BaseGameState
     /// <summary>Takes medicines out of the stock: either the whole amount or none.</summary>
     public bool GetCure(MedicineRef type, int amount, EconomySource source)
     {
-        if (!resources.TryGetValue(type.Key, out var held) || held < amount) return false;
+        if (!resources.TryGetValue(type.Key, out var heldAmount) || heldAmount < amount) return false;
         var storage = GetStorage(type);
         storage?.SetActualAmount(Math.Max(0, storage.actualAmount - amount));
         var center = NotificationCenter.Instance;
-        center.ResourceAmountChanged.Invoke(new ResourceAmountChangedEventArgs(type, amount, held, source));
-        resources[type.Key] = held - amount;
+        center.ResourceAmountChanged.Invoke(new ResourceAmountChangedEventArgs(type, amount, heldAmount, source));
+        resources[type.Key] = heldAmount - amount;
         SaveSynchronizer.Instance.MarkToSave(amount * SavePriorities.MedicineManipulation);
         center.ElixirDelivered.Invoke(new ElixirDeliveredEventArgs());
         Listeners.Notify(onMedicineAmountChanged, type);
@@ -92,12 +92,12 @@ public abstract partial class BaseGameState
     /// <summary>Recalculates how full the two storage buildings are.</summary>
     public void RecountElixirs()
     {
-        int stored = 0, inTank = 0;
+        int amountInStore = 0, amountInTank = 0;
         foreach (var (medicine, amount) in EnumerateResourcesMedRef())
-            if (medicine.IsMedicineForTankElixir()) inTank += amount;
-            else stored += amount;
-        ElixirStore?.SetActualAmount(stored);
-        ElixirTank?.SetActualAmount(inTank);
+            if (medicine.IsMedicineForTankElixir()) amountInTank += amount;
+            else amountInStore += amount;
+        ElixirStore?.SetActualAmount(amountInStore);
+        ElixirTank?.SetActualAmount(amountInTank);
     }
 
     // Reads the amounts of the medicines. For example, "1412+5" means five of medicine 1412.
@@ -108,9 +108,9 @@ public abstract partial class BaseGameState
         {
             if (entry.Split('+') is [var key, var amount]
                 && SaveText.TryParse(key, out int medicine)
-                && SaveText.TryParse(amount, out int held)
+                && SaveText.TryParse(amount, out int heldAmount)
                 && GameData.Current.Medicines.Find(MedicineRef.FromKey(medicine)) is not null)
-                stock[medicine] = Math.Max(0, held);
+                stock[medicine] = Math.Max(0, heldAmount);
             else Log.Warning($"Medicine stock: cannot read \"{entry}\"; it is left out.");
         }
         resources = stock;

@@ -5,11 +5,11 @@ public abstract partial class BaseGameState
 {
     sealed class SharedState
     {
-        public BaseGameState? Running;
+        public BaseGameState? CurrentGameState;
         public bool IsHoverOn, SaveFilePrepared;
         public Action? Loaded;
         public onLvl? OnLevelUp;
-        public Dictionary<string, int> Built = [], Stored = [];
+        public Dictionary<string, int> BuiltObjectCounts = [], StoredObjectCounts = [];
         public IPlayerDisplay Display = NoDisplay.Instance;
         public readonly List<Func<bool>> CelebrationBlockers = [];
     }
@@ -24,10 +24,10 @@ public abstract partial class BaseGameState
     public static bool saveFilePrepared { get => Shared.SaveFilePrepared; set => Shared.SaveFilePrepared = value; }
 
     /// <summary>How many objects of each type, by its tag, are on the player's own map. During a visit, all counts are 0.</summary>
-    public static Dictionary<string, int> BuildedObjects { get => Shared.Built; set => Shared.Built = value ?? []; }
+    public static Dictionary<string, int> BuildedObjects { get => Shared.BuiltObjectCounts; set => Shared.BuiltObjectCounts = value ?? []; }
 
     /// <summary>How many objects of each type, by its tag, the player owns but hasn't placed.</summary>
-    public static Dictionary<string, int> StoredObjects { get => Shared.Stored; set => Shared.Stored = value ?? []; }
+    public static Dictionary<string, int> StoredObjects { get => Shared.StoredObjectCounts; set => Shared.StoredObjectCounts = value ?? []; }
 
     /// <summary>The main screen, if there is one. If it throws an exception, this is logged and the caller continues.</summary>
     public static IPlayerDisplay Display { get => Shared.Display; set => Shared.Display = value is null ? NoDisplay.Instance : new GuardedDisplay(value); }

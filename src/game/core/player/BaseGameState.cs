@@ -44,11 +44,11 @@ public abstract partial class BaseGameState : Component
     public void ChangeLang(string lang) => LocalizationLang = Enum.Parse<LocalizationType>(lang);
 
     /// <summary>The player's state in the current scene; null if there is none.</summary>
-    public static BaseGameState? Current => Shared.Running is { IsDestroyed: false } state ? state : null;
+    public static BaseGameState? Current => Shared.CurrentGameState is { IsDestroyed: false } state ? state : null;
 
     protected override void OnCreated()
     {
-        if (Current is null) { Shared.Running = this; return; }
+        if (Current is null) { Shared.CurrentGameState = this; return; }
         Log.Warning("Multiple instances of GameState were found!");
         Object.Destroy();
     }

@@ -1,7 +1,7 @@
 namespace Wendmoor.Core;
 
 /// <summary>Counts everyday actions towards the next bonus tool for one storage. The number of actions needed is chosen at random each time.</summary>
-sealed class ExtraGiftCounter(Func<(int Min, int Max)> range, params int[] tools)
+sealed class ExtraGiftCounter(Func<(int Min, int Max)> getThresholdRange, params int[] tools)
 {
     /// <summary>Until the player has every tool for the first upgrade, the number of actions needed for a bonus is divided by this.</summary>
     const int BeginnerDivisor = 8;
@@ -9,12 +9,12 @@ sealed class ExtraGiftCounter(Func<(int Min, int Max)> range, params int[] tools
     /// <summary>The ids of the tools for this storage, among the medicines of type <see cref="MedicineType.Special"/>.</summary>
     public IReadOnlyList<int> Tools => tools;
 
-    public int Actions { get; set => field = Math.Max(0, value); }
+    public int ActionCount { get; set => field = Math.Max(0, value); }
 
     /// <summary>The number of actions needed for the next bonus tool; 0 until it has been chosen.</summary>
     public int Threshold { get; private set; }
 
-    public bool IsDue => Actions >= Threshold;
+    public bool IsDue => ActionCount >= Threshold;
 
     public void PickThresholdIfNeeded(BaseGameState player, IElixirStorage? storage)
     {
@@ -23,13 +23,13 @@ sealed class ExtraGiftCounter(Func<(int Min, int Max)> range, params int[] tools
 
     public void Restart(BaseGameState player, IElixirStorage? storage)
     {
-        Actions = 0;
+        ActionCount = 0;
         PickThreshold(player, storage);
     }
 
     void PickThreshold(BaseGameState player, IElixirStorage? storage)
     {
-        var (min, max) = range();
+        var (min, max) = getThresholdRange();
         if (storage is { actualLvl: <= 1 } && tools.Any(id => player.GetCureCount(new MedicineRef(MedicineType.Special, id)) == 0))
             (min, max) = (min / BeginnerDivisor, max / BeginnerDivisor);
         Threshold = BaseGameState.RandomNumber(min, Math.Max(min, max));

@@ -34,7 +34,7 @@ public sealed partial class GameState
 
     public void IncrementHelpsCounter()
     {
-        if (++HelpsCounter % TenjinController.Step == 0) TenjinController.ReportHelpsCounter(HelpsCounter);
+        if (++HelpsCounter % TenjinController.ReportInterval == 0) TenjinController.ReportHelpsCounter(HelpsCounter);
     }
 
     /// <summary>Raised whenever the number of achievements is set, even if it stays the same. The reception grows with this number.</summary>

@@ -31,8 +31,8 @@ public sealed partial class GameState
     /// <summary>Tops up the stock of a medicine to the given amount, even without the tutorial.</summary>
     public void GiveMedicine(MedicineRef medicine, int amountThatThePlayerShouldHave)
     {
-        var missing = amountThatThePlayerShouldHave - GetCureCount(medicine);
-        if (missing > 0) AddResource(medicine, missing, canExceedLimit: true, EconomySource.LevelUpGift);
+        var missingAmount = amountThatThePlayerShouldHave - GetCureCount(medicine);
+        if (missingAmount > 0) AddResource(medicine, missingAmount, canExceedLimit: true, EconomySource.LevelUpGift);
     }
 
     public void GiveMedicineWithAnimation(MedicineType type, int id, int amountToAdd)
@@ -44,8 +44,8 @@ public sealed partial class GameState
 
     public void GiveMedicineWithAnimationUpToAmount(MedicineType type, int id, int amountThatThePlayerShouldHave)
     {
-        var missing = amountThatThePlayerShouldHave - GetCureCount(new MedicineRef(type, id));
-        if (missing > 0) GiveMedicineWithAnimation(type, id, missing);
+        var missingAmount = amountThatThePlayerShouldHave - GetCureCount(new MedicineRef(type, id));
+        if (missingAmount > 0) GiveMedicineWithAnimation(type, id, missingAmount);
     }
 
     public void GivePlayerDiamonds(int amount) => Give(new Gift(ResourceType.Diamonds, amount), EconomySource.Tutorial);

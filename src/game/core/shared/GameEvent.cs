@@ -26,7 +26,8 @@ public sealed class GameEvent
     {
         const string eventName = "an event without an owner";
         Listeners.Notify(standardListeners, (sender, args), static (listener, arguments) => listener(arguments.sender, arguments.args), eventName);
-        Listeners.Notify(eventListeners, (sender, args, gameEvent: this), static (listener, arguments) => listener(arguments.sender, arguments.gameEvent, arguments.args),
+        Listeners.Notify(eventListeners, (sender, args, gameEvent: this),
+            static (listener, arguments) => listener(arguments.sender, arguments.gameEvent, arguments.args),
             eventName);
         Listeners.Notify(noargListeners, eventName);
     }

@@ -7,16 +7,16 @@ public class ScriptableVar<T>
 {
     Action<T>? listeners;
     Func<T>? customGetter;
-    T stored = default!;
+    T storedValue = default!;
 
     /// <summary>The current value. If the same value is set again, nobody is notified.</summary>
     public T Value
     {
-        get => customGetter is null ? stored : customGetter();
+        get => customGetter is null ? storedValue : customGetter();
         set
         {
-            if (EqualityComparer<T>.Default.Equals(stored, value)) return;
-            stored = value;
+            if (EqualityComparer<T>.Default.Equals(storedValue, value)) return;
+            storedValue = value;
             Invoke(value);
         }
     }

@@ -26,7 +26,7 @@ public sealed class BadWordChecker
     static string Folder => Path.Combine(Content.Folder, "words");
 
     /// <summary>Reads the patterns in the background. Otherwise, the game would freeze for a moment when the first name is checked.</summary>
-    public static async Task Prepare()
+    public static async Task ReadInBackground()
     {
         var folder = Folder;
         Current.Set(await Background.Run(() => Read(folder)));

@@ -16,11 +16,11 @@ public static class HospitalNames
     /// <summary>Removes anything that a name may not contain, and replaces offensive words with asterisks.</summary>
     public static string CleanTypedName(string typed)
     {
-        var clean = new StringBuilder();
+        var cleanName = new StringBuilder();
         foreach (var rune in typed.EnumerateRunes())
-            if (!Rune.IsWhiteSpace(rune)) clean.Append(IsPartOfWord(rune) ? rune.ToString() : "");
-            else if (clean.Length > 0 && clean[^1] != ' ') clean.Append(' ');
-        return clean.ToString().ReplaceBadWords();
+            if (!Rune.IsWhiteSpace(rune)) cleanName.Append(IsPartOfWord(rune) ? rune.ToString() : "");
+            else if (cleanName.Length > 0 && cleanName[^1] != ' ') cleanName.Append(' ');
+        return cleanName.ToString().ReplaceBadWords();
     }
 
     /// <summary>
@@ -31,8 +31,8 @@ public static class HospitalNames
     {
         if (name is null) return null;
         // Very long texts are cut first, because cleaning them would take too long.
-        var clean = CleanTypedName(name.Length > 4 * Checkers.HospitalNameLimit ? name[..(4 * Checkers.HospitalNameLimit)] : name).Trim();
-        return Graphemes.TakeFirst(clean, Checkers.HospitalNameLimit).Trim();
+        var cleanName = CleanTypedName(name.Length > 4 * Checkers.HospitalNameLimit ? name[..(4 * Checkers.HospitalNameLimit)] : name).Trim();
+        return Graphemes.TakeFirst(cleanName, Checkers.HospitalNameLimit).Trim();
     }
 
     /// <summary>Returns the name to show to the player. If the hospital doesn't have one yet, this is the game's name in the player's language.</summary>

@@ -81,11 +81,11 @@ public sealed class DailyRewardController : Component
                 SetupNewDay();
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
             }
-            ScheduleOpening();
+            ScheduleAutoOpening();
         }
     }
 
-    Routine? opening;
+    Routine? openingRoutine;
 
     /// <summary>
     /// Whether the calendar may open automatically. It does so once a day if there is a reward to take, but not in automated plays without a
@@ -95,9 +95,10 @@ public sealed class DailyRewardController : Component
         && (dayAtWhichPopupShowsItselfAutomatic_DAY <= today || dayAtWhichPopupShowsItselfAutomatic_DAY > today.AddDays(1));
 
     /// <summary>Opens the calendar automatically, at most once a day.</summary>
-    internal void ScheduleOpening()
+    internal void ScheduleAutoOpening()
     {
-        if (CanAutoOpen && opening is not { IsRunning: true }) opening = StartRoutine(HospitalUIController.OpenWhenIdle(OpenPopupIfFirstDay), realTime: true);
+        if (CanAutoOpen && openingRoutine is not { IsRunning: true }) openingRoutine =
+            StartRoutine(HospitalUIController.OpenWhenIdle(OpenPopupIfFirstDay), realTime: true);
     }
 
     void OpenPopupIfFirstDay(HospitalUIController hub)
@@ -105,7 +106,7 @@ public sealed class DailyRewardController : Component
         if (!CanAutoOpen) return;
         dayAtWhichPopupShowsItselfAutomatic_DAY = today.AddDays(1);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
-        DailyFeature.Open(hub, DailyQuestAndDailyRewardUITabController.Calendar);
+        DailyFeature.OpenTab(hub, DailyQuestAndDailyRewardUITabController.CalendarTab);
     }
 
     void SetupNewDay()
@@ -119,11 +120,12 @@ public sealed class DailyRewardController : Component
         var isOver = days > LastDay;
         var hasMissedDay = isClaimed.Take(days - 1).Contains(false);
         if (startsLater || isOver || hasMissedDay)
-            Receipts.Add(ReceiptKind.Day, Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => ToText(startDateOfNewCycle_Day.AddDays(day))));
+            Receipts.Add(ReceiptKind.Day,
+                Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => FormatDate(startDateOfNewCycle_Day.AddDays(day))));
         if (startsLater) startDateOfNewCycle_Day = today.AddDays(-Math.Max(0, Array.LastIndexOf(isClaimed, true)));
         else if (isOver) StartWeek(cycleCounter + days / DailyRewardWeek.Length is var next && next < DailyRewardWeek.HowManyWeeksAreUnique() ? next : 0);
         else if (hasMissedDay) StartWeek(cycleCounter);
-        if (startDateOfNewCycle_Day <= today) isClaimed[GetCurrentDayInWeek()] |= Receipts.Contains(ReceiptKind.Day, ToText(today));
+        if (startDateOfNewCycle_Day <= today) isClaimed[GetCurrentDayInWeek()] |= Receipts.Contains(ReceiptKind.Day, FormatDate(today));
         Listeners.Notify(Changed);
     }
 
@@ -172,8 +174,8 @@ public sealed class DailyRewardController : Component
     /// <summary>Returns null if the calendar hasn't begun yet.</summary>
     public List<string>? SaveToString() => Week is null ? null :
     [
-        ToText(startDateOfNewCycle_Day), ((DailyRewardWeek.WeekNomenclature)cycleCounter).ToString(), string.Join('!', isClaimed), Week.DaysToString(),
-        BaseResourceParser.GiftableToString(Week.Box), ToText(dayAtWhichPopupShowsItselfAutomatic_DAY),
+        FormatDate(startDateOfNewCycle_Day), ((DailyRewardWeek.WeekNomenclature)cycleCounter).ToString(), string.Join('!', isClaimed), Week.DaysToString(),
+        BaseResourceParser.GiftableToString(Week.Box), FormatDate(dayAtWhichPopupShowsItselfAutomatic_DAY),
     ];
 
     public void LoadFromString(IReadOnlyList<string>? save)
@@ -197,7 +199,7 @@ public sealed class DailyRewardController : Component
         SetupNewDay();
     }
 
-    static string ToText(DateOnly date) => date.ToString(DateFormat, CultureInfo.InvariantCulture);
+    static string FormatDate(DateOnly date) => date.ToString(DateFormat, CultureInfo.InvariantCulture);
 
     /// <summary>Reads a date. Older records contain the date and time in the format of the player's system.</summary>
     static bool TryParseDate(string? text, out DateOnly date)

@@ -28,24 +28,24 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
     public static DailyRewardWeek Create(int number)
     {
         var remoteText = DailyRewardDeltaConfig.Values.GetValueOrDefault(((WeekNomenclature)number).ToString());
-        if (remoteText is not null && Read(remoteText, static (text, day) => CreateReward(text, day)) is { } week) return week;
+        if (remoteText is not null && ParseWeek(remoteText, static (text, day) => CreateReward(text, day)) is { } week) return week;
         if (remoteText is not null) Log.Error($"Login calendar, week {number + 1}: cannot read \"{remoteText}\"; the game's own week is used.");
-        return Read(Defaults.defaultWeekDailyRewardConfig, static (text, day) => CreateReward(text, day))
+        return ParseWeek(Defaults.defaultWeekDailyRewardConfig, static (text, day) => CreateReward(text, day))
             ?? throw new InvalidDataException("content/economy/reward-boxes.json, defaultWeekDailyRewardConfig: needs seven days and a box.");
     }
 
     /// <summary>Reads a saved week. Returns null if it is damaged.</summary>
     public static DailyRewardWeek? Load(string? days, string? box) =>
-        Read($"{days}!{box}", static (text, _) => BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards, isSaved: true));
+        ParseWeek($"{days}!{box}", static (text, _) => BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards, isSaved: true));
 
-    static DailyRewardWeek? Read(string text, Func<string, int, BaseGiftableResource?> read)
+    static DailyRewardWeek? ParseWeek(string text, Func<string, int, BaseGiftableResource?> parseReward)
     {
         var items = text.Split('!');
         if (items.Length <= Length) return null;
         var rewards = new BaseGiftableResource[Length + 1];
         for (var i = 0; i < rewards.Length; i++)
         {
-            if (read(items[i], i) is not { } reward) return null;
+            if (parseReward(items[i], i) is not { } reward) return null;
             rewards[i] = reward;
         }
         return new DailyRewardWeek(rewards[..Length], rewards[Length]);
@@ -80,13 +80,13 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
     public static int GetAmountOfCoins(int day)
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
-        return (int)MathF.Round((MathF.Log10(level + 3) * (level * level * 0.48f) + 180) * ReadFactors()[Math.Min(day, Length - 1)]);
+        return (int)MathF.Round((MathF.Log10(level + 3) * (level * level * 0.48f) + 180) * ReadCoinFactors()[Math.Min(day, Length - 1)]);
     }
 
-    static float[] ReadFactors() => (DailyRewardDeltaConfig.Values.TryGetValue("incrementValue", out var remoteText) ? ReadFactors(remoteText) : null)
-        ?? ReadFactors(Defaults.defaultIncrementValueDailyRewardConfig)!;
+    static float[] ReadCoinFactors() => (DailyRewardDeltaConfig.Values.TryGetValue("incrementValue", out var remoteText) ? ReadCoinFactors(remoteText) : null)
+        ?? ReadCoinFactors(Defaults.defaultIncrementValueDailyRewardConfig)!;
 
-    static float[]? ReadFactors(string text)
+    static float[]? ReadCoinFactors(string text)
     {
         var factors = new List<float>();
         foreach (var piece in text.Split('!'))

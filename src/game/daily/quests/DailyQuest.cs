@@ -27,7 +27,7 @@ public sealed class DailyQuest
     public bool IsCompleted => GetCompletedTasksCount() == TASK_PER_DAILY_QUEST;
 
     /// <summary>Whether the player has earned a reward that hasn't been taken yet.</summary>
-    public bool HasReward => !IsDailyQuestRewardPackageClaimed && GetCompletedTasksCount() > 0;
+    public bool HasUnclaimedReward => !IsDailyQuestRewardPackageClaimed && GetCompletedTasksCount() > 0;
 
     public void AssignTaskToDailyQuest(int index, DailyTask task)
     {
@@ -36,11 +36,11 @@ public sealed class DailyQuest
     }
 
     /// <summary>Begins to count the progress of the tasks.</summary>
-    public void Init(Action<DailyTask> completed)
+    public void Init(Action<DailyTask> onTaskCompleted)
     {
         foreach (var task in taskCollection)
         {
-            task.Completed = completed;
+            task.Completed = onTaskCompleted;
             task.AddListener();
         }
     }

@@ -21,7 +21,7 @@ public sealed class DailyQuestController : Component
     /// <summary>The quest whose progress is being counted. Null before the first week and after the last day.</summary>
     DailyQuest? currentDailyQuest;
 
-    static long GlobalTime => ServerTime.time.GetUnixServerTime();
+    static long LocalUnixTime => ServerTime.time.GetUnixServerTime();
 
     public bool IsFirstStart => !Week.IsDailyQuestFuncionalityStarted;
     public bool isWeekPassed => Week.DayCounter >= DailyQuestSynchronizer.DaysOfWeek;
@@ -31,11 +31,11 @@ public sealed class DailyQuestController : Component
     public DailyQuest GetCurrentDailyQuest => Week.DailyQuests[Math.Min(Week.DayCounter, DailyQuestSynchronizer.DaysOfWeek - 1)];
 
     /// <summary>The number of seconds until the next day.</summary>
-    public int TimeTillNextDay => IsFirstStart ? 0 : (int)Math.Clamp(Week.WeeklyEnd - WEEK + (Week.DayCounter + 1L) * DAY - GlobalTime, 0, DAY);
+    public int TimeTillNextDay => IsFirstStart ? 0 : (int)Math.Clamp(Week.WeeklyEnd - WEEK + (Week.DayCounter + 1L) * DAY - LocalUnixTime, 0, DAY);
 
     /// <summary>Whether a reward can be taken or a new week can begin.</summary>
     public bool NeedsAttention =>
-        !IsFirstStart && (isWeekPassed || Week.DailyQuests.Any(quest => quest.HasReward && (quest != GetCurrentDailyQuest || quest.IsCompleted)));
+        !IsFirstStart && (isWeekPassed || Week.DailyQuests.Any(quest => quest.HasUnclaimedReward && (quest != GetCurrentDailyQuest || quest.IsCompleted)));
 
     // Days ----------------------------------------------------------------------------------------------------------------
 
@@ -90,8 +90,8 @@ public sealed class DailyQuestController : Component
     {
         // Once the week is over, it stays over until the player begins the next one, even if the clock is set back.
         if (IsFirstStart || isWeekPassed) return;
-        Week.WeeklyEnd = new StoredTime(Week.WeeklyEnd).GetEnd(GlobalTime, WEEK);
-        var day = (int)Math.Clamp((GlobalTime - Week.WeeklyEnd + WEEK) / DAY, 0, DailyQuestSynchronizer.DaysOfWeek);
+        Week.WeeklyEnd = new StoredTime(Week.WeeklyEnd).GetEnd(LocalUnixTime, WEEK);
+        var day = (int)Math.Clamp((LocalUnixTime - Week.WeeklyEnd + WEEK) / DAY, 0, DailyQuestSynchronizer.DaysOfWeek);
         if (day == Week.DayCounter) return;
         Week.DayCounter = day;
         if (isWeekPassed) AnalyticsController.instance.ReportDailyWeekFinished([.. Week.DailyQuests.Select(static quest => quest.GetCompletedTasksCount())]);
@@ -105,12 +105,12 @@ public sealed class DailyQuestController : Component
     {
         currentDailyQuest?.StopCounting();
         currentDailyQuest = isWeekPassed ? null : GetCurrentDailyQuest;
-        currentDailyQuest?.Init(TaskCompleted);
+        currentDailyQuest?.Init(OnTaskCompleted);
         if (isNew) DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.InvokeUpdate();
         Listeners.Notify(Changed);
     }
 
-    void TaskCompleted(DailyTask task)
+    void OnTaskCompleted(DailyTask task)
     {
         SoundsController.Instance.PlayDailyQuestStar(GetCurrentDailyQuest.GetCompletedTasksCount() - 1);
         Listeners.Notify(StarWon);
@@ -130,7 +130,7 @@ public sealed class DailyQuestController : Component
         Week.SetDailyQuests(generate(generator));
         Week.TasksForReplace = generator.GetReplacementTypes(Week.DailyQuests);
         Week.DayCounter = 0;
-        Week.WeeklyEnd = GlobalTime + WEEK;
+        Week.WeeklyEnd = LocalUnixTime + WEEK;
         Week.WeekCounter++;
         SetCurrentDailyQuest();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
@@ -154,7 +154,8 @@ public sealed class DailyQuestController : Component
     public RewardPackage? ClaimRewardForQuest(int day)
     {
         var quest = Week.DailyQuests[day];
-        if (!quest.HasReward || day > Week.DayCounter || day == Week.DayCounter && !quest.IsCompleted || RewardPackage.ForDay(quest, day) is not { } package)
+        if (!quest.HasUnclaimedReward || day > Week.DayCounter || day == Week.DayCounter && !quest.IsCompleted
+            || RewardPackage.CreateForDay(quest, day) is not { } package)
         {
             Log.Info($"there is no reward for given quest! Quest has completed tasks: {quest.GetCompletedTasksCount()}");
             return null;
@@ -166,14 +167,14 @@ public sealed class DailyQuestController : Component
         return package;
     }
 
-    IEnumerable<DailyTaskType> ReplacementTypes =>
+    IEnumerable<DailyTaskType> AvailableReplacementTypes =>
         Week.TasksForReplace.Where(static type => type != DailyTaskType.Default);
 
     /// <summary>
     /// Whether a task can be replaced. It must still be one of today's tasks, because a new day may have begun since the player chose it.
     /// </summary>
     public bool CanReplace(DailyTask task) => !isWeekPassed && GetCurrentDailyQuest.taskCollection.Contains(task)
-        && !task.IsCompleted && DailyTaskDataBase.Current.Find(task.taskType) is { OnlyOnce: false } && ReplacementTypes.Any();
+        && !task.IsCompleted && DailyTaskDataBase.Current.Find(task.taskType) is { OnlyOnce: false } && AvailableReplacementTypes.Any();
 
     /// <summary>Returns the price in diamonds of the next replacement. It rises with the number of replacements on the same day, up to a limit.</summary>
     public int GetReplacementCost() => GetCurrentDailyQuest.replacementTaskCounter switch
@@ -187,11 +188,11 @@ public sealed class DailyQuestController : Component
     {
         if (!CanReplace(oldTask)) return;
         var slot = Array.IndexOf(GetCurrentDailyQuest.taskCollection, oldTask);
-        var type = Engine.Current.Random.Pick([.. ReplacementTypes]);
+        var type = Engine.Current.Random.Pick([.. AvailableReplacementTypes]);
         GetCurrentDailyQuest.AssignTaskToDailyQuest(slot, new DailyQuestGenerator().CreateTask(type, Week.DayCounter));
         GetCurrentDailyQuest.replacementTaskCounter++;
         Week.RemoveTaskFromReplaceTaskList(type);
-        currentDailyQuest?.Init(TaskCompleted);
+        currentDailyQuest?.Init(OnTaskCompleted);
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.InvokeUpdate();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
         Listeners.Notify(Changed);

@@ -34,11 +34,11 @@ public sealed class DailyQuestGenerator
     IEnumerable<DailyTaskType> AvailableTypes =>
         DailyTaskDataBase.Current.All.Where(task => IsAvailable(task) && !task.OnlyOnce && !excludedTypes.Contains(task.Type)).Select(static task => task.Type);
 
-    public DailyQuest[] GenerateDailyQuestesForEntireWeek() => Generate(fixedTasks: []);
+    public DailyQuest[] GenerateDailyQuestesForEntireWeek() => GenerateWeek(fixedTasks: []);
 
-    public DailyQuest[] GenerateDailyQuestsForFirstWeekEver() => Generate(firstDays);
+    public DailyQuest[] GenerateDailyQuestsForFirstWeekEver() => GenerateWeek(firstDays);
 
-    DailyQuest[] Generate(DailyTaskType[][] fixedTasks)
+    DailyQuest[] GenerateWeek(DailyTaskType[][] fixedTasks)
     {
         remainingTypes.Clear();
         remainingTypes.AddRange(AvailableTypes);
@@ -72,13 +72,13 @@ public sealed class DailyQuestGenerator
     // Replacements --------------------------------------------------------------------------------------------------------
 
     /// <summary>Returns the types of task that can replace a task in the given quests. Types that already occur in these quests are left out.</summary>
-    public List<DailyTaskType> GetReplacementTypes(IEnumerable<DailyQuest> week)
+    public List<DailyTaskType> GetReplacementTypes(IEnumerable<DailyQuest> quests)
     {
         IEnumerable<DailyTaskType> all = [.. AvailableTypes,
             .. possibleTypes.Contains(DailyTaskType.CompleteAntiEpidemicBoxes)
                 && level >= DailyTaskDataBase.Current.Find(DailyTaskType.CompleteAntiEpidemicBoxes)!.MinimumLevel
             ? [DailyTaskType.CompleteAntiEpidemicBoxes] : Array.Empty<DailyTaskType>()];
-        return [.. all.Except(week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType))];
+        return [.. all.Except(quests.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType))];
     }
 
     // One task ------------------------------------------------------------------------------------------------------------

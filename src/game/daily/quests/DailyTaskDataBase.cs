@@ -20,14 +20,14 @@ public sealed class DailyTaskDataBase
     static readonly PerRun<DailyTaskDataBase> current = new(static () => new());
     public static DailyTaskDataBase Current => current.Value;
 
-    readonly Dictionary<DailyTaskType, DailyTaskRestrictions> byType = Content.Read<Table>("economy/daily-tasks.json").Tasks
+    readonly Dictionary<DailyTaskType, DailyTaskRestrictions> tasksByType = Content.Read<Table>("economy/daily-tasks.json").Tasks
         .ToDictionary(static task => task.Type);
 
     /// <summary>All possible tasks, in the order of the file.</summary>
-    public IEnumerable<DailyTaskRestrictions> All => byType.Values;
+    public IEnumerable<DailyTaskRestrictions> All => tasksByType.Values;
 
     /// <summary>Returns the properties of a type of task; null for <see cref="DailyTaskType.Default"/>, which is only a placeholder.</summary>
-    public DailyTaskRestrictions? Find(DailyTaskType type) => byType.GetValueOrDefault(type);
+    public DailyTaskRestrictions? Find(DailyTaskType type) => tasksByType.GetValueOrDefault(type);
 }
 
 static class DailyTaskTexts

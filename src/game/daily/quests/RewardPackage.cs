@@ -28,7 +28,7 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
     static RandomGenerator Random => Engine.Current.Random;
 
     /// <summary>Returns the reward for a day's stars, or null if the day has none.</summary>
-    public static RewardPackage? ForDay(DailyQuest quest, int day)
+    public static RewardPackage? CreateForDay(DailyQuest quest, int day)
     {
         var stars = quest.GetCompletedTasksCount();
         if (stars == 0) return null;
@@ -38,24 +38,25 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
         return new RewardPackage(RewardQuality.Starx1 + stars - 1, items, day);
     }
 
-    public static RewardPackage ForThreeDays() => new(RewardQuality.Super, [CreateCoins(1000), CreateDiamonds(1), CreateTool(), CreateDecoration()]);
+    public static RewardPackage CreateForThreeDays() => new(RewardQuality.Super, [CreateCoins(1000), CreateDiamonds(1), CreateTool(), CreateDecoration()]);
 
-    public static RewardPackage ForSevenDays() => new(RewardQuality.SuperGrand,
+    public static RewardPackage CreateForSevenDays() => new(RewardQuality.SuperGrand,
         [CreateCoins(1500), CreateDiamonds(3), CreateTool(), CreateDecoration(),
-            CreateBoosterGiftableResource(Random.Below(2) == 0 ? PerfectDayBooster : HappyHourBooster, amount: 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);
+            CreateBoosterGiftableResource(Random.Below(2) == 0 ? PerfectDayBooster
+            : HappyHourBooster, amount: 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);
 
     /// <summary>
     /// Returns all rewards of a week that haven't been taken yet. The rewards for three and seven complete days come before those for single
     /// days.
     /// </summary>
-    public static List<RewardPackage> ForWeek(IReadOnlyList<DailyQuest> week)
+    public static List<RewardPackage> CreateUnclaimedRewards(IReadOnlyList<DailyQuest> week)
     {
-        var complete = week.Count(static quest => quest.IsCompleted);
+        var completedDays = week.Count(static quest => quest.IsCompleted);
         List<RewardPackage> all = [];
-        if (complete == week.Count) all.Add(ForSevenDays());
-        if (complete >= 3) all.Add(ForThreeDays());
+        if (completedDays == week.Count) all.Add(CreateForSevenDays());
+        if (completedDays >= 3) all.Add(CreateForThreeDays());
         for (var day = 0; day < week.Count; day++)
-            if (week[day].HasReward && ForDay(week[day], day) is { } package) all.Add(package);
+            if (week[day].HasUnclaimedReward && CreateForDay(week[day], day) is { } package) all.Add(package);
         return all;
     }
 

@@ -5,7 +5,7 @@ namespace Wendmoor.Daily;
 /// <summary>The popup with the daily quests and the login calendar, each on a tab of its own.</summary>
 sealed class DailyQuestAndDailyRewardUITabController : UIElementTabController
 {
-    public const int Quests = 0, Calendar = 1;
+    public const int QuestsTab = 0, CalendarTab = 1;
 
     public override UIElementType uiElementType => UIElementType.dailyQuestAndReward;
 
@@ -27,5 +27,5 @@ sealed class DailyQuestAndDailyRewardUITabController : UIElementTabController
     internal new string Title { set => base.Title = value; }
 
     /// <summary>Greys out the calendar's bookmark if the calendar isn't available yet.</summary>
-    internal void SetCalendarAvailable(bool isOpen) => GetBookmark(Calendar)?.SetBookmarkInteractable(isOpen);
+    internal void SetCalendarAvailable(bool isOpen) => GetBookmark(CalendarTab)?.SetBookmarkInteractable(isOpen);
 }

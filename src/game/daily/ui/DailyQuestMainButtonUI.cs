@@ -13,7 +13,7 @@ sealed class DailyQuestMainButtonUI : Component
     readonly DailyQuestController quests;
     readonly DailyRewardController calendar;
     readonly Icon[] stars = new Icon[DailyQuest.TASK_PER_DAILY_QUEST];
-    readonly Panel time;
+    readonly Panel timePanel;
     readonly Label dayText, timerText;
     int shownSeconds = -1;
 
@@ -25,10 +25,10 @@ sealed class DailyQuestMainButtonUI : Component
         for (var i = 0; i < stars.Length; i++)
             stars[i] = new Icon($"Star {i + 1}", button, Icons.GoldStar) { HasRim = true, Active = false }
                 .Centre(Anchor.Top, 25, 25, (i - 1) * 23, i == 1 ? -1 : 5);
-        time = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(Anchor.Right, 112, 42, 57, -2);
-        var calendarPage = new PaintedElement("Leaf", time, PaintCalendarPage).Pin(Anchor.Top, 36, 31, 0, -12);
+        timePanel = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(Anchor.Right, 112, 42, 57, -2);
+        var calendarPage = new PaintedElement("Leaf", timePanel, PaintCalendarPage).Pin(Anchor.Top, 36, 31, 0, -12);
         dayText = new Label("Day", calendarPage, Theme.TabText).FillWidthAtBottom(18);
-        timerText = new Label("Left", time, Theme.Body(Theme.SmallestText)).FillWidthAtBottom(20, -3, 4);
+        timerText = new Label("Left", timePanel, Theme.Body(Theme.SmallestText)).FillWidthAtBottom(20, -3, 4);
         timerText.Localise(() => shownSeconds = -1);
         button.Add(this);
     }
@@ -44,8 +44,8 @@ sealed class DailyQuestMainButtonUI : Component
 
     protected override void OnFrame()
     {
-        if (!time.Active) return;
-        time.Alpha = IsNextToOtherButton() ? 0 : 1;
+        if (!timePanel.Active) return;
+        timePanel.Alpha = IsNextToOtherButton() ? 0 : 1;
         if (quests.TimeTillNextDay is var secondsLeft && secondsLeft == shownSeconds) return;
         shownSeconds = secondsLeft;
         timerText.Text = UIController.GetFormattedShortTime(secondsLeft).TrimEnd();
@@ -74,7 +74,7 @@ sealed class DailyQuestMainButtonUI : Component
         button.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= DailyFeature.FirstLevelWithQuests;
         var starCount = quests.IsFirstStart || quests.isWeekPassed ? 0 : quests.GetCurrentDailyQuest.GetCompletedTasksCount();
         for (var i = 0; i < stars.Length; i++) stars[i].Active = i < starCount;
-        time.Active = !quests.IsFirstStart && !quests.isWeekPassed;
+        timePanel.Active = !quests.IsFirstStart && !quests.isWeekPassed;
         Routines.After(0.1f, () => { if (button.IsAlive()) button.SetPulsing(quests.isWeekPassed, maxZoom: 1.15f); });
         dayText.Text = $"0{quests.Week.DayCounter + 1}";
         button.Badge.Text = quests.IsFirstStart || quests.NeedsAttention || calendar.HasRewardToday ? "!" : "";
@@ -82,7 +82,7 @@ sealed class DailyQuestMainButtonUI : Component
 
     static void PaintCalendarPage(Painter painter, Vector2 size)
     {
-        painter.Box(new Rect(0, 4, size.X, size.Y - 4), new BoxStyle(Fill.Of(0xFF8A7A, 0xF2514B), 6));
+        painter.Box(new Rect(0, 4, size.X, size.Y - 4), new BoxStyle(Fill.Gradient(0xFF8A7A, 0xF2514B), 6));
         painter.Box(new Rect(2, 12, size.X - 4, size.Y - 14), new BoxStyle(Colour.White, 3));
         foreach (var x in (ReadOnlySpan<float>)[9, size.X - 12]) painter.Box(new Rect(x, 0, 3, 9), new BoxStyle(Theme.Text, 1.5f));
     }

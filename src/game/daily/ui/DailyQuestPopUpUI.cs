@@ -35,7 +35,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         for (var i = 0; i < questList.Length; i++)
         {
             var day = i;
-            questList[i] = new DailyQuestUI($"Day {i + 1}", week, () => Claim(day));
+            questList[i] = new DailyQuestUI($"Day {i + 1}", week, () => ClaimReward(day));
         }
         dayMarker = new Icon("Today", page, DailyIcons.Marker) { HasRim = true }.Centre(Anchor.Top, 30, 30, y: 300);
         var time = new Element("Time", page) { Layout = Layout.Row(8, along: Align.Centre) }.FillWidthAtBottom(32, -8, 20);
@@ -99,7 +99,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         for (var day = 0; day < questList.Length; day++) questList[day].Init(Quests.GetAllDailyQuests[day], day, today);
         for (var i = 0; i < taskList.Length; i++) UpdateTask(i, quest);
         topText.Text = !quest.IsCompleted ? Texts.Get("DAILY_QUESTS/COMPLETE_FOR_REWARD")
-            : Texts.Get(quest.HasReward ? "DAILY_QUESTS/DAY_X_COMPLETED" : "DAILY_QUESTS/DAY_X_TAKEN", today + 1);
+            : Texts.Get(quest.HasUnclaimedReward ? "DAILY_QUESTS/DAY_X_COMPLETED" : "DAILY_QUESTS/DAY_X_TAKEN", today + 1);
         bottomText.Text = quest.IsCompleted ? Texts.Get("DAILY_QUESTS/NEXT_DAY_STARTS_IN") : Texts.Get("DAILY_QUESTS/DAY_ENDS_IN", today + 1);
         shownSeconds = -1;
     }
@@ -194,7 +194,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
 
     // Rewards -------------------------------------------------------------------------------------------------------------
 
-    void Claim(int day)
+    void ClaimReward(int day)
     {
         if (starRoutine is { IsRunning: true } || Quests.ClaimRewardForQuest(day) is not { } package) return;
         new PrizeBox(Texts.Get($"DAILY_QUESTS/REWARD_{(int)package.PackageRewardQuality + 1}_STAR"), package.ModelName, package.RewardListInPackage)

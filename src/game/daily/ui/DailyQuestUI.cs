@@ -15,9 +15,9 @@ sealed class DailyQuestUI : Panel
     readonly Element starContainer;
     readonly Icon[] stars = new Icon[DailyQuest.TASK_PER_DAILY_QUEST];
     readonly Icon questionmark, clock, clockFill, clockHandTotal, clockHandSeconds;
-    readonly Picture reward;
+    readonly Picture rewardPicture;
     State state;
-    int wonStars;
+    int wonStarCount;
     float secondsUntilSparks;
 
     public DailyQuestUI(string name, SceneObject parent, Action clicked) : base(name, parent, Theme.Tile)
@@ -29,7 +29,7 @@ sealed class DailyQuestUI : Panel
         clockFill = new Icon("Passed", clock, DailyIcons.ClockSector).Fill();
         clockHandTotal = new Icon("Day's hand", clock, DailyIcons.DayHand).Centre(Anchor.Middle, 70, 70);
         clockHandSeconds = new Icon("Second hand", clock, DailyIcons.SecondHand).Centre(Anchor.Middle, 70, 70);
-        reward = new Picture("Present", this).Centre(Anchor.Middle, 88, 88, 0, -4);
+        rewardPicture = new Picture("Present", this).Centre(Anchor.Middle, 88, 88, 0, -4);
         openText = new Label("Open", this, Theme.Outlined(17, Theme.Green.Outline)).WithTextKey("GIFT_BOXES_OPEN").FillWidthAtBottom(26, -10, 4);
         starContainer = new Element("Stars", this) { Layout = Layout.Row(2, along: Align.Centre) }.FillWidthAtBottom(34, -8, 4);
         for (var i = 0; i < stars.Length; i++) stars[i] = new Icon($"Star {i + 1}", starContainer, Icons.GoldStar).Sized(33, 33);
@@ -42,21 +42,21 @@ sealed class DailyQuestUI : Panel
     /// <param name="hidesStars">Whether the stars are about to fly to the card.</param>
     public void Init(DailyQuest quest, int day, int today, bool hidesStars = false)
     {
-        wonStars = quest.GetCompletedTasksCount();
+        wonStarCount = quest.GetCompletedTasksCount();
         state = day > today ? State.Upcoming
-            : day == today && !quest.IsCompleted ? State.InProgress : quest.HasReward && !hidesStars ? State.CollectReward : State.Completed;
+            : day == today && !quest.IsCompleted ? State.InProgress : quest.HasUnclaimedReward && !hidesStars ? State.CollectReward : State.Completed;
         caption.Text = day == today ? Texts.Get("DAILY_QUESTS/TODAY") : Texts.Get("DAILY_QUESTS/DAY_X", day + 1);
         Style = day == today ? Theme.GiftTile : state == State.Completed ? Theme.LockedTile : Theme.Tile;
         Zoom = day == today ? 1.1f : 1;
         questionmark.Active = state == State.Upcoming;
         clock.Active = state == State.InProgress;
-        reward.Active = state == State.CollectReward;
+        rewardPicture.Active = state == State.CollectReward;
         openText.Active = state == State.CollectReward;
         starContainer.Active = state is State.Completed or State.InProgress;
         // Without a clock above them, the stars are further up.
         starContainer.Offset = new Vector2(0, state == State.Completed ? -44 : -8);
-        reward.Model = RewardPackage.GetModelName(RewardPackage.RewardQuality.Starx1 + Math.Clamp(wonStars, 1, 3) - 1);
-        for (var i = 0; i < stars.Length; i++) ShowStar(i, i < wonStars && !hidesStars);
+        rewardPicture.Model = RewardPackage.GetModelName(RewardPackage.RewardQuality.Starx1 + Math.Clamp(wonStarCount, 1, 3) - 1);
+        for (var i = 0; i < stars.Length; i++) ShowStar(i, i < wonStarCount && !hidesStars);
     }
 
     public void ShowStar(int star, bool isWon)
@@ -80,9 +80,9 @@ sealed class DailyQuestUI : Panel
             clockHandSeconds.Angle = -6 * (secondsLeft % 60);
         }
         if (state != State.CollectReward || (secondsUntilSparks -= Engine.Current.Clock.RealDelta) > 0) return;
-        Sparks.FlyFrom(reward);
+        Sparks.FlyFrom(rewardPicture);
         // Each star that the player has won doubles how often sparks appear.
-        secondsUntilSparks = 2f / (1 << wonStars);
+        secondsUntilSparks = 2f / (1 << wonStarCount);
     }
 
     void ShowTooltip()

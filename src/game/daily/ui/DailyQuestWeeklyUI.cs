@@ -27,7 +27,7 @@ sealed class DailyQuestWeeklyUI : UIElement
         confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonConfirm }.Pin(Anchor.Bottom, 300, 60, 0, -18);
     }
 
-    public void Open() => Open(Quests.GetAllDailyQuests, RewardPackage.ForWeek(Quests.GetAllDailyQuests));
+    public void Open() => Open(Quests.GetAllDailyQuests, RewardPackage.CreateUnclaimedRewards(Quests.GetAllDailyQuests));
 
     internal void Open(IReadOnlyList<DailyQuest> week, List<RewardPackage> rewards)
     {
@@ -73,7 +73,7 @@ sealed class DailyQuestWeeklyUI : UIElement
 
     static void ShowQuests()
     {
-        if (UIController.getHospital is { } hub) DailyFeature.Open(hub, DailyQuestAndDailyRewardUITabController.Quests);
+        if (UIController.getHospital is { } hub) DailyFeature.OpenTab(hub, DailyQuestAndDailyRewardUITabController.QuestsTab);
     }
 
     static string GetTitle(RewardPackage package) => package.PackageRewardQuality switch

@@ -7,59 +7,60 @@ static class DailySampleScreens
 
     public static IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
-        ("quests", static hub => Open(hub, day: 3)),
+        ("quests", static hub => OpenSampleQuests(hub, day: 3)),
         ("quests-done", static hub =>
         {
-            Open(hub, day: 1);
-            foreach (var task in Feature.Quests.GetCurrentDailyQuest.taskCollection) Complete(task);
+            OpenSampleQuests(hub, day: 1);
+            foreach (var task in Feature.Quests.GetCurrentDailyQuest.taskCollection) ReportCompletion(task);
         }),
         ("quests-week", static hub =>
             hub.Popup<DailyQuestWeeklyUI>()
-            .Open(CreateWeek(DailyQuestSynchronizer.DaysOfWeek), RewardPackage.ForWeek(CreateWeek(DailyQuestSynchronizer.DaysOfWeek)))),
+            .Open(CreateSampleWeek(DailyQuestSynchronizer.DaysOfWeek),
+            RewardPackage.CreateUnclaimedRewards(CreateSampleWeek(DailyQuestSynchronizer.DaysOfWeek)))),
         ("quests-replace", static hub =>
         {
-            Load(day: 3);
+            LoadSampleQuests(day: 3);
             hub.Popup<ReplaceDailyTaskPopup>().Open(Feature.Quests.GetCurrentDailyQuest.taskCollection[2]);
         }),
         ("calendar", static hub =>
         {
             Feature.Calendar.LoadFromString(save: null);
-            DailyFeature.Open(hub, DailyQuestAndDailyRewardUITabController.Calendar);
+            DailyFeature.OpenTab(hub, DailyQuestAndDailyRewardUITabController.CalendarTab);
         }),
-        ("box", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(CreateSampleBox("Case(0)"), sinceClick: -1)),
-        ("box-opens", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(CreateSampleBox("Case(5)"), sinceClick: 1.36f)),
-        ("box-cards", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(CreateSampleBox("Case(10)"), sinceClick: 4)),
+        ("box", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(CreateSampleBox("Case(0)"), secondsSinceClick: -1)),
+        ("box-opens", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(CreateSampleBox("Case(5)"), secondsSinceClick: 1.36f)),
+        ("box-cards", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(CreateSampleBox("Case(10)"), secondsSinceClick: 4)),
     ];
 
-    static PrizeBox CreateSampleBox(string picture) => new(Texts.Get("DAILY_QUESTS/WEEKLY_SUMMARY"), picture, RewardPackage.ForSevenDays().RewardListInPackage);
+    static PrizeBox CreateSampleBox(string picture) => new(Texts.Get("DAILY_QUESTS/WEEKLY_SUMMARY"), picture, RewardPackage.CreateForSevenDays().RewardListInPackage);
 
-    static void Open(BaseUIController hub, int day)
+    static void OpenSampleQuests(BaseUIController hub, int day)
     {
-        Load(day);
-        DailyFeature.Open(hub, DailyQuestAndDailyRewardUITabController.Quests);
+        LoadSampleQuests(day);
+        DailyFeature.OpenTab(hub, DailyQuestAndDailyRewardUITabController.QuestsTab);
     }
 
-    static void Load(int day)
+    static void LoadSampleQuests(int day)
     {
         var now = ServerTime.time.GetUnixServerTime();
         Feature.Quests.LoadFromString(SaveText.Join(';', now + (DailyQuestSynchronizer.DaysOfWeek - day) * 86_400 - 30_000, day, 1,
-            SaveText.Join('?', CreateWeek(day).Select(static quest => quest.SaveToString())), "PatientTalk?RotateDecorations", ""));
+            SaveText.Join('?', CreateSampleWeek(day).Select(static quest => quest.SaveToString())), "PatientTalk?RotateDecorations", ""));
     }
 
-    static DailyQuest[] CreateWeek(int days)
+    static DailyQuest[] CreateSampleWeek(int completedDays)
     {
         var week = new DailyQuestGenerator().GenerateDailyQuestesForEntireWeek();
-        for (var day = 0; day < days; day++)
+        for (var day = 0; day < completedDays; day++)
         {
             week[day].isStarAnimationNeeded = false;
             week[day].isSwitchDayAnimationNeeded = false;
             for (var task = 0; task < DailyQuest.TASK_PER_DAILY_QUEST - day % 3; task++) CompleteTask(week[day], task);
         }
-        if (days < week.Length)
+        if (completedDays < week.Length)
         {
             // In the gallery, the animation that moves on to this day isn't shown.
-            week[days].isSwitchDayAnimationNeeded = false;
-            CompleteTask(week[days], slot: 0);
+            week[completedDays].isSwitchDayAnimationNeeded = false;
+            CompleteTask(week[completedDays], slot: 0);
         }
         week[0].IsDailyQuestRewardPackageClaimed = true;
         return week;
@@ -71,6 +72,6 @@ static class DailySampleScreens
         quest.AssignTaskToDailyQuest(slot, new DailyTask(task.taskType, task.TaskProgressGoal, task.doctorRoomTag, task.TaskProgressGoal));
     }
 
-    static void Complete(DailyTask task) =>
+    static void ReportCompletion(DailyTask task) =>
         DailyTask.ReportProgress(task.taskType, task.TaskProgressGoal, task.doctorRoomTag ?? "");
 }

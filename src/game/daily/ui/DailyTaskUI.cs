@@ -31,7 +31,7 @@ sealed class DailyTaskUI : Panel
         back = new Element("Back", this) { Active = false }.Fill();
         info = new Label("Info", back, Theme.Sentence) { Wraps = true }.Fill(18, 14, 18, 40);
         new Label("Hint", back, Theme.Small).WithTextKey("DAILY_QUESTS/TAP_TO_FLIP").FillWidthAtBottom(24, -10, 10);
-        new Button("Flip", this) { Colours = null, Clicked = Flip }.Fill();
+        new Button("Flip", this) { Colours = null, Clicked = FlipCard }.Fill();
         replaceButton = new Button("Replace", this, Theme.Blue)
         {
             IsRound = true, Icon = DailyIcons.Swap, Clicked = () => { if (task is { } shown) replace(shown); },
@@ -63,7 +63,7 @@ sealed class DailyTaskUI : Panel
         AnimateChange(updateCard);
     }
 
-    void Flip()
+    void FlipCard()
     {
         SoundsController.Instance.PlayPatientCardOpen();
         NotificationCenter.Instance.DailyQuestCardFlipped.Invoke(new BaseNotificationEventArgs());

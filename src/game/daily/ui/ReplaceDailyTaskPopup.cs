@@ -67,14 +67,14 @@ public sealed class ReplaceDailyTaskPopup : UIElement
     void BuyTaskReplacement()
     {
         if (currentDailyTask is not { } task) return;
-        if (isAdAvailable) AdsController.instance.ShowAd(rewarded_ad_dailyquest, () => Replace(task));
+        if (isAdAvailable) AdsController.instance.ShowAd(rewarded_ad_dailyquest, () => ReplaceTask(task));
         else new DiamondOffer(Quests.GetReplacementCost(), EconomySource.DailyQuestTaskReplace)
         {
-            IsValid = () => IsVisible && currentDailyTask == task && Quests.CanReplace(task), Deliver = () => Replace(task),
+            IsValid = () => IsVisible && currentDailyTask == task && Quests.CanReplace(task), Deliver = () => ReplaceTask(task),
         }.Buy(this);
     }
 
-    void Replace(DailyTask task)
+    void ReplaceTask(DailyTask task)
     {
         Quests.ReplaceCurrentDailyTask(task);
         if (IsVisible && currentDailyTask == task) Exit();

@@ -19,7 +19,7 @@ public sealed class Crowd : IDisposable
     public Crowd(int count, int seed = 1, bool isIll = false)
     {
         engine = new Engine(seed: seed);
-        Map = SampleHospitals.CreateLateGameMap();
+        Map = SampleHospital.CreateLateGameMap();
         places = PathBenchmark.FindReachableTiles(Map.Ground, SiteLayout.Hospital.exits[PathType.GoHomePath]);
         var createPerson = isIll ? OpenClinic() : i =>
         {

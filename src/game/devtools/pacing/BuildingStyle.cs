@@ -42,19 +42,19 @@ public sealed record BuildingStyle
     /// <summary>Whether the hospital is finished, in which case nothing more is built.</summary>
     public bool isFinished { get; init; }
 
-    int rooms;
+    int builtRoomCount;
 
     public IEnumerable<Rotation> GetDirections(BaseRoomInfo type)
     {
         var first = type is DecorationInfo && Random is not null
             ? Random.Pick([Rotation.North, Rotation.East, Rotation.South, Rotation.West])
-            : facing[rooms % facing.Length];
+            : facing[builtRoomCount % facing.Length];
         return facing.Prepend(first).Distinct();
     }
 
     public void CountBuilding(BaseRoomInfo type)
     {
-        if (type is not DecorationInfo) rooms++;
+        if (type is not DecorationInfo) builtRoomCount++;
     }
 
     /// <summary>Returns the places to try for a building, in order.</summary>

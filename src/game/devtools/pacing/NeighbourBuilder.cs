@@ -26,12 +26,12 @@ public static class NeighbourBuilder
     /// growth, and writes them to the given content folder. "grow SuperWise FOLDER" creates the hospital of the old doctor, who is every player's
     /// first friend.
     /// </summary>
-    public static void AddCommand(PlayVocabulary plays) => plays.Add("grow", line =>
+    public static void AddCommand(PlayVocabulary plays) => plays.AddCommand("grow", line =>
     {
         var id = line.ReadWord("a neighbour's id");
-        var content = plays.ResolvePath(line.ReadWord("the content folder"));
-        return id == VisitingController.WiseSaveID ? BuildWiseHospital(Path.Combine(content, "records", "wise.json"))
-            : BuildHospitalInStages(NeighbourProfiles.All.First(profile => profile.id == id), Path.Combine(content, NeighbourHospitals.Folder));
+        var contentFolder = plays.ResolvePath(line.ReadWord("the content folder"));
+        return id == VisitingController.WiseSaveID ? BuildWiseHospital(Path.Combine(contentFolder, "records", "wise.json"))
+            : BuildHospitalInStages(NeighbourProfiles.All.First(profile => profile.id == id), Path.Combine(contentFolder, NeighbourHospitals.Folder));
     });
 
     /// <summary>Creates the old doctor's hospital, which has a fixed layout, and fills it with people.</summary>
@@ -46,7 +46,7 @@ public static class NeighbourBuilder
             SimulatedPlayer.PlayRound();
             yield return 30;
         }
-        Content.Read<SampleHospitals>("neighbours/wise.json").BuildLateGame(HospitalAreasMapController.HospitalMap!);
+        Content.Read<SampleHospital>("neighbours/wise.json").BuildHospital(HospitalAreasMapController.HospitalMap!);
         PaintAndDecorate();
         for (var day = 0; day < RoundsUntilOpen; day++)
         {
@@ -56,8 +56,9 @@ public static class NeighbourBuilder
             yield return SecondsBetweenRounds * 30;
             foreach (var pause in PlayVocabulary.Current.Execute(new PlayLine("away 86400"))) yield return pause;
         }
-        var guests = HospitalAreasMapController.HospitalMap!.GetBuilding<Vip.VipRoom>()!.VIPSystem;
-        foreach (var mastery in (ManualMasterableProperties[])[guests.vipMastership, guests.heliMastership]) mastery.LoadFromString(HighestMastery, actionsDone: 0);
+        var vipSystem = HospitalAreasMapController.HospitalMap!.GetBuilding<Vip.VipRoom>()!.VIPSystem;
+        foreach (var mastery in (ManualMasterableProperties[])[vipSystem.vipMastership, vipSystem.heliMastership]) mastery.LoadFromString(HighestMastery,
+            actionsDone: 0);
         foreach (var pause in FillBeds()) yield return pause;
         var record = CreateRecord();
         record["ID"] = VisitingController.WiseSaveID;

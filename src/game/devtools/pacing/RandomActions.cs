@@ -34,19 +34,19 @@ static class RandomActions
     }
 
     /// <summary>Buys something from the drawer, or takes it out of storage, and places it on the map.</summary>
-    public static IEnumerable<int> Build(RandomGenerator random, List<string> actionLog)
+    public static IEnumerable<int> BuildRandomObject(RandomGenerator random, List<string> actionLog)
     {
-        if (VisitingController.Visiting || Map.Dragged is not null) yield break;
+        if (VisitingController.Visiting || Map.DraggedObject is not null) yield break;
         var player = BaseGameState.Current!;
         var level = Game.Instance.gameState().GetHospitalLevel();
         var shelves = DrawerPlan.Of(UIController.get);
         var buildableTypes =
-            Map.rotationsIDs.Where(type => type.infos is ShopRoomInfo { dummyType: not BuildDummyType.Can } room && shelves.GetShelf(room).Tab >= 0
+            Map.rotationsIDs.Where(type => type.infos is ShopRoomInfo { dummyType: not BuildDummyType.Can } room && shelves.GetSubTab(room).Tab >= 0
             && new BuildOffer(room, level) is { State: BuildOffer.ItemBuildState.CanBuild } offer
             && (offer.numberStored > 0 || offer.GetItemCost() <= (offer.costsDiamonds ? player.Diamonds : player.Coins))).ToList();
-        var stored = buildableTypes.FindAll(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
+        var storedTypes = buildableTypes.FindAll(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
         if (buildableTypes.Count == 0) yield break;
-        var type = random.Pick(stored.Count > 0 && random.Happens(0.5f) ? stored : buildableTypes);
+        var type = random.Pick(storedTypes.Count > 0 && random.Happens(0.5f) ? storedTypes : buildableTypes);
         var rotation = (Rotation)random.Below(4);
         var freeTiles = Map.GetAreas().Values.SelectMany(static area => area.avaiableAreas).SelectMany(static piece => piece.rect.Tiles)
             .Where(tile => Map.CanAddObject(tile.x, tile.y, type[rotation], type.infos)).ToList();
@@ -61,10 +61,10 @@ static class RandomActions
     }
 
     /// <summary>Picks up an object, sometimes moves or turns it, and keeps holding it.</summary>
-    public static IEnumerable<int> Lift(RandomGenerator random, List<string> actionLog, string preferredTag = "")
+    public static IEnumerable<int> LiftRandomObject(RandomGenerator random, List<string> actionLog, string preferredTag = "")
     {
         var movableObjects = Map.AllObjects.Where(static placedObject => placedObject.IsAlive() && placedObject.Controller.draggingEnabled).ToList();
-        if (movableObjects.Count == 0 || VisitingController.Visiting || Map.Dragged is not null) yield break;
+        if (movableObjects.Count == 0 || VisitingController.Visiting || Map.DraggedObject is not null) yield break;
         var preferredObjects = movableObjects.FindAll(placedObject => placedObject.Tag == preferredTag);
         var placedObject = random.Pick(preferredObjects.Count > 0 && random.Happens(0.8f) ? preferredObjects : movableObjects);
         actionLog.Add($"{placedObject.Tag} lifted");
@@ -78,10 +78,10 @@ static class RandomActions
     }
 
     /// <summary>Picks up an object, puts it down again, and then stores it if possible.</summary>
-    public static IEnumerable<int> Store(RandomGenerator random, List<string> actionLog, string preferredTag = "")
+    public static IEnumerable<int> StoreRandomObject(RandomGenerator random, List<string> actionLog, string preferredTag = "")
     {
-        foreach (var pause in Lift(random, actionLog, preferredTag)) yield return pause;
-        if (Map.Dragged is not { } carriedObject) yield break;
+        foreach (var pause in LiftRandomObject(random, actionLog, preferredTag)) yield return pause;
+        if (Map.DraggedObject is not { } carriedObject) yield break;
         carriedObject.ConfirmPlacement();
         if (carriedObject.IsDragging) carriedObject.CancelDrag();
         yield return 2;

@@ -11,7 +11,7 @@ public sealed partial class SimulatedPlayer
         var bubbleBoy = AllFeatures.Get<BubbleBoyFeature>();
         if (BubbleBoyFeature.House is { IsOpened: true } && BubbleBoyFeature.EntryFee == 0) bubbleBoy.StartGame(static () => true, game =>
         {
-            game.Buy(screen: null, static () => true, () => game.Pop(bubble: 0));
+            game.BuyBubble(screen: null, static () => true, () => game.PopBubble(bubbleIndex: 0));
             bubbleBoy.EndGame(game);
         });
     }

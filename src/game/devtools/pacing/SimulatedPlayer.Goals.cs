@@ -13,10 +13,10 @@ public sealed partial class SimulatedPlayer
     static void PursueGoals()
     {
         var goals = AllFeatures.Get<LevelGoals>().Goals;
-        foreach (var goal in goals.List.Objectives) goals.Claim(goal);
+        foreach (var goal in goals.GoalList.Objectives) goals.ClaimReward(goal);
         goals.CollectObjectivesListReward();
         foreach (var achievement in AllFeatures.Get<AchievementFeature>().Achievements.AchievementList) achievement.ClaimReward();
-        foreach (var goal in goals.List.Objectives.Where(static goal => !goal.IsCompleted).ToArray())
+        foreach (var goal in goals.GoalList.Objectives.Where(static goal => !goal.IsCompleted).ToArray())
             if (goal is BuildRotatableObjective { RotatableTag: var tag }) BuildOrSave(Map.GetPrefabInfo(tag));
             else if (goal is ExpandAreaObjective { Area: var area }) BuyLand(area == HospitalArea.Hospital ? HospitalArea.Clinic : area);
             else if (goal is RenovateSpecialObjective { RotatableTag: var name }) Renovate(name);

@@ -23,7 +23,7 @@ public sealed partial class SimulatedPlayer
         Player.HomePharmacyVisited = true;
         var offers = (await PharmacyManager.RefreshUserOrders(CognitoEntry.SaveID!)).All.ToList();
         foreach (var soldOffer in offers.FindAll(static order => order.IsSold))
-            if (await market.OfferActions.Claim(soldOffer))
+            if (await market.OfferActions.ClaimCoins(soldOffer))
             {
                 Player.UpdateCounter(ResourceType.Coin, soldOffer.pricePerUnit);
                 offers.Remove(soldOffer);
@@ -35,10 +35,10 @@ public sealed partial class SimulatedPlayer
                 && !ingredients.Value.ContainsKey(amountInStock.Key)).DefaultIfEmpty().MaxBy(static amountInStock => amountInStock.Value);
             if (medicine is null || amountInStock <= MinStock) return;
             var amount = Math.Min(amountInStock - MinStock, 10);
-            var offer = OfferActions.MakeOffer(medicine, amount, medicine.Entry.defaultPrice * amount, stall,
-                market.Board.UseAdvert(), id => offers.Exists(order => order.ID == id));
+            var offer = OfferActions.CreateOffer(medicine, amount, medicine.Entry.defaultPrice * amount, stall,
+                market.Board.TryUseFreeAdvert(), id => offers.Exists(order => order.ID == id));
             offers.Add(offer);
-            await market.OfferActions.Post(offer);
+            await market.OfferActions.PostOffer(offer);
         }
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class SimulatedPlayer
             .GetPackagesForGivenMedicineType(epidemy.LevelWhileGeneratingMedicines, [.. epidemy.ComingMedicines]);
         foreach (var group in openBoxes.GroupBy(static box => box.Medicine!))
             if (group.Key.reference.type != MedicineType.Fake) neededForBoxes.Value[group.Key.reference] = group.Sum(static box => box.Amount);
-        foreach (var box in epidemy.Packages.OrderByDescending(static box => box.CoinsReward)) centre.Help.AskForHelpWithCollectingMedicine(box);
+        foreach (var box in epidemy.Packages.OrderByDescending(static box => box.CoinsReward)) centre.PackageHelp.AskForHelpWithCollectingMedicine(box);
         epidemy.ForceEpidemyEnd();
     }
 

@@ -18,6 +18,7 @@ public sealed partial class SimulatedPlayer
             spareAmount -= ReservedForBeds;
         }
         if (spareAmount > 0) town.Events.Contribute(spareAmount);
-        foreach (var prize in GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().ToArray()) GlobalEventSynchronizer.Instance.Claim(prize);
+        foreach (var prize in GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn()
+            .ToArray()) GlobalEventSynchronizer.Instance.ClaimPrize(prize);
     }
 }

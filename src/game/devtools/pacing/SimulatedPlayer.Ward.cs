@@ -66,7 +66,8 @@ public sealed partial class SimulatedPlayer
     /// <summary>Builds a room or machine if the hospital doesn't have one of this type yet. If the player can't afford it, begins to save for it.</summary>
     static void BuildOrSave(Rotations? type)
     {
-        if (type is not { infos: ShopRoomInfo { ComingSoon: null } room } || Map.FindRotatableObjectExist(room.Tag) || room.unlockLVL > Player.hospitalLevel)
+        if (type is not { infos: ShopRoomInfo { ComingSoonTextKey: null } room } || Map.FindRotatableObjectExist(room.Tag)
+            || room.unlockLVL > Player.hospitalLevel)
             return;
         if (room.GetPriceInCoins(owned: 0) <= Player.GetCoinAmount()) TryBuild(type); else isSavingCoins.Value[0] = true;
     }
@@ -92,13 +93,14 @@ public sealed partial class SimulatedPlayer
             if (medicine.ProducedInTag is { } tag) BuildOrSave(Map.GetPrefabInfo(tag));
             return;
         }
-        var missing = amount - Player.GetCureCount(medicine.reference) - machines.Sum(machine =>
+        var missingAmount = amount - Player.GetCureCount(medicine.reference) - machines.Sum(machine =>
             machine.GetMedicineCountInQueue(medicine.reference) + machine.Collectables.Count(collectable => medicine.reference.Equals(collectable.medicine)));
         foreach (var part in medicine.Prerequisities)
-            if (missing > 0) ingredients.Value[part.medicine.reference] = ingredients.Value.GetValueOrDefault(part.medicine.reference) + part.amount * missing;
+            if (missingAmount > 0) ingredients.Value[part.medicine.reference] =
+                ingredients.Value.GetValueOrDefault(part.medicine.reference) + part.amount * missingAmount;
         foreach (var part in medicine.Prerequisities)
-            if (missing > 0 && Player.GetCureCount(part.medicine.reference) < part.amount) Produce(part.medicine, part.amount);
-        for (; missing > 0 && medicine.Prerequisities.All(static part => GetSpareAmount(part.medicine.reference) >= part.amount); missing--)
+            if (missingAmount > 0 && Player.GetCureCount(part.medicine.reference) < part.amount) Produce(part.medicine, part.amount);
+        for (; missingAmount > 0 && medicine.Prerequisities.All(static part => GetSpareAmount(part.medicine.reference) >= part.amount); missingAmount--)
         {
             if (machines.Find(static machine => machine.state == RotatableObject.State.working
                 && machine.HasFreeSlotsForProduction()) is not { } freeMachine) return;

@@ -20,9 +20,9 @@ public sealed partial class SimulatedPlayer
 
     public static void AddCommands(PlayVocabulary plays)
     {
-        plays.Add("first-hour", static _ => PlayFirstHour());
+        plays.AddCommand("first-hour", static _ => PlayFirstHour());
         NeighbourBuilder.AddCommand(plays);
-        plays.Add("days", static line => PlayDays(line.ReadInt("a number of days")));
+        plays.AddCommand("days", static line => PlayDays(line.ReadInt("a number of days")));
     }
 
     /// <summary>Plays until the hospital has reached a certain level. Fails if that takes too long, or if nothing happens for several minutes.</summary>
@@ -58,7 +58,7 @@ public sealed partial class SimulatedPlayer
         var plays = PlayVocabulary.Current;
         // The patients of each doctor are counted separately, because a daily task can ask for the patients of a certain doctor.
         var progressCounts = new SortedDictionary<string, int>(StringComparer.Ordinal);
-        plays.AddPrint("deeds", _ => [$"    {string.Join(", ", progressCounts.Select(static deed => $"{deed.Key} {deed.Value}"))}"]);
+        plays.AddPrintCommand("deeds", _ => [$"    {string.Join(", ", progressCounts.Select(static deed => $"{deed.Key} {deed.Value}"))}"]);
         void CountProgress(DailyQuestProgressEventArgs progress)
         {
             var task = progress.roomTag.Length > 0 ? progress.roomTag : progress.taskType.ToString();
@@ -130,7 +130,7 @@ public sealed partial class SimulatedPlayer
     public static bool PlayLearnedActions(bool knowsTables, bool knowsWard, bool knowsBuilding, bool isLedToWard)
     {
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) ClosePopup(popup);
-        if (UIController.get.isAnyPopupActive() || Map.Dragged is not null) return true;
+        if (UIController.get.isAnyPopupActive() || Map.DraggedObject is not null) return true;
         foreach (var placedObject in PlacedObjects.ToArray())
         {
             if (!placedObject.IsAlive()) continue;
@@ -236,11 +236,11 @@ public sealed partial class SimulatedPlayer
     /// <summary>Buys a decoration that is either a favourite or one that the hospital doesn't have yet, and puts it in a random place.</summary>
     internal static void Decorate(BuildingStyle style)
     {
-        var choice = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo decoration
-            && decoration.unlockLVL <= Player.hospitalLevel && decoration.ComingSoon is null).ToList();
-        var favourites = choice.FindAll(type => style.loves.Contains(((DecorationInfo)type.infos).Tag)
+        var availableTypes = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo decoration
+            && decoration.unlockLVL <= Player.hospitalLevel && decoration.ComingSoonTextKey is null).ToList();
+        var favourites = availableTypes.FindAll(type => style.loves.Contains(((DecorationInfo)type.infos).Tag)
             && Map.GetRotatableObjectCounter(((DecorationInfo)type.infos).Tag) < MaxCopiesOfDecoration);
-        var newDecorations = choice.FindAll(static type => !Map.FindRotatableObjectExist(((DecorationInfo)type.infos).Tag));
+        var newDecorations = availableTypes.FindAll(static type => !Map.FindRotatableObjectExist(((DecorationInfo)type.infos).Tag));
         var candidates = favourites.Count > 0 && (newDecorations.Count == 0 || style.Random!.Happens(0.5f)) ? favourites : newDecorations;
         if (candidates.Count > 0) TryBuild(style.Random!.Pick(candidates));
     }

@@ -12,25 +12,25 @@ public sealed class DamagedRecords
     const int Workers = 4, TimeoutSeconds = 30, MaxReportedFaults = 20;
 
     readonly ConcurrentQueue<string> faults = new();
-    readonly int first, count;
-    int next, refusedCount, testedCount;
+    readonly int firstNumber, count;
+    int lastTakenNumber, refusedCount, testedCount;
     long slowestTicks;
 
-    DamagedRecords(int count, int first)
+    DamagedRecords(int count, int firstNumber)
     {
         this.count = count;
-        this.first = first;
-        next = first - 1;
+        this.firstNumber = firstNumber;
+        lastTakenNumber = firstNumber - 1;
     }
 
-    /// <param name="first">The number of the first damaged save. To reproduce a fault, pass the number from its report.</param>
+    /// <param name="firstNumber">The number of the first damaged save. To reproduce a fault, pass the number from its report.</param>
     /// <returns>Whether everything went well, and the text to print.</returns>
-    public static (bool IsGood, string Report) Run(int count, int first = 0)
+    public static (bool IsGood, string Report) Run(int count, int firstNumber = 0)
     {
-        var run = new DamagedRecords(count, first);
+        var run = new DamagedRecords(count, firstNumber);
         var start = Stopwatch.GetTimestamp();
         var workers = Enumerable.Range(0,
-            Math.Min(Workers, count)).Select(_ => new Thread(run.Work) { IsBackground = true, Priority = ThreadPriority.BelowNormal }).ToArray();
+            Math.Min(Workers, count)).Select(_ => new Thread(run.TestRecords) { IsBackground = true, Priority = ThreadPriority.BelowNormal }).ToArray();
         foreach (var worker in workers) worker.Start();
         foreach (var worker in workers) worker.Join();
         var report =
@@ -40,17 +40,17 @@ public sealed class DamagedRecords
         return (run.faults.IsEmpty, string.Join('\n', [.. run.faults.Take(MaxReportedFaults), report]));
     }
 
-    void Work()
+    void TestRecords()
     {
         var errors = new List<string>();
         Log.ListenInContext(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
-        using var hospital = new HeadlessHospital(isShown: false);
+        using var hospital = new HeadlessHospital(hasVisuals: false);
         var samples = CreateSamples(hospital);
         var oldSamples = ReadOldSamples();
-        while (Interlocked.Increment(ref next) is var number && number < first + count)
+        while (Interlocked.Increment(ref lastTakenNumber) is var number && number < firstNumber + count)
         {
             // Most saves are small, because small ones reveal the same faults in a fraction of the time.
-            var text = RecordDamage.Damage(number % 20 == 0 ? samples[2] : number % 4 < 2 ? samples[number % 4]
+            var text = RecordDamage.DamageRecord(number % 20 == 0 ? samples[2] : number % 4 < 2 ? samples[number % 4]
                 : oldSamples[number / 4 % oldSamples.Length], number);
             errors.Clear();
             var start = Stopwatch.GetTimestamp();
@@ -67,7 +67,7 @@ public sealed class DamagedRecords
     static void LoadAndPlay(HeadlessHospital hospital, string text, bool loadsTwice)
     {
         hospital.Load(Upgrade(SaveLoadController.FromJson(text).Repair()));
-        hospital.Play(3);
+        hospital.PlaySteps(3);
         foreach (var store in (string[])["EliStore", "EliTank", "PanCollector"])
             if (!hospital.Map.FindRotatableObjectExist(store)) throw new InvalidOperationException($"The hospital has no {store}.");
         var saved = hospital.Save() ?? throw new InvalidOperationException("The hospital can't be saved.");

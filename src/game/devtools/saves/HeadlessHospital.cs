@@ -7,7 +7,7 @@ sealed class HeadlessHospital : IDisposable
 {
     readonly Engine engine = new();
 
-    public HeadlessHospital(bool isShown)
+    public HeadlessHospital(bool hasVisuals)
     {
         CognitoEntry.UserID = "trial";
         var root = new SceneObject("Hospital");
@@ -20,14 +20,14 @@ sealed class HeadlessHospital : IDisposable
         {
             mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
             Types = BuildableTypes.Read(),
-            HasVisuals = isShown,
+            HasVisuals = hasVisuals,
         });
         site.InitialiseCameraAndMap();
     }
 
     public HospitalAreasMapController Map { get; }
 
-    public void Play(int steps)
+    public void PlaySteps(int steps)
     {
         for (var i = 0; i < steps; i++) engine.Step();
     }
@@ -39,7 +39,7 @@ sealed class HeadlessHospital : IDisposable
     {
         Load(record);
         if (!Map.reception.AlreadyClicked()) Map.reception.SetLevel(1, showParticles: false);
-        Play(60 * 30);
+        PlaySteps(60 * 30);
         return Save() ?? throw new InvalidOperationException("The sample hospital can't be saved.");
     }
 
@@ -54,7 +54,7 @@ sealed class HeadlessHospital : IDisposable
     public Save CreateLateGameRecord()
     {
         Load(SaveLoadController.GenerateDefaultSave());
-        SampleHospitals.Read().BuildLateGame(Map);
+        SampleHospital.ReadLateGame().BuildHospital(Map);
         var player = GameState.Get();
         player.hospitalLevel = 50;
         foreach (var medicine in GameData.Current.Medicines.cures.Where(static type => type.type != MedicineType.Fake)

@@ -6,15 +6,15 @@ namespace Wendmoor.DevTools.Saves;
 /// </summary>
 public static class KilledGame
 {
-    public const string Identified = "player", Loaded = "loaded", Stored = "stored", Failed = "failed";
+    public const string IdentityMessage = "player", LoadedMessage = "loaded", StoredMessage = "stored", FailureMessage = "failed";
 
-    public static void Play(string folder)
+    public static void PlayUntilKilled(string folder)
     {
-        Log.ListenInContext(static line => { if (line.Level == LogLevel.Error) Console.WriteLine($"{Failed} {line.Text.ReplaceLineEndings(" ")}"); });
+        Log.ListenInContext(static line => { if (line.Level == LogLevel.Error) Console.WriteLine($"{FailureMessage} {line.Text.ReplaceLineEndings(" ")}"); });
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { IsDeterministic = false };
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-        CognitoEntry.OnUserIDRetrieval += static id => Console.WriteLine($"{Identified} {id}");
-        SaveSynchronizer.Instance.Stored += static record => Console.WriteLine($"{Stored} {record.CoinAmount}");
+        GameStart.StartGame(engine, new StartOptions { DataFolder = folder });
+        CognitoEntry.OnUserIDRetrieval += static id => Console.WriteLine($"{IdentityMessage} {id}");
+        SaveSynchronizer.Instance.RecordStored += static record => Console.WriteLine($"{StoredMessage} {record.CoinAmount}");
         var isLoaded = false;
         while (true)
         {
@@ -22,7 +22,7 @@ public static class KilledGame
             Thread.Sleep(1);
             if (!AreaMapController.HomeMapLoaded) continue;
             var player = GameState.Get();
-            if (!isLoaded) Console.WriteLine($"{Loaded} {player.Coins}");
+            if (!isLoaded) Console.WriteLine($"{LoadedMessage} {player.Coins}");
             isLoaded = true;
             player.Coins++;
             if (engine.Random.Below(4) == 0) SaveSynchronizer.Instance.InstantSave();

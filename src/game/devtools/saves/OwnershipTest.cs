@@ -35,35 +35,35 @@ static class OwnershipTest
     static string CountFile => Path.Combine(StartOptions.Current.DataFolder, "ledger.json");
 
     public static void AddCommand(PlayVocabulary plays) =>
-        plays.Add("ledger", static line => Play(new RandomGenerator(line.ReadInt("a seed")), line.ReadInt("a number of trips")));
+        plays.AddCommand("ledger", static line => MakeTrips(new RandomGenerator(line.ReadInt("a seed")), line.ReadInt("a number of trips")));
 
-    static IEnumerable<int> Play(RandomGenerator random, int trips)
+    static IEnumerable<int> MakeTrips(RandomGenerator random, int tripCount)
     {
-        if (File.Exists(CountFile)) Compare(JsonSerializer.Deserialize<Dictionary<string, long>>(File.ReadAllText(CountFile))!, "a new start", []);
-        var neighboursTask = PlayerFinder.FindNearLevel(Game.Instance.gameState().GetHospitalLevel(), MaxNeighbours);
+        if (File.Exists(CountFile)) ReportChanges(JsonSerializer.Deserialize<Dictionary<string, long>>(File.ReadAllText(CountFile))!, "a new start", []);
+        var neighboursTask = PlayerFinder.FindPlayersNearLevel(Game.Instance.gameState().GetHospitalLevel(), MaxNeighbours);
         while (!neighboursTask.IsCompleted) yield return 1;
         // Players who have asked for help are included, because their hospitals offer the most to do.
         string[] saveIDs = ["SuperWise", "puddle-lane", .. neighboursTask.Result.Where(static one => one.HasPlantationHelpRequest || one.HasEpidemyHelpRequest
             || one.HasTreatmentHelpRequest).Select(static one => one.GetSaveID()!)];
-        for (; trips > 0; trips--)
+        for (; tripCount > 0; tripCount--)
         {
             var actionLog = new List<string>();
             for (var i = random.Below(MaxActions + 1); i > 0; i--)
                 foreach (var pause in RandomActions.TryRun(() => RunRandomAction(random, actionLog))) yield return pause;
             // Some trips begin while the player is carrying an object or unwrapping a present.
-            if (random.Happens(0.3f)) foreach (var pause in RandomActions.TryRun(() => RandomActions.Lift(random, actionLog))) yield return pause;
+            if (random.Happens(0.3f)) foreach (var pause in RandomActions.TryRun(() => RandomActions.LiftRandomObject(random, actionLog))) yield return pause;
             else if (random.Happens(0.5f)) UIController.Current?.ExitAllPopUps(ignoreUpdateRewardPopup: true);
-            var before = Count();
+            var before = CountPossessions();
             var trip = ChooseTrip(random, saveIDs);
             var knowsWard = SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..];
             foreach (var pause in RandomActions.TryRun(() => Plays.Execute(new PlayLine(trip)))) yield return pause;
             // When the player enters the ward for the first time, it gets a new room, so the counts differ.
-            if (knowsWard || !IsInWard) Compare(before, trip, actionLog);
+            if (knowsWard || !IsInWard) ReportChanges(before, trip, actionLog);
         }
         Map.CancelDrag();
         SaveSynchronizer.Instance.InstantSave();
         yield return StepsPerSecond;
-        File.WriteAllText(CountFile, JsonSerializer.Serialize(Count()));
+        File.WriteAllText(CountFile, JsonSerializer.Serialize(CountPossessions()));
     }
 
     static string ChooseTrip(RandomGenerator random, string[] saveIDs)
@@ -76,7 +76,7 @@ static class OwnershipTest
     // Counting ------------------------------------------------------------------------------------------------------------
 
     /// <summary>Counts what the player owns. Objects in the current scene are counted on the map, and those in other scenes in the record.</summary>
-    static Dictionary<string, long> Count()
+    static Dictionary<string, long> CountPossessions()
     {
         var goods = new Dictionary<string, long>();
         var player = BaseGameState.Current!;
@@ -96,10 +96,10 @@ static class OwnershipTest
         if (IsInWard || VisitingController.Visiting)
             AddLines("hospital", record.ClinicObjectsData, record.LaboratoryObjectsData, record.PatioObjectsData);
         if (!IsInWard) AddLines("ward", record.MaternityClinicObjectsData, record.MaternityPatioObjectsData);
-        if (!VisitingController.Visiting && Map.Dragged is null) CheckPrices(goods);
+        if (!VisitingController.Visiting && Map.DraggedObject is null) CheckPrices(goods);
         foreach (var category in AllFeatures.Get<Reputation>().Controller.Categories) goods[$"good name for {category.Name}"] = category.CurrentReputationAmount;
         foreach (var achievement in AllFeatures.Get<AchievementFeature>().Achievements.AchievementList)
-            if (achievement.achievementInfo is { requiredTimes: null, achievementID: not "i_love_bubbles" and var id }) goods[id + AchievementSuffix] = achievement.Total;
+            if (achievement.achievementInfo is { requiredTimes: null, achievementID: not "i_love_bubbles" and var id }) goods[id + AchievementSuffix] = achievement.TotalProgress;
         return goods;
 
         void Add(string name, long amount) => goods[name] = goods.GetValueOrDefault(name) + amount;
@@ -119,9 +119,9 @@ static class OwnershipTest
                 Log.Error($"There are {copies} of {type.Tag}, but the next one costs as if there were {type.OwnedCount}");
     }
 
-    static void Compare(Dictionary<string, long> before, string trip, List<string> actionLog)
+    static void ReportChanges(Dictionary<string, long> before, string trip, List<string> actionLog)
     {
-        var current = Count();
+        var current = CountPossessions();
         // If the player has reached a new level, the gifts for it change the counts.
         if (current["hospital's level"] != before["hospital's level"]) return;
         // If a bought box was opened during the trip, the player has received its contents.
@@ -140,8 +140,8 @@ static class OwnershipTest
 
     static IEnumerable<int> RunRandomAction(RandomGenerator random, List<string> actionLog)
     {
-        if (random.Happens(0.25f)) return RandomActions.Build(random, actionLog);
-        if (random.Happens(0.25f)) return RandomActions.Store(random, actionLog);
+        if (random.Happens(0.25f)) return RandomActions.BuildRandomObject(random, actionLog);
+        if (random.Happens(0.25f)) return RandomActions.StoreRandomObject(random, actionLog);
         if (random.Happens(0.1f) && !IsInWard && !VisitingController.Visiting) return PlayRound(actionLog);
         var action = random.Happens(0.2f) ? $"rebel {random.Between(3, 15)} {random.Below(10000)}" : random.Pick(actions);
         actionLog.Add(action);

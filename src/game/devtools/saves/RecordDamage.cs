@@ -15,9 +15,9 @@ static class RecordDamage
 
     static readonly long[] ExtremeNumbers = [0, -1, 1, 7, 1_000_000, int.MaxValue, int.MinValue, long.MaxValue, long.MinValue];
 
-    public static string Damage(string undamagedRecord, int number)
+    public static string DamageRecord(string undamagedRecord, int seed)
     {
-        var random = new Random(number);
+        var random = new Random(seed);
         if (random.Next(4) == 0) return FlipBytes(undamagedRecord, random);
         var record = SaveLoadController.FromJson(undamagedRecord);
         for (var i = random.Next(1, 6); i > 0; i--)

@@ -9,14 +9,14 @@ public static class SaveBenchmark
 
     public static string Run()
     {
-        using var hospital = new HeadlessHospital(isShown: true);
+        using var hospital = new HeadlessHospital(hasVisuals: true);
         var text = SaveLoadController.ToJson(hospital.FillWithPatients(hospital.CreateLateGameRecord()));
-        var save = MeasureMedian(() => Snapshot.Of(hospital.Save()!));
-        var load = MeasureMedian(() => hospital.Load(SaveLoadController.FromJson(text)));
+        var saveMilliseconds = MeasureMedian(() => Snapshot.Of(hospital.Save()!));
+        var loadMilliseconds = MeasureMedian(() => hospital.Load(SaveLoadController.FromJson(text)));
         return $"""
             a record of {text.Length / 1024} KB with {hospital.Map.GetAreas().Values.Sum(area => area.rotatableObjects.Count)} objects
-            saving holds the game up for {save:0.00} ms
-            loading takes {load:0} ms
+            saving holds the game up for {saveMilliseconds:0.00} ms
+            loading takes {loadMilliseconds:0} ms
             """;
     }
 

@@ -32,25 +32,25 @@ public static partial class SaveRoundTripCheck
     {
         const int TicksPerCheck = 6;
         var lastContent = "";
-        var ticks = 0;
+        var tickCount = 0;
         var lastCheckedStep = StepTag.None;
         var cleanedStep = StepTag.None;
         // The checks are counted separately for each step of the tutorial, because loading the hospital may lead back to an earlier step.
-        Dictionary<StepTag, int> checks = [];
+        Dictionary<StepTag, int> checkCounts = [];
         while (true)
         {
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)TicksPerCheck - 2.5f * Engine.StepSeconds);
             // Waits until all clicks have been handled. Otherwise, a popup could open for an object that this check has just discarded.
             for (var quietSteps = 0; quietSteps < StepsUntilPopup; quietSteps = Engine.Current.Input.IsBusy ? 0 : quietSteps + 1)
                 yield return Routines.NextFrame;
-            var isRegularCheck = ++ticks % TicksPerCheck == 0;
+            var isRegularCheck = ++tickCount % TicksPerCheck == 0;
             var currentStep = TutorialStatus.ShowTutorials ? TutorialStatus.Engine.CurrentStepTag : StepTag.None;
             if (currentStep != cleanedStep && currentStep != StepTag.None) CloseAll();
             cleanedStep = currentStep;
             if (!IsSafeToReload() || currentStep == StepTag.None && IsUnwrapping()) continue;
             if (currentStep == lastCheckedStep && !isRegularCheck) continue;
             lastCheckedStep = currentStep;
-            var count = checks[currentStep] = checks.GetValueOrDefault(currentStep) + 1;
+            var count = checkCounts[currentStep] = checkCounts.GetValueOrDefault(currentStep) + 1;
             if (count > (currentStep == StepTag.None ? ChecksWithoutPause : ChecksPerLesson) && count % 10 != 0) continue;
             if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
             var before = ToTexts(record);
@@ -59,7 +59,7 @@ public static partial class SaveRoundTripCheck
             if (content == lastContent) continue;
             lastContent = content;
             Log.Info($"Checking whether a save loses anything, at {currentStep}");
-            Rebuild(record);
+            ReloadHospital(record);
             var after = ToTexts(SaveSynchronizer.Instance.WriteRecord()!);
             foreach (var (name, text) in before)
                 if (after[name] != text && !LessonFields.Contains(name)) Log.Error($"A save loses something: {name} was {text} and loads as {after[name]}");
@@ -71,7 +71,7 @@ public static partial class SaveRoundTripCheck
     /// object.
     /// </summary>
     static bool IsSafeToReload() =>
-        Engine.Current.Scenes.IsLoaded && !Engine.Current.Ui.Focus.IsVisible && AreaMapController.Map is { Dragged: null, VisitingMode: false }
+        Engine.Current.Scenes.IsLoaded && !Engine.Current.Ui.Focus.IsVisible && AreaMapController.Map is { DraggedObject: null, VisitingMode: false }
         && AreaMapController.HomeMapLoaded
         && (UIController.Current is not { } hub
             || !hub.isAnyPopupActive() && hub.ActiveHover is null && !hub.IsDrawerOpen && hub.ObjectivesPanel is not { IsSlidIn: true });
@@ -86,7 +86,7 @@ public static partial class SaveRoundTripCheck
     /// <summary>Closes all popups, panels and drawers, so that the hospital can be checked at the beginning of each step of the tutorial.</summary>
     static void CloseAll()
     {
-        if (UIController.Current is not { } hub || AreaMapController.Map is not { Dragged: null, VisitingMode: false }) return;
+        if (UIController.Current is not { } hub || AreaMapController.Map is not { DraggedObject: null, VisitingMode: false }) return;
         hub.ExitAllPopUps(ignoreUpdateRewardPopup: true);
         hub.CloseActiveHover();
         hub.CloseDrawers();
@@ -94,12 +94,12 @@ public static partial class SaveRoundTripCheck
     }
 
     /// <summary>Discards the hospital and loads the given record in its place.</summary>
-    internal static void Rebuild(Save record)
+    internal static void ReloadHospital(Save record)
     {
         var map = AreaMapController.Map!;
         var text = SaveLoadController.ToJson(record);
         var town = AllFeatures.Get<TownEventsFeature>();
-        var wasInviting = town.IsInviting;
+        var wasInviting = town.IsWaitingToShowStand;
         // The player's data is cleared, and a new hospital is loaded first. Otherwise, fields that the loading code forgets would keep their old values.
         ResetPlayer(BaseGameState.Current!);
         BaseGameState.StoredObjects.Clear();
@@ -107,15 +107,15 @@ public static partial class SaveRoundTripCheck
         map.ReloadGame(SaveLoadController.FromJson(text), visitingMode: false, reloadGameState: true);
         // After loading, the camera would move to the town's stand to show the latest event. This is prevented, because the player hasn't really
         // just arrived.
-        if (!wasInviting) town.StopInviting();
+        if (!wasInviting) town.CancelShowingStand();
     }
 
     static void ResetPlayer(BaseGameState player)
     {
-        var fresh = Activator.CreateInstance(player.GetType());
+        var newPlayer = Activator.CreateInstance(player.GetType());
         for (var type = player.GetType(); type != typeof(Component); type = type.BaseType!)
             foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                if (!field.FieldType.IsAssignableTo(typeof(Delegate))) field.SetValue(player, field.GetValue(fresh));
+                if (!field.FieldType.IsAssignableTo(typeof(Delegate))) field.SetValue(player, field.GetValue(newPlayer));
     }
 
     internal static Dictionary<string, string> ToTexts(Save record) => Fields.ToDictionary(static field => field.Name, field =>

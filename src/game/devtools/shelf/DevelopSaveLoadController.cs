@@ -36,5 +36,5 @@ public static partial class DevelopSaveLoadController
 
     /// <summary>Returns null if there is no such hospital.</summary>
     public static Save? Read(string name) => SaveLoadController.LoadGameFromResourceJSON($"shelf/{name}")
-        ?? (Content.FileExists($"{NeighbourHospitals.Folder}/{name}.json.gz") ? NeighbourHospitals.Read($"{name}.json.gz") : null);
+        ?? (Content.FileExists($"{NeighbourHospitals.Folder}/{name}.json.gz") ? NeighbourHospitals.ReadSave($"{name}.json.gz") : null);
 }

@@ -17,21 +17,21 @@ static class DeveloperCommands
 
     public static void AddCommands(PlayVocabulary plays)
     {
-        plays.Add("border", static line => Outline(line.ReadInt("tiles to the right"), line.ReadInt("tiles to the left")));
-        plays.Add("goodbye", static _ => SendAwayMother());
-        plays.Add("remind", static _ => ShowReminder());
-        plays.Add("forget", static line =>
+        plays.AddCommand("border", static line => ShowOutline(line.ReadInt("tiles to the right"), line.ReadInt("tiles to the left")));
+        plays.AddCommand("goodbye", static _ => SendAwayMother());
+        plays.AddCommand("remind", static _ => ShowReminder());
+        plays.AddCommand("forget", static line =>
         {
             if (line.HasMore) Preferences.Delete(line.ReadWord("a preference")); else Preferences.DeleteNumbers();
         });
-        plays.AddPrint("preference", static line => [Preferences.GetText(line.ReadWord("a preference")) ?? "none"]);
-        plays.AddPrint("events", static line =>
+        plays.AddPrintCommand("preference", static line => [Preferences.GetText(line.ReadWord("a preference")) ?? "none"]);
+        plays.AddPrintCommand("events", static line =>
         {
             var count = line.ReadInt("how many");
             return OutsideServices.Current.Analytics.Implementation is EventLog log ? log.RecentEvents.TakeLast(count).Select(Describe) : ["events go to a service"];
         });
-        plays.AddPrint("answer", static line => [GetDecisionResponse(line.ReadWord("a decision point"))]);
-        plays.AddPrint("town-total", static _ =>
+        plays.AddPrintCommand("answer", static line => [GetDecisionResponse(line.ReadWord("a decision point"))]);
+        plays.AddPrintCommand("town-total", static _ =>
             [HospitalAreasMapController.HospitalMap?.GetBuilding<GameEventsStandObject>()?.TownTotal?.ToString(CultureInfo.InvariantCulture) ?? "no cause"]);
     }
 
@@ -39,7 +39,7 @@ static class DeveloperCommands
     /// Outlines an area of the given size in tiles, beginning in the middle of the view. Replaces the previous outline, or only removes it if a
     /// size is 0.
     /// </summary>
-    static void Outline(int x, int y)
+    static void ShowOutline(int x, int y)
     {
         slot.Value.Outline?.Destroy();
         slot.Value.Outline = null;
@@ -59,7 +59,7 @@ static class DeveloperCommands
         mother.waitingRoom.GetLabourRoom()?.TakeDownBalloons();
         mother.IsoDestroy();
         bed.RemovePatient(timeToSpawn: 0, baseTimeToSpawn: 0);
-        Mothers.CurrentBloodTestRoom?.Queue.CallNext();
+        Mothers.CurrentBloodTestRoom?.Queue.StartNextTest();
     }
 
     /// <summary>Immediately shows the first reminder that the player would get after leaving the game.</summary>
@@ -67,10 +67,10 @@ static class DeveloperCommands
     {
         var now = Engine.Current.Clock.LocalNow;
         if (OutsideServices.Current.Notifications.Implementation is not NotificationScheduler scheduler) throw new PlayFailure("reminders go to a service");
-        if (LocalNotificationController.IsSilent(now)) throw new PlayFailure("players don't get any reminders at night");
+        if (LocalNotificationController.IsInSilentHours(now)) throw new PlayFailure("players don't get any reminders at night");
         if (LocalNotificationController.Instance.GetPlannedNotifications().FirstOrDefault() is not { } first) throw new PlayFailure("nothing would call the player back");
         scheduler.Schedule(int.MaxValue, new PlannedNotification("Wendmoor", first[(first.IndexOf(' ') + 1)..], now, "test"));
-        scheduler.ShowDue();
+        scheduler.ShowDueNotifications();
     }
 
     static string Describe(RecordedEvent recordedEvent) => $"{recordedEvent.Name} {JsonSerializer.Serialize(recordedEvent.Parameters)}";

@@ -12,7 +12,7 @@ sealed class StatusLine : Component
 
     readonly Button line;
     readonly WorkbenchPanel panel;
-    int frames;
+    int frameCount;
     string saveStatus = "not saved here yet";
 
     public StatusLine(WorkbenchPanel panel)
@@ -25,14 +25,14 @@ sealed class StatusLine : Component
     protected override void OnCreated()
     {
         Engine.Current.BeforeDraw += CountFrame;
-        SaveSynchronizer.Instance.Stored += HandleSave;
+        SaveSynchronizer.Instance.RecordStored += HandleSave;
         StartRoutine(KeepUpdating(), realTime: true);
     }
 
     protected override void OnDestroyed()
     {
         Engine.Current.BeforeDraw -= CountFrame;
-        SaveSynchronizer.Instance.Stored -= HandleSave;
+        SaveSynchronizer.Instance.RecordStored -= HandleSave;
     }
 
     /// <summary>Opens or closes the workbench when D is pressed or three fingers touch the screen.</summary>
@@ -43,7 +43,7 @@ sealed class StatusLine : Component
         if (input.WasPressed(Key.D) && focus.Element is not TextField || input.Touches is [{ Phase: TouchPhase.Began }, _, _, ..]) panel.Toggle();
     }
 
-    void CountFrame(float seconds) => frames++;
+    void CountFrame(float seconds) => frameCount++;
 
     void HandleSave(Save record) => saveStatus = string.Create(CultureInfo.InvariantCulture, $"saved {Engine.Current.Clock.LocalNow:HH:mm:ss}");
 
@@ -52,10 +52,10 @@ sealed class StatusLine : Component
         while (true)
         {
             var clock = Engine.Current.Clock;
-            var frameRate = frames / Interval;
-            frames = 0;
+            var frameRate = frameCount / Interval;
+            frameCount = 0;
             line.Text = string.Create(CultureInfo.InvariantCulture,
-                $"Workbench   {(clock.Scale == 0 ? "Paused" : $"{frameRate:0} fps")}   speed {clock.Scale:0.###}   zoom {Engine.Current.World.Camera.Size:0.#}   "
+                $"Workbench   {(clock.Scale == 0 ? "Paused" : $"{frameRate:0} fps")}   speed {clock.Scale:0.###}   zoom {Engine.Current.World.Camera.HalfVisibleHeight:0.#}   "
                 + $"{clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   {(SaveSynchronizer.Instance.HasLastSaveFailed ? "REFUSES TO SAVE" : saveStatus)}{FormatAmounts()}");
             line.Alpha = HospitalUIPrefabController.Instance is { } main && main.GetState() ? 0 : 1;
             // While the game is paused, the line keeps its last colour.

@@ -28,39 +28,39 @@ sealed class Workbench : Feature
     {
         DeveloperCommands.AddCommands(plays);
         Saves.OwnershipTest.AddCommand(plays);
-        plays.Add("speed", static line => SetSpeed(line.ReadWord("slower, faster or a factor")));
-        plays.Add("level-up", static _ =>
+        plays.AddCommand("speed", static line => SetSpeed(line.ReadWord("slower, faster or a factor")));
+        plays.AddCommand("level-up", static _ =>
         {
             BaseGameState.Current!.LevelUp();
             BaseGameState.Current.RefreshXPBar();
         });
-        plays.Add("goals", static _ => AllFeatures.Get<LevelGoals>().Goals.CompleteAllObjectives());
-        plays.Add("stock", static line => FillStorage(line.ReadInt("how many of each")));
-        plays.Add("prize", GiveRewards);
-        plays.Add("lesson", static line =>
+        plays.AddCommand("goals", static _ => AllFeatures.Get<LevelGoals>().Goals.CompleteAllObjectives());
+        plays.AddCommand("stock", static line => FillStorage(line.ReadInt("how many of each")));
+        plays.AddCommand("prize", GiveRewards);
+        plays.AddCommand("lesson", static line =>
             TutorialStatus.Engine.SetStep(SaveText.TryParse(line.ReadWord("a step"), out StepTag step) ? step : throw new PlayFailure("there is no such step")));
-        plays.Add("alert", static line =>
+        plays.AddCommand("alert", static line =>
             BaseGameState.Display.ShowAlert(SaveText.TryParse(line.ReadWord("an alert"), out AlertType type) ? type : throw new PlayFailure("there is no such alert")));
-        plays.Add("main-screen", static line =>
+        plays.AddCommand("main-screen", static line =>
         {
             var isOn = line.ReadWord("on or off") == "on";
             if (isOn) HospitalUIPrefabController.Instance?.ShowMainUI(); else HospitalUIPrefabController.Instance?.HideMainUI();
-            Engine.Current.Ui.World.Active = isOn;
+            Engine.Current.Ui.WorldLayer.Active = isOn;
         });
-        plays.Add("store", static _ => SaveSynchronizer.Instance.InstantSave());
-        plays.Add("load", static _ => LoadingGame.Restart());
-        plays.Add("shelf", static _ => ReturnToShelf());
+        plays.AddCommand("store", static _ => SaveSynchronizer.Instance.InstantSave());
+        plays.AddCommand("load", static _ => LoadingGame.Restart());
+        plays.AddCommand("shelf", static _ => ReturnToShelf());
         // Throws an exception on another thread, to check what the program logs when it crashes.
-        plays.Add("crash", static _ => new Thread(static () => throw new InvalidOperationException("Button press exception")).Start());
-        plays.Add("film", static _ => AdsController.instance.ShowAd(AdsController.AdType.rewarded_ad_billboard,
+        plays.AddCommand("crash", static _ => new Thread(static () => throw new InvalidOperationException("Button press exception")).Start());
+        plays.AddCommand("film", static _ => AdsController.instance.ShowAd(AdsController.AdType.rewarded_ad_billboard,
             static () => Log.Info("The film was watched."), static () => Log.Info("The film was left.")));
-        plays.Add("note", static line =>
+        plays.AddCommand("note", static line =>
         {
             if (Game.Instance.gameState() is not MaternityGameState ward) throw new PlayFailure("only the maternity ward keeps a note");
             ward.SampleVariable = line.ReadRest();
         });
-        plays.AddPrint("price", static line => [FormatPrices(line.ReadInt("seconds left"), line.ReadInt("seconds in all"))]);
-        plays.AddPrint("upgraded", line =>
+        plays.AddPrintCommand("price", static line => [FormatPrices(line.ReadInt("seconds left"), line.ReadInt("seconds in all"))]);
+        plays.AddPrintCommand("upgraded", line =>
             [SaveLoadController.ToJson(HospitalLoader.RepairAndUpgrade(SaveLoadController.FromJson(File.ReadAllText(plays.ResolvePath(line.ReadWord("a record"))))))]);
     }
 

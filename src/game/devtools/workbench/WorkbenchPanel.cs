@@ -77,7 +77,7 @@ sealed partial class WorkbenchPanel : Component
     public void Toggle()
     {
         session.Value.IsOpen = frame.Active = !frame.Active;
-        frame.SetAsLast();
+        frame.MoveAfterSiblings();
     }
 
     void SubmitCommand()
@@ -85,7 +85,7 @@ sealed partial class WorkbenchPanel : Component
         var line = commandField.Text;
         commandField.Text = "";
         RunCommand(line);
-        Engine.Current.Ui.Focus.Set(commandField);
+        Engine.Current.Ui.Focus.SetElement(commandField);
     }
 
     void RunCommand(string line, string description = "")
@@ -116,7 +116,7 @@ sealed partial class WorkbenchPanel : Component
         else if (line.NextWord == "print")
         {
             line.ReadWord("print");
-            foreach (var output in PlayVocabulary.Current.Print(line)) Print(output);
+            foreach (var output in PlayVocabulary.Current.GetPrintedLines(line)) Print(output);
         }
         else foreach (var steps in PlayVocabulary.Current.Execute(line)) yield return steps;
         line.ExpectEnd();

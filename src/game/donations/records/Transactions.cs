@@ -30,11 +30,11 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
     /// </summary>
     public int ChangeCount { get; private set; }
 
-    public IEnumerable<T> Pending => unparsedTransactions.Values.Select(T.Parse);
-    public bool IsAnyPending => unparsedTransactions.Count > 0;
+    public IEnumerable<T> PendingRows => unparsedTransactions.Values.Select(T.Parse);
+    public bool HasPendingChanges => unparsedTransactions.Count > 0;
 
     /// <summary>Makes the changes in the tables, which may already contain some of them.</summary>
-    protected abstract Task Apply(IReadOnlyCollection<T> rows);
+    protected abstract Task WriteToTables(IReadOnlyCollection<T> rows);
 
     /// <summary>Adds a pending change. If the same row is already waiting, its text is replaced.</summary>
     public void AddTransaction(T row)
@@ -52,20 +52,20 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
     }
 
     /// <summary>Writes all pending changes to the tables. If this fails, they are kept for the next attempt.</summary>
-    public async Task Send()
+    public async Task SendChanges()
     {
         if (isSending) return;
         isSending = true;
         try
         {
-            while (IsAnyPending)
+            while (HasPendingChanges)
             {
                 var snapshot = unparsedTransactions.ToArray();
                 if (!await SaveSynchronizer.Instance.SaveBeforeRequest()) return;
                 // Some of the changes may have been removed in the meantime.
                 var rows = snapshot.Where(IsStillPending).ToArray();
-                if (rows.Length > 0) await Apply([.. rows.Select(static note => T.Parse(note.Value))]);
-                foreach (var note in rows.Where(IsStillPending)) CompleteTransaction(note.Key);
+                if (rows.Length > 0) await WriteToTables([.. rows.Select(static entry => T.Parse(entry.Value))]);
+                foreach (var entry in rows.Where(IsStillPending)) CompleteTransaction(entry.Key);
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
             }
         }
@@ -76,18 +76,18 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
         finally { isSending = false; }
     }
 
-    bool IsStillPending(KeyValuePair<string, string> note) => unparsedTransactions.TryGetValue(note.Key, out var text) && text == note.Value;
+    bool IsStillPending(KeyValuePair<string, string> entry) => unparsedTransactions.TryGetValue(entry.Key, out var text) && text == entry.Value;
 
     // Example: "me1772442000000*{...}" contains the key and the row.
-    public List<string> Save() => [.. unparsedTransactions.Select(static note => note.Key + Separator + note.Value)];
+    public List<string> Save() => [.. unparsedTransactions.Select(static entry => entry.Key + Separator + entry.Value)];
 
-    public void Load(IEnumerable<string?>? notes)
+    public void Load(IEnumerable<string?>? savedEntries)
     {
         unparsedTransactions = [];
-        foreach (var note in notes ?? [])
+        foreach (var entry in savedEntries ?? [])
             try
             {
-                var row = T.Parse(note?.Split(Separator, 2)[^1] ?? "");
+                var row = T.Parse(entry?.Split(Separator, 2)[^1] ?? "");
                 unparsedTransactions[row.GetKey()] = row.Stringify();
             }
             catch (JsonException) { Log.Warning($"A damaged {typeof(T).Name} is left out."); }
@@ -97,15 +97,15 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
 
 public sealed class AddRequestInTreatmentRoomTransactionController : BaseTransactionController<TreatmentHelpPackageModel>
 {
-    protected override Task Apply(IReadOnlyCollection<TreatmentHelpPackageModel> rows) => CloudTables.SaveAll(rows);
+    protected override Task WriteToTables(IReadOnlyCollection<TreatmentHelpPackageModel> rows) => CloudTables.SaveAll(rows);
 }
 
 public sealed class RemoveRequestInTreatmentRoomTransactionController : BaseTransactionController<TreatmentHelpPackageModel>
 {
-    protected override Task Apply(IReadOnlyCollection<TreatmentHelpPackageModel> rows) => CloudTables.DeleteAll(rows);
+    protected override Task WriteToTables(IReadOnlyCollection<TreatmentHelpPackageModel> rows) => CloudTables.DeleteAll(rows);
 }
 
 public sealed class AddDonationInTreatmentRoomTransactionController : BaseTransactionController<TreatmentHelpCureModel>
 {
-    protected override Task Apply(IReadOnlyCollection<TreatmentHelpCureModel> rows) => CloudTables.SaveAll(rows);
+    protected override Task WriteToTables(IReadOnlyCollection<TreatmentHelpCureModel> rows) => CloudTables.SaveAll(rows);
 }

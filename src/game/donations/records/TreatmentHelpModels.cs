@@ -46,12 +46,12 @@ public sealed class TreatmentHelpCureModel : ITransaction<TreatmentHelpCureModel
 /// <summary>Converts rows to single lines of JSON for the player's record, and back.</summary>
 static class RowJson
 {
-    static readonly JsonSerializerOptions fields = new() { IncludeFields = true, RespectNullableAnnotations = true };
+    static readonly JsonSerializerOptions optionsWithFields = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
-    public static string Write<T>(T row) => JsonSerializer.Serialize(row, fields);
+    public static string Write<T>(T row) => JsonSerializer.Serialize(row, optionsWithFields);
 
     /// <exception cref="JsonException">Thrown if the text isn't such a row.</exception>
-    public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, fields) ?? throw new JsonException("An empty row");
+    public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, optionsWithFields) ?? throw new JsonException("An empty row");
 }
 
 /// <summary>Converts a medicine to an object such as <c>{"type":3,"id":1,"hintAmount":0}</c>.</summary>

@@ -8,7 +8,7 @@ static class SampleHelp
         ("give-medicines", static hub =>
         {
             var provider = AllFeatures.Get<TreatmentHelpFeature>().Provider;
-            provider.ShowSample([.. Enumerable.Range(0, 4).Select(CreatePatient)]);
+            provider.SetSamplePatients([.. Enumerable.Range(0, 4).Select(CreatePatient)]);
             hub.Popup<TreatmentDonateUI>().Open(patient: null);
         }),
         ("tell-friends", static hub => hub.Popup<TreatmentSendPushesUI>().Open(CreateFriends(count: 9), static _ => { })),
@@ -16,12 +16,12 @@ static class SampleHelp
         {
             var helper = new TreatmentProviderInfo(friend.GetSaveID()!);
             helper.SetSave(friend.GetSave()!);
-            foreach (var medicine in Medicines.Skip(i * 2).Take(1 + i)) helper.AddProvidedMedicines(medicine, 1 + i);
+            foreach (var medicine in SampleMedicines.Skip(i * 2).Take(1 + i)) helper.AddProvidedMedicines(medicine, 1 + i);
             return helper;
         })])),
     ];
 
-    static MedicineRef[] Medicines =>
+    static MedicineRef[] SampleMedicines =>
         [.. GameData.Current.Medicines.GetUnlocked(14).Where(static medicine => medicine.Disease is not null).Select(static medicine => medicine.reference)];
 
     static readonly string[] names =
@@ -35,17 +35,18 @@ static class SampleHelp
         return friend;
     })];
 
-    static (HospitalCharacterInfo, IReadOnlyList<RequestedMedicineInfo>) CreatePatient(int number)
+    static (HospitalCharacterInfo, IReadOnlyList<RequestedMedicineInfo>) CreatePatient(int patientIndex)
     {
         var info = new SceneObject("Patient") { Active = false }.Add(new HospitalCharacterInfo());
-        info.Name = number % 2 == 0 ? "NAME_FEMALE_0_1" : "NAME_MALE_0_1";
+        info.Name = patientIndex % 2 == 0 ? "NAME_FEMALE_0_1" : "NAME_MALE_0_1";
         info.Surname = "SURNAME_0_0";
-        info.WriteBiography(new LookIndices(Race: number % 3, Gender: (number + 1) % 2, PersonType.Patient, Head: number + 2, Body: 0, Legs: 0));
+        info.WriteBiography(new LookIndices(Race: patientIndex % 3, Gender: (patientIndex + 1) % 2, PersonType.Patient, Head: patientIndex + 2, Body: 0,
+            Legs: 0));
         info.SetIDForHelp();
-        var medicines = Medicines;
+        var medicines = SampleMedicines;
         foreach (var medicine in medicines.Take(3)) Game.Instance.gameState().AddResource(medicine, 3, canExceedLimit: true, EconomySource.DebugCheats);
-        return (info, [.. Enumerable.Range(0, 1 + (number + 2) % 4)
-            .Select(i => new RequestedMedicineInfo(info.ID, medicines[(number + i) % medicines.Length], requestedAmount: 2 + i,
-                donatedAmount: i == 1 || number == 1 ? 2 + i : i))]);
+        return (info, [.. Enumerable.Range(0, 1 + (patientIndex + 2) % 4)
+            .Select(i => new RequestedMedicineInfo(info.ID, medicines[(patientIndex + i) % medicines.Length], requestedAmount: 2 + i,
+                donatedAmount: i == 1 || patientIndex == 1 ? 2 + i : i))]);
     }
 }

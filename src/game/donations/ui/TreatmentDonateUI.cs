@@ -11,13 +11,13 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
 
     // The tail of the speech bubble. It covers the bubble's border where the two meet.
     static readonly IconArt speechTail = new(IconArt.Path("M 100 8 L 6 58 L 100 92 Z", Fill.White),
-        IconArt.Path("M 88 14 L 6 58 L 88 86 L 88 78 L 26 57 L 88 24 Z", Fill.Of(0xB5D3F3, 0xB5D3F3)));
+        IconArt.Path("M 88 14 L 6 58 L 88 86 L 88 78 L 26 57 L 88 24 Z", Fill.Gradient(0xB5D3F3, 0xB5D3F3)));
 
-    static readonly PanelStyle wallStyle = new(Fill.Of(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
+    static readonly PanelStyle wallStyle = new(Fill.Gradient(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
 
     readonly List<DonatePanelView> donatePanels = [];
     BedPatientPicture patientPicture = null!;
-    Label speech = null!;
+    Label speechText = null!;
     Element medicineList = null!;
     Button donateCuresButton = null!;
     Panel rewardPanel = null!;
@@ -39,7 +39,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         var bubble = new Panel("Bubble", page, Theme.Bubble with { ShadowBlur = 0, ShadowDrop = 0 }) { BlocksPointer = false }
             .Pin(Anchor.TopLeft, Width - 24 - BedWidth - 3 * Gap, SpeechHeight, BedWidth + 2 * Gap, Gap);
         new Icon("Tail", bubble, speechTail).Pin(Anchor.Left, 26, 26, -17, 6);
-        speech = new Label("Speech", bubble, Theme.Spoken) { Wraps = true }.Fill(20, 6, 20, 8);
+        speechText = new Label("Speech", bubble, Theme.Spoken) { Wraps = true }.Fill(20, 6, 20, 8);
         medicineList = new Element("Medicines", page).Fill(BedWidth + 2 * Gap, Gap + SpeechHeight + RowGap, Gap, Gap + FooterHeight + RowGap);
         rewardPanel = new Panel("Thanks", page, Theme.GiftTile) { Layout = Layout.Row(6, new Insets(12, 0, 12, 0), along: Align.Centre) }
             .Pin(Anchor.BottomLeft, 230, 58, BedWidth + 2 * Gap, -Gap);
@@ -86,7 +86,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     }
 
     /// <summary>Shows what the patient says. The text depends on the patient, so it stays the same when the card is opened again.</summary>
-    void ShowSpeech(string key, int count) => speech.Text = Texts.Get($"HELP/{key}_{currentModel!.ID % count}");
+    void ShowSpeech(string textGroup, int textCount) => speechText.Text = Texts.Get($"HELP/{textGroup}_{currentModel!.ID % textCount}");
 
     void OnChoiceChanged()
     {
@@ -143,7 +143,7 @@ sealed class DonatePanelView : Panel
     readonly Label donatedAmountText, storageAmountText, toDonateAmountText;
     readonly Button increaseButton, decreaseButton;
     readonly Element amountCounterPanel, completedBadge;
-    readonly Icon medicine;
+    readonly Icon medicineIcon;
     readonly Action onChanged;
 
     public DonatePanelView(Element parent, RequestedMedicineInfo need, float height, Action onChanged) : base(need.med.ToString(), parent, Theme.BlueTile)
@@ -151,7 +151,7 @@ sealed class DonatePanelView : Panel
         Choice = new MedicineChoice(need);
         this.onChanged = onChanged;
         var size = MathF.Min(64, height - 10);
-        medicine = new Icon("Medicine", this, MedicineIcons.Of(need.med))
+        medicineIcon = new Icon("Medicine", this, MedicineIcons.Of(need.med))
         {
             PointerDown = _ => TextTooltip.Open(need.med, cures: false, producedIn: true, showProductionTime: need.med.type != MedicineType.BasePlant),
         }.Pin(Anchor.Left, size, size, 12);
@@ -164,7 +164,8 @@ sealed class DonatePanelView : Panel
             .Pin(Anchor.Right, ButtonSize, ButtonSize, -ButtonSize - 56);
         toDonateAmountText = new Label("Chosen", amountCounterPanel, Theme.Bold(26)).Pin(Anchor.Right, 52, 36, -ButtonSize - 2);
         increaseButton = new Button("More", amountCounterPanel, Theme.Green)
-        { IsRound = true, Icon = Symbols.Plus, Clicked = () => RefreshIfChanged(Choice.IncreaseDonation(Stock)) }.Pin(Anchor.Right, ButtonSize, ButtonSize);
+        { IsRound = true, Icon = Symbols.Plus, Clicked = () => RefreshIfChanged(Choice.IncreaseDonation(StoredAmount)) }.Pin(Anchor.Right, ButtonSize,
+            ButtonSize);
         completedBadge = new Element("Complete", this).Pin(Anchor.Right, 220, height, -10);
         new Icon("Check", completedBadge, Symbols.Check) { Recolour = Theme.TextGood }.Pin(Anchor.Right, 36, 36);
         new Label("Text", completedBadge, Theme.Bold(18, Theme.TextGood)) { Align = Align.Right }.WithTextKey("HELP/GIVEN").Fill(0, 0, 44, 0);
@@ -175,9 +176,9 @@ sealed class DonatePanelView : Panel
 
     public RequestedMedicineInfo Need => Choice.Need;
 
-    public Vector2 MedicinePosition => medicine.Area.Centre;
+    public Vector2 MedicinePosition => medicineIcon.Area.Centre;
 
-    int Stock => GameState.Get().GetCureCount(Need.med);
+    int StoredAmount => GameState.Get().GetCureCount(Need.med);
 
     void RefreshIfChanged(bool hasChanged)
     {
@@ -194,8 +195,8 @@ sealed class DonatePanelView : Panel
         amountCounterPanel.Active = !Need.IsComplete;
         completedBadge.Active = Need.IsComplete;
         toDonateAmountText.Text = Texts.FormatNumber(Choice.donateToSendAmount);
-        storageAmountText.Text = Texts.FormatNumber(Stock - Choice.donateToSendAmount);
-        increaseButton.IsDisabled = Choice.donateToSendAmount >= Math.Min(Stock, Need.GetMaxValToDonate());
+        storageAmountText.Text = Texts.FormatNumber(StoredAmount - Choice.donateToSendAmount);
+        increaseButton.IsDisabled = Choice.donateToSendAmount >= Math.Min(StoredAmount, Need.GetMaxValToDonate());
         decreaseButton.IsDisabled = Choice.donateToSendAmount < 1;
     }
 }

@@ -4,7 +4,7 @@ namespace Wendmoor.Donations;
 public sealed class TreatmentSendPushesUI : UIElement
 {
     readonly HashSet<string> chosenIDs = [];
-    RowList<IFollower> friends = null!;
+    RowList<IFollower> friendList = null!;
     Toggle selectAllToggle = null!;
     Button askForHelpButton = null!;
 
@@ -13,11 +13,11 @@ public sealed class TreatmentSendPushesUI : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(560, 560, "HELP/TELL_WHOM");
-        var all = new Element("Everybody", sheet).FillWidthAtTop(52, 8, 24);
-        new Label("Text", all, Theme.Heading) { Align = Align.Left }.WithTextKey("HELP/TELL_ALL").Fill(10, 0, 90, 0);
-        selectAllToggle = new Toggle("All", all) { Changed = SetAllSelected }.Pin(Anchor.Right, 64, 34, -14);
-        friends = new RowList<IFollower>("Friends", sheet, FollowerRow.Height,
-            parent => new TreatmentFriendPanel(parent, Select).FillWidthAtTop(FollowerRow.Height, 0, 10),
+        var selectAllRow = new Element("Everybody", sheet).FillWidthAtTop(52, 8, 24);
+        new Label("Text", selectAllRow, Theme.Heading) { Align = Align.Left }.WithTextKey("HELP/TELL_ALL").Fill(10, 0, 90, 0);
+        selectAllToggle = new Toggle("All", selectAllRow) { Changed = SetAllSelected }.Pin(Anchor.Right, 64, 34, -14);
+        friendList = new RowList<IFollower>("Friends", sheet, FollowerRow.Height,
+            parent => new TreatmentFriendPanel(parent, SetFriendSelected).FillWidthAtTop(FollowerRow.Height, 0, 10),
             (row, friend, _) => ((TreatmentFriendPanel)row).Show(friend, chosenIDs.Contains(friend.GetSaveID()!))).Fill(14, 60, 14, 92);
         askForHelpButton = new Button("Tell", sheet, Theme.Green) { TextSize = 22 }.WithTextKey("HELP/TELL").Pin(Anchor.Bottom, 260, 60, 0, -18);
     }
@@ -26,8 +26,8 @@ public sealed class TreatmentSendPushesUI : UIElement
     /// <param name="onAskForHelpButtonClick">Called with the save ids of all chosen friends.</param>
     public void Open(IReadOnlyList<IFollower> people, Action<IReadOnlyCollection<string>> onAskForHelpButtonClick)
     {
-        friends.Items = people;
-        friends.ScrollPosition = 0;
+        friendList.Items = people;
+        friendList.ScrollPosition = 0;
         selectAllToggle.IsOn = true;
         SetAllSelected(true);
         askForHelpButton.Clicked = () =>
@@ -41,15 +41,15 @@ public sealed class TreatmentSendPushesUI : UIElement
     void SetAllSelected(bool selected)
     {
         chosenIDs.Clear();
-        if (selected) chosenIDs.UnionWith(friends.Items.Select(static friend => friend.GetSaveID()!));
-        friends.RefillVisibleRows();
+        if (selected) chosenIDs.UnionWith(friendList.Items.Select(static friend => friend.GetSaveID()!));
+        friendList.RefillVisibleRows();
         askForHelpButton.IsDisabled = chosenIDs.Count == 0;
     }
 
-    void Select(IFollower friend, bool isOn)
+    void SetFriendSelected(IFollower friend, bool isOn)
     {
         if (isOn) chosenIDs.Add(friend.GetSaveID()!); else chosenIDs.Remove(friend.GetSaveID()!);
-        selectAllToggle.IsOn = chosenIDs.Count == friends.Items.Count;
+        selectAllToggle.IsOn = chosenIDs.Count == friendList.Items.Count;
         askForHelpButton.IsDisabled = chosenIDs.Count == 0;
     }
 }
@@ -62,8 +62,8 @@ class FollowerRow : Panel
 
     readonly Picture face;
     readonly Panel frame;
-    readonly Label name;
-    readonly LevelStar level;
+    readonly Label nameText;
+    readonly LevelStar levelStar;
     readonly Button visitButton;
     readonly VisitingEntryPoint entryPoint;
 
@@ -74,17 +74,17 @@ class FollowerRow : Panel
         this.entryPoint = entryPoint;
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, FaceSize, FaceSize, 10, -1);
         face = new Picture("Face", frame) { Radius = FaceSize / 2 - 4 }.Fill(4);
-        level = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 30, 30, -4, -6);
+        levelStar = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 30, 30, -4, -6);
         visitButton = new Button("Visit", frame) { Colours = null }.Fill();
-        name = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left, Wraps = true }.Fill(FaceSize + 24, 0, rightSpace, 2);
+        nameText = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left, Wraps = true }.Fill(FaceSize + 24, 0, rightSpace, 2);
     }
 
     public void Show(IFollower person)
     {
         face.Model = person.Avatar;
         frame.Style = FriendCardUI.GetFrameStyle(person.GetFrame(), FaceSize);
-        name.Text = RichText.Escape(person.Name);
-        level.Level = person.Level;
+        nameText.Text = RichText.Escape(person.Name);
+        levelStar.Level = person.Level;
         visitButton.Clicked = () => VisitingController.Instance.TryVisit(person.GetSaveID(), entryPoint);
     }
 }

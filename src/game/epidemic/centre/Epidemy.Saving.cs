@@ -34,7 +34,7 @@ public sealed partial class Epidemy
         }
         string? GetLine(int number) => lines?.ElementAtOrDefault(number);
         var isRead = bool.TryParse(GetLine(OutbreakLine), out var wasOutbreak);
-        if (!isRead | !WorkTimer.TryParse(GetLine(TimeLine), out var secondsLeft) | !ReadMedicines(GetLine(MedicinesLine)))
+        if (!isRead | !WorkTimer.TryParse(GetLine(TimeLine), out var secondsLeft) | !TryReadMedicines(GetLine(MedicinesLine)))
         {
             Log.Warning("The saved outbreak of the epidemic centre can't be read; the wait for the next one begins.");
             GenerateComingMedicines();
@@ -57,14 +57,15 @@ public sealed partial class Epidemy
         sample.SelectedMedicinesIndexes.AddRange([2, 34, 46]);
         sample.StartPhaseTimer(secondsLeft: isOutbreak ? 51234 : 98765);
         if (!isOutbreak) return sample;
-        sample.Packages.AddRange(new EpidemyPackageGenerator(new RandomGenerator(seed: 3)).GetPackagesForGivenMedicineType(playerLevel: 25, [.. sample.ComingMedicines]));
-        sample.Packages[1].Finish();
+        sample.Packages.AddRange(new EpidemyPackageGenerator(new RandomGenerator(seed: 3))
+            .GetPackagesForGivenMedicineType(playerLevel: 25, [.. sample.ComingMedicines]));
+        sample.Packages[1].MarkAsPacked();
         sample.Packages[4].IsHelpRequested = true;
-        sample.Packages[5].Finish("marigold-cottage");
+        sample.Packages[5].MarkAsPacked("marigold-cottage");
         return sample;
     }
 
-    bool ReadMedicines(string? line)
+    bool TryReadMedicines(string? line)
     {
         SelectedMedicinesIndexes.Clear();
         int[] numbers = [.. (line ?? "").Split('!').Select(static part => SaveText.TryParse(part, out int number) ? number : -1)];
@@ -94,9 +95,9 @@ public sealed partial class Epidemy
         var phase = Phase.Calculate(wasOutbreak, Math.Min(secondsLeft - secondsAway, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime), EpidemyOutbreakTime,
             EpidemyEndTime);
         var isSamePhase = phase.IsOutbreak == wasOutbreak && !phase.HasChanged;
-        var endedOutbreakNews = new MissedNews(PlaceName, HadBoxes: boxes.Exists(static box => box.IsPackageFinished));
+        var endedOutbreakNews = new MissedNews(PlaceName, HadPackedBoxes: boxes.Exists(static box => box.IsPackageFinished));
         if (phase.NeedsNewMedicines || !phase.IsOutbreak && phase.HasChanged) GenerateComingMedicines();
-        if (wasOutbreak && !isSamePhase && !VisitingController.Visiting) Centre.Help.AddPendingRewards(boxes);
+        if (wasOutbreak && !isSamePhase && !VisitingController.Visiting) Centre.PackageHelp.AddPendingRewards(boxes);
         Packages.Clear();
         // If none of the saved boxes could be read, the outbreak gets new ones.
         if (phase.IsOutbreak && (!isSamePhase || boxes.Count == 0)) StartEpidemy(phase.SecondsLeft, useHeli: false);
@@ -113,24 +114,24 @@ public sealed partial class Epidemy
     }
 
     /// <summary>The message for a player who was away when an outbreak began or ended.</summary>
-    sealed record MissedNews(string Place, bool IsOver = true, bool HadBoxes = false)
+    sealed record MissedNews(string Place, bool IsOver = true, bool HadPackedBoxes = false)
     {
-        public override string ToString() => Texts.Get(!IsOver ? "EPIDEMIC/CALLS" : HadBoxes ? "EPIDEMIC/OVER" : "EPIDEMIC/OVER_WITHOUT_BOXES", Place);
+        public override string ToString() => Texts.Get(!IsOver ? "EPIDEMIC/CALLS" : HadPackedBoxes ? "EPIDEMIC/OVER" : "EPIDEMIC/OVER_WITHOUT_BOXES", Place);
     }
 
     MissedNews? missedNews;
     Routine? missedNewsRoutine;
 
     /// <summary>Called when a friend has packed a box for an outbreak that is already over.</summary>
-    internal void RememberLateBox()
+    internal void MentionLateBoxInNews()
     {
-        if (missedNews is not null) missedNews = missedNews with { HadBoxes = true };
+        if (missedNews is not null) missedNews = missedNews with { HadPackedBoxes = true };
     }
 
     /// <summary>Tells the player what was missed. This waits until the cloud tables contain everything that friends did in the meantime.</summary>
     IEnumerator<float> ShowMissedNews()
     {
-        while (!SaveLoadManager.timeEmulated || !OtherPlayersSync.Completion.IsCompleted || Centre.Help.IsBusy) yield return Routines.NextFrame;
+        while (!SaveLoadManager.timeEmulated || !OtherPlayersSync.Completion.IsCompleted || Centre.PackageHelp.IsBusy) yield return Routines.NextFrame;
         BaseGameState.Display.QueueNews($"{missedNews}");
         missedNews = null;
     }

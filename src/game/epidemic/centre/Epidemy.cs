@@ -56,7 +56,7 @@ public sealed partial class Epidemy : Component
     /// <summary>How many more times the player can ask friends for help in this outbreak.</summary>
     public int HelpsCounter { get; set => field = Math.Clamp(value, 0, MaxHelps); } = MaxHelps;
 
-    public bool IsComplete => Packages.Count > 0 && Packages.TrueForAll(static box => box.IsPackageFinished);
+    public bool AreAllBoxesPacked => Packages.Count > 0 && Packages.TrueForAll(static box => box.IsPackageFinished);
 
     /// <summary>Raised when the boxes, or the requests to friends to pack them, have changed.</summary>
     public event Action? Changed;
@@ -128,7 +128,7 @@ public sealed partial class Epidemy : Component
     void EndOutbreak(double secondsUntilNext)
     {
         // Friends may have packed some of these boxes already, although the game hasn't received the news yet. The player will be paid for them later.
-        if (!VisitingController.Visiting) Centre.Help.AddPendingRewards(Packages);
+        if (!VisitingController.Visiting) Centre.PackageHelp.AddPendingRewards(Packages);
         Packages.Clear();
         Outbreak = false;
         StartPhaseTimer(secondsUntilNext);
@@ -140,7 +140,7 @@ public sealed partial class Epidemy : Component
 
     const int ThanksCount = 4;
 
-    string EndMessage => Texts.Get(IsComplete ? $"EPIDEMIC/THANKS_{Engine.Current.VisualRandom.Below(ThanksCount)}"
+    string EndMessage => Texts.Get(AreAllBoxesPacked ? $"EPIDEMIC/THANKS_{Engine.Current.VisualRandom.Below(ThanksCount)}"
         : Packages.Exists(static box => box.IsPackageFinished) ? "EPIDEMIC/OVER" : "EPIDEMIC/OVER_WITHOUT_BOXES", PlaceName);
 
     public void GenerateComingMedicines()
@@ -180,18 +180,19 @@ public sealed partial class Epidemy : Component
         }.Buy(maker);
 
     /// <summary>Packs a box and pays the reward. If the player doesn't have enough of the medicine, offers the missing amount and returns false.</summary>
-    /// <param name="coinsFrom">Where the flying coins start, as a position on the canvas.</param>
-    public bool PutMedicineIntoBox(Package box, Vector2? coinsFrom = null, Vector2? expFrom = null)
+    /// <param name="coinIconStart">Where the flying coins start, as a position on the canvas.</param>
+    public bool PutMedicineIntoBox(Package box, Vector2? coinIconStart = null, Vector2? expIconStart = null)
     {
         if (!CanPack(box)
-            || !PackagePayments.TryTake(box, EconomySource.Epidemy, () => CanPack(box), () => PutMedicineIntoBox(box, coinsFrom, expFrom))) return false;
-        box.Finish();
-        PackagePayments.PayReward(box.CoinsReward, box.ExpReward, coinsFrom, expFrom);
+            || !PackagePayments.TryTakeContents(box, EconomySource.Epidemy, () => CanPack(box),
+            () => PutMedicineIntoBox(box, coinIconStart, expIconStart))) return false;
+        box.MarkAsPacked();
+        PackagePayments.PayReward(box.CoinsReward, box.ExpReward, coinIconStart, expIconStart);
         AnalyticsController.instance.ReportEpidemyPackageComplete(isHelp: false, box.CoinsReward, box.ExpReward, box.IsHelpRequested, box.Amount,
             box.Medicine!.reference);
         DailyTask.ReportProgress(DailyTask.DailyTaskType.CompleteAntiEpidemicBoxes);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
-        if (box.IsHelpRequested) Centre.Help.WithdrawRequest(box);
+        if (box.IsHelpRequested) Centre.PackageHelp.WithdrawRequest(box);
         NotifyChanged();
         return true;
     }
@@ -204,7 +205,7 @@ public sealed partial class Epidemy : Component
     /// </summary>
     public bool ForceEpidemyEnd()
     {
-        if (!Outbreak || !IsComplete || VisitingController.Visiting || IsHelicopterInAction) return false;
+        if (!Outbreak || !AreAllBoxesPacked || VisitingController.Visiting || IsHelicopterInAction) return false;
         var message = EndMessage;
         EndOutbreak(EpidemyOutbreakTime);
         AnalyticsController.instance.ReportEpidemyFinished(isComplete: true);

@@ -62,12 +62,12 @@ public sealed class EpidemyHelicopter : SuperObject
         cargo.Active = withCargo;
         if (withCargo) chest.Object.Active = false;
         else ChangeChestAfterDelay(ClosedChest);
-        helicopter.Arrived = () => waitRoutine = StartRoutine(Wait(withCargo));
+        helicopter.Arrived = () => waitRoutine = StartRoutine(WaitAtPad(withCargo));
         helicopter.FlyIn();
         SoundsController.Instance.PlayChooperIn();
     }
 
-    IEnumerator<float> Wait(bool withCargo)
+    IEnumerator<float> WaitAtPad(bool withCargo)
     {
         SoundsController.Instance.PlayChooperWait();
         if (withCargo)

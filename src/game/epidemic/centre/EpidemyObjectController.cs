@@ -11,7 +11,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
     static readonly ParticleStyle sirenParticles = new()
     {
         Shape = ParticleShape.Bubble, Rate = 1.2f, Lifetime = 1.2f, Speed = 0.02f, Spread = 0, SpawnRadius = 0, Size = 0.34f, Growth = 3, Spin = default,
-        Colours = [Palette.Coral.Faded(0.6f), Palette.Red.Faded(0.6f)], IsInFront = true,
+        Colours = [Palette.Coral.MultiplyOpacity(0.6f), Palette.Red.MultiplyOpacity(0.6f)], IsInFront = true,
     };
 
     static readonly ParticleStyle bubbleParticles = ParticleEffects.Bubbles with { Rate = 1.4f, Size = new(0.16f, 0.30f) };
@@ -43,7 +43,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
     internal void UpdateOutbreakEffects()
     {
         outbreakEffects.Active = Epidemy.Outbreak;
-        porter.Play(Epidemy is { Outbreak: true, IsComplete: true } ? "HURRAY" : "STAND_IDLE");
+        porter.Play(Epidemy is { Outbreak: true, AreAllBoxesPacked: true } ? "HURRAY" : "STAND_IDLE");
         AreaMapController.Map?.GetBuilding<EpidemyHelicopter>()?.ShowChest(Epidemy.Outbreak);
         SetHelpSignVisible(visitingMode && Epidemy.Packages.Exists(static box => box.HasOpenRequest));
     }
@@ -115,11 +115,11 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    public List<string> SaveEpidemyDataToString() => [.. SaveToLines(), .. Epidemy.SaveToLines()];
+    public List<string> SaveEpidemyDataToString() => [.. WriteStateAndTime(), .. Epidemy.SaveToLines()];
 
     public void LoadEpidemyDataFromString(IReadOnlyList<string>? saveData, TimePassedObject timeSinceLastSave)
     {
-        LoadFromLines(saveData, timeSinceLastSave);
+        ReadStateAndTime(saveData, timeSinceLastSave);
         // If the first two lines are damaged, the third still says whether the building was open. This way, nobody has to pay for it twice.
         if (!IsOpened && saveData?.ElementAtOrDefault(2) == bool.TrueString) ExternalHouseState = EExternalHouseState.enabled;
         Epidemy.LoadFromLines(saveData, timeSinceLastSave);

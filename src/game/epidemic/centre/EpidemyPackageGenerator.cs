@@ -12,31 +12,33 @@ public sealed class EpidemyPackageGenerator(RandomGenerator random)
 
     static readonly MedicineType[] cheapTypes = [BaseElixir, AdvancedElixir, BasePlant, Fake];
 
-    static MedicineDatabaseEntry[] GetUnlocked(int level, params IEnumerable<MedicineType> types) =>
+    static MedicineDatabaseEntry[] GetUnlockedMedicines(int level, params IEnumerable<MedicineType> types) =>
         [.. types.SelectMany(static type => GameData.Current.Medicines.cures[(int)type].medicines).Where(medicine => medicine.minimumLevel <= level)];
 
     /// <summary>Returns a cheap medicine or positive energy, a recently unlocked medicine and an older one, in random order.</summary>
     public MedicineDatabaseEntry[] GetAllMedicineTypeInPackages(int playerLevel)
     {
-        var medicines = new List<MedicineDatabaseEntry> { random.Pick(GetUnlocked(playerLevel, cheapTypes)), AddItemFromMedicineFromLast4Levels(playerLevel),
+        var medicines =
+            new List<MedicineDatabaseEntry> { random.Pick(GetUnlockedMedicines(playerLevel, cheapTypes)), AddItemFromMedicineFromLast4Levels(playerLevel),
             AddItemFromMedicineFromAllLevelsExceptLast4Levels(playerLevel) };
         random.Shuffle(medicines);
         return [.. medicines];
     }
 
-    public MedicineDatabaseEntry PickOfType(MedicineType type, int playerLevel) => random.Pick(GetUnlocked(playerLevel, type));
+    public MedicineDatabaseEntry PickMedicineOfType(MedicineType type, int playerLevel) => random.Pick(GetUnlockedMedicines(playerLevel, type));
 
     /// <summary>Returns a random medicine from the three most recent levels that unlocked any.</summary>
-    public MedicineDatabaseEntry AddItemFromMedicineFromLast4Levels(int playerLevel) => random.Pick(SplitByLevel(playerLevel).Newest);
+    public MedicineDatabaseEntry AddItemFromMedicineFromLast4Levels(int playerLevel) => random.Pick(SplitMedicinesByUnlockLevel(playerLevel).Newest);
 
-    public MedicineDatabaseEntry AddItemFromMedicineFromAllLevelsExceptLast4Levels(int playerLevel) => random.Pick(SplitByLevel(playerLevel).Others);
+    public MedicineDatabaseEntry AddItemFromMedicineFromAllLevelsExceptLast4Levels(int playerLevel) =>
+        random.Pick(SplitMedicinesByUnlockLevel(playerLevel).Others);
 
     /// <summary>
     /// Splits the known medicines into the newest and the others. If this would leave one list empty, both contain all known medicines.
     /// </summary>
-    public static (MedicineDatabaseEntry[] Newest, MedicineDatabaseEntry[] Others) SplitByLevel(int playerLevel)
+    public static (MedicineDatabaseEntry[] Newest, MedicineDatabaseEntry[] Others) SplitMedicinesByUnlockLevel(int playerLevel)
     {
-        var unlocked = GetUnlocked(playerLevel, MedicineDatabase.TypesMadeByMachines);
+        var unlocked = GetUnlockedMedicines(playerLevel, MedicineDatabase.TypesMadeByMachines);
         int[] levels = [.. unlocked.Select(static medicine => medicine.minimumLevel).Distinct().OrderDescending()];
         if (levels.Length < 3) return (unlocked, unlocked);
         MedicineDatabaseEntry[] newest = [.. unlocked.Where(medicine => medicine.minimumLevel >= levels[2])], others = [.. unlocked.Except(newest)];
@@ -56,7 +58,7 @@ public sealed class EpidemyPackageGenerator(RandomGenerator random)
         {
             var amount = CalculateAmountOfMedicine(playerLevel, medicine.maxPrice);
             if (amount == 0) Log.Warning($"Amount of medicine was not correctly calculated: an outbreak asks for no {medicine.reference}.");
-            var value = GetValue(medicine, amount);
+            var value = GetBoxValue(medicine, amount);
             var coins = (int)(value / random.Between(MinCoinDivisor, MaxCoinDivisor));
             for (var i = 0; i < packagesPerMedicine; i++) packages.Add(new(AllMedicines.GetMedicineIndex(medicine), packages.Count, amount, coins,
                 value - coins));
@@ -67,13 +69,13 @@ public sealed class EpidemyPackageGenerator(RandomGenerator random)
     // The value of a box is divided by a random number in this range to get the reward in coins. The rest is paid in experience.
     const float MinCoinDivisor = 1.95f, MaxCoinDivisor = 2.05f;
 
-    static int GetValue(MedicineDatabaseEntry medicine, int amount) => (int)(amount * medicine.maxPrice * 1.1f);
+    static int GetBoxValue(MedicineDatabaseEntry medicine, int amount) => (int)(amount * medicine.maxPrice * 1.1f);
 
     /// <summary>Limits a saved reward to the most that the game would pay for this amount of medicine, because saves can't be trusted.</summary>
     /// <param name="medicine">Null if this version of the game doesn't know the medicine. In this case, the reward is 0.</param>
     public static (int Coins, int Exp) LimitReward(MedicineDatabaseEntry? medicine, int amount, int coins, int exp)
     {
-        var value = medicine is null || amount < 1 ? 0 : GetValue(medicine, amount);
+        var value = medicine is null || amount < 1 ? 0 : GetBoxValue(medicine, amount);
         return (Math.Clamp(coins, 0, (int)(value / MinCoinDivisor)), Math.Clamp(exp, 0, value - (int)(value / MaxCoinDivisor)));
     }
 

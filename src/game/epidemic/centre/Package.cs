@@ -23,7 +23,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     public MedicineDatabaseEntry? Medicine { get; } = AllMedicines.At(medicineIndex);
 
     /// <summary>The number of the box as a string, which identifies the box in the cloud tables.</summary>
-    public string Place { get; } = packageID.ToString(CultureInfo.InvariantCulture);
+    public string BoxID { get; } = packageID.ToString(CultureInfo.InvariantCulture);
 
     public bool IsHelpRequested { get; set; }
 
@@ -40,7 +40,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
 
     public bool HasOpenRequest => IsHelpRequested && !IsPackageFinished;
 
-    public void Finish(string byWhom = "")
+    public void MarkAsPacked(string byWhom = "")
     {
         IsPackageFinished = true;
         HelpedByWhom = byWhom;
@@ -79,7 +79,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
             || !bool.TryParse(asked, out var isAsked) || !bool.TryParse(packed, out var isPacked)) return null;
         var box = new Package(index, id, medicineAmount, coinAmount, expAmount)
         { IsHelpRequested = isAsked, HelperConfirmed = rest is [var thanked, ..] ? thanked == bool.TrueString : wasThanked };
-        if (isPacked) box.Finish(helper);
+        if (isPacked) box.MarkAsPacked(helper);
         return box;
     }
 }

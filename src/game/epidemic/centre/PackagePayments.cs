@@ -17,7 +17,7 @@ static class PackagePayments
     /// and returns false.
     /// </summary>
     /// <param name="isValid">Returns whether the box can still be packed.</param>
-    public static bool TryTake(Package box, EconomySource source, Func<bool> isValid, Action retry)
+    public static bool TryTakeContents(Package box, EconomySource source, Func<bool> isValid, Action retry)
     {
         var medicine = box.Medicine!;
         var missingAmount = box.Amount - GetStock(medicine);
@@ -38,10 +38,10 @@ static class PackagePayments
         else Player.AddResource(medicine.reference, amount, canExceedLimit: true, source);
     }
 
-    /// <param name="coinsFrom">Where the flying coins start, as a position on the canvas.</param>
-    public static void PayReward(int coins, int exp, Vector2? coinsFrom = null, Vector2? expFrom = null)
+    /// <param name="coinIconStart">Where the flying coins start, as a position on the canvas.</param>
+    public static void PayReward(int coins, int exp, Vector2? coinIconStart = null, Vector2? expIconStart = null)
     {
-        Player.Give(new Gift(ResourceType.Coin, coins) { CanvasPosition = coinsFrom }, EconomySource.Epidemy);
-        Player.Give(new Gift(ResourceType.Exp, exp) { CanvasPosition = expFrom }, EconomySource.Epidemy);
+        Player.Give(new Gift(ResourceType.Coin, coins) { CanvasPosition = coinIconStart }, EconomySource.Epidemy);
+        Player.Give(new Gift(ResourceType.Exp, exp) { CanvasPosition = expIconStart }, EconomySource.Epidemy);
     }
 }

@@ -15,7 +15,7 @@ static class HostPackages
         {
             var rows = await HelpRequestConnector<PackageHelpRequest>.GetRequests(host);
             if (session.IsOver) return;
-            foreach (var box in epidemy.Packages) box.UpdateRequest(rows.Find(row => row.BoxID == box.Place));
+            foreach (var box in epidemy.Packages) box.UpdateRequest(rows.Find(row => row.BoxID == box.BoxID));
             UpdateHelpSigns(epidemy, host);
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Can't find out what {CognitoEntry.GetHash(host)} asks for: {exception.GetBaseException().Message}"); }
@@ -25,14 +25,14 @@ static class HostPackages
     /// Called when it is known whether the player's help with a box has reached the host. Does nothing if the player has left the host's
     /// hospital.
     /// </summary>
-    public static void ShowPacked(string host, string place, bool isPacked)
+    public static void ShowHelpResult(string host, string boxID, bool isPacked)
     {
         if (!VisitingController.Visiting || SaveLoadController.SaveState.ID != host
             || AllFeatures.Get<EpidemicCentre>().Building?.Epidemy is not { } epidemy
-            || epidemy.Packages.Find(box => box.Place == place) is not { } box) return;
+            || epidemy.Packages.Find(box => box.BoxID == boxID) is not { } box) return;
         if (isPacked)
         {
-            box.Finish(CognitoEntry.SaveID ?? "");
+            box.MarkAsPacked(CognitoEntry.SaveID ?? "");
             epidemy.Building?.SayThanks();
         }
         UpdateHelpSigns(epidemy, host);

@@ -5,23 +5,24 @@ namespace Wendmoor.Epidemic;
 /// <summary>Simulates the outbreaks of neighbours. They sometimes ask for help with a box, and they pack boxes for the player.</summary>
 sealed class NeighbourPackageHelp() : NeighbourHelp<PackageHelpRequest>(HelpKind.Box)
 {
-    const int Day = 86400;
+    const int SecondsPerDay = 86400;
 
     protected override int MinLevel => ExternalRoomInfo.Of(ExternalRoomType.Epidemy).UnlockLvl;
 
-    static IReadOnlyList<string> GetFirstBoxes(int boxes) => [.. Enumerable.Range(0, boxes).Select(static box => box.ToString(CultureInfo.InvariantCulture))];
+    static IReadOnlyList<string> GetFirstBoxIDs(int boxCount) =>
+        [.. Enumerable.Range(0, boxCount).Select(static box => box.ToString(CultureInfo.InvariantCulture))];
 
-    protected override IReadOnlyList<string> GetPlaces(Neighbour neighbour) => GetFirstBoxes(EpidemyPackageGenerator.GetNumberOfPackages(neighbour.Level));
+    protected override IReadOnlyList<string> GetPlaces(Neighbour neighbour) => GetFirstBoxIDs(EpidemyPackageGenerator.GetNumberOfPackages(neighbour.Level));
 
     /// <summary>Returns the boxes that need a basic elixir. These are always the first boxes.</summary>
-    protected override IReadOnlyList<string> GetPlacesNeeding(Neighbour neighbour, string medicineType) =>
-        GetFirstBoxes(EpidemyPackageGenerator.GetNumberOfPackages(neighbour.Level) / EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy);
+    protected override IReadOnlyList<string> GetPlacesNeedingMedicine(Neighbour neighbour, string medicineType) =>
+        GetFirstBoxIDs(EpidemyPackageGenerator.GetNumberOfPackages(neighbour.Level) / EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy);
 
     protected override bool CanHelp(Neighbour neighbour, PackageHelpRequest request) => VisitingController.Visiting
-        || AllFeatures.Get<EpidemicCentre>().Building?.Epidemy.Packages.Find(box => box.Place == request.BoxID) is not { Medicine: { } medicine }
+        || AllFeatures.Get<EpidemicCentre>().Building?.Epidemy.Packages.Find(box => box.BoxID == request.BoxID) is not { Medicine: { } medicine }
         || medicine.minimumLevel <= neighbour.Level;
 
-    protected override void ShowOnCard(PublicSaveModel card, bool isAsking) => card.EpidemyHelp = isAsking;
+    protected override void ShowRequestOnCard(PublicSaveModel card, bool isAsking) => card.EpidemyHelp = isAsking;
 
     /// <summary>
     /// Adds an epidemic centre to a neighbour's hospital, because the records of neighbours don't contain one. There is an outbreak if the
@@ -38,18 +39,19 @@ sealed class NeighbourPackageHelp() : NeighbourHelp<PackageHelpRequest>(HelpKind
         // Limits the medicines to those of the player's level, so that the player is able to help.
         var player = CognitoEntry.SaveID is { } playerID ? await PublicSaveConnector.LoadAsync(playerID) : null;
         var level = Math.Clamp(player?.Level ?? hospital.Level, MinLevel, hospital.Level);
-        MedicineDatabaseEntry[] medicines = [generator.PickOfType(MedicineType.BaseElixir, level), .. generator.GetAllMedicineTypeInPackages(level).Take(2)];
+        MedicineDatabaseEntry[] medicines =
+            [generator.PickMedicineOfType(MedicineType.BaseElixir, level), .. generator.GetAllMedicineTypeInPackages(level).Take(2)];
         hospital.EpidemyData =
         [
-            "Enabled", "0", bool.TrueString, (requestedBoxes.Count > 0).ToString(), SaveText.Join(' ', Day / 2 + random.Below(Day / 4)),
+            "Enabled", "0", bool.TrueString, (requestedBoxes.Count > 0).ToString(), SaveText.Join(' ', SecondsPerDay / 2 + random.Below(SecondsPerDay / 4)),
             SaveText.Join('!', [.. medicines.Select(AllMedicines.GetMedicineIndex).Cast<object>(), hospital.Level]),
         ];
         if (requestedBoxes.Count == 0) return;
         hospital.EpidemyData.Add("0");
         foreach (var box in generator.GetPackagesForGivenMedicineType(hospital.Level, medicines))
         {
-            box.IsHelpRequested = requestedBoxes.Contains(box.Place);
-            if (!box.IsHelpRequested && random.Happens(0.6f)) box.Finish();
+            box.IsHelpRequested = requestedBoxes.Contains(box.BoxID);
+            if (!box.IsHelpRequested && random.Happens(0.6f)) box.MarkAsPacked();
             hospital.EpidemyData.Add(box.SaveToString());
         }
     }

@@ -10,21 +10,21 @@ public sealed class PackageHelp
     /// A box that was still waiting for friends when its outbreak ended. If a friend has packed it, the player gets the reward. Saved as
     /// "4!57!60": the number of the box, the coins and the experience.
     /// </summary>
-    sealed record PendingReward(string Place, int Coins, int Exp)
+    sealed record PendingReward(string BoxID, int Coins, int Exp)
     {
-        public override string ToString() => SaveText.Join('!', Place, Coins, Exp);
+        public override string ToString() => SaveText.Join('!', BoxID, Coins, Exp);
 
         public static PendingReward? Parse(string text) =>
-            text.Split('!') is [var place, var coins, var exp] && SaveText.TryParse(coins, out int coinAmount) && SaveText.TryParse(exp, out int expAmount)
-                ? new(place, coinAmount, expAmount) : null;
+            text.Split('!') is [var boxID, var coins, var exp] && SaveText.TryParse(coins, out int coinAmount) && SaveText.TryParse(exp, out int expAmount)
+                ? new(boxID, coinAmount, expAmount) : null;
     }
 
     readonly List<PendingReward> pendingRewards = [];
     readonly PeriodicCheck periodicCheck;
     Task lastOperation = Task.CompletedTask;
-    bool isAsking;
+    bool hasAnyHelpRequest;
 
-    public PackageHelp() => periodicCheck = new(EpidemicSettings.Current.RefreshAwaitTime, Check);
+    public PackageHelp() => periodicCheck = new(EpidemicSettings.Current.RefreshAwaitTime, CheckForPackedBoxes);
 
     static Epidemy? Epidemy => VisitingController.Visiting ? null : AreaMapController.Map?.GetBuilding<EpidemyObjectController>()?.Epidemy;
 
@@ -34,11 +34,11 @@ public sealed class PackageHelp
     /// <summary>Whether any box is waiting for friends to pack it. Other players see this on the player's card. Visits don't change it.</summary>
     public bool HasAnyHelpRequest
     {
-        get => isAsking;
+        get => hasAnyHelpRequest;
         private set
         {
-            if (isAsking == value) return;
-            isAsking = value;
+            if (hasAnyHelpRequest == value) return;
+            hasAnyHelpRequest = value;
             PublicSaveManager.Instance?.UpdatePublicSave();
         }
     }
@@ -50,15 +50,15 @@ public sealed class PackageHelp
     {
         pendingRewards.Clear();
         pendingRewards.AddRange(saved.Select(PendingReward.Parse).OfType<PendingReward>());
-        isAsking = false;
+        hasAnyHelpRequest = false;
     }
 
     /// <summary>Called when the player's own hospital has been loaded.</summary>
     public void StartChecks()
     {
         // If a saved box was waiting for friends, assume that it still is. The answer from the cloud tables corrects this if necessary.
-        isAsking |= Epidemy is { } epidemy && epidemy.Packages.Exists(static box => box.HasOpenRequest);
-        if (CognitoEntry.SaveID is not null && (isAsking || pendingRewards.Count > 0)) Refresh();
+        hasAnyHelpRequest |= Epidemy is { } epidemy && epidemy.Packages.Exists(static box => box.HasOpenRequest);
+        if (CognitoEntry.SaveID is not null && (hasAnyHelpRequest || pendingRewards.Count > 0)) RefreshRequests();
     }
 
     public void StopChecks() => periodicCheck.Stop();
@@ -66,9 +66,9 @@ public sealed class PackageHelp
     /// <summary>Remembers which boxes were still waiting for friends when an outbreak ended.</summary>
     public void AddPendingRewards(IEnumerable<Package> boxes)
     {
-        var requestedBoxes = boxes.Where(box => box.HasOpenRequest && !pendingRewards.Exists(pendingReward => pendingReward.Place == box.Place)).ToList();
-        pendingRewards.AddRange(requestedBoxes.Select(static box => new PendingReward(box.Place, box.CoinsReward, box.ExpReward)));
-        if (CognitoEntry.SaveID is not null) Refresh();
+        var requestedBoxes = boxes.Where(box => box.HasOpenRequest && !pendingRewards.Exists(pendingReward => pendingReward.BoxID == box.BoxID)).ToList();
+        pendingRewards.AddRange(requestedBoxes.Select(static box => new PendingReward(box.BoxID, box.CoinsReward, box.ExpReward)));
+        if (CognitoEntry.SaveID is not null) RefreshRequests();
     }
 
     // Asking --------------------------------------------------------------------------------------------------------------
@@ -92,10 +92,10 @@ public sealed class PackageHelp
         try
         {
             // The cloud tables may still contain a request from an earlier outbreak for a box with the same number.
-            if (pendingRewards.Exists(pendingReward => pendingReward.Place == box.Place)) await CollectPackedBoxes();
+            if (pendingRewards.Exists(pendingReward => pendingReward.BoxID == box.BoxID)) await CollectPackedBoxes();
             if (session.IsOver || !box.HasOpenRequest || !epidemy.Packages.Contains(box)) return;
-            if (pendingRewards.Exists(pendingReward => pendingReward.Place == box.Place)) throw new InvalidOperationException("an earlier request for this box hasn't been completed yet");
-            await HelpRequestConnector<PackageHelpRequest>.PostRequest(box.Place);
+            if (pendingRewards.Exists(pendingReward => pendingReward.BoxID == box.BoxID)) throw new InvalidOperationException("an earlier request for this box hasn't been completed yet");
+            await HelpRequestConnector<PackageHelpRequest>.PostRequest(box.BoxID);
             if (session.IsOver) return;
             HasAnyHelpRequest = true;
             // Only successful requests count towards the daily task, because a failed one can be repeated any number of times.
@@ -127,19 +127,19 @@ public sealed class PackageHelp
     public void WithdrawRequest(Package box)
     {
         var playerID = CognitoEntry.SaveID!;
-        Enqueue(() => DeleteRequest(playerID, box.Place));
+        Enqueue(() => DeleteRequest(playerID, box.BoxID));
     }
 
-    static async Task DeleteRequest(string playerID, string place)
+    static async Task DeleteRequest(string playerID, string boxID)
     {
-        try { await CloudTables.Delete<PackageHelpRequest>(playerID, place); }
+        try { await CloudTables.Delete<PackageHelpRequest>(playerID, boxID); }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             Log.Warning($"Could not delete package help request: {exception.GetBaseException().Message}");
         }
     }
 
-    Task Enqueue(Func<Task> request)
+    Task Enqueue(Func<Task> operation)
     {
         var previousOperation = lastOperation;
         return lastOperation = RunAfterPrevious();
@@ -148,16 +148,16 @@ public sealed class PackageHelp
         {
             // The next operation must run even if the previous one has failed.
             await previousOperation.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
-            await request();
+            await operation();
         }
     }
 
     // Collecting boxes that friends have packed ---------------------------------------------------------------------------
 
     /// <summary>Checks the cloud tables now, and keeps checking them as long as there are open requests.</summary>
-    public void Refresh() => _ = Check();
+    public void RefreshRequests() => _ = CheckForPackedBoxes();
 
-    Task Check() => Enqueue(async () =>
+    Task CheckForPackedBoxes() => Enqueue(async () =>
     {
         try { await CollectPackedBoxes(); }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
@@ -183,44 +183,44 @@ public sealed class PackageHelp
         var playerID = CognitoEntry.SaveID!;
         var rows = await HelpRequestConnector<PackageHelpRequest>.GetOwnRequests();
         if (session.IsOver) return;
-        List<string> finishedPlaces = [], openPlaces = [];
+        List<string> finishedBoxIDs = [], openBoxIDs = [];
         // First handles the boxes of earlier outbreaks, for which the player still gets a reward.
         foreach (var pendingReward in pendingRewards.ToArray())
         {
-            var row = rows.Find(row => row.BoxID == pendingReward.Place);
-            if (row is { helped: false }) { openPlaces.Add(pendingReward.Place); continue; }
+            var row = rows.Find(row => row.BoxID == pendingReward.BoxID);
+            if (row is { helped: false }) { openBoxIDs.Add(pendingReward.BoxID); continue; }
             pendingRewards.Remove(pendingReward);
             if (row is null) continue;
             rows.Remove(row);
             PackagePayments.PayReward(pendingReward.Coins, pendingReward.Exp);
-            epidemy.RememberLateBox();
+            epidemy.MentionLateBoxInNews();
             AnnounceHelper(row);
-            finishedPlaces.Add(pendingReward.Place);
+            finishedBoxIDs.Add(pendingReward.BoxID);
         }
-        rows.RemoveAll(row => openPlaces.Contains(row.BoxID));
+        rows.RemoveAll(row => openBoxIDs.Contains(row.BoxID));
         foreach (var row in rows)
         {
-            var box = epidemy.Packages.Find(box => box.Place == row.BoxID);
+            var box = epidemy.Packages.Find(box => box.BoxID == row.BoxID);
             // The row is out of date if its box no longer needs help. If a request for the box is still being sent, the row belongs to an older request.
-            if (box is not { HasOpenRequest: true, WaitingForHelpAsk: false }) finishedPlaces.Add(row.BoxID);
+            if (box is not { HasOpenRequest: true, WaitingForHelpAsk: false }) finishedBoxIDs.Add(row.BoxID);
             else if (row.helped)
             {
                 FinishPackageWithHelp(epidemy, box, row);
-                finishedPlaces.Add(row.BoxID);
+                finishedBoxIDs.Add(row.BoxID);
             }
         }
         foreach (var box in epidemy.Packages
-            .Where(box => box is { HasOpenRequest: true, WaitingForHelpAsk: false } && !rows.Exists(row => row.BoxID == box.Place)).ToArray())
+            .Where(box => box is { HasOpenRequest: true, WaitingForHelpAsk: false } && !rows.Exists(row => row.BoxID == box.BoxID)).ToArray())
             ClearRequest(epidemy, box);
         HasAnyHelpRequest = epidemy.Packages.Exists(static box => box.HasOpenRequest);
         // Save before deleting the rows. Otherwise, the rewards would be lost if an older save were loaded.
-        if (finishedPlaces.Count + openPlaces.Count == 0 || !await SaveSynchronizer.Instance.SaveBeforeRequest()) return;
-        foreach (var place in finishedPlaces) await DeleteRequest(playerID, place);
-        foreach (var place in openPlaces)
+        if (finishedBoxIDs.Count + openBoxIDs.Count == 0 || !await SaveSynchronizer.Instance.SaveBeforeRequest()) return;
+        foreach (var boxID in finishedBoxIDs) await DeleteRequest(playerID, boxID);
+        foreach (var boxID in openBoxIDs)
             // If a friend packs the box at this moment, the row isn't deleted, and the next check finds it.
-            if (await CloudTables.DeleteUnless<PackageHelpRequest>(playerID, place, nameof(BaseHelpRequest.helped),
+            if (await CloudTables.DeleteUnlessEqual<PackageHelpRequest>(playerID, boxID, nameof(BaseHelpRequest.helped),
                 Amazon.DynamoDBv2.DocumentModel.DynamoDBBool.True))
-                pendingRewards.RemoveAll(pendingReward => pendingReward.Place == place);
+                pendingRewards.RemoveAll(pendingReward => pendingReward.BoxID == boxID);
     }
 
     static void AnnounceHelper(PackageHelpRequest row)
@@ -232,7 +232,7 @@ public sealed class PackageHelp
     static void FinishPackageWithHelp(Epidemy epidemy, Package box, PackageHelpRequest row)
     {
         AnnounceHelper(row);
-        box.Finish(row.ByWhom ?? "");
+        box.MarkAsPacked(row.ByWhom ?? "");
         AnalyticsController.instance.ReportEpidemyPackageComplete(
             isHelp: true, box.CoinsReward, box.ExpReward, box.IsHelpRequested, box.Amount, medicine: null);
         DailyTask.ReportProgress(DailyTask.DailyTaskType.CompleteAntiEpidemicBoxes);

@@ -39,7 +39,7 @@ public sealed class SentPackages(Feature owner) : PendingHelpTracker<PackageHelp
                 GameState.Get().IncrementHelpsCounter();
             }
             else PackagePayments.GiveBack(Medicine.Entry, Amount, EconomySource.EpidemyHelp);
-            HostPackages.ShowPacked(Host, Place, isHelped);
+            HostPackages.ShowHelpResult(Host, Place, isHelped);
         }
     }
 
@@ -48,15 +48,16 @@ public sealed class SentPackages(Feature owner) : PendingHelpTracker<PackageHelp
     protected override PendingHelp? Parse(string text) => PackedBox.Parse(text);
 
     /// <summary>Packs a box for the host of the current visit.</summary>
-    /// <param name="coinsFrom">Where the flying coins start, as a position on the canvas.</param>
-    public bool HelpWithPackage(string host, Package box, Vector2? coinsFrom = null, Vector2? expFrom = null)
+    /// <param name="coinIconStart">Where the flying coins start, as a position on the canvas.</param>
+    public bool HelpWithPackage(string host, Package box, Vector2? coinIconStart = null, Vector2? expIconStart = null)
     {
         var session = PlayerSession.ForCurrentHospital;
-        bool IsValid() => !session.IsOver && box is { HasOpenRequest: true, Medicine: not null } && !IsPending(host, box.Place);
-        if (!IsValid() || !PackagePayments.TryTake(box, EconomySource.EpidemyHelp, IsValid, () => HelpWithPackage(host, box, coinsFrom, expFrom))) return false;
-        Send(new PackedBox(host, box.Place, box.Medicine!.reference, box.Amount, box.CoinsReward, box.ExpReward,
+        bool IsValid() => !session.IsOver && box is { HasOpenRequest: true, Medicine: not null } && !IsPending(host, box.BoxID);
+        if (!IsValid() || !PackagePayments.TryTakeContents(box, EconomySource.EpidemyHelp, IsValid,
+            () => HelpWithPackage(host, box, coinIconStart, expIconStart))) return false;
+        AddAndSendHelp(new PackedBox(host, box.BoxID, box.Medicine!.reference, box.Amount, box.CoinsReward, box.ExpReward,
             box.RequestTime)
-        { IconStarts = (coinsFrom, expFrom) });
+        { IconStarts = (coinIconStart, expIconStart) });
         return true;
     }
 }

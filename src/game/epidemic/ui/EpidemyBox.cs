@@ -12,7 +12,7 @@ sealed class EpidemyBox : Element
 
     readonly Panel tile;
     readonly Picture crate;
-    readonly Icon medicine, badge, check;
+    readonly Icon medicine, askedBadge, checkMark;
     readonly Label quantity;
     readonly Button button;
     Element? helper;
@@ -24,26 +24,26 @@ sealed class EpidemyBox : Element
         crate = new Picture("Crate", this).Centre(Anchor.Middle, 104, 104, 0, -6);
         medicine = new Icon("Medicine", this).Centre(Anchor.Middle, 60, 60, 0, 10);
         quantity = new Label("Quantity", this, Theme.Outlined(21, Theme.Blue.Outline)) { Align = Align.Right }.Pin(Anchor.BottomRight, 80, 28, -10, -7);
-        check = new Icon("Check", this, Symbols.Check) { Recolour = Theme.Green.Lip }.Pin(Anchor.BottomRight, 30, 30, -8, -8);
-        badge = new Icon("Asked", this, Icons.Friends).Pin(Anchor.TopRight, 34, 34, -6, 6);
+        checkMark = new Icon("Check", this, Symbols.Check) { Recolour = Theme.Green.LowerEdge }.Pin(Anchor.BottomRight, 30, 30, -8, -8);
+        askedBadge = new Icon("Asked", this, Icons.Friends).Pin(Anchor.TopRight, 34, 34, -6, 6);
         button = new Button("Press", this) { Colours = null }.Fill();
     }
 
-    /// <param name="colour">The number of the crate's colour. Each medicine of an outbreak has its own colour.</param>
+    /// <param name="colourIndex">The number of the crate's colour. Each medicine of an outbreak has its own colour.</param>
     /// <param name="isVisit">Whether the player is a visitor. Visitors can only pack boxes for which the owner has asked for help.</param>
-    public void Show(Package? box, int colour, bool isVisit, bool isChosen, Action clicked)
+    public void Show(Package? box, int colourIndex, bool isVisit, bool isChosen, Action clicked)
     {
         var isOpen = box is { IsPackageFinished: false, Medicine: not null };
         var isIdle = box is null || isVisit && !box.HasOpenRequest;
         tile.Style = box is null ? Theme.LockedTile : isChosen ? Theme.GiftTile : Theme.Tile;
-        crate.Model = box is null ? "Crate(3)" : isOpen ? $"Crate({colour} open)" : $"Crate({colour})";
+        crate.Model = box is null ? "Crate(3)" : isOpen ? $"Crate({colourIndex} open)" : $"Crate({colourIndex})";
         crate.Alpha = box is null ? 0.35f : 1;
         crate.IsGrey = isIdle;
         medicine.IsGrey = isIdle;
         medicine.Active = isOpen;
         quantity.Active = isOpen && !isIdle;
-        badge.Active = box is { HasOpenRequest: true };
-        check.Active = box is { IsPackageFinished: true } && box.HelpedByWhom.Length == 0;
+        askedBadge.Active = box is { HasOpenRequest: true };
+        checkMark.Active = box is { IsPackageFinished: true } && box.HelpedByWhom.Length == 0;
         if (isOpen)
         {
             medicine.Art = MedicineIcons.Of(box!.Medicine!.reference);
@@ -70,7 +70,7 @@ sealed class EpidemyBox : Element
     {
         const float FaceSize = 56;
         var card = new Button("Helper", this, Theme.White) { IsRound = true }.Pin(Anchor.BottomLeft, FaceSize, FaceSize, 4, -20);
-        new Picture("Face", card, PlayerPortraits.GetName(box.HelpedByWhom)) { Radius = FaceSize / 2 - 4 }.Fill(4);
+        new Picture("Face", card, PlayerPortraits.GetPictureName(box.HelpedByWhom)) { Radius = FaceSize / 2 - 4 }.Fill(4);
         var star = new LevelStar(card) { HasRim = true, Active = false }.Centre(Anchor.TopRight, 30, 30, -2, 6);
         var name = new Label("Name", this, Theme.Bold(Theme.SmallestText)).FillWidthAtBottom(20, -4, 6);
         name.SetParent(card);

@@ -21,7 +21,7 @@ public sealed class EpidemyOnPopUpController : UIElement
     Icon selectedMedicineImage = null!;
     Button packButton = null!, askButton = null!, sendButton = null!;
     Epidemy? epidemy;
-    Package? selected;
+    Package? selectedBox;
     int shownStock;
     Platform.Motion? sendButtonPulse;
 
@@ -47,7 +47,7 @@ public sealed class EpidemyOnPopUpController : UIElement
 
         var well = new Panel("Chosen", sheet, Theme.Well).Pin(Anchor.TopRight, SidePanelWidth, GridHeight, -18, Top);
         hint = new Element("Hint", well).Fill();
-        new Panel("Sky", hint, Sky.Day) { BlocksPointer = false }.Fill();
+        new Panel("Sky", hint, Sky.DayStyle) { BlocksPointer = false }.Fill();
         new PaintedElement("Clouds", hint, static (painter, size) => Sky.PaintClouds(painter, size, (0.24f, 0.12f, 84), (0.82f, 0.30f, 70), (0.20f, 0.50f, 60))).Fill();
         new LargePicture("Helicopter", hint, 236) { Model = "Arrival(cargo)" }.Centre(Anchor.Top, 236, 236, 0, 122);
         selectText = new Label("Text", hint, Theme.Name) { Wraps = true }.Fill(18, 226, 18, 20);
@@ -55,19 +55,19 @@ public sealed class EpidemyOnPopUpController : UIElement
         medicineName = new Label("Name", selectedMedicineContent, Theme.Name) { Wraps = true }.FillWidthAtTop(56, 8, 12);
         var picture = new Panel("Well", selectedMedicineContent, Theme.PictureWell).Centre(Anchor.Top, 112, 112, 0, 122);
         selectedMedicineImage = new Icon("Picture", picture).Fill(12);
-        picture.PointerDown = _ => { if (selected?.Medicine is { } medicine) OpenTooltip(medicine.reference); };
+        picture.PointerDown = _ => { if (selectedBox?.Medicine is { } medicine) OpenTooltip(medicine.reference); };
         selectedMedicineStatus = new Label("Stock", selectedMedicineContent, Theme.Bold(27)).FillWidthAtTop(36, 182, 12);
         var rewards = new Element("Rewards", selectedMedicineContent) { Layout = Layout.Row(6, along: Align.Centre) }.FillWidthAtTop(36, 222, 10);
         coinsImage = new Icon("Coin", rewards, Icons.Coin).Sized(32, 32);
         coinsPartialReward = new Label("Coins", rewards, Theme.Bold(20)) { Align = Align.Left }.Sized(58, 32);
         expImage = new Icon("Experience", rewards, Icons.Star).Sized(32, 32);
         expPartialReward = new Label("Points", rewards, Theme.Bold(20)) { Align = Align.Left }.Sized(58, 32);
-        packButton = new Button("Pack", selectedMedicineContent, Theme.Blue) { Clicked = PackSelected }.WithTextKey("EPIDEMIC/FILL").Pin(Anchor.Bottom, 230, 54, y: -70);
+        packButton = new Button("Pack", selectedMedicineContent, Theme.Blue) { Clicked = PackSelectedBox }.WithTextKey("EPIDEMIC/FILL").Pin(Anchor.Bottom, 230, 54, y: -70);
         askButton = new Button("Ask", selectedMedicineContent, Theme.Orange) { Clicked = AskFriends }.Pin(Anchor.Bottom, 230, 46, y: -14);
         sendButton = new Button("Send", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => epidemy?.ForceEpidemyEnd() }.WithTextKey("EPIDEMIC/SEND")
             .Pin(Anchor.Bottom, 260, 58, y: -12);
         sendButton.ClickedWhileDisabled = static () => BaseGameState.Display.ShowMessage(Texts.Get("EPIDEMIC/NOT_YET"));
-        askButton.ClickedWhileDisabled = () => BaseGameState.Display.ShowMessage(Texts.Get(selected is { IsHelpRequested: true } ? "EPIDEMIC/ASKED" : "EPIDEMIC/ASKED_ENOUGH"));
+        askButton.ClickedWhileDisabled = () => BaseGameState.Display.ShowMessage(Texts.Get(selectedBox is { IsHelpRequested: true } ? "EPIDEMIC/ASKED" : "EPIDEMIC/ASKED_ENOUGH"));
     }
 
     internal static void OpenTooltip(MedicineRef medicine)
@@ -83,9 +83,9 @@ public sealed class EpidemyOnPopUpController : UIElement
     public void Open(Epidemy epidemy, Action? whenDone = null)
     {
         SetEpidemy(epidemy);
-        selected = null;
+        selectedBox = null;
         if (Visiting) _ = HostPackages.UpdateRequests(epidemy, Host);
-        else AllFeatures.Get<EpidemicCentre>().Help.Refresh();
+        else AllFeatures.Get<EpidemicCentre>().PackageHelp.RefreshRequests();
         Refresh();
         SoundsController.Instance.PlayEpidemyAmbient();
         Show(whenDone: () =>
@@ -127,7 +127,7 @@ public sealed class EpidemyOnPopUpController : UIElement
         }
         timer.Text = UIController.GetFormattedShortTime((int)currentEpidemy.TimeTillEpidemyEnd);
         // The player's stock can change while the popup is open.
-        if (selected is { Medicine: { } medicine } && PackagePayments.GetStock(medicine) != shownStock) ShowSelected();
+        if (selectedBox is { Medicine: { } medicine } && PackagePayments.GetStock(medicine) != shownStock) ShowSelectedBox();
     }
 
     // Display -------------------------------------------------------------------------------------------------------------
@@ -135,39 +135,39 @@ public sealed class EpidemyOnPopUpController : UIElement
     void Refresh()
     {
         if (epidemy is not { Outbreak: true } currentEpidemy) return;
-        if (selected is not null
-            && (selected.IsPackageFinished || !currentEpidemy.Packages.Contains(selected) || Visiting && !selected.HasOpenRequest)) selected = null;
+        if (selectedBox is not null
+            && (selectedBox.IsPackageFinished || !currentEpidemy.Packages.Contains(selectedBox) || Visiting && !selectedBox.HasOpenRequest)) selectedBox = null;
         Title = Texts.Get("EPIDEMIC/CALLS", currentEpidemy.PlaceName);
         story.Text = currentEpidemy.Story;
         for (var i = 0; i < boxes.Length; i++)
         {
             var box = currentEpidemy.Packages.ElementAtOrDefault(i);
             boxes[i].Show(box, box is null ? 0 : Math.Max(currentEpidemy.SelectedMedicinesIndexes.IndexOf(box.MedicineIndex), 0), Visiting, box is not null
-                && box == selected, () => Select(box));
+                && box == selectedBox, () => SelectBox(box));
         }
-        ShowSelected();
+        ShowSelectedBox();
         timeLeft.Active = !Visiting;
         sendButton.Active = !Visiting;
         // Only the owner can send the boxes, so visitors see a shorter popup without the button for it.
         Frame.Size = Frame.Size with { Y = Visiting ? GetFrameHeight(Top + GridHeight + 18) : Height };
-        sendButton.IsDisabled = !currentEpidemy.IsComplete;
-        PulseSendButton(currentEpidemy.IsComplete && !Visiting);
+        sendButton.IsDisabled = !currentEpidemy.AreAllBoxesPacked;
+        SetSendButtonPulsing(currentEpidemy.AreAllBoxesPacked && !Visiting);
     }
 
-    void Select(Package? box)
+    void SelectBox(Package? box)
     {
-        selected = box;
+        selectedBox = box;
         Refresh();
     }
 
-    void ShowSelected()
+    void ShowSelectedBox()
     {
-        selectedMedicineContent.Active = selected is not null;
-        hint.Active = selected is null;
-        if (selected is not { Medicine: { } medicine } box)
+        selectedMedicineContent.Active = selectedBox is not null;
+        hint.Active = selectedBox is null;
+        if (selectedBox is not { Medicine: { } medicine } box)
         {
             selectText.Text = Texts.Get(Visiting && epidemy?.Packages.Exists(static box => box.HasOpenRequest) != true ? $"TOAST/{(int)Toast.NoHelpNeeded}"
-                : epidemy is { IsComplete: true } && !Visiting ? "EPIDEMIC/READY_TO_SEND" : "EPIDEMIC/TAP_A_BOX");
+                : epidemy is { AreAllBoxesPacked: true } && !Visiting ? "EPIDEMIC/READY_TO_SEND" : "EPIDEMIC/TAP_A_BOX");
             return;
         }
         shownStock = PackagePayments.GetStock(medicine);
@@ -176,7 +176,7 @@ public sealed class EpidemyOnPopUpController : UIElement
         selectedMedicineStatus.Text = shownStock < box.Amount ? $"<color=#{MissingColour}>{shownStock}</color>/{box.Amount}" : $"{shownStock}/{box.Amount}";
         coinsPartialReward.Text = Texts.FormatNumber(box.CoinsReward);
         expPartialReward.Text = Texts.FormatNumber(box.ExpReward);
-        packButton.IsDisabled = Visiting && AllFeatures.Get<EpidemicCentre>().SentPackages.IsPending(Host, box.Place);
+        packButton.IsDisabled = Visiting && AllFeatures.Get<EpidemicCentre>().SentPackages.IsPending(Host, box.BoxID);
         askButton.Active = !Visiting;
         askButton.Text = Texts.Get("HELP/ASK_AGAIN", epidemy!.HelpsCounter, Epidemy.MaxHelps);
         askButton.IsDisabled = box.IsHelpRequested || epidemy.HelpsCounter < 1;
@@ -185,30 +185,31 @@ public sealed class EpidemyOnPopUpController : UIElement
     static readonly string MissingColour = string.Create(CultureInfo.InvariantCulture, $"{Theme.TextBad.R:X2}{Theme.TextBad.G:X2}{Theme.TextBad.B:X2}");
 
     /// <summary>Starts or stops the pulsing of the button that sends the boxes. It pulses when all boxes are packed.</summary>
-    void PulseSendButton(bool isOn)
+    void SetSendButtonPulsing(bool isPulsing)
     {
         const float PulseSeconds = 1.2f;
-        if (isOn == sendButtonPulse is { IsRunning: true }) return;
+        if (isPulsing == sendButtonPulse is { IsRunning: true }) return;
         sendButtonPulse?.Stop();
         sendButton.Zoom = 1;
-        if (isOn) Pulse();
+        if (isPulsing) Pulse();
 
         void Pulse()
         {
-            sendButtonPulse = sendButton.Animate(PulseSeconds, t => sendButton.Zoom = 1 + 0.05f * MathF.Sin(t * MathF.PI), channel: nameof(PulseSendButton));
+            sendButtonPulse =
+                sendButton.Animate(PulseSeconds, t => sendButton.Zoom = 1 + 0.05f * MathF.Sin(t * MathF.PI), channel: nameof(SetSendButtonPulsing));
             sendButtonPulse.Finished = () => { if (IsVisible) Pulse(); };
         }
     }
 
-    internal void SelectSample() => Select(epidemy?.Packages[3]);
+    internal void SelectSampleBox() => SelectBox(epidemy?.Packages[3]);
 
     // Actions -------------------------------------------------------------------------------------------------------------
 
     static string Host => SaveLoadController.SaveState.ID ?? "";
 
-    void PackSelected()
+    void PackSelectedBox()
     {
-        if (selected is not { } box || epidemy is not { } currentEpidemy) return;
+        if (selectedBox is not { } box || epidemy is not { } currentEpidemy) return;
         Vector2 coins = coinsImage.Area.Centre, exp = expImage.Area.Centre;
         if (!Visiting) currentEpidemy.PutMedicineIntoBox(box, coins, exp);
         else if (AllFeatures.Get<EpidemicCentre>().SentPackages.HelpWithPackage(Host, box, coins, exp)) Refresh();
@@ -216,6 +217,6 @@ public sealed class EpidemyOnPopUpController : UIElement
 
     void AskFriends()
     {
-        if (selected is { } box) AllFeatures.Get<EpidemicCentre>().Help.AskForHelpWithCollectingMedicine(box);
+        if (selectedBox is { } box) AllFeatures.Get<EpidemicCentre>().PackageHelp.AskForHelpWithCollectingMedicine(box);
     }
 }

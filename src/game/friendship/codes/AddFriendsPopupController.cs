@@ -14,7 +14,7 @@ public sealed class AddFriendsPopupController : UIElement
     Label userCode = null!, timeText = null!;
     Button copyButton = null!;
     FriendsRow<InGameFriendRandomCardController> proposals = null!;
-    bool isLoading;
+    bool isLoadingProposals;
 
     static FriendsAndGifts Feature => AllFeatures.Get<FriendsAndGifts>();
 
@@ -48,14 +48,14 @@ public sealed class AddFriendsPopupController : UIElement
         proposals.Refresh();
         Show(whenDone: () =>
         {
-            _ = ShowCode();
-            Load();
+            _ = ShowOwnCode();
+            LoadProposals();
         });
     }
 
     internal void ShowSample(string code, List<IFollower> people)
     {
-        isLoading = true;
+        isLoadingProposals = true;
         Show(whenDone: () =>
         {
             userCode.Text = code;
@@ -76,7 +76,7 @@ public sealed class AddFriendsPopupController : UIElement
         Feature.Friends.OnInGameFriendsChange -= proposals.Refresh;
     }
 
-    async Task ShowCode()
+    async Task ShowOwnCode()
     {
         try
         {
@@ -90,22 +90,22 @@ public sealed class AddFriendsPopupController : UIElement
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"The player has no friend code yet: {exception.GetBaseException().Message}"); }
     }
 
-    async void Load()
+    async void LoadProposals()
     {
-        isLoading = true;
+        isLoadingProposals = true;
         await Feature.Friends.LoadRandomFriends();
-        isLoading = false;
+        isLoadingProposals = false;
     }
 
     protected override void OnFrame()
     {
         if (!IsVisible) return;
-        var timeLeft = InGameFriendsProvider.SecondsToNewSuggestions;
-        timeText.Text = timeLeft == 0 ? "" : Texts.Get("SOCIAL_NEW_PROPOSALS_IN", UIController.GetFormattedTime(timeLeft));
-        if (timeLeft == 0 && !isLoading && lastLoadAttemptAt + 10 < Engine.Current.Clock.RealTime)
+        var secondsLeft = InGameFriendsProvider.SecondsToNewSuggestions;
+        timeText.Text = secondsLeft == 0 ? "" : Texts.Get("SOCIAL_NEW_PROPOSALS_IN", UIController.GetFormattedTime(secondsLeft));
+        if (secondsLeft == 0 && !isLoadingProposals && lastLoadAttemptAt + 10 < Engine.Current.Clock.RealTime)
         {
             lastLoadAttemptAt = Engine.Current.Clock.RealTime;
-            Load();
+            LoadProposals();
         }
     }
 

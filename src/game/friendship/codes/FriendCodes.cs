@@ -28,7 +28,7 @@ public static class FriendCodesConnector
 
     /// <summary>Stores a code and returns true, or returns false if the code is already taken.</summary>
     internal static Task<bool> TryReserveAsync(FriendCodesModel row) =>
-        CloudTables.SaveIf(row, new Dictionary<string, DynamoDBEntry?> { [nameof(row.code)] = null });
+        CloudTables.SaveIfUnchanged(row, new Dictionary<string, DynamoDBEntry?> { [nameof(row.code)] = null });
 
     /// <summary>Stores codes without checking whether they are taken. Only used for simulated neighbours.</summary>
     internal static Task SaveAsync(IReadOnlyCollection<FriendCodesModel> rows) => CloudTables.SaveAll(rows);

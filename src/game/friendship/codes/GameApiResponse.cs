@@ -9,7 +9,7 @@ public class GameApiResponse
 {
     public const string OK = "OK";
 
-    static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    static readonly JsonSerializerOptions OptionsWithFields = new() { IncludeFields = true };
 
     /// <summary>The reason why the back end has refused the request.</summary>
     public string? message;
@@ -22,7 +22,7 @@ public class GameApiResponse
     {
         var text = await OutsideServices.Current.Api.Send(api => api.Get(address));
         T? reply;
-        try { reply = JsonSerializer.Deserialize<T>(text, Fields); }
+        try { reply = JsonSerializer.Deserialize<T>(text, OptionsWithFields); }
         catch (JsonException) { reply = null; }
         if (reply is null) throw new ServiceException("The back end's answer can't be read.");
         return reply.IsOk() ? reply : throw new ServiceException(reply.message ?? "The back end refuses without a reason.");

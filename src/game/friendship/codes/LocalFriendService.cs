@@ -5,7 +5,7 @@ namespace Wendmoor.Friendship;
 /// <summary>Suggests friends and assigns friend codes if no web service is configured for this.</summary>
 public static class LocalFriendService
 {
-    const int SuggestionCount = 20, SampleSize = 60;
+    const int SuggestionCount = 20, SampledPlayerCount = 60;
 
     /// <summary>The characters of a code, without those that are easily mistaken for each other.</summary>
     const string CodeCharacters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
@@ -13,13 +13,13 @@ public static class LocalFriendService
     /// <summary>
     /// Returns other players from the cloud tables, those with the most similar level first. It only reads a small sample, never the whole table.
     /// </summary>
-    public static async Task<IReadOnlyList<string>> FindNearLevel(int level, int count) =>
-        [.. (await PublicSaveConnector.GetSampleAsync(LocalIdentity.NewGuid().ToString(), SampleSize))
+    public static async Task<IReadOnlyList<string>> FindPlayersNearLevel(int level, int count) =>
+        [.. (await PublicSaveConnector.GetSampleAsync(LocalIdentity.NewGuid().ToString(), SampledPlayerCount))
             .Where(static card => card.SaveID != CognitoEntry.SaveID).DistinctBy(static card => card.SaveID)
             .OrderBy(card => Math.Abs(card.Level - level)).Take(count).Select(static card => card.SaveID)];
 
     public static async Task<List<string>> GetSuggestions(int level) =>
-        [.. (await PlayerFinder.FindNearLevel(level, SuggestionCount)).Select(static player => player.GetSaveID()!)];
+        [.. (await PlayerFinder.FindPlayersNearLevel(level, SuggestionCount)).Select(static player => player.GetSaveID()!)];
 
     /// <param name="attempt">0 for the first choice, 1 if that code is already taken, and so on.</param>
     public static string CalculateCode(string saveID, int attempt = 0)
@@ -41,5 +41,5 @@ public static class LocalFriendService
         throw new ServiceException("All codes that could be this player's are taken.");
     }
 
-    public static FriendCodesModel CreateRow(string saveID) => new() { code = CalculateCode(saveID), SaveID = saveID };
+    public static FriendCodesModel CreateCodeRow(string saveID) => new() { code = CalculateCode(saveID), SaveID = saveID };
 }

@@ -24,7 +24,7 @@ public sealed class PassFriendCodeController : UIElement
         codeInputField.Text = "";
         codeInputField.Placeholder = "A1B2C3";
         SetSearching(false);
-        Show(whenDone: () => Engine.Current.Ui.Focus.Set(codeInputField));
+        Show(whenDone: () => Engine.Current.Ui.Focus.SetElement(codeInputField));
     }
 
     void OnInputFieldValueChange(string inputValue)

@@ -18,24 +18,24 @@ public sealed class FacebookFriends
     public void StartUpdates()
     {
         FriendsDataZipper.FacebookFriends = () => friends;
-        Account.OnFacebookStateUpdate += Fetch;
-        Fetch();
+        Account.OnFacebookStateUpdate += FetchFriends;
+        FetchFriends();
     }
 
     public void StopUpdates()
     {
-        Account.OnFacebookStateUpdate -= Fetch;
+        Account.OnFacebookStateUpdate -= FetchFriends;
         FriendsDataZipper.FacebookFriends = static () => [];
     }
 
-    public async void Fetch()
+    public async void FetchFriends()
     {
         var session = PlayerSession.ForCurrentScene;
         try
         {
-            var found = Account.IsFacebookConnected ? await GetFriends() : [];
-            if (session.IsOver || found.Count == 0 && friends.Count == 0) return;
-            friends = found;
+            var newFriends = Account.IsFacebookConnected ? await GetFriends() : [];
+            if (session.IsOver || newFriends.Count == 0 && friends.Count == 0) return;
+            friends = newFriends;
             FriendsDataZipper.ZipFbInGameFriends();
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))

@@ -48,7 +48,7 @@ sealed class FriendshipButton
         button.Icon = row switch
         {
             null => FriendsIcons.AddFriend,
-            { Accepted: true } => FriendsIcons.AreFriends,
+            { Accepted: true } => FriendsIcons.ExistingFriend,
             _ => row.AmIInviting() ? FriendsIcons.InvitationSent : FriendsIcons.InvitationReceived,
         };
     }

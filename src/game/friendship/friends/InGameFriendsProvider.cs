@@ -15,8 +15,8 @@ public sealed class InGameFriendsProvider
     readonly List<InGameFriend> friendsWithoutCard = [];
 
     // Increases when the answers to earlier requests may be out of date, for example because the player has changed something. Such answers are ignored.
-    int requestVersion;
-    bool isFetching, hasWarned, isStopped, isLoaded;
+    int invalidationCount;
+    bool isFetching, hasLoggedWarning, isStopped, areFriendsLoaded;
 
     /// <summary>Raised when friends or invitations may have changed.</summary>
     public event Action? OnInGameFriendsChange;
@@ -41,7 +41,7 @@ public sealed class InGameFriendsProvider
     public InGameFriend? GetFriendById(string? id) => id is not null && friends.TryGetValue(id, out var friend) ? friend : null;
 
     /// <summary>Adds the player's friends and invitations to the game's lists, which also contain friends from other sources.</summary>
-    public void ProvideLists()
+    public void RegisterFriendLists()
     {
         FriendsDataZipper.InGameFriends = GetInGameFriends;
         FriendsDataZipper.PendingInvitationsSendByMe = GetPendingInvitationsSendByMe;
@@ -67,9 +67,9 @@ public sealed class InGameFriendsProvider
     /// <summary>Clears the lists, because each of the player's hospitals has friends of its own.</summary>
     public void Clear()
     {
-        requestVersion++;
+        invalidationCount++;
         isFetching = false;
-        isLoaded = false;
+        areFriendsLoaded = false;
         cachedRandomFollowers = null;
         friendsWithoutCard.Clear();
         if (friends.Count == 0) return;
@@ -92,17 +92,17 @@ public sealed class InGameFriendsProvider
     {
         for (var isFirst = true; ; isFirst = false)
         {
-            if (!isFetching) _ = Fetch(alwaysNotifies: isFirst);
+            if (!isFetching) _ = FetchFriendsOnce(alwaysNotifies: isFirst);
             yield return Routines.RealSeconds(friendsWithoutCard.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var interval ? interval
                 : DefaultInterval);
         }
     }
 
     /// <param name="alwaysNotifies">Whether subscribers are notified even if nothing has changed.</param>
-    public async Task Fetch(bool alwaysNotifies)
+    public async Task FetchFriendsOnce(bool alwaysNotifies)
     {
         if (CognitoEntry.SaveID is not { } playerID) return;
-        var version = requestVersion;
+        var previousInvalidationCount = invalidationCount;
         var session = PlayerSession.ForCurrentScene;
         isFetching = true;
         try
@@ -110,10 +110,10 @@ public sealed class InGameFriendsProvider
             var rows = await InGameFriendConnector.FromQueryAndGetNextSetAsync(playerID);
             // Players can't be their own friends.
             rows.RemoveAll(row => row.SaveID == playerID);
-            hasWarned = false;
-            if (version != requestVersion || session.IsOver) return;
-            var (isChanged, newcomers) = Merge(rows);
-            isLoaded = true;
+            hasLoggedWarning = false;
+            if (previousInvalidationCount != invalidationCount || session.IsOver) return;
+            var (isChanged, newcomers) = MergeRows(rows);
+            areFriendsLoaded = true;
             newcomers.AddRange(friendsWithoutCard);
             friendsWithoutCard.Clear();
             // The number of cards that are fetched at once is limited, because anybody can add any number of rows to the table.
@@ -125,13 +125,13 @@ public sealed class InGameFriendsProvider
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             // The warning is logged only once, even if there is no connection for hours.
-            if (!hasWarned) Log.Warning($"Can't fetch the player's friends: {exception.GetBaseException().Message}");
-            hasWarned = true;
+            if (!hasLoggedWarning) Log.Warning($"Can't fetch the player's friends: {exception.GetBaseException().Message}");
+            hasLoggedWarning = true;
         }
         finally { isFetching = false; }
     }
 
-    (bool IsChanged, List<InGameFriend> Newcomers) Merge(List<InGameFriendModel> rows)
+    (bool IsChanged, List<InGameFriend> Newcomers) MergeRows(List<InGameFriendModel> rows)
     {
         var isChanged = false;
         var newcomers = new List<InGameFriend>();
@@ -144,7 +144,7 @@ public sealed class InGameFriendsProvider
                 friends[row.SaveID] = friend = new InGameFriend(row.SaveID);
                 newcomers.Add(friend);
             }
-            else if (friend.InGameFriendData is { } old && old.Accepted == row.Accepted && old.InvitingSaveID == row.InvitingSaveID) continue;
+            else if (friend.InGameFriendData is { } oldRow && oldRow.Accepted == row.Accepted && oldRow.InvitingSaveID == row.InvitingSaveID) continue;
             friend.InGameFriendData = row;
             isChanged = true;
         }
@@ -170,10 +170,10 @@ public sealed class InGameFriendsProvider
     public async Task SendInvitation(string InvitedSaveID)
     {
         // On a visit, the player's friends may not have been read yet. An invitation to an existing friend would end the friendship.
-        if (!isLoaded)
+        if (!areFriendsLoaded)
         {
-            await Fetch(alwaysNotifies: true);
-            if (!isLoaded || friends.ContainsKey(InvitedSaveID)) throw new InvalidOperationException("The player's friends weren't known yet.");
+            await FetchFriendsOnce(alwaysNotifies: true);
+            if (!areFriendsLoaded || friends.ContainsKey(InvitedSaveID)) throw new InvalidOperationException("The player's friends weren't known yet.");
         }
         await SendInvitation(InGameFriendModel.CreateInvite(InvitedSaveID));
         Analytics.ReportSocialInviteSent(InvitedSaveID);
@@ -220,14 +220,14 @@ public sealed class InGameFriendsProvider
 
     async Task SendRequest(Func<Task> request)
     {
-        requestVersion++;
+        invalidationCount++;
         await request();
-        requestVersion++;
+        invalidationCount++;
     }
 
     // Suggestions ---------------------------------------------------------------------------------------------------------
 
-    static int SuggestionSeconds => Math.Max(BundleManager.RandomFriendsReload(), DefaultInterval);
+    static int SuggestionInterval => Math.Max(BundleManager.RandomFriendsReload(), DefaultInterval);
 
     /// <summary>The number of seconds until the suggested players are replaced by others.</summary>
     public static int SecondsToNewSuggestions
@@ -236,7 +236,7 @@ public sealed class InGameFriendsProvider
         {
             var player = Game.Instance.gameState();
             var now = (int)ServerTime.getTime();
-            player.RandomFriendsTimestamp = (int)new StoredTime(player.RandomFriendsTimestamp).GetEnd(now, SuggestionSeconds);
+            player.RandomFriendsTimestamp = (int)new StoredTime(player.RandomFriendsTimestamp).GetEnd(now, SuggestionInterval);
             return Math.Max(0, player.RandomFriendsTimestamp - now);
         }
     }
@@ -251,7 +251,7 @@ public sealed class InGameFriendsProvider
             {
                 var ids = await InGameFriendsRestConnector.GetRandomFriendsIds();
                 if (isStopped) return;
-                player.RandomFriendsTimestamp = (int)ServerTime.getTime() + SuggestionSeconds;
+                player.RandomFriendsTimestamp = (int)ServerTime.getTime() + SuggestionInterval;
                 if (ids.Count > 0)
                 {
                     player.RandomFriendsIds = ids;
@@ -272,5 +272,5 @@ public sealed class InGameFriendsProvider
     /// <summary>Returns the suggested players, except for friends and those who have already invited the player.</summary>
     public List<IFollower> GetInGameRandomFriends() =>
         FriendsDataZipper.FilterRandom((cachedRandomFollowers ?? [])
-            .Where(one => GetFriendById(one.GetSaveID()) is not { InGameFriendData: var row } || !row!.CanIAccept()));
+            .Where(player => GetFriendById(player.GetSaveID()) is not { InGameFriendData: var row } || !row!.CanIAccept()));
 }

@@ -15,7 +15,7 @@ sealed class GiftButton
     GiftButton(FriendCardUI card, GiftsSendController sender)
     {
         this.sender = sender;
-        button = new Button("Gift", card, Theme.Orange) { IsRound = true, Icon = Icons.Gift, Clicked = Send, ClickedWhileDisabled = ShowSendingStatus }
+        button = new Button("Gift", card, Theme.Orange) { IsRound = true, Icon = Icons.Gift, Clicked = SendGift, ClickedWhileDisabled = ShowSendingStatus }
             .Centre(Anchor.Top, Size, Size, 40, 84);
         tick = new Panel("Gift sent", card, Theme.Counter with { Radius = 17 }) { BlocksPointer = false }.Centre(Anchor.Top, 34, 34, 40, 86);
         new Icon("Tick", tick, Symbols.Check) { Recolour = Theme.Green.Face }.Fill(5);
@@ -45,12 +45,12 @@ sealed class GiftButton
 
     void ShowSendingStatus() => BaseGameState.Display.ShowMessage(GiftsToSendButton.GetStatusText(sender));
 
-    async void Send()
+    async void SendGift()
     {
-        if (friendID is not { } target) return;
+        if (friendID is not { } targetID) return;
         try
         {
-            var sending = sender.Send(target);
+            var sending = sender.SendGift(targetID);
             // The tick is shown at once, while the present is still being sent.
             tick.Animate(Durations.Appear * 1.5f, t => tick.Zoom = t, Ease.OutBack, channel: nameof(tick.Zoom));
             SoundsController.Instance.PlayFriendsGift();

@@ -23,7 +23,7 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
 
     public GiftReward GenerateReward()
     {
-        var kind = Pick(giftRewardGeneratorData.GetRewardProbabilityMap(), GiftRewardType.Default);
+        var kind = PickByWeight(giftRewardGeneratorData.GetRewardProbabilityMap(), GiftRewardType.Default);
         if (GetConcreteGiftReward(kind) is { } good) return new(kind, good);
         Log.Warning($"Presents can't contain {kind}, so this one contains coins.");
         return new(GiftRewardType.Coin, GetConcreteGiftReward(GiftRewardType.Coin)!);
@@ -37,7 +37,7 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
         {
             GiftRewardType.Coin => CreateCoinGiftableResource(GoldAmountBasedOnLevel(), SpriteType.dynamic, Source),
             GiftRewardType.Diamond => CreateDiamondGiftableResource(data.amountOfHeartsPerGift, SpriteType.dynamic, Source),
-            GiftRewardType.Mixture => CreateMedicineGiftableResource(Pick(data.GetMixtureProbabilityMap(), GreenElixir),
+            GiftRewardType.Mixture => CreateMedicineGiftableResource(PickByWeight(data.GetMixtureProbabilityMap(), GreenElixir),
                 data.amountOfMixturesPerGift, SpriteType.dynamic, Source),
             GiftRewardType.StorageUpgrader =>
                 CreateTool(storageUpgradableItemsIndexes[BaseGameState.RandomNumber(0, storageUpgradableItemsIndexes.Length)],
@@ -55,7 +55,7 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
         Math.Clamp((int)MathF.Ceiling(giftRewardGeneratorData.aParameter * Game.Instance.gameState().GetHospitalLevel() + giftRewardGeneratorData.bParameter),
             MinCoins, MaxCoins);
 
-    static T Pick<T>(List<(T Kind, int Weight)> weights, T fallback)
+    static T PickByWeight<T>(List<(T Kind, int Weight)> weights, T fallback)
     {
         var roll = MathF.Floor(BaseGameState.RandomFloat(0, 1) * 100);
         var sum = 0;

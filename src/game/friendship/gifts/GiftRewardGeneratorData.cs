@@ -65,14 +65,14 @@ public sealed record GiftRewardGeneratorData(
     /// </summary>
     public List<(GiftRewardType Kind, int Weight)> GetRewardProbabilityMap() => RemoveUnavailable(rewardProbabilityMap, static kind => kind switch
     {
-        GiftRewardType.Shovel => !HasGarden,
-        GiftRewardType.PositiveEnergy => !HasPlayground,
+        GiftRewardType.Shovel => !IsGardenUnlocked,
+        GiftRewardType.PositiveEnergy => !IsPlaygroundUnlocked,
         _ => false,
     }, static kind => kind is GiftRewardType.Coin);
 
-    static bool HasGarden =>
+    static bool IsGardenUnlocked =>
         FeatureInfo.Of(LockedFeature.Plantation) is { } garden && Game.Instance.gameState().GetHospitalLevel() >= garden.Level;
-    static bool HasPlayground => GameState.Get().canSpawnKids;
+    static bool IsPlaygroundUnlocked => GameState.Get().canSpawnKids;
 
     public List<(MedicineRef Kind, int Weight)> GetMixtureProbabilityMap()
     {

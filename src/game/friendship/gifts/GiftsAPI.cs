@@ -31,22 +31,22 @@ public sealed class GiftsAPI
     {
         var session = PlayerSession.ForCurrentScene;
         var playerID = PlayerID;
-        List<GiftModel> rows, invalid;
+        List<GiftModel> rows, invalidGifts;
         do
         {
             rows = await GiftConnector.GetOldestAsync(playerID);
             // The player may have loaded another hospital in the meantime, which has its own mailbox.
             if (session.IsOver) return;
-            invalid = rows.FindAll(static row => row.IsInvalid);
-            await GiftConnector.DeleteAsync(invalid);
+            invalidGifts = rows.FindAll(static row => row.IsInvalid);
+            await GiftConnector.DeleteAsync(invalidGifts);
         }
         // The deleted presents may have taken the place of valid ones, so the list is read again.
-        while (invalid.Count > 0 && rows.Count == GiftConnector.MaxPerRequest);
+        while (invalidGifts.Count > 0 && rows.Count == GiftConnector.MaxPerRequest);
         if (session.IsOver) return;
-        var opened = rows.FindAll(IsOpened);
+        var openedGifts = rows.FindAll(IsOpened);
         rows.RemoveAll(row => row.IsInvalid || IsOpened(row));
         if (rows.Count > gifts.Count) gifts = rows;
-        if (opened.Count > 0) await DeleteGifts(opened);
+        if (openedGifts.Count > 0) await DeleteGifts(openedGifts);
     }
 
     static bool IsOpened(GiftModel row) => Receipts.Contains(ReceiptKind.Present, row.ID);
@@ -59,11 +59,11 @@ public sealed class GiftsAPI
     /// Saves the game, and then deletes the opened presents from the table. If somebody has flooded the mailbox, this also deletes most of the
     /// other presents.
     /// </summary>
-    public static async Task DeleteGifts(IReadOnlyList<GiftModel> opened)
+    public static async Task DeleteGifts(IReadOnlyList<GiftModel> openedGifts)
     {
-        if (opened.Count == 0 || !await SaveSynchronizer.Instance.SaveBeforeRequest()) return;
-        var ownerID = opened[0].TargetSaveID;
-        var rows = opened;
+        if (openedGifts.Count == 0 || !await SaveSynchronizer.Instance.SaveBeforeRequest()) return;
+        var ownerID = openedGifts[0].TargetSaveID;
+        var rows = openedGifts;
         await GiftConnector.DeleteAsync(rows);
         while (rows.Count >= GiftConnector.MaxPerRequest && (rows = await GiftConnector.GetOldestAsync(ownerID)).Count >= GiftConnector.MaxPerRequest)
             await GiftConnector.DeleteAsync(rows);

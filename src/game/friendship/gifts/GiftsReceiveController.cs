@@ -12,7 +12,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
     /// <summary>Raised when the presents in the mailbox may have changed, with the sender of each present. The list is empty during a visit.</summary>
     public event Action<List<Giver>>? onGiversUpdate;
 
-    public WiseGiftController Wise { get; } = new(api, giftData);
+    public WiseGiftController WiseGifts { get; } = new(api, giftData);
 
     /// <summary>Whether presents are being opened. Until this is finished, further attempts to open them do nothing.</summary>
     public bool IsCollecting { get; private set; }
@@ -47,7 +47,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
         try
         {
             if (api.GetGifts().Count < GiftsAPI.MaxGifts) await api.FetchGifts();
-            if (api.GetGifts().Count > 0) Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
+            if (api.GetGifts().Count > 0) WiseGifts.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
             await UpdateGivers();
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Error in getting gifts from server: {exception.GetBaseException().Message}"); }
@@ -65,26 +65,26 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
     {
         if (IsCollecting || VisitingController.Visiting) return [];
         IsCollecting = true;
-        var opened = api.GetGifts().ToArray();
+        var openedGifts = api.GetGifts().ToArray();
         var session = PlayerSession.ForCurrentScene;
         try
         {
-            var givers = await GiftsAPI.GetGivers(opened);
-            var addWise = Wise.ShouldAddGiftFromWise();
-            if (session.IsOver || VisitingController.Visiting || givers.Count == 0 && !addWise) return [];
-            var rewards = OpenGifts(givers, addWise, opened);
-            _ = DeleteOpened(opened);
+            var givers = await GiftsAPI.GetGivers(openedGifts);
+            var hasWiseGift = WiseGifts.ShouldAddGiftFromWise();
+            if (session.IsOver || VisitingController.Visiting || givers.Count == 0 && !hasWiseGift) return [];
+            var rewards = OpenGifts(givers, hasWiseGift, openedGifts);
+            _ = DeleteOpenedGifts(openedGifts);
             return rewards;
         }
         finally { IsCollecting = false; }
     }
 
     // This method must not be asynchronous, so that the rewards and the list of opened presents are saved together.
-    List<(IFollower, GiftReward)> OpenGifts(List<Giver> givers, bool addWise, GiftModel[] opened)
+    List<(IFollower, GiftReward)> OpenGifts(List<Giver> givers, bool hasWiseGift, GiftModel[] openedGifts)
     {
         giftRewardGenerator ??= new(GiftRewardGeneratorData.Read());
         List<(IFollower From, GiftReward Reward)> rewards = [];
-        if (addWise) rewards.Add((FriendsDataZipper.GetDrWise(), giftRewardGenerator.GenerateReward()));
+        if (hasWiseGift) rewards.Add((FriendsDataZipper.GetDrWise(), giftRewardGenerator.GenerateReward()));
         foreach (var giver in givers.Take(GiftsAPI.MaxGifts - rewards.Count))
         {
             var reward = giftRewardGenerator.GenerateReward();
@@ -93,19 +93,19 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
                 (reward.Good as MedicineResourceGiftableResource)?.GetMedicine());
         }
         foreach (var (_, reward) in rewards) reward.Collect();
-        Receipts.Add(ReceiptKind.Present, opened.Select(static gift => gift.ID));
+        Receipts.Add(ReceiptKind.Present, openedGifts.Select(static gift => gift.ID));
         api.RemoveOpenedGifts();
-        Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
+        WiseGifts.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
         return rewards;
     }
 
-    async Task DeleteOpened(GiftModel[] opened)
+    async Task DeleteOpenedGifts(GiftModel[] openedGifts)
     {
         try
         {
             await UpdateGivers();
-            await GiftsAPI.DeleteGifts(opened);
+            await GiftsAPI.DeleteGifts(openedGifts);
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {

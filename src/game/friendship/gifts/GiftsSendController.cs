@@ -24,9 +24,9 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
 
     public int GetMaxGiftsAmountPerDay() => (amountOfGiftsToSendBalanceable ??= BalanceableFactory.CreateMaxGiftsToSendBalanceable()).GetBalancedValue();
 
-    public bool WasGiftAlreadySendedToFriend(string saveID) => data.sendedGifts.TryGetValue(saveID, out var sent) && UTCNow() - Cooldown < sent;
+    public bool WasGiftAlreadySendedToFriend(string saveID) => data.sendedGifts.TryGetValue(saveID, out var sentAt) && UTCNow() - Cooldown < sentAt;
     public bool CanSendGiftWithCurrentLimit() => data.giftsCooldownTimers.Count < GetMaxGiftsAmountPerDay()
-        || data.giftsCooldownTimers.Exists(static sent => sent < UTCNow() - DAY_IN_SECONDS);
+        || data.giftsCooldownTimers.Exists(static sentAt => sentAt < UTCNow() - DAY_IN_SECONDS);
     public bool CanSendGiftToFriend(string saveID) => !WasGiftAlreadySendedToFriend(saveID) && CanSendGiftWithCurrentLimit();
 
     public bool AreThereAnyFriendsToGiveGift() => CanSendGiftWithCurrentLimit()
@@ -59,7 +59,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     /// limit. If there is no answer, it is sent again later.
     /// </summary>
     /// <returns>False if this friend can't get a present now.</returns>
-    public async Task<bool> Send(string saveID)
+    public async Task<bool> SendGift(string saveID)
     {
         if (!CanSendGiftToFriend(saveID)) return false;
         var giftID = GiftModel.CreateID(ServerTime.getTime());
@@ -100,12 +100,12 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     {
         if (data.unansweredGifts.GetValueOrDefault(saveID) != giftID) return;
         data.unansweredGifts.Remove(saveID);
-        if (data.sendedGifts.Remove(saveID, out var sent)) data.giftsCooldownTimers.Remove(sent);
+        if (data.sendedGifts.Remove(saveID, out var sentAt)) data.giftsCooldownTimers.Remove(sentAt);
         OnLimitsChanged();
         SaveSynchronizer.Instance.InstantSave();
     }
 
-    async void Retry(string saveID, string giftID)
+    async void RetrySendingGift(string saveID, string giftID)
     {
         try { await SendRequest(saveID, giftID, isNew: false); }
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"A present could not be sent again: {exception.GetBaseException().Message}"); }
@@ -124,14 +124,15 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
 
     void NormalizeGiftsCooldownTimers(bool forceNotifyUdpate)
     {
-        var removed = data.giftsCooldownTimers.RemoveAll(static sent => UTCNow() - DAY_IN_SECONDS >= sent);
+        var removedCount = data.giftsCooldownTimers.RemoveAll(static sentAt => UTCNow() - DAY_IN_SECONDS >= sentAt);
         AvailableGifts = Math.Max(0, GetMaxGiftsAmountPerDay() - data.giftsCooldownTimers.Count);
-        if (removed > 0 || forceNotifyUdpate) Listeners.Notify(onUpdate, null, "presents to send");
+        if (removedCount > 0 || forceNotifyUdpate) Listeners.Notify(onUpdate, null, "presents to send");
     }
 
     void NormalizeSendedGifts()
     {
-        foreach (var friendID in data.sendedGifts.Where(static sent => sent.Value <= UTCNow() - Cooldown).Select(static sent => sent.Key).ToArray())
+        foreach (var friendID in data.sendedGifts.Where(static sentGift => sentGift.Value <= UTCNow() - Cooldown).Select(static sentGift => sentGift.Key)
+            .ToArray())
         {
             data.sendedGifts.Remove(friendID);
             data.unansweredGifts.Remove(friendID);
@@ -154,7 +155,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
             data.CorrectFutureTimes();
             NormalizeSendedGifts();
             NormalizeGiftsCooldownTimers(forceNotifyUdpate: false);
-            foreach (var (friend, giftID) in data.unansweredGifts.ToArray()) Retry(friend, giftID);
+            foreach (var (friend, giftID) in data.unansweredGifts.ToArray()) RetrySendingGift(friend, giftID);
         }
     }
 }

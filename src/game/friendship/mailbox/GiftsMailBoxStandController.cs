@@ -39,7 +39,7 @@ public sealed class GiftsMailBoxStandController
     public void MailboxChange()
     {
         var areInvitationsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseUnlockLevel;
-        HasGifts = GiftsAPI.IsFeatureUnlocked() && !VisitingController.Visiting && (currentGiftCount > 0 || receiver.Wise.ShouldAddGiftFromWise());
+        HasGifts = GiftsAPI.IsFeatureUnlocked() && !VisitingController.Visiting && (currentGiftCount > 0 || receiver.WiseGifts.ShouldAddGiftFromWise());
         HasFriendRequests = areInvitationsUnlocked && friends.GetPendingInvitationsSendByOthers().Count > 0;
         State = !HasGifts && !HasFriendRequests ? MailBoxState.Empty : currentGiftCount == GiftsAPI.MaxGifts ? MailBoxState.MaxFull : MailBoxState.Fill;
         Listeners.Notify(Changed, "news in the mailbox");
@@ -47,7 +47,7 @@ public sealed class GiftsMailBoxStandController
 }
 
 /// <summary>The mailbox in front of the hospital. Its flag is up while something is waiting for the player.</summary>
-public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : SuperObjectWithVisiting
+public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mailbox) : SuperObjectWithVisiting
 {
     const float SignSize = 50;
 
@@ -70,21 +70,21 @@ public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : 
         return part;
     }
 
-    protected override void OnEnabled() => mail.Changed += UpdateMailBox;
+    protected override void OnEnabled() => mailbox.Changed += UpdateMailBox;
 
     protected override void OnDisabled()
     {
-        mail.Changed -= UpdateMailBox;
+        mailbox.Changed -= UpdateMailBox;
         SetIndicatorActive(false);
     }
 
     void UpdateMailBox()
     {
-        var state = visitingMode ? GiftsMailBoxStandController.MailBoxState.Empty : mail.State;
+        var state = visitingMode ? GiftsMailBoxStandController.MailBoxState.Empty : mailbox.State;
         var isEmpty = state is GiftsMailBoxStandController.MailBoxState.Empty;
         flagUp.Active = !isEmpty;
         flagDown.Active = isEmpty;
-        presents.Active = state is GiftsMailBoxStandController.MailBoxState.Fill && mail.HasGifts;
+        presents.Active = state is GiftsMailBoxStandController.MailBoxState.Fill && mailbox.HasGifts;
         manyPresents.Active = state is GiftsMailBoxStandController.MailBoxState.MaxFull;
         SetIndicatorActive(!isEmpty);
     }
@@ -97,9 +97,9 @@ public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : 
             indicator = null;
             return;
         }
-        var art = mail.HasGifts ? Icons.Gift : FriendsIcons.Letter;
+        var art = mailbox.HasGifts ? Icons.Gift : FriendsIcons.Letter;
         if (indicator is { IsDestroyed: false } existing) { existing.Icon = art; return; }
-        var sign = indicator = new Button("Mailbox sign", Engine.Current.Ui.World, Theme.Orange)
+        var sign = indicator = new Button("Mailbox sign", Engine.Current.Ui.WorldLayer, Theme.Orange)
         {
             IsRound = true, Icon = art, IconSize = SignSize * 0.62f, Size = new(SignSize), Pivot = Anchor.Bottom, Clicked = Clicked,
             FollowedPoint = () => Object.WorldPosition + new System.Numerics.Vector3(0, 1.5f, 0),

@@ -15,7 +15,7 @@ sealed class GiftsReceivePopupUI : Element
     readonly Button confirmButton;
     readonly Action openGifts;
 
-    static WiseGiftController Wise => AllFeatures.Get<FriendsAndGifts>().GiftReceiver.Wise;
+    static WiseGiftController WiseGifts => AllFeatures.Get<FriendsAndGifts>().GiftReceiver.WiseGifts;
 
     sealed class GiverCardController : BaseFriendCardController
     {
@@ -33,21 +33,21 @@ sealed class GiftsReceivePopupUI : Element
     }
 
     /// <summary>Shows placeholders while the senders of the presents are being looked up.</summary>
-    public void SetLoaders(int count) => Refresh(count + (Wise.ShouldAddGiftFromWise() ? 1 : 0), () =>
+    public void SetLoaders(int count) => Refresh(count + (WiseGifts.ShouldAddGiftFromWise() ? 1 : 0), () =>
     {
         for (var i = 0; i < count; i++) AddEmptySlot(Texts.Get("SOCIAL_ONE_MOMENT"), Icons.Gift, Theme.Tile);
     });
 
     public void RefreshGivers(List<Giver> givers) =>
-        RefreshView([.. Wise.ShouldAddGiftFromWise() ? [(FriendsDataZipper.GetDrWise(), false)] : Array.Empty<(IFollower, bool)>(),
+        RefreshView([.. WiseGifts.ShouldAddGiftFromWise() ? [(FriendsDataZipper.GetDrWise(), false)] : Array.Empty<(IFollower, bool)>(),
             .. givers.Select(static giver => ((IFollower)giver, giver.IsThankYouGift()))]);
 
     public void RefreshView(List<(IFollower From, bool IsThanks)> givers) => Refresh(givers.Count, () =>
     {
-        foreach (var (from, isThanks) in givers.Take(GiftsAPI.MaxGifts))
+        foreach (var (sender, isThanks) in givers.Take(GiftsAPI.MaxGifts))
         {
             var card = BaseFriendCardController.Make<GiverCardController>(scrollRect.Content, VisitingEntryPoint.GiftInbox);
-            BaseFriendCardController.Fill(card, from);
+            BaseFriendCardController.Fill(card, sender);
             // The present is shown on its sender's card. A click on it opens all presents instead of starting a visit.
             var present = new Button("Present", card) { Colours = null, Clicked = openGifts }.Centre(Anchor.Top, 52, 52, 40, 84);
             new Icon("Picture", present, Icons.Gift) { HasRim = true }.Fill(4);
@@ -57,16 +57,16 @@ sealed class GiftsReceivePopupUI : Element
         }
     });
 
-    void Refresh(int total, Action addCards)
+    void Refresh(int giftCount, Action addCards)
     {
-        var max = GiftsAPI.MaxGifts;
-        infoText.Text = total == 0 ? Texts.Get("GIFT_INBOX_EMPTY")
-            : total >= max ? Texts.Get("GIFT_SYSTEM/GIFT_INBOX_FULL") : Texts.Get("GIFT_SYSTEM/GIFT_INBOX_RECEIVED", total, max);
+        var maxGifts = GiftsAPI.MaxGifts;
+        infoText.Text = giftCount == 0 ? Texts.Get("GIFT_INBOX_EMPTY")
+            : giftCount >= maxGifts ? Texts.Get("GIFT_SYSTEM/GIFT_INBOX_FULL") : Texts.Get("GIFT_SYSTEM/GIFT_INBOX_RECEIVED", giftCount, maxGifts);
         foreach (var card in scrollRect.Content.Children.ToArray()) card.Destroy();
         addCards();
-        for (var i = scrollRect.Content.Children.Count; i < max; i++) AddEmptySlot(Texts.Get("GIFT_SYSTEM/EMPTY_SLOT"), icon: null, Theme.LockedTile);
+        for (var i = scrollRect.Content.Children.Count; i < maxGifts; i++) AddEmptySlot(Texts.Get("GIFT_SYSTEM/EMPTY_SLOT"), icon: null, Theme.LockedTile);
         scrollRect.ScrollPosition = 0;
-        confirmButton.Active = total > 0;
+        confirmButton.Active = giftCount > 0;
     }
 
     void AddEmptySlot(string text, IconArt? icon, PanelStyle style)

@@ -10,13 +10,13 @@ public sealed class MailboxPopupController : UIElement
     const float TabWidth = 190, TabsHeight = 64;
 
     static readonly (IconArt Icon, string Key)[] tabs = [(Icons.Gift, "SOCIAL_GIFTBOX"),
-        (FriendsIcons.Letter, "SOCIAL_MAILBOX_INBOX"), (FriendsIcons.Sent, "SOCIAL_MAILBOX_OUTBOX")];
+        (FriendsIcons.Letter, "SOCIAL_MAILBOX_INBOX"), (FriendsIcons.PaperPlane, "SOCIAL_MAILBOX_OUTBOX")];
 
     readonly PopupBookmark[] bookmarks = new PopupBookmark[tabs.Length];
     TabChangerView tabChanger = null!;
-    GiftsReceivePopupUI gifts = null!;
-    FriendsRow<InGameFriendInCardController> received = null!;
-    FriendsRow<InGameFriendOutCardController> sent = null!;
+    GiftsReceivePopupUI giftsPage = null!;
+    FriendsRow<InGameFriendInCardController> receivedInvitations = null!;
+    FriendsRow<InGameFriendOutCardController> sentInvitations = null!;
     Button addFriendsButton = null!;
 
     static FriendsAndGifts Feature => AllFeatures.Get<FriendsAndGifts>();
@@ -28,11 +28,11 @@ public sealed class MailboxPopupController : UIElement
     {
         var sheet = MakeFrame(800, 478, "SOCIAL_MAILBOX", titleHeight: 62 + TabsHeight).AddNeighbourhood();
         tabChanger = new TabChangerView("Pages", sheet).Fill();
-        gifts = new GiftsReceivePopupUI(tabChanger, OpenGifts).Fill();
-        var pages = new Element[] { gifts, new Element("Inbox page", tabChanger).Fill(), new Element("Outbox page", tabChanger).Fill() };
-        received = new FriendsRow<InGameFriendInCardController>("Received", pages[1], "SOCIAL_MAILBOX_NO_REQUESTS",
+        giftsPage = new GiftsReceivePopupUI(tabChanger, OpenGifts).Fill();
+        var pages = new Element[] { giftsPage, new Element("Inbox page", tabChanger).Fill(), new Element("Outbox page", tabChanger).Fill() };
+        receivedInvitations = new FriendsRow<InGameFriendInCardController>("Received", pages[1], "SOCIAL_MAILBOX_NO_REQUESTS",
             Feature.Friends.GetPendingInvitationsSendByOthers).FillWidthAtTop(InGameFriendCardController.Height, 14, 6);
-        sent = new FriendsRow<InGameFriendOutCardController>("Sent", pages[2], "SOCIAL_MAILBOX_NOTHING_SENT", Feature.Friends.GetPendingInvitationsSendByMe)
+        sentInvitations = new FriendsRow<InGameFriendOutCardController>("Sent", pages[2], "SOCIAL_MAILBOX_NOTHING_SENT", Feature.Friends.GetPendingInvitationsSendByMe)
             .FillWidthAtTop(InGameFriendCardController.Height, 14, 6);
         for (var i = 0; i < tabs.Length; i++)
         {
@@ -54,9 +54,9 @@ public sealed class MailboxPopupController : UIElement
     internal void ShowSample(Tab tab, List<(IFollower From, bool IsThanks)> givers, List<IFollower> requests) => Show(whenDone: () =>
     {
         ShowTab(tab);
-        gifts.RefreshView(givers);
-        received.Show(requests);
-        sent.Show(requests);
+        giftsPage.RefreshView(givers);
+        receivedInvitations.Show(requests);
+        sentInvitations.Show(requests);
     });
 
     static bool IsLevelToLow() => !GiftsAPI.IsFeatureUnlocked();
@@ -64,13 +64,13 @@ public sealed class MailboxPopupController : UIElement
     protected override void OnEnabled()
     {
         Mailbox.Changed += Refresh;
-        Feature.GiftReceiver.onGiversUpdate += gifts.RefreshGivers;
+        Feature.GiftReceiver.onGiversUpdate += giftsPage.RefreshGivers;
     }
 
     protected override void OnDisabled()
     {
         Mailbox.Changed -= Refresh;
-        Feature.GiftReceiver.onGiversUpdate -= gifts.RefreshGivers;
+        Feature.GiftReceiver.onGiversUpdate -= giftsPage.RefreshGivers;
     }
 
     // Tabs ----------------------------------------------------------------------------------------------------------------
@@ -88,7 +88,7 @@ public sealed class MailboxPopupController : UIElement
         addFriendsButton.Active = tab is not Tab.Gifts;
         Refresh();
         if (tab is not Tab.Gifts) return;
-        gifts.SetLoaders(Feature.Gifts.GetGifts().Count);
+        giftsPage.SetLoaders(Feature.Gifts.GetGifts().Count);
         _ = Feature.GiftReceiver.UpdateGivers();
     }
 
@@ -97,8 +97,8 @@ public sealed class MailboxPopupController : UIElement
         if (!IsVisible) return;
         bookmarks[0].Badge.Text = Mailbox.HasGifts ? "!" : "";
         bookmarks[1].Badge.Text = Mailbox.HasFriendRequests ? "!" : "";
-        received.Refresh();
-        sent.Refresh();
+        receivedInvitations.Refresh();
+        sentInvitations.Refresh();
     }
 
     void AddFriends()

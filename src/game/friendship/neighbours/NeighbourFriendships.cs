@@ -9,30 +9,30 @@ sealed class NeighbourFriendships : NeighbourActivity
     const int MaxOpenInvitations = 2;
 
     const float InvitationsPerDay = 0.05f;
-    const int Minute = 60, Hour = 3600;
+    const int SecondsPerMinute = 60, SecondsPerHour = 3600;
 
-    bool hasCodes;
+    bool areCodesStored;
 
     public override async Task Simulate(SimulatedPeriod period)
     {
         await StoreFriendCodes(period);
         var neighbours = period.Neighbours.ToDictionary(static neighbour => neighbour.ID);
         var rows = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(period.PlayerID)).FindAll(row => neighbours.ContainsKey(row.SaveID));
-        List<InGameFriendModel> changed = [], expired = [];
+        List<InGameFriendModel> changedRows = [], expiredRows = [];
         // Corrects the times of invitations that were written while the clock was ahead. A difference of up to a minute is normal, because the
         // player may invite somebody while the rows are being read.
-        foreach (var row in rows.Where(row => row.InvitationTimestamp > period.Now + Minute))
+        foreach (var row in rows.Where(row => row.InvitationTimestamp > period.Now + SecondsPerMinute))
         {
             row.RemovingTime -= row.InvitationTimestamp;
             row.InvitationTimestamp = (int)new StoredTime(row.InvitationTimestamp).GetStart(period.Now);
             row.RemovingTime += row.InvitationTimestamp;
-            changed.Add(row);
+            changedRows.Add(row);
         }
-        foreach (var row in rows.Except(changed).Where(static row => !row.Accepted).ToArray())
-            if (row.AmIInviting() && row.InvitationTimestamp + GetAnswerDelay(period, neighbours[row.SaveID]) <= period.Now) changed.Add(row.AsAccepted());
-            else if (row.RemovingTime < period.Now) expired.Add(row);
-        changed.AddRange(await CreateInvitations(period, [.. rows.Except(expired)]));
-        await InGameFriendConnector.SaveAsync(changed, expired.Where(row => !changed.Exists(invitation => invitation.SaveID == row.SaveID)));
+        foreach (var row in rows.Except(changedRows).Where(static row => !row.Accepted).ToArray())
+            if (row.AmIInviting() && row.InvitationTimestamp + GetAnswerDelay(period, neighbours[row.SaveID]) <= period.Now) changedRows.Add(row.AsAccepted());
+            else if (row.RemovingTime < period.Now) expiredRows.Add(row);
+        changedRows.AddRange(await CreateInvitations(period, [.. rows.Except(expiredRows)]));
+        await InGameFriendConnector.SaveAsync(changedRows, expiredRows.Where(row => !changedRows.Exists(invitation => invitation.SaveID == row.SaveID)));
     }
 
     /// <summary>
@@ -41,16 +41,17 @@ sealed class NeighbourFriendships : NeighbourActivity
     /// </summary>
     async Task StoreFriendCodes(SimulatedPeriod period)
     {
-        if (hasCodes || period.Neighbours.Count == 0) return;
+        if (areCodesStored || period.Neighbours.Count == 0) return;
         if (await FriendCodesConnector.LoadAsync(LocalFriendService.CalculateCode(period.Neighbours[0].ID)) is null)
-            await FriendCodesConnector.SaveAsync([.. period.Neighbours.Select(static neighbour => LocalFriendService.CreateRow(neighbour.ID))]);
-        hasCodes = true;
+            await FriendCodesConnector.SaveAsync([.. period.Neighbours.Select(static neighbour => LocalFriendService.CreateCodeRow(neighbour.ID))]);
+        areCodesStored = true;
     }
 
     static double GetAnswerDelay(SimulatedPeriod period, Neighbour neighbour)
     {
         var random = period.CreateRandom(neighbour, "answers invitations");
-        return random.NextFloat() switch { < 0.55f => random.Between(5f, 40f), < 0.9f => random.Between(8f, 30f) * Hour, _ => double.PositiveInfinity };
+        return random.NextFloat() switch { < 0.55f => random.Between(5f, 40f), < 0.9f => random.Between(8f, 30f) * SecondsPerHour,
+            _ => double.PositiveInfinity };
     }
 
     /// <summary>Returns new invitations from neighbours to the player. Players who already have many friends are invited less often.</summary>

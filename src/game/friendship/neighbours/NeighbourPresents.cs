@@ -10,12 +10,13 @@ sealed class NeighbourPresents : NeighbourActivity
 
     public override async Task Simulate(SimulatedPeriod period)
     {
-        var result = await OpenPlayersPresents(period);
-        var sent = await CreatePresents(period);
-        List<GiftModel> presents = [.. result.Thanks, .. sent];
-        if (presents.Count == 0 && result.Opened.Count == 0) return;
+        var openingResult = await OpenPlayersPresents(period);
+        var newPresents = await CreatePresents(period);
+        List<GiftModel> presents = [.. openingResult.Thanks, .. newPresents];
+        if (presents.Count == 0 && openingResult.Opened.Count == 0) return;
         var freeSlots = presents.Count == 0 ? 0 : GiftsAPI.MaxGifts - (await GiftConnector.QueryAndGetRemainingAsync(period.PlayerID)).Count;
-        await GiftConnector.SaveAsync([.. presents.OrderBy(static present => present.ID, StringComparer.Ordinal).Take(Math.Max(0, freeSlots))], result.Opened);
+        await GiftConnector.SaveAsync([.. presents.OrderBy(static present => present.ID, StringComparer.Ordinal).Take(Math.Max(0, freeSlots))],
+            openingResult.Opened);
     }
 
     static async Task<List<GiftModel>> CreatePresents(SimulatedPeriod period)

@@ -13,7 +13,7 @@ public sealed class GardenHelp
     public GardenHelp(Plantation garden)
     {
         this.garden = garden;
-        periodicCheck = new(GardenSettings.Current.refreshPlantsDuration, Check);
+        periodicCheck = new(GardenSettings.Current.refreshPlantsDuration, CheckRequests);
     }
 
     sealed class Flag { public bool IsSet; }
@@ -37,17 +37,17 @@ public sealed class GardenHelp
     {
         // If a saved patch was waiting for friends, assume that it still is. The answer from the cloud tables corrects this if necessary.
         if (!garden.IsVisited) helpFlag.Value.IsSet = garden.OpenPatches.Any(static patch => patch.PatchState == EPatchState.waitingForHelp);
-        if (garden.IsOpened && CognitoEntry.SaveID is not null) Refresh();
+        if (garden.IsOpened && CognitoEntry.SaveID is not null) CheckRequestsNow();
     }
 
     internal void StopChecking() => periodicCheck.Stop();
 
     /// <summary>Checks the cloud tables now. In the player's own garden, the checks continue as long as there are open requests.</summary>
-    internal void Refresh() => _ = CheckAndLogErrors();
+    internal void CheckRequestsNow() => _ = CheckAndLogErrors();
 
     async Task CheckAndLogErrors()
     {
-        try { await Check(); }
+        try { await CheckRequests(); }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             Log.Warning($"Can't find out who has helped in the garden: {exception.GetBaseException().Message}");
@@ -55,7 +55,7 @@ public sealed class GardenHelp
         }
     }
 
-    async Task Check()
+    async Task CheckRequests()
     {
         // A check that is already running may miss the latest request, so another check follows it.
         isCheckPending |= isChecking;
@@ -91,7 +91,7 @@ public sealed class GardenHelp
             // The patch doesn't need help any more, for example because the player has dug it over.
             if (patch is not { NeedsHelp: true })
             {
-                _ = DeleteWhenSaved(request.PlaceID);
+                _ = DeleteRequestAfterSaving(request.PlaceID);
                 continue;
             }
             if (request.helped) AcceptHelp(request, patch);
@@ -112,13 +112,13 @@ public sealed class GardenHelp
         patch.Helped();
         LastHelpersProvider.Instance.AddLastHelper(request.ByWhom);
         PlantationPlayerBadge.Show(patch, request);
-        _ = DeleteWhenSaved(request.PlaceID);
+        _ = DeleteRequestAfterSaving(request.PlaceID);
     }
 
     /// <summary>Saves the game before deleting a request. Otherwise, a friend's help would be lost if an older save were loaded.</summary>
-    static async Task DeleteWhenSaved(string placeID)
+    static async Task DeleteRequestAfterSaving(string placeID)
     {
-        if (await SaveSynchronizer.Instance.SaveBeforeRequest()) await Delete(placeID);
+        if (await SaveSynchronizer.Instance.SaveBeforeRequest()) await DeleteRequest(placeID);
     }
 
     void SetPeriodicCheck(bool isNeeded)
@@ -128,9 +128,9 @@ public sealed class GardenHelp
     }
 
     /// <summary>Deletes a request. If that fails, the next check finds the request again.</summary>
-    internal void WithdrawRequest(string placeID) => _ = Delete(placeID);
+    internal void WithdrawRequest(string placeID) => _ = DeleteRequest(placeID);
 
-    static async Task Delete(string placeID)
+    static async Task DeleteRequest(string placeID)
     {
         try { await PlantationManager.DeleteHelpRequest(placeID); }
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Could not delete help request: {exception.GetBaseException().Message}"); }

@@ -22,11 +22,11 @@ public static class PlantationManager
     }
 
     /// <summary>Marks a request as answered by the player. Does nothing if the request no longer exists.</summary>
-    public static Task FullfillHelpRequest(string saveID, string placeID) => HelpRequestConnector<HelpRequest>.Help(saveID, placeID);
+    public static Task FullfillHelpRequest(string saveID, string placeID) => HelpRequestConnector<HelpRequest>.MarkAsHelped(saveID, placeID);
 
     public static async Task DeleteHelpRequest(string placeID)
     {
-        await HelpRequestConnector<HelpRequest>.Delete(placeID);
+        await HelpRequestConnector<HelpRequest>.DeleteRequest(placeID);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
     }
 

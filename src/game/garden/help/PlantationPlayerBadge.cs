@@ -10,12 +10,12 @@ static class PlantationPlayerBadge
     public static void Show(PlantationPatch patch, HelpRequest request)
     {
         if (UIController.Current is null || request.user is not { } helper || request.ByWhom is not { } saveID) return;
-        var badge = new Button("Helper", Engine.Current.Ui.World, Theme.White)
+        var badge = new Button("Helper", Engine.Current.Ui.WorldLayer, Theme.White)
         {
             IsRound = true, Pivot = Anchor.Bottom, Size = new Vector2(Size), FollowedPoint = () =>
                 patch.IsAlive() ? patch.Middle + new Vector3(0, 0.3f, 0) : default,
         };
-        new Picture("Face", badge) { Model = PlayerPortraits.GetName(saveID), Radius = Size / 2 - 5 }.Fill(5);
+        new Picture("Face", badge) { Model = PlayerPortraits.GetPictureName(saveID), Radius = Size / 2 - 5 }.Fill(5);
         new LevelStar(badge) { HasRim = true, Level = helper.Level }.Centre(Anchor.BottomRight, 30, 30, -2, -4);
         var name = HospitalNames.GetDisplayName(helper.Name);
         new Label("Name", badge, Theme.Outlined(Theme.SmallestText, Theme.Blue.Outline)) { Text = RichText.Escape(name), Wraps = true }

@@ -59,10 +59,10 @@ public sealed class SentGardenHelp(Feature owner) : PendingHelpTracker<HelpReque
         if (IsPending(host, place))
         {
             // The player has clicked again, so check immediately whether the first attempt was successful.
-            Refresh();
+            CheckNow();
             return false;
         }
-        Send(new RestoredPatch(host, place, requestTime));
+        AddAndSendHelp(new RestoredPatch(host, place, requestTime));
         return true;
     }
 }

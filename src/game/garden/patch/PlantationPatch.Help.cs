@@ -36,7 +36,7 @@ public sealed partial class PlantationPatch
             WaitForHelp();
             AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.RequestHelpPlantation);
             DailyTask.ReportProgress(DailyTask.DailyTaskType.AskForHelp);
-            garden.Help.Refresh();
+            garden.Help.CheckRequestsNow();
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
@@ -44,7 +44,7 @@ public sealed partial class PlantationPatch
             if (session.IsOver) return;
             BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
             // If there was no answer, the request may still have arrived, so check the cloud tables.
-            if (!CloudTables.IsRefusal(exception)) garden.Help.Refresh();
+            if (!CloudTables.IsRefusal(exception)) garden.Help.CheckRequestsNow();
         }
         finally { isAsking = false; }
     }

@@ -20,8 +20,8 @@ public sealed partial class PlantationPatch
     };
 
     StillModel ground = null!, plant = null!, sign = null!;
-    Routine? seeding;
-    GroundMark? frame;
+    Routine? seedingRoutine;
+    GroundMark? selectionFrame;
 
     /// <summary>A position just above the soil.</summary>
     public Vector3 Middle => Object.WorldPosition + new Vector3(0, 0.6f, 0);
@@ -53,19 +53,19 @@ public sealed partial class PlantationPatch
             _ => Plants.GetPatch(Plants.Soil.Ready),
         };
         sign.Shape = PatchState == EPatchState.waitingForHelp ? Plants.HelpSign : CanAskForHelp && !isVisited ? Plants.HelpPeg : null;
-        if (seeding is not { IsRunning: true }) ShowGrowth();
+        if (seedingRoutine is not { IsRunning: true }) ShowGrowth();
         garden.UpdateGlitter();
     }
 
     void ShowGrowth()
     {
-        if (seeding is { IsRunning: true }) return;
+        if (seedingRoutine is { IsRunning: true }) return;
         plant.Shape = (PatchState, GrowingPlant) switch
         {
             (_, null) => null,
-            (EPatchState.producing, var herb) => Plants.GetGrowing(herb.id, Math.Clamp((float)(timeFromSeed / Math.Max(productionTime, 1)), 0, 0.99f)),
-            (EPatchState.waitingForUser, var herb) => Plants.GetGrowing(herb.id, 1),
-            (EPatchState.fallow or EPatchState.waitingForHelp, var herb) => Plants.GetWithered(herb.id),
+            (EPatchState.producing, var herb) => Plants.GetGrowingPlants(herb.id, Math.Clamp((float)(timeFromSeed / Math.Max(productionTime, 1)), 0, 0.99f)),
+            (EPatchState.waitingForUser, var herb) => Plants.GetGrowingPlants(herb.id, 1),
+            (EPatchState.fallow or EPatchState.waitingForHelp, var herb) => Plants.GetWitheredPlants(herb.id),
             _ => null,
         };
     }
@@ -73,10 +73,10 @@ public sealed partial class PlantationPatch
     /// <summary>Shows some earth flying up and, after a moment, the seedling.</summary>
     void ShowSeeding()
     {
-        seeding?.Stop();
+        seedingRoutine?.Stop();
         plant.Shape = null;
         PlayBounce();
-        seeding = StartRoutine(AnimateSeeding());
+        seedingRoutine = StartRoutine(AnimateSeeding());
 
         IEnumerator<float> AnimateSeeding()
         {
@@ -84,7 +84,7 @@ public sealed partial class PlantationPatch
             ShowParticleBurst(dirtParticles);
             SoundsController.Instance.PlaySeeding();
             yield return Routines.Seconds(0.7f);
-            seeding = null;
+            seedingRoutine = null;
             ShowGrowth();
         }
     }
@@ -116,17 +116,18 @@ public sealed partial class PlantationPatch
     /// <summary>Whether the patch has a frame around it. It has one while its panel is open.</summary>
     public bool IsSelected
     {
-        get => frame is { Object.Active: true };
+        get => selectionFrame is { Object.Active: true };
         set
         {
-            if (value && frame is null)
+            if (value && selectionFrame is null)
             {
-                frame = new SceneObject("frame", Object).Add(new GroundMark { Colour = Palette.SelectedObject, Height = SoilHeight });
+                selectionFrame = new SceneObject("frame", Object).Add(new GroundMark { Colour = Palette.SelectedObject, Height = SoilHeight });
                 var centre = new Vector2(Object.WorldPosition.X, Object.WorldPosition.Z);
-                frame.Line.AddRange([centre + new Vector2(-Size, -Size) / 2, centre + new Vector2(Size, -Size) / 2, centre + new Vector2(Size, Size) / 2,
+                selectionFrame.Line.AddRange([centre + new Vector2(-Size, -Size) / 2, centre + new Vector2(Size, -Size) / 2,
+                    centre + new Vector2(Size, Size) / 2,
                     centre + new Vector2(-Size, Size) / 2]);
             }
-            if (frame is not null) frame.Object.Active = value;
+            if (selectionFrame is not null) selectionFrame.Object.Active = value;
         }
     }
 

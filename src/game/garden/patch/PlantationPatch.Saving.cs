@@ -43,7 +43,7 @@ public sealed partial class PlantationPatch
         timeFromSeed = SaveText.TryParse(time, out long seconds) ? Math.Clamp(seconds, 0, uint.MaxValue) : RipeAge;
         if (savedState is EPatchState.producing or EPatchState.renewing) CatchUp(secondsAway);
         PatchState = savedState;
-        if (savedState == EPatchState.waitingForUser) AddToProduction();
+        if (savedState == EPatchState.waitingForUser) RegisterHerbsInProduction();
     }
 
     const int RipeAge = 1_000_000;
@@ -51,7 +51,7 @@ public sealed partial class PlantationPatch
     /// <summary>Removes the plant and restores the soil completely.</summary>
     internal void ResetSoil(EPatchState state = EPatchState.empty)
     {
-        RemoveFromProduction();
+        UnregisterHerbsInProduction();
         GrowingPlant = null;
         timeFromSeed = 0;
         HarvestLeft = 0;

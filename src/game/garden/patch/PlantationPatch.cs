@@ -60,7 +60,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
             var previousState = field;
             field = value;
             if (value == EPatchState.disabled) RegrowthLeft = Settings.maxRegrowth;
-            if (value == EPatchState.producing && previousState != value) AddToProduction();
+            if (value == EPatchState.producing && previousState != value) RegisterHerbsInProduction();
             UpdateModels();
         }
     }
@@ -115,7 +115,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         {
             Retry = () => Seed(medicine),
             IsValid = () => this.IsAlive() && !isVisited && PatchState == EPatchState.empty,
-            SpentAt = Middle,
+            SpentAmountPosition = Middle,
             Deliver = () =>
             {
                 Sow(medicine);
@@ -164,7 +164,8 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     {
         var player = Player;
         ShowHarvest(plant, amount);
-        for (var i = 0; i < amount && reportedCount > 0; i++, reportedCount--) MedicineBadgeHintsController.Get().RemoveMedInProduction(plant.reference);
+        for (var i = 0; i < amount && registeredHerbCount > 0; i++, registeredHerbCount--) MedicineBadgeHintsController.Get()
+            .RemoveMedInProduction(plant.reference);
         player.Give(new Gift(plant.reference, amount) { Delay = 0.5f, MapPosition = Middle }, EconomySource.Plantation);
         player.Give(new Gift(ResourceType.Exp, amount * plant.Exp) { MapPosition = Middle }, EconomySource.PlantProduced);
         for (var i = 0; i < amount; i++) player.UpdateExtraGift(Middle, isDoctor: false, SpecialItemTarget.Storage);
@@ -196,7 +197,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         bool IsExhausted() => this.IsAlive() && !isVisited && PatchState is EPatchState.fallow or EPatchState.waitingForHelp;
     }
 
-    internal void Open()
+    internal void Unlock()
     {
         if (PatchState == EPatchState.disabled) PatchState = EPatchState.empty;
     }
@@ -220,7 +221,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         {
             // The plant may have ripened by itself before the player confirms the payment.
             IsValid = () => this.IsAlive() && IsGrowing && (plant, state) == (GrowingPlant, PatchState),
-            SpentAt = Middle,
+            SpentAmountPosition = Middle,
             Deliver = () =>
             {
                 timeFromSeed = productionTime;
@@ -233,17 +234,17 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     /// <summary>
     /// How many of this patch's herbs have been registered as being in production. The badges that mark needed medicines use this information.
     /// </summary>
-    int reportedCount;
+    int registeredHerbCount;
 
-    void AddToProduction()
+    void RegisterHerbsInProduction()
     {
         if (GrowingPlant is not { } plant || isVisited) return;
         MedicineBadgeHintsController.Get().AddSingleMedInProduction(plant, HarvestLeft, producedIn: null);
-        reportedCount += HarvestLeft;
+        registeredHerbCount += HarvestLeft;
     }
 
-    void RemoveFromProduction()
+    void UnregisterHerbsInProduction()
     {
-        for (; reportedCount > 0; reportedCount--) MedicineBadgeHintsController.Get().RemoveMedInProduction(GrowingPlant!);
+        for (; registeredHerbCount > 0; registeredHerbCount--) MedicineBadgeHintsController.Get().RemoveMedInProduction(GrowingPlant!);
     }
 }

@@ -101,7 +101,7 @@ public sealed class PlantationPatchTool : SweepTool
     const float PatchHeight = 0.25f;
 
     protected override float TargetHeight => PatchHeight;
-    protected override bool CanWork => plantationPatch.IsAlive() && !VisitingController.Visiting;
+    protected override bool CanBeUsed => plantationPatch.IsAlive() && !VisitingController.Visiting;
 
     static Plantation? Garden => AllFeatures.Get<MedicinalGarden>().Garden;
 

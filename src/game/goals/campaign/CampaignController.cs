@@ -7,7 +7,7 @@ public enum CampaingType { Default = 0, LevelGoals = 1, Objectives = 2 }
 /// Loads the player's campaigns from the remote settings. A campaign is a set of content, such as the goals for each level. Players keep the
 /// campaign that they got first, even if new players get a different one.
 /// </summary>
-public sealed class CampaignController(ObjectiveParser goals)
+public sealed class CampaignController(ObjectiveParser goalParser)
 {
     /// <summary>The ids of the campaigns that new players get. Other players get one only if they have no campaign of the same type.</summary>
     static readonly string[] newPlayerCampaigns = ["ObjectivesDynamic"];
@@ -22,7 +22,7 @@ public sealed class CampaignController(ObjectiveParser goals)
         hintSystemEnabled = true;
         LoadFromString(saved);
         foreach (var id in newPlayerCampaigns)
-            if (GetContent(id) is [var type, _, ..]) campaigns.TryAdd(type, id);
+            if (GetCampaignContent(id) is [var type, _, ..]) campaigns.TryAdd(type, id);
         foreach (var (type, id) in campaigns)
         {
             // Damaged records and those of later versions may contain unknown types.
@@ -36,12 +36,12 @@ public sealed class CampaignController(ObjectiveParser goals)
     }
 
     /// <summary>Returns the type of a campaign, followed by its contents; null if the settings don't contain the campaign.</summary>
-    static string[]? GetContent(string id) => BundleManager.GetCampaignData(id)?.Split('#');
+    static string[]? GetCampaignContent(string id) => BundleManager.GetCampaignData(id)?.Split('#');
 
     void LoadGoals(string id)
     {
-        if (GetContent(id) is not [_, { Length: > 0 } text, ..]) return;
-        goals.Load(text);
+        if (GetCampaignContent(id) is not [_, { Length: > 0 } text, ..]) return;
+        goalParser.Load(text);
         hintSystemEnabled = false;
     }
 

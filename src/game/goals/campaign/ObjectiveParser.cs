@@ -13,7 +13,7 @@ public sealed record ObjectiveData(string Type, int Level, string Reward, int Pr
 /// <summary>The goals that the remote settings define for each level.</summary>
 public sealed class ObjectiveParser
 {
-    Dictionary<int, List<ObjectiveData>> packages = [];
+    Dictionary<int, List<ObjectiveData>> goalsByLevel = [];
     bool isDynamic;
 
     /// <summary>
@@ -25,11 +25,11 @@ public sealed class ObjectiveParser
         if (text.Split('!') is not [var flag, .. var levels] || !bool.TryParse(flag, out var allowsRandomLists))
             throw new FormatException("The level goals don't begin with True or False.");
         var newPackages = levels.Select(static level => level.Split('?').Select(ObjectiveData.Parse).ToList()).ToDictionary(static goals => goals[0].Level);
-        packages = newPackages;
+        goalsByLevel = newPackages;
         isDynamic = allowsRandomLists;
     }
 
-    public IReadOnlyList<ObjectiveData> GetObjectives(int level) => packages.GetValueOrDefault(level) ?? [];
+    public IReadOnlyList<ObjectiveData> GetObjectives(int level) => goalsByLevel.GetValueOrDefault(level) ?? [];
     public bool IsObjectivesCanBeDynamicGenerates() => isDynamic;
-    public IEnumerable<int> Levels => packages.Keys;
+    public IEnumerable<int> Levels => goalsByLevel.Keys;
 }

@@ -9,7 +9,7 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
     static readonly BuildDummyType[] drawableTypes = [BuildDummyType.DiagnosticRoom, BuildDummyType.DoctorRoom, BuildDummyType.ProductionDevice];
 
     // Already owning one of these doesn't complete the goal. The player has to build another.
-    static readonly string[] repeatable = ["ProbTab", "2xBedsRoom"];
+    static readonly string[] repeatableTags = ["ProbTab", "2xBedsRoom"];
 
     static readonly Dictionary<string, int> textNumbers = new()
     {
@@ -25,32 +25,32 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
         if (built.rotatableTag == RotatableTag && built.eventType == ObjectivesSynchronizer.CountedBuildStage) UpdateObjective(built.amount);
     }
 
-    protected override bool IsAlreadyReached => !repeatable.Contains(RotatableTag) && Exists(RotatableTag);
+    protected override bool IsAlreadyReached => !repeatableTags.Contains(RotatableTag) && ExistsOnMap(RotatableTag);
 
-    static bool Exists(string tag) => HospitalAreasMapController.HospitalMap?.FindRotatableObjectExist(tag) == true;
+    static bool ExistsOnMap(string tag) => HospitalAreasMapController.HospitalMap?.FindRotatableObjectExist(tag) == true;
 
-    protected override int? PickParameters()
+    protected override int? PickParametersAndAmount()
     {
-        if (GameData.Current.Shop.GetDrawerObjectsOfTypes(drawableTypes).Where(static type => type is { ComingSoon: null }
-            && type.unlockLVL <= Level && !Exists(type.Tag)).MinBy(static type => type.unlockLVL) is not { } next) return null;
+        if (GameData.Current.Shop.GetDrawerObjectsOfTypes(drawableTypes).Where(static type => type is { ComingSoonTextKey: null }
+            && type.unlockLVL <= Level && !ExistsOnMap(type.Tag)).MinBy(static type => type.unlockLVL) is not { } next) return null;
         RotatableTag = next.Tag;
         return 1;
     }
 
-    string Name => Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(RotatableTag));
+    string ObjectName => Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(RotatableTag));
 
     public override string GetDescription() => !ObjectivesSynchronizer.IsTODOsActive && textNumbers.TryGetValue(RotatableTag, out var text)
-        ? Texts.Get($"LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_{text}") : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_BUILD", Name);
+        ? Texts.Get($"LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_{text}") : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_BUILD", ObjectName);
 
     public override string GetInfoDescription() =>
         Texts.Get(GameData.Current.Shop.CheckObjectArea(RotatableTag) == HospitalArea.Clinic ? "LEVEL_GOAL_SYSTEM/TO_DO_INFO_BUILD_HOSPITAL"
-            : "LEVEL_GOAL_SYSTEM/TO_DO_INFO_BUILD_LAB", Name);
+            : "LEVEL_GOAL_SYSTEM/TO_DO_INFO_BUILD_LAB", ObjectName);
 
     public override string GetObjectiveNameForAnalitics() => base.GetObjectiveNameForAnalitics() + RotatableTag;
 
     protected override IEnumerable<object?> Parameters => [RotatableTag];
 
-    protected override bool ReadParameters(string[] parameters)
+    protected override bool TryReadParameters(string[] parameters)
     {
         RotatableTag = parameters.FirstOrDefault() ?? "";
         return GameData.Current.Shop.Find(RotatableTag) is not null;

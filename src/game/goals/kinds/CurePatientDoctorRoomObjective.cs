@@ -21,19 +21,20 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
             UpdateObjective(cured.amount);
     }
 
-    protected override int? PickParameters()
+    protected override int? PickParametersAndAmount()
     {
         switch (kind)
         {
             case DoctorPatientType.Kid:
                 return Level < ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl ? null
-                    : AlgorithmHolder.GetObjectiveProgressForCureKidstInDoctor(List.ObjectivesCounter);
+                    : AlgorithmHolder.GetObjectiveProgressForCureKidstInDoctor(GoalList.ObjectivesCounter);
             case DoctorPatientType.SingleRoom:
-                if (List.PickNew(ObjectiveGeneratorDataType.CurePatientSingleDoctorRoom, GetPossibleRooms(), SmallRoomCount) is not { } room) return null;
+                if (GoalList.PickAvoidingRepeats(ObjectiveGeneratorDataType.CurePatientSingleDoctorRoom, GetPossibleRooms(),
+                SmallRoomCount) is not { } room) return null;
                 RotatableTag = room;
-                return AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(List.ObjectivesCounter, room, IsAnyDoctor: false);
+                return AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(GoalList.ObjectivesCounter, room, IsAnyDoctor: false);
             default:
-                return AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(List.ObjectivesCounter, "BlueDoc", IsAnyDoctor: true);
+                return AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(GoalList.ObjectivesCounter, "BlueDoc", IsAnyDoctor: true);
         }
     }
 
@@ -48,20 +49,20 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
         [.. GameData.Current.Medicines.ClinicDiseases.Select(static disease => GameData.Current.Shop.Find(disease.Doctor))
             .OfType<ShopRoomInfo>().Where(static room => room.unlockLVL <= Level).Select(static room => room.Tag)];
 
-    string Name => Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(RotatableTag));
+    string RoomName => Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(RotatableTag));
 
     public override string GetDescription() => kind switch
     {
         DoctorPatientType.Kid => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_KIDS_CURE"),
         DoctorPatientType.SingleRoom when textNumbers.TryGetValue(RotatableTag, out var text) => Texts.Get($"LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_{text}"),
-        DoctorPatientType.SingleRoom => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_DOCTOR_CURE", Name),
+        DoctorPatientType.SingleRoom => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_DOCTOR_CURE", RoomName),
         _ => Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_12"),
     };
 
     public override string GetInfoDescription() => kind switch
     {
         DoctorPatientType.Kid => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_KIDS_CURE", ProgressObjective),
-        DoctorPatientType.SingleRoom => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DOCTOR_CURE", ProgressObjective, Name),
+        DoctorPatientType.SingleRoom => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DOCTOR_CURE", ProgressObjective, RoomName),
         _ => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DOCTOR_CURE_ANY", ProgressObjective),
     };
 
@@ -69,7 +70,7 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
 
     protected override IEnumerable<object?> Parameters => kind == DoctorPatientType.SingleRoom ? [kind, RotatableTag] : [kind];
 
-    protected override bool ReadParameters(string[] parameters)
+    protected override bool TryReadParameters(string[] parameters)
     {
         if (!SaveText.TryParse(parameters.FirstOrDefault(), out kind)) return false;
         if (kind != DoctorPatientType.SingleRoom) return true;

@@ -9,7 +9,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     const int SmallIllnessCount = 3, CommonInterval = 3, RareInterval = 5;
 
     // The names of the organs in text keys, indexed by disease type. Disease types that aren't in this list have no organ that could be named.
-    static readonly string[] organs = ["HEAD", "BRAIN", "NOSE", "LIPS", "THROAT", "SKIN", "HANDS", "HEART", "TUMMY", "BONES", "FEET", "EARS",
+    static readonly string[] organKeys = ["HEAD", "BRAIN", "NOSE", "LIPS", "THROAT", "SKIN", "HANDS", "HEART", "TUMMY", "BONES", "FEET", "EARS",
         "EYES", "LUNGS", "KIDNEYS"];
 
     HospitalPatientType kind = kind;
@@ -53,8 +53,8 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     static IEnumerable<MedicineDatabaseEntry> PossibleMedicines =>
         GameData.Current.Medicines.GetUnlocked(Level).Where(static medicine => medicine.Disease is not null);
 
-    protected override int? PickParameters() =>
-        TryPickPatients() ? AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(List.ObjectivesCounter, kind) : null;
+    protected override int? PickParametersAndAmount() =>
+        TryPickPatients() ? AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(GoalList.ObjectivesCounter, kind) : null;
 
     bool TryPickPatients()
     {
@@ -62,22 +62,24 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
         {
             case HospitalPatientType.RandomDisease:
                 var illnesses = PossibleMedicines.Select(static medicine => medicine.Disease!.DiseaseType)
-                    .Where(static type => type != DiseaseType.Head && (int)type < organs.Length).Distinct().Select(static type => type.ToString());
-                return List.PickNew(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithDisease, [.. illnesses], SmallIllnessCount) is { } illness
+                    .Where(static type => type != DiseaseType.Head && (int)type < organKeys.Length).Distinct().Select(static type => type.ToString());
+                return GoalList.PickAvoidingRepeats(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithDisease, [.. illnesses],
+                    SmallIllnessCount) is { } illness
                     && SaveText.TryParse(illness, out diseaseType);
             case HospitalPatientType.RandomGender:
                 sex = BaseGameState.RandomNumber(0, 100) > 50 ? (int)GenderTypes.Woman : (int)GenderTypes.Man;
-                return List.CanAppearNow(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithGender, CommonInterval);
+                return GoalList.CanAppearNow(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithGender, CommonInterval);
             case HospitalPatientType.RandomBloodType:
                 bloodType = PickBloodType();
-                return List.CanAppearNow(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBloodType, CommonInterval);
+                return GoalList.CanAppearNow(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBloodType, CommonInterval);
             case HospitalPatientType.Bacteria:
                 return PossibleMedicines.Any(static medicine => medicine.Disease!.DiseaseType == DiseaseType.Bacteria)
-                    && List.CanAppearNow(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBacteria, CommonInterval);
+                    && GoalList.CanAppearNow(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBacteria, CommonInterval);
             case HospitalPatientType.Plant:
                 return PossibleMedicines.Any(static medicine => medicine.reference.type == MedicineType.BasePlant);
             case HospitalPatientType.VIP:
-                return Level >= ExternalRoomInfo.Of(ExternalRoomType.VIPRoom).UnlockLvl && List.CanAppearNow(ObjectiveGeneratorDataType.CureVIP, RareInterval);
+                return Level >= ExternalRoomInfo.Of(ExternalRoomType.VIPRoom).UnlockLvl
+                && GoalList.CanAppearNow(ObjectiveGeneratorDataType.CureVIP, RareInterval);
             default: return true;
         }
     }
@@ -99,7 +101,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     /// <summary>The last part of the goal's text keys, and the words to insert into its texts, such as an organ or a blood type.</summary>
     (string Key, string InsertedText) TextParts => kind switch
     {
-        HospitalPatientType.RandomDisease => ("CURE_ORGAN", (int)diseaseType < organs.Length ? Texts.Get($"SICKNESS/{organs[(int)diseaseType]}") : ""),
+        HospitalPatientType.RandomDisease => ("CURE_ORGAN", (int)diseaseType < organKeys.Length ? Texts.Get($"SICKNESS/{organKeys[(int)diseaseType]}") : ""),
         HospitalPatientType.RandomGender => ("CURE_SEX", Texts.Get(sex == (int)GenderTypes.Woman ? "LEVEL_GOAL_SYSTEM/WOMEN" : "LEVEL_GOAL_SYSTEM/MEN")),
         HospitalPatientType.Bacteria => ("CURE_BACTERIA", ""),
         HospitalPatientType.Plant => ("CURE_PLANT", ""),
@@ -124,7 +126,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
         _ => [kind],
     };
 
-    protected override bool ReadParameters(string[] parameters) => SaveText.TryParse(parameters.FirstOrDefault(), out kind) && kind switch
+    protected override bool TryReadParameters(string[] parameters) => SaveText.TryParse(parameters.FirstOrDefault(), out kind) && kind switch
     {
         HospitalPatientType.RandomDisease => SaveText.TryParse(parameters.ElementAtOrDefault(1), out diseaseType),
         HospitalPatientType.RandomGender => SaveText.TryParse(parameters.ElementAtOrDefault(1), out sex) && sex is 0 or 1,

@@ -3,7 +3,7 @@ namespace Wendmoor.Goals;
 /// <summary>A goal to diagnose patients, either in a certain diagnostic room or in any.</summary>
 sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatientType kind = DiagnosePatientType.AnyMachine) : Objective(list)
 {
-    static readonly Dictionary<DiseaseType, string> machines = new()
+    static readonly Dictionary<DiseaseType, string> machineKeys = new()
     {
         [DiseaseType.Brain] = "MRI_SCANNER", [DiseaseType.Bone] = "X_RAY", [DiseaseType.Ear] = "ULTRASOUND_STATION",
         [DiseaseType.Lungs] = "LUNG_TESTING_STATION", [DiseaseType.Kidneys] = "LASER_SCANNER",
@@ -28,29 +28,29 @@ sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatie
         if (kind == DiagnosePatientType.SingleMachine && examined.diseaseType == diseaseType) UpdateObjective(examined.amount);
     }
 
-    protected override int? PickParameters()
+    protected override int? PickParametersAndAmount()
     {
         var unlocked = GameData.Current.Medicines.GetUnlocked(Level)
-            .Select(static medicine => medicine.Disease?.DiseaseType ?? DiseaseType.None).Where(machines.ContainsKey).Distinct().ToList();
+            .Select(static medicine => medicine.Disease?.DiseaseType ?? DiseaseType.None).Where(machineKeys.ContainsKey).Distinct().ToList();
         if (unlocked.Count == 0) return null;
         if (kind == DiagnosePatientType.SingleMachine) diseaseType = unlocked[BaseGameState.RandomNumber(unlocked.Count)];
-        return AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(List.ObjectivesCounter, kind);
+        return AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(GoalList.ObjectivesCounter, kind);
     }
 
-    string Machine => machines.TryGetValue(diseaseType, out var name) ? Texts.Get($"SHOP_TITELS/{name}") : "";
+    string MachineName => machineKeys.TryGetValue(diseaseType, out var name) ? Texts.Get($"SHOP_TITELS/{name}") : "";
 
     public override string GetDescription() =>
-        kind == DiagnosePatientType.SingleMachine ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_DIAGNOSE_IN_GIVEN", Machine)
+        kind == DiagnosePatientType.SingleMachine ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_DIAGNOSE_IN_GIVEN", MachineName)
             : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_DIAGNOSE_IN_ANY");
 
     public override string GetInfoDescription() => kind == DiagnosePatientType.SingleMachine
-        ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DIAGNOSE_IN_GIVEN", ProgressObjective, Machine)
+        ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DIAGNOSE_IN_GIVEN", ProgressObjective, MachineName)
             : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DIAGNOSE_IN_ANY", ProgressObjective);
 
     protected override IEnumerable<object?> Parameters => [kind, diseaseType];
 
-    protected override bool ReadParameters(string[] parameters) =>
+    protected override bool TryReadParameters(string[] parameters) =>
         SaveText.TryParse(parameters.FirstOrDefault(), out kind)
             && (kind == DiagnosePatientType.AnyMachine || SaveText.TryParse(parameters.ElementAtOrDefault(1), out diseaseType)
-            && machines.ContainsKey(diseaseType));
+            && machineKeys.ContainsKey(diseaseType));
 }

@@ -27,24 +27,24 @@ sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
         if (IsAlreadyReached) CompleteGoal();
     }
 
-    protected override int? PickParameters()
+    protected override int? PickParametersAndAmount()
     {
         if (HospitalAreasMapController.HospitalMap is not { } map || GetUsedShare(HospitalArea.Laboratory) is not { } laboratory
             || GetUsedShare(HospitalArea.Clinic) is not { } clinic) return null;
         (area, var usedShare) = laboratory >= clinic ? (HospitalArea.Laboratory, laboratory) : (HospitalArea.Hospital, clinic);
-        var forSale = map.GetAreaToBuyCounter(GetLandArea(area));
-        return usedShare <= OnePlotThreshold || forSale == 0 ? null : usedShare > TwoPlotsThreshold && forSale >= 2 ? 2 : 1;
+        var plotsForSale = map.GetAreaToBuyCounter(GetLandArea(area));
+        return usedShare <= OnePlotThreshold || plotsForSale == 0 ? null : usedShare > TwoPlotsThreshold && plotsForSale >= 2 ? 2 : 1;
 
         float? GetUsedShare(HospitalArea land) =>
             map.GetAllRotatableObjectSizeFromArea(land) is var used and > 0 && map.GetAreaSize(land) is var all and > 0 ? (float)used / all : null;
     }
 
-    string Key => area == HospitalArea.Laboratory ? "EXPAND_LAB" : "EXPAND_HOSPITAL";
+    string TextKeySuffix => area == HospitalArea.Laboratory ? "EXPAND_LAB" : "EXPAND_HOSPITAL";
 
-    public override string GetDescription() => Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_{Key}");
-    public override string GetInfoDescription() => Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_INFO_{Key}");
+    public override string GetDescription() => Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_{TextKeySuffix}");
+    public override string GetInfoDescription() => Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_INFO_{TextKeySuffix}");
 
     protected override IEnumerable<object?> Parameters => [area];
-    protected override bool ReadParameters(string[] parameters) =>
+    protected override bool TryReadParameters(string[] parameters) =>
         SaveText.TryParse(parameters.FirstOrDefault(), out area) && area is HospitalArea.Hospital or HospitalArea.Laboratory;
 }

@@ -9,8 +9,8 @@ sealed class LevelUpObjective(ObjectivesSynchronizer list) : Objective(list)
 
     void OnLevelReached(ObjectiveEventArgs levels) => UpdateObjective(levels.amount);
 
-    protected override int? PickParameters() =>
-        Level is >= FirstLevel and <= LastLevel && List.CanAppearNow(ObjectiveGeneratorDataType.LevelUp, ListInterval) ? 1 : null;
+    protected override int? PickParametersAndAmount() =>
+        Level is >= FirstLevel and <= LastLevel && GoalList.CanAppearNow(ObjectiveGeneratorDataType.LevelUp, ListInterval) ? 1 : null;
 
     public override string GetDescription() => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_LEVEL_UP");
     public override string GetInfoDescription() => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_LEVEL_UP");

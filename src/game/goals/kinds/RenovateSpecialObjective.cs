@@ -31,7 +31,7 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
         if (GetState(RotatableTag) == EExternalHouseState.enabled) CompleteGoal();
     }
 
-    protected override int? PickParameters()
+    protected override int? PickParametersAndAmount()
     {
         if (Array.Find(drawableBuildings, static building => GetState(building) == EExternalHouseState.waitingForRenew) is not { } next) return null;
         RotatableTag = next;
@@ -47,7 +47,7 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
     protected override IEnumerable<object?> Parameters => [RotatableTag];
 
     /// <summary>Reads the building's name. Returns false if no such building exists, so that the player never gets a goal that can't be reached.</summary>
-    protected override bool ReadParameters(string[] parameters)
+    protected override bool TryReadParameters(string[] parameters)
     {
         RotatableTag = parameters.FirstOrDefault() is not { } name ? "" : name == OtherNameOfCentre ? EpidemicCentre : name;
         return Enum.GetValues<ExternalRoomType>().Any(building => ExternalRoomInfo.Of(building).roomName == RotatableTag);

@@ -5,7 +5,7 @@ sealed class TreatmentHelpRequestObjective(ObjectivesSynchronizer list) : Object
 {
     protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate, OnHelpRequested);
 
-    void OnHelpRequested(ObjectiveTreatmentHelpRequestEventArgs asked) => UpdateObjective(asked.amount);
+    void OnHelpRequested(ObjectiveTreatmentHelpRequestEventArgs request) => UpdateObjective(request.amount);
 
     public override string GetDescription() => Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_15");
     public override string GetInfoDescription() => GetDescription();

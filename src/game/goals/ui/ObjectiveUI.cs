@@ -12,8 +12,8 @@ sealed class ObjectiveUI : Panel
 
     readonly Label description;
     readonly ProgressBar progress;
-    readonly Icon reward, check;
-    readonly Label amount;
+    readonly Icon rewardIcon, checkMark;
+    readonly Label rewardAmount;
     readonly Button claimButton;
 
     public ObjectiveUI(Element list, Objective goal) : base("Goal", list, Theme.Tile)
@@ -23,10 +23,10 @@ sealed class ObjectiveUI : Panel
         description = new Label("Text", this, Theme.Body(15, Theme.Text)) { Align = Align.Left, Wraps = true }.Fill(12, 4, 98, 25);
         progress = new ProgressBar("Progress", this).Fill(10, 39, 98, 6);
         var art = goal.Reward.RewardType == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
-        reward = new Icon("Reward", this, art).Centre(Anchor.Right, 30, 30, -46, -10);
-        amount = new Label("Amount", this, Theme.Bold(16)).Centre(Anchor.Right, 80, 22, -46, 15);
+        rewardIcon = new Icon("Reward", this, art).Centre(Anchor.Right, 30, 30, -46, -10);
+        rewardAmount = new Label("Amount", this, Theme.Bold(16)).Centre(Anchor.Right, 80, 22, -46, 15);
         claimButton = new Button("Claim", this, Theme.Green) { Icon = art, TextSize = 18 }.Centre(Anchor.Right, 82, 44, -49, -1);
-        check = new Icon("Done", this, Symbols.Check) { Recolour = Theme.Green.Face }.Centre(Anchor.Right, 40, 40, -46, 0);
+        checkMark = new Icon("Done", this, Symbols.Check) { Recolour = Theme.Green.Face }.Centre(Anchor.Right, 40, 40, -46, 0);
         description.Localise(() => description.Text = goal.GetDescription());
         Refresh();
     }
@@ -41,30 +41,30 @@ sealed class ObjectiveUI : Panel
     /// <summary>Shows the progress that the player saw last, and then moves the bar to the current progress.</summary>
     public void Refresh()
     {
-        Show(objective.ProgressUI);
+        ShowGoalState(objective.ProgressUI);
         if (objective.ProgressUI == objective.Progress) return;
         var from = objective.ProgressUI;
         objective.RefreshProgressUI();
         progress.Animate(Durations.Roll, t => ShowProgress(float.Lerp(from, objective.Progress, t)), Ease.Out, ProgressDelay, nameof(progress.Value))
-            .Finished = () => Show(objective.Progress);
+            .Finished = () => ShowGoalState(objective.Progress);
     }
 
-    void ShowProgress(float done)
+    void ShowProgress(float currentProgress)
     {
-        progress.Value = done / objective.ProgressObjective;
-        progress.Text = $"{Texts.FormatNumber((int)done)} / {Texts.FormatNumber(objective.ProgressObjective)}";
+        progress.Value = currentProgress / objective.ProgressObjective;
+        progress.Text = $"{Texts.FormatNumber((int)currentProgress)} / {Texts.FormatNumber(objective.ProgressObjective)}";
     }
 
-    void Show(int done)
+    void ShowGoalState(int currentProgress)
     {
-        var isReached = done >= objective.ProgressObjective;
-        ShowProgress(done);
-        amount.Text = claimButton.Text = Texts.FormatNumber(objective.Reward.Amount);
+        var isReached = currentProgress >= objective.ProgressObjective;
+        ShowProgress(currentProgress);
+        rewardAmount.Text = claimButton.Text = Texts.FormatNumber(objective.Reward.Amount);
         var isNewlyReached = isReached && !objective.Reward.Claimed && !claimButton.Active;
         claimButton.Active = isReached && !objective.Reward.Claimed;
-        check.Active = isReached && objective.Reward.Claimed;
-        reward.Active = amount.Active = !isReached;
-        Style = check.Active ? Theme.BlueTile : claimButton.Active ? Theme.GiftTile : Theme.Tile;
+        checkMark.Active = isReached && objective.Reward.Claimed;
+        rewardIcon.Active = rewardAmount.Active = !isReached;
+        Style = checkMark.Active ? Theme.BlueTile : claimButton.Active ? Theme.GiftTile : Theme.Tile;
         if (isNewlyReached) claimButton.Animate(Durations.Appear, t => claimButton.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
     }
 }

@@ -23,7 +23,7 @@ sealed class ObjectivesInfoPopup : UIElement
     {
         Title = Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_LIST_TITLE", goals.ToDoCounter);
         foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
-        foreach (var goal in goals.List.Objectives)
+        foreach (var goal in goals.GoalList.Objectives)
         {
             var row = new TaskRow("Goal", scrollRect.Content, GetIcon(goal), goal.Reward.RewardType == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin,
                 goal.Reward.Amount)

@@ -52,7 +52,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     }
 
     static bool IsTODOsActive => ObjectivesSynchronizer.IsTODOsActive;
-    ObjectivesSynchronizer List => goals.List;
+    ObjectivesSynchronizer GoalList => goals.GoalList;
 
     public bool IsSlidIn { get; private set; }
     public bool IsHiddenTemporarily { get; private set; }
@@ -61,19 +61,19 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     // The panel is inactive while there are no goals, and OnStarted isn't called until it becomes active. That would be too late to subscribe.
     protected override void OnCreated()
     {
-        goals.List.ListChanged += Refresh;
-        goals.List.RewardSeenChanged += ShowBadge;
-        goals.List.GoalProgressed += ShowProgress;
-        goals.List.GoalReached += TaskCompleted;
+        goals.GoalList.ListChanged += Refresh;
+        goals.GoalList.RewardSeenChanged += UpdateBadge;
+        goals.GoalList.GoalProgressed += ShowProgress;
+        goals.GoalList.GoalReached += OnGoalReached;
         hub.VisitChanged += OnVisitChanged;
     }
 
     protected override void OnDestroyed()
     {
-        goals.List.ListChanged -= Refresh;
-        goals.List.RewardSeenChanged -= ShowBadge;
-        goals.List.GoalProgressed -= ShowProgress;
-        goals.List.GoalReached -= TaskCompleted;
+        goals.GoalList.ListChanged -= Refresh;
+        goals.GoalList.RewardSeenChanged -= UpdateBadge;
+        goals.GoalList.GoalProgressed -= ShowProgress;
+        goals.GoalList.GoalReached -= OnGoalReached;
         hub.VisitChanged -= OnVisitChanged;
     }
 
@@ -82,15 +82,15 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     /// <summary>Called when the list of goals has changed, and when a visit begins or ends.</summary>
     void Refresh()
     {
-        holder.Active = hub.Visit is null && areGoalsAvailable() && List.ObjectivesSet;
+        holder.Active = hub.Visit is null && areGoalsAvailable() && GoalList.ObjectivesSet;
         if (!holder.Active && IsSlidIn) SlideOut();
         if (IsSlidIn) Setup();
-        ShowIcon();
-        ShowBadge();
+        UpdateButtonIcon();
+        UpdateBadge();
     }
 
     /// <summary>Shows the button's icon. For the goals of a level, it's an arrow that changes direction when the panel slides in or out.</summary>
-    void ShowIcon() => toggleButton.Icon = List.IsDynamicObjective ? Icons.Target : IsSlidIn ? Symbols.Left : Symbols.Right;
+    void UpdateButtonIcon() => toggleButton.Icon = GoalList.IsDynamicObjective ? Icons.Target : IsSlidIn ? Symbols.Left : Symbols.Right;
 
     // Sliding in and out --------------------------------------------------------------------------------------------------
 
@@ -104,12 +104,12 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     {
         if (!holder.IsAlive() || !holder.IsActive || hub.IsDrawerOpen) return;
         IsHiddenTemporarily = false;
-        List.RewardSeen = true;
+        GoalList.RewardSeen = true;
         Setup();
         var wasIn = IsSlidIn;
         IsSlidIn = true;
-        ShowIcon();
-        ShowBadge();
+        UpdateButtonIcon();
+        UpdateBadge();
         if (wasIn) return;
         Slide(isIn: true);
         NotificationCenter.Instance.ObjectivePanelOpened.Invoke(new BaseNotificationEventArgs());
@@ -120,8 +120,8 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         slideInRoutine?.Stop();
         if (IsSlidIn) Slide(isIn: false);
         IsSlidIn = false;
-        ShowIcon();
-        ShowBadge();
+        UpdateButtonIcon();
+        UpdateBadge();
         NotificationCenter.Instance.ObjectivePanelClosed.Invoke(new BaseNotificationEventArgs());
     }
 
@@ -130,14 +130,14 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     {
         var hidden = new Vector2(-Width - 40, 0);
         var currentSize = holder.Size;
-        if (!sheet.Active) sheet.Shift = hidden;
+        if (!sheet.Active) sheet.VisualOffset = hidden;
         sheet.Active = true;
-        var shift = sheet.Shift;
+        var shift = sheet.VisualOffset;
         var target = isIn ? Vector2.Zero : hidden;
         var targetSize = isIn ? OpenSize : new(ButtonSize);
         holder.Animate(Durations.Slide, t =>
         {
-            sheet.Shift = Vector2.Lerp(shift, target, t);
+            sheet.VisualOffset = Vector2.Lerp(shift, target, t);
             holder.Size = Vector2.Lerp(currentSize, targetSize, t);
             buttonLabel.Alpha = isIn ? 1 - t : t;
         }, Ease.Out, channel: nameof(Slide)).Finished = () => sheet.Active = isIn;
@@ -150,7 +150,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         // Ignore the second half of a double click, which would undo the first.
         Engine.Current.Input.IgnoreDoubleClick();
         if (IsSlidIn) SlideOut();
-        else if (IsTODOsActive && List.ObjectivesCompleted && !List.ObjectivesCompletedAndClaimed) ClaimAll(isHidden: true);
+        else if (IsTODOsActive && GoalList.ObjectivesCompleted && !GoalList.ObjectivesCompletedAndClaimed) ClaimAllRewards(isPanelHidden: true);
         else SlideIn();
     }
 
@@ -160,11 +160,11 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     /// Marks the button with the number of waiting rewards if the player hasn't seen all of them, or with an exclamation mark if all goals of a
     /// random list have been reached.
     /// </summary>
-    void ShowBadge()
+    void UpdateBadge()
     {
-        var waitingRewards = List.Objectives.Count(static goal => goal.IsRewardWaiting);
-        toggleButton.Badge.Text = IsSlidIn ? "" : List.ObjectivesCompleted && IsTODOsActive ? "!"
-            : List.RewardSeen || waitingRewards == 0 ? "" : Texts.FormatNumber(waitingRewards);
+        var waitingRewards = GoalList.Objectives.Count(static goal => goal.IsRewardWaiting);
+        toggleButton.Badge.Text = IsSlidIn ? "" : GoalList.ObjectivesCompleted && IsTODOsActive ? "!"
+            : GoalList.RewardSeen || waitingRewards == 0 ? "" : Texts.FormatNumber(waitingRewards);
     }
 
     // Contents ------------------------------------------------------------------------------------------------------------
@@ -173,26 +173,26 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void Setup()
     {
-        var isDone = List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true };
+        var isDone = GoalList is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true };
         rewardPanel.Active = isDone;
         scrollRect.Active = !isDone;
-        infoObject.Active = List.IsDynamicObjective && !isDone;
+        infoObject.Active = GoalList.IsDynamicObjective && !isDone;
         titleText.Text = isDone ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_COMPLETED_TITLE")
-            : List.IsDynamicObjective ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_LIST_TITLE", goals.ToDoCounter)
-                : Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOALS_TITLE", List.ObjectivesCounter);
+            : GoalList.IsDynamicObjective ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_LIST_TITLE", goals.ToDoCounter)
+                : Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOALS_TITLE", GoalList.ObjectivesCounter);
         rewardText.Text = Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_COMPLETED", goals.ToDoCounter);
         foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
-        foreach (var goal in isDone ? [] : List.Objectives)
+        foreach (var goal in isDone ? [] : GoalList.Objectives)
         {
             var row = new ObjectiveUI(scrollRect.Content, goal);
             row.ClaimClicked = () => ButtonReward(row);
         }
-        var rows = isDone ? MaxRows + 0.5f : Math.Min(List.Objectives.Count, MaxRows + 0.5f);
+        var rows = isDone ? MaxRows + 0.5f : Math.Min(GoalList.Objectives.Count, MaxRows + 0.5f);
         sheet.Size = sheet.Size with { Y = HeaderHeight + rows * (ObjectiveUI.Height + Gap) - Gap + 12 };
         if (IsSlidIn) holder.Size = OpenSize;
-        scrollRect.Content.Layout = Layout.Column(Gap, new(0, 0, List.Objectives.Count > MaxRows ? 10 : 0, 0));
+        scrollRect.Content.Layout = Layout.Column(Gap, new(0, 0, GoalList.Objectives.Count > MaxRows ? 10 : 0, 0));
         scrollRect.ScrollPosition = 0;
-        if (List.Objectives.Count > MaxRows
+        if (GoalList.Objectives.Count > MaxRows
             && (Rows.FirstOrDefault(static row => row.objective.IsRewardWaiting) ?? Rows.FirstOrDefault(static row => !row.objective.IsCompleted)) is { } next)
             scrollRect.ScrollIntoView(next, margin: 0);
     }
@@ -202,50 +202,50 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         if (IsSlidIn) Rows.FirstOrDefault(row => row.objective == goal)?.Refresh();
     }
 
-    void TaskCompleted(Objective goal)
+    void OnGoalReached(Objective goal)
     {
         SoundsController.Instance.PlayGoalReached();
         if (IsSlidIn)
         {
-            if (IsTODOsActive && List.ObjectivesCompleted) ClaimAll(isHidden: false);
+            if (IsTODOsActive && GoalList.ObjectivesCompleted) ClaimAllRewards(isPanelHidden: false);
             return;
         }
-        List.RewardSeen = false;
+        GoalList.RewardSeen = false;
         // If a popup or panel is open over the map, wait until it has been closed before showing the goals.
         if (!IsTODOsActive)
             if (hub.isAnyPopupActive() || hub.ActiveHover.IsAlive()) HideTemporary(); else SlideIn();
-        ShowBadge();
+        UpdateBadge();
     }
 
     // Rewards -------------------------------------------------------------------------------------------------------------
 
     void ButtonReward(ObjectiveUI row)
     {
-        if (!goals.Claim(row.objective, row.RewardPosition)) return;
+        if (!goals.ClaimReward(row.objective, row.RewardPosition)) return;
         row.Refresh();
-        if (List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) StartRoutine(SlideOutAfterDelay());
+        if (GoalList is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) StartRoutine(SlideOutAfterDelay());
     }
 
     /// <summary>
     /// Pays all waiting rewards of a list whose goals have all been reached. The player collects the reward for the whole list separately.
     /// </summary>
-    void ClaimAll(bool isHidden)
+    void ClaimAllRewards(bool isPanelHidden)
     {
         claimRoutine?.Stop();
-        claimRoutine = StartRoutine(RunClaims(isHidden));
+        claimRoutine = StartRoutine(ClaimRewardsInTurn(isPanelHidden));
     }
 
-    IEnumerator<float> RunClaims(bool isHidden)
+    IEnumerator<float> ClaimRewardsInTurn(bool isPanelHidden)
     {
-        if (!isHidden) yield return Routines.Seconds(ClaimDelay);
+        if (!isPanelHidden) yield return Routines.Seconds(ClaimDelay);
         var delay = 0f;
-        foreach (var goal in List.Objectives)
+        foreach (var goal in GoalList.Objectives)
         {
             var rewardPosition = Rows.FirstOrDefault(row => IsSlidIn && row.objective == goal)?.RewardPosition ?? toggleButton.GetPosition();
-            if (goals.Claim(goal, rewardPosition, delay)) delay += 0.2f;
+            if (goals.ClaimReward(goal, rewardPosition, delay)) delay += 0.2f;
         }
         foreach (var row in Rows) row.Refresh();
-        if (!isHidden) StartRoutine(SlideOutAfterDelay());
+        if (!isPanelHidden) StartRoutine(SlideOutAfterDelay());
     }
 
     IEnumerator<float> SlideOutAfterDelay()

@@ -58,7 +58,7 @@ public abstract partial class BaseCameraController
             if (startedMinZoomOut || startedMaxZoomOut || touches > previousTouchCount) StopZoom();
             startedMinZoomOut = startedMaxZoomOut = false;
             // If the player lifts one of two fingers while panning, the map must not jump.
-            if (touches == 1 && previousTouchCount > 1) Grab(Input.Touches[0].Position);
+            if (touches == 1 && previousTouchCount > 1) GrabGround(Input.Touches[0].Position);
             previousTouchCount = touches;
         }
         if (touches >= 2)
@@ -77,12 +77,12 @@ public abstract partial class BaseCameraController
 
     void HandlePointer()
     {
-        var (pressed, at) = ReadPrimaryPress();
-        if (pressed)
+        var (isPressed, pointerPosition) = ReadPrimaryPress();
+        if (isPressed)
         {
             var now = Engine.Current.Clock.RealTime;
-            var isDouble = CanControlView && now - lastTouchTime < doubleTapDelay && Vector2.Distance(at, pressPosition) < 20;
-            if (Engine.Current.Ui.IsOverInterface(at))
+            var isDouble = CanControlView && now - lastTouchTime < doubleTapDelay && Vector2.Distance(pointerPosition, pressPosition) < 20;
+            if (Engine.Current.Ui.IsOverInterface(pointerPosition))
             {
                 dragging = false;
                 cameraVelocity = default;
@@ -90,14 +90,14 @@ public abstract partial class BaseCameraController
             }
             else if (isDouble && Settings.MoveEnabled)
             {
-                var point = RayCast(at);
+                var point = RayCast(pointerPosition);
                 StopAutomaticMovement();
                 SmoothZoom(MinZoom + 1, time: 0.5f, BlockUser: false);
                 SmoothMoveToPoint(point, time: 0.5f);
             }
             else
             {
-                StartDrag(at);
+                StartDrag(pointerPosition);
                 lastTouchTime = now;
             }
         }
@@ -123,7 +123,7 @@ public abstract partial class BaseCameraController
 
     static Vector2 PointerPosition => Input.Touches is [var touch, ..] ? touch.Position : Input.Pointer;
 
-    void StartDrag(Vector2 at)
+    void StartDrag(Vector2 pointerPosition)
     {
         swipeTimeLeft = 0;
         if (movement is not null) StopMovement();
@@ -131,12 +131,12 @@ public abstract partial class BaseCameraController
         dragging = true;
         shouldDrag = false;
         cameraVelocity = default;
-        pressPosition = at;
+        pressPosition = pointerPosition;
     }
 
-    void Grab(Vector2 at)
+    void GrabGround(Vector2 pointerPosition)
     {
-        grabbedPoint = RayCast(at);
+        grabbedPoint = RayCast(pointerPosition);
         cameraVelocity = default;
     }
 
@@ -147,13 +147,13 @@ public abstract partial class BaseCameraController
         if (shouldDrag && Settings.SmoothSwypeEnabled) StartSwipe();
     }
 
-    void HandleWheel(float turned)
+    void HandleWheel(float wheelDelta)
     {
         startedMinZoomOut = startedMaxZoomOut = false;
         StopAutomaticMovement();
         StopZoom();
-        if (Settings.ZoomToPoint) pendingZoomRatio *= Math.Clamp(1 - turned, 0.5f, 1.5f);
-        else ChangeZoom(turned);
+        if (Settings.ZoomToPoint) pendingZoomRatio *= Math.Clamp(1 - wheelDelta, 0.5f, 1.5f);
+        else ChangeZoom(wheelDelta);
     }
 
     // With each drawn frame -----------------------------------------------------------------------------------------------
@@ -192,14 +192,14 @@ public abstract partial class BaseCameraController
             if (Vector2.DistanceSquared(pointer, pressPosition) <= PanThreshold) return;
             shouldDrag = true;
             StopAutomaticMovement();
-            Grab(pointer);
+            GrabGround(pointer);
             Listeners.Notify(PanStarted);
             return;
         }
         // Moves the map so that the grabbed point stays under the pointer.
-        var moved = (grabbedPoint - RayCast(pointer)) with { Y = 0 };
-        Move(moved);
-        cameraVelocity = Vector3.Lerp(cameraVelocity, moved / seconds, Math.Min(1, seconds * 16));
+        var dragOffset = (grabbedPoint - RayCast(pointer)) with { Y = 0 };
+        Move(dragOffset);
+        cameraVelocity = Vector3.Lerp(cameraVelocity, dragOffset / seconds, Math.Min(1, seconds * 16));
     }
 
     public event Action? PanStarted;
@@ -223,12 +223,12 @@ public abstract partial class BaseCameraController
             ratio = ratio * pendingZoomRatio;
             pendingZoomRatio = 1;
         }
-        var size = Camera.Size;
+        var size = Camera.HalfVisibleHeight;
         var point = RayCast(Input.Pointer);
         SetZoomArountPoint(ratio, point);
         // If the zoom was already at its limit, nothing has changed, so keep the point of the previous zoom.
-        if (Camera.Size != size) lastZoomPoint = point;
-        if (Camera.Size == MinZoom || Camera.Size == MaxZoom) pendingZoomRatio = 1;
+        if (Camera.HalfVisibleHeight != size) lastZoomPoint = point;
+        if (Camera.HalfVisibleHeight == MinZoom || Camera.HalfVisibleHeight == MaxZoom) pendingZoomRatio = 1;
     }
 
     void ZoomByKeys()
@@ -236,14 +236,14 @@ public abstract partial class BaseCameraController
         var zoomSteps = (Input.WasPressed(Key.Plus) ? 1 : 0) - (Input.WasPressed(Key.Minus) ? 1 : 0);
         if (zoomSteps == 0 || Engine.Current.Ui.Focus is not { Element: not TextField, Scope: null }) return;
         StopAutomaticMovement();
-        SmoothZoom(Math.Clamp(Camera.Size * MathF.Pow(0.8f, zoomSteps), MinZoom, Math.Max(MinZoom, MaxZoom)), time: 0.2f, BlockUser: false);
+        SmoothZoom(Math.Clamp(Camera.HalfVisibleHeight * MathF.Pow(0.8f, zoomSteps), MinZoom, Math.Max(MinZoom, MaxZoom)), time: 0.2f, BlockUser: false);
     }
 
     // While a popup is open, the arrow keys don't move the view. An element that was selected with Tab receives them before the map does.
     void MoveByKeys(float seconds)
     {
-        var right = Input.Axis("Horizontal");
-        var up = Input.Axis("Vertical");
+        var right = Input.GetAxis("Horizontal");
+        var up = Input.GetAxis("Vertical");
         if ((right != 0 || up != 0) && Engine.Current.Ui.Focus.CanArrowKeysMoveMap) Scroll(new Vector2(right, up), seconds);
     }
 
@@ -259,16 +259,17 @@ public abstract partial class BaseCameraController
         StopAutomaticMovement();
         direction = Vector2.Normalize(direction);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Camera.Yaw));
-        Move(new Vector3(direction.X * cos + direction.Y * sin, 0, direction.Y * cos - direction.X * sin) * (MoveSpeed * seconds * Camera.Size / 5));
+        Move(new Vector3(direction.X * cos + direction.Y * sin, 0,
+            direction.Y * cos - direction.X * sin) * (MoveSpeed * seconds * Camera.HalfVisibleHeight / 5));
     }
 
     /// <summary>Scrolls the map while an object is dragged near the screen's edge.</summary>
     public void MoveOnMargins(float seconds)
     {
         var margin = Settings.margin * Camera.Width;
-        var at = Input.Pointer;
-        var direction = at.Y > Camera.Height - margin ? new Vector3(-1, 0, -1) : at.Y < margin ? new Vector3(1, 0, 1)
-            : at.X < margin ? new Vector3(-1, 0, 1) : at.X > Camera.Width - margin ? new Vector3(1, 0, -1) : default;
+        var pointerPosition = Input.Pointer;
+        var direction = pointerPosition.Y > Camera.Height - margin ? new Vector3(-1, 0, -1) : pointerPosition.Y < margin ? new Vector3(1, 0, 1)
+            : pointerPosition.X < margin ? new Vector3(-1, 0, 1) : pointerPosition.X > Camera.Width - margin ? new Vector3(1, 0, -1) : default;
         if (direction == default) return;
         Settings.MoveEnabled = true;
         Move(Vector3.Normalize(direction) * (Settings.marginSpeed * seconds));
@@ -281,12 +282,12 @@ public abstract partial class BaseCameraController
         StopAutomaticMovement();
         var first = RayCast(one.Position);
         var second = RayCast(two.Position);
-        var previousFirst = RayCast(one.Position - one.Moved);
-        var previousSecond = RayCast(two.Position - two.Moved);
+        var previousFirst = RayCast(one.Position - one.Movement);
+        var previousSecond = RayCast(two.Position - two.Movement);
         float Angle(Vector3 from, Vector3 to) => MathF.Atan2(from.Z - to.Z, from.X - to.X);
         var previousDistance = Vector3.Distance(previousFirst, previousSecond);
         var distance = Vector3.Distance(first, second);
-        if (previousDistance < 0.01f || distance < 0.01f || one.Moved == default && two.Moved == default) return;
+        if (previousDistance < 0.01f || distance < 0.01f || one.Movement == default && two.Movement == default) return;
         var middle = (first + second) / 2;
         Move((previousFirst + previousSecond) / 2 - middle);
         if (Settings.RotateEnabled)
@@ -310,6 +311,7 @@ public abstract partial class BaseCameraController
             }
         }
         lastZoomPoint = Settings.RotateAroundMousePoint ? middle : null;
-        if (Settings.RotateAroundMousePoint) SetZoomArountPoint(previousDistance / distance, middle); else SetZoom(previousDistance / distance * Camera.Size);
+        if (Settings.RotateAroundMousePoint) SetZoomArountPoint(previousDistance / distance,
+            middle); else SetZoom(previousDistance / distance * Camera.HalfVisibleHeight);
     }
 }

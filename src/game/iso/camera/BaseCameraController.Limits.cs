@@ -10,12 +10,12 @@ public abstract partial class BaseCameraController
     /// <summary>Zooms back a little if the zoom has nearly reached either of its limits.</summary>
     void SpringBackFromLimits()
     {
-        if (Camera.Size < MinZoom + 0.5f - 0.001f && !startedMinZoomOut)
+        if (Camera.HalfVisibleHeight < MinZoom + 0.5f - 0.001f && !startedMinZoomOut)
         {
             SpringBack(MinZoom + 0.5f);
             startedMinZoomOut = true;
         }
-        else if (Camera.Size > MaxZoom - 1 + 0.001f && !startedMaxZoomOut)
+        else if (Camera.HalfVisibleHeight > MaxZoom - 1 + 0.001f && !startedMaxZoomOut)
         {
             SpringBack(MaxZoom - 1);
             startedMaxZoomOut = true;
@@ -45,7 +45,7 @@ public abstract partial class BaseCameraController
         var ratio = (MoveRestrictionTo - MoveRestrictionFrom) / (max - min);
         if (Math.Min(ratio.X, ratio.Y) is var smaller and < 1)
         {
-            SetSize(smaller * Camera.Size);
+            SetSize(smaller * Camera.HalfVisibleHeight);
             return;
         }
         var correction = Vector2.Max(MoveRestrictionFrom - min, default) - Vector2.Max(max - MoveRestrictionTo, default);

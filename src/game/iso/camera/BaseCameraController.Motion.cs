@@ -5,8 +5,8 @@ namespace Wendmoor.IsoEngine;
 // Camera movements that take time. They advance with each drawn frame, so they are as smooth as the display allows.
 public abstract partial class BaseCameraController
 {
-    /// <param name="Around">The point on the ground to zoom towards or away from. If null, this is the middle of the view.</param>
-    sealed record Zoom(float From, float To, float Time, bool BlocksInput, Vector3? Around = null) { public float Elapsed; }
+    /// <param name="FixedPoint">The point on the ground to zoom towards or away from. If null, this is the middle of the view.</param>
+    sealed record Zoom(float From, float To, float Time, bool BlocksInput, Vector3? FixedPoint = null) { public float Elapsed; }
 
     /// <param name="IsStoppable">Whether the player can interrupt the movement.</param>
     sealed record Movement(Vector3 From, Vector3 To, float Time, bool TweaksZoom, float FinalZoom, float MiddleZoom, float StartZoom, bool IsStoppable = false)
@@ -14,7 +14,7 @@ public abstract partial class BaseCameraController
         public float Elapsed;
     }
 
-    sealed record Turn(float Angle, float Time, Vector3? Around, bool BlocksInput) { public float Elapsed; }
+    sealed record Turn(float Angle, float Time, Vector3? Pivot, bool BlocksInput) { public float Elapsed; }
 
     Zoom? zoom;
     Movement? movement;
@@ -82,7 +82,7 @@ public abstract partial class BaseCameraController
         lastZoomPoint = null;
         if (!Settings.ZoomEnabled) return;
         StopZoom();
-        zoom = new Zoom(Camera.Size, destination, time, BlockUser);
+        zoom = new Zoom(Camera.HalfVisibleHeight, destination, time, BlockUser);
         if (BlockUser) BlockInput();
     }
 
@@ -91,9 +91,9 @@ public abstract partial class BaseCameraController
     /// </summary>
     void SpringBack(float destination)
     {
-        var around = lastZoomPoint;
+        var fixedPoint = lastZoomPoint;
         SmoothZoom(destination, time: 1.5f, BlockUser: false);
-        if (zoom is not null) zoom = zoom with { Around = around };
+        if (zoom is not null) zoom = zoom with { FixedPoint = fixedPoint };
     }
 
     void StopZoom()
@@ -123,7 +123,7 @@ public abstract partial class BaseCameraController
         nextMovement = () =>
         {
             var distance = Vector3.Distance(LookingAt, destination);
-            var size = Camera.Size;
+            var size = Camera.HalfVisibleHeight;
             return new Movement(LookingAt, destination, time > 0 ? time : 1, tweakZoom && !(distance < 5 && size == finalZoom),
                 finalZoom, distance / 20 + finalZoom, size);
         };
@@ -182,8 +182,8 @@ public abstract partial class BaseCameraController
     /// <summary>Lets the map glide on after a pan, more and more slowly.</summary>
     void StartSwipe()
     {
-        var reach = cameraVelocity.Length() * Settings.smoothSwypeDumpTime;
-        if (reach > Settings.MaxDistance) cameraVelocity *= Settings.MaxDistance / reach;
+        var glideDistance = cameraVelocity.Length() * Settings.smoothSwypeDumpTime;
+        if (glideDistance > Settings.MaxDistance) cameraVelocity *= Settings.MaxDistance / glideDistance;
         swipeTimeLeft = Settings.smoothSwypeDumpTime;
     }
 
@@ -221,9 +221,9 @@ public abstract partial class BaseCameraController
 
         void ZoomTo(float size)
         {
-            var ratio = size / Camera.Size;
+            var ratio = size / Camera.HalfVisibleHeight;
             SetSize(size);
-            if (current.Around is { } point) Move((ratio - 1) * (LookingAt - point));
+            if (current.FixedPoint is { } point) Move((ratio - 1) * (LookingAt - point));
         }
     }
 
@@ -245,7 +245,7 @@ public abstract partial class BaseCameraController
         var step = Math.Min(seconds, current.Time - current.Elapsed);
         current.Elapsed += seconds;
         var angle = current.Time > 0 ? current.Angle * step / current.Time : current.Angle;
-        if (current.Around is { } point) RotateAroundPoint(angle, point); else Rotate(angle);
+        if (current.Pivot is { } point) RotateAroundPoint(angle, point); else Rotate(angle);
         if (current.Elapsed >= current.Time) StopTurn();
     }
 
@@ -264,7 +264,7 @@ public abstract partial class BaseCameraController
     public void ShowTemporarily(Vector3 position, float time, bool blockUser, float finalZoom)
     {
         if (!Settings.MoveEnabled) return;
-        var from = returnView ?? (LookingAt, Camera.Size);
+        var from = returnView ?? (LookingAt, Camera.HalfVisibleHeight);
         SmoothMoveToPoint(position, time, blockUser, tweakZoom: true, finalZoom);
         returnView = from;
         isGuided = true;
@@ -306,30 +306,30 @@ public abstract partial class BaseCameraController
 
     static bool IsWellInView(Vector3 position)
     {
-        var at = Camera.WorldToPixel(position);
+        var pixel = Camera.WorldToPixel(position);
         var screen = new Vector2(Camera.Width, Camera.Height);
-        return at == Vector2.Clamp(at, screen * 0.25f, screen * 0.75f);
+        return pixel == Vector2.Clamp(pixel, screen * 0.25f, screen * 0.75f);
     }
 
     // Following -----------------------------------------------------------------------------------------------------------
 
-    SceneObject? followed;
+    SceneObject? followedObject;
     float followingTime;
 
-    public bool IsFollowing => followed.IsAlive();
+    public bool IsFollowing => followedObject.IsAlive();
 
     /// <summary>Keeps an object in view. Does nothing while tutorials are switched off.</summary>
-    public void FollowGameObject(SceneObject tr)
+    public void FollowGameObject(SceneObject target)
     {
         if (!ShowTutorials())
         {
             Log.Info("Do not follow, tutorials disabled.");
             return;
         }
-        Log.Info($"Camera will follow go: {tr.Name}");
+        Log.Info($"Camera will follow go: {target.Name}");
         StopFollowing();
-        returnView ??= (LookingAt, Camera.Size);
-        followed = tr;
+        returnView ??= (LookingAt, Camera.HalfVisibleHeight);
+        followedObject = target;
         followingTime = 0;
         dragging = false;
         rotating = false;
@@ -337,9 +337,9 @@ public abstract partial class BaseCameraController
 
     public void StopFollowing()
     {
-        if (followed is null) return;
-        Log.Info($"Camera will stop following: {followed.Name}");
-        followed = null;
+        if (followedObject is null) return;
+        Log.Info($"Camera will stop following: {followedObject.Name}");
+        followedObject = null;
     }
 
     /// <summary>
@@ -352,14 +352,14 @@ public abstract partial class BaseCameraController
         ForgetReturnView();
     }
 
-    public bool CompareFollowingObjects(SceneObject tr) => followed == tr;
+    public bool CompareFollowingObjects(SceneObject target) => followedObject == target;
 
     void Follow(float seconds)
     {
-        if (!followed.IsAlive()) return;
+        if (!followedObject.IsAlive()) return;
         followingTime += seconds;
         // The camera follows at the same speed whatever the frame rate is.
         var fraction = 1 - MathF.Pow(1 - Math.Clamp(followingTime / 25, 0, 0.15f), seconds / Engine.StepSeconds);
-        MoveToPoint(Vector3.Lerp(LookingAt, followed.WorldPosition, fraction) with { Y = 0 });
+        MoveToPoint(Vector3.Lerp(LookingAt, followedObject.WorldPosition, fraction) with { Y = 0 });
     }
 }

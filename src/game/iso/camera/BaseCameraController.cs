@@ -25,15 +25,15 @@ public abstract partial class BaseCameraController : ComponentController
         base.Initialize();
         Camera.Pitch = 45;
         Camera.Yaw = Settings.Angle;
-        Camera.Size = DefaultZoom;
+        Camera.HalfVisibleHeight = DefaultZoom;
         Camera.Update();
     }
 
     public IsoCamera GetCamera() => Camera;
-    public float GetZoom() => Camera.Size;
+    public float GetZoom() => Camera.HalfVisibleHeight;
 
     /// <summary>Returns 0 at the nearest zoom and 1 at the farthest.</summary>
-    public float GetZoomScale() => Math.Clamp((Camera.Size - MinZoom) / (MaxZoom - MinZoom), 0, 1);
+    public float GetZoomScale() => Math.Clamp((Camera.HalfVisibleHeight - MinZoom) / (MaxZoom - MinZoom), 0, 1);
 
     public float GetMaxZoom() => Settings.MaxDistance;
 
@@ -47,32 +47,32 @@ public abstract partial class BaseCameraController : ComponentController
         Camera.Update();
     }
 
-    public void Move(Vector3 vec) => MoveToPoint(Camera.Target + vec);
+    public void Move(Vector3 offset) => MoveToPoint(Camera.Target + offset);
 
     /// <summary>Returns the point on the ground under a pixel of the screen.</summary>
     public Vector3 RayCast(Vector2 position) => Camera.PixelToGround(position);
 
     // Zoom ----------------------------------------------------------------------------------------------------------------
 
-    public void SetZoom(float p)
+    public void SetZoom(float size)
     {
-        if (Settings.ZoomEnabled) SetSize(Math.Clamp(p, MinZoom, Math.Max(MinZoom, MaxZoom)));
+        if (Settings.ZoomEnabled) SetSize(Math.Clamp(size, MinZoom, Math.Max(MinZoom, MaxZoom)));
     }
 
-    public void ChangeZoom(float p) => SetZoom(Camera.Size + Settings.ZoomSpeed * p * (Settings.InverseZoom ? 1 : -1));
+    public void ChangeZoom(float wheelDelta) => SetZoom(Camera.HalfVisibleHeight + Settings.ZoomSpeed * wheelDelta * (Settings.InverseZoom ? 1 : -1));
 
     /// <summary>Multiplies the visible height by a factor. The given point on the ground stays in the same place on the screen.</summary>
     public void SetZoomArountPoint(float ratio, Vector3 point)
     {
-        if (!Settings.ZoomEnabled || ratio > 1 && Camera.Size == MaxZoom || ratio < 1 && Camera.Size == MinZoom) return;
-        ratio = Math.Clamp(ratio, MinZoom / Camera.Size, Math.Max(MinZoom, MaxZoom) / Camera.Size);
-        SetZoom(ratio * Camera.Size);
+        if (!Settings.ZoomEnabled || ratio > 1 && Camera.HalfVisibleHeight == MaxZoom || ratio < 1 && Camera.HalfVisibleHeight == MinZoom) return;
+        ratio = Math.Clamp(ratio, MinZoom / Camera.HalfVisibleHeight, Math.Max(MinZoom, MaxZoom) / Camera.HalfVisibleHeight);
+        SetZoom(ratio * Camera.HalfVisibleHeight);
         Move((ratio - 1) * (LookingAt - point));
     }
 
     protected static void SetSize(float size)
     {
-        Camera.Size = size;
+        Camera.HalfVisibleHeight = size;
         Camera.Update();
     }
 
@@ -113,11 +113,11 @@ public abstract partial class BaseCameraController : ComponentController
     // First views ---------------------------------------------------------------------------------------------------------
 
     /// <summary>Shows the hospital from afar. The view then zooms in to the ordinary range.</summary>
-    public void ResetCamera() => Reset(new Vector3(29.8f, 0, 40.5f), size: 14);
+    public void ResetCamera() => SetView(new Vector3(29.8f, 0, 40.5f), size: 14);
 
-    public void ResetMaternityCamera() => Reset(new Vector3(55, 0, 50.5f), size: 7.5f);
+    public void ResetMaternityCamera() => SetView(new Vector3(55, 0, 50.5f), size: 7.5f);
 
-    void Reset(Vector3 point, float size)
+    void SetView(Vector3 point, float size)
     {
         lastZoomPoint = null;
         MoveToPoint(point);

@@ -53,7 +53,7 @@ public sealed class TransformScaleAnimator : Component
 }
 
 /// <summary>Scales or moves an object according to a curve, with a pause after each pulse.</summary>
-public sealed class PulseAnimation(SceneObject obj, Curve ac) : Component
+public sealed class PulseAnimation(SceneObject target, Curve curve) : Component
 {
     float animationPos;
 
@@ -70,9 +70,9 @@ public sealed class PulseAnimation(SceneObject obj, Curve ac) : Component
         animationPos += Engine.Current.Clock.Delta;
         var t = animationPos / animationTimeLengthInSeconds;
         if ((looping || !animateScale) && t > cooldown + 1) animationPos = 0;
-        var value = ac.Evaluate(t);
-        if (animateScale) obj.Scale = new Vector3(value, value, 1);
-        else obj.Position = onlyX ? obj.Position with { X = value } : new Vector3(value, value, 1);
+        var value = curve.Evaluate(t);
+        if (animateScale) target.Scale = new Vector3(value, value, 1);
+        else target.Position = onlyX ? target.Position with { X = value } : new Vector3(value, value, 1);
     }
 }
 

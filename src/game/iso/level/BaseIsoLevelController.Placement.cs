@@ -46,7 +46,7 @@ public abstract partial class BaseIsoLevelController
         foreach (var spot in prefabData.spotsData)
         {
             if (spot.id != (int)SpotTypes.Door) continue;
-            var outside = new Vector2i(x + spot.x, y + spot.y) + prefabData.rotation.Step();
+            var outside = new Vector2i(x + spot.x, y + spot.y) + prefabData.rotation.ToTileOffset();
             if (!IsPointInBounds(outside.x, outside.y) || !Map.IsPosInsideClinic(outside))
             {
                 Map.ShowRefusal(Toast.TileIsOccupied);

@@ -131,7 +131,8 @@ public abstract partial class BaseIsoLevelController : ComponentController
     }
 
     bool CanAddObject(IsoObjectData data, ObjectTemplate template, bool isExistedBefore) =>
-        CanAddObject(data.x, data.y, template.prefabData.tilesX, template.prefabData.tilesY, template.prefabData, isExistedBefore, isTemporary: false, data.objectID);
+        CanAddObject(data.x, data.y, template.prefabData.tilesX, template.prefabData.tilesY, template.prefabData, isExistedBefore, isTemporary: false,
+        data.objectID);
 
     IsoObject PlaceObject(IsoObjectData data, ObjectTemplate template, SceneObject? existing, PathType[]? pathTypes)
     {

@@ -21,13 +21,13 @@ public sealed class TileLayers
     public int Count => layers.Count;
 
     /// <summary>The visible layers, from the bottom up.</summary>
-    public IEnumerable<IsoLayerData> Visible
+    public IEnumerable<IsoLayerData> VisibleLayers
     {
         get
         {
-            var lowest = layers.Count - 1;
-            while (lowest > 0 && layers.Values[lowest].transparent) lowest--;
-            return layers.Values.Skip(Math.Max(lowest, 0));
+            var lowestIndex = layers.Count - 1;
+            while (lowestIndex > 0 && layers.Values[lowestIndex].transparent) lowestIndex--;
+            return layers.Values.Skip(Math.Max(lowestIndex, 0));
         }
     }
 
@@ -62,12 +62,12 @@ public sealed class TileLayers
     {
         if (!IsLoaded || layers.Count == 0) return;
         var colours = level.engineController.GroundColours;
-        Colour? mixed = null;
-        foreach (var layer in Visible)
+        Colour? mixedColour = null;
+        foreach (var layer in VisibleLayers)
         {
             var colour = colours[layer.textureID];
-            mixed = mixed is { } below ? Colour.Mix(below, colour, layer.transparent ? 0.5f : 1) : colour;
+            mixedColour = mixedColour is { } below ? Colour.Mix(below, colour, layer.transparent ? 0.5f : 1) : colour;
         }
-        Engine.Current.World.Ground[level.X + tile.x, level.Y + tile.y] = mixed!.Value;
+        Engine.Current.World.Ground[level.X + tile.x, level.Y + tile.y] = mixedColour!.Value;
     }
 }

@@ -14,7 +14,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         persons = new List<IMapPerson>?[Passability.Width * Passability.Height];
         searches.Clear();
         foreach (var tile in ((PFMapController)Map).ClosedTiles)
-            if ((uint)tile.x < (uint)Passability.Width && (uint)tile.y < (uint)Passability.Height) Passability.Close(Passability.IndexOf(tile.x, tile.y));
+            if ((uint)tile.x < (uint)Passability.Width && (uint)tile.y < (uint)Passability.Height) Passability.CloseTile(Passability.IndexOf(tile.x, tile.y));
         base.CreateLevel(levelData);
     }
 
@@ -32,7 +32,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         PathSearch? search;
         lock (searches) searches.TryPop(out search);
         search ??= new PathSearch(Passability.Width, Passability.Height);
-        var path = search.Find(this, from, to, pathType, forPlacementCheck: !isPathForPatient);
+        var path = search.FindPath(this, from, to, pathType, forPlacementCheck: !isPathForPatient);
         lock (searches) searches.Push(search);
         return path is null ? null : new PathInfo(LevelID, path);
     }
@@ -52,8 +52,8 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         while (pending.TryPop(out var tile))
         {
             if (remaining.Remove(tile) && remaining.Count == 0) return true;
-            var found = FindNeighbours(tile / Passability.Height, tile % Passability.Height, kind, neighbours);
-            foreach (var next in neighbours[..found])
+            var neighbourCount = FindNeighbours(tile / Passability.Height, tile % Passability.Height, kind, neighbours);
+            foreach (var next in neighbours[..neighbourCount])
                 if (!visited[next] && !Passability.IsClosed(next, forPlacementCheck: true))
                 {
                     visited[next] = true;
@@ -63,7 +63,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         return remaining.Count == 0;
     }
 
-    public virtual int FindNeighbours(int x, int y, PathType kind, Span<int> found)
+    public virtual int FindNeighbours(int x, int y, PathType kind, Span<int> neighbours)
     {
         var grid = Passability;
         var count = 0;
@@ -72,29 +72,29 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         var height = grid.Height;
         bool south = CanEnter(x - 1, y, centre - height), west = CanEnter(x, y + 1, centre + 1),
             north = CanEnter(x + 1, y, centre + height), east = CanEnter(x, y - 1, centre - 1);
-        if (south) found[count++] = centre - height;
-        if (west) found[count++] = centre + 1;
-        if (north) found[count++] = centre + height;
-        if (east) found[count++] = centre - 1;
+        if (south) neighbours[count++] = centre - height;
+        if (west) neighbours[count++] = centre + 1;
+        if (north) neighbours[count++] = centre + height;
+        if (east) neighbours[count++] = centre - 1;
         // People can't cut corners: they can only step diagonally if they could also enter both tiles beside the step. The target tile only has
         // to be passable, even if it is reserved for other kinds of walk.
-        if (south && west && grid.IsPassable(centre - height + 1)) found[count++] = centre - height + 1;
-        if (west && north && grid.IsPassable(centre + height + 1)) found[count++] = centre + height + 1;
-        if (north && east && grid.IsPassable(centre + height - 1)) found[count++] = centre + height - 1;
-        if (east && south && grid.IsPassable(centre - height - 1)) found[count++] = centre - height - 1;
+        if (south && west && grid.IsPassable(centre - height + 1)) neighbours[count++] = centre - height + 1;
+        if (west && north && grid.IsPassable(centre + height + 1)) neighbours[count++] = centre + height + 1;
+        if (north && east && grid.IsPassable(centre + height - 1)) neighbours[count++] = centre + height - 1;
+        if (east && south && grid.IsPassable(centre - height - 1)) neighbours[count++] = centre - height - 1;
         return count;
     }
 
     /// <summary>
-    /// Returns the neighbouring tiles that people can step to on this kind of walk. This may include tiles that <see cref="PassabilityGrid.Close"/> has
+    /// Returns the neighbouring tiles that people can step to on this kind of walk. This may include tiles that <see cref="PassabilityGrid.CloseTile"/> has
     /// closed.
     /// </summary>
-    public IEnumerable<Vector2i> GetNeighbours(Vector2i elem, PathType pathType)
+    public IEnumerable<Vector2i> GetNeighbours(Vector2i tile, PathType pathType)
     {
-        Span<int> found = stackalloc int[8];
-        var count = FindNeighbours(elem.x, elem.y, pathType, found);
+        Span<int> neighbours = stackalloc int[8];
+        var count = FindNeighbours(tile.x, tile.y, pathType, neighbours);
         var tiles = new Vector2i[count];
-        for (var i = 0; i < count; i++) tiles[i] = new Vector2i(found[i] / Passability.Height, found[i] % Passability.Height);
+        for (var i = 0; i < count; i++) tiles[i] = new Vector2i(neighbours[i] / Passability.Height, neighbours[i] % Passability.Height);
         return tiles;
     }
 
@@ -155,12 +155,12 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     /// Called when a person has a new position or destination. The two tiles are the previous position and the previous destination, or
     /// <see cref="Vector2i.zero"/> for the one that hasn't changed.
     /// </summary>
-    public virtual void UpdatePatientPosition(IMapPerson? person, Vector2i old, Vector2i dest)
+    public virtual void UpdatePatientPosition(IMapPerson? person, Vector2i previousPosition, Vector2i previousDestination)
     {
-        if (person is null || persons.Length == 0 || old.x < 0 || old.y < 0 || dest.x < 0 || dest.y < 0
+        if (person is null || persons.Length == 0 || previousPosition.x < 0 || previousPosition.y < 0 || previousDestination.x < 0 || previousDestination.y < 0
             || !IsInBounds(person.position) || !IsInBounds(person.destinationTilePos)) return;
-        MoveBetweenTiles(old, person.position);
-        MoveBetweenTiles(dest, person.destinationTilePos);
+        MoveBetweenTiles(previousPosition, person.position);
+        MoveBetweenTiles(previousDestination, person.destinationTilePos);
 
         void MoveBetweenTiles(Vector2i from, Vector2i to)
         {

@@ -77,7 +77,8 @@ public class PFMapController : BaseMapController
 
     PFLevelController? Ground => GetLevel<PFLevelController>(0);
 
-    public virtual void UpdatePatientPosition(IMapPerson? patient, Vector2i old, Vector2i oldDest) => Ground?.UpdatePatientPosition(patient, old, oldDest);
+    public virtual void UpdatePatientPosition(IMapPerson? patient, Vector2i previousPosition, Vector2i previousDestination) =>
+        Ground?.UpdatePatientPosition(patient, previousPosition, previousDestination);
     public virtual bool isAnyPersonOnTile(Vector2i pos) => Ground?.isAnyPersonOnTile(pos) ?? false;
     public virtual IMapPerson? GetNearPatient(Vector2i pos, int range) => Ground?.GetNearPatient(pos, range);
 }

@@ -46,7 +46,7 @@ public sealed class PassabilityGrid
 
     public void SetPassable(int tile, bool passable) => SetFlag(tile, Passable, passable);
     public void SetSpot(int tile, bool isSpot) => SetFlag(tile, Spot, isSpot);
-    public void Close(int tile) => SetFlag(tile, Closed, true);
+    public void CloseTile(int tile) => SetFlag(tile, Closed, true);
 
     /// <summary>Restricts the tile to some kinds of walk. A tile that is already restricted stays as it is.</summary>
     public void RestrictPathTypes(int tile, PathType[] kinds)

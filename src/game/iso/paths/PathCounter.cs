@@ -4,7 +4,7 @@ namespace Wendmoor.IsoEngine;
 public static class PathCounter
 {
     /// <summary>Returns a path for each ordered pair of waypoints, without its first tile; null where there is no path.</summary>
-    public static List<List<Vector2i>?> Count(IsoObjectPrefabData room, IReadOnlyList<Vector2i> waypoints) =>
+    public static List<List<Vector2i>?> FindPaths(IsoObjectPrefabData room, IReadOnlyList<Vector2i> waypoints) =>
         [.. from start in waypoints from end in waypoints select FindPath(room, start, end)];
 
     static List<Vector2i>? FindPath(IsoObjectPrefabData room, Vector2i from, Vector2i to)

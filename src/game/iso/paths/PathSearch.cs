@@ -6,10 +6,10 @@ public interface IWalkable
     PassabilityGrid Passability { get; }
 
     /// <summary>
-    /// Stores the numbers of the tiles that can be reached in one step in <paramref name="found"/>, and returns how many there are, at most
+    /// Stores the numbers of the tiles that can be reached in one step in <paramref name="neighbours"/>, and returns how many there are, at most
     /// eight. The caller must leave out tiles that are closed in <see cref="Passability"/>.
     /// </summary>
-    int FindNeighbours(int x, int y, PathType kind, Span<int> found);
+    int FindNeighbours(int x, int y, PathType kind, Span<int> neighbours);
 }
 
 /// <summary>
@@ -36,58 +36,58 @@ public sealed class PathSearch(int width, int height)
     // Find recognises straight steps by the difference between the numbers of two tiles. This only works with at least three rows.
     readonly Node[] nodes = height > 2 ? new Node[width * height] : throw new ArgumentOutOfRangeException(nameof(height));
     readonly int[] heap = new int[width * height];
-    int count;
+    int heapSize;
     uint searchNumber;
 
     /// <summary>Returns the tiles from start to target, including both; null if there is no path.</summary>
-    public List<Vector2i>? Find(IWalkable map, Vector2i from, Vector2i to, PathType kind, bool forPlacementCheck)
+    public List<Vector2i>? FindPath(IWalkable map, Vector2i from, Vector2i to, PathType kind, bool forPlacementCheck)
     {
         if (searchNumber >= int.MaxValue) { Array.Clear(nodes); searchNumber = 0; }
-        var open = searchNumber += 2;
-        var closed = searchNumber + 1;
+        var openMark = searchNumber += 2;
+        var closedMark = searchNumber + 1;
         var passability = map.Passability;
         int start = passability.IndexOf(from.x, from.y), target = passability.IndexOf(to.x, to.y);
         Span<int> neighbours = stackalloc int[8];
-        nodes[start] = new Node { SearchMark = open };
+        nodes[start] = new Node { SearchMark = openMark };
         heap[0] = start;
-        count = 1;
-        while (count > 0)
+        heapSize = 1;
+        while (heapSize > 0)
         {
             var current = RemoveCheapest();
-            nodes[current].SearchMark = closed;
+            nodes[current].SearchMark = closedMark;
             if (current == target) return ReconstructPath(start, target);
             var costSoFar = nodes[current].CostSoFar;
             var (x, y) = (current / height, current % height);
-            var found = map.FindNeighbours(x, y, kind, neighbours);
-            for (var i = 0; i < found; i++)
+            var neighbourCount = map.FindNeighbours(x, y, kind, neighbours);
+            for (var i = 0; i < neighbourCount; i++)
             {
                 var next = neighbours[i];
                 ref var node = ref nodes[next];
-                if (node.SearchMark == closed || passability.IsClosed(next, forPlacementCheck)) continue;
+                if (node.SearchMark == closedMark || passability.IsClosed(next, forPlacementCheck)) continue;
                 // A straight step changes the tile's number by 1 or by the height of a column.
                 var difference = Math.Abs(next - current);
                 var cost = costSoFar + (difference == 1 || difference == height ? 10 : 14);
-                if (node.SearchMark == open)
+                if (node.SearchMark == openMark)
                 {
                     // The heap isn't sorted again when a node becomes cheaper, so the result isn't always the shortest path.
-                    var saving = node.CostSoFar - cost;
-                    if (saving > 0)
+                    var savedCost = node.CostSoFar - cost;
+                    if (savedCost > 0)
                     {
-                        node.Priority = node.Priority - ((long)saving << 32);
+                        node.Priority = node.Priority - ((long)savedCost << 32);
                         node.Parent = current;
                     }
                     continue;
                 }
                 var column = next / height;
-                var estimate = Distance(column - to.x, next - column * height - to.y);
-                node = new Node { Priority = (long)(cost + estimate) << 32 | (uint)estimate, Parent = current, SearchMark = open };
+                var estimate = EstimateCost(column - to.x, next - column * height - to.y);
+                node = new Node { Priority = (long)(cost + estimate) << 32 | (uint)estimate, Parent = current, SearchMark = openMark };
                 AddToHeap(next);
             }
         }
         return null;
     }
 
-    static int Distance(int dx, int dy)
+    static int EstimateCost(int dx, int dy)
     {
         (dx, dy) = (Math.Abs(dx), Math.Abs(dy));
         return 14 * Math.Min(dx, dy) + 10 * Math.Abs(dx - dy);
@@ -110,7 +110,7 @@ public sealed class PathSearch(int width, int height)
 
     void AddToHeap(int node)
     {
-        var index = count++;
+        var index = heapSize++;
         var priority = nodes[node].Priority;
         while (index > 0)
         {
@@ -125,15 +125,15 @@ public sealed class PathSearch(int width, int height)
     int RemoveCheapest()
     {
         var first = heap[0];
-        var moved = heap[--count];
+        var lastNode = heap[--heapSize];
         var index = 0;
-        var priority = nodes[moved].Priority;
+        var priority = nodes[lastNode].Priority;
         while (true)
         {
             var child = 2 * index + 1;
-            if (child >= count) break;
+            if (child >= heapSize) break;
             var childPriority = nodes[heap[child]].Priority;
-            if (child + 1 < count && nodes[heap[child + 1]].Priority is var siblingPriority && siblingPriority < childPriority)
+            if (child + 1 < heapSize && nodes[heap[child + 1]].Priority is var siblingPriority && siblingPriority < childPriority)
             {
                 child = child + 1;
                 childPriority = siblingPriority;
@@ -142,7 +142,7 @@ public sealed class PathSearch(int width, int height)
             heap[index] = heap[child];
             index = child;
         }
-        heap[index] = moved;
+        heap[index] = lastNode;
         return first;
     }
 }

@@ -79,10 +79,10 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
     // The queue continues straight on, or else around a corner, to the left or right at random.
     SpotData? FindSpotBehind(SpotData last)
     {
-        var ahead = last.Direction;
-        var side = new Vector2(-last.Direction.Y, last.Direction.X);
-        if (Engine.Current.Random.Happens(0.5f)) side = -side;
-        foreach (var facing in (ReadOnlySpan<Vector2>)[ahead, side, -side])
+        var currentDirection = last.Direction;
+        var sideDirection = new Vector2(-last.Direction.Y, last.Direction.X);
+        if (Engine.Current.Random.Happens(0.5f)) sideDirection = -sideDirection;
+        foreach (var facing in (ReadOnlySpan<Vector2>)[currentDirection, sideDirection, -sideDirection])
             if (new Vector2i(last.X - (int)facing.X, last.Y - (int)facing.Y) is var tile
                 && IsTileFree(tile)) return new SpotData(LevelID, tile.x, tile.y, facing);
         return null;

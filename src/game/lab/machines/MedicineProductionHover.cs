@@ -127,7 +127,7 @@ public sealed class MedicineProductionHover : MastershipHover
         static void SlideIntoPlace(Panel slot, float x, float y)
         {
             if (slot.Children is not [Icon { Name: "Medicine" } icon, ..]) return;
-            icon.Animate(MoveUpSeconds, t => icon.Shift = new Vector2(x, y) * (1 - t), Ease.Out, channel: nameof(icon.Shift));
+            icon.Animate(MoveUpSeconds, t => icon.VisualOffset = new Vector2(x, y) * (1 - t), Ease.Out, channel: nameof(icon.VisualOffset));
         }
     }
 

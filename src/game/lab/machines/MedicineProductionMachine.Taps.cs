@@ -50,7 +50,7 @@ public sealed partial class MedicineProductionMachine
 
     void Unwrap()
     {
-        Register();
+        AddToBuiltMachines();
         base.OnClickWaitForUser();
         SoundsController.Instance.PlayMagicPoof();
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
@@ -79,7 +79,7 @@ public sealed partial class MedicineProductionMachine
         {
             // The medicine may be finished before the player confirms the price. The offer then ends, so that the player doesn't pay for the next medicine.
             IsValid = () => ProducedMedicines == producedBefore && actualMedicine is not null && !speedUpUsed,
-            SpentAt = Middle,
+            SpentAmountPosition = Middle,
             Deliver = () =>
             {
                 timer.StartWithSecondsLeft(0);
@@ -116,7 +116,7 @@ public sealed partial class MedicineProductionMachine
             var from = new Vector3(store.position.x + 1, 1.2f, store.position.y + 1);
             for (var i = 0; i < ingredient.amount; i++, delay += interval)
             {
-                var icon = new Icon("Ingredient", ui.World, MedicineIcons.Of(ingredient.medicine.reference)) { HasRim = true, Alpha = 0 }
+                var icon = new Icon("Ingredient", ui.WorldLayer, MedicineIcons.Of(ingredient.medicine.reference)) { HasRim = true, Alpha = 0 }
                     .Centre(Anchor.TopLeft, size, size);
                 icon.Animate(flightSeconds, t =>
                 {

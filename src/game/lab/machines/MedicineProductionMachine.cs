@@ -83,7 +83,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
         base.Initialize(info, position, rotation, _state, shouldDisappear);
-        if (_state == State.working) Register();
+        if (_state == State.working) AddToBuiltMachines();
     }
 
     protected override MasterableProperties SetupMasterableProperties() => MedicineProductionMasterableProperties.Create(Tag);
@@ -91,7 +91,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     public override int CalcTimeToMastershipUpgrade(int medicines) => actualMedicine is null || productionQueue.Count + 1 < medicines ? int.MaxValue
         : (int)MathF.Ceiling(ActualMedicineProductionTime + productionQueue.Take(medicines - 1).Sum(static medicine => medicine.Entry.ProductionTime));
 
-    void Register()
+    void AddToBuiltMachines()
     {
         if (!BaseGameState.BuiltProductionMachines.Contains(this)) BaseGameState.BuiltProductionMachines.Add(this);
     }
@@ -132,7 +132,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.MedicineQueued);
         if (ShouldWork && actualMedicine is null)
         {
-            StartNext();
+            StartNextMedicine();
             PlaySoundAfterDelay();
         }
         BounceMachineObject();
@@ -162,21 +162,21 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     (bool HasFinished, bool HasStarted) AdvanceQueue()
     {
         var finished = StopMakingMedicine();
-        var hasStarted = StartNext();
+        var hasStarted = StartNextMedicine();
         var isBought = speedUpUsed;
         speedUpUsed = false;
-        if (finished is not null) HandleFinished(finished, isBought);
+        if (finished is not null) HandleFinishedMedicine(finished, isBought);
         return (finished is not null, hasStarted);
     }
 
-    bool StartNext()
+    bool StartNextMedicine()
     {
-        var hasStarted = actualMedicine is null && productionQueue.TryDequeue(out var next) && Start(next);
+        var hasStarted = actualMedicine is null && productionQueue.TryDequeue(out var next) && StartMedicine(next);
         UpdateMovingParts();
         return hasStarted;
     }
 
-    bool Start(MedicineRef medicine, float? secondsLeft = null)
+    bool StartMedicine(MedicineRef medicine, float? secondsLeft = null)
     {
         actualMedicine = medicine;
         productionTime = Math.Max(medicine.Entry.ProductionTime, secondsLeft ?? 0);
@@ -201,11 +201,11 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         return finished;
     }
 
-    void HandleFinished(MedicineRef finished, bool isBought)
+    void HandleFinishedMedicine(MedicineRef finished, bool isBought)
     {
         var isLesson = MedicineProductionHover.tutorialMode;
         MedicineBadgeHintsController.Get().RemoveMedInProduction(finished);
-        if (isBought && !isLesson) CollectNewest();
+        if (isBought && !isLesson) CollectNewestMedicine();
         if (isLesson && finished.type == MedicineType.Syrop)
             NotificationCenter.Instance.BlueSyrupExtractionCompleted.Invoke(new BlueSyrupExtractionCompletedArgs(isBought));
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.MedicineReady, isAutomatic: true);
@@ -214,7 +214,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     /// <summary>
     /// Collects the medicine that the player has just paid to finish, even if others have been waiting for longer or the storage is full.
     /// </summary>
-    void CollectNewest()
+    void CollectNewestMedicine()
     {
         if (collectables is not [.., var newest]) return;
         collectables.RemoveAt(collectables.Count - 1);
@@ -262,8 +262,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         foreach (var medicine in medicines)
             if (medicine is not null) Enqueue(medicine);
         var secondsLeft = WorkTimer.TryParse(fields.ElementAtOrDefault(1), out var time) ? (float)Math.Clamp(time, 0, MaxProductionTime) : 0;
-        if (medicines is [not null, ..]) Start(productionQueue.Dequeue(), secondsLeft);
-        StartNext();
+        if (medicines is [not null, ..]) StartMedicine(productionQueue.Dequeue(), secondsLeft);
+        StartNextMedicine();
     }
 
     const float MaxProductionTime = 24 * 3600;

@@ -33,7 +33,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         unitTimer.Start();
     }
 
-    protected override bool IsSupply => true;
+    protected override bool SuppliesMachines => true;
     protected override EconomySource UpgradeSource => EconomySource.PanaceaUpgrade;
     protected override int UpgradeExp => infoz!.Levels[Math.Clamp(actualLvl - 1, 0, infoz.Levels.Length - 1)].UpgradeExp;
 
@@ -172,9 +172,9 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         if (amount <= 0 || GetObj() is not { } modelObject) return;
         // A large collector produces a unit every few seconds, so the sound would be annoying while the player looks at another part of the map.
         var iconPosition = modelObject.WorldPosition + new System.Numerics.Vector3(1, 2.5f, 1);
-        if (!Engine.Current.World.Camera.Screen.Intersects(iconPosition, radius: 1)) return;
+        if (!Engine.Current.World.Camera.View.Intersects(iconPosition, radius: 1)) return;
         SoundsController.Instance.PlayPanaceaBubble();
-        FloatingText.Show(iconPosition, $"+{amount}", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)));
+        FloatingText.Show(iconPosition, $"+{amount}", Icons.Bottle(Fill.Gradient(0xFFC1E0, 0xF0718F)));
     }
 
     protected override void OpenScreen()

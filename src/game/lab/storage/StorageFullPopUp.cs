@@ -23,18 +23,18 @@ public sealed class StorageFullPopUp : UIElement
     public void Open(bool isTank, Action? whenDone = null)
     {
         this.isTank = isTank;
-        MachineImage.Model = Store?.GetModelName() ?? "";
+        MachineImage.Model = StorageBuilding?.GetModelName() ?? "";
         storageInfo.Text = Texts.Get(isTank ? "TANK_FULL_INFO" : "STORAGE_FULL_INFO");
         Title = Texts.Get(isTank ? "TANK_FULL_TITLE" : "STORAGE_FULL_TITLE");
         Show(preservesHovers: preserveHover, whenDone: whenDone);
     }
 
-    ProductionRotatable? Store => (isTank ? Game.Instance.gameState().ElixirTank : Game.Instance.gameState().ElixirStore) as ProductionRotatable;
+    ProductionRotatable? StorageBuilding => (isTank ? Game.Instance.gameState().ElixirTank : Game.Instance.gameState().ElixirStore) as ProductionRotatable;
 
     public void UpgradeStorage()
     {
         Exit(hidePopupWithShowMainUI: false);
-        var store = Store;
+        var store = StorageBuilding;
         UIController.get.Popup<StorageUpgradePopUp>().Open(store is null || store.map.VisitingMode ? null : () => UpgradeConfetti.Show(store), isTank);
     }
 

@@ -17,7 +17,8 @@ public sealed class StoragePopup : UIElement
     PopupBookmark[] tabs = [];
     bool isElixirTank;
 
-    static ElixirContainer? GetStore(bool isElixirTank) => (isElixirTank ? GameState.Get().ElixirTank : GameState.Get().ElixirStore) as ElixirContainer;
+    static ElixirContainer? GetStorageBuilding(bool isElixirTank) =>
+        (isElixirTank ? GameState.Get().ElixirTank : GameState.Get().ElixirStore) as ElixirContainer;
 
     protected override void Build()
     {
@@ -43,7 +44,7 @@ public sealed class StoragePopup : UIElement
     public void Open(bool isElixirTank)
     {
         this.isElixirTank = isElixirTank;
-        if (GetStore(isElixirTank) is not { } store) return;
+        if (GetStorageBuilding(isElixirTank) is not { } store) return;
         AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(store.position + new Vector2i(2, 2), time: 1, BlockUser: false, tweakZoom: false,
             finalZoom: 7);
         Refresh(store);
@@ -109,7 +110,7 @@ public sealed class StoragePopup : UIElement
 
     public void ButtonUpgrade()
     {
-        if (GetStore(isElixirTank) is not { } store) return;
+        if (GetStorageBuilding(isElixirTank) is not { } store) return;
         if (Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithUpgrades)
         {
             MessageController.instance?.ShowMessage(isElixirTank ? Toast.TankGrowsLater : Toast.StorageGrowsLater);

@@ -18,7 +18,7 @@ public sealed class StorageUpgradePopUp : UIElement
     bool isElixirTank;
 
     static GameState Player => GameState.Get();
-    ElixirContainer? Store => (isElixirTank ? Player.ElixirTank : Player.ElixirStore) as ElixirContainer;
+    ElixirContainer? StorageBuilding => (isElixirTank ? Player.ElixirTank : Player.ElixirStore) as ElixirContainer;
     MedicineRef GetTool(int itemID) => new(MedicineType.Special, (isElixirTank ? tankToolIDs : storageToolIDs)[itemID]);
 
     protected override void Build()
@@ -50,7 +50,7 @@ public sealed class StorageUpgradePopUp : UIElement
 
     public void ActualizeInfo()
     {
-        if (Store is not { } store) return;
+        if (StorageBuilding is not { } store) return;
         var canUpgrade = store.actualLvl < store.GetMaxLevel();
         UpdateText.Text = canUpgrade ? Texts.Get(isElixirTank ? "INCREASE_TANK" : "INCREASE_STORAGE", store.GetAmountOnLevel(atNextLevel: true)) : Texts.Get("MAX");
         StoragePopup.ShowAmount(AmountText, AmountIndicator, store);
@@ -67,7 +67,7 @@ public sealed class StorageUpgradePopUp : UIElement
 
     public void Upgrade()
     {
-        if (!IsVisible || Store is not { } store || store.actualLvl >= store.GetMaxLevel()) return;
+        if (!IsVisible || StorageBuilding is not { } store || store.actualLvl >= store.GetMaxLevel()) return;
         UpgradeButton.IsInteractive = false;
         var level = store.actualLvl;
         var missing = Enumerable.Range(0, items.Length).Select(GetTool).Where(tool => Player.GetCureCount(tool) < level)
@@ -87,7 +87,7 @@ public sealed class StorageUpgradePopUp : UIElement
 
     public void BuyMissing(int itemID)
     {
-        if (Store is not { } store) return;
+        if (StorageBuilding is not { } store) return;
         var tool = GetTool(itemID);
         var level = store.actualLvl;
         var needed = level - Player.GetCureCount(tool);

@@ -15,7 +15,7 @@ public sealed partial class ProbeTable
 
     static readonly PerRun<Dictionary<(MedicineRef, int), StillShape>> brewShapes = new(() => []);
 
-    internal static readonly IconArt PanaceaIcon = Icons.Bottle(Wendmoor.Platform.Ui.Fill.Of(0xFFC1E0, 0xF0718F));
+    internal static readonly IconArt PanaceaIcon = Icons.Bottle(Wendmoor.Platform.Ui.Fill.Gradient(0xFFC1E0, 0xF0718F));
 
     SceneObject? tubes, bubbles;
     (MedicineRef?, int, Rotation) shownState;

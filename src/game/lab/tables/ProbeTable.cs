@@ -60,14 +60,14 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     public override void IsoDestroy()
     {
         if (producedElixir is { } elixir) MedicineBadgeHintsController.Get().RemoveMedInProduction(elixir);
-        Unregister();
+        RemoveFromTools();
         CloseHover();
         base.IsoDestroy();
     }
 
-    protected override void OnDestroyed() => Unregister();
+    protected override void OnDestroyed() => RemoveFromTools();
 
-    void Unregister()
+    void RemoveFromTools()
     {
         ProbeTableTool.fillable.Remove(this);
         ProbeTableTool.collectable.Remove(this);
@@ -173,7 +173,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         {
             // The elixir may be ready before the player confirms the price. The offer then ends.
             IsValid = () => tableState == TableState.producing,
-            SpentAt = Middle,
+            SpentAmountPosition = Middle,
             Deliver = () =>
             {
                 ProductionTimeLeft = 0;

@@ -80,7 +80,7 @@ public sealed class ProbeTableTool : SweepTool
     }
 
     protected override float TargetHeight => 0.4f;
-    protected override bool CanWork => probTable.IsAlive() && !probTable.map.VisitingMode;
+    protected override bool CanBeUsed => probTable.IsAlive() && !probTable.map.VisitingMode;
 
     protected override void UseAt(Vector2 point)
     {

@@ -8,7 +8,7 @@ sealed class VitaminGlass : Element
 {
     const float LidHeight = 20, WallThickness = 5, Radius = 24;
 
-    static readonly Fill Empty = Fill.Of(0xF3FAFF, 0xD5E8F8), Cork = Fill.Of(0xFFF3DC, 0xE9CFA0);
+    static readonly Fill Empty = Fill.Gradient(0xF3FAFF, 0xD5E8F8), Cork = Fill.Gradient(0xFFF3DC, 0xE9CFA0);
 
     Colour juice;
     int capacity = 1;
@@ -54,24 +54,26 @@ sealed class VitaminGlass : Element
                     painter.Box(inside, new BoxStyle(new Fill(Colour.Mix(juice, Colour.White, 0.22f), Colour.Mix(juice, Theme.Text, 0.10f)), radius));
                 // The surface of the juice, seen slightly from above.
                 if (!isFull && Level > 0.1f)
-                    painter.Box(new Rect(inside.X + 3, top - 3 + sway, inside.Width - 6, 9), new BoxStyle(Colour.Mix(juice, Colour.White, 0.38f), Radius: 4.5f));
+                    painter.Box(new Rect(inside.X + 3, top - 3 + sway, inside.Width - 6, 9),
+                        new BoxStyle(Colour.Mix(juice, Colour.White, 0.38f), Radius: 4.5f));
                 for (var i = 0; i < 6; i++)
                 {
                     var rise = (time * (0.16f + i % 3 * 0.05f) + i * 0.31f) % 1;
                     var bubbleCentre = new Vector2(inside.X + inside.Width * (0.16f + 0.68f * (i * 0.37f % 1)) + 3 * MathF.Sin(time * 2 + i),
                         inside.Bottom - 8 - (inside.Bottom - top - 12) * rise);
                     var width = 5 + i % 3 * 2.5f;
-                    painter.Box(Rect.Around(bubbleCentre, width, width), new BoxStyle(Colour.White.Faded(0.5f * MathF.Min(1, (1 - rise) * 4)), Radius: width / 2));
+                    painter.Box(Rect.CentredAt(bubbleCentre, width, width),
+                        new BoxStyle(Colour.White.MultiplyOpacity(0.5f * MathF.Min(1, (1 - rise) * 4)), Radius: width / 2));
                 }
             }
         for (var i = 1; i < capacity && capacity <= 40; i++)
         {
             var isLong = i % 5 == 0;
             painter.Box(new Rect(inside.X + inside.Width - (isLong ? 16 : 10), inside.Bottom - inside.Height * i / capacity - 1, isLong ? 16 : 10, 2),
-                new BoxStyle(Theme.Text.Faded(isLong ? 0.35f : 0.2f)));
+                new BoxStyle(Theme.Text.MultiplyOpacity(isLong ? 0.35f : 0.2f)));
         }
         painter.Box(new Rect(inside.X + 6, inside.Y + 8, 9, inside.Height - 30),
-            new BoxStyle(new Fill(Colour.White.Faded(0.65f), Colour.White.Faded(0.15f)), Radius: 4.5f));
+            new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0.65f), Colour.White.MultiplyOpacity(0.15f)), Radius: 4.5f));
         painter.Box(new Rect(Extent.X * 0.12f, 3, Extent.X * 0.76f, LidHeight), new BoxStyle(Colour.Hex(0xC49A5E), Radius: 8));
         painter.Box(new Rect(Extent.X * 0.12f, 0, Extent.X * 0.76f, LidHeight), new BoxStyle(Cork, Radius: 8));
     }

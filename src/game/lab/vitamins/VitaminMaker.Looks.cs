@@ -23,7 +23,7 @@ public sealed partial class VitaminMaker
     void ShowJuice()
     {
         if (movingParts is not { IsDestroyed: false }) return;
-        for (var i = 0; i < models.Count; i++) movingParts.SetGlassLevel(i, models[i].IsUnlocked ? GetFillStep(models[i]) / 3f : JuiceGlass.Locked);
+        for (var i = 0; i < glasses.Count; i++) movingParts.SetGlassLevel(i, glasses[i].IsUnlocked ? GetFillStep(glasses[i]) / 3f : JuiceGlass.Locked);
         movingParts.IsWorking = !IsCollectorFull();
     }
 
@@ -35,8 +35,8 @@ public sealed partial class VitaminMaker
     void ShowDrop(MedicineRef vitamin, int amount)
     {
         if (isCatchingUp || movingParts is not { IsDestroyed: false } || UIController.Current is null) return;
-        var glassTop = movingParts.GetGlassTop(models.FindIndex(model => model.med == vitamin));
-        if (!Engine.Current.World.Camera.Screen.Intersects(glassTop, radius: 1)) return;
+        var glassTop = movingParts.GetGlassTop(glasses.FindIndex(model => model.med == vitamin));
+        if (!Engine.Current.World.Camera.View.Intersects(glassTop, radius: 1)) return;
         SoundsController.Instance.PlayPanaceaBubble();
         FloatingText.Show(glassTop, $"+{amount}", MedicineIcons.Of(vitamin));
     }

@@ -9,11 +9,11 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     public const string ObjectTag = "VitaminMaker";
     const char SEPARATOR_VITAMIN_MAKER_DATA = '!', SEPARATOR_VITAMIN_COLLECTORS = '#';
 
-    readonly List<VitaminCollectorModel> models = [];
+    readonly List<VitaminCollectorModel> glasses = [];
     BalanceableFloat fillRatioMultiplier = null!;
 
     /// <summary>The glasses, one for each kind of vitamin.</summary>
-    public IReadOnlyList<VitaminCollectorModel> vitaminModels => models;
+    public IReadOnlyList<VitaminCollectorModel> vitaminModels => glasses;
 
     /// <summary>The number of vitamins that have ever been added to the glasses, including those that the player has paid for.</summary>
     public int ProducedMedicines { get; private set; }
@@ -21,7 +21,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
         base.Initialize(info, position, rotation, _state, shouldDisappear);
-        if (_state == State.working) Register();
+        if (_state == State.working) AddToBuiltMachines();
     }
 
     protected override MasterableProperties SetupMasterableProperties()
@@ -37,10 +37,10 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     {
         model.capacityChanged += OnCapacityChanged;
         model.vitaminCollected += OnVitaminCollected;
-        if (models.FindIndex(existing => existing.med == model.med) is >= 0 and var index) models[index] = model; else models.Add(model);
+        if (glasses.FindIndex(existing => existing.med == model.med) is >= 0 and var index) glasses[index] = model; else glasses.Add(model);
     }
 
-    void Register()
+    void AddToBuiltMachines()
     {
         if (!BaseGameState.BuiltProductionMachines.Contains(this)) BaseGameState.BuiltProductionMachines.Add(this);
     }
@@ -51,7 +51,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     {
         base.OnClickWaitForUser();
         if (state != State.working) return;
-        Register();
+        AddToBuiltMachines();
         SoundsController.Instance.PlayMagicPoof();
         MedicineBadgeHintsController.Get().UpdateMedicineWillBeNeededToHealWithMachine(GetRoomInfo());
     }
@@ -61,7 +61,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     public override void IsoUpdate()
     {
         base.IsoUpdate();
-        for (var i = 0; i < models.Count; i++) models[i].Update(Engine.Current.Clock.Delta);
+        for (var i = 0; i < glasses.Count; i++) glasses[i].Update(Engine.Current.Clock.Delta);
         ShowJuice();
     }
 
@@ -69,7 +69,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     {
         base.EmulateTime(timePassed);
         isCatchingUp = true;
-        foreach (var model in models) model.Update(timePassed);
+        foreach (var model in glasses) model.Update(timePassed);
         isCatchingUp = false;
     }
 
@@ -88,18 +88,18 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     /// <summary>Returns whether all unlocked glasses are full, so that the machine has nothing to do.</summary>
     public bool IsCollectorFull()
     {
-        for (var i = 0; i < models.Count; i++)
-            if (models[i] is { IsFull: false, IsUnlocked: true }) return false;
+        for (var i = 0; i < glasses.Count; i++)
+            if (glasses[i] is { IsFull: false, IsUnlocked: true }) return false;
         return true;
     }
 
     /// <summary>Returns the seconds until all unlocked glasses are full; -1 if they already are, or if the machine isn't in use yet.</summary>
-    public int GetSecondsToFullfillCollector() => state == State.working ? models.Max(static model => model.GetSecondsToFullfillCollector()) : -1;
+    public int GetSecondsToFullfillCollector() => state == State.working ? glasses.Max(static model => model.GetSecondsToFullfillCollector()) : -1;
 
     /// <summary>
     /// Returns the seconds until this many more vitamins have been made. All glasses fill at the same time, and each stops when it is full.
     /// </summary>
-    public override int CalcTimeToMastershipUpgrade(int vitamins) => models.Where(static model => model.IsUnlocked && model.FillRatio > 0)
+    public override int CalcTimeToMastershipUpgrade(int vitamins) => glasses.Where(static model => model.IsUnlocked && model.FillRatio > 0)
         .SelectMany(static model => Enumerable.Range(model.ReadyCount + 1, model.GetAmountToFillToMaxCapacity())
         .Select(vitamin => (vitamin - model.capacity) * 3600 / model.FillRatio))
         .Order().Skip(vitamins - 1).Select(static seconds => (int)MathF.Ceiling(seconds)).FirstOrDefault(int.MaxValue);
@@ -115,7 +115,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     // Example: "Vitamins(0)%3.5%1%60%10%#!57" contains one glass, which ends with "#", and the number of vitamins ever made, which is 57. The
     // progress of the mastery follows after a semicolon.
     public override string SaveToString() =>
-        $"{base.SaveToString()};{WriteGlasses(models, ProducedMedicines)};{masterableProperties!.SaveToStringMastership()}";
+        $"{base.SaveToString()};{WriteGlasses(glasses, ProducedMedicines)};{masterableProperties!.SaveToStringMastership()}";
 
     /// <summary>Reads the glasses. If the text for a vitamin is missing or can't be read, the player gets a new, full glass.</summary>
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)

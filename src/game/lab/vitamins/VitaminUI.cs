@@ -232,7 +232,7 @@ public sealed class VitaminUI : Component
             var spark = new Icon("Spark", glass, Icons.GoldStar).Centre(Anchor.Middle, 26, 26);
             spark.Animate(0.8f, t =>
             {
-                spark.Shift = new(MathF.Cos(angle) * distance * t, MathF.Sin(angle) * distance * t + 40 * t * t);
+                spark.VisualOffset = new(MathF.Cos(angle) * distance * t, MathF.Sin(angle) * distance * t + 40 * t * t);
                 spark.Alpha = 1 - t * t;
                 spark.Zoom = 1.2f - 0.6f * t;
             }, Ease.Out);

@@ -10,7 +10,7 @@ public sealed partial class AdsController
     /// </summary>
     sealed class AdsConfig(AdType type, long cooldown = 0, long rewardAmount = 0)
     {
-        const int NoLimit = -1, DaysKept = 8, MaxPerDay = 100;
+        const int NoLimit = -1, StoredDays = 8, MaxFilmsPerDay = 100;
 
         readonly string lastShowDate = $"{type}_lastShowDate";
 
@@ -30,24 +30,24 @@ public sealed partial class AdsController
         public long DailyLimit { get; set; } = NoLimit;
 
         static int Now => (int)ServerTime.getTime();
-        long SinceLastShown => Now - StoredTime.GetStart(lastShowDate, Now);
+        long SecondsSinceLastShown => Now - StoredTime.GetStart(lastShowDate, Now);
 
-        public bool IsOnCooldown => SinceLastShown <= Cooldown;
-        public long SecondsLeft => Math.Max(0, Cooldown - SinceLastShown);
+        public bool IsOnCooldown => SecondsSinceLastShown <= Cooldown;
+        public long SecondsLeft => Math.Max(0, Cooldown - SecondsSinceLastShown);
 
-        public bool IsOnDailyLimit => DailyLimit != NoLimit && ShownToday >= DailyLimit;
+        public bool IsOnDailyLimit => DailyLimit != NoLimit && FilmsShownToday >= DailyLimit;
 
         /// <summary>The current day in UTC, as the number of days since 1970.</summary>
         static int Today => Now / 86_400;
 
         // The stored number 2051402 means that two films were shown on day 20514. The counts of the last few days are kept, so that players can't
         // reset today's count by setting the clock forward by a day and back again.
-        string CountKey => $"{type}_ads{Today % DaysKept}";
-        int ShownToday => Preferences.GetInt(CountKey) is var storedCount && storedCount / MaxPerDay == Today ? storedCount % MaxPerDay : 0;
+        string CountKey => $"{type}_ads{Today % StoredDays}";
+        int FilmsShownToday => Preferences.GetInt(CountKey) is var storedCount && storedCount / MaxFilmsPerDay == Today ? storedCount % MaxFilmsPerDay : 0;
 
         public void Increment()
         {
-            Preferences.SetInt(CountKey, Today * MaxPerDay + Math.Min(ShownToday + 1, MaxPerDay - 1));
+            Preferences.SetInt(CountKey, Today * MaxFilmsPerDay + Math.Min(FilmsShownToday + 1, MaxFilmsPerDay - 1));
             Preferences.SetInt(lastShowDate, Now);
         }
     }

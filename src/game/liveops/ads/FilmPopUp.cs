@@ -30,19 +30,19 @@ public sealed class FilmPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width + 56, 492, "FILM/TITLE", hasClose: false);
-        var screen = new Panel("Screen", sheet, new PanelStyle(Fill.Of(0x8FD3FF, 0xE4F6FF), 16)) { ClipsChildren = true }
+        var screen = new Panel("Screen", sheet, new PanelStyle(Fill.Gradient(0x8FD3FF, 0xE4F6FF), 16)) { ClipsChildren = true }
             .Centre(Anchor.Top, Width, Height, 0, 16 + Height / 2);
         clouds = new Element("Clouds", screen).Fill();
         for (var i = 0; i < 7; i++)
-            new Panel($"Cloud {i + 1}", clouds, new PanelStyle(Colour.White.Faded(0.75f), 20)).Pin(Anchor.TopLeft, 74 + i * 37 % 50, 24, i * 190, 22 + i * 29 % 60);
-        new Panel("Meadow", screen, new PanelStyle(Fill.Of(0xA9E07E, 0x7FCB63), 0)).FillWidthAtBottom(GroundHeight + 46);
+            new Panel($"Cloud {i + 1}", clouds, new PanelStyle(Colour.White.MultiplyOpacity(0.75f), 20)).Pin(Anchor.TopLeft, 74 + i * 37 % 50, 24, i * 190, 22 + i * 29 % 60);
+        new Panel("Meadow", screen, new PanelStyle(Fill.Gradient(0xA9E07E, 0x7FCB63), 0)).FillWidthAtBottom(GroundHeight + 46);
         scenery = new Element("Town", screen).Fill();
         for (var i = 0; i < buildingPictures.Length; i++) new Picture(buildingPictures[i], scenery, buildingPictures[i])
             .Pin(Anchor.BottomLeft, HouseSize, HouseSize, i * HouseGap, -GroundHeight + 12);
-        new Panel("Road", screen, new PanelStyle(Fill.Of(0x7F8CA6, 0x66738E), 0)).FillWidthAtBottom(GroundHeight);
+        new Panel("Road", screen, new PanelStyle(Fill.Gradient(0x7F8CA6, 0x66738E), 0)).FillWidthAtBottom(GroundHeight);
         markings = new Element("Markings", screen).Fill();
         for (var i = 0; i < 12; i++)
-            new Panel($"Line {i + 1}", markings, new PanelStyle(Colour.White.Faded(0.8f), 2)).Pin(Anchor.BottomLeft, 46, 5, i * 92, -GroundHeight / 2 + 12);
+            new Panel($"Line {i + 1}", markings, new PanelStyle(Colour.White.MultiplyOpacity(0.8f), 2)).Pin(Anchor.BottomLeft, 46, 5, i * 92, -GroundHeight / 2 + 12);
         ambulance = new Picture("Ambulance", screen, "Ward(ambulance)").Centre(Anchor.Bottom, 190, 190, -40, -GroundHeight - 10);
         new Label("Note", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("FILM/NOTE").FillWidthAtTop(44, Height + 22, 24);
         new Icon("Clock", sheet, Icons.Clock).Pin(Anchor.BottomLeft, 34, 34, 24, -12);
@@ -61,11 +61,11 @@ public sealed class FilmPopUp : UIElement
         Show(preservesHovers: true, whenDone: () =>
         {
             SoundsController.Instance.PauseSoundsAndMusic();
-            playRoutine = StartRoutine(Play(seconds), realTime: true);
+            playRoutine = StartRoutine(PlayFilm(seconds), realTime: true);
         });
     }
 
-    IEnumerator<float> Play(float seconds)
+    IEnumerator<float> PlayFilm(float seconds)
     {
         var startTime = Engine.Current.Clock.RealTime;
         for (float elapsed = 0; elapsed < seconds; elapsed = (float)(Engine.Current.Clock.RealTime - startTime))
@@ -80,10 +80,10 @@ public sealed class FilmPopUp : UIElement
 
     void UpdateScene(float elapsed)
     {
-        scenery.Shift = new Vector2(40 - elapsed * 230, 0);
-        clouds.Shift = new Vector2(-elapsed * 34, 0);
-        markings.Shift = new Vector2(-elapsed * 300 % 92, 0);
-        ambulance.Shift = new Vector2(elapsed * 14, -4 * MathF.Abs(MathF.Sin(elapsed * 9)));
+        scenery.VisualOffset = new Vector2(40 - elapsed * 230, 0);
+        clouds.VisualOffset = new Vector2(-elapsed * 34, 0);
+        markings.VisualOffset = new Vector2(-elapsed * 300 % 92, 0);
+        ambulance.VisualOffset = new Vector2(elapsed * 14, -4 * MathF.Abs(MathF.Sin(elapsed * 9)));
         ambulance.Angle = MathF.Sin(elapsed * 9) * 1.2f;
     }
 

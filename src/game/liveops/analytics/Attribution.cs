@@ -28,7 +28,7 @@ public static class AppsFlyerController
 public static class TenjinController
 {
     /// <summary>Counters are reported whenever they reach a multiple of this number.</summary>
-    public const int Step = 10;
+    public const int ReportInterval = 10;
 
     public static void ReportAdsWatched(int adsWatched) => Send("ads_watched", adsWatched);
     public static void ReportHelpsCounter(int helpsCounter) => Send("helps_amount", helpsCounter);

@@ -21,30 +21,30 @@ public static class CampaignReward
     /// Returns the part of the reward that this player can get. Leaves out anything that can't be read, and medicines and energy that need a
     /// higher level.
     /// </summary>
-    public static List<BaseGiftableResource> GetGoods(ImageMessage message)
+    public static List<BaseGiftableResource> GetUsableRewards(ImageMessage message)
     {
-        List<BaseGiftableResource> goods = [];
+        List<BaseGiftableResource> rewards = [];
         var level = Game.Instance.gameState().GetHospitalLevel();
-        if (ParseInt(message["hardCurrency"]) is var diamonds and > 0) goods.Add(new HardCurrencyGiftableResource(diamonds, SpriteType.dynamic, Source));
-        if (ParseInt(message["softCurrency"]) is var coins and > 0) goods.Add(new SoftCurrencyGiftableResource(coins, SpriteType.dynamic, Source));
+        if (ParseInt(message["hardCurrency"]) is var diamonds and > 0) rewards.Add(new HardCurrencyGiftableResource(diamonds, SpriteType.dynamic, Source));
+        if (ParseInt(message["softCurrency"]) is var coins and > 0) rewards.Add(new SoftCurrencyGiftableResource(coins, SpriteType.dynamic, Source));
         if (ParseInt(message["positiveReward"]) is var energy and > 0 && level >= FirstLevelWithEnergy)
-            goods.Add(new PositiveEnergyGiftableResource(energy, SpriteType.dynamic, Source));
-        AddGoods("boosterReward", static (name, amount) =>
+            rewards.Add(new PositiveEnergyGiftableResource(energy, SpriteType.dynamic, Source));
+        AddRewards("boosterReward", static (name, amount) =>
             ParseInt(name, -1) is var id and >= 0 && id < GameData.Current.Boosters.boosters.Length
                 ? new BoosterResource(id, amount, SpriteType.dynamic, Source) : null);
-        AddGoods("decorationReward", static (name, amount) =>
+        AddRewards("decorationReward", static (name, amount) =>
             GameData.Current.Shop.Find(name) is DecorationInfo decoration
                 ? new DecorationGiftableResource(decoration, amount, SpriteType.dynamic, Source) : null);
-        AddGoods("medicinesReward", static (name, amount) =>
+        AddRewards("medicinesReward", static (name, amount) =>
             MedicineRef.Parse(name) is { } medicine ? new MedicineResourceGiftableResource(medicine, amount, SpriteType.dynamic, Source) : null);
-        goods.RemoveAll(good => good is MedicineResourceGiftableResource medicine && medicine.GetMedicine().Entry.minimumLevel > level);
-        return goods;
+        rewards.RemoveAll(reward => reward is MedicineResourceGiftableResource medicine && medicine.GetMedicine().Entry.minimumLevel > level);
+        return rewards;
 
-        void AddGoods(string parameter, Func<string, int, BaseGiftableResource?> create)
+        void AddRewards(string parameter, Func<string, int, BaseGiftableResource?> create)
         {
             foreach (var text in (message[parameter] ?? "").Split('#', StringSplitOptions.RemoveEmptyEntries))
                 if (text.Split(',') is [var name, var amountText] && ParseInt(amountText) is var amount and > 0
-                    && create(name.Trim(), amount) is { } good) goods.Add(good);
+                    && create(name.Trim(), amount) is { } reward) rewards.Add(reward);
                 else Log.Warning($"The message \"{message.Name}\" can't pay \"{text}\" as its {parameter}.");
         }
     }
@@ -56,10 +56,10 @@ public static class CampaignReward
     public static List<BaseGiftableResource> Collect(ImageMessage message)
     {
         if (Receipts.Contains(ReceiptKind.Message, message.Name)) return [];
-        var goods = GetGoods(message);
-        foreach (var good in goods) good.Collect(updateCounter: false);
+        var rewards = GetUsableRewards(message);
+        foreach (var reward in rewards) reward.Collect(updateCounter: false);
         Receipts.Add(ReceiptKind.Message, message.Name);
         AnalyticsController.instance.ReportRewardFormDeltaConfirmation(message["rewardCampaign"]);
-        return goods;
+        return rewards;
     }
 }

@@ -13,7 +13,7 @@ public sealed class DecisionPointCalss
 {
     const int maxRetries = 3;
 
-    static readonly PerRun<List<DecisionPointCalss>> pending = new(() => []);
+    static readonly PerRun<List<DecisionPointCalss>> pendingRequests = new(() => []);
 
     readonly string sdecisionPointName;
     readonly DecisionHandler? handleRespons;
@@ -28,19 +28,19 @@ public sealed class DecisionPointCalss
     }
 
     /// <summary>The requests for settings that are still waiting for an answer, and those that have failed.</summary>
-    public static IReadOnlyList<DecisionPointCalss> configList => pending.Value;
+    public static IReadOnlyList<DecisionPointCalss> configList => pendingRequests.Value;
 
-    public static bool atLestOnefailed => pending.Value.Exists(request => request.failed);
+    public static bool atLestOnefailed => pendingRequests.Value.Exists(request => request.failed);
 
     /// <summary>Removes the requests that have failed. Called before all settings are requested again.</summary>
-    internal static void RemoveFailed() => pending.Value.RemoveAll(request => request.failed);
+    internal static void RemoveFailed() => pendingRequests.Value.RemoveAll(request => request.failed);
 
     /// <summary>Requests the settings of a feature, with several attempts. If no answer arrives, the feature keeps its defaults.</summary>
     public static DecisionPointCalss RequestConfig(DecisionPoint _decisionPoint, DecisionHandler _handleRespons,
         Action<Exception>? _handleException = null)
     {
         var request = new DecisionPointCalss(_decisionPoint.ToString(), _handleRespons, _handleException);
-        pending.Value.Add(request);
+        pendingRequests.Value.Add(request);
         request.RequestConfig(DeveloperMocks.GetMockedAnswer(_decisionPoint));
         return request;
     }
@@ -58,15 +58,15 @@ public sealed class DecisionPointCalss
     /// <param name="onResponse">Called with the message, or with null if there is none or the request failed.</param>
     /// <param name="additionalParams">Parameters that are sent in addition to the general ones.</param>
     public static void RequestImageMessage(string point, Action<ImageMessage?> onResponse, EventParameters? additionalParams = null) =>
-        _ = Request(point, onResponse, additionalParams);
+        _ = FetchImageMessage(point, onResponse, additionalParams);
 
-    static async Task Request(string point, Action<ImageMessage?> onResponse, EventParameters? additionalParams)
+    static async Task FetchImageMessage(string point, Action<ImageMessage?> onResponse, EventParameters? additionalParams)
     {
         ImageMessage? message = null;
         try
         {
             message = ImageMessage.Parse(await new DecisionPointCalss(point, handleRespons: null, handleException: null)
-                .Fetch(WithGeneralParameters(additionalParams)));
+                .Fetch(MergeWithGeneralParameters(additionalParams)));
             Log.Info(message is null ? "Engage didn't return an image message." : "Engage returned a valid image message.");
         }
         catch (Exception exception) { Log.Info($"Engagement failed: {point}: with: {exception.Message}"); }
@@ -82,7 +82,7 @@ public sealed class DecisionPointCalss
             {
                 var parameters = mockedResponse ?? await Fetch([]);
                 PassToHandler(parameters);
-                pending.Value.Remove(this);
+                pendingRequests.Value.Remove(this);
                 return;
             }
             catch (Exception exception)
@@ -100,7 +100,7 @@ public sealed class DecisionPointCalss
     {
         try
         {
-            PassToHandler(await Fetch(WithGeneralParameters(additionalParams)));
+            PassToHandler(await Fetch(MergeWithGeneralParameters(additionalParams)));
         }
         catch (Exception exception)
         {
@@ -109,7 +109,7 @@ public sealed class DecisionPointCalss
         }
     }
 
-    static EventParameters WithGeneralParameters(EventParameters? additionalParams)
+    static EventParameters MergeWithGeneralParameters(EventParameters? additionalParams)
     {
         var parameters = AnalyticsGeneralParameters.GetGeneralParams();
         foreach (var (key, value) in additionalParams ?? []) parameters[key] = value;

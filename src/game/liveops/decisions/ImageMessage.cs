@@ -10,7 +10,7 @@ namespace Wendmoor.LiveOps;
 /// may be part of a list separated by commas. "reward" takes the reward of the message. Anything else only closes the message.</param>
 public sealed record ImageMessage(string Picture, string Title, string Text, IReadOnlyList<string> Actions, IReadOnlyDictionary<string, object?> Parameters)
 {
-    internal const string Reward = "reward";
+    internal const string RewardAction = "reward";
 
     /// <summary>The products that the message offers.</summary>
     public IEnumerable<string> Products => new[] { this["iapProduct"], this["iapProduct2"] }.OfType<string>().Where(static product => product.Length > 0);
@@ -23,7 +23,7 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
         _ => $"{Picture} {Title} {Text}",
     };
 
-    public bool HasPresent => Actions.Contains(Reward);
+    public bool HasPresent => Actions.Contains(RewardAction);
 
     public string? this[string parameter] => Convert.ToString(Parameters.GetValueOrDefault(parameter), CultureInfo.InvariantCulture);
 

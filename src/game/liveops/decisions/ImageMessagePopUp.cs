@@ -8,7 +8,7 @@ namespace Wendmoor.LiveOps;
 /// </summary>
 public sealed class ImageMessagePopUp : UIElement
 {
-    const float Width = 620, PictureHeight = 236, Margin = 16, TextHeight = 84, TileSize = 88, ButtonHeight = 58, PresentInterval = 0.25f;
+    const float Width = 620, PictureHeight = 236, Margin = 16, TextHeight = 84, TileSize = 88, ButtonHeight = 58, RewardIconInterval = 0.25f;
 
     Picture picture = null!;
     Label text = null!;
@@ -66,7 +66,7 @@ public sealed class ImageMessagePopUp : UIElement
     /// <summary>Whether the player hasn't seen the message yet, and everything that it offers is available.</summary>
     static bool ShouldShow(ImageMessage message) =>
         !Receipts.Contains(ReceiptKind.Message, message.Name)
-            && (!message.HasPresent || CampaignReward.GetGoods(message).Count > 0)
+            && (!message.HasPresent || CampaignReward.GetUsableRewards(message).Count > 0)
             && message.Actions.All(action => message.GetProduct(action) is not { } product || IsForSale(product));
 
     static bool IsForSale(string product) => IAPController.instance.HasContents(product) && IAPController.instance.GetPrizeByProductID(product) is not null;
@@ -99,7 +99,8 @@ public sealed class ImageMessagePopUp : UIElement
     {
         foreach (var element in goods.Children.Concat(buttons.Children).ToArray()) element.Destroy();
         var products = message.Actions.Select(message.GetProduct).OfType<string>().ToArray();
-        var shownGoods = (message.HasPresent ? CampaignReward.GetGoods(message) : []).Concat(products.Length == 1 ? GetContents(products[0]) : []).ToArray();
+        var shownGoods = (message.HasPresent ? CampaignReward.GetUsableRewards(message) : []).Concat(products.Length == 1 ? GetContents(products[0]) : [])
+            .ToArray();
         ShowGoods(shownGoods);
         foreach (var action in message.Actions.DefaultIfEmpty("")) AddButton(action, message.GetProduct(action));
         onlyButton = products.Length == 0 && buttons.Children is [Button only] ? only : null;
@@ -112,11 +113,11 @@ public sealed class ImageMessagePopUp : UIElement
         const int MaxInOneRow = 6;
         goods.Active = shownGoods.Length > 0;
         var columns = shownGoods.Length > MaxInOneRow ? (shownGoods.Length + 1) / 2 : Math.Max(1, shownGoods.Length);
-        var tile = shownGoods.Length > MaxInOneRow ? MathF.Min(MaxSmallTileSize, (AvailableWidth + Gap) / columns - Gap) : TileSize;
+        var tileSize = shownGoods.Length > MaxInOneRow ? MathF.Min(MaxSmallTileSize, (AvailableWidth + Gap) / columns - Gap) : TileSize;
         goods.Layout = Layout.Grid(columns, Gap);
-        goods.Pin(Anchor.Bottom, columns * (tile + Gap) - Gap, (shownGoods.Length > MaxInOneRow ? 2 : 1) * (tile + 10 + Gap) - Gap,
+        goods.Pin(Anchor.Bottom, columns * (tileSize + Gap) - Gap, (shownGoods.Length > MaxInOneRow ? 2 : 1) * (tileSize + 10 + Gap) - Gap,
             y: -ButtonHeight - 2.5f * Margin);
-        foreach (var good in shownGoods) PictureTile.AddReward(good, goods, tile);
+        foreach (var reward in shownGoods) PictureTile.AddReward(reward, goods, tileSize);
     }
 
     static IEnumerable<BaseGiftableResource> GetContents(string product) => IAPController.instance.GetContents(product).Select(static part => part.Reward);
@@ -134,7 +135,7 @@ public sealed class ImageMessagePopUp : UIElement
                 IAPController.instance.BuyProductID(product);
             };
         }
-        else if (action == ImageMessage.Reward) button.WithTextKey("CINEMA_CLAIM").Clicked = CollectReward;
+        else if (action == ImageMessage.RewardAction) button.WithTextKey("CINEMA_CLAIM").Clicked = CollectReward;
         else
         {
             // If the message also offers something for sale, this button declines the offer.
@@ -153,6 +154,6 @@ public sealed class ImageMessagePopUp : UIElement
         if (!IsVisible || message is null) return;
         Exit(true);
         var delay = 0f;
-        foreach (var good in CampaignReward.Collect(message)) good.SpawnParticle(Frame.Area.Centre, delay += PresentInterval);
+        foreach (var reward in CampaignReward.Collect(message)) reward.SpawnParticle(Frame.Area.Centre, delay += RewardIconInterval);
     }
 }

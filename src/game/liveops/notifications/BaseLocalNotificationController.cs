@@ -16,6 +16,6 @@ public abstract class BaseLocalNotificationController
     public virtual void SetUpSpecialNotifications() { }
 
     /// <inheritdoc cref="LocalNotificationController.SetNotification"/>
-    protected static bool SetNotification(LocalNotification offered, bool breakProcess = true, bool checkTypeConstraints = true) =>
-        LocalNotificationController.Instance.SetNotification(offered, breakProcess, checkTypeConstraints);
+    protected static bool SetNotification(LocalNotification notification, bool breakProcess = true, bool checkTypeConstraints = true) =>
+        LocalNotificationController.Instance.SetNotification(notification, breakProcess, checkTypeConstraints);
 }

@@ -28,8 +28,8 @@ public abstract class LocalNotification(double seconds)
 
     // These texts are chosen with a separate random generator, so that they don't affect the random numbers of the game itself.
 
-    protected static string GetRandomBodyOfTag(string tag, int count) =>
-        Translate(tag + Engine.Current.VisualRandom.Between(1, count + 1).ToString(CultureInfo.InvariantCulture));
+    protected static string GetRandomBodyOfTag(string tag, int variantCount) =>
+        Translate(tag + Engine.Current.VisualRandom.Between(1, variantCount + 1).ToString(CultureInfo.InvariantCulture));
 
     protected static string TranslateRandomVariant(string key, string name) => Translate(Engine.Current.VisualRandom.Happens(0.5f) ? key : key + "_2", name);
 
@@ -62,7 +62,7 @@ public sealed class AllProductionsEndLocalNotification(double seconds) : LocalNo
 {
     public override string GetTagToAnalitics() => "CuresReady";
     public override int getCooldown() => 6;
-    public override string GetBody() => GetRandomBodyOfTag("cures_ready_", count: 3);
+    public override string GetBody() => GetRandomBodyOfTag("cures_ready_", variantCount: 3);
     public override Group GetGroup() => Group.Laboratory;
 }
 
@@ -110,18 +110,18 @@ public sealed class ExternalRoomEndBuildLocalNotification(double seconds, Extern
 
     public override string GetBody() => type switch
     {
-        Type.Plantation => GetRandomBodyOfTag("plants_ready_", count: 3),
-        Type.DoctorRoom => GetRandomBodyOfTag("doctors_finished_", count: 3),
-        Type.Level or Type.Remaind => GetRandomBodyOfTag("generic_push_", count: 5),
+        Type.Plantation => GetRandomBodyOfTag("plants_ready_", variantCount: 3),
+        Type.DoctorRoom => GetRandomBodyOfTag("doctors_finished_", variantCount: 3),
+        Type.Level or Type.Remaind => GetRandomBodyOfTag("generic_push_", variantCount: 5),
         Type.VIPArraving => Translate("VIP_arrived"),
-        Type.PatientReadyToCure => GetRandomBodyOfTag("patient_ready_", count: 3),
-        Type.VIPReadyToCure => GetRandomBodyOfTag("VIP_ready_", count: 3),
-        Type.PatientCuresReady => GetRandomBodyOfTag("patient_cures_ready_", count: 2),
+        Type.PatientReadyToCure => GetRandomBodyOfTag("patient_ready_", variantCount: 3),
+        Type.VIPReadyToCure => GetRandomBodyOfTag("VIP_ready_", variantCount: 3),
+        Type.PatientCuresReady => GetRandomBodyOfTag("patient_cures_ready_", variantCount: 2),
         Type.EpidemyEndSoon => Translate("Epidemic_leaving_soon"),
         Type.BubbleBoyFreeEntry => Translate("Bubble_Boy_free_game"),
         Type.DailyQuestNewDay => Translate("Daily_quests_new_day"),
         Type.DailyQuestDayEnding => Translate("Daily_quests_day_ending"),
-        Type.VIPEndDiagnose => GetRandomBodyOfTag("VIP_finished_diagnosis_", count: 2),
+        Type.VIPEndDiagnose => GetRandomBodyOfTag("VIP_finished_diagnosis_", variantCount: 2),
         Type.GoodieBox => Translate("GOODIE_BOX_arrived"),
         Type.LevelGoal => Translate("PUSH_LEVEL_GOALS"),
         Type.SingleMedicineEnd => isElixir ? TranslateRandomVariant("ELIXIR_READY", name) : Translate("CURE_READY", name),
@@ -137,8 +137,8 @@ public sealed class ExternalRoomEndBuildLocalNotification(double seconds, Extern
         Type.MotherLaborEnded => Translate("MOTHER_LABOR_ENDED"),
         Type.MotherBondingEnded => Translate("MOTHER_BONDING_ENDED"),
         Type.MotherBloodTestEnded => Translate("MOTHER_BLOOD_TEST_ENDED"),
-        Type.DailyRewardToClaimMorining => GetRandomBodyOfTag("DAILY_REWARD_MORNING_", count: 5),
-        Type.DailyRewardToClaimEvening => GetRandomBodyOfTag("DAILY_REWARD_EVENING_", count: 3),
+        Type.DailyRewardToClaimMorining => GetRandomBodyOfTag("DAILY_REWARD_MORNING_", variantCount: 5),
+        Type.DailyRewardToClaimEvening => GetRandomBodyOfTag("DAILY_REWARD_EVENING_", variantCount: 3),
         _ => "",
     };
 }

@@ -21,13 +21,13 @@ public sealed class LocalNotificationController
     public static LocalNotificationController Instance => current.Value;
 
     readonly List<LocalNotification> notificationsToSchedule = [];
-    readonly Dictionary<Type, List<LocalNotification>> cached = [];
+    readonly Dictionary<Type, List<LocalNotification>> notificationsByPlanner = [];
     bool CheckForTimePriority, isAway;
 
     LocalNotificationController()
     {
         var system = OutsideServices.Current.Notifications.Implementation;
-        system.CanDisturb = static now => !IsSilent(now);
+        system.CanDisturb = static now => !IsInSilentHours(now);
         system.Shown += static shown => AnalyticsController.instance.ReportLocalNotificationShown(shown.Kind);
         system.Opened += static opened => AnalyticsController.instance.ReportLocalNotificationOpened(opened.Kind);
     }
@@ -45,15 +45,15 @@ public sealed class LocalNotificationController
     /// <summary>Converts a time to the player's time zone, taking daylight saving time into account.</summary>
     static DateTimeOffset ToLocalTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Engine.Current.Clock.Provider.LocalTimeZone);
 
-    public static bool IsSilent(DateTimeOffset time) => ToLocalTime(time).TimeOfDay is var hour && (hour >= SilentStartTime || hour <= SilentEndTime);
+    public static bool IsInSilentHours(DateTimeOffset time) => ToLocalTime(time).TimeOfDay is var hour && (hour >= SilentStartTime || hour <= SilentEndTime);
 
     /// <summary>
     /// Returns the time itself or, if it's within the silent hours, the first minute after them. Use this for news that still matters in the
     /// morning.
     /// </summary>
-    public static DateTimeOffset AfterSilentHours(DateTimeOffset time)
+    public static DateTimeOffset MoveOutOfSilentHours(DateTimeOffset time)
     {
-        if (!IsSilent(time)) return time;
+        if (!IsInSilentHours(time)) return time;
         var due = ToLocalTime(time);
         var morning = due.Date.AddDays(due.TimeOfDay >= SilentStartTime ? 1 : 0) + SilentEndTime + TimeSpan.FromMinutes(1);
         // Daylight saving time may begin or end during the night.
@@ -88,14 +88,14 @@ public sealed class LocalNotificationController
     {
         RemoveNotifications();
         if (!IsHome) return;
-        foreach (var (notification, body, at) in CreatePlan())
+        foreach (var (notification, body, dueTime) in PlanNotifications())
         {
             // If one notification fails, the others are still scheduled.
             try
             {
                 NotificationCustomPlugin.Current.ScheduleNotification(new Notification { body = body, title = "Wendmoor", sound = notification.GetSound() },
-                    at, notification.GetTagToAnalitics());
-                Log.Info($"{body} | {at:s}");
+                    dueTime, notification.GetTagToAnalitics());
+                Log.Info($"{body} | {dueTime:s}");
             }
             catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"LocalNotification::Schedule ERROR: {exception.Message}"); }
         }
@@ -113,7 +113,7 @@ public sealed class LocalNotificationController
         if (notificationController is not { } planner) return;
         CollectNotifications(planner);
         // Notifications about mothers aren't kept, because the other scene creates newer ones itself.
-        cached[planner.GetType()] = [.. notificationsToSchedule.Where(static each => each.GetGroup() != Group.Maternity)];
+        notificationsByPlanner[planner.GetType()] = [.. notificationsToSchedule.Where(static each => each.GetGroup() != Group.Maternity)];
     }
 
     /// <summary>Returns the notifications that would be scheduled if the player left now.</summary>
@@ -121,7 +121,7 @@ public sealed class LocalNotificationController
     {
         if (!IsHome) return [];
         var savedData = Data.SaveToString();
-        var lines = CreatePlan().Select(static each => $"{each.At:yyyy-MM-dd'T'HH:mm:sszzz} {each.Body}").ToArray();
+        var lines = PlanNotifications().Select(static each => $"{each.At:yyyy-MM-dd'T'HH:mm:sszzz} {each.Body}").ToArray();
         Data.LoadFromString(savedData);
         return lines;
     }
@@ -142,25 +142,25 @@ public sealed class LocalNotificationController
         planner.SetUpSpecialNotifications();
     }
 
-    List<(LocalNotification Notification, string Body, DateTimeOffset At)> CreatePlan()
+    List<(LocalNotification Notification, string Body, DateTimeOffset At)> PlanNotifications()
     {
         var plan = new List<(LocalNotification, string Body, DateTimeOffset)>();
         if (notificationController is not { } planner) return plan;
         CollectNotifications(planner);
-        var cachedNotifications = cached.Where(each => each.Key != planner.GetType()).SelectMany(static each => each.Value)
+        var cachedNotifications = notificationsByPlanner.Where(each => each.Key != planner.GetType()).SelectMany(static each => each.Value)
             .Where(static each => each.FireDate > Now);
-        DateTimeOffset earliest = default;
+        DateTimeOffset earliestTime = default;
         foreach (var notification in notificationsToSchedule.Concat(cachedNotifications).OrderBy(static each => each.FireDate))
         {
-            var at = ToLocalTime(notification.FireDate > earliest ? notification.FireDate : earliest);
+            var dueTime = ToLocalTime(notification.FireDate > earliestTime ? notification.FireDate : earliestTime);
             // The minimum interval may have moved the notification into the silent hours.
-            if (IsSilent(at)) continue;
+            if (IsInSilentHours(dueTime)) continue;
             // The texts are chosen at random. Try again if another notification already has the same text.
             var body = notification.GetBody();
             for (var tries = 0; tries < 5 && plan.Exists(entry => entry.Body == body); tries++) body = notification.GetBody();
-            plan.Add((notification, body, at));
+            plan.Add((notification, body, dueTime));
             if (plan.Count == MaxNotificationsCount) break;
-            earliest = at + CooldownBetweenNotifications;
+            earliestTime = dueTime + CooldownBetweenNotifications;
         }
         return plan;
     }
@@ -171,15 +171,15 @@ public sealed class LocalNotificationController
     /// <param name="breakProcess">Whether to return false once there are enough notifications.</param>
     /// <param name="checkTypeConstraints">Whether to refuse the notification if there is already one with the same ID.</param>
     /// <returns>False if no more notifications are needed.</returns>
-    public bool SetNotification(LocalNotification offered, bool breakProcess, bool checkTypeConstraints)
+    public bool SetNotification(LocalNotification notification, bool breakProcess, bool checkTypeConstraints)
     {
-        if (!IsAllowed(offered.GetGroup())) return true;
+        if (!IsAllowed(notification.GetGroup())) return true;
         var now = notificationController!.now;
-        if (now.AddMinutes(offered.getCooldown()) is var earliest && offered.FireDate < earliest) offered.FireDate = earliest;
-        if (IsSilent(offered.FireDate)) return true;
-        if (CheckForTimePriority && offered.FireDate > now.AddMinutes(PRIORITY_DURATION_IN_MINUTES)) return true;
-        if (checkTypeConstraints && notificationsToSchedule.Exists(scheduled => scheduled.GetId() == offered.GetId())) return true;
-        notificationsToSchedule.Add(offered);
+        if (now.AddMinutes(notification.getCooldown()) is var earliest && notification.FireDate < earliest) notification.FireDate = earliest;
+        if (IsInSilentHours(notification.FireDate)) return true;
+        if (CheckForTimePriority && notification.FireDate > now.AddMinutes(PRIORITY_DURATION_IN_MINUTES)) return true;
+        if (checkTypeConstraints && notificationsToSchedule.Exists(scheduled => scheduled.GetId() == notification.GetId())) return true;
+        notificationsToSchedule.Add(notification);
         return !breakProcess || notificationsToSchedule.Count < MaxNotificationsCount;
     }
 

@@ -39,11 +39,11 @@ public sealed class NotificationCustomPlugin
 
     /// <param name="kind">The kind of notification, for reports.</param>
     /// <returns>The notification's number.</returns>
-    public int ScheduleNotification(Notification noti, DateTimeOffset at, string kind)
+    public int ScheduleNotification(Notification noti, DateTimeOffset dueTime, string kind)
     {
         if (noti.ID == 0) noti.ID = lastID++;
         if (!scheduled.TryAdd(noti.ID, noti)) Log.Warning("added notification with same ID");
-        Native.Schedule(noti.ID, new PlannedNotification(noti.title, noti.body, at, kind));
+        Native.Schedule(noti.ID, new PlannedNotification(noti.title, noti.body, dueTime, kind));
         hasChanged = true;
         return noti.ID;
     }

@@ -20,10 +20,10 @@ public static class HelpShiftManager
     /// <summary>Opens a new message to the support team in the player's own mail program. The player can see everything that it contains.</summary>
     /// <returns>False if there is no email address or no mail program.</returns>
     public static bool ShowConversation(string? error = null) => HasSupportAddress && Links.Open(
-        $"mailto:{Uri.EscapeDataString(RemoteSettingsManager.supportEmail)}?subject={Uri.EscapeDataString($"Wendmoor {AnalyticsGeneralParameters.supportCode}")}&body={Uri.EscapeDataString("\n\n" + GetFacts(error))}");
+        $"mailto:{Uri.EscapeDataString(RemoteSettingsManager.supportEmail)}?subject={Uri.EscapeDataString($"Wendmoor {AnalyticsGeneralParameters.supportCode}")}&body={Uri.EscapeDataString("\n\n" + GetSupportDetails(error))}");
 
     /// <summary>Returns facts about the player for the support team, one on each line.</summary>
-    public static string GetFacts(string? error = null) => string.Join('\n', GetMetadata(error).Select(static fact => $"{fact.Key}: {fact.Value}"));
+    public static string GetSupportDetails(string? error = null) => string.Join('\n', GetMetadata(error).Select(static fact => $"{fact.Key}: {fact.Value}"));
 
     /// <summary>Returns facts about the player for the support team, by name.</summary>
     /// <param name="error">The error message that the player was shown.</param>

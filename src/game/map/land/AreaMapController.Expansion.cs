@@ -53,9 +53,10 @@ public abstract partial class AreaMapController
     {
         if (!expandBorders.IsAlive())
             expandBorders = new SceneObject("expand border", Object).Add(new GroundMark { IsInFront = true, Width = 0.14f });
-        var (left, near) = (pos.X - 0.5f - scale.X, pos.Z - 0.5f);
+        var (leftEdge, frontEdge) = (pos.X - 0.5f - scale.X, pos.Z - 0.5f);
         expandBorders.Line.Clear();
-        expandBorders.Line.AddRange([new(left, near), new(left + scale.X, near), new(left + scale.X, near + scale.Z), new(left, near + scale.Z)]);
+        expandBorders.Line.AddRange([new(leftEdge, frontEdge), new(leftEdge + scale.X, frontEdge), new(leftEdge + scale.X, frontEdge + scale.Z),
+            new(leftEdge, frontEdge + scale.Z)]);
         expandBorders.Object.Active = true;
         borderTimer?.Stop();
         borderTimer = Routines.After(1.5f, HideTransformBorder);
@@ -90,7 +91,8 @@ public abstract partial class AreaMapController
     }
 
     public int GetLandPrice(IMapArea land) =>
-        ExpansionIsFree && land.GetExpansionType() != ExpansionType.Lab ? 0 : DiamondCostCalculator.GetExpansionCost(land.GetExpansionType(), tutorialMode: false);
+        ExpansionIsFree && land.GetExpansionType() != ExpansionType.Lab ? 0
+        : DiamondCostCalculator.GetExpansionCost(land.GetExpansionType(), tutorialMode: false);
 
     void OnCanBuy(Action? onBought, IMapArea land, int price)
     {

@@ -97,7 +97,7 @@ public abstract partial class AreaMapController
     {
         foreach (var (kind, area) in areas)
             if (kind is not (HospitalArea.Patio or HospitalArea.MaternityWardPatio) && area.ContainsPoint(position)
-                && Enum.GetValues<Rotation>().All(side => area.ContainsPoint(position + side.Step()))) return kind;
+                && Enum.GetValues<Rotation>().All(side => area.ContainsPoint(position + side.ToTileOffset()))) return kind;
         return HospitalArea.Ignore;
     }
 }

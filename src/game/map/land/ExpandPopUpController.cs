@@ -24,7 +24,8 @@ public sealed class ExpandPopUpController : UIElement
     public void Open(IMapArea areaData)
     {
         lastUsedAreaData = areaData;
-        var price = inTutorialMode ? DiamondCostCalculator.GetExpansionCost(areaData.GetExpansionType(), tutorialMode: true) : AreaMapController.Map!.GetLandPrice(areaData);
+        var price = inTutorialMode ? DiamondCostCalculator.GetExpansionCost(areaData.GetExpansionType(), tutorialMode: true)
+            : AreaMapController.Map!.GetLandPrice(areaData);
         confirm.Text = price > 0 ? Texts.FormatNumber(price) : Texts.ToCapitals(Texts.Get("FREE"));
         confirm.Icon = price > 0 ? Icons.Coin : null;
         // If the land is free, the button pulses to attract the player's attention.

@@ -41,7 +41,7 @@ public sealed partial class GameArea
                 map.AddRotatableObject(rotatable);
                 loaded.Add((rotatable, line));
             }
-        foreach (var (rotatable, line) in loaded) SafeParsing.Run(line, () => rotatable.LoadFromStringAfterAllRoomsLoaded(line, timePassed));
+        foreach (var (rotatable, line) in loaded) SafeParsing.ParseOrLog(line, () => rotatable.LoadFromStringAfterAllRoomsLoaded(line, timePassed));
         foreach (var (rotatable, _) in loaded)
         {
             // The hospital must be loaded even if one of its objects fails.

@@ -77,11 +77,11 @@ public sealed partial class GameArea
     /// <summary>Whether an object of this size would stand on owned land. Only its corners and the middles of its sides are checked.</summary>
     public bool CanContainObject(Vector2i objPos, Vector2i objSize)
     {
-        var far = objSize - new Vector2i(1, 1);
+        var farCorner = objSize - new Vector2i(1, 1);
         var middle = new Vector2i((objSize.x - 1) / 2, (objSize.y - 1) / 2);
         bool Owns(int x, int y) => ContainsPoint(objPos.x + x, objPos.y + y);
-        return Owns(0, 0) && Owns(far.x, 0) && Owns(0, far.y) && Owns(far.x, far.y)
-            && Owns(middle.x, 0) && Owns(middle.x, far.y) && Owns(far.x, middle.y) && Owns(0, middle.y);
+        return Owns(0, 0) && Owns(farCorner.x, 0) && Owns(0, farCorner.y) && Owns(farCorner.x, farCorner.y)
+            && Owns(middle.x, 0) && Owns(middle.x, farCorner.y) && Owns(farCorner.x, middle.y) && Owns(0, middle.y);
     }
 
     public bool CanContainObject(IsoObjectData objectData, IsoObjectPrefabData template) =>

@@ -11,7 +11,7 @@ public sealed class SaleSigns(AreaMapController map) : Component, IPointerTarget
     static readonly PerRun<StillShape> sign = new(() => StillShape.Build(PlotModels.SaleSign));
 
     readonly Dictionary<IMapArea, SceneObject> signs = [];
-    bool landChanged = true;
+    bool hasLandChanged = true;
 
     protected override void OnEnabled() => map.Ground.FloorChanged += HandleLandChange;
     protected override void OnDisabled() => map.Ground.FloorChanged -= HandleLandChange;
@@ -21,12 +21,12 @@ public sealed class SaleSigns(AreaMapController map) : Component, IPointerTarget
 
     IEnumerable<Vector3> IPointerTarget.GetTapPoints(Collider body) => SignPositions;
 
-    void HandleLandChange(Rectangle _) => landChanged = true;
+    void HandleLandChange(Rectangle _) => hasLandChanged = true;
 
     protected override void OnLateFrame()
     {
-        if (!landChanged) return;
-        landChanged = false;
+        if (!hasLandChanged) return;
+        hasLandChanged = false;
         var forSale = map.VisitingMode ? [] : map.GetAreas().Values.SelectMany(area => area.areasToBuy).Where(plot => plot.CanBuy()).ToHashSet();
         foreach (var (plot, signObject) in signs.ToArray())
             if (!forSale.Remove(plot))

@@ -29,29 +29,29 @@ public abstract partial class AreaMapController
     /// Shows the player where a medicine is made. This can be a machine on the map, a machine in the drawer, or a building such as the garden. If
     /// a machine has the medicine ready and there is room for it, it is collected.
     /// </summary>
-    /// <param name="missing">How much of the medicine the player still needs.</param>
+    /// <param name="missingAmount">How much of the medicine the player still needs.</param>
     /// <returns>False if nothing can be shown, for example because the machine isn't available until a later level.</returns>
-    public bool ShowMakerOf(MedicineRef medicine, int missing)
+    public bool ShowMakerOf(MedicineRef medicine, int missingAmount)
     {
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return false;
-        if (MakersInOtherScene.TryGetValue(tag, out var show))
+        if (MakersInOtherScene.TryGetValue(tag, out var showProducts))
         {
-            show();
+            showProducts();
             return true;
         }
         var makers = AllObjects.Where(rotatable => rotatable.Tag == tag).ToList();
         if (makers.Count == 0) return UIController.Current?.drawer?.ShowItem(tag) == true || ShowBuilding(tag);
         var player = Game.Instance.gameState();
-        var ready = makers.Find(rotatable => rotatable.HasReadyMedicine(medicine));
-        var requiredAmount = player.GetCureCount(medicine) + missing;
+        var readyMaker = makers.Find(rotatable => rotatable.HasReadyMedicine(medicine));
+        var requiredAmount = player.GetCureCount(medicine) + missingAmount;
         // If this isn't enough, the panel opens as well, so that the player can make the rest.
-        if (ready?.TryCollectAll(medicine) == true && player.GetCureCount(medicine) >= requiredAmount)
+        if (readyMaker?.TryCollectAll(medicine) == true && player.GetCureCount(medicine) >= requiredAmount)
         {
             UIController.Current?.CloseActiveHover();
-            ready.MoveCameraToThisRoom();
+            readyMaker.MoveCameraToThisRoom();
             return true;
         }
-        var maker = ready ?? makers.Find(static rotatable => rotatable.state == RotatableObject.State.working && rotatable.CanQueueMore)
+        var maker = readyMaker ?? makers.Find(static rotatable => rotatable.state == RotatableObject.State.working && rotatable.CanQueueMore)
             ?? makers.Find(static rotatable => rotatable.state == RotatableObject.State.working) ?? makers[0];
         MoveCameraAndOpenPanel(maker);
         return true;

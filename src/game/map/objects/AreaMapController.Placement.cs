@@ -53,9 +53,9 @@ public abstract partial class AreaMapController
         var from = door ?? GetDoorsPositionMapDependent();
         // As long as the clinic has no door, there are no paths to keep open.
         if (from == Vector2i.zero) return true;
-        var exits = CanMakePathFromPositionToAllExits(from, !hasSpots, sendMessage: true);
-        var doors = CanMakePathFromPositionToOtherDoors(from);
-        return exits && doors;
+        var canReachExits = CanMakePathFromPositionToAllExits(from, !hasSpots, sendMessage: true);
+        var canReachDoors = CanMakePathFromPositionToOtherDoors(from);
+        return canReachExits && canReachDoors;
     }
 
     /// <summary>Returns the door from which paths are checked for objects without a door of their own.</summary>

@@ -15,20 +15,20 @@ public abstract partial class AreaMapController
 
     void RegisterTypes()
     {
-        int[] Register(IReadOnlyList<ObjectTemplate> templates) => [.. templates.Select(engineController.AddObjectToEngine)];
-        foreach (var (kind, templates) in Types.BuildDummies) dummyTypesIDs[kind] = Register(templates);
-        foreach (var (kind, templates) in Types.BuildEndedDummies) endedDummysIDs[kind] = Register(templates);
-        Add(Types.DrawerItems, rotationsIDs, dRotatoinsIDs);
+        int[] RegisterTemplates(IReadOnlyList<ObjectTemplate> templates) => [.. templates.Select(engineController.AddObjectToEngine)];
+        foreach (var (kind, templates) in Types.BuildDummies) dummyTypesIDs[kind] = RegisterTemplates(templates);
+        foreach (var (kind, templates) in Types.BuildEndedDummies) endedDummysIDs[kind] = RegisterTemplates(templates);
+        AddTypes(Types.DrawerItems, rotationsIDs, dRotatoinsIDs);
         areaBlockerId = engineController.AddObjectToEngine(Types.AreaBlocker);
         buildBlockerId = engineController.AddObjectToEngine(Types.BuildBlocker);
         pathBlockerId = engineController.AddObjectToEngine(Types.PathBlocker);
-        Add(Types.AdditionalObjects, additionalRotationsIDs, dAdditionalRotationsIDs);
+        AddTypes(Types.AdditionalObjects, additionalRotationsIDs, dAdditionalRotationsIDs);
 
-        void Add(IEnumerable<BaseRoomInfo> infos, List<Rotations> list, Dictionary<string, Rotations> byTag)
+        void AddTypes(IEnumerable<BaseRoomInfo> infos, List<Rotations> list, Dictionary<string, Rotations> byTag)
         {
             foreach (var info in infos)
             {
-                var type = new Rotations(Register(info.Prefabs), info);
+                var type = new Rotations(RegisterTemplates(info.Prefabs), info);
                 list.Add(type);
                 if (!byTag.TryAdd(info.Tag, type)) Log.Error($"Two buildable types are called \"{info.Tag}\"; the first one counts");
             }

@@ -73,7 +73,7 @@ public class BaseRoomInfo
     /// The text key of a planned feature without which objects of this type would be useless; null if there is none. Until the feature exists,
     /// the drawer shows these objects as coming soon, without a price.
     /// </summary>
-    public virtual string? ComingSoon => null;
+    public virtual string? ComingSoonTextKey => null;
 
     /// <summary>Fills the type's page in the info popup; null for a type without a page.</summary>
     public virtual Action<InfoPopUp>? InfoPage => null;
@@ -142,7 +142,7 @@ public class ShopRoomInfo : BaseRoomInfo
         ? player.GetMaternityLevel() : player.GetHospitalLevel();
 
     /// <summary>The text key that names what must be built first; null if nothing is missing.</summary>
-    public virtual string? MissingBuilding => null;
+    public virtual string? MissingBuildingTextKey => null;
     public float buildTimeSeconds { get; init; }
 
     /// <summary>Whether players usually place several of these objects one after another. The drawer then reopens after each one.</summary>

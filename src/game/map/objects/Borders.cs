@@ -18,7 +18,7 @@ public sealed class Borders : Component
         Palette.SelectedObject with { A = 150 }, Palette.ValidPlacement, Palette.InvalidPlacement, Palette.Sun with { A = 120 },
     ];
 
-    internal static Colour ColourOf(Mode mode) => colours[(int)mode];
+    internal static Colour GetColour(Mode mode) => colours[(int)mode];
 
     GroundMark mark = null!;
     Routine? pulse;
@@ -52,9 +52,9 @@ public sealed class Borders : Component
     {
         if (mark is null) return;
         var corner = new Vector2(Object.WorldPosition.X, Object.WorldPosition.Z);
-        var far = corner + size * scale;
+        var farCorner = corner + size * scale;
         mark.Line.Clear();
-        mark.Line.AddRange([corner, new(far.X, corner.Y), far, new(corner.X, far.Y)]);
+        mark.Line.AddRange([corner, new(farCorner.X, corner.Y), farCorner, new(corner.X, farCorner.Y)]);
         mark.Tiles.Clear();
         if (!IsFilled) return;
         for (var x = 0; x < size.X; x++)

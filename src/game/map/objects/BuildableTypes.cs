@@ -29,30 +29,32 @@ public sealed class BuildableTypes
         var byTag = footprints.tags.ToDictionary(type => type.Tag);
         foreach (var info in shop.DrawerItems)
         {
-            var type = info.footprintClass is { } ground ? new Footprints.TypeEntry(info.Tag, ground, info.walls) : byTag.GetValueOrDefault(info.Tag)
+            var type = info.footprintClass is { } footprintClass ? new Footprints.TypeEntry(info.Tag, footprintClass, info.walls)
+                : byTag.GetValueOrDefault(info.Tag)
                 ?? throw new InvalidDataException($"content/map/footprints.json, tags: \"{info.Tag}\" is missing.");
             info.Prefabs = footprints.CreateTemplates(type, info.Area);
         }
         var constructionSites =
-            footprints.classes.Where(ground => ground.dummyType is not (BuildDummyType.NoDummy or BuildDummyType.Decoration or BuildDummyType.Can))
+            footprints.classes.Where(footprintClass =>
+            footprintClass.dummyType is not (BuildDummyType.NoDummy or BuildDummyType.Decoration or BuildDummyType.Can))
             .ToArray();
         return new BuildableTypes
         {
             DrawerItems = shop.DrawerItems,
             AdditionalObjects = [.. footprints.tags.Where(type => shop.Find(type.Tag) is null).Select(type =>
             {
-                var info = AllFeatures.FindOtherObjectType(type.Tag) ?? siteObjects.Of(type.Tag)
-                    ?? CoverInfo.Of(type.Tag, footprints.GetClass(type.@class).area!.Value)
+                var info = AllFeatures.FindOtherObjectType(type.Tag) ?? siteObjects.FindByTag(type.Tag)
+                    ?? CoverInfo.TryCreate(type.Tag, footprints.GetClass(type.@class).area!.Value)
                     ?? new BaseRoomInfo { Tag = type.Tag, Area = footprints.GetClass(type.@class).area!.Value };
                 info.Prefabs = footprints.CreateTemplates(type, HospitalArea.Ignore);
                 return info;
             })],
-            BuildDummies = constructionSites.ToDictionary(ground => ground.dummyType, ground =>
-                Footprints.CreateTemplates($"{ground.name} site", ground, HospitalArea.Ignore, wallType: null,
-                    rotation => sceneObject => DefaultModels.AddConstructionSite(sceneObject, ground, rotation), isDummy: true)),
-            BuildEndedDummies = constructionSites.ToDictionary(ground => ground.dummyType, ground =>
-                Footprints.CreateTemplates($"{ground.name} wrapped", ground, HospitalArea.Ignore, wallType: null,
-                    rotation => sceneObject => DefaultModels.AddWrappedBox(sceneObject, ground, rotation), isDummy: true)),
+            BuildDummies = constructionSites.ToDictionary(footprintClass => footprintClass.dummyType, footprintClass =>
+                Footprints.CreateTemplates($"{footprintClass.name} site", footprintClass, HospitalArea.Ignore, wallType: null,
+                    rotation => sceneObject => DefaultModels.AddConstructionSite(sceneObject, footprintClass, rotation), isDummy: true)),
+            BuildEndedDummies = constructionSites.ToDictionary(footprintClass => footprintClass.dummyType, footprintClass =>
+                Footprints.CreateTemplates($"{footprintClass.name} wrapped", footprintClass, HospitalArea.Ignore, wallType: null,
+                    rotation => sceneObject => DefaultModels.AddWrappedBox(sceneObject, footprintClass, rotation), isDummy: true)),
         };
     }
 }

@@ -65,7 +65,7 @@ sealed class CarriedObjectView : Component
             movableCopy = source is null ? null : new MovableCopy(source, Object);
         }
         ShowRoomModel();
-        Move();
+        UpdateModels();
     }
 
     void ShowRoomModel()
@@ -88,9 +88,9 @@ sealed class CarriedObjectView : Component
         shakeTime = MathF.Max(0, shakeTime - Engine.Current.Clock.Delta);
         // An object that can't be placed shakes before it returns to its old position.
         if (!isLanding || shakeTime == 0) position = Vector3.Lerp(position, Object.WorldPosition, 0.45f);
-        var isHome = Vector3.Distance(position, Object.WorldPosition) < 0.3f;
-        height = isLanding && isHome ? MathF.Max(0, height - 0.09f) : float.Lerp(height, Height, 0.35f);
-        if (isLanding && isHome && height == 0) Destroy(); else Move();
+        var hasReachedTile = Vector3.Distance(position, Object.WorldPosition) < 0.3f;
+        height = isLanding && hasReachedTile ? MathF.Max(0, height - 0.09f) : float.Lerp(height, Height, 0.35f);
+        if (isLanding && hasReachedTile && height == 0) Destroy(); else UpdateModels();
     }
 
     /// <summary>Hides the particles of other objects beneath this one, such as steam, because they would be drawn in front of it.</summary>
@@ -101,8 +101,8 @@ sealed class CarriedObjectView : Component
         particlesHiddenAt = Tile;
         foreach (var other in rotatable.map.AllObjects)
         {
-            var ground = new Rectangle(other.position.x, other.position.y, other.actualData.tilesX, other.actualData.tilesY);
-            if (other == rotatable || !Footprint.Contains(ground)) continue;
+            var otherFootprint = new Rectangle(other.position.x, other.position.y, other.actualData.tilesX, other.actualData.tilesY);
+            if (other == rotatable || !Footprint.Contains(otherFootprint)) continue;
             foreach (var part in (SceneObject?[])[other.Object, other.GetObj()])
                 if (part is not null) hiddenParticles.AddRange(part.GetAllInChildren<Particles>().Where(static particles => particles.Enabled));
         }
@@ -117,7 +117,7 @@ sealed class CarriedObjectView : Component
         particlesHiddenAt = null;
     }
 
-    void Move()
+    void UpdateModels()
     {
         HideParticlesBelow();
         var shift = position - Object.WorldPosition + new Vector3(0, height, 0) + ScreenRight * (0.16f * MathF.Sin(shakeTime * 48) * shakeTime / ShakeSeconds);
@@ -131,7 +131,7 @@ sealed class CarriedObjectView : Component
         foreach (var model in previouslyShiftedModels)
             if (!shiftedModels.Contains(model))
             {
-                model.Shift = default;
+                model.VisualOffset = default;
                 model.GhostOpacity = 0;
             }
 
@@ -139,7 +139,7 @@ sealed class CarriedObjectView : Component
         {
             foreach (var model in part.GetAllInChildren<MovingModel>())
             {
-                model.Shift = shift;
+                model.VisualOffset = shift;
                 model.GhostOpacity = rotatable.IsDummy ? 1 : 0;
                 shiftedModels.Add(model);
             }
@@ -159,7 +159,7 @@ sealed class CarriedObjectView : Component
         rotatable.map.SetLifted(this, isLifted: false);
         foreach (var model in shiftedModels)
         {
-            model.Shift = default;
+            model.VisualOffset = default;
             model.GhostOpacity = 0;
         }
         shiftedModels.Clear();
@@ -170,7 +170,7 @@ sealed class CarriedObjectView : Component
     {
         var ghosts = new SceneObject("refused", Object.Parent);
         foreach (var model in shiftedModels.OfType<MovingShape>())
-            new SceneObject("copy", ghosts) { Position = model.Object.WorldPosition + model.Shift, Rotation = model.Object.Rotation }
+            new SceneObject("copy", ghosts) { Position = model.Object.WorldPosition + model.VisualOffset, Rotation = model.Object.Rotation }
                 .Add(new MovingShape(model.Shape) { Tint = model.Tint, GhostOpacity = 1 });
         Routines.Run(Fade());
 
@@ -180,7 +180,7 @@ sealed class CarriedObjectView : Component
             {
                 foreach (var model in ghosts.GetAllInChildren<MovingShape>())
                 {
-                    model.Shift = ScreenRight * (0.16f * MathF.Sin(secondsLeft * 48));
+                    model.VisualOffset = ScreenRight * (0.16f * MathF.Sin(secondsLeft * 48));
                     model.GhostOpacity = MathF.Max(0.01f, secondsLeft / ShakeSeconds);
                 }
                 yield return Routines.NextFrame;

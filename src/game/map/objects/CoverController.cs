@@ -13,7 +13,7 @@ public sealed class CoverInfo : BaseRoomInfo
 
     public CoverSpawnInfo[] SpawnedObjects { get; init; } = [];
 
-    public static CoverInfo? Of(string tag, HospitalArea area) => tag != CoverController.ObjectTag ? null : new CoverInfo
+    public static CoverInfo? TryCreate(string tag, HospitalArea area) => tag != CoverController.ObjectTag ? null : new CoverInfo
     {
         Tag = tag, Area = area, roomController = RoomController.Of<CoverController>(),
         SpawnedObjects = SitePlaces.Read<NewPlayer>("newPlayer").coverSpawnedObjects,
@@ -50,7 +50,7 @@ public sealed class CoverController : RotatableWithoutBuilding
         if (!IsClickable || map.VisitingMode || UIController.Current is { IsDrawerOpen: true }) return;
         new SceneObject("dust", map.Object) { Position = new(position.x + 1, 0.6f, position.y + 0.5f) }.Add(new Particles(Dust) { DestroysObject = true });
         SoundsController.Instance.PlayMagicPoof();
-        Uncover();
+        RevealObjects();
         NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));
     }
 
@@ -58,14 +58,14 @@ public sealed class CoverController : RotatableWithoutBuilding
     public void RemoveCover()
     {
         NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));
-        Uncover();
+        RevealObjects();
     }
 
-    void Uncover()
+    void RevealObjects()
     {
-        var hidden = ((CoverInfo)info.infos).SpawnedObjects;
+        var coveredObjects = ((CoverInfo)info.infos).SpawnedObjects;
         IsoDestroy();
-        foreach (var coveredObject in hidden) CreateRotatableObject(coveredObject.tag, coveredObject.pos, coveredObject.rot, State.working,
+        foreach (var coveredObject in coveredObjects) CreateRotatableObject(coveredObject.tag, coveredObject.pos, coveredObject.rot, State.working,
             coveredObject.settings)?.SetAnchored(true);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
     }

@@ -121,7 +121,7 @@ public class Decoration : RotatableObject
         {
             Rotation.North => position + new Vector2i(actualData.tilesX, 0),
             Rotation.West => position + new Vector2i(0, actualData.tilesY),
-            _ => position + rot.Step(),
+            _ => position + rot.ToTileOffset(),
         };
         return map.isAnyObjectExistOnPosition(spot.x, spot.y) ? Vector2i.zero : spot;
     }

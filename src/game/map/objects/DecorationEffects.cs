@@ -52,8 +52,8 @@ static class DecorationEffects
             CreateAbove("burst").Add(burst).Object.Add(new ParticleSfx(Sounds.FindByName(sound)!.Number));
             target.Add(new ParticleVisualEffect(burst));
         }
-        var ready = CreateAbove("ready");
-        ready.Add(new Particles(Camping.Sparkles));
-        target.Add(new FireWorks(ready));
+        var readySparkles = CreateAbove("ready");
+        readySparkles.Add(new Particles(Camping.Sparkles));
+        target.Add(new FireWorks(readySparkles));
     }
 }

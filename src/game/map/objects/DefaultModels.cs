@@ -18,7 +18,7 @@ static class DefaultModels
     static StillShape GetShape(string name, int x, int y, Action<ShapeBuilder, float, float> build)
     {
         if (!shapes.Value.TryGetValue((name, x, y), out var shape))
-            shapes.Value[(name, x, y)] = shape = StillShape.Build(m => m.Placed((x - 1) / 2f, 0, (y - 1) / 2f, 0, part => build(part, x, y)));
+            shapes.Value[(name, x, y)] = shape = StillShape.Build(m => m.PlaceGroup((x - 1) / 2f, 0, (y - 1) / 2f, 0, part => build(part, x, y)));
         return shape;
     }
 

@@ -44,28 +44,28 @@ public sealed class HandHover : BaseHover
     public bool IsUnder(Vector2 pixel) => TouchArea.Contains(Engine.Current.Ui.ToCanvas(pixel));
 
     /// <summary>Whether a pointer that has moved between these two points is heading for the buttons or has reached them.</summary>
-    public bool IsPointerApproaching(Vector2 from, Vector2 at)
+    public bool IsPointerApproaching(Vector2 from, Vector2 to)
     {
         var start = Engine.Current.Ui.ToCanvas(from);
         var area = TouchArea;
-        var movement = Engine.Current.Ui.ToCanvas(at) - start;
+        var movement = Engine.Current.Ui.ToCanvas(to) - start;
         var entryTime = 0f;
         var exitTime = float.PositiveInfinity;
         ClipToRange(start.X, movement.X, area.X, area.Right);
         ClipToRange(start.Y, movement.Y, area.Y, area.Bottom);
         return entryTime <= exitTime && exitTime >= 1;
 
-        void ClipToRange(float start, float movement, float low, float high)
+        void ClipToRange(float start, float movement, float minimum, float maximum)
         {
             if (MathF.Abs(movement) < 0.01f)
             {
-                if (start < low || start > high) exitTime = -1;
+                if (start < minimum || start > maximum) exitTime = -1;
                 return;
             }
-            var lowTime = (low - start) / movement;
-            var highTime = (high - start) / movement;
-            entryTime = MathF.Max(entryTime, MathF.Min(lowTime, highTime));
-            exitTime = MathF.Min(exitTime, MathF.Max(lowTime, highTime));
+            var timeAtMinimum = (minimum - start) / movement;
+            var timeAtMaximum = (maximum - start) / movement;
+            entryTime = MathF.Max(entryTime, MathF.Min(timeAtMinimum, timeAtMaximum));
+            exitTime = MathF.Min(exitTime, MathF.Max(timeAtMinimum, timeAtMaximum));
         }
     }
 

@@ -109,8 +109,8 @@ public partial class RotatableObject
     /// <summary>The point above the middle of the object's footprint.</summary>
     Vector3 PointAbove => new(position.x + (actualData.tilesX - 1) / 2f, 0.8f, position.y + (actualData.tilesY - 1) / 2f);
 
-    internal static void ShowCelebrationParticles(Vector3 at, SceneObject? parent, bool withDiamonds = false) =>
-        new SceneObject("unpacking", parent) { Position = at }.Add(new Particles(withDiamonds ? DiamondParticles : UnwrapParticles) { DestroysObject = true });
+    internal static void ShowCelebrationParticles(Vector3 point, SceneObject? parent, bool withDiamonds = false) =>
+        new SceneObject("unpacking", parent) { Position = point }.Add(new Particles(withDiamonds ? DiamondParticles : UnwrapParticles) { DestroysObject = true });
 
     static readonly ParticleStyle UnwrapParticles = new()
     {

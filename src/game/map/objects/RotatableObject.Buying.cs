@@ -48,13 +48,13 @@ public partial class RotatableObject
     {
         var isPaid = new CoinOffer(price, source, Tag)
         {
-            SpentAt = Middle,
+            SpentAmountPosition = MiddlePoint,
             Retry = () =>
             {
                 Buy(OnSuccess, afterMissingResources: true, OnFailure);
                 Controller.ReopenDrawerIfUseful();
             },
-            Declined = () => CancelPurchase(OnFailure: null),
+            OnDeclined = () => CancelPurchase(OnFailure: null),
             Deliver = () =>
             {
                 if (info.infos is DecorationInfo)
@@ -74,7 +74,7 @@ public partial class RotatableObject
         var offer = new DiamondOffer(price, source, Tag)
         {
             IsValid = static () => true,
-            SpentAt = Middle,
+            SpentAmountPosition = MiddlePoint,
             BeforeShopOpens = Controller.ReopenDrawerAfterShop,
             Deliver = () =>
             {
@@ -98,9 +98,9 @@ public partial class RotatableObject
     /// <summary>Called when a new object isn't placed on the map after all. By default, it is removed.</summary>
     public virtual void StopDragging() => IsoDestroy();
 
-    Vector3 Middle => new(position.x + actualData.rotationPoint.X, actualData.tilesX * 0.5f, position.y + actualData.rotationPoint.Y);
+    Vector3 MiddlePoint => new(position.x + actualData.rotationPoint.X, actualData.tilesX * 0.5f, position.y + actualData.rotationPoint.Y);
 
     /// <summary>Gives experience for something new. Decorations give it when they are bought, and other objects when they are unwrapped.</summary>
     void RewardBuilding() =>
-        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, GetRoomInfo().buildXPReward) { MapPosition = Middle }, EconomySource.BuildingBuilt, Tag);
+        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, GetRoomInfo().buildXPReward) { MapPosition = MiddlePoint }, EconomySource.BuildingBuilt, Tag);
 }

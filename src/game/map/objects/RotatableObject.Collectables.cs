@@ -29,7 +29,7 @@ public partial class RotatableObject
 
     void ShowCollectables()
     {
-        rewards = new Element("Rewards", Engine.Current.Ui.World) { FollowedPoint = CollectablePoint, Pivot = Anchor.Middle, Size = new Vector2(IconSize) };
+        rewards = new Element("Rewards", Engine.Current.Ui.WorldLayer) { FollowedPoint = GetCollectablePoint, Pivot = Anchor.Middle, Size = new Vector2(IconSize) };
         rewards.SiblingIndex = 0;
         var visibleCount = Math.Min(Collectables.Count, 5);
         for (var i = visibleCount - 1; i >= 0; i--)
@@ -37,7 +37,7 @@ public partial class RotatableObject
             var reward = new Element($"Reward {i + 1}", rewards).Centre(Anchor.Middle, IconSize, IconSize, (i - (visibleCount - 1) / 2f) * IconSpacing, -i * IconSpacing / 3);
             if (i == 0) new Icon("Glow", reward, Icons.GoldStar) { Alpha = 0.45f }.Fill(-12);
             new Icon("Icon", reward, GetIcon(Collectables[i])) { HasRim = true }.Fill();
-            reward.Animate(0.5f, t => reward.Shift = new Vector2(0, -14 * MathF.Sin(t * MathF.PI)), delay: BumpDelay * (i + 1), channel: "bump");
+            reward.Animate(0.5f, t => reward.VisualOffset = new Vector2(0, -14 * MathF.Sin(t * MathF.PI)), delay: BumpDelay * (i + 1), channel: "bump");
         }
     }
 
@@ -45,7 +45,7 @@ public partial class RotatableObject
         reward.medicine is { } medicine ? MedicineIcons.Of(medicine) : reward.isPositiveEnergy ? Icons.Energy
             : reward.patientID is not null ? MaternityIcons.BloodTest : Icons.Coin;
 
-    Vector3 CollectablePoint() => new(position.x + (actualData.tilesX - 1) / 2f, 1.9f, position.y + (actualData.tilesY - 1) / 2f);
+    Vector3 GetCollectablePoint() => new(position.x + (actualData.tilesX - 1) / 2f, 1.9f, position.y + (actualData.tilesY - 1) / 2f);
 
     /// <summary>Removes the first reward from the object. The caller has to give it to the player.</summary>
     protected Collectable TakeFirstCollectable()
@@ -56,7 +56,7 @@ public partial class RotatableObject
         return first;
     }
 
-    protected Vector3 RewardPoint => CollectablePoint();
+    protected Vector3 RewardPoint => GetCollectablePoint();
 
     /// <summary>
     /// Moves the first reward into the stock if it is a medicine. If there is no room for it, the reward stays where it is and the player is

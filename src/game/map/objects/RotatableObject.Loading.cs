@@ -122,8 +122,8 @@ public partial class RotatableObject
     /// <summary>Loads the object's own data from the save, and makes up for the time that has passed since the game was saved.</summary>
     public void Load(string text, TimePassedObject timePassed)
     {
-        SafeParsing.Run(text, () => LoadFromString(text, timePassed, actionsDone: 0));
-        SafeParsing.Run(text, () => EmulateTime(timePassed));
+        SafeParsing.ParseOrLog(text, () => LoadFromString(text, timePassed, actionsDone: 0));
+        SafeParsing.ParseOrLog(text, () => EmulateTime(timePassed));
         ShowMastery();
     }
 

@@ -178,6 +178,7 @@ public partial class RotatableObject
     {
         BaseGameState.StoredObjects[Tag] = BaseGameState.StoredObjects.GetValueOrDefault(Tag) + 1;
         BaseGameState.Display.Show(_ => ReferenceHolder.Get().giftSystem?.CreateGiftParticle(
-            GiftType.Drawer, new Vector3(position.x, 0, position.y), amount: 1, delay: 0, duration: 1.75f, startScale: new Vector3(2), endScale: Vector3.One, GetRoomInfo().ShopImage));
+            GiftType.Drawer, new Vector3(position.x, 0, position.y), amount: 1, delay: 0, duration: 1.75f, startScale: new Vector3(2), endScale: Vector3.One,
+            GetRoomInfo().ShopImage));
     }
 }

@@ -58,7 +58,7 @@ public partial class RotatableObject
         return SaveCollectables($"{savedTile}/{side}/{checkedState}/{time}");
     }
 
-    protected virtual string SaveCollectables(string p) => collectables is null ? p : $"{p}/{string.Join('&', collectables.Select(SaveCollectable))}";
+    protected virtual string SaveCollectables(string commonPart) => collectables is null ? commonPart : $"{commonPart}/{string.Join('&', collectables.Select(SaveCollectable))}";
 
     static string SaveCollectable(Collectable reward)
     {

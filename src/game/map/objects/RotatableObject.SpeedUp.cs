@@ -15,7 +15,7 @@ public partial class RotatableObject
             // Construction may have finished before the player confirms the price.
             IsValid = () => state == State.building,
             BeforeShopOpens = CloseConstructionHover,
-            SpentAt = Object.WorldPosition + Vector3.UnitY,
+            SpentAmountPosition = Object.WorldPosition + Vector3.UnitY,
             Deliver = () =>
             {
                 CloseConstructionHover();

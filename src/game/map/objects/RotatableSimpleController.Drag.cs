@@ -19,7 +19,7 @@ public sealed partial class RotatableSimpleController
         lastPointer = Input.Pointer;
         // The click or key that took the object out of the drawer must not also put it down and pay for it.
         Input.IgnoreDoubleClick();
-        rotatableObject.map.Dragged = this;
+        rotatableObject.map.DraggedObject = this;
         // Remove the keyboard focus, because the arrow keys may be needed to move the object.
         Engine.Current.Ui.Focus.HideRing();
         pastPosition = rotatableObject.position;
@@ -56,7 +56,7 @@ public sealed partial class RotatableSimpleController
         wasTurnedByPlayer = true;
         rotatableObject.ClearDisbledRotation();
         rotatableObject.RotateRight();
-        if (rotatableObject is { info.infos: DecorationInfo } turned && turned.actualRotation != previousRotation && !shouldDisappear)
+        if (rotatableObject is { info.infos: DecorationInfo } decoration && decoration.actualRotation != previousRotation && !shouldDisappear)
             DailyTask.ReportProgress(DailyTask.DailyTaskType.RotateDecorations);
     }
 
@@ -76,7 +76,7 @@ public sealed partial class RotatableSimpleController
     void UpdateCarrying()
     {
         // Remove the keyboard focus, because the arrow keys and Enter are now used to place the object.
-        if (Engine.Current.Ui.Focus is { IsVisible: true, Scope: null } ring) ring.HideRing();
+        if (Engine.Current.Ui.Focus is { IsVisible: true, Scope: null } focus) focus.HideRing();
         if (Input.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface())
         {
             if (Engine.Current.HasJustComeToFront) Input.IgnoreDoubleClick(); else dropsAtRelease = true;
@@ -110,10 +110,10 @@ public sealed partial class RotatableSimpleController
     /// <summary>Brings the object back into view when the arrow keys have moved it too close to the edge of the screen.</summary>
     void KeepInView()
     {
-        var view = Engine.Current.World.Camera;
-        var at = view.WorldToPixel(boxCollider.TapPoint);
-        var size = new Vector2(view.Width, view.Height);
-        if (at != Vector2.Clamp(at, size * 0.25f, size * 0.75f)) BringIntoView();
+        var worldCamera = Engine.Current.World.Camera;
+        var pixel = worldCamera.WorldToPixel(boxCollider.TapPoint);
+        var size = new Vector2(worldCamera.Width, worldCamera.Height);
+        if (pixel != Vector2.Clamp(pixel, size * 0.25f, size * 0.75f)) BringIntoView();
     }
 
     internal void BringIntoView()
@@ -223,7 +223,7 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>Makes the drawer reopen after the player has left the shop. Called when the shop is about to open, which closes the drawer.</summary>
-    internal void ReopenDrawerAfterShop() => UIController.Current?.AfterShopCloses = ReopenDrawerIfUseful;
+    internal void ReopenDrawerAfterShop() => UIController.Current?.AfterStorefrontCloses = ReopenDrawerIfUseful;
 
     static void ReopenDrawer()
     {
@@ -244,7 +244,7 @@ public sealed partial class RotatableSimpleController
         IsDragging = false;
         Engine.Current.BeforeDraw -= Follow;
         var map = rotatableObject.map;
-        map.Dragged = null;
+        map.DraggedObject = null;
         map.SetBorders(rotatableObject.area, false);
         map.HideFreeTiles();
         Object.Get<CarriedObjectView>()?.StartLanding();

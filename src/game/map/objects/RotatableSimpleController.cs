@@ -71,7 +71,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
 
     void IPointerTarget.PointerPressed(Vector2 pixel)
     {
-        if (Input.Touches.Count > 1 || rotatableObject.map.Dragged is not null) return;
+        if (Input.Touches.Count > 1 || rotatableObject.map.DraggedObject is not null) return;
         touchStartTime = Now;
         startMousePos = pixel;
     }
@@ -139,7 +139,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>Lifts the object without a long press. It then moves with the arrow keys or follows the pointer.</summary>
     public void Lift()
     {
-        if (draggingEnabled && !rotatableObject.map.VisitingMode && rotatableObject.map.Dragged is null) Lift(isCarried: true);
+        if (draggingEnabled && !rotatableObject.map.VisitingMode && rotatableObject.map.DraggedObject is null) Lift(isCarried: true);
         else SoundsController.Instance.PlayButtonClickInactive();
     }
 

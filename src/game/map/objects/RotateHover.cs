@@ -39,10 +39,10 @@ public sealed class RotateHover : BaseHover
     void UpdatePosition()
     {
         const float height = 1.2f;
-        var ground = rotatable!.actualData;
-        var at = rotatable.position;
-        var middle = new Vector3(at.x + ground.rotationPoint.X, 0, at.y + ground.rotationPoint.Y);
-        var halfSize = MathF.Max(ground.tilesX, ground.tilesY) / 2f;
+        var footprint = rotatable!.actualData;
+        var tile = rotatable.position;
+        var middle = new Vector3(tile.x + footprint.rotationPoint.X, 0, tile.y + footprint.rotationPoint.Y);
+        var halfSize = MathF.Max(footprint.tilesX, footprint.tilesY) / 2f;
         SetWorldPointHovering(middle, middle - new Vector3(halfSize, 0, halfSize), middle + new Vector3(halfSize, height, halfSize));
     }
 
@@ -85,7 +85,7 @@ public sealed class UnanchorArrow : Element
 
     readonly Icon fill;
 
-    UnanchorArrow() : base("Unanchor", Engine.Current.Ui.World)
+    UnanchorArrow() : base("Unanchor", Engine.Current.Ui.WorldLayer)
     {
         this.Centre(Anchor.TopLeft, 54, 54);
         new Icon("Back", this, ArrowIcon) { Recolour = new Fill(Theme.Line, Theme.Line), HasRim = true }.Fill();
@@ -107,7 +107,7 @@ public sealed class UnanchorArrow : Element
         UpdateArrow(scaleFactor: 1);
         this.Animate(BounceSeconds, t =>
         {
-            Shift = new Vector2(0, -46 * MathF.Sin(t * MathF.PI / 2));
+            VisualOffset = new Vector2(0, -46 * MathF.Sin(t * MathF.PI / 2));
             Alpha = 1 - t * t;
         }, channel: "bounce");
         Routines.After(BounceSeconds, () => { if (this.IsAlive()) Destroy(); });

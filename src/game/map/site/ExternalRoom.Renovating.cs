@@ -28,13 +28,14 @@ public abstract partial class ExternalRoom
         if (!IsUnpaid()) return;
         var player = Game.Instance.gameState();
         var source = EconomySource.RenewBuilding;
-        var coins = Math.Max(0, roomInfo.RenovationCost - player.GetCoinAmount());
-        (int, MedicineDatabaseEntry)[] items = [
+        var missingCoins = Math.Max(0, roomInfo.RenovationCost - player.GetCoinAmount());
+        (int, MedicineDatabaseEntry)[] missingItems = [
             .. RequiredItems.Select(need => (Math.Max(0, need.Amount - player.GetCureCount(need.Item)), need.Item.Entry))
             .Where(static missing => missing.Item1 > 0)];
-        if (coins > 0 || items.Length > 0)
+        if (missingCoins > 0 || missingItems.Length > 0)
         {
-            BaseGameState.Display.OfferMissingResources(new MissingResources(coins: coins, medicines: items) { IsStillNeeded = IsUnpaid }, confirmRenew,
+            BaseGameState.Display.OfferMissingResources(new MissingResources(coins: missingCoins, medicines: missingItems) { IsStillNeeded = IsUnpaid },
+                confirmRenew,
                 static () => { });
             return;
         }
@@ -54,8 +55,9 @@ public abstract partial class ExternalRoom
         var price = roomInfo.RenovationCost;
         var source = EconomySource.RenewBuilding;
         if (roomInfo.costResource == ResourceType.Diamonds)
-            new DiamondOffer(price, source, GetBuildingTag()) { IsValid = IsUnpaid, SpentAt = PointAbove, Deliver = StartUnlocking }.Buy();
-        else if (!new CoinOffer(price, source, GetBuildingTag()) { IsValid = IsUnpaid, SpentAt = PointAbove, Deliver = StartUnlocking }.Buy() && IsUnpaid())
+            new DiamondOffer(price, source, GetBuildingTag()) { IsValid = IsUnpaid, SpentAmountPosition = PointAbove, Deliver = StartUnlocking }.Buy();
+        else if (!new CoinOffer(price, source, GetBuildingTag()) { IsValid = IsUnpaid, SpentAmountPosition = PointAbove, Deliver = StartUnlocking }.Buy()
+            && IsUnpaid())
             BaseGameState.Display.ShowMessage(Toast.TooFewCoins);
     }
 
@@ -99,7 +101,7 @@ public abstract partial class ExternalRoom
         {
             IsValid = () => externalHouseState == EExternalHouseState.renewing,
             BeforeShopOpens = () => ExternalBuildingHover.CloseFor(this),
-            SpentAt = PointAbove,
+            SpentAmountPosition = PointAbove,
             Deliver = () =>
             {
                 TimeFromRenovationStarts = roomInfo.RenovatingTimeSeconds;
@@ -147,11 +149,11 @@ public abstract partial class ExternalRoom
     // Indexed by the numbers of the states.
     static readonly string[] stateNames = ["Disabled", "WaitingForRenovation", "Renovating", "WaitingForUser", "Enabled"];
 
-    protected List<string> SaveToLines() =>
+    protected List<string> WriteStateAndTime() =>
         [stateNames[(int)Checkers.CheckedExternalRoomState(ExternalHouseState)], ((int)TimeFromRenovationStarts).ToString(CultureInfo.InvariantCulture)];
 
     /// <summary>Reads each of the two lines on its own, because a bad number must not cost the player a building that is paid for.</summary>
-    protected void LoadFromLines(IReadOnlyList<string>? lines, TimePassedObject timePassed)
+    protected void ReadStateAndTime(IReadOnlyList<string>? lines, TimePassedObject timePassed)
     {
         TimeFromRenovationStarts = lines?.ElementAtOrDefault(1) is { } seconds && SaveText.TryParse(seconds, out float secondsDone) && secondsDone > 0
             ? secondsDone : 0;

@@ -76,7 +76,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     void ShowIfJustUnlocked(LevelReachedAndClosedEventArgs _)
     {
-        if (isJustUnlocked && AreaMapController.Map is { Dragged: null } map) map.MoveCameraTo(Object.WorldPosition);
+        if (isJustUnlocked && AreaMapController.Map is { DraggedObject: null } map) map.MoveCameraTo(Object.WorldPosition);
         isJustUnlocked = false;
     }
 

@@ -18,7 +18,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
     {
         Shape = ParticleShape.Puff, Rate = 22, Lifetime = new(0.6f, 1.2f), Speed = new(1.6f, 3.2f),
         Direction = Vector3.Zero, Spread = 1, SpawnRadius = 1.7f, Size = new(0.20f, 0.38f), Growth = 2.2f,
-        Gravity = 0.4f, Colours = [Palette.White.Faded(0.55f), Palette.Hex(0xE8D8B8).Faded(0.55f)],
+        Gravity = 0.4f, Colours = [Palette.White.MultiplyOpacity(0.55f), Palette.Hex(0xE8D8B8).MultiplyOpacity(0.55f)],
     };
 
     enum Flight { Away, FlyingIn, AtPad, FlyingOut, FlyingPast }
@@ -27,7 +27,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
     Vehicle vehicle = null!;
     Particles dust = null!;
     Flight state;
-    float time;
+    float secondsInState;
 
     /// <summary>Whether the helicopter is flying or at its pad.</summary>
     public bool IsBusy => state != Flight.Away;
@@ -72,7 +72,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
     void SetState(Flight next)
     {
         state = next;
-        time = 0;
+        secondsInState = 0;
         vehicle.Object.Active = next != Flight.Away;
         UpdatePosition();
         vehicle.SkipInterpolation();
@@ -81,15 +81,15 @@ public sealed class Helicopter(VehicleKind kind) : Component
     protected override void OnFrame()
     {
         if (state == Flight.Away) return;
-        time += Engine.Current.Clock.Delta;
-        if (state == Flight.FlyingIn && time >= FlyInSeconds)
+        secondsInState += Engine.Current.Clock.Delta;
+        if (state == Flight.FlyingIn && secondsInState >= FlyInSeconds)
         {
             state = Flight.AtPad;
-            time = 0;
+            secondsInState = 0;
             UpdatePosition();
             Arrived?.Invoke();
         }
-        else if (state == Flight.FlyingOut && time >= FlyOutSeconds || state == Flight.FlyingPast && time >= FlyPastSeconds)
+        else if (state == Flight.FlyingOut && secondsInState >= FlyOutSeconds || state == Flight.FlyingPast && secondsInState >= FlyPastSeconds)
         {
             SetState(Flight.Away);
             Departed?.Invoke();
@@ -101,11 +101,12 @@ public sealed class Helicopter(VehicleKind kind) : Component
     {
         var (position, rotorSpeed) = state switch
         {
-            Flight.FlyingIn => (PadPosition + GetApproachOffset(entryOffset, time / FlyInSeconds), 1),
-            Flight.FlyingOut => (PadPosition + GetApproachOffset(exitOffset, 1 - time / FlyOutSeconds), HeightAbovePad > 0 ? 1 : MathF.Min(1, 0.3f + time)),
-            Flight.AtPad when HeightAbovePad > 0 => (PadPosition + new Vector3(0, HeightAbovePad + 0.06f * MathF.Sin(time * 1.9f), 0), 1),
-            Flight.AtPad => (PadPosition, MathF.Max(0.06f, 1 - time / 4)),
-            Flight.FlyingPast => (PadPosition + GetFlyPastPoint(time / FlyPastSeconds), 1),
+            Flight.FlyingIn => (PadPosition + GetApproachOffset(entryOffset, secondsInState / FlyInSeconds), 1),
+            Flight.FlyingOut =>
+            (PadPosition + GetApproachOffset(exitOffset, 1 - secondsInState / FlyOutSeconds), HeightAbovePad > 0 ? 1 : MathF.Min(1, 0.3f + secondsInState)),
+            Flight.AtPad when HeightAbovePad > 0 => (PadPosition + new Vector3(0, HeightAbovePad + 0.06f * MathF.Sin(secondsInState * 1.9f), 0), 1),
+            Flight.AtPad => (PadPosition, MathF.Max(0.06f, 1 - secondsInState / 4)),
+            Flight.FlyingPast => (PadPosition + GetFlyPastPoint(secondsInState / FlyPastSeconds), 1),
             _ => (PadPosition + entryOffset, 0f),
         };
         var movement = position - vehicle.Object.Position;
@@ -121,42 +122,44 @@ public sealed class Helicopter(VehicleKind kind) : Component
         }
         else dust.Stop();
         var distance = Vector3.Distance(Engine.Current.World.Camera.Target, position);
-        engineSound.SetVolume(state is Flight.FlyingIn or Flight.FlyingOut or Flight.FlyingPast || state == Flight.AtPad && (HeightAbovePad > 0 || time < 3)
+        engineSound.SetVolume(state is Flight.FlyingIn or Flight.FlyingOut or Flight.FlyingPast || state == Flight.AtPad
+            && (HeightAbovePad > 0 || secondsInState < 3)
             ? MaxVolume * rotorSpeed * Math.Clamp(1 - distance / SoundRange / 1.6f, 0, 1) : 0);
     }
 
     /// <param name="t">How close the helicopter is to the pad, from 0 (far away) to 1 (at the pad).</param>
-    Vector3 GetApproachOffset(Vector3 far, float t)
+    Vector3 GetApproachOffset(Vector3 farOffset, float t)
     {
         const float DescentStart = 0.72f;
         t = Math.Clamp(t, 0, 1);
         if (t >= DescentStart)
         {
             // Above the pad, the helicopter descends or climbs vertically.
-            var descent = (t - DescentStart) / (1 - DescentStart);
-            return new Vector3(0.10f * MathF.Sin(descent * 7) * (1 - descent),
-                HeightAbovePad + ApproachHeight * (1 - descent) * (1 - descent) * (1 + 2 * descent), 0);
+            var descentFraction = (t - DescentStart) / (1 - DescentStart);
+            return new Vector3(0.10f * MathF.Sin(descentFraction * 7) * (1 - descentFraction),
+                HeightAbovePad + ApproachHeight * (1 - descentFraction) * (1 - descentFraction) * (1 + 2 * descentFraction), 0);
         }
-        var remaining = 1 - t / DescentStart;
-        var distance = remaining * remaining * (1.5f - 0.5f * remaining);
-        var height = remaining * remaining * (3 - 2 * remaining);
+        var remainingFraction = 1 - t / DescentStart;
+        var distance = remainingFraction * remainingFraction * (1.5f - 0.5f * remainingFraction);
+        var height = remainingFraction * remainingFraction * (3 - 2 * remainingFraction);
         // The helicopter flies in a curve over the trees, not in a straight line.
-        return new Vector3(far.X * distance, HeightAbovePad + ApproachHeight + (far.Y - ApproachHeight) * height, far.Z * distance) + GetSidewaysOffset(far,
-            remaining);
+        return new Vector3(farOffset.X * distance, HeightAbovePad + ApproachHeight + (farOffset.Y - ApproachHeight) * height,
+            farOffset.Z * distance) + GetSidewaysOffset(farOffset,
+            remainingFraction);
     }
 
-    static Vector3 GetSidewaysOffset(Vector3 far, float remaining) =>
-        new Vector3(-far.Z, 0, far.X) / new Vector2(far.X, far.Z).Length() * MathF.Sin(remaining * MathF.PI) * 3.5f;
+    static Vector3 GetSidewaysOffset(Vector3 farOffset, float remainingFraction) =>
+        new Vector3(-farOffset.Z, 0, farOffset.X) / new Vector2(farOffset.X, farOffset.Z).Length() * MathF.Sin(remainingFraction * MathF.PI) * 3.5f;
 
     const float FlyPastSeconds = 9, MinFlyPastHeight = 5.5f;
 
     /// <summary>Returns a point on a wide curve that passes over the pad. The helicopter is lowest and slowest above the pad.</summary>
     static Vector3 GetFlyPastPoint(float t)
     {
-        var side = 2 * Math.Clamp(t, 0, 1) - 1;
-        var far = side < 0 ? entryOffset : exitOffset;
-        var distance = MathF.Abs(side) * (0.35f + 0.65f * MathF.Abs(side));
-        return new Vector3(far.X * distance, MinFlyPastHeight + (far.Y - MinFlyPastHeight) * distance * distance, far.Z * distance);
+        var signedProgress = 2 * Math.Clamp(t, 0, 1) - 1;
+        var farOffset = signedProgress < 0 ? entryOffset : exitOffset;
+        var distance = MathF.Abs(signedProgress) * (0.35f + 0.65f * MathF.Abs(signedProgress));
+        return new Vector3(farOffset.X * distance, MinFlyPastHeight + (farOffset.Y - MinFlyPastHeight) * distance * distance, farOffset.Z * distance);
     }
 
     /// <summary>The sound of the rotor, which gets louder as the helicopter comes closer.</summary>

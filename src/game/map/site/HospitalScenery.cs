@@ -15,7 +15,7 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
         var lamp = StillShape.Build(Art.OutdoorModels.Lamp);
         for (var y = -13; y < Map.mapConfig.MapSize.y + 14; y += 8) AddModel(lamp, 14, y);
         Object.Add(new ParticlesController(ParticleEffects.Petals,
-            [.. SitePlaces.Read<float[][]>("orbsSpawnSpots").Select(static at => new Vector3(at[0], at[1], at[2]))]));
+            [.. SitePlaces.Read<float[][]>("orbsSpawnSpots").Select(static coordinates => new Vector3(coordinates[0], coordinates[1], coordinates[2]))]));
     }
 
     // The layout of the woods is fixed. They are dense along the edges, with single trees between the buildings and undergrowth among the trees.
@@ -28,14 +28,14 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
         for (var x = -5; x < size.x + 5; x++)
             for (var y = South; y < size.y + 5; y++)
             {
-                var number = (x * 7919 + y * 104729 + x * y * 31) % 97;
-                if (number < 0) number += 97;
+                var tileHash = (x * 7919 + y * 104729 + x * y * 31) % 97;
+                if (tileHash < 0) tileHash += 97;
                 var isEdge = y > 70 || y < 0 || x > 74 || x < 4 || x is >= 24 and <= 34 && y > 57;
-                if (number >= (isEdge ? 30 : 17) || !IsFreeGrass(x, y) || x is > 12 and < 24) continue;
-                if (number >= (isEdge ? 15 : 3))
-                    AddModel(undergrowth[(((x + 5) * 7907 ^ (y + 5) * 3571) & int.MaxValue) / 3 % undergrowth.Length], x + number % 4 * 0.15f - 0.2f,
-                        y + number % 3 * 0.2f - 0.2f, number);
-                else CreateTree(number % 6, Object).Position = new Vector3(x + number % 5 * 0.12f - 0.24f, 0, y + number % 7 * 0.08f - 0.24f);
+                if (tileHash >= (isEdge ? 30 : 17) || !IsFreeGrass(x, y) || x is > 12 and < 24) continue;
+                if (tileHash >= (isEdge ? 15 : 3))
+                    AddModel(undergrowth[(((x + 5) * 7907 ^ (y + 5) * 3571) & int.MaxValue) / 3 % undergrowth.Length], x + tileHash % 4 * 0.15f - 0.2f,
+                        y + tileHash % 3 * 0.2f - 0.2f, tileHash);
+                else CreateTree(tileHash % 6, Object).Position = new Vector3(x + tileHash % 5 * 0.12f - 0.24f, 0, y + tileHash % 7 * 0.08f - 0.24f);
             }
     }
 

@@ -64,14 +64,14 @@ public sealed class OcclusionFading(AreaMapController map) : Component
         while (true)
         {
             var targetOpacity = HidesSomething() ? FadedOpacity : 1;
-            var pause = targetOpacity == 1 ? CheckInterval : FadedSeconds;
+            var pauseSeconds = targetOpacity == 1 ? CheckInterval : FadedSeconds;
             while (opacity != targetOpacity)
             {
                 var step = Engine.Current.Clock.RealDelta * FadeSpeed;
                 SetOpacity(Math.Clamp(targetOpacity, opacity - step, opacity + step));
                 yield return Routines.NextFrame;
             }
-            yield return Routines.Seconds(pause);
+            yield return Routines.Seconds(pauseSeconds);
         }
     }
 
@@ -102,7 +102,7 @@ public sealed class OcclusionFading(AreaMapController map) : Component
         var camera = Engine.Current.World.Camera;
         var bounds = shape.GetOrientation(model.QuarterTurns).Bounds.Moved(Object.WorldPosition);
         var toViewer = -camera.ViewDirection;
-        if (!camera.Screen.Intersects(bounds.Centre, bounds.Size.Length() / 2)) return opacity < 1;
+        if (!camera.View.Intersects(bounds.Centre, bounds.Size.Length() / 2)) return opacity < 1;
         if (FadesOnlyUnderPointer && !IsPointerRestingOn(bounds)) return false;
         foreach (var person in BasePatientAI.patients)
             if (FadesForPeople && Hides(person.Object.WorldPosition, ChestHeight)) return true;
@@ -110,7 +110,7 @@ public sealed class OcclusionFading(AreaMapController map) : Component
             foreach (var decoration in map.allDecorationsOnMap)
                 if (decoration.GetObj()?.Get<StillModel>()?.Shape is { } decorationShape
                     && Hides(decorationShape.FullShape.Bounds.Centre + decoration.Object.WorldPosition, height: 0)) return true;
-        if (!FadesForRooms || map.Dragged is null && !(IsPointerRestingOn(bounds) && IsRoomUnderPointer())) return false;
+        if (!FadesForRooms || map.DraggedObject is null && !(IsPointerRestingOn(bounds) && IsRoomUnderPointer())) return false;
         // The part of the ground that the roof hides depends on the roof's height.
         var from = new Vector2(bounds.Min.X, bounds.Min.Z) + new Vector2(bounds.Max.Y * 0.4f);
         var to = new Vector2(bounds.Max.X, bounds.Max.Z) + new Vector2(bounds.Max.Y * 0.7f);

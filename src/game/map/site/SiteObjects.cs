@@ -20,5 +20,5 @@ public sealed class SiteObjects
 
     public static SiteObjects Read() => Content.Read<SiteObjects>("economy/site-objects.json");
 
-    public RemovableDecorationInfo? Of(string tag) => Array.Find(removableScenery, scenery => scenery.Tag == tag);
+    public RemovableDecorationInfo? FindByTag(string tag) => Array.Find(removableScenery, scenery => scenery.Tag == tag);
 }

@@ -42,14 +42,14 @@ public abstract class SuperObject : Component
     /// Shows a round button with an icon above the object. Clicking the button has the same effect as tapping the object. Returns null if there
     /// is no main screen. The caller has to remove the button.
     /// </summary>
-    /// <param name="at">The position of the button, relative to the middle of the object's footprint.</param>
-    protected Button? CreateSignButton(string name, ButtonColours colours, IconArt icon, Vector3 at, float size)
+    /// <param name="offset">The position of the button, relative to the middle of the object's footprint.</param>
+    protected Button? CreateSignButton(string name, ButtonColours colours, IconArt icon, Vector3 offset, float size)
     {
         if (UIController.Current is null) return null;
-        var sign = new Button(name, Engine.Current.Ui.World, colours)
+        var sign = new Button(name, Engine.Current.Ui.WorldLayer, colours)
         {
             IsRound = true, Icon = icon, IconSize = size * 0.66f, Size = new Vector2(size), Pivot = Anchor.Bottom, Clicked = Clicked,
-            FollowedPoint = () => Object.WorldPosition + at,
+            FollowedPoint = () => Object.WorldPosition + offset,
         };
         sign.SiblingIndex = 0;
         sign.Animate(Durations.Appear, t => sign.Zoom = t, Ease.OutBack, channel: nameof(sign.Zoom));

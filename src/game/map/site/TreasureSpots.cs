@@ -28,9 +28,9 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
     /// <summary>Takes a random free spot. Returns null if there is none. The last spot in the list is never chosen.</summary>
     public (int Number, Vector3 Position)? TakeFreeSpot()
     {
-        List<int> free = [.. Enumerable.Range(0, Count - 1).Where(IsFree)];
-        if (free.Count == 0) return null;
-        var spot = free[BaseGameState.RandomNumber(0, free.Count)];
+        List<int> freeSpots = [.. Enumerable.Range(0, Count - 1).Where(IsFree)];
+        if (freeSpots.Count == 0) return null;
+        var spot = freeSpots[BaseGameState.RandomNumber(0, freeSpots.Count)];
         OccupiedSpots.Add(spot);
         return (spot, this[spot]);
     }

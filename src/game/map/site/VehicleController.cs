@@ -13,7 +13,7 @@ sealed class VehicleController : Component
     const float Acceleration = 2.6f, Deceleration = 5, LookAhead = 3.4f, FrontOffset = 0.7f, HalfWidth = 0.8f, TurningHalfWidth = 1.9f, MaxWaitSeconds = 5;
 
     PathFollower? pathFollower;
-    Vector3 end;
+    Vector3 endPosition;
     float cruisingSpeed, speed, stoppedSeconds;
     bool stopsAtEnd;
 
@@ -26,7 +26,7 @@ sealed class VehicleController : Component
     {
         pathFollower?.Destroy();
         cruisingSpeed = usualSpeed;
-        end = route[^1];
+        endPosition = route[^1];
         this.stopsAtEnd = stopsAtEnd;
         stoppedSeconds = 0;
         if (isMoving) speed = usualSpeed;
@@ -37,7 +37,8 @@ sealed class VehicleController : Component
     {
         if (pathFollower is not { HasArrived: false } activePath) return;
         var elapsed = Engine.Current.Clock.Delta;
-        var targetSpeed = stopsAtEnd ? MathF.Min(cruisingSpeed, MathF.Sqrt(Deceleration * Vector3.Distance(Object.Position, end)) + 0.15f) : cruisingSpeed;
+        var targetSpeed = stopsAtEnd ? MathF.Min(cruisingSpeed, MathF.Sqrt(Deceleration * Vector3.Distance(Object.Position, endPosition)) + 0.15f)
+            : cruisingSpeed;
         if (stoppedSeconds < MaxWaitSeconds && IsBlocked())
         {
             targetSpeed = 0;
@@ -51,17 +52,18 @@ sealed class VehicleController : Component
     bool IsBlocked()
     {
         if (Get<Vehicle>() is not { } vehicle) return false;
-        var at = Object.Position;
-        var ahead = Vector2.Normalize(vehicle.Facing);
-        var moving = Engine.Current.World.MovingModels;
-        for (var i = 0; i < moving.Count; i++)
+        var position = Object.Position;
+        var direction = Vector2.Normalize(vehicle.Facing);
+        var movingModels = Engine.Current.World.MovingModels;
+        for (var i = 0; i < movingModels.Count; i++)
         {
-            if (moving[i] is not (Vehicle or Person or Animal { Kind: AnimalKind.Deer }) || moving[i] == vehicle) continue;
-            var offset = moving[i].Object.WorldPosition - at;
-            var forwardDistance = offset.X * ahead.X + offset.Z * ahead.Y;
-            var sidewaysDistance = offset.X * ahead.Y - offset.Z * ahead.X;
+            if (movingModels[i] is not (Vehicle or Person or Animal { Kind: AnimalKind.Deer }) || movingModels[i] == vehicle) continue;
+            var offset = movingModels[i].Object.WorldPosition - position;
+            var forwardDistance = offset.X * direction.X + offset.Z * direction.Y;
+            var sidewaysDistance = offset.X * direction.Y - offset.Z * direction.X;
             // A vehicle that is turning into the street or out of it takes up both lanes.
-            var blockedHalfWidth = moving[i] is Vehicle other && MathF.Abs(Vector2.Dot(Vector2.Normalize(other.Facing), ahead)) < 0.8f ? TurningHalfWidth
+            var blockedHalfWidth = movingModels[i] is Vehicle other && MathF.Abs(Vector2.Dot(Vector2.Normalize(other.Facing), direction)) < 0.8f
+                ? TurningHalfWidth
                 : HalfWidth;
             if (forwardDistance > FrontOffset && forwardDistance < LookAhead && MathF.Abs(sidewaysDistance) < blockedHalfWidth) return true;
         }

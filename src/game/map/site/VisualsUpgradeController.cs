@@ -47,8 +47,8 @@ public sealed class VisualsUpgradeController : Component
     public void SetLevel(int level)
     {
         if ((uint)level >= (uint)visualsPerLevel.Length) return;
-        foreach (var any in visualsPerLevel)
-            foreach (var (part, _) in any.visuals) part.HideObject();
+        foreach (var levelVisuals in visualsPerLevel)
+            foreach (var (part, _) in levelVisuals.visuals) part.HideObject();
         foreach (var (part, look) in visualsPerLevel[level].visuals)
         {
             part.SetObject(look);

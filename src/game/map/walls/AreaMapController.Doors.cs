@@ -20,11 +20,13 @@ public abstract partial class AreaMapController
     {
         foreach (var door in allDoorsOnMap)
         {
-            var at = door.Object.WorldPosition;
+            var doorPosition = door.Object.WorldPosition;
             var inColumn = door.wallRotation is Rotation.North;
-            if (at.X < room.x - 0.6f || at.X > room.x + room.xSize - 0.4f || at.Z < room.y - 0.6f || at.Z > room.y + room.ySize - 0.4f) continue;
+            if (doorPosition.X < room.x - 0.6f || doorPosition.X > room.x + room.xSize - 0.4f || doorPosition.Z < room.y - 0.6f
+                || doorPosition.Z > room.y + room.ySize - 0.4f) continue;
             var side = inColumn ? Rotation.North : Rotation.West;
-            if (Ground.walls[(int)MathF.Floor(at.X), (int)MathF.Floor(at.Z), side] is { IsStatic: false, IsSpecial: false }) yield return door;
+            if (Ground.walls[(int)MathF.Floor(doorPosition.X), (int)MathF.Floor(doorPosition.Z), side] is { IsStatic: false,
+                IsSpecial: false }) yield return door;
         }
     }
 
@@ -56,12 +58,12 @@ public abstract partial class AreaMapController
     /// </summary>
     public List<int> CheckIsAnyDoorOnPathAndInWhichPostion(BasePatientAI patient, IReadOnlyList<Vector2i> path)
     {
-        var passed = new List<int>();
-        if (!allDoorsOnMap.Exists(door => door.nextDoor is not null && door.CheckPatient(patient))) return passed;
+        var tileIndices = new List<int>();
+        if (!allDoorsOnMap.Exists(door => door.nextDoor is not null && door.CheckPatient(patient))) return tileIndices;
         for (var i = 2; i < path.Count - 1; i++)
             foreach (var door in allDoorsOnMap)
-                if (door.CheckPatient(patient)) passed.Add(i);
-        return passed;
+                if (door.CheckPatient(patient)) tileIndices.Add(i);
+        return tileIndices;
     }
 
     /// <summary>Called once the scene has been built.</summary>

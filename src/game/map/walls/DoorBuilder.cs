@@ -29,7 +29,7 @@ public sealed class DoorBuilder(AreaMapController map) : Component
     {
         // Both tiles beside a wall refer to the same door, which is stored under the tile to the south or east of the wall.
         var inColumn = side is Rotation.North or Rotation.South;
-        var front = side is Rotation.South or Rotation.East ? tile + side.Step() : tile;
+        var front = side is Rotation.South or Rotation.East ? tile + side.ToTileOffset() : tile;
         if (doors.Remove((front, inColumn), out var oldDoor)) oldDoor.Destroy();
         if (Walls[tile.x, tile.y, side] is not { isDoor: true } wall) return;
         var isSliding = wall.piece.Design >= 2;
@@ -59,7 +59,7 @@ public sealed class DoorBuilder(AreaMapController map) : Component
         var middle = isSliding ? 0 : 0.42f;
         var leafHeight = height - (height >= Art.Walls.TallHeight ? 0.22f : 0.06f);
         return leafShapes[(style, hue, height, isSliding, inColumn)] = ShapeBuilder.Build(m =>
-            m.Placed(inColumn ? 0 : middle, 0, inColumn ? middle : 0, inColumn ? 90
+            m.PlaceGroup(inColumn ? 0 : middle, 0, inColumn ? middle : 0, inColumn ? 90
             : 0, leaf => Art.Walls.DoorLeaf(leaf, length, leafHeight, accent, isSliding)));
     }
 }

@@ -50,8 +50,8 @@ public sealed class Doors : Component
 
     protected override void OnStarted()
     {
-        var at = Object.WorldPosition;
-        position = new Vector2i((int)at.X, (int)at.Z);
+        var worldPosition = Object.WorldPosition;
+        position = new Vector2i((int)worldPosition.X, (int)worldPosition.Z);
         if (Object.Children is [var first, var second, ..])
         {
             tr = first;
@@ -71,13 +71,13 @@ public sealed class Doors : Component
     void CreateMutalBorder(Vector2i tile)
     {
         // Two doors side by side share one outline, so neither of them draws the line between them.
-        var (open, closed) = near_door ? (tile.y + 0.5f, tile.y - 0.5f) : (tile.y - 0.5f, tile.y + 0.5f);
+        var (openEndY, closedEndY) = near_door ? (tile.y + 0.5f, tile.y - 0.5f) : (tile.y - 0.5f, tile.y + 0.5f);
         mutalBorder = Object.Add(new GroundMark
         {
             Enabled = false,
-            Colour = Borders.ColourOf(Borders.Mode.MutalPath),
+            Colour = Borders.GetColour(Borders.Mode.MutalPath),
             IsClosed = false,
-            Line = { new(tile.x - 0.5f, open), new(tile.x - 0.5f, closed), new(tile.x + 0.5f, closed), new(tile.x + 0.5f, open) },
+            Line = { new(tile.x - 0.5f, openEndY), new(tile.x - 0.5f, closedEndY), new(tile.x + 0.5f, closedEndY), new(tile.x + 0.5f, openEndY) },
         });
     }
 
@@ -111,10 +111,10 @@ public sealed class Doors : Component
     /// <summary>Whether the step from one tile to its neighbour leads through the door.</summary>
     public bool PointsCrossDoor(Vector2i a, Vector2i b)
     {
-        var p = position;
+        var doorTile = position;
         return wallRotation is Rotation.East or Rotation.West
-            ? CrossesLine(a.y, b.y, p.y) && Math.Abs(p.x - a.x) <= 1 && Math.Abs(p.x - b.x) <= 1
-            : CrossesLine(a.x, b.x, p.x) && Math.Abs(p.y - a.y) <= 1 && Math.Abs(p.y - b.y) <= 1;
+            ? CrossesLine(a.y, b.y, doorTile.y) && Math.Abs(doorTile.x - a.x) <= 1 && Math.Abs(doorTile.x - b.x) <= 1
+            : CrossesLine(a.x, b.x, doorTile.x) && Math.Abs(doorTile.y - a.y) <= 1 && Math.Abs(doorTile.y - b.y) <= 1;
 
         static bool CrossesLine(int from, int to, int side) => from == side && to == side + 1 || from == side + 1 && to == side;
     }
@@ -125,14 +125,14 @@ public sealed class Doors : Component
         delt = Engine.Current.Clock.Delta;
         time += delt;
         // The door may be half open although nobody is nearby, because the person who was approaching it has turned away.
-        var closes = !patient_around && (open ? time > OpenSeconds : openPercent > 0);
-        if (!closes && (open || !patient_around)) return;
+        var shouldClose = !patient_around && (open ? time > OpenSeconds : openPercent > 0);
+        if (!shouldClose && (open || !patient_around)) return;
         if (nextDoor is { } pair)
         {
             pair.delt = delt;
-            if (closes) pair.Close(); else pair.Open();
+            if (shouldClose) pair.Close(); else pair.Open();
         }
-        if (closes) Close(); else Open();
+        if (shouldClose) Close(); else Open();
     }
 
     // Returns whether the door may move now. Each door of a pair also moves the other one, but a door must move only once per frame.

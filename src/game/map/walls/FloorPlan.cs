@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 /// <summary>The floor of a room or a hall.</summary>
 /// <param name="Owner">The room or area that the floor belongs to.</param>
 /// <param name="Hue">How far the hue of the style's colours is shifted.</param>
-public readonly record struct Floor(object Owner, WallType Walls, bool IsRoom, float Hue = 0);
+public readonly record struct Floor(object Owner, WallType WallStyle, bool IsRoom, float Hue = 0);
 
 // Finds the floor under a tile, which determines how walls and floors are drawn.
 public abstract partial class AreaMapController
@@ -61,7 +61,7 @@ public abstract partial class AreaMapController
     /// Returns the area whose paint is used for a hall; null for rooms and for halls that can't be painted. The reception's hall is painted like
     /// the clinic's.
     /// </summary>
-    internal static HospitalArea? GetPaintArea(Floor floor) => floor.IsRoom ? null : floor.Walls switch
+    internal static HospitalArea? GetPaintArea(Floor floor) => floor.IsRoom ? null : floor.WallStyle switch
     {
         WallType.ClinicCorridor or WallType.Reception => HospitalArea.Clinic,
         WallType.ProductionCorridor => HospitalArea.Laboratory,
@@ -71,9 +71,9 @@ public abstract partial class AreaMapController
 
     internal RoomStyle GetStyle(Floor floor)
     {
-        if (GetPaintArea(floor) is not { } area || !paintTags.TryGetValue(area, out var paintTag)) return RoomStyles.Of(floor.Walls, floor.Hue);
-        if (!paintedStyles.TryGetValue(floor.Walls, out var style)) paintedStyles[floor.Walls] = style =
-            FloorPaints.Apply(RoomStyles.Of(floor.Walls), paintTag);
+        if (GetPaintArea(floor) is not { } area || !paintTags.TryGetValue(area, out var paintTag)) return RoomStyles.Of(floor.WallStyle, floor.Hue);
+        if (!paintedStyles.TryGetValue(floor.WallStyle, out var style)) paintedStyles[floor.WallStyle] = style =
+            FloorPaints.Apply(RoomStyles.Of(floor.WallStyle), paintTag);
         return style;
     }
 
@@ -138,7 +138,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         {
             var style = map.GetStyle(floor);
             return (floor.IsRoom ? style.GetFloorColour(x, y)
-                : floor.Walls == WallType.Reception ? HallFloor.GetEntranceColour(style, x, y) : HallFloor.GetColour(style, x, y, IsEdge(style, x, y)))
+                : floor.WallStyle == WallType.Reception ? HallFloor.GetEntranceColour(style, x, y) : HallFloor.GetColour(style, x, y, IsEdge(style, x, y)))
                 .WithMaterial(GroundMaterial.Tiles);
         }
         return site.GetGroundKind(x, y) switch

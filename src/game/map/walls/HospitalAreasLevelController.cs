@@ -32,7 +32,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
 
     // Paths ---------------------------------------------------------------------------------------------------------------
 
-    public override int FindNeighbours(int x, int y, PathType kind, Span<int> found)
+    public override int FindNeighbours(int x, int y, PathType kind, Span<int> neighbours)
     {
         const int North = 1 << (int)Rotation.North, East = 1 << (int)Rotation.East, South = 1 << (int)Rotation.South, West = 1 << (int)Rotation.West;
         var passability = Passability;
@@ -46,21 +46,22 @@ public sealed class HospitalAreasLevelController : PFLevelController
         if (y == height - 1) openSides &= ~West;
         if (y == 0) openSides &= ~East;
 
-        if ((openSides & North) != 0 && passability.CanPass(centre + height, kind)) found[count++] = centre + height;
-        if ((openSides & South) != 0 && passability.CanPass(centre - height, kind)) found[count++] = centre - height;
-        if ((openSides & West) != 0 && passability.CanPass(centre + 1, kind)) found[count++] = centre + 1;
-        if ((openSides & East) != 0 && passability.CanPass(centre - 1, kind)) found[count++] = centre - 1;
+        if ((openSides & North) != 0 && passability.CanPass(centre + height, kind)) neighbours[count++] = centre + height;
+        if ((openSides & South) != 0 && passability.CanPass(centre - height, kind)) neighbours[count++] = centre - height;
+        if ((openSides & West) != 0 && passability.CanPass(centre + 1, kind)) neighbours[count++] = centre + 1;
+        if ((openSides & East) != 0 && passability.CanPass(centre - 1, kind)) neighbours[count++] = centre - 1;
 
         // A diagonal step can be blocked by the walls at the corner, but not by objects on the two tiles beside it.
-        AddDiagonal(North | West, centre + height + 1, South | East, found);
-        AddDiagonal(North | East, centre + height - 1, South | West, found);
-        AddDiagonal(South | West, centre - height + 1, North | East, found);
-        AddDiagonal(South | East, centre - height - 1, North | West, found);
+        AddDiagonal(North | West, centre + height + 1, South | East, neighbours);
+        AddDiagonal(North | East, centre + height - 1, South | West, neighbours);
+        AddDiagonal(South | West, centre - height + 1, North | East, neighbours);
+        AddDiagonal(South | East, centre - height - 1, North | West, neighbours);
         return count;
 
-        void AddDiagonal(int leaving, int tile, int entering, Span<int> found)
+        void AddDiagonal(int leaving, int tile, int entering, Span<int> neighbours)
         {
-            if ((openSides & leaving) == leaving && passability.CanPass(tile, kind) && (grid.GetOpenSides(tile) & entering) == entering) found[count++] = tile;
+            if ((openSides & leaving) == leaving && passability.CanPass(tile, kind) && (grid.GetOpenSides(tile) & entering) == entering) neighbours[count++] =
+                tile;
         }
     }
 
@@ -77,7 +78,8 @@ public sealed class HospitalAreasLevelController : PFLevelController
             if (!IsPointInBounds(tile.x, tile.y)) continue;
             if (CanStandOn(tile, pathType)) return tile;
             foreach (var side in Enum.GetValues<Rotation>())
-                if (walls.CheckWall(tile.x, tile.y, side, countDoors: true) && visited.Add(tile + side.Step())) pending.Enqueue(tile + side.Step());
+                if (walls.CheckWall(tile.x, tile.y, side, countDoors: true)
+                    && visited.Add(tile + side.ToTileOffset())) pending.Enqueue(tile + side.ToTileOffset());
         }
         return null;
     }
@@ -121,11 +123,11 @@ public sealed class HospitalAreasLevelController : PFLevelController
     internal static IEnumerable<(int X, int Y, Rotation Side, bool IsDoor)> GetWallSegments(Rectangle room, IsoWallData wall)
     {
         var index = 0;
-        var door = 0;
+        var doorTilesLeft = 0;
         foreach (var (x, y, side) in GetEdges(room))
         {
-            door = wall.doors.Contains(index++) ? DoorWidths[wall.DoorID] : door - 1;
-            yield return (x, y, side, door > 0);
+            doorTilesLeft = wall.doors.Contains(index++) ? DoorWidths[wall.DoorID] : doorTilesLeft - 1;
+            yield return (x, y, side, doorTilesLeft > 0);
         }
     }
 

@@ -22,5 +22,5 @@ public static class RoomStyles
 
     /// <summary>Returns how far the hue of a wall is shifted, which is the same as in the room that it belongs to.</summary>
     public static float GetWallHue(WallType type, (Floor? Front, Floor? Behind) floors) =>
-        type != WallType.Bedroom ? 0 : floors.Front is { } front && front.Walls == type ? front.Hue : floors.Behind?.Hue ?? 0;
+        type != WallType.Bedroom ? 0 : floors.Front is { } front && front.WallStyle == type ? front.Hue : floors.Behind?.Hue ?? 0;
 }

@@ -57,16 +57,16 @@ public sealed class WallDrawing(AreaMapController map) : Component
     protected override void OnLateFrame()
     {
         if (changedLines.Count == 0) return;
-        foreach (var (inColumn, line) in changedLines) Rebuild(inColumn, line);
+        foreach (var (inColumn, line) in changedLines) RebuildLine(inColumn, line);
         foreach (var (inColumn, line) in changedLines)
-            for (var at = -1; at < (inColumn ? Level.Height : Level.Width); at++)
-                if (inColumn) UpdatePost(line, at); else UpdatePost(at, line);
+            for (var index = -1; index < (inColumn ? Level.Height : Level.Width); index++)
+                if (inColumn) UpdatePost(line, index); else UpdatePost(index, line);
         changedLines.Clear();
     }
 
     // Wall runs -----------------------------------------------------------------------------------------------------------
 
-    void Rebuild(bool inColumn, int line)
+    void RebuildLine(bool inColumn, int line)
     {
         if (!piecesByLine.TryGetValue((inColumn, line), out var pieces)) piecesByLine[(inColumn, line)] = pieces = [];
         var newRuns = FindRuns(inColumn, line);
@@ -90,12 +90,12 @@ public sealed class WallDrawing(AreaMapController map) : Component
     {
         var runs = new HashSet<WallRun>();
         WallRun? current = null;
-        for (var at = 0; at <= (inColumn ? Level.Height : Level.Width); at++)
+        for (var index = 0; index <= (inColumn ? Level.Height : Level.Width); index++)
         {
-            var segment = GetSegment(inColumn, line, at);
+            var segment = GetSegment(inColumn, line, index);
             // Tall walls are split into short pieces, so that only the piece in front of somebody fades.
-            if (current is { } run && segment is { } more && (more.Height < Walls.TallHeight || at % MaxTallRunLength != 0)
-                && more with { Start = run.Start, Length = run.Length } == run)
+            if (current is { } run && segment is { } nextSegment && (nextSegment.Height < Walls.TallHeight || index % MaxTallRunLength != 0)
+                && nextSegment with { Start = run.Start, Length = run.Length } == run)
                 current = run with { Length = run.Length + 1 };
             else
             {
@@ -106,13 +106,13 @@ public sealed class WallDrawing(AreaMapController map) : Component
         return runs;
     }
 
-    WallRun? GetSegment(bool inColumn, int line, int at)
+    WallRun? GetSegment(bool inColumn, int line, int index)
     {
-        var (x, y) = inColumn ? (line, at) : (at, line);
+        var (x, y) = inColumn ? (line, index) : (index, line);
         if (GetVisibleWall(x, y, inColumn) is not { } wall) return null;
         var height = GetHeight(x, y, inColumn);
         var windows = height == Walls.TallHeight && (wall.piece.Kind == Wallz.window || !wall.IsStatic);
-        return new WallRun(at, Length: 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows,
+        return new WallRun(index, Length: 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows,
             RoomStyles.GetWallHue(wall.wallID, map.GetFloorsBesideWall(x, y, inColumn, skipLifted: true)));
     }
 
@@ -167,8 +167,8 @@ public sealed class WallDrawing(AreaMapController map) : Component
         if (shapes.TryGetValue(key, out var shape)) return shape;
         var style = RoomStyles.Of(run.Style, run.Hue);
         return shapes[key] = run.Kind == Wallz.door
-            ? Walls.Doorway(style, run.Length, run.Height)
-            : Walls.Straight(style, run.Length, run.Height, run.HasWindows, hangingNumber);
+            ? Walls.BuildDoorway(style, run.Length, run.Height)
+            : Walls.BuildStraight(style, run.Length, run.Height, run.HasWindows, hangingNumber);
     }
 
     // Posts where walls meet ----------------------------------------------------------------------------------------------
@@ -177,12 +177,13 @@ public sealed class WallDrawing(AreaMapController map) : Component
     void UpdatePost(int x, int y)
     {
         float GetHeightOrZero(int i, int j, bool inColumn) => GetVisibleWall(i, j, inColumn) is null ? 0 : GetHeight(i, j, inColumn);
-        var n = GetHeightOrZero(x, y, inColumn: true);
-        var northOfWest = GetHeightOrZero(x, y + 1, inColumn: true);
-        var w = GetHeightOrZero(x, y, inColumn: false);
-        var westOfNorth = GetHeightOrZero(x + 1, y, inColumn: false);
-        var isStraight = n == northOfWest && w == 0 && westOfNorth == 0 || w == westOfNorth && n == 0 && northOfWest == 0;
-        var height = isStraight ? 0 : MathF.Max(MathF.Max(n, northOfWest), MathF.Max(w, westOfNorth));
+        var northHeight = GetHeightOrZero(x, y, inColumn: true);
+        var northHeightOfWest = GetHeightOrZero(x, y + 1, inColumn: true);
+        var westHeight = GetHeightOrZero(x, y, inColumn: false);
+        var westHeightOfNorth = GetHeightOrZero(x + 1, y, inColumn: false);
+        var isStraight = northHeight == northHeightOfWest && westHeight == 0 && westHeightOfNorth == 0 || westHeight == westHeightOfNorth && northHeight == 0
+            && northHeightOfWest == 0;
+        var height = isStraight ? 0 : MathF.Max(MathF.Max(northHeight, northHeightOfWest), MathF.Max(westHeight, westHeightOfNorth));
         if (height <= Walls.LowHeight) height = 0;
         if (posts.TryGetValue((x, y), out var oldPost))
         {
@@ -191,7 +192,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
             posts.Remove((x, y));
         }
         if (height == 0) return;
-        if (!postShapes.TryGetValue(height, out var shape)) postShapes[height] = shape = Walls.Post(height);
+        if (!postShapes.TryGetValue(height, out var shape)) postShapes[height] = shape = Walls.BuildPost(height);
         var piece = new SceneObject("post", Object) { Position = new Vector3(x + 0.5f, 0, y + 0.5f) };
         piece.Add(new StillModel(shape));
         posts[(x, y)] = (height, piece);

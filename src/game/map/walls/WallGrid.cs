@@ -26,7 +26,7 @@ public sealed class WallGrid
 {
     struct Side
     {
-        public Wall? Shown, Behind;
+        public Wall? ShownWall, WallBehind;
 
         /// <summary>The number of rooms that will have a wall here once they have been finished and unwrapped.</summary>
         public int PlannedWallCount;
@@ -64,8 +64,9 @@ public sealed class WallGrid
     bool IsInBounds(int x, int y) => (uint)x < (uint)Width && (uint)y < (uint)Height;
 
     /// <summary>The wall that is shown; null if there is none.</summary>
-    public Wall? this[int x, int y, Rotation side] => IsInBounds(x, y) ? GetSide(x, y, side).Shown
-        : new Vector2i(x, y) + side.Step() is var across && IsInBounds(across.x, across.y) ? GetSide(across.x, across.y, side.Opposite()).Shown : null;
+    public Wall? this[int x, int y, Rotation side] => IsInBounds(x, y) ? GetSide(x, y, side).ShownWall
+        : new Vector2i(x, y) + side.ToTileOffset() is var across && IsInBounds(across.x, across.y) ? GetSide(across.x, across.y, side.Opposite()).ShownWall
+        : null;
 
     /// <summary>
     /// Returns the sides of a tile that people can walk through, with one bit for each <see cref="Rotation"/>. Doors count as open, and planned
@@ -74,49 +75,49 @@ public sealed class WallGrid
     public int GetOpenSides(int tile) => openSides[tile];
 
     /// <summary>Whether this side of the tile has no wall. If countDoors is true, a wall with a door counts as no wall.</summary>
-    public bool CheckWall(int x, int y, Rotation side, bool countDoors) => GetSide(x, y, side).Shown is not { } wall || countDoors && wall.isDoor;
+    public bool CheckWall(int x, int y, Rotation side, bool countDoors) => GetSide(x, y, side).ShownWall is not { } wall || countDoors && wall.isDoor;
 
     public bool CheckStaticWall(int x, int y, Rotation side)
     {
         ref var entry = ref GetSide(x, y, side);
-        return entry.Shown is { IsStatic: true } || entry.Behind is { IsStatic: true };
+        return entry.ShownWall is { IsStatic: true } || entry.WallBehind is { IsStatic: true };
     }
 
     public void AddWall(int x, int y, Rotation side, Wall wall)
     {
         ref var entry = ref GetSide(x, y, side);
-        if (entry.Shown is not { } shownWall) entry.Shown = wall;
-        else if (entry.Behind is { IsSpecial: false } && !shownWall.IsSpecial) throw new IsoException("There already are walls in this place!");
+        if (entry.ShownWall is not { } shownWall) entry.ShownWall = wall;
+        else if (entry.WallBehind is { IsSpecial: false } && !shownWall.IsSpecial) throw new IsoException("There already are walls in this place!");
         else if (wall.IsSpecial)
         {
             if (shownWall.IsSpecial)
             {
-                entry.Shown = entry.Behind;
-                entry.Behind = null;
+                entry.ShownWall = entry.WallBehind;
+                entry.WallBehind = null;
             }
-            else entry = entry with { Shown = wall, Behind = shownWall.IsStatic ? entry.Behind : shownWall };
+            else entry = entry with { ShownWall = wall, WallBehind = shownWall.IsStatic ? entry.WallBehind : shownWall };
         }
         else if (wall.priority <= Priorities.OuterWalls && side is Rotation.East or Rotation.West
-            && shownWall is { priority: Priorities.SpecialStaticOuter, isDoor: false }) entry.Shown = wall;
-        else if (wall.priority < shownWall.priority) entry.Behind = wall;
-        else entry = entry with { Shown = wall, Behind = shownWall };
+            && shownWall is { priority: Priorities.SpecialStaticOuter, isDoor: false }) entry.ShownWall = wall;
+        else if (wall.priority < shownWall.priority) entry.WallBehind = wall;
+        else entry = entry with { ShownWall = wall, WallBehind = shownWall };
         HandleChange(x, y, side);
     }
 
     /// <summary>
     /// Removes and returns the wall with this priority; null if there is none. If there is another wall behind it, that one is shown instead.
     /// </summary>
-    public Wall? DeleteWall(int x, int y, Rotation side, Priorities priority) => Delete(x, y, side, wall => wall.priority == priority);
+    public Wall? DeleteWall(int x, int y, Rotation side, Priorities priority) => DeleteMatchingWall(x, y, side, wall => wall.priority == priority);
 
-    public Wall? DeleteStaticWall(int x, int y, Rotation side) => Delete(x, y, side, static wall => wall.IsStatic);
+    public Wall? DeleteStaticWall(int x, int y, Rotation side) => DeleteMatchingWall(x, y, side, static wall => wall.IsStatic);
 
-    Wall? Delete(int x, int y, Rotation side, Func<Wall, bool> matches)
+    Wall? DeleteMatchingWall(int x, int y, Rotation side, Func<Wall, bool> matches)
     {
         ref var entry = ref GetSide(x, y, side);
-        var shownWall = entry.Shown;
-        var behind = entry.Behind;
-        if (shownWall is not null && matches(shownWall)) entry = entry with { Shown = behind, Behind = null };
-        else if (behind is not null && matches(behind)) { entry.Behind = null; return behind; }
+        var shownWall = entry.ShownWall;
+        var behind = entry.WallBehind;
+        if (shownWall is not null && matches(shownWall)) entry = entry with { ShownWall = behind, WallBehind = null };
+        else if (behind is not null && matches(behind)) { entry.WallBehind = null; return behind; }
         else return null;
         HandleChange(x, y, side);
         return shownWall;
@@ -141,7 +142,7 @@ public sealed class WallGrid
     void UpdateOpenSides(int x, int y, Rotation side)
     {
         var isOpen = CheckWall(x, y, side, countDoors: true) && GetSide(x, y, side).PlannedWallCount == 0;
-        var neighbour = new Vector2i(x, y) + side.Step();
+        var neighbour = new Vector2i(x, y) + side.ToTileOffset();
         SetOpen(x, y, side, isOpen);
         SetOpen(neighbour.x, neighbour.y, side.Opposite(), isOpen);
     }
@@ -156,9 +157,9 @@ public sealed class WallGrid
     /// <summary>Returns the shape of the walls at the corner that a tile shares with its neighbours to the north and west.</summary>
     public CornerType GetCornerType(int x, int y)
     {
-        bool n = this[x, y, Rotation.North] is not null, w = this[x, y, Rotation.West] is not null,
-            w1 = this[x + 1, y, Rotation.West] is not null, n1 = this[x, y + 1, Rotation.North] is not null;
-        return (n, w, w1, n1) switch
+        bool hasNorth = this[x, y, Rotation.North] is not null, hasWest = this[x, y, Rotation.West] is not null,
+            hasWestOfNorth = this[x + 1, y, Rotation.West] is not null, hasNorthOfWest = this[x, y + 1, Rotation.North] is not null;
+        return (hasNorth, hasWest, hasWestOfNorth, hasNorthOfWest) switch
         {
             (true, true, true, true) => CornerType.quadruple,
             (true, true, false, true) => CornerType.tripleNoNorth,

@@ -7,40 +7,41 @@ sealed class BoardCard : Panel
 {
     const float Width = 176, Height = 274;
 
-    static readonly PanelStyle[] Papers =
-        [CreatePaper(0xFFFFFF, 0xF2F8FF), CreatePaper(0xFFF7D6, 0xFFEDB0), CreatePaper(0xEAF9DE, 0xD4F0C0), CreatePaper(0xFFEDEB, 0xFFDAD6)];
+    static readonly PanelStyle[] PaperStyles =
+        [CreatePaperStyle(0xFFFFFF, 0xF2F8FF), CreatePaperStyle(0xFFF7D6, 0xFFEDB0), CreatePaperStyle(0xEAF9DE, 0xD4F0C0),
+        CreatePaperStyle(0xFFEDEB, 0xFFDAD6)];
 
-    static PanelStyle CreatePaper(int top, int bottom) => new(Fill.Of(top, bottom), 6) { ShadowBlur = 7, ShadowDrop = 4 };
+    static PanelStyle CreatePaperStyle(int top, int bottom) => new(Fill.Gradient(top, bottom), 6) { ShadowBlur = 7, ShadowDrop = 4 };
 
-    static readonly PanelStyle Outline = new(new Colour(255, 255, 255, 60), 6);
+    static readonly PanelStyle OutlineStyle = new(new Colour(255, 255, 255, 60), 6);
 
     Label? priceLabel;
 
     BoardCard(SceneObject row, string name, PanelStyle style) : base(name, row, style) => this.Sized(Width, Height);
 
-    public BoardCard(SceneObject row, PharmacyOrderAdvertised order, int slot, string unknownName,
-        Action visit) : this(row, order.UserID, Papers[slot % Papers.Length])
+    public BoardCard(SceneObject row, PharmacyOrderAdvertised order, int slot, string fallbackName,
+        Action onVisit) : this(row, order.UserID, PaperStyles[slot % PaperStyles.Length])
     {
         var medicine = order.medicine!;
         // The cards are slightly crooked, as if somebody had pinned them up by hand.
         Angle = (slot * 37 % 5 - 2) * 0.011f;
         var portraitFrame = new Panel("Face", this, FriendCardUI.GetFrameStyle(Friends.GetFrame(order.UserID), 52)) { BlocksPointer = false }
             .Pin(Anchor.TopLeft, 52, 52, 8, 16);
-        new Picture("Seller", portraitFrame, PlayerPortraits.GetName(order.UserID)) { Radius = 22 }.Fill(4);
-        new Label("Hospital", this, Theme.Bold(Theme.SmallestText)) { Text = RichText.Escape(order.GetHospitalName(unknownName)), Wraps = true, Align = Align.Left }
+        new Picture("Seller", portraitFrame, PlayerPortraits.GetPictureName(order.UserID)) { Radius = 22 }.Fill(4);
+        new Label("Hospital", this, Theme.Bold(Theme.SmallestText)) { Text = RichText.Escape(order.GetHospitalName(fallbackName)), Wraps = true, Align = Align.Left }
             .Pin(Anchor.TopLeft, 106, 42, 64, 14);
         new Label("Level", this, Theme.Small) { Text = Texts.Get("PATTERN/LEVEL", order.GetLevel()), Align = Align.Left }.Pin(Anchor.TopLeft, 106, 20, 64, 54);
         new Icon("Medicine", this, MedicineIcons.Of(medicine)).Pin(Anchor.Top, 78, 78, 0, 80);
         new Label("Amount", this, Theme.Outlined(20, Theme.Blue.Outline)) { Text = $"{order.amount}x" }.Pin(Anchor.Top, 80, 26, 46, 134);
         new Label("Name", this, Theme.Small) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.FillWidthAtTop(40, 164, 8);
-        var plate = new Panel("Price", this, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 46, 0, -14);
-        new Icon("Coin", plate, Icons.Coin).Pin(Anchor.Left, 30, 30, 10);
-        priceLabel = new Label("Coins", plate, Theme.Bold(20)) { Text = Texts.FormatNumber(order.pricePerUnit) }.Fill(42, 0, 8, 3);
+        var pricePlate = new Panel("Price", this, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 46, 0, -14);
+        new Icon("Coin", pricePlate, Icons.Coin).Pin(Anchor.Left, 30, 30, 10);
+        priceLabel = new Label("Coins", pricePlate, Theme.Bold(20)) { Text = Texts.FormatNumber(order.pricePerUnit) }.Fill(42, 0, 8, 3);
         if (order.pricePerUnit < order.UsualPrice) new Icon("Bargain", this, MarketIcons.Bargain) { HasRim = true }.Centre(Anchor.BottomRight, 42, 42, -14, -58);
         if (order.isVisited) new Icon("Visited", this, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true }.Centre(Anchor.TopRight, 30, 30, -12, 12);
         ShowHelp(order);
         AddPin();
-        new Button("Visit", this) { Colours = null, Clicked = visit }.Fill();
+        new Button("Visit", this) { Colours = null, Clicked = onVisit }.Fill();
         IsSold = order.IsSold && BundleManager.CheckingGlobalOffersState();
     }
 
@@ -65,9 +66,9 @@ sealed class BoardCard : Panel
 
     void AddPin() => new Panel("Pin", this, new(Theme.Red.Face, 8) { ShadowBlur = 3, ShadowDrop = 3 }) { BlocksPointer = false }.Centre(Anchor.Top, 16, 16, 0, 6);
 
-    public static void AddDeal(SceneObject row, DailyDeal deal, Action open)
+    public static void AddDealCard(SceneObject row, DailyDeal deal, Action onOpen)
     {
-        var card = new BoardCard(row, "Deal of the day", GoldenPaper) { Angle = 0.014f };
+        var card = new BoardCard(row, "Deal of the day", GoldenPaperStyle) { Angle = 0.014f };
         new Label("Title", card, Theme.Bold(17)) { Wraps = true }.WithTextKey("DAILY_DEAL/TITLE").FillWidthAtTop(44, 14, 12);
         new Icon("Item", card, DailyDealConfirmationUI.GetIcon(deal)).Pin(Anchor.Top, 92, 92, 0, 62);
         new Label("Amount", card, Theme.Outlined(22, Theme.Blue.Outline)) { Text = $"{deal.amount}x" }.Pin(Anchor.Top, 80, 28, 48, 120);
@@ -75,22 +76,22 @@ sealed class BoardCard : Panel
         { BlocksPointer = false, Angle = -7 }.Centre(Anchor.Top, 116, 34, -24, 163);
         new Label("Discount", ribbon, Theme.Outlined(16, Theme.Red.Outline)) { Text = DailyDealConfirmationUI.GetDiscountText(deal) }.Fill(10, 0, 10, 0);
         new Label("Old price", card, Theme.Small) { Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice) }.FillWidthAtTop(20, 184, 8);
-        var plate = new Panel("Price", card, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 46, 0, -14);
-        new Icon("Diamond", plate, Icons.Diamond).Pin(Anchor.Left, 30, 30, 10);
-        new Label("Diamonds", plate, Theme.Bold(20)) { Text = Texts.FormatNumber(deal.Price) }.Fill(42, 0, 8, 3);
+        var pricePlate = new Panel("Price", card, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 46, 0, -14);
+        new Icon("Diamond", pricePlate, Icons.Diamond).Pin(Anchor.Left, 30, 30, 10);
+        new Label("Diamonds", pricePlate, Theme.Bold(20)) { Text = Texts.FormatNumber(deal.Price) }.Fill(42, 0, 8, 3);
         card.AddPin();
-        new Button("Take", card) { Colours = null, Clicked = open }.Fill();
+        new Button("Take", card) { Colours = null, Clicked = onOpen }.Fill();
     }
 
-    static readonly PanelStyle GoldenPaper = CreatePaper(0xFFF3B0, 0xFFD45E);
+    static readonly PanelStyle GoldenPaperStyle = CreatePaperStyle(0xFFF3B0, 0xFFD45E);
 
     /// <summary>Adds a free slot, of which only the outline is visible.</summary>
-    public static void AddEmptySlot(SceneObject row, int slot) => _ = new BoardCard(row, $"Empty {slot}", Outline);
+    public static void AddEmptySlot(SceneObject row, int slot) => _ = new BoardCard(row, $"Empty {slot}", OutlineStyle);
 
-    public static void AddSlotForSale(SceneObject row, int price, Action buy)
+    public static void AddSlotForSale(SceneObject row, int price, Action onBuy)
     {
-        var card = new BoardCard(row, "More offers", Outline);
+        var card = new BoardCard(row, "More offers", OutlineStyle);
         new Label("Text", card, Theme.Bold(16)) { Wraps = true }.WithTextKey("MARKET/MORE_OFFERS").FillWidthAtTop(70, 50, 12);
-        new Button("Buy place", card) { Text = Texts.FormatNumber(price), Clicked = buy }.SetCurrency(ResourceType.Diamonds).Centre(Anchor.Middle, 126, 54, 0, 26);
+        new Button("Buy place", card) { Text = Texts.FormatNumber(price), Clicked = onBuy }.SetCurrency(ResourceType.Diamonds).Centre(Anchor.Middle, 126, 54, 0, 26);
     }
 }

@@ -12,44 +12,44 @@ public static class FriendsOffersUseCase
     public static async Task<List<PharmacyOrderAdvertised>> GetFriendsOffers(int maxOffers, int maxLevel)
     {
         var allFriends = FriendsDataZipper.GetFbAndIGFWithoutWise();
-        string[] friends = [.. (allFriends.Count > 0 ? allFriends : await Friends.GetPeopleToVisit()).Select(static friend => friend.GetSaveID())
+        string[] sellerIDs = [.. (allFriends.Count > 0 ? allFriends : await Friends.GetPeopleToVisit()).Select(static friend => friend.GetSaveID())
             .OfType<string>().Where(static id => id != VisitingController.WiseSaveID).Take(MaxSellers)];
-        if (friends.Length == 0) return [];
-        var cards = await PublicSaveConnector.BatchGetAsync(friends);
-        var result = new List<PharmacyOrderAdvertised>();
-        await CollectOffers([.. cards.Where(static card => card.HasAdvertisedOffer())], result, maxOffers,
+        if (sellerIDs.Length == 0) return [];
+        var cards = await PublicSaveConnector.BatchGetAsync(sellerIDs);
+        var offers = new List<PharmacyOrderAdvertised>();
+        await CollectOffers([.. cards.Where(static card => card.HasAdvertisedOffer())], offers, maxOffers,
             id => PharmacyOrderConnector.FromQueryAndGetNextSetAdvertisedAsync(id, maxLevel));
-        await CollectOffers([.. cards.Where(static card => card.HasStandardOffer())], result, maxOffers,
+        await CollectOffers([.. cards.Where(static card => card.HasStandardOffer())], offers, maxOffers,
             async id => [.. (await PharmacyOrderConnector.FromQueryAndGetNextSetStandardAsync(id, maxLevel)).Select(static order => order.ToAdvertised())]);
-        foreach (var offer in result) offer.isFriendOffer = true;
-        return result;
+        foreach (var friendOffer in offers) friendOffer.isFriendOffer = true;
+        return offers;
     }
 
     /// <summary>
     /// Takes one random offer from each seller until there are enough. If there are still too few after all sellers have been asked, adds further
     /// offers from the same sellers.
     /// </summary>
-    public static async Task CollectOffers(IList<PublicSaveModel> sellers, List<PharmacyOrderAdvertised> result, int maxOffers,
+    public static async Task CollectOffers(IList<PublicSaveModel> sellers, List<PharmacyOrderAdvertised> offers, int maxOffers,
         Func<string, Task<List<PharmacyOrderAdvertised>>> loadOffers)
     {
         var random = Engine.Current.VisualRandom;
         var remainingOffers = new List<PharmacyOrderAdvertised>();
         random.Shuffle(sellers);
-        for (var nextSeller = 0; nextSeller < sellers.Count && result.Count < maxOffers;)
+        for (var nextSeller = 0; nextSeller < sellers.Count && offers.Count < maxOffers;)
         {
-            var requests = sellers.Skip(nextSeller).Take(maxOffers - result.Count).Select(seller => LoadOrEmpty(loadOffers(seller.SaveID))).ToArray();
+            var requests = sellers.Skip(nextSeller).Take(maxOffers - offers.Count).Select(seller => LoadOrEmpty(loadOffers(seller.SaveID))).ToArray();
             nextSeller += requests.Length;
-            foreach (var page in await Task.WhenAll(requests))
+            foreach (var sellerOffers in await Task.WhenAll(requests))
             {
-                if (page.Count == 0) continue;
-                var index = random.Below(page.Count);
-                result.Add(page[index]);
-                page.RemoveAt(index);
-                remainingOffers.AddRange(page);
+                if (sellerOffers.Count == 0) continue;
+                var index = random.Below(sellerOffers.Count);
+                offers.Add(sellerOffers[index]);
+                sellerOffers.RemoveAt(index);
+                remainingOffers.AddRange(sellerOffers);
             }
         }
         random.Shuffle(remainingOffers);
-        result.AddRange(remainingOffers.Take(Math.Max(0, maxOffers - result.Count)));
+        offers.AddRange(remainingOffers.Take(Math.Max(0, maxOffers - offers.Count)));
     }
 
     // A seller whose offers can't be read is treated as having none.

@@ -5,14 +5,14 @@ namespace Wendmoor.Market;
 /// <summary>The board with everybody's adverts and, on a second page, what friends are selling. A tap on an offer leads to the seller's pharmacy.</summary>
 public sealed class GlobalOffersPopUp : UIElement
 {
-    static readonly PanelStyle Cork = new(Fill.Of(0xF0D3A4, 0xDFB980), 16) { Border = 5, BorderColour = Colour.Hex(0xB67C46) };
+    static readonly PanelStyle CorkStyle = new(Fill.Gradient(0xF0D3A4, 0xDFB980), 16) { Border = 5, BorderColour = Colour.Hex(0xB67C46) };
 
     readonly PopupBookmark[] tabs = new PopupBookmark[2];
-    ScrollView row = null!;
-    Label waitingText = null!, countdown = null!;
+    ScrollView offersView = null!;
+    Label waitingText = null!, countdownText = null!;
     Button freeRefreshButton = null!, paidRefreshButton = null!;
     string visitingHospitalName = "";
-    bool showsFriends, isLoading;
+    bool showsFriendsOffers, isLoading;
 
     static Noticeboard Board => AllFeatures.Get<PharmacyMarket>().Board;
     static MarketSettings Settings => MarketSettings.Current;
@@ -25,16 +25,16 @@ public sealed class GlobalOffersPopUp : UIElement
         for (var i = 0; i < tabs.Length; i++)
         {
             var isFriends = i == 1;
-            tabs[i] = new PopupBookmark(isFriends ? "Friends" : "Everybody", Frame, isFriends ? Icons.Friends : MarketIcons.Board,
+            tabs[i] = new PopupBookmark(isFriends ? "Friends" : "Everybody", Frame, isFriends ? Icons.Friends : MarketIcons.NoticeBoard,
                 isFriends ? "MARKET/FRIENDS" : "MARKET/EVERYBODY", 190)
             { Clicked = () => ShowTab(isFriends) }.Pin(Anchor.TopLeft, 190, 70, 28 + i * 196, 58);
         }
-        var cork = new Panel("Cork", sheet, Cork).Fill(12, 12, 12, 72);
-        row = new ScrollView("Offers", cork, isHorizontal: true).Fill(6, 4, 6, 4);
-        row.Content.Layout = Layout.Row(16, new Insets(14, 14, 14, 10));
+        var cork = new Panel("Cork", sheet, CorkStyle).Fill(12, 12, 12, 72);
+        offersView = new ScrollView("Offers", cork, isHorizontal: true).Fill(6, 4, 6, 4);
+        offersView.Content.Layout = Layout.Row(16, new Insets(14, 14, 14, 10));
         waitingText = new Label("Waiting", cork, Theme.Heading).WithTextKey("MARKET/WAITING").Fill(20, 20, 20, 20);
         new Button("Back", sheet, Theme.White) { Clicked = ReturnToPharmacy }.WithTextKey("MARKET/BACK").Pin(Anchor.BottomLeft, 220, 52, 14, -10);
-        countdown = new Label("Counter", sheet, Theme.Bold(16)) { Align = Align.Right }.Pin(Anchor.BottomRight, 360, 52, -250, -10);
+        countdownText = new Label("Counter", sheet, Theme.Bold(16)) { Align = Align.Right }.Pin(Anchor.BottomRight, 360, 52, -250, -10);
         freeRefreshButton = new Button("Refresh", sheet, Theme.Green) { Clicked = FreeRefresh }.WithTextKey("MARKET/REFRESH").Pin(Anchor.BottomRight, 220, 52, -14, -10);
         paidRefreshButton =
             new Button("Refresh at once", sheet) { Clicked = SpeedUpAndRefresh }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.BottomRight, 220, 52, -14, -10);
@@ -52,7 +52,7 @@ public sealed class GlobalOffersPopUp : UIElement
             if (VisitingController.Visiting) UIController.get.SetCounters(active: true);
             UIController.get.MainScreen.CountersToFront();
             NotificationCenter.Instance.PharmacyOffersClicked.Invoke(new PharmacyOffersClickedEventArgs());
-            Load(static board =>
+            LoadOffers(static board =>
                 AccountManager.HasInternetConnection() ? board.GetActualGlobalOffers() : throw new IsoException("there is no connection"), isOpening: true);
         });
     }
@@ -69,18 +69,18 @@ public sealed class GlobalOffersPopUp : UIElement
 
     void ShowTab(bool isFriends)
     {
-        showsFriends = isFriends;
+        showsFriendsOffers = isFriends;
         tabs[0].SetBookmarkSelected(!isFriends);
         tabs[1].SetBookmarkSelected(isFriends);
-        row.ScrollPosition = 0;
+        offersView.ScrollPosition = 0;
         if (!isLoading) RefreshOffers();
     }
 
-    async void Load(Func<Noticeboard, Task<bool>> request, bool isOpening = false)
+    async void LoadOffers(Func<Noticeboard, Task<bool>> request, bool isOpening = false)
     {
         var openingID = GetID();
         isLoading = true;
-        Clear();
+        ClearCards();
         waitingText.Active = true;
         Exception? loadException = null;
         var isNew = false;
@@ -109,7 +109,7 @@ public sealed class GlobalOffersPopUp : UIElement
 
     void FreeRefresh()
     {
-        if (!isLoading && Board.CanRefreshGlobalOffers()) Load(static board => board.RefreshGlobalOffers());
+        if (!isLoading && Board.CanRefreshGlobalOffers()) LoadOffers(static board => board.RefreshGlobalOffers());
     }
 
     // The player pays when the new offers have arrived, so a board that can't be read costs nothing.
@@ -117,7 +117,7 @@ public sealed class GlobalOffersPopUp : UIElement
     {
         IsValid = () => IsVisible && !isLoading,
         Pay = static _ => { },
-        Deliver = () => Load(static async board =>
+        Deliver = () => LoadOffers(static async board =>
         {
             var isNew = await board.RefreshGlobalOffers();
             // The player pays even if the board has been closed in the meantime, because the new offers will be there when it is opened again.
@@ -133,29 +133,29 @@ public sealed class GlobalOffersPopUp : UIElement
         var isFree = Board.TimeTillPageRefresh <= 0;
         freeRefreshButton.Active = !isLoading && isFree;
         paidRefreshButton.Active = !isLoading && !isFree;
-        countdown.Active = !isLoading && !isFree;
-        if (countdown.Active) countdown.Text = Texts.Get("MARKET/NEW_OFFERS_IN", UIController.GetFormattedTime((int)Board.TimeTillPageRefresh).Trim());
+        countdownText.Active = !isLoading && !isFree;
+        if (countdownText.Active) countdownText.Text = Texts.Get("MARKET/NEW_OFFERS_IN", UIController.GetFormattedTime((int)Board.TimeTillPageRefresh).Trim());
     }
 
     // The cards ----------------------------------------------------------------------------------------------------------
 
-    void Clear()
+    void ClearCards()
     {
-        foreach (var card in row.Content.Children.ToArray()) card.Destroy();
+        foreach (var card in offersView.Content.Children.ToArray()) card.Destroy();
     }
 
-    /// <param name="isNew">Whether to skip the check for offers that have been sold since the board was read.</param>
-    internal void RefreshOffers(bool isNew = false)
+    /// <param name="skipsSoldCheck">Whether to skip the check for offers that have been sold since the board was read.</param>
+    internal void RefreshOffers(bool skipsSoldCheck = false)
     {
-        Clear();
+        ClearCards();
         var player = GameState.Get();
-        var (slots, max, initialSlots) = showsFriends
+        var (slotCount, maxSlots, initialSlots) = showsFriendsOffers
             ? (player.GetFriendsOffersSlotsCount(), BundleManager.GetFriendsOffersMaxSlotsCount(), BundleManager.GetFriendsOffersInitSlotsCount())
             : (player.GetGlobalOffersSlotsCount(), BundleManager.GetGlobalOffersMaxSlotsCount(), BundleManager.GetGlobalOffersInitSlotsCount());
         PharmacyOrderAdvertised[] shownOffers =
-            [.. (Board.orders ?? sampleOffers ?? []).Where(order => order.medicine is not null && order.isFriendOffer == showsFriends).Take(slots)];
-        var deals = AllFeatures.Get<PharmacyMarket>().Deal;
-        var hasDeal = !showsFriends && deals.Current is not null;
+            [.. (Board.orders ?? sampleOffers ?? []).Where(order => order.medicine is not null && order.isFriendOffer == showsFriendsOffers).Take(slotCount)];
+        var deals = AllFeatures.Get<PharmacyMarket>().DailyDeals;
+        var hasDeal = !showsFriendsOffers && deals.Current is not null;
         waitingText.Active = false;
         // The deal of the day replaces one of the offers, or follows them if there are too few.
         var cardCount = shownOffers.Length;
@@ -167,35 +167,36 @@ public sealed class GlobalOffersPopUp : UIElement
                 continue;
             }
             var order = shownOffers[i];
-            var card = new BoardCard(row.Content, order, i, visitingHospitalName, () => Visit(order));
-            if (!isNew && BundleManager.CheckingGlobalOffersState() && !order.IsSold) _ = CheckingAvailability(order, card);
+            var card = new BoardCard(offersView.Content, order, i, visitingHospitalName, () => Visit(order));
+            if (!skipsSoldCheck && BundleManager.CheckingGlobalOffersState() && !order.IsSold) _ = CheckingAvailability(order, card);
         }
         if (hasDeal && deals.BoardIndex >= shownOffers.Length)
         {
             AddDealCard(deals);
             cardCount++;
         }
-        for (var i = cardCount; i < slots; i++) BoardCard.AddEmptySlot(row.Content, i);
-        if (slots < max) BoardCard.AddSlotForSale(row.Content, AlgorithmHolder.GetCostForNewGlobalSlot(slots, initialSlots),
-            () => BuySlot(slots, initialSlots));
+        for (var i = cardCount; i < slotCount; i++) BoardCard.AddEmptySlot(offersView.Content, i);
+        if (slotCount < maxSlots) BoardCard.AddSlotForSale(offersView.Content, AlgorithmHolder.GetCostForNewGlobalSlot(slotCount, initialSlots),
+            () => BuySlot(slotCount, initialSlots));
     }
 
     void AddDealCard(DailyDealController deals) =>
-        BoardCard.AddDeal(row.Content, deals.Current!, () => UIController.get.Popup<DailyDealConfirmationUI>().Open(deals));
+        BoardCard.AddDealCard(offersView.Content, deals.Current!, () => UIController.get.Popup<DailyDealConfirmationUI>().Open(deals));
 
     void BuySlot(int index, int initialSlots)
     {
-        var isFriends = showsFriends;
+        var isFriends = showsFriendsOffers;
         new DiamondOffer(AlgorithmHolder.GetCostForNewGlobalSlot(index, initialSlots), isFriends
             ? EconomySource.PharmacyExtendSlotsFriendsOffers
             : EconomySource.PharmacyExtendSlotsGlobalOffers)
         {
             IsValid = () =>
-                showsFriends == isFriends && index == (isFriends ? GameState.Get().GetFriendsOffersSlotsCount() : GameState.Get().GetGlobalOffersSlotsCount()),
+                showsFriendsOffers == isFriends
+                && index == (isFriends ? GameState.Get().GetFriendsOffersSlotsCount() : GameState.Get().GetGlobalOffersSlotsCount()),
             Deliver = () =>
             {
                 if (isFriends) GameState.Get().FriendsOffersSlotsCount++; else GameState.Get().GlobalOffersSlotsCount++;
-                RefreshOffers(isNew: true);
+                RefreshOffers(skipsSoldCheck: true);
             },
         }.Buy(this);
     }
@@ -218,11 +219,11 @@ public sealed class GlobalOffersPopUp : UIElement
     {
         try
         {
-            PharmacyOrder? row = await PharmacyOrderConnector.LoadAdvertisedAsync(order);
-            if (row is null && order.isFriendOffer) row = await PharmacyOrderConnector.LoadStandardAsync(order);
-            if (row is { IsSold: false }) return;
-            order.bought = row?.bought ?? true;
-            order.bougthBuyWise = row?.bougthBuyWise ?? false;
+            PharmacyOrder? storedOffer = await PharmacyOrderConnector.LoadAdvertisedAsync(order);
+            if (storedOffer is null && order.isFriendOffer) storedOffer = await PharmacyOrderConnector.LoadStandardAsync(order);
+            if (storedOffer is { IsSold: false }) return;
+            order.bought = storedOffer?.bought ?? true;
+            order.bougthBuyWise = storedOffer?.bougthBuyWise ?? false;
             card.IsSold = true;
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))

@@ -11,10 +11,10 @@ public static class GlobalOffersUseCase
     public static async Task<List<PharmacyOrderAdvertised>> GetOffers()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
-        var random = GetRandomOffers(level);
-        var friends = FriendsOffersUseCase.GetFriendsOffers(GameState.Get().GetFriendsOffersSlotsCount(), level);
-        await Task.WhenAll(random, friends);
-        return [.. await random, .. await friends];
+        var randomOffers = GetRandomOffers(level);
+        var friendsOffers = FriendsOffersUseCase.GetFriendsOffers(GameState.Get().GetFriendsOffersSlotsCount(), level);
+        await Task.WhenAll(randomOffers, friendsOffers);
+        return [.. await randomOffers, .. await friendsOffers];
     }
 
     /// <summary>
@@ -24,12 +24,12 @@ public static class GlobalOffersUseCase
     static async Task<List<PharmacyOrderAdvertised>> GetRandomOffers(int maxLevel)
     {
         var promos = new List<PromotionData>();
-        var start = LocalIdentity.NewGuid().ToString();
+        var startKey = LocalIdentity.NewGuid().ToString();
         var startsWithLess = Engine.Current.VisualRandom.Happens(0.5f);
         var maxCount = BundleManager.GetGlobalOffersMaxSlotsCount();
         foreach (var isLess in (bool[])[startsWithLess, !startsWithLess])
         {
-            var search = PromotionConnector.FromQuery(start, isLess, maxLevel, QueryLimit);
+            var search = PromotionConnector.FromQuery(startKey, isLess, maxLevel, QueryLimit);
             while (!search.IsDone && promos.Count < maxCount) AddNewPromos(promos, await search.GetNextSetAsync(), CognitoEntry.SaveID!, maxCount);
         }
         if (promos.Count == 0) return [];

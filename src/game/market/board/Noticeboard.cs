@@ -26,17 +26,17 @@ public sealed class Noticeboard
     /// <summary>Raised with true when a free advert becomes available, and with false when it is used.</summary>
     public event Action<bool>? OnFreeAdStateChanged;
 
-    public void UpdateTimers(double passed)
+    public void UpdateTimers(double elapsedSeconds)
     {
-        if (TimeTillFreeAd >= 0 && (TimeTillFreeAd -= passed) <= 0) Listeners.Notify(OnFreeAdStateChanged, true);
-        if (TimeTillPageRefresh >= 0) TimeTillPageRefresh -= passed;
+        if (TimeTillFreeAd >= 0 && (TimeTillFreeAd -= elapsedSeconds) <= 0) Listeners.Notify(OnFreeAdStateChanged, true);
+        if (TimeTillPageRefresh >= 0) TimeTillPageRefresh -= elapsedSeconds;
     }
 
     // The free advert ----------------------------------------------------------------------------------------------------
 
     public bool IsFreeAdAvaiable => TimeTillFreeAd <= 0;
 
-    public bool UseAdvert()
+    public bool TryUseFreeAdvert()
     {
         if (!IsFreeAdAvaiable) return false;
         SetTimeTillFreeAd();
@@ -53,7 +53,7 @@ public sealed class Noticeboard
         if (IsFreeAdAvaiable) Listeners.Notify(OnFreeAdStateChanged, true);
     }
 
-    public void SpeedUpAdvert(IDiamondTransactionMaker maker) => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
+    public void SkipAdvertCooldown(IDiamondTransactionMaker maker) => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
     {
         IsValid = () => !IsFreeAdAvaiable,
         Deliver = () =>
@@ -75,11 +75,11 @@ public sealed class Noticeboard
     Task<bool>? request;
 
     // If a request is already running, its result is used.
-    Task<bool> JoinOrStart(Func<Task<bool>> startRequest) => request is { IsCompleted: false } ? request : request = startRequest();
+    Task<bool> JoinOrStartRequest(Func<Task<bool>> startRequest) => request is { IsCompleted: false } ? request : request = startRequest();
 
     /// <summary>Makes sure that the board is up to date.</summary>
     /// <returns>Whether the board was read again.</returns>
-    public Task<bool> GetActualGlobalOffers() => JoinOrStart(async () =>
+    public Task<bool> GetActualGlobalOffers() => JoinOrStartRequest(async () =>
     {
         var isNew = IsGlobalOffersExpiredOrDosentSet();
         if (isNew)
@@ -95,7 +95,7 @@ public sealed class Noticeboard
     });
 
     /// <summary>Refreshes the board now. The caller must check <see cref="CanRefreshGlobalOffers"/> first, or let the player pay.</summary>
-    public Task<bool> RefreshGlobalOffers() => JoinOrStart(async () =>
+    public Task<bool> RefreshGlobalOffers() => JoinOrStartRequest(async () =>
     {
         await ExecuteRefreshGlobalOffers();
         LastRefreshTime = Now;
@@ -105,9 +105,9 @@ public sealed class Noticeboard
 
     async Task ExecuteRefreshGlobalOffers()
     {
-        var board = await GlobalOffersUseCase.GetOffers();
-        await PharmacyManager.BindUsersToGlobalOffers(board);
-        orders = board;
+        var newOffers = await GlobalOffersUseCase.GetOffers();
+        await PharmacyManager.BindUsersToGlobalOffers(newOffers);
+        orders = newOffers;
     }
 
     // The record ---------------------------------------------------------------------------------------------------------

@@ -6,7 +6,7 @@ namespace Wendmoor.Market;
 public sealed class DailyDealConfirmationUI : UIElement
 {
     Icon itemIcon = null!;
-    Label discount = null!, amount = null!, nameText = null!, oldPrice = null!, description = null!;
+    Label discountText = null!, amountText = null!, nameText = null!, oldPriceText = null!, descriptionText = null!;
     Button buyButton = null!;
     DailyDealController? deals;
 
@@ -17,14 +17,14 @@ public sealed class DailyDealConfirmationUI : UIElement
         var sheet = MakeFrame(520, 436, "DAILY_DEAL/TITLE");
         var tile = new Panel("Item", sheet, Theme.GiftTile) { BlocksPointer = false }.Centre(Anchor.Top, 190, 160, 0, 96);
         itemIcon = new Icon("Picture", tile).Fill(30, 10, 30, 30);
-        amount = new Label("Amount", tile, Theme.Outlined(26, Theme.Blue.Outline)).FillWidthAtBottom(34, -4, 8);
-        discount = new Label("Discount",
+        amountText = new Label("Amount", tile, Theme.Outlined(26, Theme.Blue.Outline)).FillWidthAtBottom(34, -4, 8);
+        discountText = new Label("Discount",
             new Panel("Ribbon", sheet, new PanelStyle(Theme.Red.Face, 20) { Border = 3, BorderColour = Colour.White }) { BlocksPointer = false, Angle = 8 }
             .Centre(Anchor.Top, 144, 40, 112, 34),
             Theme.Outlined(17, Theme.Red.Outline)).Fill(12, 0, 12, 0);
         nameText = new Label("Name", sheet, Theme.Heading).FillWidthAtTop(30, 184, 20);
-        description = new Label("Use", sheet, Theme.Small) { Wraps = true }.FillWidthAtTop(42, 212, 30);
-        oldPrice = new Label("Old price", sheet, Theme.Body(17, Theme.TextSoft)).Pin(Anchor.Bottom, 200, 24, 0, -78);
+        descriptionText = new Label("Use", sheet, Theme.Small) { Wraps = true }.FillWidthAtTop(42, 212, 30);
+        oldPriceText = new Label("Old price", sheet, Theme.Body(17, Theme.TextSoft)).Pin(Anchor.Bottom, 200, 24, 0, -78);
         buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = ButtonBuy }.SetCurrency(ResourceType.Diamonds)
             .Pin(Anchor.Bottom, 230, 58, 0, -16);
     }
@@ -34,11 +34,11 @@ public sealed class DailyDealConfirmationUI : UIElement
         if (deals.Current is not { } deal) return;
         this.deals = deals;
         itemIcon.Art = GetIcon(deal);
-        amount.Text = $"x {Texts.FormatNumber(deal.amount)}";
-        discount.Text = GetDiscountText(deal);
+        amountText.Text = $"x {Texts.FormatNumber(deal.amount)}";
+        discountText.Text = GetDiscountText(deal);
         nameText.Text = Texts.Get(deal.item.Entry.Name);
-        description.Text = Texts.Get(GetDescriptionKey(deal.item));
-        oldPrice.Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice);
+        descriptionText.Text = Texts.Get(GetDescriptionKey(deal.item));
+        oldPriceText.Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice);
         buyButton.Text = Texts.FormatNumber(deal.Price);
         Show(preservesHovers: true);
     }
@@ -46,8 +46,8 @@ public sealed class DailyDealConfirmationUI : UIElement
     internal static IconArt? GetIcon(DailyDeal deal) => deal.IsEnergy ? Icons.Energy : MedicineIcons.Of(deal.item);
     internal static string GetDiscountText(DailyDeal deal) => Texts.Get("DISCOUNT_OFF", (int)MathF.Round((1 - deal.discount) * 100));
 
-    internal static string GetDescriptionKey(MedicineRef itemIcon) =>
-        itemIcon.type == MedicineType.Fake ? "SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP" : itemIcon.GetSpecialItemTarget() switch
+    internal static string GetDescriptionKey(MedicineRef item) =>
+        item.type == MedicineType.Fake ? "SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP" : item.GetSpecialItemTarget() switch
         {
             SpecialItemTarget.Storage => "SPECIAL_ITEMS/SPECIAL_STORAGE_TOOLTIP",
             SpecialItemTarget.Tank => "SPECIAL_ITEMS/SPECIAL_TANK_TOOLTIP",

@@ -48,11 +48,11 @@ public sealed class DailyDealController
 
     static DailyDeal? GenerateDailyDeal(DailyDealData settings)
     {
-        var possible = Array.FindAll(settings.DailyDeals,
+        var possibleDeals = Array.FindAll(settings.DailyDeals,
             static deal => deal.IsEnergy ? Player.CanAddPositiveEnergy : deal.item.Entry.minimumLevel <= Player.hospitalLevel);
-        var needed = Array.FindAll(possible, deal => CheckIfItemNeeded(settings, deal.item));
-        if (needed.Length > 0) possible = needed;
-        return possible.Length > 0 ? possible[BaseGameState.RandomNumber(possible.Length)] : null;
+        var neededDeals = Array.FindAll(possibleDeals, deal => CheckIfItemNeeded(settings, deal.item));
+        if (neededDeals.Length > 0) possibleDeals = neededDeals;
+        return possibleDeals.Length > 0 ? possibleDeals[BaseGameState.RandomNumber(possibleDeals.Length)] : null;
     }
 
     static bool CheckIfItemNeeded(DailyDealData settings, MedicineRef item)

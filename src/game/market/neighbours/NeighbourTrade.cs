@@ -10,9 +10,9 @@ namespace Wendmoor.Market;
 public sealed class NeighbourTrade : NeighbourActivity
 {
     /// <summary>The number of seconds for which a neighbour's offers stay on sale, and for which an offer is advertised.</summary>
-    const int OfferPeriod = 3 * 3600;
+    const int OfferSeconds = 3 * 3600;
 
-    const int StallCount = 4, Day = 86400;
+    const int StallCount = 4, SecondsPerDay = 86400;
 
     /// <summary>
     /// Many neighbours only advertise goods that players have unlocked by this level. The others advertise anything that is unlocked at their own
@@ -31,24 +31,24 @@ public sealed class NeighbourTrade : NeighbourActivity
     static async Task ReplaceOffers(SimulatedPeriod period)
     {
         List<PharmacyOrderAdvertised> adverts = [];
-        List<PharmacyOrderStandard> standard = [];
-        List<(string, string)> oldAdverts = [], oldStandard = [], oldPromotions = [];
+        List<PharmacyOrderStandard> standardOffers = [];
+        List<(string, string)> oldAdverts = [], oldStandardOffers = [], oldPromotions = [];
         foreach (var neighbour in period.Neighbours)
         {
-            var phase = period.CreateRandom(neighbour, "opens").Below(OfferPeriod);
-            long oldPeriod = (period.From - phase) / OfferPeriod, newPeriod = (period.Now - phase) / OfferPeriod;
+            var startOffset = period.CreateRandom(neighbour, "opens").Below(OfferSeconds);
+            long oldPeriod = (period.From - startOffset) / OfferSeconds, newPeriod = (period.Now - startOffset) / OfferSeconds;
             if (oldPeriod == newPeriod) continue;
             for (var stall = 0; stall < StallCount; stall++)
             {
-                var old = CreateEmptyOffer(period, neighbour, oldPeriod, phase, stall);
-                if (IsAdvertised(stall)) oldPromotions.Add((PromotionData.SharedKey, old.UUID!));
-                (IsAdvertised(stall) ? oldAdverts : oldStandard).Add((neighbour.ID, old.ID));
-                if (CreateOffer(period, neighbour, newPeriod, phase, stall) is not { } offer) continue;
-                if (IsAdvertised(stall)) adverts.Add(offer.ToAdvertised()); else standard.Add(offer);
+                var oldOffer = CreateEmptyOffer(period, neighbour, oldPeriod, startOffset, stall);
+                if (IsAdvertised(stall)) oldPromotions.Add((PromotionData.SharedKey, oldOffer.UUID!));
+                (IsAdvertised(stall) ? oldAdverts : oldStandardOffers).Add((neighbour.ID, oldOffer.ID));
+                if (CreateOffer(period, neighbour, newPeriod, startOffset, stall) is not { } offer) continue;
+                if (IsAdvertised(stall)) adverts.Add(offer.ToAdvertised()); else standardOffers.Add(offer);
             }
-            neighbour.Card.lastPromotionOfferAdd = neighbour.Card.lastStandardOfferAdd = newPeriod * OfferPeriod + phase;
+            neighbour.Card.lastPromotionOfferAdd = neighbour.Card.lastStandardOfferAdd = newPeriod * OfferSeconds + startOffset;
         }
-        await CloudTables.SaveAll(standard, oldStandard);
+        await CloudTables.SaveAll(standardOffers, oldStandardOffers);
         await CloudTables.SaveAll(adverts, oldAdverts);
         // Save the promotions last, so that none refers to an offer that doesn't exist yet.
         await CloudTables.SaveAll([.. adverts.Select(LocalPromotionService.CreatePromotion)], oldPromotions);
@@ -59,22 +59,22 @@ public sealed class NeighbourTrade : NeighbourActivity
     /// <summary>
     /// Returns an offer without goods. Its keys depend on the neighbour, the stall and the period, so that an old offer can be found again.
     /// </summary>
-    static PharmacyOrderStandard CreateEmptyOffer(SimulatedPeriod period, Neighbour neighbour, long periodIndex, int phase, int stall)
+    static PharmacyOrderStandard CreateEmptyOffer(SimulatedPeriod period, Neighbour neighbour, long periodIndex, int startOffset, int stall)
     {
-        var startTime = periodIndex * OfferPeriod + phase;
+        var startTime = periodIndex * OfferSeconds + startOffset;
         var random = period.CreateRandom(neighbour, $"offer {periodIndex} {stall}");
         return new()
         {
-            UserID = neighbour.ID, sortOrder = stall, expirationDate = startTime + OfferPeriod,
+            UserID = neighbour.ID, sortOrder = stall, expirationDate = startTime + OfferSeconds,
             ID = DateTime.UnixEpoch.AddSeconds(startTime + stall).ToString(CultureInfo.InvariantCulture),
-            UUID = $"{Digits()}{Digits()}-{Digits()}-4{random.Below(0x1000):x3}-a{random.Below(0x1000):x3}-{Digits()}{Digits()}{Digits()}",
+            UUID = $"{CreateHexDigits()}{CreateHexDigits()}-{CreateHexDigits()}-4{random.Below(0x1000):x3}-a{random.Below(0x1000):x3}-{CreateHexDigits()}{CreateHexDigits()}{CreateHexDigits()}",
         };
 
-        string Digits() => $"{random.Below(0x10000):x4}";
+        string CreateHexDigits() => $"{random.Below(0x10000):x4}";
     }
 
     /// <summary>Returns the new offer, or null if the stall stays empty this time.</summary>
-    static PharmacyOrderStandard? CreateOffer(SimulatedPeriod period, Neighbour neighbour, long periodIndex, int phase, int stall)
+    static PharmacyOrderStandard? CreateOffer(SimulatedPeriod period, Neighbour neighbour, long periodIndex, int startOffset, int stall)
     {
         var random = period.CreateRandom(neighbour, $"goods {periodIndex} {stall}");
         if (stall > 1 && random.Happens(0.4f)) return null;
@@ -84,7 +84,7 @@ public sealed class NeighbourTrade : NeighbourActivity
             .Where(medicine => isTool ? medicine.reference.type == MedicineType.Special : medicine.reference.type < MedicineType.BasePlant)];
         if (goods.Length == 0) return null;
         var medicine = random.Pick(goods);
-        var offer = CreateEmptyOffer(period, neighbour, periodIndex, phase, stall);
+        var offer = CreateEmptyOffer(period, neighbour, periodIndex, startOffset, stall);
         var (minFactor, maxFactor) = neighbour.Temperament switch
         {
             Temperament.Generous => (0.6f, 1.05f),
@@ -103,7 +103,7 @@ public sealed class NeighbourTrade : NeighbourActivity
     // Buying -------------------------------------------------------------------------------------------------------------
 
     // The average number of minutes until a neighbour looks at an offer of the player again, while it is advertised and afterwards.
-    const float AdvertisedInterval = 8, StandardInterval = 35;
+    const float AdvertisedIntervalMinutes = 8, StandardIntervalMinutes = 35;
 
     /// <summary>
     /// The highest price that a neighbour ever pays, as a multiple of the usual price. Only those who need something badly pay this much.
@@ -119,7 +119,7 @@ public sealed class NeighbourTrade : NeighbourActivity
             .SelectMany(offer => FindPossiblePurchases(period, offer)).OrderBy(static purchase => purchase.Time).ToList();
         if (purchases.Count == 0) return;
         var card = await PublicSaveConnector.LoadAsync(period.PlayerID);
-        var budget = Budget.Load(period.PlayerID, perDay: GetCoinsPerDay(card?.Level ?? BeginnersLevel), period.Now);
+        var budget = Budget.Load(period.PlayerID, coinsPerDay: GetCoinsPerDay(card?.Level ?? BeginnersLevel), period.Now);
         try
         {
             foreach (var purchase in purchases)
@@ -127,7 +127,7 @@ public sealed class NeighbourTrade : NeighbourActivity
                 if (purchase.Offer.bought || budget.GetCoins(purchase.Time) <= 0) continue;
                 purchase.Offer.bought = true;
                 // The player may have withdrawn the offer in the meantime.
-                if (!await PharmacyOrderConnector.BuyAsync(purchase.Offer, purchase.Buyer.ID)) continue;
+                if (!await PharmacyOrderConnector.MarkAsBoughtAsync(purchase.Offer, purchase.Buyer.ID)) continue;
                 budget.Spend(purchase.Offer.pricePerUnit, purchase.Time);
             }
         }
@@ -141,15 +141,15 @@ public sealed class NeighbourTrade : NeighbourActivity
     static IEnumerable<PossiblePurchase> FindPossiblePurchases(SimulatedPeriod period, PharmacyOrder offer)
     {
         var priceFactor = offer.pricePerUnit / (float)Math.Max(1, offer.UsualPrice);
-        var time = (double)(offer.expirationDate - OfferPeriod);
+        var time = (double)(offer.expirationDate - OfferSeconds);
         if (priceFactor > MaxPriceFactor) yield break;
         // If the device's clock was ahead when the offer was put up, the offer seems to come from the future, and nobody would look at it for a
         // long time. Treat it as if it had been put up a day or two ago.
-        if (time > period.Now) time -= Day * Math.Ceiling((time - period.Now) / Day + 1);
+        if (time > period.Now) time -= SecondsPerDay * Math.Ceiling((time - period.Now) / SecondsPerDay + 1);
         var random = SimulatedPeriod.CreateRandom(period.PlayerID, offer.ID, "passes by");
         while (true)
         {
-            var minutes = offer is PharmacyOrderAdvertised && time < offer.expirationDate ? AdvertisedInterval : StandardInterval;
+            var minutes = offer is PharmacyOrderAdvertised && time < offer.expirationDate ? AdvertisedIntervalMinutes : StandardIntervalMinutes;
             time += 60 * minutes * -Math.Log(1 - random.NextFloat());
             if (time > period.Now) yield break;
             var neighbour = random.Pick(period.Neighbours);
@@ -169,25 +169,25 @@ public sealed class NeighbourTrade : NeighbourActivity
     /// they can buy a whole batch, even one that costs more. The balance is then negative, and it takes longer until they can buy something
     /// again.
     /// </summary>
-    sealed class Budget(string key, int perDay)
+    sealed class Budget(string key, int coinsPerDay)
     {
         double coins;
-        long time;
+        long updatedAt;
 
-        public static Budget Load(string playerID, int perDay, long now)
+        public static Budget Load(string playerID, int coinsPerDay, long now)
         {
-            var budget = new Budget("market:" + playerID, perDay);
+            var budget = new Budget("market:" + playerID, coinsPerDay);
             // Example: "310;1760000000" means that there were 310 coins left at this time, which is given in seconds since 1970.
             if (Preferences.GetString(budget.key).Split(';') is [var coinsText, var timeText]
                 && SaveText.TryParse(coinsText, out int savedCoins) && SaveText.TryParse(timeText, out long savedTime))
             {
                 budget.coins = savedCoins;
-                budget.time = new StoredTime(savedTime).GetStart(now);
+                budget.updatedAt = new StoredTime(savedTime).GetStart(now);
             }
             else
             {
-                budget.coins = perDay;
-                budget.time = now;
+                budget.coins = coinsPerDay;
+                budget.updatedAt = now;
             }
             return budget;
         }
@@ -196,15 +196,15 @@ public sealed class NeighbourTrade : NeighbourActivity
 
         public double GetCoins(long now)
         {
-            if (now > time)
+            if (now > updatedAt)
             {
-                coins = Math.Min(perDay, coins + (double)perDay * (now - time) / Day);
-                time = now;
+                coins = Math.Min(coinsPerDay, coins + (double)coinsPerDay * (now - updatedAt) / SecondsPerDay);
+                updatedAt = now;
             }
             return coins;
         }
 
         public void Spend(int price, long now) => coins = GetCoins(now) - price;
-        public void Save() => Preferences.SetString(key, SaveText.Join(';', (int)coins, time));
+        public void Save() => Preferences.SetString(key, SaveText.Join(';', (int)coins, updatedAt));
     }
 }

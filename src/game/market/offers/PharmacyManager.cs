@@ -3,7 +3,7 @@ namespace Wendmoor.Market;
 /// <summary>Reads and writes offers in the tables. It never touches coins or medicines, because <see cref="OfferActions"/> handles these.</summary>
 public sealed class PharmacyManager
 {
-    const int Day = 86400, MaxStalls = 100;
+    const int SecondsPerDay = 86400, MaxStalls = 100;
 
     Action<Offers>? onUserOffersRefreshSuccess;
     Action<Exception>? onUserOffersRefreshFailure;
@@ -12,7 +12,7 @@ public sealed class PharmacyManager
 
     // This counter goes up when the refreshes are paused or started for a seller. If it has changed since a request was sent, the answer is out
     // of date and is ignored.
-    int requestVersion;
+    int invalidationCount;
 
     static MarketSettings Settings => MarketSettings.Current;
 
@@ -25,7 +25,7 @@ public sealed class PharmacyManager
         onUserOffersRefreshSuccess = onSuccess;
         onUserOffersRefreshFailure = onFailure;
         Routines.StopTagged(this);
-        requestVersion++;
+        invalidationCount++;
         Routines.Run(SynchronizeUserOffers(), tag: this, realTime: true);
     }
 
@@ -42,7 +42,7 @@ public sealed class PharmacyManager
     public void PauseUserOffersRefresh()
     {
         isUserOffersRefreshPaused = true;
-        requestVersion++;
+        invalidationCount++;
     }
 
     public void ResumeUserOffersRefresh() => isUserOffersRefreshPaused = false;
@@ -50,14 +50,14 @@ public sealed class PharmacyManager
     /// <summary>Refreshes the offers at once if the player is looking at them, unless the tables are still busy with one of the player's actions.</summary>
     public void RefreshUserOffersOnDemand()
     {
-        if (onUserOffersRefreshSuccess is not null && !OfferActions.IsAnyRunning) _ = GetUserOffers();
+        if (onUserOffersRefreshSuccess is not null && !OfferActions.IsAnyActionRunning) _ = GetUserOffers();
     }
 
     IEnumerator<float> SynchronizeUserOffers()
     {
         while (true)
         {
-            while (OfferActions.IsAnyRunning) yield return Routines.NextFrame;
+            while (OfferActions.IsAnyActionRunning) yield return Routines.NextFrame;
             if (!isUserOffersRefreshPaused) _ = GetUserOffers();
             yield return Routines.RealSeconds(Settings.offersRefreshDurationInSeconds);
         }
@@ -65,17 +65,18 @@ public sealed class PharmacyManager
 
     async Task GetUserOffers()
     {
-        var version = requestVersion;
+        var previousInvalidationCount = invalidationCount;
         var onFailure = onUserOffersRefreshFailure;
         try
         {
             var offers = await RefreshUserOrders(currentUserID);
-            if (version == requestVersion && onUserOffersRefreshSuccess is not null && !VisitingController.Visiting) await TryBuyOfferByWise(offers);
-            if (version == requestVersion) onUserOffersRefreshSuccess?.Invoke(offers);
+            if (previousInvalidationCount == invalidationCount && onUserOffersRefreshSuccess is not null
+                && !VisitingController.Visiting) await TryBuyOfferByWise(offers);
+            if (previousInvalidationCount == invalidationCount) onUserOffersRefreshSuccess?.Invoke(offers);
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            if (version == requestVersion) onFailure?.Invoke(exception);
+            if (previousInvalidationCount == invalidationCount) onFailure?.Invoke(exception);
         }
     }
 
@@ -84,8 +85,9 @@ public sealed class PharmacyManager
     /// </summary>
     void UnlockRefreshAfterDuration()
     {
-        var version = requestVersion;
-        Routines.After(Settings.noRefreshDelayAfterAction, () => { if (version == requestVersion) ResumeUserOffersRefresh(); }, realTime: true);
+        var previousInvalidationCount = invalidationCount;
+        Routines.After(Settings.noRefreshDelayAfterAction, () => { if (previousInvalidationCount == invalidationCount) ResumeUserOffersRefresh(); },
+            realTime: true);
     }
 
     async Task<bool> ChangeTables(Func<Task<bool>> request)
@@ -117,14 +119,14 @@ public sealed class PharmacyManager
         var standard = PharmacyOrderConnector.QueryAndGetRemainingStandardAsync(userID);
         await Task.WhenAll(advertised, standard);
         var offers = new Offers(await advertised, await standard);
-        var buyers = await LoadCards(offers.All.Where(static order => order is { bought: true, bougthBuyWise: false })
+        var buyers = await LoadPublicCards(offers.All.Where(static order => order is { bought: true, bougthBuyWise: false })
             .OrderBy(static order => order.sortOrder).DistinctBy(static order => order.sortOrder).Take(MaxStalls).Select(static order => order.buyerSaveID));
         foreach (var order in offers.All)
             if (order.buyerSaveID is { } buyer && buyers.TryGetValue(buyer, out var card)) order.buyerUser = card;
         return offers;
     }
 
-    static async Task<Dictionary<string, PublicSaveModel>> LoadCards(IEnumerable<string?> saveIDs)
+    static async Task<Dictionary<string, PublicSaveModel>> LoadPublicCards(IEnumerable<string?> saveIDs)
     {
         string[] distinctIDs = [.. saveIDs.Where(static id => !string.IsNullOrEmpty(id)).Distinct()!];
         return distinctIDs.Length == 0 ? [] : (await PublicSaveConnector.BatchGetAsync(distinctIDs)).ToDictionary(static card => card.SaveID);
@@ -133,7 +135,7 @@ public sealed class PharmacyManager
     /// <summary>Adds the sellers' public cards to offers that don't have them yet.</summary>
     public static async Task BindUsersToGlobalOffers(IReadOnlyCollection<PharmacyOrderAdvertised> advertised)
     {
-        var sellers = await LoadCards(advertised.Where(static order => order.ownerUser is null).Select(static order => order.UserID));
+        var sellers = await LoadPublicCards(advertised.Where(static order => order.ownerUser is null).Select(static order => order.UserID));
         foreach (var order in advertised)
             if (sellers.TryGetValue(order.UserID, out var card)) order.ownerUser = card;
     }
@@ -167,7 +169,7 @@ public sealed class PharmacyManager
         if (row is not { IsSold: false }) return null;
         var advertised = row is PharmacyOrderStandard standard ? standard.ToAdvertised() : ((PharmacyOrderAdvertised)row).Copy();
         advertised.expirationDate = expirationDate;
-        if (row is PharmacyOrderAdvertised) return await ChangeTables(() => PharmacyOrderConnector.ProlongAsync(advertised)) ? advertised : null;
+        if (row is PharmacyOrderAdvertised) return await ChangeTables(() => PharmacyOrderConnector.RenewAdvertAsync(advertised)) ? advertised : null;
         // Write the new row before deleting the old one. If something goes wrong in between, the offer is in both tables, which can be repaired
         // later. In the opposite order, it could be lost.
         await PostOrder(advertised);
@@ -191,8 +193,8 @@ public sealed class PharmacyManager
         PharmacyOrder otherTableOrder = order is PharmacyOrderAdvertised ? new PharmacyOrderStandard() : new PharmacyOrderAdvertised();
         otherTableOrder.UserID = order.UserID;
         otherTableOrder.ID = order.ID;
-        return await PharmacyOrderConnector.BuyAsync(order, CognitoEntry.SaveID!, order.bougthBuyWise)
-            || await PharmacyOrderConnector.BuyAsync(otherTableOrder, CognitoEntry.SaveID!, order.bougthBuyWise);
+        return await PharmacyOrderConnector.MarkAsBoughtAsync(order, CognitoEntry.SaveID!, order.bougthBuyWise)
+            || await PharmacyOrderConnector.MarkAsBoughtAsync(otherTableOrder, CognitoEntry.SaveID!, order.bougthBuyWise);
     });
 
     // The old doctor -----------------------------------------------------------------------------------------------------
@@ -202,7 +204,7 @@ public sealed class PharmacyManager
     {
         var player = GameState.Get();
         var now = ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, addOffset: 0);
-        if (now - player.LastBuyByWise <= Day || GetOrderToBuy(offers, now) is not { } order) return;
+        if (now - player.LastBuyByWise <= SecondsPerDay || GetOrderToBuy(offers, now) is not { } order) return;
         // Save the time of the purchase first. Otherwise, if the program were killed, the old doctor would buy another offer on the same day.
         var previousPurchaseTime = player.LastBuyByWise;
         player.LastBuyByWise = now;
@@ -229,7 +231,7 @@ public sealed class PharmacyManager
     {
         // An offer's expiration date is never a whole day away. If it seems to, the device's clock was ahead when it was created, so treat it as expired.
         PharmacyOrder[] candidates =
-            [.. offers.All.Where(order => !order.bought && (order.expirationDate < unixSaveTime || order.expirationDate > unixSaveTime + Day))];
+            [.. offers.All.Where(order => !order.bought && (order.expirationDate < unixSaveTime || order.expirationDate > unixSaveTime + SecondsPerDay))];
         return candidates.Length == 0 ? null : candidates[BaseGameState.RandomNumber(candidates.Length)];
     }
 }

@@ -17,11 +17,11 @@ public static class PharmacyOrderConnector
 
     /// <summary>Returns all offers of one seller, sold or not.</summary>
     public static Task<List<PharmacyOrderStandard>> QueryAndGetRemainingStandardAsync(string saveID) =>
-        ClearInvalid(CloudTables.Query<PharmacyOrderStandard>(saveID));
+        ClearInvalidOffers(CloudTables.Query<PharmacyOrderStandard>(saveID));
 
     /// <summary>Returns what a player of this level could buy from one seller now. Only the first page of the seller's offers is read.</summary>
     public static Task<List<PharmacyOrderStandard>> FromQueryAndGetNextSetStandardAsync(string saveID, int limit) =>
-        FindBuyable<PharmacyOrderStandard>(saveID, limit);
+        FindBuyableOffers<PharmacyOrderStandard>(saveID, limit);
 
     public static async Task SaveAdvertisedAsync(PharmacyOrderAdvertised order)
     {
@@ -37,20 +37,20 @@ public static class PharmacyOrderConnector
     }
 
     public static Task<List<PharmacyOrderAdvertised>> QueryAndGetRemainingAdvertisedAsync(string saveID) =>
-        ClearInvalid(CloudTables.Query<PharmacyOrderAdvertised>(saveID));
+        ClearInvalidOffers(CloudTables.Query<PharmacyOrderAdvertised>(saveID));
     public static Task<List<PharmacyOrderAdvertised>> FromQueryAndGetNextSetAdvertisedAsync(string saveID, int limit) =>
-        FindBuyable<PharmacyOrderAdvertised>(saveID, limit);
+        FindBuyableOffers<PharmacyOrderAdvertised>(saveID, limit);
     public static Task PutAdvertisedAsync(IReadOnlyCollection<PharmacyOrderAdvertised> orders) => CloudTables.SaveAll(orders);
 
     /// <summary>Returns those of the given offers that still exist, in any order.</summary>
     public static Task<List<PharmacyOrderAdvertised>> BatchGetAdvertisedAsync(IEnumerable<(string UserID, string ID)> keys) =>
-        ClearInvalid(CloudTables.LoadAll<PharmacyOrderAdvertised>(keys.Select(static key => (key.UserID, (string?)(key.ID ?? "")))));
+        ClearInvalidOffers(CloudTables.LoadAll<PharmacyOrderAdvertised>(keys.Select(static key => (key.UserID, (string?)(key.ID ?? "")))));
 
     // Offers that somebody may buy at the same moment ----------------------------------------------------------------------------
 
     /// <summary>Marks an offer as bought.</summary>
     /// <returns>False if somebody else was quicker or the offer is gone.</returns>
-    public static Task<bool> BuyAsync(PharmacyOrder order, string buyerSaveID, bool isForWise = false)
+    public static Task<bool> MarkAsBoughtAsync(PharmacyOrder order, string buyerSaveID, bool isForWise = false)
     {
         var sale = new Dictionary<string, DynamoDBEntry> { [nameof(order.bought)] = DynamoDBBool.True, [nameof(order.buyerSaveID)] = buyerSaveID };
         if (isForWise) sale[nameof(order.bougthBuyWise)] = DynamoDBBool.True;
@@ -59,7 +59,7 @@ public static class PharmacyOrderConnector
 
     /// <summary>Advertises an offer again.</summary>
     /// <returns>False if the offer is sold or gone.</returns>
-    public static async Task<bool> ProlongAsync(PharmacyOrderAdvertised order)
+    public static async Task<bool> RenewAdvertAsync(PharmacyOrderAdvertised order)
     {
         if (!await ChangeUnsoldAsync(order, new() { [nameof(order.expirationDate)] = order.expirationDate })) return false;
         await LocalPromotionService.AddPromotion(order);
@@ -79,14 +79,14 @@ public static class PharmacyOrderConnector
     }
 
     static Task<bool> DeleteUnsoldAsync<T>(PharmacyOrder order) where T : PharmacyOrder =>
-        CloudTables.DeleteUnless<T>(order.UserID, order.ID, nameof(order.bought), DynamoDBBool.True);
+        CloudTables.DeleteUnlessEqual<T>(order.UserID, order.ID, nameof(order.bought), DynamoDBBool.True);
 
     static Task<bool> ChangeUnsoldAsync(PharmacyOrder order, Dictionary<string, DynamoDBEntry> changes) => order is PharmacyOrderAdvertised
-        ? CloudTables.ChangeUnless<PharmacyOrderAdvertised>(order.UserID, order.ID, changes, nameof(order.bought), DynamoDBBool.True)
-        : CloudTables.ChangeUnless<PharmacyOrderStandard>(order.UserID, order.ID, changes, nameof(order.bought), DynamoDBBool.True);
+        ? CloudTables.UpdateUnlessEqual<PharmacyOrderAdvertised>(order.UserID, order.ID, changes, nameof(order.bought), DynamoDBBool.True)
+        : CloudTables.UpdateUnlessEqual<PharmacyOrderStandard>(order.UserID, order.ID, changes, nameof(order.bought), DynamoDBBool.True);
 
-    static Task<List<T>> FindBuyable<T>(string saveID, int maxLevel) where T : PharmacyOrder =>
-        ClearInvalid(CloudTables.QueryFirstPage<T>(new QueryOperationConfig
+    static Task<List<T>> FindBuyableOffers<T>(string saveID, int maxLevel) where T : PharmacyOrder =>
+        ClearInvalidOffers(CloudTables.QueryFirstPage<T>(new QueryOperationConfig
         {
             KeyExpression = new Expression
             {
@@ -110,7 +110,7 @@ public static class PharmacyOrderConnector
     /// Clears the details of offers that this game can't use. A newer version may sell medicines that this one doesn't have, and anybody can
     /// write an invalid row. The offer then has no medicine and a price of 0, and only occupies its stall until the player clears it.
     /// </summary>
-    static async Task<List<T>> ClearInvalid<T>(Task<List<T>> request) where T : PharmacyOrder
+    static async Task<List<T>> ClearInvalidOffers<T>(Task<List<T>> request) where T : PharmacyOrder
     {
         var orders = await request;
         var oldestExpiration = (long)ServerTime.getTime() - MaxOfferAge;

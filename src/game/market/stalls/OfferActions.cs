@@ -6,31 +6,31 @@ namespace Wendmoor.Market;
 /// <summary>
 /// Handles what the player does with offers. An action that moves goods or money also adds a note to the player's record. Then the record is
 /// saved and the tables are changed. Once they have confirmed the change, the note is removed. If the program is killed in between,
-/// <see cref="ResolvePending"/> compares the remaining notes with the tables, so that nothing is lost or duplicated.
+/// <see cref="ResolvePendingActions"/> compares the remaining notes with the tables, so that nothing is lost or duplicated.
 /// </summary>
 public sealed class OfferActions(PharmacyManager manager)
 {
     // The ids of offers for which an action is running. The action may outlive its scene, and the next scene must not settle the offer before it
     // has finished.
-    static readonly PerRun<HashSet<string>> runningOffers = new(static () => []);
+    static readonly PerRun<HashSet<string>> busyOfferIDs = new(static () => []);
 
     // The ids of offers that were thrown away or whose coins were collected. A list that was read earlier may still contain them.
-    static readonly PerRun<HashSet<string>> removedOffers = new(static () => []);
+    static readonly PerRun<HashSet<string>> removedOfferIDs = new(static () => []);
 
     static GameState Player => GameState.Get();
 
     /// <summary>Whether an action for one of the player's own offers is still running.</summary>
-    public static bool IsAnyRunning => runningOffers.Value.Count > 0;
+    public static bool IsAnyActionRunning => busyOfferIDs.Value.Count > 0;
 
     /// <summary>
     /// Runs an action for an offer, unless the offer is gone or another action for it is still running. Until the action has finished,
-    /// <see cref="ResolvePending"/> leaves the offer alone.
+    /// <see cref="ResolvePendingActions"/> leaves the offer alone.
     /// </summary>
     static async Task<T?> RunExclusively<T>(PharmacyOrder order, Func<Task<T>> action)
     {
-        if (removedOffers.Value.Contains(order.ID) || !runningOffers.Value.Add(order.ID)) return default;
+        if (removedOfferIDs.Value.Contains(order.ID) || !busyOfferIDs.Value.Add(order.ID)) return default;
         try { return await action(); }
-        finally { runningOffers.Value.Remove(order.ID); }
+        finally { busyOfferIDs.Value.Remove(order.ID); }
     }
 
     /// <summary>Whether the player put up the offer but the tables haven't confirmed it. The next list of offers shows whether it was stored.</summary>
@@ -50,7 +50,7 @@ public sealed class OfferActions(PharmacyManager manager)
     enum RequestResult { Done, Refused, Unknown }
 
     /// <summary>
-    /// Saves the record and sends a request to the tables. If there is no answer, <see cref="ResolvePending"/> finds out later what has happened. An
+    /// Saves the record and sends a request to the tables. If there is no answer, <see cref="ResolvePendingActions"/> finds out later what has happened. An
     /// answer that arrives after the player has left the hospital is ignored, because the record is no longer loaded.
     /// </summary>
     /// <param name="isFinal">Whether the action can't be undone, even if the tables refuse the request.</param>
@@ -89,7 +89,7 @@ public sealed class OfferActions(PharmacyManager manager)
 
     /// <summary>Creates a new offer of the player, which isn't stored anywhere yet.</summary>
     /// <param name="isIDTaken">Returns whether an id is already taken. Ids are made from the time in seconds, but must be unique in the tables.</param>
-    public static PharmacyOrder MakeOffer(MedicineRef medicine, int amount, int price, int stall, bool isAdvertised, Func<string, bool> isIDTaken)
+    public static PharmacyOrder CreateOffer(MedicineRef medicine, int amount, int price, int stall, bool isAdvertised, Func<string, bool> isIDTaken)
     {
         PharmacyOrder offer = isAdvertised ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
         var time = ServerTime.time.GetServerTime();
@@ -113,14 +113,14 @@ public sealed class OfferActions(PharmacyManager manager)
     /// <summary>Puts a batch from the stock on a stall.</summary>
     /// <returns>False if the offer wasn't put up, so that the player keeps the batch. If the tables don't answer, the result is true, and the
     /// next list of offers shows what has happened.</returns>
-    public async Task<bool> Post(PharmacyOrder order)
+    public async Task<bool> PostOffer(PharmacyOrder order)
     {
-        if (!await TryPost(order)) return false;
+        if (!await TryToPostOffer(order)) return false;
         manager.RefreshUserOffersOnDemand();
         return true;
     }
 
-    Task<bool> TryPost(PharmacyOrder order) => RunExclusively(order, async () =>
+    Task<bool> TryToPostOffer(PharmacyOrder order) => RunExclusively(order, async () =>
     {
         var offerEntry = order.ShortSaveString();
         if (Player.PendingPharmacyAddOrderTransactions.Contains(offerEntry) || !Player.GetCure(order.medicine!, order.amount, EconomySource.PharmacySell))
@@ -158,7 +158,7 @@ public sealed class OfferActions(PharmacyManager manager)
 
     /// <summary>Gives the player the coins for a sold batch at once. The caller shows the animation and updates the counter afterwards.</summary>
     /// <returns>False if the coins weren't added or had to be taken back.</returns>
-    public Task<bool> Claim(PharmacyOrder order) => RunExclusivelyOnStoredOffer(order, async () =>
+    public Task<bool> ClaimCoins(PharmacyOrder order) => RunExclusivelyOnStoredOffer(order, async () =>
     {
         var coins = order.pricePerUnit;
         var medicine = order.medicine;
@@ -172,7 +172,7 @@ public sealed class OfferActions(PharmacyManager manager)
         if (result != RequestResult.Done) manager.ResumeUserOffersRefresh();
         if (result == RequestResult.Refused) return !TakeBackCoins(order.ID, coins);
         if (result == RequestResult.Unknown) return true;
-        removedOffers.Value.Add(order.ID);
+        removedOfferIDs.Value.Add(order.ID);
         Player.PendingPharmacyClaimOrderTransactions.Remove(order.ID);
         ProgressEvents.Report(new GoodsSold(coins));
         MarkToSave();
@@ -193,7 +193,7 @@ public sealed class OfferActions(PharmacyManager manager)
 
     /// <summary>Deletes an offer together with the medicines in it. The caller must charge the player the fee for this first.</summary>
     /// <returns>False if the offer stays, for example because it has just been sold, or if the tables don't answer.</returns>
-    public Task<bool> Remove(PharmacyOrder order) => RunExclusivelyOnStoredOffer(order, async () =>
+    public Task<bool> DeleteOffer(PharmacyOrder order) => RunExclusivelyOnStoredOffer(order, async () =>
     {
         // If an earlier attempt got no answer, the player has already paid for it, so the fee for this attempt is refunded.
         if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID))
@@ -205,7 +205,7 @@ public sealed class OfferActions(PharmacyManager manager)
         if (result == RequestResult.Unknown) manager.ResumeUserOffersRefresh();
         else if (isWithdrawn)
         {
-            removedOffers.Value.Add(order.ID);
+            removedOfferIDs.Value.Add(order.ID);
             Player.PendingPharmacyDeleteOrderTransactions.Remove(order.ID);
         }
         else
@@ -225,25 +225,25 @@ public sealed class OfferActions(PharmacyManager manager)
 
     /// <summary>Deletes an offer that this version of the game can't use, so that its stall is free again.</summary>
     /// <returns>False if the offer stays, or if the tables don't answer.</returns>
-    public Task<bool> DeleteUnusable(PharmacyOrder order) =>
+    public Task<bool> DeleteUnusableOffer(PharmacyOrder order) =>
         RunExclusivelyOnStoredOffer(order, async () => await SendRequest(() => manager.RemoveOrder(order)) == RequestResult.Done);
 
     /// <summary>Advertises an offer that is already on its stall.</summary>
     /// <returns>The advertised offer, or null if the request failed or the offer has just been sold.</returns>
-    public Task<PharmacyOrderAdvertised?> Advertise(PharmacyOrder order) => RunExclusivelyOnStoredOffer(order, async () =>
+    public Task<PharmacyOrderAdvertised?> AdvertiseOffer(PharmacyOrder order) => RunExclusivelyOnStoredOffer(order, async () =>
     {
         const int ThreeHours = 10800;
         manager.PauseUserOffersRefresh();
-        PharmacyOrderAdvertised? renewed = null;
-        var result = await SendRequest(async () => renewed = await manager.AdvertiseOrder(order, (long)ServerTime.getTime() + ThreeHours));
-        if (renewed is null) manager.ResumeUserOffersRefresh();
+        PharmacyOrderAdvertised? advertisedOffer = null;
+        var result = await SendRequest(async () => advertisedOffer = await manager.AdvertiseOrder(order, (long)ServerTime.getTime() + ThreeHours));
+        if (advertisedOffer is null) manager.ResumeUserOffersRefresh();
         else if (result == RequestResult.Done)
         {
             Player.LastPromotionOfferAdd = (long)ServerTime.getTime();
             MarkToSave();
             PublicSaveManager.Instance?.UpdatePublicSave();
         }
-        return renewed;
+        return advertisedOffer;
     })!;
 
     // In other pharmacies ------------------------------------------------------------------------------------------------
@@ -254,7 +254,7 @@ public sealed class OfferActions(PharmacyManager manager)
     /// Buys somebody's offer. The caller must make sure that the player has enough coins and storage space. The purchase is valid whatever the
     /// tables answer, but they must be told about it. Otherwise the seller gets no coins, and the batch may be sold again.
     /// </summary>
-    public async Task Buy(PharmacyOrder order)
+    public async Task BuyOffer(PharmacyOrder order)
     {
         Player.RemoveCoins(order.pricePerUnit, EconomySource.PharmacyItemPurchased);
         Player.AddResource(order.medicine!, order.amount, canExceedLimit: false, EconomySource.PharmacyBuy);
@@ -295,7 +295,7 @@ public sealed class OfferActions(PharmacyManager manager)
     /// Completes or undoes every action that still has a note in the record, depending on what the tables contain. Called with the current list
     /// of the player's offers.
     /// </summary>
-    public async Task ResolvePending(Offers offers)
+    public async Task ResolvePendingActions(Offers offers)
     {
         var rows = offers.All.ToList();
         foreach (var offerEntry in Player.PendingPharmacyAddOrderTransactions.ToArray())
@@ -321,7 +321,7 @@ public sealed class OfferActions(PharmacyManager manager)
         await ReportPurchases();
     }
 
-    public static bool IsActionRunning(string orderID) => runningOffers.Value.Contains(orderID);
+    public static bool IsActionRunning(string orderID) => busyOfferIDs.Value.Contains(orderID);
 
     /// <summary>
     /// Removes duplicates. An offer that was being advertised may be in both tables. The sold one is kept or, if neither is sold, the advertised

@@ -8,7 +8,7 @@ public sealed class CreateOfferPopUp : UIElement
     readonly PopupBookmark[] tabs = new PopupBookmark[2];
     ScrollView content = null!;
     Element selection = null!;
-    Label emptyText = null!, itemName = null!, amountText = null!, priceText = null!, usualPrice = null!, advertText = null!;
+    Label emptyText = null!, itemName = null!, amountText = null!, priceText = null!, usualPriceText = null!, advertText = null!;
     Icon itemIcon = null!;
     Button speedUpAd = null!;
     Toggle advertiseToggle = null!;
@@ -41,25 +41,25 @@ public sealed class CreateOfferPopUp : UIElement
         selection = new Element("Chosen", sheet).Fill(446, 10, 14, 10);
         itemIcon = new Icon("Medicine", new Panel("Well", selection, Theme.PictureWell).Pin(Anchor.TopLeft, 92, 92, 4, 2)) { PointerDown = _ => ShowTooltip() }.Fill(10);
         itemName = new Label("Name", selection, Theme.Name) { Wraps = true, Align = Align.Left }.Pin(Anchor.TopLeft, 262, 60, 108, 0);
-        usualPrice = new Label("Usual", selection, Theme.Small) { Align = Align.Left }.Pin(Anchor.TopLeft, 262, 24, 108, 64);
-        amountText = AddStepper("Amount", "MARKET/AMOUNT", y: 106, icon: null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1), pace: 0.15f);
+        usualPriceText = new Label("Usual", selection, Theme.Small) { Align = Align.Left }.Pin(Anchor.TopLeft, 262, 24, 108, 64);
+        amountText = AddStepper("Amount", "MARKET/AMOUNT", y: 106, icon: null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1), repeatInterval: 0.15f);
         priceText = AddStepper("Price", "MARKET/PRICE", y: 174, Icons.Coin, () => SetPrice(localGold - 1), () => SetPrice(localGold + 1));
 
         advertPanel = new Panel("Advert", selection, Theme.BlueTile).FillWidthAtTop(64, 246, 2);
         new Icon("Megaphone", advertPanel, MarketIcons.Megaphone).Pin(Anchor.Left, 42, 42, 10);
         advertText = new Label("Text", advertPanel, Theme.Bold(16)) { Wraps = true, Align = Align.Left }.Fill(60, 4, 150, 6);
         advertiseToggle = new Toggle("Advertise", advertPanel).Pin(Anchor.Right, 64, 34, -16);
-        speedUpAd = new Button("Speed up", advertPanel) { Clicked = () => Board.SpeedUpAdvert(this) }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Right, 128, 46, -8);
+        speedUpAd = new Button("Speed up", advertPanel) { Clicked = () => Board.SkipAdvertCooldown(this) }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Right, 128, 46, -8);
         new Button("Sell", selection, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CreateSale }.WithTextKey("MARKET/PUT_ON_SALE")
             .Pin(Anchor.Bottom, 280, 62, y: -2);
     }
 
-    Label AddStepper(string name, string textKey, float y, IconArt? icon, Action less, Action more, float? pace = null)
+    Label AddStepper(string name, string textKey, float y, IconArt? icon, Action onDecrease, Action onIncrease, float? repeatInterval = null)
     {
         var row = new Panel(name, selection, Theme.Well).FillWidthAtTop(60, y, 2);
         new Label("Text", row, Theme.Heading) { Align = Align.Left }.WithTextKey(textKey).Fill(14, 0, 220, 0);
-        AutoRepeat.AddTo(new Button("Less", row, Theme.Blue) { IsRound = true, Icon = Symbols.Minus }.Centre(Anchor.Right, 46, 46, -186), less, pace);
-        AutoRepeat.AddTo(new Button("More", row, Theme.Blue) { IsRound = true, Icon = Symbols.Plus }.Centre(Anchor.Right, 46, 46, -32), more, pace);
+        AutoRepeat.AddTo(new Button("Less", row, Theme.Blue) { IsRound = true, Icon = Symbols.Minus }.Centre(Anchor.Right, 46, 46, -186), onDecrease, repeatInterval);
+        AutoRepeat.AddTo(new Button("More", row, Theme.Blue) { IsRound = true, Icon = Symbols.Plus }.Centre(Anchor.Right, 46, 46, -32), onIncrease, repeatInterval);
         if (icon is not null) new Icon("Coin", row, icon).Centre(Anchor.Right, 28, 28, -146);
         return new Label("Value", row, Theme.Bold(24)).Centre(Anchor.Right, 74, 40, icon is null ? -109 : -98);
     }
@@ -69,7 +69,7 @@ public sealed class CreateOfferPopUp : UIElement
     {
         itemIndex = stall;
         this.pharmacyPopUp = pharmacyPopUp;
-        AllFeatures.Get<PharmacyMarket>().Manager.PauseUserOffersRefresh();
+        AllFeatures.Get<PharmacyMarket>().OfferManager.PauseUserOffersRefresh();
         advertiseToggle.IsOn = true;
         speedUpAd.Text = Texts.FormatNumber(MarketSettings.Current.SpeedUpCost);
         SetTabVisible(isElixirTank);
@@ -104,25 +104,25 @@ public sealed class CreateOfferPopUp : UIElement
     void ActualiseIndicator(bool isElixirTank)
     {
         var player = GameState.Get();
-        var (held, capacity) = isElixirTank
+        var (storedAmount, capacity) = isElixirTank
             ? (player.elixirTankAmount, player.maximimElixirTankAmount)
             : (player.elixirStorageAmount, player.maximimElixirStorageAmount);
-        storageBar.Value = capacity > 0 ? (float)held / capacity : 0;
-        storageBar.Text = $"{held}/{capacity}";
-        storageBar.Colours = held >= capacity ? Theme.Red : Theme.Green;
+        storageBar.Value = capacity > 0 ? (float)storedAmount / capacity : 0;
+        storageBar.Text = $"{storedAmount}/{capacity}";
+        storageBar.Colours = storedAmount >= capacity ? Theme.Red : Theme.Green;
     }
 
-    void SelectItem(MedicineRef medicine, int held)
+    void SelectItem(MedicineRef medicine, int storedAmount)
     {
         foreach (var tile in content.Content.Children.OfType<Panel>()) tile.Style = tile.Name == medicine.ToString() ? Theme.GiftTile : Theme.Tile;
         localItem = medicine;
-        maxAmount = Math.Clamp(held, 1, PharmacyOrder.MaxAmount);
+        maxAmount = Math.Clamp(storedAmount, 1, PharmacyOrder.MaxAmount);
         selection.Active = true;
         itemName.Text = Texts.Get(medicine.Entry.Name);
         itemIcon.Art = MedicineIcons.Of(medicine);
-        localAmount = Math.Clamp(held / 2, 1, PharmacyOrder.MaxAmount);
+        localAmount = Math.Clamp(storedAmount / 2, 1, PharmacyOrder.MaxAmount);
         localGold = localAmount * medicine.Entry.defaultPrice;
-        ShowNumbers();
+        ShowAmountAndPrice();
         itemIcon.Animate(0.2f, t => itemIcon.Zoom = 1 + 0.1f * MathF.Sin(t * MathF.PI), channel: nameof(itemIcon.Zoom));
     }
 
@@ -131,11 +131,11 @@ public sealed class CreateOfferPopUp : UIElement
         if (localItem is { } medicine) TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: true);
     }
 
-    void ShowNumbers()
+    void ShowAmountAndPrice()
     {
         amountText.Text = $"{localAmount}x";
         priceText.Text = Texts.FormatNumber(localGold);
-        usualPrice.Text = Texts.Get("MARKET/USUALLY", localItem!.Entry.defaultPrice * localAmount);
+        usualPriceText.Text = Texts.Get("MARKET/USUALLY", localItem!.Entry.defaultPrice * localAmount);
     }
 
     // Changes the amount, and the price in proportion.
@@ -145,7 +145,7 @@ public sealed class CreateOfferPopUp : UIElement
         var price = (int)((float)localGold / localAmount * newAmount);
         localAmount = newAmount;
         localGold = Math.Clamp(price, 1, localItem.Entry.maxPrice * newAmount);
-        ShowNumbers();
+        ShowAmountAndPrice();
     }
 
     // Sets the price, unless it is out of range. If the current price is already below the minimum, the player can only raise it.
@@ -154,7 +154,7 @@ public sealed class CreateOfferPopUp : UIElement
         if (localItem is null || newPrice > localItem.Entry.maxPrice * localAmount) return;
         if (newPrice < localGold && newPrice < Math.Max(0, localItem.Entry.minPrice)) return;
         localGold = newPrice;
-        ShowNumbers();
+        ShowAmountAndPrice();
     }
 
     protected override void OnFrame()
@@ -171,16 +171,16 @@ public sealed class CreateOfferPopUp : UIElement
     void CreateSale()
     {
         if (localItem is not { } medicine || !IsVisible) return;
-        var wait = Board.TimeTillFreeAd;
-        var isAdvertised = advertiseToggle.IsOn && Board.UseAdvert();
-        var offer = OfferActions.MakeOffer(medicine, localAmount, localGold, itemIndex, isAdvertised, pharmacyPopUp.HasOffer);
+        var secondsUntilFreeAd = Board.TimeTillFreeAd;
+        var isAdvertised = advertiseToggle.IsOn && Board.TryUseFreeAdvert();
+        var offer = OfferActions.CreateOffer(medicine, localAmount, localGold, itemIndex, isAdvertised, pharmacyPopUp.HasOffer);
         Exit();
-        pharmacyPopUp.AddToOffersLists(offer, whenRefused: () => { if (isAdvertised) Board.RestoreFreeAdTimer(wait); });
+        pharmacyPopUp.AddToOffersLists(offer, whenRefused: () => { if (isAdvertised) Board.RestoreFreeAdTimer(secondsUntilFreeAd); });
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         base.Exit(hidePopupWithShowMainUI);
-        AllFeatures.Get<PharmacyMarket>().Manager.ResumeUserOffersRefresh();
+        AllFeatures.Get<PharmacyMarket>().OfferManager.ResumeUserOffersRefresh();
     }
 }

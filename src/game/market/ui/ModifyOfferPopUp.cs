@@ -31,14 +31,14 @@ public sealed class ModifyOfferPopUp : UIElement
         deleteButton = new Button("Delete", sheet, Theme.White) { Icon = Icons.Diamond, IsExpensive = true, Clicked = DeleteOffer }.Pin(Anchor.BottomLeft, 240, 58, 24, -24);
         CreateAdvert = new Button("Advertise", sheet, Theme.Green) { Icon = MarketIcons.Megaphone, Clicked = AdvertiseOffer }
             .WithTextKey("MARKET/ADVERTISE_NOW").Pin(Anchor.BottomRight, 240, 58, -24, -24);
-        SpeedUpAdvert = new Button("Advertise at once", sheet) { Clicked = SpeedUp }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.BottomRight, 240, 58, -24, -24);
+        SpeedUpAdvert = new Button("Advertise at once", sheet) { Clicked = BuyAdvert }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.BottomRight, 240, 58, -24, -24);
     }
 
     internal void Open(PharmacyOrder order, PharmacyPopUpController pharmacyPopUp)
     {
         currentOrder = order;
         this.pharmacyPopUp = pharmacyPopUp;
-        AllFeatures.Get<PharmacyMarket>().Manager.PauseUserOffersRefresh();
+        AllFeatures.Get<PharmacyMarket>().OfferManager.PauseUserOffersRefresh();
         itemIcon.Art = MedicineIcons.Of(order.medicine!);
         amountText.Text = Texts.Get("PATTERN/AMOUNT", order.amount, Texts.Get(order.medicine!.Entry.Name));
         costText.Text = Texts.FormatNumber(order.pricePerUnit);
@@ -70,20 +70,21 @@ public sealed class ModifyOfferPopUp : UIElement
 
     void AdvertiseOffer()
     {
-        var wait = Board.TimeTillFreeAd;
-        if (Board.UseAdvert()) CloseAndApply(order => pharmacyPopUp.ModifyPlayerOffer(order, whenRefused: () => Board.RestoreFreeAdTimer(wait)));
+        var secondsUntilFreeAd = Board.TimeTillFreeAd;
+        if (Board.TryUseFreeAdvert()) CloseAndApply(order =>
+            pharmacyPopUp.ModifyPlayerOffer(order, whenRefused: () => Board.RestoreFreeAdTimer(secondsUntilFreeAd)));
     }
 
-    void SpeedUp() => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
+    void BuyAdvert() => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
     {
         IsValid = () => IsVisible,
         Deliver = () =>
         {
-            var wait = Board.TimeTillFreeAd;
+            var secondsUntilFreeAd = Board.TimeTillFreeAd;
             Board.SetTimeTillFreeAd();
             CloseAndApply(order => pharmacyPopUp.ModifyPlayerOffer(order, whenRefused: () =>
             {
-                Board.RestoreFreeAdTimer(wait);
+                Board.RestoreFreeAdTimer(secondsUntilFreeAd);
                 Game.Instance.gameState().AddDiamonds(Settings.SpeedUpCost, EconomySource.PharmacyRefund);
             }));
         },
@@ -98,6 +99,6 @@ public sealed class ModifyOfferPopUp : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         base.Exit(hidePopupWithShowMainUI);
-        AllFeatures.Get<PharmacyMarket>().Manager.ResumeUserOffersRefresh();
+        AllFeatures.Get<PharmacyMarket>().OfferManager.ResumeUserOffersRefresh();
     }
 }

@@ -29,9 +29,9 @@ public sealed partial class PharmacyPopUpController
             BaseGameState.Display.OfferStorageUpgrade(isTank);
             return;
         }
-        var from = Engine.Current.Ui.Pointer.Position;
-        _ = UpdateSignAfter(Market.OfferActions.Buy(order));
-        BaseGameState.Display.FlyToCounter(new Gift(medicine, order.amount) { CanvasPosition = from }, onArrival: static () => { });
+        var pointerPosition = Engine.Current.Ui.Pointer.Position;
+        _ = UpdateSignAfter(Market.OfferActions.BuyOffer(order));
+        BaseGameState.Display.FlyToCounter(new Gift(medicine, order.amount) { CanvasPosition = pointerPosition }, onArrival: static () => { });
         SetUpPharmacy(orders);
 
         static async Task UpdateSignAfter(Task purchase)
@@ -47,16 +47,16 @@ public sealed partial class PharmacyPopUpController
     {
         if (!orders.Remove(order)) return;
         var coins = order.pricePerUnit;
-        var from = Engine.Current.Ui.Pointer.Position;
+        var pointerPosition = Engine.Current.Ui.Pointer.Position;
         var pendingCalls = 2;
         _ = Claim();
-        BaseGameState.Display.FlyToCounter(new Gift(ResourceType.Coin, coins, CanvasPosition: from), UpdateCounterWhenDone);
+        BaseGameState.Display.FlyToCounter(new Gift(ResourceType.Coin, coins, CanvasPosition: pointerPosition), UpdateCounterWhenDone);
         SetUpPharmacy(orders);
 
         async Task Claim()
         {
             // If the player didn't get the coins after all, correct the counter at once instead of waiting for the flying coins.
-            if (!await Market.OfferActions.Claim(order)) pendingCalls = 1;
+            if (!await Market.OfferActions.ClaimCoins(order)) pendingCalls = 1;
             UpdateCounterWhenDone();
         }
 
@@ -87,7 +87,7 @@ public sealed partial class PharmacyPopUpController
         if (orders.Exists(order => order.sortOrder == offer.sortOrder)) { whenRefused(); return; }
         offer.isLocalOffer = true;
         orders.Add(offer);
-        var posting = Market.OfferActions.Post(offer);
+        var posting = Market.OfferActions.PostOffer(offer);
         SetUpPharmacy(orders);
         if (await posting)
         {
@@ -107,7 +107,7 @@ public sealed partial class PharmacyPopUpController
     /// <param name="whenRefused">Called if the offer couldn't be advertised, to refund the player.</param>
     internal async void ModifyPlayerOffer(PharmacyOrder offer, Action whenRefused)
     {
-        if (await Market.OfferActions.Advertise(offer) is not { } advertised) { whenRefused(); return; }
+        if (await Market.OfferActions.AdvertiseOffer(offer) is not { } advertised) { whenRefused(); return; }
         ReportAdvert();
         if (orders.IndexOf(offer) is not (>= 0 and var index)) return;
         orders[index] = advertised;
@@ -116,12 +116,12 @@ public sealed partial class PharmacyPopUpController
 
     async void ClearStall(PharmacyOrder offer)
     {
-        if (await Market.OfferActions.DeleteUnusable(offer) && orders.Remove(offer)) SetUpPharmacy(orders);
+        if (await Market.OfferActions.DeleteUnusableOffer(offer) && orders.Remove(offer)) SetUpPharmacy(orders);
     }
 
     internal async void RemoveOffer(PharmacyOrder offer)
     {
-        var removing = Market.OfferActions.Remove(offer);
+        var removing = Market.OfferActions.DeleteOffer(offer);
         var shownOrders = orders;
         if (orders.Remove(offer)) SetUpPharmacy(orders);
         // If the offer couldn't be deleted, show it again, unless another list of offers has been loaded in the meantime.

@@ -13,9 +13,9 @@ public sealed partial class PharmacyPopUpController : UIElement
     const int MinCardCount = 6;
 
     /// <summary>How long taps on offers are ignored after the offers have changed, in seconds. Otherwise, the player might buy the wrong one.</summary>
-    const float TapDelay = 0.5f;
+    const float IgnoredTapSeconds = 0.5f;
 
-    ScrollView row = null!;
+    ScrollView stallsView = null!;
     Label titleSign = null!, waitingText = null!, buyHint = null!;
     Button boardButton = null!;
     Routine? cardRoutine;
@@ -44,12 +44,12 @@ public sealed partial class PharmacyPopUpController : UIElement
         // This popup is placed slightly below the middle, so that the storage counter doesn't cover the button that closes it.
         Frame.Centre(Anchor.Middle, Width, Height, 0, 24);
         ShopStyle.AddShelf(sheet).FillWidthAtTop(24, Top + StallCard.Height - 4, 8);
-        row = new ScrollView("Stalls", sheet, isHorizontal: true) { FillsWidth = true }.FillWidthAtTop(StallCard.Height + Top + 4, 0, 10);
-        row.Content.Layout = Layout.Row(12, new Insets(10, Top, 10, 4), along: Align.Centre);
+        stallsView = new ScrollView("Stalls", sheet, isHorizontal: true) { FillsWidth = true }.FillWidthAtTop(StallCard.Height + Top + 4, 0, 10);
+        stallsView.Content.Layout = Layout.Row(12, new Insets(10, Top, 10, 4), along: Align.Centre);
         titleSign = ShopStyle.AddFront(Frame, Theme.Green, signWidth: 0, () => Exit());
         waitingText = new Label("Waiting", sheet, Theme.Heading).WithTextKey("MARKET/WAITING").Fill(20, 20, 20, 80);
         buyHint = new Label("Hint", sheet, Theme.Sentence) { Active = false }.WithTextKey("MARKET/TAP_TO_BUY").FillWidthAtBottom(40, -14, 20);
-        boardButton = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.Board, Clicked = ButtonGlobalOffers }.WithTextKey("MARKET/BOARD")
+        boardButton = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.NoticeBoard, Clicked = ButtonGlobalOffers }.WithTextKey("MARKET/BOARD")
             .Pin(Anchor.Bottom, 300, 54, y: -10);
     }
 
@@ -68,8 +68,8 @@ public sealed partial class PharmacyPopUpController : UIElement
         firstLaunch = true;
         orders = [];
         waitingText.Active = !IsWiseHospital();
-        Clear();
-        row.ScrollPosition = 0;
+        ClearCards();
+        stallsView.ScrollPosition = 0;
         buyHint.Active = false;
         boardButton.Active = Game.Instance.gameState().GetHospitalLevel() >= Pharmacy.UnlockLevel;
         Show(whenDone: ShowOffers);
@@ -81,13 +81,13 @@ public sealed partial class PharmacyPopUpController : UIElement
         ((Element)titleSign.Parent!).Pin(Anchor.Top, visiting ? 600 : 300, 58, 0, -16);
     }
 
-    internal void ShowSample(bool isVisit, List<PharmacyOrder> offers, int stalls = 6)
+    internal void ShowSample(bool isVisit, List<PharmacyOrder> offers, int stallCount = 6)
     {
         visiting = isVisit;
         visitingID = "sample";
         firstLaunch = false;
         waitingText.Active = false;
-        Market.OwnStallCount = Market.ShownStallCount = stalls;
+        Market.OwnStallCount = Market.ShownStallCount = stallCount;
         SetTitle("Larkspur Lodge");
         Show(whenDone: () => SetUpPharmacy(offers));
     }
@@ -97,10 +97,10 @@ public sealed partial class PharmacyPopUpController : UIElement
         if (visiting) UIController.get.SetCounters(active: true);
         MainScreen.CountersToFront();
         if (IsFirstPurchase) StartRoutine(ShowBuyText(), realTime: true);
-        if (IsWiseHospital()) SetUpPharmacy([.. Market.Wise.GetOffers()]);
+        if (IsWiseHospital()) SetUpPharmacy([.. Market.WisePharmacy.GetOffers()]);
         else
         {
-            Market.Manager.ResumeUserOffersRefresh();
+            Market.OfferManager.ResumeUserOffersRefresh();
             _ = StartSynchronizingOffers();
             if (!visiting) GameState.Get().HomePharmacyVisited = true;
         }
@@ -134,7 +134,7 @@ public sealed partial class PharmacyPopUpController : UIElement
             CloseAfterFailure(exception);
             return;
         }
-        if (IsVisible && GetID() == openingID) Market.Manager.BindUserOffersRefreshCallback(sellerID, OnOffersRefreshed,
+        if (IsVisible && GetID() == openingID) Market.OfferManager.BindUserOffersRefreshCallback(sellerID, OnOffersRefreshed,
             exception => { if (waitingText.Active) CloseAfterFailure(exception); });
     }
 
@@ -148,7 +148,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         if (firstLaunch || !shownDetails.SequenceEqual(newOrders.Select(GetShownDetails))) SetUpPharmacy(newOrders);
         else foreach (var order in orders) order.isLocalOffer = false;
         // Try again to settle trades that were interrupted when the program was killed, because there may have been no answer when the hospital was loaded.
-        if (!visiting) _ = Market.OfferActions.ResolvePending(offers);
+        if (!visiting) _ = Market.OfferActions.ResolvePendingActions(offers);
     }
 
     void CloseAfterFailure(Exception exception)
@@ -172,7 +172,7 @@ public sealed partial class PharmacyPopUpController : UIElement
 
     void SetUpPharmacy(List<PharmacyOrder> orders)
     {
-        if (orders != this.orders) acceptsTapsFrom = Engine.Current.Clock.RealTime + TapDelay;
+        if (orders != this.orders) acceptsTapsFrom = Engine.Current.Clock.RealTime + IgnoredTapSeconds;
         this.orders = orders;
         shownDetails = [.. orders.Select(GetShownDetails)];
         buyHint.Active &= orders.Exists(static order => !order.IsSold);
@@ -181,16 +181,16 @@ public sealed partial class PharmacyPopUpController : UIElement
         cardRoutine = StartRoutine(InitializeOrders(), realTime: true);
     }
 
-    void Clear()
+    void ClearCards()
     {
         cardRoutine?.Stop();
-        foreach (var card in row.Content.Children.ToArray()) card.Destroy();
+        foreach (var card in stallsView.Content.Children.ToArray()) card.Destroy();
     }
 
     /// <summary>Shows the stalls one after the other the first time, and all at once after that.</summary>
     IEnumerator<float> InitializeOrders()
     {
-        foreach (var card in row.Content.Children.ToArray()) card.Destroy();
+        foreach (var card in stallsView.Content.Children.ToArray()) card.Destroy();
         var count = visiting ? Market.ShownStallCount : Market.OwnStallCount;
         for (var stall = 0; stall < count; stall++)
         {
@@ -202,7 +202,7 @@ public sealed partial class PharmacyPopUpController : UIElement
             }
         }
         if (!visiting) AddBuyMoreOffers();
-        for (var stall = row.Content.Children.Count; stall < MinCardCount; stall++) StallCard.AddFutureStall(row.Content, stall);
+        for (var stall = stallsView.Content.Children.Count; stall < MinCardCount; stall++) StallCard.AddFutureStall(stallsView.Content, stall);
         firstLaunch = false;
     }
 
@@ -211,10 +211,10 @@ public sealed partial class PharmacyPopUpController : UIElement
     StallCard? CreateCard(int stall)
     {
         if (orders.Find(order => order.sortOrder == stall) is not { } order) return CreateEmptyCard(stall);
-        if (order.medicine is null) return visiting ? CreateEmptyCard(stall) : StallCard.CreateUnusable(row.Content, stall, () => ClearStall(order));
+        if (order.medicine is null) return visiting ? CreateEmptyCard(stall) : StallCard.CreateUnusable(stallsView.Content, stall, () => ClearStall(order));
         if (visiting && !order.IsSold && order is not WiseOrder && CacheManager.IsOfferBought(order.ID, order.UserID)) order.bought = true;
         var canBuy = !order.IsSold && Game.Instance.gameState().GetHospitalLevel() >= order.medicine.Entry.minimumLevel;
-        var card = StallCard.CreateForOffer(row.Content, order, visiting, visiting
+        var card = StallCard.CreateForOffer(stallsView.Content, order, visiting, visiting
             ? canBuy ? () => OnOfferTapped(order) : null
             : order.IsSold ? () => ClaimSoldOffer(order) : () => OpenModifyPopUp(order));
         if (order.runSpawnAnim) AnimateAppearance(card);
@@ -223,13 +223,13 @@ public sealed partial class PharmacyPopUpController : UIElement
         return card;
     }
 
-    StallCard CreateEmptyCard(int stall) => StallCard.CreateEmpty(row.Content, stall, visiting ? null : () => OpenCreatePopUp(stall));
+    StallCard CreateEmptyCard(int stall) => StallCard.CreateEmpty(stallsView.Content, stall, visiting ? null : () => OpenCreatePopUp(stall));
 
     void AddBuyMoreOffers()
     {
         var count = Market.OwnStallCount;
         var price = DiamondCostCalculator.GetPharmacyMoreOffersCost(Market.OwnStallCount);
-        StallCard.CreateForSale(row.Content, price, () => new DiamondOffer(price, EconomySource.PharmacyExtendSlots)
+        StallCard.CreateForSale(stallsView.Content, price, () => new DiamondOffer(price, EconomySource.PharmacyExtendSlots)
         {
             IsValid = () => Market.OwnStallCount == count,
             Deliver = () =>
@@ -242,7 +242,7 @@ public sealed partial class PharmacyPopUpController : UIElement
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
-        Market.Manager.UnbindUserOffersRefreshCallback();
+        Market.OfferManager.UnbindUserOffersRefreshCallback();
         cardRoutine?.Stop();
         base.Exit(hidePopupWithShowMainUI);
         NotificationCenter.Instance.PharmacyClosed.Invoke(new PharmacyClosedEventArgs());

@@ -9,7 +9,7 @@ static class SampleOffers
             .ShowSample(isVisit: false, [CreateOffer(stall: 0, amount: 3, price: 30), CreateSoldOffer(stall: 1, buyer: "larkspur-lodge"),
                 CreateOffer(stall: 3, amount: 1, price: 90, isAdvertised: true), CreateSoldOffer(stall: 4, buyer: null)])),
         ("pharmacy-small", static hub => hub.Popup<PharmacyPopUpController>()
-            .ShowSample(isVisit: false, [CreateOffer(stall: 0, amount: 3, price: 30)], stalls: 2)),
+            .ShowSample(isVisit: false, [CreateOffer(stall: 0, amount: 3, price: 30)], stallCount: 2)),
         ("pharmacy-visit", static hub => hub.Popup<PharmacyPopUpController>()
             .ShowSample(isVisit: true, [CreateOffer(stall: 0, amount: 5, price: 30), CreateOffer(stall: 1, amount: 2, price: 20, MedicineType.Shot, id: 3),
                 CreateSoldOffer(stall: 2, buyer: "pebble-bay"), CreateOffer(stall: 3, amount: 1, price: 55, MedicineType.Syrop, id: 2)])),
@@ -17,7 +17,7 @@ static class SampleOffers
             .Open(CreateOffer(stall: 0, amount: 3, price: 30), hub.Popup<PharmacyPopUpController>())),
         ("pharmacy-board", static hub =>
         {
-            AllFeatures.Get<PharmacyMarket>().Deal.Load("Special(1)%2%0.5^1700000000^1");
+            AllFeatures.Get<PharmacyMarket>().DailyDeals.Load("Special(1)%2%0.5^1700000000^1");
             hub.Popup<GlobalOffersPopUp>().ShowSample([.. Enumerable.Range(0, 7).Select(static i => CreateAdvert(i))]);
         }),
         ("pharmacy-deal", static hub =>

@@ -11,11 +11,11 @@ public sealed class StallCard : Panel
 
     StallCard(SceneObject row, string name, PanelStyle style) : base(name, row, style) => this.Sized(Width, Height);
 
-    Button AddTapButton(Action tapped) => new Button("Open", this) { Colours = null, Clicked = tapped }.Fill();
+    Button AddTapButton(Action onTapped) => new Button("Open", this) { Colours = null, Clicked = onTapped }.Fill();
 
     /// <summary>Shows a batch of medicine, as its owner or a visitor sees it.</summary>
-    /// <param name="tapped">Called when the card is tapped, or null if a tap does nothing.</param>
-    public static StallCard CreateForOffer(SceneObject row, PharmacyOrder order, bool isVisit, Action? tapped)
+    /// <param name="onTapped">Called when the card is tapped, or null if a tap does nothing.</param>
+    public static StallCard CreateForOffer(SceneObject row, PharmacyOrder order, bool isVisit, Action? onTapped)
     {
         var medicine = order.medicine!;
         var level = Game.Instance.gameState().GetHospitalLevel();
@@ -36,14 +36,14 @@ public sealed class StallCard : Panel
         else card.ShowPrice(order, isSold);
         if (!isVisit && !isSold && order is PharmacyOrderAdvertised && !order.IsExpired()) card.AddMarker(MarketIcons.Megaphone, "Advertised");
         if (isVisit && !isSold && !isLocked && order.pricePerUnit < order.UsualPrice) card.AddMarker(MarketIcons.Bargain, "Bargain");
-        if (tapped is not null) card.AddTapButton(tapped);
+        if (onTapped is not null) card.AddTapButton(onTapped);
         return card;
     }
 
     void ShowBuyer(Element well, PharmacyOrder order)
     {
         var buyerID = order.bougthBuyWise ? VisitingController.WiseSaveID : order.buyerSaveID ?? "";
-        new Picture("Buyer", well, Social.PlayerPortraits.GetName(buyerID)) { Radius = 11 }
+        new Picture("Buyer", well, Social.PlayerPortraits.GetPictureName(buyerID)) { Radius = 11 }
             .Centre(Anchor.Middle, 102, 100);
         new LevelStar(this) { Level = order.GetBuyerLevel() }.Centre(Anchor.TopLeft, 40, 40, 26, AwningOverlap + 16);
         const int MaxNameLength = 14;
@@ -64,36 +64,36 @@ public sealed class StallCard : Panel
 
     void AddMarker(IconArt art, string name) => new Icon(name, this, art) { HasRim = true }.Centre(Anchor.TopRight, 46, 46, -18, AwningOverlap + 10);
 
-    /// <param name="tapped">Called when the stall is tapped, or null in another player's pharmacy.</param>
-    public static StallCard CreateEmpty(SceneObject row, int stall, Action? tapped)
+    /// <param name="onTapped">Called when the stall is tapped, or null in another player's pharmacy.</param>
+    public static StallCard CreateEmpty(SceneObject row, int stall, Action? onTapped)
     {
         var card = new StallCard(row, $"Stall {stall + 1}", Theme.BlueTile);
         new Icon("Basket", card, MarketIcons.Basket).Pin(Anchor.Top, 112, 112, y: AwningOverlap + 14);
-        if (tapped is null) card.AddText(Texts.Get("MARKET/EMPTY"), Theme.TextSoft);
+        if (onTapped is null) card.AddText(Texts.Get("MARKET/EMPTY"), Theme.TextSoft);
         else
         {
-            new Button("Plus", card, Theme.Green) { IsRound = true, Icon = Symbols.Plus, Clicked = tapped }.Centre(Anchor.Middle, 60, 60, 0, 10);
+            new Button("Plus", card, Theme.Green) { IsRound = true, Icon = Symbols.Plus, Clicked = onTapped }.Centre(Anchor.Middle, 60, 60, 0, 10);
             card.AddText(Texts.Get("MARKET/SELL"), Theme.Text);
-            card.AddTapButton(tapped).SiblingIndex = 0;
+            card.AddTapButton(onTapped).SiblingIndex = 0;
         }
         return card;
     }
 
     /// <summary>Shows an offer that this version of the game can't use. Its owner can clear the stall.</summary>
-    public static StallCard CreateUnusable(SceneObject row, int stall, Action tapped)
+    public static StallCard CreateUnusable(SceneObject row, int stall, Action onTapped)
     {
         var card = new StallCard(row, $"Stall {stall + 1}", Theme.LockedTile);
         new Label("Question mark", card, Theme.Outlined(64, Theme.Blue.Outline)) { Text = "?" }.Centre(Anchor.Middle, 90, 90, 0, -6);
         card.AddText(Texts.Get("MARKET/CLEAR"), Theme.Text);
-        card.AddTapButton(tapped);
+        card.AddTapButton(onTapped);
         return card;
     }
 
-    public static StallCard CreateForSale(SceneObject row, int price, Action tapped)
+    public static StallCard CreateForSale(SceneObject row, int price, Action onTapped)
     {
         var card = new StallCard(row, "More stalls", Theme.LockedTile);
         card.AddText(Texts.Get("MARKET/MORE_STALLS"), Theme.Text);
-        new Button("Buy stall", card) { Text = Texts.FormatNumber(price), Clicked = tapped }.SetCurrency(ResourceType.Diamonds).Centre(Anchor.Middle, 120, 54, 0, 4);
+        new Button("Buy stall", card) { Text = Texts.FormatNumber(price), Clicked = onTapped }.SetCurrency(ResourceType.Diamonds).Centre(Anchor.Middle, 120, 54, 0, 4);
         return card;
     }
 
@@ -113,6 +113,6 @@ public sealed class StallCard : Panel
             new Panel("Plank", card, new PanelStyle(futureGoodsFill, 4)) { BlocksPointer = false }.FillWidthAtTop(8, 86 + shelf * 84, 12);
     }
 
-    static readonly Fill futureGoodsFill = Fill.Of(0xF3E3C8, 0xEDD9B8);
-    static readonly PanelStyle futureStallStyle = new(Fill.Of(0xFFFBF2, 0xFDF1DC), 16) { Border = 2.5f, BorderColour = Colour.Hex(0xF0DFC2) };
+    static readonly Fill futureGoodsFill = Fill.Gradient(0xF3E3C8, 0xEDD9B8);
+    static readonly PanelStyle futureStallStyle = new(Fill.Gradient(0xFFFBF2, 0xFDF1DC), 16) { Border = 2.5f, BorderColour = Colour.Hex(0xF0DFC2) };
 }

@@ -42,7 +42,7 @@ public sealed class MaternityAreasMapController : AreaMapController
 
     protected override void ResetView() => engineController.MainCamera?.ResetMaternityCamera();
 
-    sealed record SampleWard(List<int> UnlockedMaternityWardClinicAreas, SampleHospitals.SampleObject[] firstRooms, SampleHospitals.SampleObject[] objects);
+    sealed record SampleWard(List<int> UnlockedMaternityWardClinicAreas, SampleHospital.SampleObject[] firstRooms, SampleHospital.SampleObject[] objects);
 
     /// <summary>Replaces all objects with a complete ward, which has five pairs of rooms.</summary>
     public override void PlaceSampleObjects()
@@ -50,7 +50,7 @@ public sealed class MaternityAreasMapController : AreaMapController
         var sample = Content.Read<SampleWard>("map/maternity-late-game.json");
         foreach (var placedObject in AllObjects.ToArray()) placedObject.IsoDestroy();
         GrantLand(HospitalArea.MaternityWardClinic, sample.UnlockedMaternityWardClinicAreas);
-        SampleHospitals.Build(sample.objects);
+        SampleHospital.PlaceObjects(sample.objects);
     }
 
     // Land ----------------------------------------------------------------------------------------------------------------

@@ -45,7 +45,7 @@ public sealed class BabyPopupUI : UIElement
             var size = random.Between(44f, 66);
             var duration = random.Between(2.2f, 3.6f);
             var balloon = new Icon("Balloon", balloons, MaternityIcons.GetBalloon(isGirl)).Centre(Anchor.Bottom, size, size, x, 0);
-            balloon.Animate(duration, t => balloon.Shift = new(MathF.Sin(t * 5 + i) * 8, 60 - 270 * t), delay: i * 0.12f);
+            balloon.Animate(duration, t => balloon.VisualOffset = new(MathF.Sin(t * 5 + i) * 8, 60 - 270 * t), delay: i * 0.12f);
         }
         Show(preservesHovers: true);
     }

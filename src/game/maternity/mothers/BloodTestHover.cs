@@ -7,7 +7,7 @@ public sealed class BloodTestHover : ExaminationHover
 {
     MaternityBloodTestRoom room => (MaternityBloodTestRoom)Owner!;
 
-    internal static IEnumerable<MaternityPatientAI> MothersToSend => Mothers.Current.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFSTD);
+    internal static IEnumerable<MaternityPatientAI> MothersToTest => Mothers.Current.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFSTD);
 
     protected override IconArt ExaminationIcon => MaternityIcons.BloodTest;
     protected override QueueCapacity Queue => room.Queue.Capacity;
@@ -16,7 +16,7 @@ public sealed class BloodTestHover : ExaminationHover
     protected override string StatusKey => room.Queue.First is null ? "BLOOD_TEST/NOBODY" : "MATERNITY_CARD/BUBBLES";
     protected override (float, float, int) ExaminationProgress =>
         ((float)(room.Queue.First?.TimeLeft ?? 0), MaternityCoreLoopParametersHolder.BloodTestTime, room.GetSpeedUpDiagnoseCost());
-    protected override int BedPatientsToExamineCount => MothersToSend.Count();
+    protected override int BedPatientsToExamineCount => MothersToTest.Count();
 
     /// <summary>The mother whose face is shown beside the price.</summary>
     MaternityPatientAI? shownMother;
@@ -42,7 +42,7 @@ public sealed class BloodTestHover : ExaminationHover
     /// </summary>
     internal static void ShowNextMother()
     {
-        if (MothersToSend.MaxBy(static mother => mother.ID, StringComparer.Ordinal) is { } mother)
+        if (MothersToTest.MaxBy(static mother => mother.ID, StringComparer.Ordinal) is { } mother)
             BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(mother.waitingRoom.bed));
         else BaseGameState.Display.ShowMessage(Texts.Get("MATERNITY_NO_PATIENT_AVAILABLE"));
     }

@@ -12,7 +12,7 @@ static class BloodTestInfoPage
 
     public static void Fill(InfoPopUp page, MaternityBloodTestRoomInfo info)
     {
-        var cost = Mothers.IsFirstLoop ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins();
+        var cost = Mothers.IsBeforeFirstDeparture ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins();
         page.SetTexts(info.BloodTestRoomDecription);
         page.Facts.Layout = Layout.Column(Gap, across: Align.Left);
         var numbers = new Element("Numbers", page.Facts) { Layout = Layout.Row(Gap) }.Sized(3 * TileWidth + 2 * Gap, 112);
@@ -23,7 +23,7 @@ static class BloodTestInfoPage
         {
             Clicked = () =>
             {
-                if (BloodTestHover.MothersToSend.Any()) page.Exit(hidePopupWithShowMainUI: false);
+                if (BloodTestHover.MothersToTest.Any()) page.Exit(hidePopupWithShowMainUI: false);
                 BloodTestHover.ShowNextMother();
             },
         }.WithTextKey("BLOOD_TEST/WHO_IS_NEXT").Sized(3 * TileWidth + 2 * Gap, 50);

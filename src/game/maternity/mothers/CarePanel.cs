@@ -34,7 +34,7 @@ sealed class CarePanel : Panel
     {
         ShowVitamins(care);
         picture.Art = care.Picture ?? MaternityIcons.GetStage(Math.Max(care.Stage, 1));
-        title.Text = Texts.Get("MATERNITY_CARD/" + care.Title, care.Argument);
+        title.Text = Texts.Get("MATERNITY_CARD/" + care.TitleKey, care.TitleArgument);
         ArrangeElements(care);
         UpdateTime(care);
     }
@@ -51,15 +51,15 @@ sealed class CarePanel : Panel
         story.Active = !hasVitamins && showsExplanation;
         if (hasVitamins)
         {
-            story.Active = showsExplanation && care.Story.Length > 0;
-            story.Text = care.Story.Length > 0 ? Texts.Get(care.Story) : "";
+            story.Active = showsExplanation && care.StoryKey.Length > 0;
+            story.Text = care.StoryKey.Length > 0 ? Texts.Get(care.StoryKey) : "";
             story.Pin(Anchor.BottomLeft, Size.X - 2 * EdgeMargin, StoryHeight, EdgeMargin, -8);
             title.Pin(Anchor.TopLeft, Size.X - 2 * EdgeMargin, 34, EdgeMargin, 14);
             vitaminRow.Pin(Anchor.TopLeft, Size.X - 2 * EdgeMargin, Size.Y - VitaminsTop - 12, EdgeMargin, VitaminsTop);
             return;
         }
         if (showsExplanation)
-            story.Text = care.Story.Length > 0 ? Texts.Get(care.Story) : care.Stage > 0 ? Texts.Get($"MATERNITY_STAGE/{care.Stage}_INFO") : "";
+            story.Text = care.StoryKey.Length > 0 ? Texts.Get(care.StoryKey) : care.Stage > 0 ? Texts.Get($"MATERNITY_STAGE/{care.Stage}_INFO") : "";
         var width = Size.X - textLeft - EdgeMargin - 4;
         title.Pin(Anchor.TopLeft, width, TitleHeight, textLeft, showsExplanation ? story.Text.Length > 0 ? 22 : 70 : hasBar || hasTime ? 18
             : (Size.Y - TitleHeight) / 2);
@@ -78,8 +78,8 @@ sealed class CarePanel : Panel
             var availableAmount = Game.Instance.gameState().GetCureCount(vitamin.reference);
             var tileWidth = MathF.Min(118, (Size.X - 2 * EdgeMargin) / vitamins.Count - 10);
             // The first mother's vitamins are free.
-            var isFree = Mothers.IsFirstLoop;
-            var isAvailable = Mothers.IsFirstLoop || availableAmount >= amount;
+            var isFree = Mothers.IsBeforeFirstDeparture;
+            var isAvailable = Mothers.IsBeforeFirstDeparture || availableAmount >= amount;
             var tile = new Panel($"Vitamin {vitamin.reference.id}", vitaminRow, isAvailable ? Theme.Tile : Theme.LockedTile)
             {
                 PointerDown = _ => TextTooltip.Open(vitamin.reference, cures: false, producedIn: true, showProductionTime: true),
@@ -114,15 +114,15 @@ sealed class CareButton : Button
     public void Show(CareStep care, MaternityWaitingRoomBed bed)
     {
         Active = care.ButtonAction is not null;
-        Offer = (bed, care.Title);
+        Offer = (bed, care.TitleKey);
         if (care.ButtonAction is null) return;
         if (care.HasToWait)
         {
             Colours = Theme.White;
             Icon = null;
         }
-        else this.SetCurrency(care.IsFree ? null : care.Diamonds > 0 ? ResourceType.Diamonds : care.Coins > 0 ? ResourceType.Coin : null);
-        var price = Math.Max(care.Diamonds, care.Coins);
+        else this.SetCurrency(care.IsFree ? null : care.DiamondPrice > 0 ? ResourceType.Diamonds : care.CoinPrice > 0 ? ResourceType.Coin : null);
+        var price = Math.Max(care.DiamondPrice, care.CoinPrice);
         Text = price > 0 && !care.HasToWait ? Texts.FormatNumber(price)
             : Texts.ToCapitals(Texts.Get(care is { IsFree: true, HasToWait: false } ? "FREE" : "MATERNITY_CARD/" + care.ButtonKey));
         this.SetPulsing(care is { IsFree: true, HasToWait: false });
@@ -131,6 +131,6 @@ sealed class CareButton : Button
     /// <summary>Updates the price in diamonds, which falls with the remaining time.</summary>
     public void UpdatePrice(CareStep care)
     {
-        if (care.Diamonds > 0) Text = Texts.FormatNumber(care.Diamonds);
+        if (care.DiamondPrice > 0) Text = Texts.FormatNumber(care.DiamondPrice);
     }
 }

@@ -2,14 +2,14 @@ namespace Wendmoor.Maternity;
 
 /// <summary>One step of a mother's stay, as shown on her card: what is happening, how long it takes, and what the card's one button does.</summary>
 /// <param name="Stage">The stage of the mother's stay, from 1 to 5; 0 if the card shows a room instead of a mother.</param>
-/// <param name="Title">The key of the title, without "MATERNITY_CARD/".</param>
-public sealed record CareStep(int Stage, string Title)
+/// <param name="TitleKey">The key of the title, without "MATERNITY_CARD/".</param>
+public sealed record CareStep(int Stage, string TitleKey)
 {
     /// <summary>The full key of the text that explains the step. If empty, the card usually shows a text about the whole stage instead.</summary>
-    public string Story { get; init; } = "";
+    public string StoryKey { get; init; } = "";
 
     /// <summary>The text that replaces "{0}" in the title.</summary>
-    public string Argument { get; init; } = "";
+    public string TitleArgument { get; init; } = "";
 
     /// <summary>The picture beside the text; if null, the icon of the stage is used.</summary>
     public IconArt? Picture { get; init; }
@@ -29,8 +29,8 @@ public sealed record CareStep(int Stage, string Title)
     public string ButtonKey { get; init; } = "";
 
     /// <summary>The price of what the button does, in coins.</summary>
-    public int Coins { get; init; }
-    public int Diamonds { get; init; }
+    public int CoinPrice { get; init; }
+    public int DiamondPrice { get; init; }
 
     /// <summary>Whether the button closes the card because it leads to something else, usually on the map.</summary>
     public bool ClosesCard { get; init; }

@@ -7,7 +7,8 @@ sealed class LikesPanel : Panel
 {
     readonly Label name, likes;
 
-    public LikesPanel(string name, SceneObject parent, IconArt picture) : base(name, parent, Theme.Tile with { Face = Platform.Colour.White.Faded(0.92f) })
+    public LikesPanel(string name, SceneObject parent, IconArt picture)
+        : base(name, parent, Theme.Tile with { Face = Platform.Colour.White.MultiplyOpacity(0.92f) })
     {
         BlocksPointer = false;
         new Icon("Picture", this, picture).Pin(Anchor.Left, 32, 32, 9, -1);

@@ -27,7 +27,7 @@ public static class MaternityAISpawner
         var person = Creator.DefinedMother(text.Split('^').ElementAtOrDefault(1) ?? "", new MaternityCharacterInfo());
         var mother = person.Add(new MaternityPatientAI());
         var isLoaded = false;
-        SafeParsing.Run(text, () => isLoaded = mother.Load(room, text));
+        SafeParsing.ParseOrLog(text, () => isLoaded = mother.Load(room, text));
         if (!isLoaded) person.Destroy();
         return isLoaded ? mother : null;
     }

@@ -60,13 +60,13 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
 
     static CareStep GetOfferedStep(MaternityWaitingRoomBed bed) => bed.CareStep switch
     {
-        { IsRoomMissing: true } care => care with { Title = "A_ROOM_MISSING" },
+        { IsRoomMissing: true } care => care with { TitleKey = "A_ROOM_MISSING" },
         { Stage: 0 } care => care,
         var care => bed.Patient?.NurseRoomCareStep ?? care with
         {
             ButtonKey = "CARD",
-            Coins = 0,
-            Diamonds = 0,
+            CoinPrice = 0,
+            DiamondPrice = 0,
             IsFree = false,
             HasToWait = false,
             ClosesCard = true,

@@ -16,14 +16,14 @@ public sealed partial class MaternityPatientAI
     {
         get
         {
-            var isFree = Mothers.IsFirstLoop;
+            var isFree = Mothers.IsBeforeFirstDeparture;
             return Tag switch
             {
                 GTWR => new(Stage: 0, "NEXT_COMES") { Picture = MaternityIcons.Bed },
                 WFSTD => new(Stage: 1, "BLOOD_TEST")
                 {
                     Seconds = MaternityCoreLoopParametersHolder.BloodTestTime, ButtonKey = "SEND", IsFree = isFree,
-                    Coins = isFree ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), ButtonAction = _ => SendToBloodTest(),
+                    CoinPrice = isFree ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), ButtonAction = _ => SendToBloodTest(),
                     HasToWait = !HasFreeTestPlace, ClosesCard = !HasFreeTestPlace,
                 },
                 IDQ => new(Stage: 1, "IN_QUEUE") { ButtonKey = "LOOK", ClosesCard = true, ButtonAction = static _ => Mothers.CurrentBloodTestRoom?.ShowPanel() },
@@ -36,7 +36,7 @@ public sealed partial class MaternityPatientAI
                 WFC => new(Stage: 2, "WISHES")
                 {
                     Vitamins = Info.RequiredCures, ButtonKey = Info.HasAllVitamins ? "GIVE" : "FETCH", IsFree = isFree, ButtonAction = _ => GiveVitamins(),
-                    Story = isFree || Info.HasAllVitamins || HasVitaminMaker ? "" : "MATERNITY_CARD/WHERE",
+                    StoryKey = isFree || Info.HasAllVitamins || HasVitaminMaker ? "" : "MATERNITY_CARD/WHERE",
                 },
                 WFL => WithSpeedUp(new(Stage: 3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor,
                     () => Notify(StateNotifications.SpeedUpWaitingForLabour)),
@@ -74,13 +74,13 @@ public sealed partial class MaternityPatientAI
     /// </summary>
     CareStep WithSpeedUp(CareStep step, int totalSeconds, EconomySource source, Action finish)
     {
-        var price = Mothers.IsFirstLoop ? 0 : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(TimeLeft), totalSeconds);
+        var price = Mothers.IsBeforeFirstDeparture ? 0 : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(TimeLeft), totalSeconds);
         return step with
         {
             Seconds = TimeLeft,
             TotalSeconds = totalSeconds,
-            IsFree = Mothers.IsFirstLoop,
-            Diamonds = price,
+            IsFree = Mothers.IsBeforeFirstDeparture,
+            DiamondPrice = price,
             ButtonAction = screen => new DiamondOffer(price, source, GetCurrentOccupiedRoom().Tag)
             {
                 Item = this,
@@ -104,7 +104,7 @@ public sealed partial class MaternityPatientAI
             room.ShowPanel();
             return;
         }
-        new CoinOffer(Mothers.IsFirstLoop ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), EconomySource.SendToBloodTest)
+        new CoinOffer(Mothers.IsBeforeFirstDeparture ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), EconomySource.SendToBloodTest)
         {
             IsValid = () => this.IsAlive() && Tag == WFSTD && HasFreeTestPlace,
             Deliver = () =>
@@ -125,7 +125,7 @@ public sealed partial class MaternityPatientAI
     {
         if (!WaitsForVitamins()) return;
         var player = Game.Instance.gameState();
-        var isFree = Mothers.IsFirstLoop;
+        var isFree = Mothers.IsBeforeFirstDeparture;
         var missing = Info.RequiredCures.Select(need => (Amount: need.Value - player.GetCureCount(need.Key.reference), need.Key))
             .Where(static need => need.Amount > 0).ToArray();
         if (!isFree && missing.Length > 0)

@@ -93,7 +93,8 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     {
         Notify(StateNotifications.CuresDelivered);
         resultArrivesAt = Engine.Current.Clock.Time + FlightSeconds;
-        BaseGameState.Display.Show(_ => ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.BloodTest, from, GiftSystem.NoNumber, delay: 0, FlightSeconds,
+        BaseGameState.Display.Show(_ =>
+            ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.BloodTest, from, GiftSystem.NoNumber, delay: 0, FlightSeconds,
             startScale: Vector3.One, endScale: new(0.7f), to: waitingRoom.ResultPosition));
     }
 
@@ -115,7 +116,7 @@ public sealed partial class MaternityPatientAI : PersonWithStates
         else person.Look = person.Look with { Body = person.Look.Body with { MainColour = colour, SecondColour = Palette.Lighten(colour) } };
     }
 
-    void LieDownIn(RotatableObject room, Bed? bed, string motion)
+    void LieDownInBed(RotatableObject room, Bed? bed, string motion)
     {
         StopMovement();
         abortPath();

@@ -16,7 +16,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
 
     /// <summary>If one of these values changes while the card of a bed is open, the card is redrawn.</summary>
     internal readonly record struct Snapshot(MaternityWaitingRoomBed? Bed, MaternityWaitingRoomBed.State State, string? MotherID, MaternityPatientStateTag Tag,
-        int StockHash, bool IsFirstLoop);
+        int StockHash, bool IsBeforeFirstDeparture);
 
     readonly Panel[] steps = new Panel[StageCount];
     readonly Icon[] stepIcons = new Icon[StageCount], checks = new Icon[StageCount];
@@ -54,7 +54,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         chart = new Panel("Chart", page, Theme.PictureWell with { Radius = 14 }).Pin(Anchor.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
         portrait = new MotherPortrait("Portrait", chart);
         room = new Picture("Room", chart).Centre(Anchor.Middle, 250, 250);
-        var colourPanel = new Panel("Colour", chart, new PanelStyle(Platform.Colour.White.Faded(0.8f), Radius: 15)) { BlocksPointer = false }.Pin(Anchor.Top, 200, 30, 0, 10);
+        var colourPanel = new Panel("Colour", chart, new PanelStyle(Platform.Colour.White.MultiplyOpacity(0.8f), Radius: 15)) { BlocksPointer = false }.Pin(Anchor.Top, 200, 30, 0, 10);
         colour = new Label("Name", colourPanel, Theme.Heading).Fill(8, 0, 8, 0);
         babyLikes = new LikesPanel("Baby", chart, MaternityIcons.Baby).FillWidthAtBottom(LikesHeight, -8, 8);
         motherLikes = new LikesPanel("Mother", chart, WardIcons.Heart);
@@ -119,7 +119,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         var stockHash = 0;
         if (mother is { Tag: MaternityPatientStateTag.WFC })
             foreach (var (vitamin, _) in mother.Info.RequiredCures) stockHash = stockHash * 31 + Game.Instance.gameState().GetCureCount(vitamin.reference);
-        return new(bed, bed.CurrentState, mother?.ID, mother?.Tag ?? default, stockHash, Mothers.IsFirstLoop);
+        return new(bed, bed.CurrentState, mother?.ID, mother?.Tag ?? default, stockHash, Mothers.IsBeforeFirstDeparture);
     }
 
     void ShowBed(MaternityWaitingRoomBed bed)

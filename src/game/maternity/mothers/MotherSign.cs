@@ -4,10 +4,10 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 namespace Wendmoor.Maternity;
 
 /// <summary>The sign over a room. It shows either what the player can do for the mother in this room, or that the bed's next mother is expected.</summary>
-/// <param name="Text">The key of the text that explains the sign, without "MATERNITY_SIGN/".</param>
+/// <param name="TextKey">The key of the text that explains the sign, without "MATERNITY_SIGN/".</param>
 /// <param name="ActsOnTap">Whether a tap on the room immediately does what the sign asks for, instead of opening the card.</param>
 /// <param name="IsOnlyInformation">Whether the sign is for information only and doesn't ask the player to do anything.</param>
-public sealed record MotherSign(IconArt Icon, string Text, ButtonColours Colours, bool ActsOnTap = false, bool IsOnlyInformation = false)
+public sealed record MotherSign(IconArt Icon, string TextKey, ButtonColours Colours, bool ActsOnTap = false, bool IsOnlyInformation = false)
 {
     static readonly MotherSign
         arrivingSign = new(MaternityIcons.Suitcase, "ON_THE_WAY", Theme.White, IsOnlyInformation: true), nextMotherSign = new(Icons.Clock, "NEXT", Theme.White, IsOnlyInformation: true),

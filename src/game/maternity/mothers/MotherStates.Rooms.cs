@@ -192,7 +192,7 @@ public sealed partial class MaternityPatientAI
         {
             parent.position = room.GetMachinePosition();
             room.UpdateAppearance(isOccupied: true, isGivingBirth: IsTimed);
-            parent.LieDownIn(room, room.Bed, motion);
+            parent.LieDownInBed(room, room.Bed, motion);
         }
 
         public override void Notify(int id, object? parameters)
@@ -263,7 +263,7 @@ public sealed partial class MaternityPatientAI
         public override void Notify(int id, object? parameters)
         {
             base.Notify(id, parameters);
-            parent.NotifyBonding(id);
+            parent.HandleBondingNotification(id);
         }
     }
 
@@ -307,7 +307,7 @@ public sealed partial class MaternityPatientAI
     /// </summary>
     internal void ReturnFromLabourRoom() => SetState(new ReadyForLabor(this));
 
-    void NotifyBonding(int id)
+    void HandleBondingNotification(int id)
     {
         if (id == (int)StateNotifications.CollectRewardForLabor) GoHome();
         else if (id == (int)StateNotifications.SpeedUpRewardForLabor) SetState(new WaitingForCollectReward(this));

@@ -74,7 +74,7 @@ public sealed partial class MaternityPatientAI
         {
             parent.position = parent.waitingRoom.GetBedPosition();
             parent.waitingRoom.SetupBed(BedState.Covered);
-            parent.LieDownIn(parent.waitingRoom, parent.waitingRoom.Bed, motion);
+            parent.LieDownInBed(parent.waitingRoom, parent.waitingRoom.Bed, motion);
         }
 
         public override void Notify(int id, object? parameters)
@@ -91,7 +91,7 @@ public sealed partial class MaternityPatientAI
         public override string SaveToString() => parent.SaveState(this);
     }
 
-    abstract class WalkingToDestination(MaternityPatientAI parent, MaternityPatientStateTag tag, string walking, string standing)
+    abstract class WalkingToDestination(MaternityPatientAI parent, MaternityPatientStateTag tag, string walkingAnimation, string standingAnimation)
         : WalkingToRoomState<MaternityPatientAI>(parent), IMotherState
     {
         public MaternityPatientStateTag Tag => tag;
@@ -102,15 +102,15 @@ public sealed partial class MaternityPatientAI
 
         public override void OnEnter()
         {
-            Prepare();
+            PrepareToWalk();
             base.OnEnter();
         }
 
-        protected void Prepare()
+        protected void PrepareToWalk()
         {
             parent.Dress(blanket: null);
-            parent.SetDefaultWalkingAnimation(walking);
-            parent.SetDefaultStandIdleAnimation(standing);
+            parent.SetDefaultWalkingAnimation(walkingAnimation);
+            parent.SetDefaultStandIdleAnimation(standingAnimation);
         }
 
         public override void OnExit()
@@ -165,7 +165,7 @@ public sealed partial class MaternityPatientAI
         public override void Notify(int id, object? parameters)
         {
             base.Notify(id, parameters);
-            parent.NotifyBonding(id);
+            parent.HandleBondingNotification(id);
         }
     }
 
@@ -189,7 +189,7 @@ public sealed partial class MaternityPatientAI
         {
             Game.Instance.gameState().IsMaternityFirstLoopCompleted = true;
             parent.waitingRoom.SetupBed(BedState.Made);
-            Prepare();
+            PrepareToWalk();
             parent.StandStill();
         }
 
@@ -199,13 +199,13 @@ public sealed partial class MaternityPatientAI
             if (hasLeft || parent.TimeLeft > baseSpawnTime - WavingSeconds || UIController.Current?.isAnyPopupActive() == true) return;
             hasLeft = true;
             parent.waitingRoom.GetLabourRoom()?.TakeDownBalloons();
-            Walk();
+            WalkToDestination();
         }
 
-        protected override void OnArrived() => Leave(parent.TimeLeft);
-        public override void OnTimeUp() => Leave(secondsUntilNextMother: 0);
+        protected override void OnArrived() => LeaveWard(parent.TimeLeft);
+        public override void OnTimeUp() => LeaveWard(secondsUntilNextMother: 0);
 
-        void Leave(double secondsUntilNextMother)
+        void LeaveWard(double secondsUntilNextMother)
         {
             var bed = parent.waitingRoom.bed;
             parent.IsoDestroy();
@@ -214,7 +214,7 @@ public sealed partial class MaternityPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.SpeedUpMotherSpawn) Leave(secondsUntilNextMother: 0);
+            if (id == (int)StateNotifications.SpeedUpMotherSpawn) LeaveWard(secondsUntilNextMother: 0);
             else base.Notify(id, parameters);
         }
 

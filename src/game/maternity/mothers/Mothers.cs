@@ -38,13 +38,13 @@ public sealed class Mothers : Feature
     public static MaternityLabourRoom? FindLabourRoom(string? tag) =>
         Current.labourRooms.Find(room => room.Tag == tag && room.state == RotatableObject.State.working);
 
-    internal void Register(MaternityRoom room)
+    internal void RegisterRoom(MaternityRoom room)
     {
         if (room is MaternityWaitingRoom waitingRoom && !waitingRooms.Contains(waitingRoom)) waitingRooms.Add(waitingRoom);
         if (room is MaternityLabourRoom labourRoom && !labourRooms.Contains(labourRoom)) labourRooms.Add(labourRoom);
     }
 
-    internal void Unregister(MaternityRoom room)
+    internal void UnregisterRoom(MaternityRoom room)
     {
         waitingRooms.RemoveAll(other => other == room);
         labourRooms.RemoveAll(other => other == room);
@@ -61,7 +61,7 @@ public sealed class Mothers : Feature
     public MaternityPatientAI? Find(string? id) => All.FirstOrDefault(mother => mother.ID == id);
 
     /// <summary>True until the ward's first mother sets out for home. Everything that the player does for her is free.</summary>
-    public static bool IsFirstLoop => !Game.Instance.gameState().IsMaternityFirstLoopCompleted;
+    public static bool IsBeforeFirstDeparture => !Game.Instance.gameState().IsMaternityFirstLoopCompleted;
 
     /// <summary>
     /// A waiting room or labour room in which the player can do something without spending diamonds; null if there is none. Rooms with a mother
@@ -72,7 +72,7 @@ public sealed class Mothers : Feature
             ? bed.Patient?.GetCurrentOccupiedRoom() ?? room : null;
 
     /// <summary>Whether each bed either has a mother or is counting down to the next one.</summary>
-    public bool AreAllBedsInUse => waitingRooms.TrueForAll(static room => room.bed.CurrentState != MaternityWaitingRoomBed.State.NELR);
+    public bool AreAllBedsOperational => waitingRooms.TrueForAll(static room => room.bed.CurrentState != MaternityWaitingRoomBed.State.NELR);
 
     const int MaxLearnerTests = 3;
 
@@ -85,7 +85,7 @@ public sealed class Mothers : Feature
         var price = DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(secondsLeft), (float)totalSeconds);
         return new(Stage: 0, "NEXT_IN")
         {
-            Picture = Art.MaternityIcons.Bed, Story = "MATERNITY_CARD/PILLOWS", Seconds = secondsLeft, Diamonds = price,
+            Picture = Art.MaternityIcons.Bed, StoryKey = "MATERNITY_CARD/PILLOWS", Seconds = secondsLeft, DiamondPrice = price,
             ButtonAction = screen =>
             new DiamondOffer(price, EconomySource.SpeedUpMotherSpawn) { Item = item, IsValid = isValid, Deliver = onBought }.Buy(screen),
         };
@@ -120,7 +120,7 @@ public sealed class Mothers : Feature
     /// <summary>Simulates a period of this many seconds during which the player was away.</summary>
     void AdvanceTime(double seconds)
     {
-        BloodTestRoom?.Queue.Open(seconds);
+        BloodTestRoom?.Queue.StartTests(seconds);
         foreach (var room in waitingRooms.ToArray()) room.bed.AdvanceTime(seconds, isLive: false);
     }
 
@@ -131,7 +131,7 @@ public sealed class Mothers : Feature
         [(DecisionPoint.maternity_box_config, MaternityBoxRewardGenerator.Initialize)];
 
     /// <summary>Adds the command "care" for automated plays. For each mother, it does the same as the button on her card.</summary>
-    public override void AddPlayCommands(PlayVocabulary plays) => plays.Add("care", static _ =>
+    public override void AddPlayCommands(PlayVocabulary plays) => plays.AddCommand("care", static _ =>
     {
         UIController.Current?.ExitAllPopUps(ignoreUpdateRewardPopup: true);
         foreach (var mother in Current.All.ToArray()) mother.CareStep.ButtonAction?.Invoke(null);

@@ -8,11 +8,11 @@ static class WardColours
     /// <summary>Returns the background colour for a pair of rooms.</summary>
     public static Fill GetBackground(ShopRoomInfo.RoomColor colour) => colour switch
     {
-        ShopRoomInfo.RoomColor.Rose => Fill.Of(0xFFEAF0, 0xFFC6D6),
-        ShopRoomInfo.RoomColor.Sunflower => Fill.Of(0xFFF8DC, 0xFFE49A),
-        ShopRoomInfo.RoomColor.Lavneder => Fill.Of(0xF1EAFF, 0xD3C1F7),
-        ShopRoomInfo.RoomColor.Tulip => Fill.Of(0xFFEEE2, 0xFFCDAE),
-        _ => Fill.Of(0xE8F4FF, 0xBBDCFA),
+        ShopRoomInfo.RoomColor.Rose => Fill.Gradient(0xFFEAF0, 0xFFC6D6),
+        ShopRoomInfo.RoomColor.Sunflower => Fill.Gradient(0xFFF8DC, 0xFFE49A),
+        ShopRoomInfo.RoomColor.Lavneder => Fill.Gradient(0xF1EAFF, 0xD3C1F7),
+        ShopRoomInfo.RoomColor.Tulip => Fill.Gradient(0xFFEEE2, 0xFFCDAE),
+        _ => Fill.Gradient(0xE8F4FF, 0xBBDCFA),
     };
 
     /// <summary>

@@ -20,7 +20,7 @@ public sealed class MaternityStatusController : Feature
     /// <summary>The forecast for the mothers in the ward; null before the ward has been opened, and during visits.</summary>
     public WardForecast? Forecast => WardBuilding is { IsOpened: true } ? forecast : null;
 
-    public override void EnterScene(SceneObject scene) => Run(KeepChecking());
+    public override void EnterScene(SceneObject scene) => RunUntilSceneEnds(KeepChecking());
 
     public override void SetUpMainScreen(HospitalUIController hub) =>
         (button = hub.MainScreen.AddButton(HudPlace.BottomRight, "Maternity", Theme.Violet, MaternityIcons.Baby, "MATERNITY/BUTTON",

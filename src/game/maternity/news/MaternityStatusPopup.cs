@@ -73,7 +73,7 @@ public sealed class MaternityStatusPopup : UIElement
     {
         this.forecast = forecast;
         goToMaternityAction = enterWard;
-        Fill(TakeSnapshot());
+        UpdateContents(TakeSnapshot());
         Show(preservesHovers: true);
     }
 
@@ -81,7 +81,7 @@ public sealed class MaternityStatusPopup : UIElement
     {
         base.OnFrame();
         if (!checkTimer.IsDue(IsVisible)) return;
-        if (TakeSnapshot() is var snapshot && snapshot != shownSnapshot) Fill(snapshot);
+        if (TakeSnapshot() is var snapshot && snapshot != shownSnapshot) UpdateContents(snapshot);
     }
 
     // Display -------------------------------------------------------------------------------------------------------------
@@ -107,7 +107,7 @@ public sealed class MaternityStatusPopup : UIElement
 
     Snapshot TakeSnapshot() => new(string.Join(' ', states.Select(CountMothersIn)), string.Join(' ', NeededVitamins.Select(static need => GetStock(need.Key))));
 
-    void Fill(Snapshot snapshot)
+    void UpdateContents(Snapshot snapshot)
     {
         shownSnapshot = snapshot;
         var visibleTileCount = 0;
@@ -171,7 +171,7 @@ public sealed class MaternityStatusPopup : UIElement
             Deliver = () =>
             {
                 Game.Instance.gameState().Give(new Gift(vitamin.reference, amount) { Delay = 0.5f }, EconomySource.MissingResourcesBuy);
-                Fill(TakeSnapshot());
+                UpdateContents(TakeSnapshot());
             },
         }.Buy(this);
     }

@@ -27,7 +27,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
     /// <summary>
     /// Whether tests can begin. They can't begin while the ward is loading, because the mother who is first in the queue may be loaded last.
     /// </summary>
-    bool isOpen;
+    bool canStartTests;
 
     /// <param name="queuedAt">The time at which the mother joined the queue; 0 puts her at the front.</param>
     internal void Add(MaternityPatientAI mother, long queuedAt)
@@ -35,7 +35,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
         if (mothers.Exists(other => other.Mother == mother)) return;
         var nextIndex = mothers.FindIndex(other => other.QueuedAt > queuedAt);
         mothers.Insert(nextIndex < 0 ? mothers.Count : nextIndex, (mother, queuedAt));
-        CallNext();
+        StartNextTest();
         onChanged();
     }
 
@@ -43,14 +43,14 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
     {
         if (mothers.RemoveAll(other => other.Mother == mother) == 0) return;
         onFinished(mother);
-        CallNext();
+        StartNextTest();
         onChanged();
     }
 
     /// <summary>Removes mothers who no longer need a test, and starts the test of the first mother in the queue if it hasn't begun yet.</summary>
-    public void CallNext()
+    public void StartNextTest()
     {
-        if (!isOpen) return;
+        if (!canStartTests) return;
         var removedCount = mothers.RemoveAll(static other =>
             !other.Mother.IsAlive() || other.Mother.Tag is not (MaternityPatientStateTag.IDQ or MaternityPatientStateTag.ID));
         if (First is { Tag: MaternityPatientStateTag.IDQ } next) next.Notify(StateNotifications.FirstInQueue);
@@ -61,10 +61,10 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
     /// Allows tests to begin, once all mothers have been loaded. Also simulates the tests that took place while the player was away, one after
     /// another.
     /// </summary>
-    public void Open(double seconds = 0)
+    public void StartTests(double seconds = 0)
     {
-        isOpen = true;
-        CallNext();
+        canStartTests = true;
+        StartNextTest();
         while (First is { Tag: MaternityPatientStateTag.ID } mother && seconds > 0)
         {
             var secondsLeft = mother.TimeLeft;

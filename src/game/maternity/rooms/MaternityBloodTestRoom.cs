@@ -30,7 +30,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     {
         base.IsoUpdate();
         if (state != State.working) return;
-        Queue.Open();
+        Queue.StartTests();
         UpdateAnimation();
     }
 
@@ -85,10 +85,10 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 
     void CollectAll(float delay)
     {
-        if (collectRoutine is not { IsRunning: true }) collectRoutine = StartRoutine(Collect(delay));
+        if (collectRoutine is not { IsRunning: true }) collectRoutine = StartRoutine(CollectOneByOne(delay));
     }
 
-    IEnumerator<float> Collect(float delay)
+    IEnumerator<float> CollectOneByOne(float delay)
     {
         if (delay > 0) yield return Routines.Seconds(delay);
         // The newest result is collected first.
@@ -116,7 +116,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     // Diamonds ------------------------------------------------------------------------------------------------------------
 
     /// <summary>Returns the price for finishing the current test immediately.</summary>
-    public int GetSpeedUpDiagnoseCost() => Queue.First is not { } mother || Mothers.IsFirstLoop ? 0
+    public int GetSpeedUpDiagnoseCost() => Queue.First is not { } mother || Mothers.IsBeforeFirstDeparture ? 0
         : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(mother.TimeLeft), MaternityCoreLoopParametersHolder.BloodTestTime);
 
     public void HealNow(IDiamondTransactionMaker maker)
@@ -126,7 +126,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         {
             // Another mother may be first in the queue by the time the player confirms the purchase with a second tap.
             IsValid = () => Queue.First == mother,
-            SpentAt = HoverPoint with { Y = 1 },
+            SpentAmountPosition = HoverPoint with { Y = 1 },
             Deliver = () =>
             {
                 mother.Notify(StateNotifications.BloodTestSpeedUp);

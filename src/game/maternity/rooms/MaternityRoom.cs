@@ -48,7 +48,7 @@ public abstract class MaternityRoom : RoomWithPeople
     public override void AddToMap()
     {
         base.AddToMap();
-        Mothers.Current.Register(this);
+        Mothers.Current.RegisterRoom(this);
         if (state != State.working) return;
         Bed = GetObj()?.GetAllInChildren<Bed>(includeInactive: true).FirstOrDefault();
         CurrentMother?.Notify(StateNotifications.OfficeMoved, !IsDummy);
@@ -56,7 +56,7 @@ public abstract class MaternityRoom : RoomWithPeople
 
     public override void IsoDestroy()
     {
-        Mothers.Current.Unregister(this);
+        Mothers.Current.UnregisterRoom(this);
         sign.Destroy();
         base.IsoDestroy();
     }

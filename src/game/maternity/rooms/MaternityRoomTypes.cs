@@ -49,7 +49,7 @@ public sealed class MaternityLabourRoomInfo : ShopRoomInfo
     /// <summary>The tag of the waiting room of the same colour.</summary>
     public string WaitingRoom { get; internal set; } = "";
 
-    public override string? MissingBuilding => BaseGameState.BuildedObjects.GetValueOrDefault(WaitingRoom) > 0 ? null : "MATERNITY_WAITING_ROOM_REQUIRED";
+    public override string? MissingBuildingTextKey => BaseGameState.BuildedObjects.GetValueOrDefault(WaitingRoom) > 0 ? null : "MATERNITY_WAITING_ROOM_REQUIRED";
 }
 
 /// <summary>The room for the blood test. Every ward has one, and it can't be bought.</summary>

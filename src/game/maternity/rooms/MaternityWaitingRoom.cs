@@ -64,7 +64,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     {
         if (isVisible == result is not null || (isVisible && UIController.Current is null)) return;
         result?.Destroy();
-        result = isVisible ? new Icon("Result", Engine.Current.Ui.World, MaternityIcons.Result)
+        result = isVisible ? new Icon("Result", Engine.Current.Ui.WorldLayer, MaternityIcons.TestResult)
         {
             Pivot = Anchor.Bottom, Size = new Vector2(ResultSize), SiblingIndex = 0, FollowedPoint = () => ResultPosition,
         } : null;

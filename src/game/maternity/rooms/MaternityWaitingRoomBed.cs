@@ -87,15 +87,15 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     /// <summary>
     /// Whether the player can do something here without spending diamonds. This includes building a missing room, if the player can afford it.
     /// </summary>
-    public bool NeedsAttention => CareStep is { ButtonAction: not null, HasToWait: false, Diamonds: 0 } care && Patient switch
+    public bool NeedsAttention => CareStep is { ButtonAction: not null, HasToWait: false, DiamondPrice: 0 } care && Patient switch
     {
         // While the waiting room is under construction, a tap on it offers to finish the work for diamonds instead of opening the card.
         _ when care.IsRoomMissing => room.state != RotatableObject.State.building && room.CanBuildLabourRoom,
-        _ when care.Coins > Game.Instance.gameState().GetCoinAmount() => false,
+        _ when care.CoinPrice > Game.Instance.gameState().GetCoinAmount() => false,
         // The player can finish the first mother's test early for free. The button for this is on the panel that her card opens.
-        { Tag: MaternityPatientStateTag.ID } => Mothers.IsFirstLoop,
+        { Tag: MaternityPatientStateTag.ID } => Mothers.IsBeforeFirstDeparture,
         { Tag: MaternityPatientStateTag.IDQ or MaternityPatientStateTag.WFDR } => false,
-        { Tag: MaternityPatientStateTag.WFC } mother => Mothers.IsFirstLoop || mother.Info.HasAllVitamins,
+        { Tag: MaternityPatientStateTag.WFC } mother => Mothers.IsBeforeFirstDeparture || mother.Info.HasAllVitamins,
         _ => true,
     };
 
@@ -110,7 +110,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
             return new(Stage: 0, "ROOM_MISSING")
             {
                 IsRoomMissing = true, ClosesCard = true, Picture = Icons.Hammer,
-                Argument = Texts.Get(missingRoomInfo?.ShopTitle ?? ""), RoomPicture = missingRoomInfo?.ShopImage, ButtonKey = unfinishedRoom is null ? "BUILD" : "CHECK",
+                TitleArgument = Texts.Get(missingRoomInfo?.ShopTitle ?? ""), RoomPicture = missingRoomInfo?.ShopImage, ButtonKey = unfinishedRoom is null ? "BUILD" : "CHECK",
                 ButtonAction = _ =>
                 {
                     if (unfinishedRoom is not null)

@@ -21,11 +21,11 @@ sealed class RoomSign(RotatableObject room, Func<Vector3> getPosition)
         sign = null;
         if (motherSign is null) return;
         var size = motherSign.IsOnlyInformation ? InformationSize : Size;
-        var newButton = sign = new Button($"{room.Tag} sign", Engine.Current.Ui.World, motherSign.Colours)
+        var newButton = sign = new Button($"{room.Tag} sign", Engine.Current.Ui.WorldLayer, motherSign.Colours)
         {
             IsRound = true, Icon = motherSign.Icon, IconSize = size * 0.72f, Size = new Vector2(size), Pivot = Anchor.Bottom, Clicked = () =>
                 room.OnClick(forceClick: true),
-            PointerDown = _ => TextTooltip.OpenSingleText(Texts.Get("MATERNITY_SIGN/" + motherSign.Text)),
+            PointerDown = _ => TextTooltip.OpenSingleText(Texts.Get("MATERNITY_SIGN/" + motherSign.TextKey)),
             FollowedPoint = () => GetSignPosition(getPosition()),
         };
         newButton.SiblingIndex = 0;

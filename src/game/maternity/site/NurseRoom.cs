@@ -36,7 +36,7 @@ sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeatur
 enum NurseAnimations { Coffe = 0, NewsPaper = 1, Solitaire = 2, SitTalkBackLeft = 3 }
 
 /// <summary>A nurse on her break.</summary>
-sealed class NurseRoomNurse(NurseAnimations animationType, Rotation side, int number) : Component
+sealed class NurseRoomNurse(NurseAnimations animationType, Rotation rotation, int number) : Component
 {
     const int ANIMATION_CHANGE_DELAY_MIN = 60, ANIMATION_CHANGE_DELAY_MAX = 240;
 
@@ -45,7 +45,7 @@ sealed class NurseRoomNurse(NurseAnimations animationType, Rotation side, int nu
 
     protected override void OnCreated()
     {
-        var step = side.Step();
+        var step = rotation.ToTileOffset();
         animator = Object.Add(new Person
         {
             Look = Wardrobe.GetLook(PersonGroup.Nurse, race: number % 3, gender: 1, head: number % 2, body: number + 1, legs: 0),

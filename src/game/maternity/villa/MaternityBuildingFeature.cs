@@ -21,7 +21,7 @@ sealed class MaternityBuildingFeature : Feature
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
         [(RecordPart.MaternityWard, static save => save.MaternityWardData = WardBuilding?.SaveToList() ?? save.MaternityWardData)];
 
-    public override void AddPlayCommands(PlayVocabulary plays) => plays.Add("ward", static _ => EnterWard());
+    public override void AddPlayCommands(PlayVocabulary plays) => plays.AddCommand("ward", static _ => EnterWard());
 
     static IEnumerable<int> EnterWard()
     {

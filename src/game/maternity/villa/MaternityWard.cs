@@ -100,7 +100,7 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
 
     public List<string> SaveToList()
     {
-        List<string> text = SaveToLines();
+        List<string> text = WriteStateAndTime();
         if (neededTools.Count > 0) text.Add(string.Join('!', neededTools.Select(static need => SaveText.Join('#', need.Item.ToString(), need.Amount))));
         return text;
     }
@@ -113,6 +113,6 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
             if (part.Split('#') is [var name, var number, ..] && ParseTool(name) is { } item && SaveText.TryParse(number, out int amount) && amount > 0)
                 neededTools.Add((item, amount));
             else Log.Warning($"{GetBuildingTag()}: there is no tool \"{part}\"; it is left out.");
-        LoadFromLines(text, timeAway);
+        ReadStateAndTime(text, timeAway);
     }
 }

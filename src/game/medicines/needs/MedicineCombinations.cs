@@ -24,7 +24,7 @@ public sealed class MedicineCombinations
         {
             if (newDisease) AddNewCombinations(medicines, size);
         }
-        else Fill(medicines, size);
+        else AddAllCombinations(medicines, size);
 
         var candidates = unusedCombinations.FindAll(combination => combination.PermutationSize == size);
         if (candidates.Count == 0) return null;
@@ -39,7 +39,7 @@ public sealed class MedicineCombinations
         pool.Clear();
     }
 
-    void Fill(IReadOnlyList<MedicineDatabaseEntry> medicines, int size)
+    void AddAllCombinations(IReadOnlyList<MedicineDatabaseEntry> medicines, int size)
     {
         foreach (var indices in MedicinePermutations.Combinations(size, medicines.Count))
             if (indices.Select(index => medicines[index - 1].reference.type).Distinct().Count() == size)

@@ -6,9 +6,10 @@ sealed record RankingEntry(ReputationContestant Contestant, ReputationCategory C
 /// <summary>The colours of the top places in the ranking. All other places have the same colour.</summary>
 static class RankStyles
 {
-    static readonly PanelStyle defaultStyle = new(Fill.Of(0xF0F6FE, 0xE4EEFB), 12);
-    static readonly PanelStyle[] styles = [defaultStyle with { Face = Fill.Of(0xFFF3B0, 0xFFD968) }, defaultStyle with { Face = Fill.Of(0xF3F7FF, 0xC9D6EA) },
-        defaultStyle with { Face = Fill.Of(0xFBD9BE, 0xE9AC80) }, defaultStyle];
+    static readonly PanelStyle defaultStyle = new(Fill.Gradient(0xF0F6FE, 0xE4EEFB), 12);
+    static readonly PanelStyle[] styles =
+        [defaultStyle with { Face = Fill.Gradient(0xFFF3B0, 0xFFD968) }, defaultStyle with { Face = Fill.Gradient(0xF3F7FF, 0xC9D6EA) },
+        defaultStyle with { Face = Fill.Gradient(0xFBD9BE, 0xE9AC80) }, defaultStyle];
 
     /// <param name="rank">The position, counted from 0, or null for players who aren't ranked.</param>
     public static PanelStyle Get(int? rank) => styles[Math.Clamp(rank ?? int.MaxValue, 0, styles.Length - 1)];

@@ -46,11 +46,12 @@ sealed class ReputationCounter : IGiftable
     {
         if (panel.IsDestroyed) return;
         var settings = ReputationSettings.Current;
-        Show(gain);
-        ReferenceHolder.Current?.giftSystem?.CreateGiftParticleUI(GiftType.Reputation, Engine.Current.Ui.Pointer.Position, gain.IncreaseAmount, delay: 0.2f, FlyTime,
+        ShowCategoryProgress(gain);
+        ReferenceHolder.Current?.giftSystem?.CreateGiftParticleUI(GiftType.Reputation, Engine.Current.Ui.Pointer.Position, gain.IncreaseAmount, delay: 0.2f,
+            FlyTime,
             startScale: Vector3.One, endScale: new(0.3f));
         panel.Active = true;
-        panel.SetAsLast();
+        panel.MoveAfterSiblings();
         panel.Animate(settings.fadeTime, t => panel.Alpha = t, channel: nameof(panel.Alpha));
         fadeRoutine?.Stop();
         fadeRoutine = Routines.After(FlyTime + 0.2f + settings.fadeOutDelay, () => panel.Animate(settings.fadeTime, t =>
@@ -60,7 +61,7 @@ sealed class ReputationCounter : IGiftable
         }, channel: nameof(panel.Alpha)));
     }
 
-    void Show(ReputationIncreasedEventArgs gain)
+    void ShowCategoryProgress(ReputationIncreasedEventArgs gain)
     {
         var category = gain.ReputationCategory;
         var target = (float)category.CurrentLevelTargetAmount;

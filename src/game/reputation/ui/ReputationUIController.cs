@@ -7,8 +7,8 @@ public sealed class ReputationUIController : UIElement
 {
     const float Width = 1120, Height = 660, TitleHeight = 78, LeftPanelWidth = 370, Gap = 14, TabWidth = 150;
 
-    static readonly PanelStyle panelStyle = new(Fill.Of(0x7C6BE8, 0x5A49C9), 18)
-    { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Hex(0xB9A9F0) };
+    static readonly PanelStyle panelStyle = new(Fill.Gradient(0x7C6BE8, 0x5A49C9), 18)
+    { Border = 3, BorderColour = Colour.White, LowerEdgeHeight = 4, LowerEdgeColour = Colour.Hex(0xB9A9F0) };
 
     readonly List<PopupBookmark> tabButtons = [];
     RankingList<RankingEntry> rankingList = null!;
@@ -19,7 +19,7 @@ public sealed class ReputationUIController : UIElement
     int currentlyVisibleCategory;
 
     static Reputation Feature => AllFeatures.Get<Reputation>();
-    ReputationCategory Category => Feature.Controller.Categories[currentlyVisibleCategory];
+    ReputationCategory CurrentCategory => Feature.Controller.Categories[currentlyVisibleCategory];
 
     protected override void Build()
     {
@@ -37,15 +37,15 @@ public sealed class ReputationUIController : UIElement
         new PaintedElement("Light", ownPanel, static (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 8));
-            painter.Rays(new(size.X / 2, 130), count: 14, width: 36, from: 10, to: 320,
-                new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.24f)), Radius: 10, Softness: 8));
+            painter.Rays(new(size.X / 2, 130), count: 14, width: 36, innerRadius: 10, outerRadius: 320,
+                new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0), Colour.White.MultiplyOpacity(0.24f)), Radius: 10, Softness: 8));
         }).Fill();
         picture = new Icon("Picture", ownPanel) { HasRim = true }.Centre(Anchor.Top, 150, 150, 0, 126);
         var star = new Icon("Star", ownPanel, Icons.Star) { HasRim = true }.Centre(Anchor.Top, 72, 72, 72, 182);
         level = new Label("Level", star, Theme.Outlined(26, Theme.Violet.Outline)).Fill(0, 6, 0, 0);
         levelName = new Label("Saying", ownPanel, Theme.Outlined(26, Theme.Violet.Outline)) { Wraps = true }.FillWidthAtTop(70, 228, 20);
         progress = new ProgressBar("Progress", ownPanel, Theme.Orange) { TextSize = 17 }.FillWidthAtTop(34, 312, 34);
-        info = new Label("Info", new Panel("Info panel", ownPanel, Theme.Sheet with { Lip = 0, Radius = 14 }) { BlocksPointer = false }.FillWidthAtBottom(136, -14, 14),
+        info = new Label("Info", new Panel("Info panel", ownPanel, Theme.Sheet with { LowerEdgeHeight = 0, Radius = 14 }) { BlocksPointer = false }.FillWidthAtBottom(136, -14, 14),
             Theme.Body(17))
         { Wraps = true }
             .Fill(14, 6, 14, 6);
@@ -70,7 +70,7 @@ public sealed class ReputationUIController : UIElement
         if (index < 0 || index >= tabButtons.Count) return;
         currentlyVisibleCategory = index;
         for (var i = 0; i < tabButtons.Count; i++) tabButtons[i].SetBookmarkSelected(i == index);
-        var category = Category;
+        var category = CurrentCategory;
         picture.Art = category.Icon;
         level.Text = Texts.FormatNumber(category.Level);
         levelName.Text = category.GetLevelName(category.Level);
@@ -84,15 +84,15 @@ public sealed class ReputationUIController : UIElement
         Refresh();
     }
 
-    void Refresh() => _ = Fetch(Category);
+    void Refresh() => _ = FetchRanking(CurrentCategory);
 
-    async Task Fetch(ReputationCategory category)
+    async Task FetchRanking(ReputationCategory category)
     {
         var session = PlayerSession.ForCurrentScene;
         IReadOnlyList<ReputationContestant>? ranking = null;
         try { ranking = await Feature.Leaderboard.GetRanking(category); }
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Can't fetch the ranking: {exception.GetBaseException().Message}"); }
-        if (session.IsOver || IsDestroyed || category != Category) return;
+        if (session.IsOver || IsDestroyed || category != CurrentCategory) return;
         rankingList.ScrollToTop();
         ShowRanking(ranking ?? [], category);
     }

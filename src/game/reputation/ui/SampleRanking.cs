@@ -13,7 +13,7 @@ static class SampleRanking
     {
         var feature = AllFeatures.Get<Reputation>();
         var category = LoadSamplePoints(feature.Controller);
-        feature.Leaderboard.ShowSample(category, Enumerable.Range(0, 150).Select(static i =>
+        feature.Leaderboard.SetSampleRanking(category, Enumerable.Range(0, 150).Select(static i =>
         {
             var contestant = new ReputationContestant($"somebody {i}", 60000 / (i + 1));
             var name = (i % 3) switch { 0 => "Haus Siebenschläfer", 1 => "Otters Rest", _ => "The Royal Sunflower Infirmary" };

@@ -29,7 +29,7 @@ public abstract partial class BaseUpgradeUseCase
     /// Rewrites the saved town event. If it can't be read, it is removed, so that the hospital can still be loaded. The upgrade to version 255
     /// removes it anyway.
     /// </summary>
-    protected static void RewriteEvent(Save save, Func<string, string> rewrite)
+    protected static void RewriteTownEvent(Save save, Func<string, string> rewrite)
     {
         if (string.IsNullOrEmpty(save.GlobalEvent)) return;
         try { save.GlobalEvent = rewrite(save.GlobalEvent); }
@@ -46,19 +46,19 @@ public abstract partial class BaseUpgradeUseCase
     /// Rewrites the "needs" field of each patient in bed. In a room's saved line, the patients follow the third question mark, in the form
     /// "(36,32)!0!None!False!-1!needs!IB^identity".
     /// </summary>
-    protected static void RewriteNeeds(Save save, Func<string, string> rewrite)
+    protected static void RewritePatientNeeds(Save save, Func<string, string> rewrite)
     {
-        const int FirstPatient = 3, Needs = 5;
+        const int FirstPatientIndex = 3, NeedsIndex = 5;
         for (var i = 0; i < save.ClinicObjectsData?.Count; i++)
         {
             var line = save.ClinicObjectsData[i];
             if (GameData.Current.Shop.Find(GetTag(line))?.dummyType is not (BuildDummyType.Hospital2xRoom or BuildDummyType.Hospital3xRoom)) continue;
             var parts = line.Split('?');
-            for (var part = FirstPatient; part < parts.Length; part++)
+            for (var part = FirstPatientIndex; part < parts.Length; part++)
             {
                 var patient = parts[part].Split('^')[0];
-                if (patient.Split('!') is not { Length: > Needs + 1 } fields) continue;
-                fields[Needs] = rewrite(fields[Needs]);
+                if (patient.Split('!') is not { Length: > NeedsIndex + 1 } fields) continue;
+                fields[NeedsIndex] = rewrite(fields[NeedsIndex]);
                 parts[part] = string.Join('!', fields) + parts[part][patient.Length..];
             }
             save.ClinicObjectsData[i] = string.Join('?', parts);

@@ -14,7 +14,7 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
     {
         UpgradeHospitalObjectsToMasterable(save.ClinicObjectsData);
         UpgradeHospitalObjectsToMasterable(save.LaboratoryObjectsData);
-        RewriteNeeds(save, UpgradeTreatmentRoomPatient);
+        RewritePatientNeeds(save, UpgradeTreatmentRoomPatient);
         return save;
     }
 
@@ -35,7 +35,7 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
     /// Returns the kind of room or machine that a saved line describes; null if it has no mastery, or if the line doesn't say how much work was
     /// done.
     /// </summary>
-    static MasteryKind? GetMasteryKind(string line) => line.Contains(';') ? GameData.Current.Mastery.Find(GetTag(line))?.Kind : null;
+    static MasteryKind? GetMasteryKind(string line) => line.Contains(';') ? GameData.Current.Mastery.FindKindAndText(GetTag(line))?.Kind : null;
 
     /// <summary>
     /// Returns how much work an object has done. This is the last number after the first semicolon of its line: 37 in "...;4/2/12.50/None/37", or

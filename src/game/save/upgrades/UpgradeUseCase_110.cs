@@ -9,7 +9,7 @@ public sealed class UpgradeUseCase_110 : BaseUpgradeUseCase
 
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
-        RewriteNeeds(save, AddPatientID);
+        RewritePatientNeeds(save, AddPatientID);
         save.UnlockedLaboratoryAreas = [.. save.UnlockedLaboratoryAreas.Distinct()];
         save.UnlockedClinicAreas = [.. save.UnlockedClinicAreas.Distinct()];
         return save;

@@ -17,7 +17,7 @@ public sealed class UpgradeUseCase_205 : BaseUpgradeUseCase
 
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
-        RewriteEvent(save, TranslateGlobalEventString);
+        RewriteTownEvent(save, TranslateGlobalEventString);
         if (save.dailyRewardSave.Count > DailyRewardBigRewardIndex) save.dailyRewardSave[DailyRewardBigRewardIndex] = DailyRewardBigRewardNewString;
         return save;
     }

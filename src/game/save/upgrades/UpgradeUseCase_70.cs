@@ -14,7 +14,7 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
         var stock = GetMedicineStock(save);
-        RewriteNeeds(save, needs => UpgradeRequiredCures(needs, stock) + NoGermsField);
+        RewritePatientNeeds(save, needs => UpgradeRequiredCures(needs, stock) + NoGermsField);
         UpgradeVip(save);
         UpgradeCaseCounter(save);
         if (save.TutorialStepTag == nameof(StepTag.treasure_first_spawn)) save.TutorialStepTag = nameof(StepTag.beds_room_text_lvl6);
@@ -74,12 +74,12 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
     // which describe one box each.
     static void UpgradeEpidemyMedicineDataIndexAlteration(Save save)
     {
-        const int IsOpen = 2, Medicines = 5, FirstBox = 7;
-        if (save.EpidemyData is not { Count: > Medicines } lines || !bool.Parse(lines[IsOpen])) return;
-        var requestedMedicines = lines[Medicines].Split('!');
+        const int IsOpenIndex = 2, MedicinesIndex = 5, FirstBoxIndex = 7;
+        if (save.EpidemyData is not { Count: > MedicinesIndex } lines || !bool.Parse(lines[IsOpenIndex])) return;
+        var requestedMedicines = lines[MedicinesIndex].Split('!');
         for (var i = 0; i < requestedMedicines.Length - 1; i++) requestedMedicines[i] = UpdateMedicineIndex(requestedMedicines[i]);
-        lines[Medicines] = string.Join('!', requestedMedicines);
-        for (var i = FirstBox; i < lines.Count; i++)
+        lines[MedicinesIndex] = string.Join('!', requestedMedicines);
+        for (var i = FirstBoxIndex; i < lines.Count; i++)
             if (lines[i].Split('!', 2) is [var medicine, var rest]) lines[i] = $"{UpdateMedicineIndex(medicine)}!{rest}!";
     }
 

@@ -49,7 +49,7 @@ public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
     // Campaigns, such as "Objectives?ObjectivesDynamic", are separated by exclamation marks. There may be another exclamation mark at the end.
     static void UpdateCampaingSaveData(Save save)
     {
-        const string Goals = "Objectives?ObjectivesDynamic";
+        const string GoalsCampaign = "Objectives?ObjectivesDynamic";
         if (string.IsNullOrEmpty(save.CampaignConfigs))
         {
             save.CampaignConfigs = "Objectives?ObjectivesHint";
@@ -57,9 +57,9 @@ public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
         }
         var campaigns = save.CampaignConfigs.Split('!');
         var oldGoalsIndex = Array.FindIndex(campaigns, static campaign => campaign.StartsWith("LevelGoals?", StringComparison.Ordinal));
-        if (oldGoalsIndex >= 0) campaigns[oldGoalsIndex] = Goals;
-        else if (campaigns[^1].Length == 0) campaigns[^1] = Goals;
-        else campaigns = [.. campaigns, Goals];
+        if (oldGoalsIndex >= 0) campaigns[oldGoalsIndex] = GoalsCampaign;
+        else if (campaigns[^1].Length == 0) campaigns[^1] = GoalsCampaign;
+        else campaigns = [.. campaigns, GoalsCampaign];
         save.CampaignConfigs = string.Join('!', campaigns);
     }
 }

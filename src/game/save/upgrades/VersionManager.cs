@@ -43,12 +43,12 @@ public static class VersionManager
     /// <exception cref="UnreadableRecordException">The record's version can't be read, or a step failed. The record is unchanged.</exception>
     public static Save UpgradeSave(Save save, bool visitingPurpose)
     {
-        var current = int.Parse(LoadingGame.version, CultureInfo.InvariantCulture);
+        var currentVersion = int.Parse(LoadingGame.version, CultureInfo.InvariantCulture);
         if (!int.TryParse(save.version, CultureInfo.InvariantCulture, out var version) || version < 0)
             throw new UnreadableRecordException($"its version is \"{save.version}\"");
-        if (version >= current) return save;
+        if (version >= currentVersion) return save;
         var upgraded = Snapshot.Of(save);
-        while (version++ < current)
+        while (version++ < currentVersion)
         {
             if (GetUpgradeUseCaseToVersion(version) is { } step)
             {

@@ -66,7 +66,7 @@ public static class LootBoxRandomizer
     /// <summary>
     /// Returns the possible contents of a box, as shown to the player. Each item comes with its amount or, if it isn't certain, with its chance.
     /// </summary>
-    public static IReadOnlyList<(string Picture, string Text)> GetChances(LootBoxData data) =>
+    public static IReadOnlyList<(string Picture, string Text)> DescribePossibleContents(LootBoxData data) =>
         [.. GetPossibleItems(data, EconomySource.LootBox).Where(static content => content is { MaxAmount: > 0, Chance: > 0 })
             .Select(static content => (content.Picture, content.Chance >= 100
             ? content.MinAmount == content.MaxAmount ? Texts.FormatNumber(content.MaxAmount) : $"{Texts.FormatNumber(content.MinAmount)}–{Texts.FormatNumber(content.MaxAmount)}"

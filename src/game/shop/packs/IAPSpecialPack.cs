@@ -35,7 +35,7 @@ public sealed record IAPSpecialPack(
             {
                 var delay = 0.2f;
                 foreach (var tool in new SuperBundlePackage(string.Join('*', medicines.Select(static gift => gift.GetMedicineCode()))).GetRewards())
-                    if (tool.ContainedReward is { } good) yield return (good, delay += 0.2f);
+                    if (tool.ContainedReward is { } reward) yield return (reward, delay += 0.2f);
             }
             if (positiveAmount > 0) yield return (new PositiveEnergyGiftableResource(positiveAmount, SpriteType.dynamic, EconomySource.IAP), Delay: 1);
             if (boosterID >= 0) yield return (new BoosterResource(boosterID, amount: 1, SpriteType.dynamic, EconomySource.IAP), Delay: 1.5f);
@@ -45,7 +45,7 @@ public sealed record IAPSpecialPack(
     /// <summary>Gives the player the contents. The caller has to save.</summary>
     public void ApplyPack()
     {
-        foreach (var (good, delay) in Contents.ToArray()) PurchaseDelivery.Deliver(good, delay);
+        foreach (var (reward, delay) in Contents.ToArray()) PurchaseDelivery.Deliver(reward, delay);
         var player = Game.Instance.gameState();
         if (isStarterPack) player.SetStarterPackUsed(true);
         if (occasion == Occasion.Easter) player.IncrementIAPEasterCount();

@@ -45,7 +45,7 @@ public sealed class SuperBundlePackage
     /// <summary>Returns everything except the main reward.</summary>
     public IReadOnlyList<ISuperBundleReward> GetRewards() => rewards;
 
-    public IEnumerable<ISuperBundleReward> All => mainReward is null ? rewards : rewards.Prepend(mainReward);
+    public IEnumerable<ISuperBundleReward> AllRewards => mainReward is null ? rewards : rewards.Prepend(mainReward);
 
     /// <summary>Gives the player all contents at once, and then shows their icons one after another.</summary>
     public void Collect(bool delayed, float delay)

@@ -74,10 +74,10 @@ public static class PurchaseDelivery
 
     public static bool CanAddPositiveEnergy => BaseGameState.Current is { CanAddPositiveEnergy: true };
 
-    public static void Deliver(BaseGiftableResource? good, float delay)
+    public static void Deliver(BaseGiftableResource? reward, float delay)
     {
-        if (good is null || good.GetGiftAmount() < 1) return;
-        good.Collect(updateCounter: false);
-        good.SpawnParticle(IconStart, delay);
+        if (reward is null || reward.GetGiftAmount() < 1) return;
+        reward.Collect(updateCounter: false);
+        reward.SpawnParticle(IconStart, delay);
     }
 }

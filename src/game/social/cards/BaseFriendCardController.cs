@@ -101,10 +101,10 @@ public sealed class FriendCardController : BaseFriendCardController
 {
     Action<IFollower>[] extensions = [];
 
-    protected override void Build() => extensions = [.. AllFeatures.Get<Friends>().CardExtensions.Select(make => make(friendUI))];
+    protected override void Build() => extensions = [.. AllFeatures.Get<Friends>().CardExtensions.Select(createExtension => createExtension(friendUI))];
 
     protected override void AddAdditionalBehaviours(IFollower person)
     {
-        foreach (var fill in extensions) fill(person);
+        foreach (var showPerson in extensions) showPerson(person);
     }
 }

@@ -24,13 +24,13 @@ public sealed class FriendCardUI : Panel
     readonly LevelStar hospitalLevel;
     readonly Icon[] helpBadges = new Icon[3];
 
-    public FriendCardUI(SceneObject parent, Action tapped) : base("Card", parent, Theme.Tile)
+    public FriendCardUI(SceneObject parent, Action onTapped) : base("Card", parent, Theme.Tile)
     {
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Top, FaceSize, FaceSize, 0, 12);
         hospitalPicture = new Picture("Face", frame) { Radius = FaceSize / 2 - 4 }.Fill(4);
         hospitalLevel = new LevelStar(this).Centre(Anchor.TopLeft, 42, 42, 24, 24);
         hospitalName = new Label("Name", this, Theme.Bold(Theme.SmallestText)) { Wraps = true }.FillWidthAtBottom(42, -6, 6);
-        new Button("Visit", this) { Colours = null, Clicked = tapped, IsDefaultFocus = true }.Fill();
+        new Button("Visit", this) { Colours = null, Clicked = onTapped, IsDefaultFocus = true }.Fill();
         for (var i = 0; i < helpBadges.Length; i++)
             helpBadges[i] = new Icon($"Help {i + 1}", this) { HasRim = true, Active = false }.Centre(Anchor.TopLeft, BadgeSize, BadgeSize, BadgePositions[i].X, BadgePositions[i].Y);
     }

@@ -7,20 +7,20 @@ public sealed class RankingList<T> : Element
 
     readonly RowList<T> list;
     readonly Element stickyRow;
-    readonly Action<Element, T> fill;
+    readonly Action<Element, T> fillRow;
     readonly Func<T, bool> isPlayer;
     readonly Label emptyText;
     int ownIndex = -1;
 
-    /// <param name="make">Creates an empty row in the given parent.</param>
-    public RankingList(SceneObject parent, float rowHeight, Func<Element, Element> make, Action<Element, T> fill,
+    /// <param name="createRow">Creates an empty row in the given parent.</param>
+    public RankingList(SceneObject parent, float rowHeight, Func<Element, Element> createRow, Action<Element, T> fillRow,
         Func<T, bool> isPlayer) : base("Ranking", parent)
     {
-        this.fill = fill;
+        this.fillRow = fillRow;
         this.isPlayer = isPlayer;
-        list = new RowList<T>("Entries", this, rowHeight, parent => make(parent).FillWidthAtTop(rowHeight, 0, SideMargin), (row, data, _) => fill(row, data), gap: Gap)
+        list = new RowList<T>("Entries", this, rowHeight, parent => createRow(parent).FillWidthAtTop(rowHeight, 0, SideMargin), (row, data, _) => fillRow(row, data), gap: Gap)
             .Fill();
-        stickyRow = make(this);
+        stickyRow = createRow(this);
         emptyText = new Label("Nobody", this, Theme.Heading) { Wraps = true }.Fill(60, 60, 60, 60);
         Add(new StickyRowUpdater(this));
     }
@@ -31,8 +31,8 @@ public sealed class RankingList<T> : Element
     public void Show(IReadOnlyList<T> rows, string emptyTextKey)
     {
         list.Items = rows;
-        ownIndex = rows.Select(static (row, index) => (row, index)).Where(one => isPlayer(one.row)).Select(static one => one.index).FirstOrDefault(-1);
-        if (ownIndex >= 0) fill(stickyRow, rows[ownIndex]);
+        ownIndex = rows.Select(static (row, index) => (row, index)).Where(entry => isPlayer(entry.row)).Select(static entry => entry.index).FirstOrDefault(-1);
+        if (ownIndex >= 0) fillRow(stickyRow, rows[ownIndex]);
         emptyText.Active = rows.Count == 0;
         emptyText.WithTextKey(emptyTextKey);
         UpdateStickyRow();

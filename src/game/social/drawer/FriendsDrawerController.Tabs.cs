@@ -10,7 +10,7 @@ public sealed partial class FriendsDrawerController
         public required PopupBookmark Bookmark;
         public required RowList<IFollower> List;
         public required Label EmptyText, LoadingText;
-        public required Func<Task<IReadOnlyList<IFollower>>> Load;
+        public required Func<Task<IReadOnlyList<IFollower>>> LoadPlayers;
         public required Func<bool> ShouldShowEmptyText;
         public bool IsLoading;
     }
@@ -20,14 +20,14 @@ public sealed partial class FriendsDrawerController
     CurrentTab? currentTab;
 
     /// <summary>Adds a tab with a list of players.</summary>
-    /// <param name="load">Loads the players each time their list is shown or has changed. If it fails, the old list stays.</param>
+    /// <param name="loadPlayers">Loads the players each time their list is shown or has changed. If it fails, the old list stays.</param>
     /// <param name="shouldShowEmptyText">Called if the list is empty. If null, the text is always shown for an empty list.</param>
-    public PopupBookmark AddTab(CurrentTab tab, IconArt icon, string textKey, string emptyTextKey, Func<Task<IReadOnlyList<IFollower>>> load,
-        Func<bool>? shouldShowEmptyText = null) => AddTab<FriendCardController>(tab, icon, textKey, emptyTextKey, load, shouldShowEmptyText);
+    public PopupBookmark AddTab(CurrentTab tab, IconArt icon, string textKey, string emptyTextKey, Func<Task<IReadOnlyList<IFollower>>> loadPlayers,
+        Func<bool>? shouldShowEmptyText = null) => AddTab<FriendCardController>(tab, icon, textKey, emptyTextKey, loadPlayers, shouldShowEmptyText);
 
     /// <inheritdoc cref="AddTab"/>
     /// <typeparam name="T">The type of the cards, which decides what they can do.</typeparam>
-    public PopupBookmark AddTab<T>(CurrentTab tab, IconArt icon, string textKey, string emptyTextKey, Func<Task<IReadOnlyList<IFollower>>> load,
+    public PopupBookmark AddTab<T>(CurrentTab tab, IconArt icon, string textKey, string emptyTextKey, Func<Task<IReadOnlyList<IFollower>>> loadPlayers,
         Func<bool>? shouldShowEmptyText = null) where T : BaseFriendCardController, new()
     {
         var page = new Element($"{tab} page", sheet) { Active = false }.Fill();
@@ -40,7 +40,7 @@ public sealed partial class FriendsDrawerController
             { EndPadding = 14 }.Fill(2, 4, 2, 4),
             EmptyText = new Label("Empty", page, Theme.Body(18, Theme.TextSoft)) { Wraps = true }.Centre(Anchor.Middle, 640, 80),
             LoadingText = (Label)new Label("Waiting", page, Theme.Body(18, Theme.TextSoft)) { Active = false }.Centre(Anchor.Middle, 640, 80).WithTextKey("LOADING"),
-            Load = load,
+            LoadPlayers = loadPlayers,
             ShouldShowEmptyText = shouldShowEmptyText ?? (static () => true),
         });
         pages.Sort(static (a, b) => a.Tab.CompareTo(b.Tab));
@@ -71,40 +71,40 @@ public sealed partial class FriendsDrawerController
 
     void ShowTab(CurrentTab tab)
     {
-        if (pages.Find(page => page.Tab == tab) is not { } chosen) return;
+        if (pages.Find(page => page.Tab == tab) is not { } chosenPage) return;
         var hasChanged = currentTab != tab;
         currentTab = tab;
         foreach (var page in pages)
         {
-            page.Bookmark.SetBookmarkSelected(page == chosen);
-            ((Element)page.List.Parent!).Active = page == chosen;
+            page.Bookmark.SetBookmarkSelected(page == chosenPage);
+            ((Element)page.List.Parent!).Active = page == chosenPage;
         }
-        if (hasChanged) chosen.List.ScrollPosition = 0;
-        _ = Load(chosen);
+        if (hasChanged) chosenPage.List.ScrollPosition = 0;
+        _ = LoadPage(chosenPage);
     }
 
     /// <summary>Loads the list of a tab again if it is shown. Call this when the list has changed.</summary>
     public void Refresh(CurrentTab tab)
     {
-        if (IsVisible && currentTab == tab) _ = Load(pages.Find(page => page.Tab == tab)!);
+        if (IsVisible && currentTab == tab) _ = LoadPage(pages.Find(page => page.Tab == tab)!);
     }
 
-    static async Task Load(Page page)
+    static async Task LoadPage(Page page)
     {
         if (page.IsLoading) return;
         page.IsLoading = true;
         page.EmptyText.Active = false;
         page.LoadingText.Active = page.List.Items.Count == 0;
-        try { Show(page, await page.Load()); }
+        try { ShowPlayers(page, await page.LoadPlayers()); }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             Log.Warning($"The list {page.Tab} can't be fetched now: {exception.GetBaseException().Message}");
-            if (!page.List.IsDestroyed) Show(page, page.List.Items);
+            if (!page.List.IsDestroyed) ShowPlayers(page, page.List.Items);
         }
         finally { page.IsLoading = false; }
     }
 
-    static void Show(Page page, IReadOnlyList<IFollower> players)
+    static void ShowPlayers(Page page, IReadOnlyList<IFollower> players)
     {
         if (page.List.IsDestroyed) return;
         page.List.Items = players;

@@ -11,10 +11,10 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
 
     const float TabWidth = 148, TabsHeight = 66, Height = TabsHeight + FriendCardUI.Height + 34, HiddenShift = Height + 40;
 
-    static readonly PanelStyle Sheet = new(Fill.Of(0xFFFFFF, 0xE6F1FE), 18) { Corners = new(0, 18, 0, 0) };
+    static readonly PanelStyle SheetStyle = new(Fill.Gradient(0xFFFFFF, 0xE6F1FE), 18) { Corners = new(0, 18, 0, 0) };
 
     HospitalUIController hub = null!;
-    Element tabRow = null!, buttons = null!;
+    Element tabRow = null!, buttonRow = null!;
     Panel sheet = null!;
 
     public FriendsDrawerController()
@@ -27,7 +27,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
 
     internal static FriendsDrawerController Make(HospitalUIController hub)
     {
-        var screen = new Element("FriendsDrawer", Engine.Current.Ui.Hud) { Active = false, Shift = new(0, HiddenShift) }.FillWidthAtBottom(Height, 0, Theme.Margin);
+        var screen = new Element("FriendsDrawer", Engine.Current.Ui.Hud) { Active = false, VisualOffset = new(0, HiddenShift) }.FillWidthAtBottom(Height, 0, Theme.Margin);
         var drawer = screen.Add(new FriendsDrawerController { hub = hub });
         drawer.Build();
         drawer.Initialize(setVisible: false);
@@ -37,21 +37,21 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
     protected override void Build()
     {
         // The frame extends beyond the bottom of the screen, so that only its upper corners are round.
-        new Panel("Frame", Screen, Theme.Frame with { Lip = 0 }).Fill(0, 0, 0, -40);
+        new Panel("Frame", Screen, Theme.Frame with { LowerEdgeHeight = 0 }).Fill(0, 0, 0, -40);
         tabRow = new Element("Tabs", Screen) { Layout = Layout.Row(4, across: Align.Right) }.Pin(Anchor.TopLeft, 4 * (TabWidth + 4), TabsHeight, 12, 2);
-        buttons = new Element("Buttons", Screen) { Layout = Layout.Row(12, along: Align.Right) }.Pin(Anchor.TopRight, 500, 52, -62, 8);
+        buttonRow = new Element("Buttons", Screen) { Layout = Layout.Row(12, along: Align.Right) }.Pin(Anchor.TopRight, 500, 52, -62, 8);
         new Button("Close", Screen, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = ((ISlidingDrawer)this).CloseByButton }
             .Centre(Anchor.TopRight, 44, 44, -32, 33);
-        sheet = new Panel("Sheet", Screen, Sheet).Fill(12, TabsHeight, 12, 0);
+        sheet = new Panel("Sheet", Screen, SheetStyle).Fill(12, TabsHeight, 12, 0);
     }
 
     /// <summary>Adds a button beside the tabs, such as the one for the mailbox.</summary>
-    public Button AddButton(string name, ButtonColours colours, IconArt icon, Action clicked) =>
-        new Button(name, buttons, colours)
+    public Button AddButton(string name, ButtonColours colours, IconArt icon, Action onClicked) =>
+        new Button(name, buttonRow, colours)
         {
             IsRound = true, Icon = icon, Clicked = () =>
             {
-                clicked();
+                onClicked();
                 // If the button has opened a popup, hide the drawer at once instead of letting it slide away.
                 Routines.After(0, () => { if (hub.isAnyPopupActive()) Slide(isIn: false, seconds: 0); }, realTime: true);
             },
@@ -110,15 +110,15 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
     void Slide(bool isIn, float seconds = Durations.Slide)
     {
         Object.Active = true;
-        var (from, to) = (Screen.Shift.Y, isIn ? 0 : HiddenShift);
+        var (from, to) = (Screen.VisualOffset.Y, isIn ? 0 : HiddenShift);
         Screen.Animate(seconds, t =>
         {
-            Screen.Shift = new(0, from + (to - from) * t);
+            Screen.VisualOffset = new(0, from + (to - from) * t);
             // Clicks are ignored while the drawer is moving. Otherwise, the second half of a double click could hit a card that has slid under
             // the pointer, and start a visit.
             Screen.IsInteractive = IsVisible && t >= 1;
             if (t >= 1 && !IsVisible) Object.Active = false;
-        }, Ease.Out, channel: nameof(Screen.Shift));
+        }, Ease.Out, channel: nameof(Screen.VisualOffset));
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true) => SetVisible(false);

@@ -109,7 +109,7 @@ public class BaseFollower : IFollower
     /// <summary>The name that is shown until the player's card has been loaded.</summary>
     protected string? HospitalName { set => hospitalName = value; }
 
-    public string Avatar { get => avatar ?? PlayerPortraits.GetName(GetSaveID() ?? ""); set => avatar = value; }
+    public string Avatar { get => avatar ?? PlayerPortraits.GetPictureName(GetSaveID() ?? ""); set => avatar = value; }
 
     public bool IsFacebookConnected() => !string.IsNullOrEmpty(FacebookID);
 

@@ -63,7 +63,7 @@ public sealed class FriendsController
             FriendsConnector.SaveFollowerAsync(new() { MeSaveID = visitingSaveID, SaveID = PlayerID }), "Could not add new follower player: ");
         // The list doesn't contain the new like yet, so it must be fetched again when it is next shown.
         LastFollowingRefreshTime = DateTime.MinValue;
-        OnLikesChanged(hasAny: true);
+        OnLikesChanged(hasAnyLikes: true);
     }
 
     public async Task RemoveFromFollowing(string visitingSaveID)
@@ -87,9 +87,9 @@ public sealed class FriendsController
         }
     }
 
-    void OnLikesChanged(bool hasAny)
+    void OnLikesChanged(bool hasAnyLikes)
     {
-        Game.Instance.gameState().SetHasAnyFollowings(hasAny);
+        Game.Instance.gameState().SetHasAnyFollowings(hasAnyLikes);
         Listeners.Notify(updateGiftsBadge, "a change of likes");
     }
 
@@ -110,13 +110,13 @@ public sealed class FriendsController
     {
         var playerID = PlayerID;
         var rows = await FriendsConnector.QueryAndGetRemainingFollowingAsync(playerID);
-        var liked = rows.ConvertAll<IFollower>(static row => new Following(row));
-        if (liked.Count > 0) await BindCards(liked, forceRequestServer: true);
+        var likedHospitals = rows.ConvertAll<IFollower>(static row => new Following(row));
+        if (likedHospitals.Count > 0) await BindCards(likedHospitals, forceRequestServer: true);
         // The player may have switched to another of their own hospitals in the meantime.
         if (playerID != CognitoEntry.SaveID) return;
-        if (liked.Count > 0) LastFollowingRefreshTime = ServerTime.time.GetServerTime();
-        likedFollowers = [.. FriendsDataZipper.SortByActivity(liked)];
-        OnLikesChanged(liked.Count > 0);
+        if (likedHospitals.Count > 0) LastFollowingRefreshTime = ServerTime.time.GetServerTime();
+        likedFollowers = [.. FriendsDataZipper.SortByActivity(likedHospitals)];
+        OnLikesChanged(likedHospitals.Count > 0);
     }
 
     /// <summary>Loads the cards of these players and updates their details. Players without a card stay as they are.</summary>

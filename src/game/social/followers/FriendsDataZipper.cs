@@ -11,11 +11,12 @@ public static class FriendsDataZipper
         public readonly DrWiseFriend Wise = new();
         public readonly OrderedDictionary<string, IFollower> Friends = [];
         public IReadOnlyList<IFollower> CombinedFriends = [];
-        public Func<IEnumerable<IFollower>> Facebook = None, InGame = None, SentByMe = None, SentByOthers = None;
+        public Func<IEnumerable<IFollower>> GetFacebookFriends = GetNobody, GetInGameFriends = GetNobody, GetSentInvitations = GetNobody,
+            GetReceivedInvitations = GetNobody;
         public int InvitedCount, PendingCount;
         public Action? OnZipped;
 
-        static IEnumerable<IFollower> None() => [];
+        static IEnumerable<IFollower> GetNobody() => [];
     }
 
     static readonly PerRun<State> state = new(static () => new());
@@ -23,10 +24,10 @@ public static class FriendsDataZipper
 
     // The sources of friends and invitations. A feature that provides one of them must call ZipFbInGameFriends after every change.
 
-    public static Func<IEnumerable<IFollower>> FacebookFriends { set => Current.Facebook = value; }
-    public static Func<IEnumerable<IFollower>> InGameFriends { set => Current.InGame = value; }
-    public static Func<IEnumerable<IFollower>> PendingInvitationsSendByMe { set => Current.SentByMe = value; }
-    public static Func<IEnumerable<IFollower>> PendingInvitationsSendByOthers { set => Current.SentByOthers = value; }
+    public static Func<IEnumerable<IFollower>> FacebookFriends { set => Current.GetFacebookFriends = value; }
+    public static Func<IEnumerable<IFollower>> InGameFriends { set => Current.GetInGameFriends = value; }
+    public static Func<IEnumerable<IFollower>> PendingInvitationsSendByMe { set => Current.GetSentInvitations = value; }
+    public static Func<IEnumerable<IFollower>> PendingInvitationsSendByOthers { set => Current.GetReceivedInvitations = value; }
 
     /// <summary>Raised when the list of friends has been rebuilt.</summary>
     public static event Action? onFriendsZipped { add => Current.OnZipped += value; remove => Current.OnZipped -= value; }
@@ -40,16 +41,16 @@ public static class FriendsDataZipper
     public static int PendingFriends => Current.PendingCount;
 
     /// <summary>The players who want to become friends and are waiting for the player's answer.</summary>
-    public static IEnumerable<IFollower> InvitationSenders => Current.SentByOthers();
+    public static IEnumerable<IFollower> InvitationSenders => Current.GetReceivedInvitations();
 
     public static void ZipFbInGameFriends()
     {
         var current = Current;
         current.Friends.Clear();
-        AddIfDontExist(current.Friends, current.Facebook());
-        AddIfDontExist(current.Friends, current.InGame());
-        current.InvitedCount = current.SentByMe().Count();
-        current.PendingCount = current.SentByOthers().Count();
+        AddIfDontExist(current.Friends, current.GetFacebookFriends());
+        AddIfDontExist(current.Friends, current.GetInGameFriends());
+        current.InvitedCount = current.GetSentInvitations().Count();
+        current.PendingCount = current.GetReceivedInvitations().Count();
         current.CombinedFriends = [current.Wise, .. SortByActivity(current.Friends.Values)];
         Listeners.Notify(current.OnZipped, "the new list of friends");
     }
@@ -108,13 +109,13 @@ public static class FriendsDataZipper
         var all = new OrderedDictionary<string, IFollower>();
         AddIfDontExist(all, followers);
         RemoveIfExists(all, Current.CombinedFriends);
-        ReplaceIfExists(all, Current.SentByMe());
+        ReplaceIfExists(all, Current.GetSentInvitations());
         return [.. all.Values];
     }
 
     /// <summary>Sorts players by their last activity, most recent first, and then by level, highest first. Ties keep their order.</summary>
     public static IEnumerable<IFollower> SortByActivity(IEnumerable<IFollower> list) =>
-        list.OrderByDescending(static one => one.LastActivity).ThenByDescending(static one => one.Level);
+        list.OrderByDescending(static player => player.LastActivity).ThenByDescending(static player => player.Level);
 
     // Liked players whose card couldn't be loaded have no SaveID, and are left out.
     static void AddIfDontExist(OrderedDictionary<string, IFollower> followers, IEnumerable<IFollower> list)

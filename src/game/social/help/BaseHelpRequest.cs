@@ -50,28 +50,28 @@ public static class HelpRequestConnector<T> where T : BaseHelpRequest, new()
     /// </summary>
     public static Task PostRequest(string place) => CloudTables.Save(CreateRequest(PlayerID, place));
 
-    internal static T CreateRequest(string owner, string place) => new() { UserID = owner, Place = place, Asked = (long)ServerTime.getMilliSecTime() };
+    internal static T CreateRequest(string ownerID, string place) => new() { UserID = ownerID, Place = place, Asked = (long)ServerTime.getMilliSecTime() };
 
     /// <summary>Helps another player. If two players help with the same place, only the second player is remembered.</summary>
     /// <returns>False if the request no longer exists. Nothing is written in this case.</returns>
-    public static Task<bool> Help(string owner, string place) => Help(owner, place, PlayerID);
+    public static Task<bool> MarkAsHelped(string ownerID, string place) => MarkAsHelped(ownerID, place, PlayerID);
 
     /// <summary>
     /// Marks this request as helped, but not a later one for the same place. Requests from older versions of the game don't contain the time, so
     /// they can't be told apart from later ones.
     /// </summary>
-    public static Task<bool> Help(T request)
+    public static Task<bool> MarkAsHelped(T request)
     {
-        if (request.Asked is not { } asked) return Help(request.UserID, request.Place);
+        if (request.Asked is not { } asked) return MarkAsHelped(request.UserID, request.Place);
         var helped = new T { UserID = request.UserID, Place = request.Place, Asked = asked, ByWhom = PlayerID, helped = true };
-        return CloudTables.SaveIf(helped, expected: new Dictionary<string, DynamoDBEntry?> { [nameof(BaseHelpRequest.Asked)] = asked });
+        return CloudTables.SaveIfUnchanged(helped, expectedValues: new Dictionary<string, DynamoDBEntry?> { [nameof(BaseHelpRequest.Asked)] = asked });
     }
 
-    internal static Task<bool> Help(string owner, string place, string byWhom) => CloudTables.ChangeUnless<T>(owner, place,
-        new() { [nameof(BaseHelpRequest.ByWhom)] = byWhom, [nameof(BaseHelpRequest.helped)] = DynamoDBBool.True }, nameof(BaseHelpRequest.UserID), "-");
+    internal static Task<bool> MarkAsHelped(string ownerID, string place, string helperID) => CloudTables.UpdateUnlessEqual<T>(ownerID, place,
+        new() { [nameof(BaseHelpRequest.ByWhom)] = helperID, [nameof(BaseHelpRequest.helped)] = DynamoDBBool.True }, nameof(BaseHelpRequest.UserID), "-");
 
     /// <summary>Deletes one of the player's own requests, which has been answered or is no longer needed. Succeeds even if the request doesn't exist.</summary>
-    public static Task Delete(string place) => CloudTables.Delete<T>(PlayerID, place);
+    public static Task DeleteRequest(string place) => CloudTables.Delete<T>(PlayerID, place);
 
     /// <summary>Returns the player's own requests, including those that others answered while the player was away.</summary>
     public static async Task<List<T>> GetOwnRequests()
@@ -81,13 +81,13 @@ public static class HelpRequestConnector<T> where T : BaseHelpRequest, new()
     }
 
     /// <summary>Returns all requests of a player, sorted by place. Each contains the card of the player who has helped, if any.</summary>
-    public static async Task<List<T>> GetRequests(string owner)
+    public static async Task<List<T>> GetRequests(string ownerID)
     {
-        var requests = await CloudTables.Query<T>(owner);
-        string[] helpers =
+        var requests = await CloudTables.Query<T>(ownerID);
+        string[] helperIDs =
             [.. requests.Where(static request => request.helped && !string.IsNullOrEmpty(request.ByWhom)).Select(static request => request.ByWhom!).Distinct()];
-        if (helpers.Length == 0) return requests;
-        var cards = await PublicSaveConnector.BatchGetAsync(helpers);
+        if (helperIDs.Length == 0) return requests;
+        var cards = await PublicSaveConnector.BatchGetAsync(helperIDs);
         foreach (var request in requests.Where(static request => request.helped)) request.user = cards.Find(card => card.SaveID == request.ByWhom);
         return requests;
     }

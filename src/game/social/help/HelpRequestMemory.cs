@@ -9,7 +9,7 @@ namespace Wendmoor.Social;
 /// </summary>
 sealed class HelpRequestMemory
 {
-    const int Day = 86400;
+    const int SecondsPerDay = 86400;
 
     // The names are part of what is stored on the player's device.
     sealed record StoredState(Dictionary<string, long> Since, long Next, string? First = null, List<long>? Hurried = null);
@@ -45,7 +45,7 @@ sealed class HelpRequestMemory
 
     /// <summary>The times in the last 24 hours at which a neighbour asked early because nobody else was asking.</summary>
     List<long>? earlyRequests;
-    bool isEarly;
+    bool isNextRequestEarly;
 
     /// <param name="openRequests">The keys of all requests that haven't been answered yet.</param>
     public void UpdateOpenRequests(IReadOnlyCollection<string> openRequests, SimulatedPeriod period)
@@ -62,23 +62,23 @@ sealed class HelpRequestMemory
     public bool TryStartNextRequest(int askingCount, NeighbourHelpSettings.RequestRule rule, long now)
     {
         nextRequestAt = new StoredTime(nextRequestAt).GetEnd(now, rule.MaxWaitSeconds);
-        earlyRequests = [.. (earlyRequests ?? []).Select(time => new StoredTime(time).GetStart(now)).Where(time => time > now - Day)];
+        earlyRequests = [.. (earlyRequests ?? []).Select(time => new StoredTime(time).GetStart(now)).Where(time => time > now - SecondsPerDay)];
         if (askingCount >= rule.atOnce) return false;
         if (nextRequestAt == 0 || nextRequestAt > now)
         {
             if (askingCount > 0 || earlyRequests.Count >= rule.hurries) return false;
-            isEarly = true;
+            isNextRequestEarly = true;
         }
         nextRequestAt = 0;
         return true;
     }
 
-    public void ScheduleNext(int askingCount, NeighbourHelpSettings.RequestRule rule, long now, RandomGenerator random)
+    public void ScheduleNextRequest(int askingCount, NeighbourHelpSettings.RequestRule rule, long now, RandomGenerator random)
     {
         if (askingCount >= rule.atOnce) nextRequestAt = 0;
         else if (nextRequestAt == 0) nextRequestAt = now + rule.PickSecondsUntilNext(random);
         // Only count an early request if a neighbour has actually asked. Otherwise, the next round tries again.
-        if (isEarly && askingCount > 0) earlyRequests!.Add(now);
+        if (isNextRequestEarly && askingCount > 0) earlyRequests!.Add(now);
     }
 
     public void Save() => Preferences.SetString(key, JsonSerializer.Serialize(new StoredState(OpenSince, nextRequestAt, FirstRequest, earlyRequests)));

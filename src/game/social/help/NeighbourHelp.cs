@@ -16,12 +16,12 @@ public abstract class NeighbourHelp<T>(HelpKind kind) : NeighbourActivity where 
     /// Returns the places that need this type of medicine. Called if no other neighbour is asking for help; see
     /// <see cref="NeighbourHelpSettings.RequestRule.lastWants"/>.
     /// </summary>
-    protected virtual IReadOnlyList<string> GetPlacesNeeding(Neighbour neighbour, string medicineType) => GetPlaces(neighbour);
+    protected virtual IReadOnlyList<string> GetPlacesNeedingMedicine(Neighbour neighbour, string medicineType) => GetPlaces(neighbour);
 
     /// <summary>Whether a neighbour can help with this request. For example, they can't if they haven't unlocked the medicine that is needed.</summary>
     protected virtual bool CanHelp(Neighbour neighbour, T request) => true;
 
-    protected abstract void ShowOnCard(PublicSaveModel card, bool isAsking);
+    protected abstract void ShowRequestOnCard(PublicSaveModel card, bool isAsking);
 
     /// <summary>Returns a random generator for details of a neighbour's hospital that should look the same on every visit during the same day.</summary>
     protected static RandomGenerator CreateDailyRandom(string neighbourID, Save hospital) =>
@@ -46,13 +46,13 @@ public abstract class NeighbourHelp<T>(HelpKind kind) : NeighbourActivity where 
     {
         foreach (var request in requests)
         {
-            var since = memory.OpenSince[GetKey(request)];
-            var random = SimulatedPeriod.CreateRandom(period.PlayerID, request.Place, $"{kind} {since}");
+            var requestedAt = memory.OpenSince[GetKey(request)];
+            var random = SimulatedPeriod.CreateRandom(period.PlayerID, request.Place, $"{kind} {requestedAt}");
             var response = NeighbourHelpSettings.Current.PickResponse(kind, random);
-            if (response.share <= 0 || since + response.PickSeconds(random) > period.Now
+            if (response.share <= 0 || requestedAt + response.PickSeconds(random) > period.Now
                 || NeighbourHelpSettings.Current.PickHelper(participants.Where(neighbour => CanHelp(neighbour, request)), random) is not { } helper)
                 continue;
-            await HelpRequestConnector<T>.Help(request.UserID, request.Place, helper.ID);
+            await HelpRequestConnector<T>.MarkAsHelped(request.UserID, request.Place, helper.ID);
         }
     }
 
@@ -60,29 +60,29 @@ public abstract class NeighbourHelp<T>(HelpKind kind) : NeighbourActivity where 
     {
         var rule = NeighbourHelpSettings.Current.GetRequestRule(kind);
         // Requests that have been answered can be deleted. If a request has been open for too long, it is treated as if another neighbour had answered it.
-        var answered = rows.Where(row => row.helped || memory.OpenSince[GetKey(row)] + rule.OpenSeconds <= period.Now).ToList();
+        var answeredRequests = rows.Where(row => row.helped || memory.OpenSince[GetKey(row)] + rule.OpenSeconds <= period.Now).ToList();
         List<T> newRequests = [];
-        var askingIDs = rows.Except(answered).Select(static row => row.UserID).ToHashSet();
+        var askingIDs = rows.Except(answeredRequests).Select(static row => row.UserID).ToHashSet();
         var random = SimulatedPeriod.CreateRandom(period.PlayerID, $"{period.Now}", $"asks {kind}");
         var playerLevel = (await PublicSaveConnector.LoadAsync(period.PlayerID))?.Level ?? 1;
         while (memory.TryStartNextRequest(askingIDs.Count, rule, period.Now))
         {
             // Neighbours whose request has just ended don't ask again in this round.
             if (NeighbourHelpSettings.FindPossibleAskers(participants.Where(neighbour => !askingIDs.Contains(neighbour.ID)
-                && !answered.Exists(row => row.UserID == neighbour.ID)),
+                && !answeredRequests.Exists(row => row.UserID == neighbour.ID)),
                 playerLevel) is not { Count: > 0 } candidates)
                 break;
             var neighbour = random.Pick(candidates);
-            var places = (askingIDs.Count == 0 && rule.lastWants is { } medicineType ? GetPlacesNeeding(neighbour, medicineType) : GetPlaces(neighbour))
+            var places = (askingIDs.Count == 0 && rule.lastWants is { } medicineType ? GetPlacesNeedingMedicine(neighbour, medicineType) : GetPlaces(neighbour))
                 .ToList();
             random.Shuffle(places);
             foreach (var place in places.Take(random.Between(rule.units[0],
                 rule.units[1] + 1))) newRequests.Add(HelpRequestConnector<T>.CreateRequest(neighbour.ID, place));
             if (!askingIDs.Add(neighbour.ID)) break;
         }
-        memory.ScheduleNext(askingIDs.Count, rule, period.Now, random);
+        memory.ScheduleNextRequest(askingIDs.Count, rule, period.Now, random);
         await CloudTables.SaveAll(newRequests,
-            [.. answered.Where(row => !newRequests.Exists(request => GetKey(request) == GetKey(row))).Select(static row => (row.UserID, row.Place))]);
-        foreach (var neighbour in participants) ShowOnCard(neighbour.Card, askingIDs.Contains(neighbour.ID));
+            [.. answeredRequests.Where(row => !newRequests.Exists(request => GetKey(request) == GetKey(row))).Select(static row => (row.UserID, row.Place))]);
+        foreach (var neighbour in participants) ShowRequestOnCard(neighbour.Card, askingIDs.Contains(neighbour.ID));
     }
 }

@@ -11,7 +11,7 @@ public sealed record NeighbourHelpSettings(NeighbourHelpSettings.HelperWeight[] 
     NeighbourHelpSettings.MinuteRange firstPlea, float askedByName,
     NeighbourHelpSettings.RequestRule[] pleas)
 {
-    const int Minute = 60, Hour = 60 * Minute;
+    const int SecondsPerMinute = 60, SecondsPerHour = 60 * SecondsPerMinute;
 
     static readonly Lazy<NeighbourHelpSettings> current = new(static () => Content.Read<NeighbourHelpSettings>("neighbours/help.json"));
 
@@ -21,7 +21,7 @@ public sealed record NeighbourHelpSettings(NeighbourHelpSettings.HelperWeight[] 
 
     public sealed record MinuteRange(int from, int to)
     {
-        public long PickSeconds(RandomGenerator random) => (long)(random.Between((float)from, to) * Minute);
+        public long PickSeconds(RandomGenerator random) => (long)(random.Between((float)from, to) * SecondsPerMinute);
     }
 
     /// <param name="share">The fraction of the requested amount that is given. Nobody helps if it is 0.</param>
@@ -39,13 +39,13 @@ public sealed record NeighbourHelpSettings(NeighbourHelpSettings.HelperWeight[] 
     public sealed record RequestRule(HelpKind plea, int atOnce, int hurries, int from, int to, int openHours, int[] units, string? lastWants = null)
     {
         public long PickSecondsUntilNext(RandomGenerator random) => new MinuteRange(from, to).PickSeconds(random);
-        public long MaxWaitSeconds => to * Minute;
-        public long OpenSeconds => openHours * Hour;
+        public long MaxWaitSeconds => to * SecondsPerMinute;
+        public long OpenSeconds => openHours * SecondsPerHour;
     }
 
     /// <summary>Chooses at random how the neighbours respond to a request for help from the player.</summary>
     public ResponseRule PickResponse(HelpKind kind, RandomGenerator random) =>
-        Pick(random, [.. answers.Where(response => response.plea == kind)], static response => response.weight);
+        PickByWeight(random, [.. answers.Where(response => response.plea == kind)], static response => response.weight);
 
     public RequestRule GetRequestRule(HelpKind kind) => Array.Find(pleas, rule => rule.plea == kind)!;
 
@@ -56,7 +56,7 @@ public sealed record NeighbourHelpSettings(NeighbourHelpSettings.HelperWeight[] 
         var strangers = candidates.ToList();
         var helpers = friends.Count > 0 ? friends : strangers;
         return helpers.Count == 0 ? null
-            : Pick(random, helpers, neighbour => Array.Find(whoComes, entry => entry.temperament == neighbour.Temperament)?.weight ?? 1);
+            : PickByWeight(random, helpers, neighbour => Array.Find(whoComes, entry => entry.temperament == neighbour.Temperament)?.weight ?? 1);
     }
 
     /// <summary>
@@ -65,14 +65,14 @@ public sealed record NeighbourHelpSettings(NeighbourHelpSettings.HelperWeight[] 
     /// </summary>
     public static List<Neighbour> FindPossibleAskers(IEnumerable<Neighbour> candidates, int playerLevel)
     {
-        const int Nearest = 5;
+        const int MaxAskers = 5;
         return [.. candidates.OrderByDescending(static neighbour => FriendsDataZipper.CheckIfPresent(neighbour.ID))
-            .ThenBy(neighbour => Math.Abs(neighbour.Level - playerLevel)).Take(Nearest)];
+            .ThenBy(neighbour => Math.Abs(neighbour.Level - playerLevel)).Take(MaxAskers)];
     }
 
-    static T Pick<T>(RandomGenerator random, IReadOnlyList<T> choices, Func<T, int> weight)
+    static T PickByWeight<T>(RandomGenerator random, IReadOnlyList<T> choices, Func<T, int> getWeight)
     {
-        var remaining = random.Below(choices.Sum(weight));
-        return choices.First(choice => (remaining -= weight(choice)) < 0);
+        var remaining = random.Below(choices.Sum(getWeight));
+        return choices.First(choice => (remaining -= getWeight(choice)) < 0);
     }
 }

@@ -16,17 +16,17 @@ public abstract record PendingHelp(string Host, string Place, long? Asked)
 /// </summary>
 public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
 {
-    readonly List<PendingHelp> pending = [];
+    readonly List<PendingHelp> pendingHelp = [];
     // Help that is being sent to the tables at the moment, in its saved form. Sending can continue after the scene has ended, so the next scene
     // doesn't check this help until it has been sent.
-    static readonly PerRun<HashSet<string>> sending = new(static () => []);
+    static readonly PerRun<HashSet<string>> helpBeingSent = new(static () => []);
     readonly Feature owner;
     readonly PeriodicCheck periodicCheck;
 
     protected PendingHelpTracker(Feature owner, float checkInterval)
     {
         this.owner = owner;
-        periodicCheck = new(checkInterval, CheckPending);
+        periodicCheck = new(checkInterval, CheckPendingHelp);
     }
 
     /// <summary>What this kind of help is called in the log.</summary>
@@ -36,46 +36,46 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
     protected abstract PendingHelp? Parse(string text);
 
     /// <returns>False if nobody needs this help any more.</returns>
-    protected virtual Task<bool> SendHelp(T request) => HelpRequestConnector<T>.Help(request);
+    protected virtual Task<bool> SendHelp(T request) => HelpRequestConnector<T>.MarkAsHelped(request);
 
-    public List<string> SaveToStringList() => [.. pending.Select(static help => help.ToString())];
+    public List<string> SaveToStringList() => [.. pendingHelp.Select(static help => help.ToString())];
 
     /// <summary>Reads the unconfirmed help from the player's record and asks the tables whether it has arrived.</summary>
     public void LoadFromStringList(IEnumerable<string> saved)
     {
-        pending.Clear();
-        pending.AddRange(saved.Select(Parse).OfType<PendingHelp>());
-        if (pending.Count > 0) Refresh();
+        pendingHelp.Clear();
+        pendingHelp.AddRange(saved.Select(Parse).OfType<PendingHelp>());
+        if (pendingHelp.Count > 0) CheckNow();
     }
 
     public void StopChecks() => periodicCheck.Stop();
 
     /// <summary>Checks at once instead of waiting for the next periodic check.</summary>
-    public void Refresh() => _ = CheckPending();
+    public void CheckNow() => _ = CheckPendingHelp();
 
-    public bool IsPending(string host, string place) => pending.Exists(help => help.Host == host && help.Place == place);
+    public bool IsPending(string host, string place) => pendingHelp.Exists(help => help.Host == host && help.Place == place);
 
     /// <summary>
     /// Adds the help to the player's record and sends it to the tables. In the same step, the caller must deduct whatever the help costs, such as
     /// medicines.
     /// </summary>
-    protected void Send(PendingHelp help)
+    protected void AddAndSendHelp(PendingHelp help)
     {
-        pending.Add(help);
-        _ = TryToSend(help);
+        pendingHelp.Add(help);
+        _ = TryToSendHelp(help);
     }
 
-    async Task TryToSend(PendingHelp help)
+    async Task TryToSendHelp(PendingHelp help)
     {
         var session = PlayerSession.ForCurrentScene;
         var savedHelp = help.ToString();
-        sending.Value.Add(savedHelp);
+        helpBeingSent.Value.Add(savedHelp);
         try
         {
             var isSaved = await SaveSynchronizer.Instance.SaveBeforeRequest();
             var isHelped = isSaved && await SendHelp(new() { UserID = help.Host, Place = help.Place, Asked = help.Asked });
             if (session.IsOver) return;
-            CompletePending(help, isHelped);
+            CompleteHelp(help, isHelped);
             if (!isSaved) BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
             else if (!isHelped) BaseGameState.Display.ShowMessage(Toast.NoHelpNeeded);
         }
@@ -85,37 +85,37 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
             if (session.IsOver) return;
             var isRefused = CloudTables.IsRefusal(exception);
             BaseGameState.Display.ShowMessage(Texts.Get(isRefused ? "FRIENDS/NOT_SENT" : "HELP/NO_ANSWER"));
-            if (isRefused) CompletePending(help, isHelped: false); else UpdatePeriodicCheck();
+            if (isRefused) CompleteHelp(help, isHelped: false); else UpdatePeriodicCheck();
         }
-        finally { sending.Value.Remove(savedHelp); }
+        finally { helpBeingSent.Value.Remove(savedHelp); }
     }
 
-    void CompletePending(PendingHelp help, bool isHelped)
+    void CompleteHelp(PendingHelp help, bool isHelped)
     {
         // The help may be gone if the record has been loaded again in the meantime.
-        if (pending.RemoveAll(other => other.ToString() == help.ToString()) == 0) return;
+        if (pendingHelp.RemoveAll(other => other.ToString() == help.ToString()) == 0) return;
         SaveSynchronizer.Instance.InstantSave();
         help.Complete(isHelped);
     }
 
     void UpdatePeriodicCheck()
     {
-        if (pending.Count == 0) periodicCheck.Stop();
+        if (pendingHelp.Count == 0) periodicCheck.Stop();
         else if (!periodicCheck.IsRunning) periodicCheck.Start(owner);
     }
 
     /// <summary>Asks the tables whether the unconfirmed help has arrived.</summary>
-    async Task CheckPending()
+    async Task CheckPendingHelp()
     {
         var session = PlayerSession.ForCurrentScene;
-        foreach (var help in pending.Where(static help => !sending.Value.Contains(help.ToString())).ToArray())
+        foreach (var help in pendingHelp.Where(static help => !helpBeingSent.Value.Contains(help.ToString())).ToArray())
         {
             try
             {
                 var row = await CloudTables.Load<T>(help.Host, help.Place);
                 if (session.IsOver) return;
                 // If the request is gone or has been replaced by a newer one for the same place, assume that its owner has received the help.
-                CompletePending(help, isHelped: row is not { helped: false } || help.Asked is { } asked && row.Asked != asked);
+                CompleteHelp(help, isHelped: row is not { helped: false } || help.Asked is { } asked && row.Asked != asked);
             }
             catch (Exception exception) when (!Content.MustEndProgram(exception))
             {

@@ -13,12 +13,12 @@ public sealed class HostBarController : Component
 
     static readonly PanelStyle BarStyle = Theme.Counter with { Radius = Height / 2 };
 
-    readonly LevelStar level;
+    readonly LevelStar levelStar;
     readonly Label nameText;
     readonly Picture avatarImage;
     readonly Panel frame;
     readonly Button followButton;
-    readonly Element buttons;
+    readonly Element buttonRow;
 
     string userID = "";
     bool isFollowing, isSendingLike;
@@ -28,10 +28,10 @@ public sealed class HostBarController : Component
         bar.Layout = Layout.Row(10, new Insets(6, 0, 10, 0));
         frame = new Panel("Frame", bar).Sized(FaceSize, FaceSize);
         avatarImage = new Picture("Face", frame) { Radius = FaceSize / 2 - 3 }.Fill(3);
-        level = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 36, 36, -2, -6);
+        levelStar = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 36, 36, -2, -6);
         nameText = new Label("Name", bar, Theme.Name) { AutoSize = AutoSize.Width }.Sized(0, Height - 12);
-        buttons = new Element("Buttons", bar) { Layout = Layout.Row(8), AutoSize = AutoSize.Width }.Sized(0, ButtonSize + 4);
-        followButton = AddButton("Like", Theme.White, FriendsIcons.Liked, Follow);
+        buttonRow = new Element("Buttons", bar) { Layout = Layout.Row(8), AutoSize = AutoSize.Width }.Sized(0, ButtonSize + 4);
+        followButton = AddButton("Like", Theme.White, FriendsIcons.RedHeart, OnLikeClicked);
     }
 
     internal static HostBarController Make(HospitalUIController hub)
@@ -43,8 +43,8 @@ public sealed class HostBarController : Component
     }
 
     /// <summary>Adds a round button, such as the one for offering friendship.</summary>
-    public Button AddButton(string name, ButtonColours colours, IconArt icon, Action clicked) =>
-        new Button(name, buttons, colours) { IsRound = true, Icon = icon, Clicked = clicked }.Sized(ButtonSize, ButtonSize);
+    public Button AddButton(string name, ButtonColours colours, IconArt icon, Action onClicked) =>
+        new Button(name, buttonRow, colours) { IsRound = true, Icon = icon, Clicked = onClicked }.Sized(ButtonSize, ButtonSize);
 
     // Requests for help ---------------------------------------------------------------------------------------------------
 
@@ -52,19 +52,19 @@ public sealed class HostBarController : Component
 
     /// <summary>Shows or hides a button that moves the view to the place in the host's hospital where help is needed.</summary>
     /// <param name="position">The place where help is needed, or null to hide the button.</param>
-    public static void ShowHelpButton(string host, IconArt icon, string textKey, Vector3? position) => BaseGameState.Display.Show(_ =>
+    public static void ShowHelpButton(string hostID, IconArt icon, string textKey, Vector3? position) => BaseGameState.Display.Show(_ =>
     {
-        if (AllFeatures.Get<Friends>().HostBar is { } bar && bar.IsAlive()) bar.SetHelpButton(host, icon, textKey, position);
+        if (AllFeatures.Get<Friends>().HostBar is { } bar && bar.IsAlive()) bar.SetHelpButton(hostID, icon, textKey, position);
     });
 
-    void SetHelpButton(string host, IconArt icon, string textKey, Vector3? position)
+    void SetHelpButton(string hostID, IconArt icon, string textKey, Vector3? position)
     {
         if (!helpButtons.TryGetValue(textKey, out var entry))
         {
             if (position is null) return;
             entry.Button = AddButton(textKey, Theme.Orange, icon, static () => { });
         }
-        helpButtons[textKey] = (entry.Button, position is null ? "" : host);
+        helpButtons[textKey] = (entry.Button, position is null ? "" : hostID);
         entry.Button.Clicked = () =>
         {
             if (position is not null) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(
@@ -77,7 +77,7 @@ public sealed class HostBarController : Component
     // Only shows the buttons that belong to the visited hospital. They may be added before the bar knows which hospital that is.
     void UpdateHelpButtons()
     {
-        foreach (var (button, host) in helpButtons.Values) button.Active = host.Length > 0 && host == userID;
+        foreach (var (button, hostID) in helpButtons.Values) button.Active = hostID.Length > 0 && hostID == userID;
     }
 
     void Close() => Object.Active = false;
@@ -91,7 +91,7 @@ public sealed class HostBarController : Component
         var isWise = userID == VisitingController.WiseSaveID;
         nameText.Localise(() =>
             nameText.Text = isWise ? Texts.Get("FRIENDS_DR_WISE") : RichText.Escape(HospitalNames.GetDisplayName(visit.Name)));
-        level.Level = visit.Level;
+        levelStar.Level = visit.Level;
         IFollower host = isWise ? FriendsDataZipper.GetDrWise()
             : FriendsDataZipper.CheckIfPresent(userID) ? FriendsDataZipper.GetFriend(userID) : new BaseFollower(userID);
         avatarImage.Model = host.Avatar;
@@ -110,10 +110,10 @@ public sealed class HostBarController : Component
         var friendsController = FriendsController.Instance;
         try
         {
-            var follows = friendsController.IsFollowing(hostID) || !friendsController.IsFollowingsDownloaded()
+            var isLiked = friendsController.IsFollowing(hostID) || !friendsController.IsFollowingsDownloaded()
                 && await FriendsController.IsFollowingAsync(hostID);
             if (IsDestroyed || hostID != userID || isSendingLike) return;
-            isFollowing = follows;
+            isFollowing = isLiked;
             UpdateLikeIcon();
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
@@ -122,7 +122,7 @@ public sealed class HostBarController : Component
         }
     }
 
-    void Follow()
+    void OnLikeClicked()
     {
         // Ignore the second half of a double click, which would take the like back.
         Engine.Current.Input.IgnoreDoubleClick();
@@ -159,5 +159,5 @@ public sealed class HostBarController : Component
         finally { if (hostID == userID) isSendingLike = false; }
     }
 
-    void UpdateLikeIcon() => followButton.Icon = isFollowing ? FriendsIcons.Liked : FriendsIcons.NotLiked;
+    void UpdateLikeIcon() => followButton.Icon = isFollowing ? FriendsIcons.RedHeart : FriendsIcons.EmptyHeart;
 }

@@ -7,8 +7,8 @@ static class VisitPlayCommands
 {
     public static void AddTo(PlayVocabulary plays)
     {
-        plays.Add("visit", static line => Visit(line.ReadWord("a save's id")));
-        plays.Add("home", static _ => GoHome());
+        plays.AddCommand("visit", static line => Visit(line.ReadWord("a save's id")));
+        plays.AddCommand("home", static _ => GoHome());
     }
 
     static VisitingController Controller => VisitingController.Instance;

@@ -130,13 +130,13 @@ public sealed partial class VisitingController
     void OnSuccessGetVisitingSave(Save? save, bool OpenPharmacy)
     {
         if (save is null || !IsSceneCurrent) EndVisitRequest();
-        else AccountManager.GetVersion(newest => StartVisit(save, newest, OpenPharmacy), OnVisitFailed);
+        else AccountManager.GetVersion(newestVersion => StartVisit(save, newestVersion, OpenPharmacy), OnVisitFailed);
     }
 
-    void StartVisit(Save save, string? newest, bool OpenPharmacy)
+    void StartVisit(Save save, string? newestVersion, bool OpenPharmacy)
     {
         if (!IsSceneCurrent) { EndVisitRequest(); return; }
-        if (ParseVersion(newest) > ParseVersion(LoadingGame.version))
+        if (ParseVersion(newestVersion) > ParseVersion(LoadingGame.version))
         {
             EndVisitRequest();
             BaseGameState.Display.ShowAlert(AlertType.NEW_VERSION);
@@ -200,19 +200,19 @@ public sealed partial class VisitingController
     /// </summary>
     bool PrepareVisitingSave()
     {
-        var own = SaveLoadController.OwnRecord;
-        if (own is not null) HospitalAreasMapController.HospitalMap!.SaveGame(own);
-        if (own is not null && BaseGameState.saveFilePrepared && (string.IsNullOrEmpty(own.ID) || own.ID == CognitoEntry.SaveID))
+        var ownRecord = SaveLoadController.OwnRecord;
+        if (ownRecord is not null) HospitalAreasMapController.HospitalMap!.SaveGame(ownRecord);
+        if (ownRecord is not null && BaseGameState.saveFilePrepared && (string.IsNullOrEmpty(ownRecord.ID) || ownRecord.ID == CognitoEntry.SaveID))
         {
-            localSave = own;
+            localSave = ownRecord;
             return true;
         }
         AnalyticsController.instance.ReportException("visitng_reset", new InvalidOperationException());
         EndVisitRequest();
         Log.Warning(
-            $"The visit can't begin. Hospital saved: {BaseGameState.saveFilePrepared}; id of its record: {CognitoEntry.GetHash(own?.ID)}; "
+            $"The visit can't begin. Hospital saved: {BaseGameState.saveFilePrepared}; id of its record: {CognitoEntry.GetHash(ownRecord?.ID)}; "
             + $"id of the player's save: {CognitoEntry.GetHash(CognitoEntry.SaveID)}.");
-        if (own is null || BaseGameState.saveFilePrepared) LoadingGame.Restart(); else ShowMessage("VISIT/NOT_NOW");
+        if (ownRecord is null || BaseGameState.saveFilePrepared) LoadingGame.Restart(); else ShowMessage("VISIT/NOT_NOW");
         return false;
     }
 

@@ -30,11 +30,11 @@ public sealed class GoodsCard : Button
     /// <summary>The colours of a card: its background, its lower edge and its text.</summary>
     public sealed record CardColours(Fill Face, Colour Edge, Colour Text)
     {
-        public static readonly CardColours Ice = new(Fill.Of(0xF1FBFF, 0xA9DEFF), Colour.Hex(0x6DBDF2), Colour.Hex(0x1B5FA9)),
-            Honey = new(Fill.Of(0xFFFBE6, 0xFFDD7E), Colour.Hex(0xEFB43C), Colour.Hex(0x8A5510)),
-            Lilac = new(Fill.Of(0xFBF6FF, 0xD9C2FF), Colour.Hex(0xAE8DEE), Colour.Hex(0x4E2FA3)),
-            Rose = new(Fill.Of(0xFFF6F2, 0xFFB7A4), Colour.Hex(0xF07F69), Colour.Hex(0xA82A2F)),
-            Mint = new(Fill.Of(0xF4FFF0, 0xBDEBA6), Colour.Hex(0x86C96B), Colour.Hex(0x2B7D25));
+        public static readonly CardColours Ice = new(Fill.Gradient(0xF1FBFF, 0xA9DEFF), Colour.Hex(0x6DBDF2), Colour.Hex(0x1B5FA9)),
+            Honey = new(Fill.Gradient(0xFFFBE6, 0xFFDD7E), Colour.Hex(0xEFB43C), Colour.Hex(0x8A5510)),
+            Lilac = new(Fill.Gradient(0xFBF6FF, 0xD9C2FF), Colour.Hex(0xAE8DEE), Colour.Hex(0x4E2FA3)),
+            Rose = new(Fill.Gradient(0xFFF6F2, 0xFFB7A4), Colour.Hex(0xF07F69), Colour.Hex(0xA82A2F)),
+            Mint = new(Fill.Gradient(0xF4FFF0, 0xBDEBA6), Colour.Hex(0x86C96B), Colour.Hex(0x2B7D25));
     }
 
     public GoodsCard(string name, SceneObject parent, GoodsCardData goods, CardColours colours, float width, Action buy) : base(name, parent)
@@ -45,27 +45,27 @@ public sealed class GoodsCard : Button
         IsExpensive = goods.PaymentMethod == PaymentMethod.Diamonds;
         var card = new PanelStyle(colours.Face, 18)
         {
-            Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = colours.Edge, ShadowBlur = 6,
+            Border = 3, BorderColour = Colour.White, LowerEdgeHeight = 4, LowerEdgeColour = colours.Edge, ShadowBlur = 6,
             ShadowDrop = 4
         };
         new Panel("Card", this, card) { BlocksPointer = false }.Fill();
         var isPoster = goods.Contents is not null && width >= PosterWidth;
-        var side = isPoster ? PosterPictureSize : MathF.Min(112, width * 0.44f);
+        var pictureSize = isPoster ? PosterPictureSize : MathF.Min(112, width * 0.44f);
         var pictureArea = goods.Contents is null ? new Rect((width - goods.Size) / 2, 104 - goods.Size, goods.Size, goods.Size)
-            : new Rect(4, -PictureOverhang, side, side);
+            : new Rect(4, -PictureOverhang, pictureSize, pictureSize);
         new PaintedElement("Light", this, (painter, _) => PaintGlow(painter, pictureArea.Centre + new Vector2(0, 6), pictureArea.Width * 0.5f)).Fill();
         new GoodsPicture("Goods", this) { ItemModel = goods.Picture }.Pin(Anchor.TopLeft, pictureArea.Width, pictureArea.Height, pictureArea.X, pictureArea.Y);
 
         if (isPoster)
         {
             new Label("Title", this, Theme.Outlined(23, colours.Text)) { Text = goods.Title, Align = Align.Left }
-                .Pin(Anchor.TopLeft, width - side - 24, 30, side + 12, 5);
-            ShowContents(goods.Contents!, new Rect(side + 12, 36, width - side - 18, 76), colours);
+                .Pin(Anchor.TopLeft, width - pictureSize - 24, 30, pictureSize + 12, 5);
+            ShowContents(goods.Contents!, new Rect(pictureSize + 12, 36, width - pictureSize - 18, 76), colours);
         }
         else if (goods.Contents is { } contents)
         {
             new Label("Title", this, Theme.Bold(16, colours.Text)) { Text = goods.Title, Wraps = true }.FillWidthAtBottom(24, -ButtonHeight - 7, 8);
-            ShowContents(contents, new Rect(side + 8, 7, width - side - 14, 84), colours);
+            ShowContents(contents, new Rect(pictureSize + 8, 7, width - pictureSize - 14, 84), colours);
         }
         else new Label("Amount", this, Theme.Outlined(24, colours.Text)) { Text = goods.Amount }.FillWidthAtBottom(30, -ButtonHeight - 8, 6);
 
@@ -79,11 +79,11 @@ public sealed class GoodsCard : Button
     }
 
     /// <summary>Draws rays and a glow behind the goods, so that goods of any colour stand out.</summary>
-    internal static void PaintGlow(Painter painter, Vector2 at, float size)
+    internal static void PaintGlow(Painter painter, Vector2 centre, float size)
     {
-        painter.Rays(at, 10, size * 0.20f, size * 0.07f, size * 1.02f,
-            new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.75f)), size * 0.08f, Softness: size * 0.06f), startAngle: 9);
-        painter.Box(Rect.Around(at, size * 1.5f, size * 1.5f), new BoxStyle(Colour.White.Faded(0.9f), size * 0.75f, Softness: size * 0.42f));
+        painter.Rays(centre, 10, size * 0.20f, size * 0.07f, size * 1.02f,
+            new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0), Colour.White.MultiplyOpacity(0.75f)), size * 0.08f, Softness: size * 0.06f), startAngle: 9);
+        painter.Box(Rect.CentredAt(centre, size * 1.5f, size * 1.5f), new BoxStyle(Colour.White.MultiplyOpacity(0.9f), size * 0.75f, Softness: size * 0.42f));
     }
 
     /// <summary>Shows the first few items of the pack, and how many are left out. Players can see all of them before they pay.</summary>
@@ -96,17 +96,18 @@ public sealed class GoodsCard : Button
         float GetTotalWidth() => widths[..shownCount].Sum() + (shownCount < widths.Length ? minWidth : 0);
         while (shownCount > 1 && GetTotalWidth() > area.Width) shownCount--;
         var extraWidth = MathF.Min((area.Width - GetTotalWidth()) / Math.Min(shownCount + 1, widths.Length), maxWidth - minWidth);
-        var side = MathF.Min(minWidth + extraWidth - 2, area.Height - amountHeight + 6);
+        var pictureSize = MathF.Min(minWidth + extraWidth - 2, area.Height - amountHeight + 6);
         var x = area.X;
         for (var i = 0; i < shownCount; i++)
         {
             var itemElement = new Element($"Thing {i + 1}", this).Pin(Anchor.TopLeft, widths[i] + extraWidth, area.Height, x, area.Y);
-            PictureTile.CreatePicture(contents[i].Picture).Centre(Anchor.Top, side, side, 0, (area.Height - amountHeight + 6) / 2).SetParent(itemElement);
+            PictureTile.CreatePicture(contents[i].Picture).Centre(Anchor.Top, pictureSize, pictureSize, 0, (area.Height - amountHeight + 6) / 2)
+                .SetParent(itemElement);
             new Label("Amount", itemElement, Theme.Outlined(20, colours.Text)) { Text = contents[i].Text }.FillWidthAtBottom(amountHeight, 0, 2);
             x += widths[i] + extraWidth;
         }
         if (shownCount == widths.Length) return;
-        var remainder = new Panel("More", this, new PanelStyle(Colour.White.Faded(0.75f), 14)) { BlocksPointer = false }
+        var remainder = new Panel("More", this, new PanelStyle(Colour.White.MultiplyOpacity(0.75f), 14)) { BlocksPointer = false }
             .Centre(Anchor.TopLeft, minWidth, 36, x + (minWidth + extraWidth) / 2, area.Centre.Y);
         new Label("Rest", remainder, Theme.Bold(19, colours.Text)) { Text = $"+ {widths.Length - shownCount}" }.Fill();
     }

@@ -50,9 +50,9 @@ static class ShelfCards
             : new(Texts.Get(title), picture, paymentMethod, price, Contents: contents, Ribbon: ribbon);
 
     // Medicines and tools are listed last.
-    static IReadOnlyList<(string?, string)> ListContents(IEnumerable<BaseGiftableResource?> goods) =>
-        [.. goods.OfType<BaseGiftableResource>().OrderBy(static good => good is MedicineResourceGiftableResource)
-            .Select(static good => (good.GetMainImageForGift(), Texts.FormatNumber(good.GetGiftAmount())))];
+    static IReadOnlyList<(string?, string)> ListContents(IEnumerable<BaseGiftableResource?> rewards) =>
+        [.. rewards.OfType<BaseGiftableResource>().OrderBy(static reward => reward is MedicineResourceGiftableResource)
+            .Select(static reward => (reward.GetMainImageForGift(), Texts.FormatNumber(reward.GetGiftAmount())))];
 
     static GoodsCard.CardColours GetColours(IAPShopBundleColor colour) => colour switch
     {

@@ -83,14 +83,15 @@ public sealed class IAPShopConfig
             else return;
     }
 
-    public static void InitializeBundles(IReadOnlyDictionary<string, object?> parameters) => Fill(current.Value.packs, parameters, IAPShopBundleData.Parse);
+    public static void InitializeBundles(IReadOnlyDictionary<string, object?> parameters) =>
+        ReadSettings(current.Value.packs, parameters, IAPShopBundleData.Parse);
     public static void InitializeCoinsPackages(IReadOnlyDictionary<string, object?> parameters) =>
-        Fill(current.Value.coins, parameters, IAPShopCoinPackageData.Parse);
+        ReadSettings(current.Value.coins, parameters, IAPShopCoinPackageData.Parse);
 
     /// <summary>
     /// Reads remote settings into a table. If an entry is incomplete, it and all later entries are ignored, but the entries before it are kept.
     /// </summary>
-    static void Fill<TKey, T>(OrderedDictionary<TKey, T> table, IReadOnlyDictionary<string, object?> parameters, Func<string, TKey, T?> parse)
+    static void ReadSettings<TKey, T>(OrderedDictionary<TKey, T> table, IReadOnlyDictionary<string, object?> parameters, Func<string, TKey, T?> parse)
         where TKey : struct, Enum where T : class
     {
         table.Clear();

@@ -14,7 +14,7 @@ public sealed record TimedOfferNew(string decisionPoint, int offerOrderNo, int t
 /// </summary>
 public sealed class TimedOffersController
 {
-    const string LastTime = "TimedOfferOnLoadTime", LastPriority = "TimedOfferOnLoadPriority", LastCampaign = "TimedOfferOnLoadCampaignID";
+    const string LastShownTimeKey = "TimedOfferOnLoadTime", LastPriorityKey = "TimedOfferOnLoadPriority", LastCampaignKey = "TimedOfferOnLoadCampaignID";
 
     /// <summary>Players below this level are still learning how to play, so no offer is shown to them.</summary>
     public const int FirstLevel = 6;
@@ -68,34 +68,35 @@ public sealed class TimedOffersController
 
     // Opening automatically -----------------------------------------------------------------------------------------------
 
-    static string Campaign => TimedOffersDeltaConfig.currentTimedOffersConfigID;
-    static bool IsNewCampaign => Preferences.GetString(LastCampaign) != Campaign;
+    static string CampaignID => TimedOffersDeltaConfig.currentTimedOffersConfigID;
+    static bool IsNewCampaign => Preferences.GetString(LastCampaignKey) != CampaignID;
 
     IEnumerable<TimedOfferNew> AutomaticOffers => offers.Where(static offer => offer.timedOfferPriority >= 0);
 
     /// <summary>Whether an offer can open automatically now.</summary>
-    public bool IsDue => AutomaticOffers.Any() && Now - (IsNewCampaign ? 0 : StoredTime.GetStart(LastTime, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
+    public bool IsOfferDue =>
+        AutomaticOffers.Any() && Now - (IsNewCampaign ? 0 : StoredTime.GetStart(LastShownTimeKey, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
 
-    static void SaveLastShown(int priority)
+    static void RememberShownOffer(int priority)
     {
-        Preferences.SetString(LastCampaign, Campaign);
-        Preferences.SetInt(LastTime, Now);
-        Preferences.SetInt(LastPriority, priority);
+        Preferences.SetString(LastCampaignKey, CampaignID);
+        Preferences.SetInt(LastShownTimeKey, Now);
+        Preferences.SetInt(LastPriorityKey, priority);
         Preferences.Flush();
     }
 
-    static int LastShownPriority => IsNewCampaign ? -1 : Preferences.GetInt(LastPriority, -1);
+    static int LastShownPriority => IsNewCampaign ? -1 : Preferences.GetInt(LastPriorityKey, -1);
 
     /// <returns>The offer that opens automatically now, or null if none is due.</returns>
     public TimedOfferNew? TakeNextDueOffer()
     {
-        if (!IsDue) return null;
+        if (!IsOfferDue) return null;
         var lastPriority = LastShownPriority;
         var offersByPriority = AutomaticOffers.ToLookup(static offer => offer.timedOfferPriority);
         var dueOffers = offersByPriority.Where(group => group.Key > lastPriority).MinBy(static group => group.Key)
             ?? offersByPriority.MinBy(static group => group.Key)!;
         var next = Engine.Current.VisualRandom.Pick([.. dueOffers]);
-        SaveLastShown(next.timedOfferPriority);
+        RememberShownOffer(next.timedOfferPriority);
         return next;
     }
 }

@@ -98,15 +98,15 @@ public sealed class TimedOffersScreenUI : UIElement
         const float MinTileSize = 88, MaxTileSize = 132, Gap = 8, ButtonSpace = 100;
         var store = IAPController.instance;
         var page = pages[currentPageId];
-        var goods = store.GetContents(product);
+        var rewards = store.GetContents(product);
         var productElement = new Element(product, products).Sized(width, InnerHeight - 116);
-        var columns = Math.Min(goods.Count, Math.Max(1, (int)((width + Gap) / (MinTileSize + Gap))));
-        var rows = (goods.Count + columns - 1) / columns;
+        var columns = Math.Min(rewards.Count, Math.Max(1, (int)((width + Gap) / (MinTileSize + Gap))));
+        var rows = (rewards.Count + columns - 1) / columns;
         // If there are only a few items, they are shown larger.
-        var side = Math.Clamp((width + Gap) / columns - Gap, MinTileSize, rows == 1 ? MaxTileSize : MinTileSize);
+        var tileSize = Math.Clamp((width + Gap) / columns - Gap, MinTileSize, rows == 1 ? MaxTileSize : MinTileSize);
         var tiles = new Element("Contents", productElement) { Layout = Layout.Grid(columns, Gap) }
-            .Centre(Anchor.Middle, columns * (side + Gap) - Gap, rows * (side + 10 + Gap) - Gap, 0, -ButtonSpace / 2);
-        foreach (var (good, _) in goods) PictureTile.AddReward(good, tiles, side);
+            .Centre(Anchor.Middle, columns * (tileSize + Gap) - Gap, rows * (tileSize + 10 + Gap) - Gap, 0, -ButtonSpace / 2);
+        foreach (var (reward, _) in rewards) PictureTile.AddReward(reward, tiles, tileSize);
         new Button("Buy", productElement, Theme.Green)
         {
             Icon = ShopIcons.Banknote, Text = store.GetPrizeByProductID(product) ?? "", TextSize = Theme.MainButtonText,

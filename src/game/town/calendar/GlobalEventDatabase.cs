@@ -12,7 +12,7 @@ public static class GlobalEventDatabase
     const int DaysInWeek = 7, YearlyWeek = -1;
 
     /// <summary>Returns the week of the calendar to which a date belongs, or -1 if the date is before the calendar begins.</summary>
-    public static int GetWeekId(DateTime date, GlobalEventsConfigModel config) => EventWeeks.GetWeek(date, GetStart(config), config.LenghtInWeeks);
+    public static int GetWeekId(DateTime date, GlobalEventsConfigModel config) => EventWeeks.GetWeekIndex(date, GetStart(config), config.LenghtInWeeks);
 
     /// <summary>Returns the current event. If there are several, it is the one that began first.</summary>
     public static GlobalEventData? GetCurrentGlobalEvent(GlobalEventsConfigModel config, DateTime now)
@@ -48,7 +48,7 @@ public static class GlobalEventDatabase
         return null;
     }
 
-    public static GlobalEventData? Find(string eventID) =>
+    public static GlobalEventData? FindEvent(string eventID) =>
         GlobalEventParser.Instance.globalEventsModel is { } config && GlobalEventData.ReadStart(eventID) is { } eventStart
             && GetCurrentGlobalEvent(config, eventStart) is { } found && found.Id == eventID ? found : null;
 
@@ -59,15 +59,15 @@ public static class GlobalEventDatabase
     {
         var (from, to) = (GetLater(day, start), day.AddDays(1));
         if (from >= to) return [];
-        var week = EventWeeks.GetWeek(from, start, config.LenghtInWeeks);
+        var week = EventWeeks.GetWeekIndex(from, start, config.LenghtInWeeks);
         // If a yearly and a weekly event begin at the same time, only the yearly one takes place.
-        return [.. config.Events.Where(one => one.WeekNumber == week || one.WeekNumber == YearlyWeek)
-            .SelectMany(one => CronExpression.Parse(one.StartTimeCron ?? "").GetOccurrences(from, to).Select(eventStart => (Event: one, Begin: eventStart)))
-            .OrderBy(static one => one.Begin).ThenBy(static one => one.Event.WeekNumber).DistinctBy(static one => one.Begin)
-            .Select(static one => new GlobalEventData(one.Event, one.Begin))];
+        return [.. config.Events.Where(entry => entry.WeekNumber == week || entry.WeekNumber == YearlyWeek)
+            .SelectMany(entry => CronExpression.Parse(entry.StartTimeCron ?? "").GetOccurrences(from, to).Select(eventStart => (Event: entry, Begin: eventStart)))
+            .OrderBy(static entry => entry.Begin).ThenBy(static entry => entry.Event.WeekNumber).DistinctBy(static entry => entry.Begin)
+            .Select(static entry => new GlobalEventData(entry.Event, entry.Begin))];
     }
 
-    static DateTime GetStart(GlobalEventsConfigModel config) => EventWeeks.ReadStart(config.StartTime);
+    static DateTime GetStart(GlobalEventsConfigModel config) => EventWeeks.ReadStartTime(config.StartTime);
 
     static DateTime GetLater(DateTime one, DateTime other) => one > other ? one : other;
 }

@@ -6,7 +6,7 @@ public sealed class GlobalEventParser
     /// <summary>The remote setting that names the table row with the calendar.</summary>
     const string configNameParamKey = "selectGEconfig";
 
-    const string File = "services/town-events.json";
+    const string CalendarFile = "services/town-events.json";
 
     static readonly PerRun<GlobalEventParser> current = new(static () => new());
 
@@ -28,7 +28,7 @@ public sealed class GlobalEventParser
     static DateTime Now => Engine.Current.Clock.Now.UtcDateTime;
 
     /// <summary>Fetches the calendar from the row that the decision service names. If it doesn't name any, the same row as before is used.</summary>
-    public async Task Fetch(IReadOnlyDictionary<string, object?> parameters)
+    public async Task FetchCalendar(IReadOnlyDictionary<string, object?> parameters)
     {
         if (parameters.TryGetValue(configNameParamKey, out var name)) globalEventConfigNameAWS = name as string;
         if (globalEventConfigNameAWS is not { Length: > 0 } key)
@@ -36,11 +36,11 @@ public sealed class GlobalEventParser
             Log.Warning("There is no calendar of town events, so there are none.");
             return;
         }
-        try { Load(await ConfigConnector.LoadAsync<GlobalEventsConfigModel>(key, File)); }
+        try { SetCalendar(await ConfigConnector.LoadAsync<GlobalEventsConfigModel>(key, CalendarFile)); }
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"The town's causes can't be read: {exception.GetBaseException().Message}"); }
     }
 
-    public void Load(GlobalEventsConfigModel? config)
+    public void SetCalendar(GlobalEventsConfigModel? config)
     {
         globalEventsModel = config;
         SetNewEvents();

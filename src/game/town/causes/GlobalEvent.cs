@@ -17,7 +17,7 @@ public abstract class GlobalEvent
         [nameof(MedicineContributeGlobalEvent)] = static () => new MedicineContributeGlobalEvent(),
     };
 
-    int[] goals = [];
+    int[] goalSizes = [];
 
     public string id { get; private set; } = "";
     public int minLevel { get; private set; }
@@ -66,11 +66,11 @@ public abstract class GlobalEvent
         Prizes = [.. data.Prizes.Select(Read)];
         personalGoalsReward = [.. data.PersonalGoalsRewards.Select(Read)];
         contributionRewards = [.. data.ContributionRewards.Select(texts => texts.Select(Read).ToList())];
-        return areRewardsValid && goals.Length > 0 && goals.All(static size => size > 0);
+        return areRewardsValid && goalSizes.Length > 0 && goalSizes.All(static size => size > 0);
     }
 
     /// <summary>Copies the sizes of the goals from the calendar, because they aren't saved.</summary>
-    public virtual void UpdateGoals(GlobalEventData data) => goals = [.. data.PersonalGoals];
+    public virtual void UpdateGoals(GlobalEventData data) => goalSizes = [.. data.PersonalGoals];
 
     // The record ----------------------------------------------------------------------------------------------------------
 
@@ -123,21 +123,22 @@ public abstract class GlobalEvent
     /// </summary>
     (int ReachedGoals, int GoalProgress) SplitProgress(int progress)
     {
-        if (goals.Length == 0) return (0, 0);
+        if (goalSizes.Length == 0) return (0, 0);
         var reachedGoals = 0;
         var remaining = progress;
-        while (reachedGoals < goals.Length && remaining >= goals[reachedGoals]) remaining -= goals[reachedGoals++];
-        return reachedGoals < goals.Length ? (reachedGoals, remaining) : (reachedGoals + remaining / goals[^1], remaining % goals[^1]);
+        while (reachedGoals < goalSizes.Length && remaining >= goalSizes[reachedGoals]) remaining -= goalSizes[reachedGoals++];
+        return reachedGoals < goalSizes.Length ? (reachedGoals, remaining) : (reachedGoals + remaining / goalSizes[^1], remaining % goalSizes[^1]);
     }
 
     public int GetCurrentGoalID() => SplitProgress(personalProgress).ReachedGoals;
     public int GetCurrentGoalProgress() => SplitProgress(personalProgress).GoalProgress;
-    public int GetCurrentGoalMax() => goals.Length == 0 ? int.MaxValue : GetClamped(goals, GetCurrentGoalID());
+    public int GetCurrentGoalMax() => goalSizes.Length == 0 ? int.MaxValue : GetClamped(goalSizes, GetCurrentGoalID());
 
     /// <summary>Returns the total number of units needed to reach the goal with this index.</summary>
-    public int GetRequiredTotal(int goal) => (int)Math.Min(int.MaxValue, Enumerable.Range(0, goal + 1).Sum(one => (long)GetClamped(goals, one)));
+    public int GetRequiredTotal(int goalIndex) =>
+        (int)Math.Min(int.MaxValue, Enumerable.Range(0, goalIndex + 1).Sum(index => (long)GetClamped(goalSizes, index)));
 
-    public GlobalEventRewardModel? GetGoalReward(int goal) => personalGoalsReward.Count > 0 ? GetClamped(personalGoalsReward, goal) : null;
+    public GlobalEventRewardModel? GetGoalReward(int goalIndex) => personalGoalsReward.Count > 0 ? GetClamped(personalGoalsReward, goalIndex) : null;
 
     /// <summary>Returns how many coins and how much experience the player would get for contributing this many more units.</summary>
     public (int Coins, int Experience) GetContributionReward(int units)
@@ -166,22 +167,22 @@ public abstract class GlobalEvent
     /// <returns>The rewards of the goals that were reached.</returns>
     internal IReadOnlyList<GlobalEventRewardModel> AddPersonalProgress(int amount)
     {
-        var reached = new List<GlobalEventRewardModel>();
-        if (goals.Length == 0 || amount < 1 || amount > int.MaxValue - personalProgress) return reached;
-        if (!TryTakeItems(amount)) return reached;
+        var goalRewards = new List<GlobalEventRewardModel>();
+        if (goalSizes.Length == 0 || amount < 1 || amount > int.MaxValue - personalProgress) return goalRewards;
+        if (!TryTakeItems(amount)) return goalRewards;
         var contributionReward = GetContributionReward(amount);
         for (var i = 0; i < amount; i++)
         {
             personalProgress++;
-            if (CheckPersonalGoalReward() is { } reward) reached.Add(reward);
+            if (CheckPersonalGoalReward() is { } reward) goalRewards.Add(reward);
         }
         CacheManager.SetLastGlobalEventContribution(personalProgress);
         CacheManager.SetPrevGlobalEventId(id);
-        foreach (var reward in reached) reward.CollectReward(updateCounterInstant: false, spawnParticle: true);
+        foreach (var reward in goalRewards) reward.CollectReward(updateCounterInstant: false, spawnParticle: true);
         var player = Game.Instance.gameState();
         player.Give(new Gift(ResourceType.Coin, contributionReward.Coins), EconomySource.GlobalEventContribution);
         player.Give(new Gift(ResourceType.Exp, contributionReward.Experience), EconomySource.GlobalEventContribution);
-        return reached;
+        return goalRewards;
     }
 
     GlobalEventRewardModel? CheckPersonalGoalReward()

@@ -98,14 +98,15 @@ public sealed class DecorationContributeGlobalEvent : ConcributeGlobalEvent
         return base.Init(data) && decoration is not null;
     }
 
-    static Dictionary<string, int> Stored => BaseGameState.StoredObjects;
+    static Dictionary<string, int> StoredObjects => BaseGameState.StoredObjects;
 
-    public override int GetAmountOfAvailableContributeResources() => decoration is { } required ? Math.Max(0, Stored.GetValueOrDefault(required.Tag)) : 0;
+    public override int GetAmountOfAvailableContributeResources() =>
+        decoration is { } required ? Math.Max(0, StoredObjects.GetValueOrDefault(required.Tag)) : 0;
 
     protected override bool TryTakeItems(int amount)
     {
         if (decoration is not { } required || GetAmountOfAvailableContributeResources() < amount) return false;
-        Stored[required.Tag] -= amount;
+        StoredObjects[required.Tag] -= amount;
         NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
         return true;
     }

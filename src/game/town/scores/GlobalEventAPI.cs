@@ -69,20 +69,21 @@ public sealed class GlobalEventAPI
     /// Returns the scores of the player's friends in an event, limited to the friends who have played most recently. If a friend's score can't be
     /// read, it counts as 0.
     /// </summary>
-    public static async Task<IReadOnlyList<Contributor>> GetFriends(string eventID)
+    public static async Task<IReadOnlyList<Contributor>> GetFriendsScores(string eventID)
     {
         const int MaxFriends = 100;
-        var friends = FriendsDataZipper.GetFbAndIGFWithoutWise().Select(static friend => friend.GetSaveID()).OfType<string>().Take(MaxFriends).ToArray();
-        var scores = await Task.WhenAll(friends.Select(async friend =>
+        var friendIDs = FriendsDataZipper.GetFbAndIGFWithoutWise().Select(static friendID => friendID.GetSaveID()).OfType<string>().Take(MaxFriends).ToArray();
+        var scores = await Task.WhenAll(friendIDs.Select(async friendID =>
         {
-            try { return await GetSingleContribution(eventID, friend); }
+            try { return await GetSingleContribution(eventID, friendID); }
             catch (Exception exception) when (!Content.MustEndProgram(exception))
             {
                 Log.Warning($"A friend's score can't be read: {exception.GetBaseException().Message}");
                 return null;
             }
         }));
-        return await CreateContributors([.. friends.Zip(scores, (friend, score) => score ?? new ContributorModel { EventID = eventID, SaveID = friend })]);
+        return await CreateContributors([.. friendIDs.Zip(scores, (friendID, score) => score
+            ?? new ContributorModel { EventID = eventID, SaveID = friendID })]);
     }
 
     static async Task<IReadOnlyList<Contributor>> CreateContributors(IReadOnlyList<ContributorModel> rows)

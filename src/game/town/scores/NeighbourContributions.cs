@@ -8,7 +8,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public sealed class NeighbourContributions : NeighbourActivity
 {
-    const int LevelWithoutCard = 8;
+    const int DefaultLevel = 8;
 
     /// <summary>The contents of content/neighbours/town-scores.json.</summary>
     sealed record Settings(int[] levels, Dictionary<string, int[]> managed, float[] shares, float spread, float byTheClock, float[] days);
@@ -19,9 +19,9 @@ public sealed class NeighbourContributions : NeighbourActivity
     /// Whether the simulated neighbours have received their final scores, so that the ranking of the event is final. This is always true if the
     /// tables are shared with real players, because there are no simulated neighbours then.
     /// </summary>
-    public static bool HasFinalScores(string eventID) => BackendSettings.Current.SharesTables || Preferences.GetInt(GetKey(eventID)) == 1;
+    public static bool HasFinalScores(string eventID) => BackendSettings.Current.SharesTables || Preferences.GetInt(GetFinalScoresKey(eventID)) == 1;
 
-    static string GetKey(string eventID) => $"town:{CognitoEntry.SaveID}:{eventID}";
+    static string GetFinalScoresKey(string eventID) => $"town:{CognitoEntry.SaveID}:{eventID}";
 
     public override async Task Simulate(SimulatedPeriod period)
     {
@@ -29,7 +29,7 @@ public sealed class NeighbourContributions : NeighbourActivity
         if (calendar.globalEventsModel is null) return;
         var now = DateTime.UnixEpoch.AddSeconds(period.Now);
         // This includes events that ended while the player was away and for which the player's place isn't known yet.
-        var openEvents = GlobalEventSynchronizer.Instance.UnfinishedIds.Select(GlobalEventDatabase.Find)
+        var openEvents = GlobalEventSynchronizer.Instance.CurrentAndUnrankedEventIDs.Select(GlobalEventDatabase.FindEvent)
             .Append(calendar.PreviousGlobalEventConfig).Append(calendar.CurrentGlobalEventConfig).OfType<GlobalEventData>()
             .DistinctBy(static eventData => eventData.Id);
         // The events are copied into an array, because another event may begin while this loop waits for the tables.
@@ -38,16 +38,16 @@ public sealed class NeighbourContributions : NeighbourActivity
             if (eventData.Start > now || HasFinalScores(eventData.Id) && now >= eventData.End) continue;
             await UpdateScores(period, eventData, now);
             // Mark the event as finished once it is over. If it isn't over, remove the mark, which may have been set while the clock was ahead.
-            if (HasFinalScores(eventData.Id) != now >= eventData.End) Preferences.SetInt(GetKey(eventData.Id), now >= eventData.End ? 1 : 0);
+            if (HasFinalScores(eventData.Id) != now >= eventData.End) Preferences.SetInt(GetFinalScoresKey(eventData.Id), now >= eventData.End ? 1 : 0);
         }
         // An event that is no longer in the calendar can't continue, so it counts as finished.
-        foreach (var id in GlobalEventSynchronizer.Instance.EndedIds)
-            if (GlobalEventDatabase.Find(id) is null) Preferences.SetInt(GetKey(id), 1);
+        foreach (var id in GlobalEventSynchronizer.Instance.UnrankedEventIDs)
+            if (GlobalEventDatabase.FindEvent(id) is null) Preferences.SetInt(GetFinalScoresKey(id), 1);
     }
 
     static async Task UpdateScores(SimulatedPeriod period, GlobalEventData eventData, DateTime now)
     {
-        var level = (await PublicSaveConnector.LoadAsync(period.PlayerID))?.Level ?? LevelWithoutCard;
+        var level = (await PublicSaveConnector.LoadAsync(period.PlayerID))?.Level ?? DefaultLevel;
         var storedScores = (await CloudTables.Query<ContributorModel>(eventData.Id)).ToDictionary(static row => row.SaveID, static row => row.amount);
         var scores = CalculateScores(period, eventData, level, now);
         // Scores are only lowered if the clock has been set back.
@@ -87,10 +87,10 @@ public sealed class NeighbourContributions : NeighbourActivity
     }
 
     /// <summary>Returns the fraction of the final score that is reached after this fraction of the week.</summary>
-    static double GetFinishedFraction(double passed)
+    static double GetFinishedFraction(double elapsedFraction)
     {
         var days = settings.Value.days;
-        var dayPosition = Math.Clamp(passed, 0, 1) * days.Length;
+        var dayPosition = Math.Clamp(elapsedFraction, 0, 1) * days.Length;
         var day = Math.Min((int)dayPosition, days.Length - 1);
         var previousShare = day == 0 ? 0 : days[day - 1];
         return previousShare + (days[day] - previousShare) * (dayPosition - day);

@@ -12,14 +12,14 @@ static class GameEventsStandController
 
     static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
 
-    static bool HasNews => Record.GetGlobalEventRewardForReloadSpawn().Count > 0 || HasNewEvent || HasNewDay;
+    static bool HasNews => Record.GetGlobalEventRewardForReloadSpawn().Count > 0 || HasNewEvent || HasNewSpecialDay;
 
     static bool HasNewEvent => GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel && !Record.HasSeenEvent;
 
     /// <summary>Whether there is a special day that the player hasn't seen yet.</summary>
-    internal static bool HasNewDay => StandardEventConfig.CanPlayerParticipateInAnyEvent() && !StandardEventConfig.IsDisplayed;
+    internal static bool HasNewSpecialDay => StandardEventConfig.CanPlayerParticipateInAnyEvent() && !StandardEventConfig.IsEventDisplayed;
 
-    public static IEnumerator<float> Invite() =>
+    public static IEnumerator<float> ShowStandWhenIdle() =>
         HospitalUIController.OpenWhenIdle(ShowStand, isCancelled: static () => AreaMapController.HomeMapLoaded
         && UIController.getHospital is { IsModalOpen: true });
 

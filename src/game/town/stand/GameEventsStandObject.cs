@@ -11,22 +11,22 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public sealed class GameEventsStandObject : SuperObjectWithVisiting
 {
-    static readonly ParticleStyle Twinkle = ParticleEffects.Sparkles with { Rate = 4, SpawnRadius = 1.1f, Speed = new(0.1f, 0.3f), IsInFront = true };
+    static readonly ParticleStyle TwinkleStyle = ParticleEffects.Sparkles with { Rate = 4, SpawnRadius = 1.1f, Speed = new(0.1f, 0.3f), IsInFront = true };
 
-    Particles twinkle = null!;
+    Particles twinkleParticles = null!;
     (Colour, int) shownModel;
-    string? estimateID;
-    GlobalEventContributionCounterFaked? estimate;
+    string? estimatedEventID;
+    GlobalEventContributionCounterFaked? totalEstimate;
 
     /// <summary>
     /// An estimate of what the whole town has contributed to the current or most recent event; null if the stand hasn't shown any event yet.
     /// </summary>
-    internal int? TownTotal => estimate?.CurrentContribution;
+    internal int? TownTotal => totalEstimate?.CurrentContribution;
 
     protected override void OnCreated()
     {
-        twinkle = new SceneObject("Twinkle", Object) { Position = new Vector3(0, 2.2f, -0.2f) }.Add(new Particles(Twinkle));
-        twinkle.Stop();
+        twinkleParticles = new SceneObject("Twinkle", Object) { Position = new Vector3(0, 2.2f, -0.2f) }.Add(new Particles(TwinkleStyle));
+        twinkleParticles.Stop();
         StartRoutine(RefreshRegularly());
     }
 
@@ -50,9 +50,9 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
         shownModel = newModel;
         var record = GlobalEventSynchronizer.Instance;
         var hasNews = !visitingMode && (record.GetGlobalEventRewardForReloadSpawn().Count > 0 || eventData is not null && !record.HasSeenEvent
-            || GameEventsStandController.HasNewDay);
-        if (hasNews == twinkle.IsEmitting) return;
-        if (hasNews) twinkle.Play(); else twinkle.Stop();
+            || GameEventsStandController.HasNewSpecialDay);
+        if (hasNews == twinkleParticles.IsEmitting) return;
+        if (hasNews) twinkleParticles.Play(); else twinkleParticles.Stop();
     }
 
     /// <summary>Returns how full the jar is, from 0 to <see cref="EventStand.FillSteps"/>. This is based on an estimate of the whole town's score.</summary>
@@ -60,13 +60,13 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     {
         const float Noise = 1.06f;
         var goal = eventData.PersonalGoals.Max();
-        if (estimateID != eventData.Id)
+        if (estimatedEventID != eventData.Id)
         {
-            estimateID = eventData.Id;
-            estimate = new((int)(eventData.End - eventData.Start).TotalSeconds, goal, (int)MathF.Ceiling(goal * Noise));
+            estimatedEventID = eventData.Id;
+            totalEstimate = new((int)(eventData.End - eventData.Start).TotalSeconds, goal, (int)MathF.Ceiling(goal * Noise));
         }
-        estimate!.Update(GlobalEventController.GetCurrentGlobalEventTimeTillEnd, GlobalEventController.currentGlobalEvent?.personalProgress ?? 0);
-        return (int)MathF.Round(Math.Min(1, estimate.CurrentContribution / (float)goal) * EventStand.Steps);
+        totalEstimate!.Update(GlobalEventController.GetCurrentGlobalEventTimeTillEnd, GlobalEventController.currentGlobalEvent?.personalProgress ?? 0);
+        return (int)MathF.Round(Math.Min(1, totalEstimate.CurrentContribution / (float)goal) * EventStand.Steps);
     }
 
     protected override void OnClick() => BaseGameState.Display.Show(hub =>

@@ -14,7 +14,7 @@ public sealed class GlobalEventChestsManager
     const int ReminderDelay = 600;
 
     readonly List<SceneObject> chestInstances = [];
-    Routine? spawner;
+    Routine? spawnRoutine;
     HospitalAreasMapController? map;
     CollectOnMapActivityGlobalEvent? placedForEvent;
     GlobalEventOtherParams settings = new();
@@ -46,13 +46,13 @@ public sealed class GlobalEventChestsManager
             return;
         settings = newSettings;
         placedForEvent = globalEvent;
-        for (var left = CurrentlyTimelyAllowedNumOfChests(globalEvent); left > 0 && SpawnChest(); left--) { }
-        if (settings.SpawnInterval > 0) spawner = Routines.Run(SpawnRegularly(), tag: this);
+        for (var remainingChests = CurrentlyTimelyAllowedNumOfChests(globalEvent); remainingChests > 0 && SpawnChest(); remainingChests--) { }
+        if (settings.SpawnInterval > 0) spawnRoutine = Routines.Run(SpawnRegularly(), tag: this);
     }
 
     public void RemoveAllGlobalEventChests()
     {
-        spawner?.Stop();
+        spawnRoutine?.Stop();
         foreach (var chest in chestInstances)
             if (chest.IsAlive()) chest.Destroy();
         chestInstances.Clear();
@@ -87,16 +87,16 @@ public sealed class GlobalEventChestsManager
     bool SpawnChest()
     {
         if (map is null || chestInstances.Count >= settings.MaxObjectsOnMap
-            || map.TreasureSpots.PlaceObject("Found", FoundObjects.Get(settings.MapSprite ?? ""), PickUp) is not { } chest)
+            || map.TreasureSpots.PlaceObject("Found", FoundObjects.Get(settings.MapSprite ?? ""), PickUpChest) is not { } chest)
             return false;
         chestInstances.Add(chest);
         return true;
     }
 
     /// <summary>Picks up an item, unless the event has ended in the meantime.</summary>
-    public void PickUp(SceneObject chest)
+    public void PickUpChest(SceneObject chest)
     {
-        AllFeatures.Get<TownEventsFeature>().Events.Update();
+        AllFeatures.Get<TownEventsFeature>().Events.StartEventIfDue();
         if (!chestInstances.Remove(chest)) return;
         new SceneObject("Pop", map!.Object) { Position = chest.Position + new Vector3(0, 0.4f, 0) }
             .Add(new Particles(FoundObjects.GetCollectParticles(settings.ParticleSprite ?? "")) { DestroysObject = true });
@@ -111,8 +111,8 @@ public sealed class GlobalEventChestsManager
     {
         if (CurrentEvent is not { LastGlobalEventChestSpawnTime: >= 0 } globalEvent
             || GlobalEventParser.Instance.CurrentGlobalEventConfig is not { } eventData) return null;
-        var missing = settings.MaxObjectsOnMap - globalEvent.GlobalEventChestsCount;
-        var reminderTime = missing <= 0 ? Now + ReminderDelay : globalEvent.LastGlobalEventChestSpawnTime + (long)settings.SpawnInterval * missing;
+        var missingChests = settings.MaxObjectsOnMap - globalEvent.GlobalEventChestsCount;
+        var reminderTime = missingChests <= 0 ? Now + ReminderDelay : globalEvent.LastGlobalEventChestSpawnTime + (long)settings.SpawnInterval * missingChests;
         return reminderTime > Now && reminderTime < eventData.GlobalEventEndTime ? reminderTime : null;
     }
 }

@@ -8,10 +8,10 @@ sealed class EventBanner : Panel
 {
     const float FloorHeight = 62, TopMargin = 4, CityHeight = 150;
 
-    readonly Picture[] squares = new Picture[TownEventPictures.Columns];
+    readonly Picture[] pictures = new Picture[TownEventPictures.Columns];
     readonly PaintedElement stage;
     readonly Ribbon ribbon;
-    readonly Label story;
+    readonly Label storyText;
     EventColours colours = EventColours.Get("");
 
     public EventBanner(SceneObject parent, float width, float height) : base("Banner", parent)
@@ -24,20 +24,20 @@ sealed class EventBanner : Panel
             for (var i = 0; i < 15; i++)
                 using (painter.ScaleAndRotate(new(size.X * 0.5f, size.Y - FloorHeight + 20), scale: 1, degrees: (i - 7) * 13))
                     painter.Box(new Rect(size.X * 0.5f - 34, -420, 68, 640),
-                        new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(i % 2 == 0 ? 0.42f : 0.14f)), 12, Softness: 10));
+                        new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0), Colour.White.MultiplyOpacity(i % 2 == 0 ? 0.42f : 0.14f)), 12, Softness: 10));
             using (painter.Move(0, size.Y - FloorHeight - CityHeight))
                 GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter,
                     new(size.X, CityHeight));
         }).Fill();
         // The event is drawn as a row of square pictures. The size of each picture must be a whole number, or the seams between them would be visible.
-        var side = MathF.Min(MathF.Floor(width / TownEventPictures.Columns), height - FloorHeight - TopMargin);
-        for (var i = 0; i < squares.Length; i++)
-            squares[i] = new Picture($"People {i + 1}", this).Pin(Anchor.Bottom, side, side, (i - (TownEventPictures.Columns - 1) / 2f) * side, 2 - FloorHeight);
+        var pictureSize = MathF.Min(MathF.Floor(width / TownEventPictures.Columns), height - FloorHeight - TopMargin);
+        for (var i = 0; i < pictures.Length; i++)
+            pictures[i] = new Picture($"People {i + 1}", this).Pin(Anchor.Bottom, pictureSize, pictureSize, (i - (TownEventPictures.Columns - 1) / 2f) * pictureSize, 2 - FloorHeight);
         new PaintedElement("Bunting", this, static (painter, size) => PaintBunting(painter, size.X)).FillWidthAtTop(70);
-        new Panel("Floor", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3DC), 0) { Corners = new(0, 0, 15, 15) }) { BlocksPointer = false }
+        new Panel("Floor", this, new PanelStyle(Fill.Gradient(0xFFFFFF, 0xFFF3DC), 0) { Corners = new(0, 0, 15, 15) }) { BlocksPointer = false }
             .FillWidthAtBottom(FloorHeight, -3, 3);
         ribbon = new Ribbon(this, textSize: 24).Pin(Anchor.Bottom, width * 0.62f, 40, 0, 4 - FloorHeight);
-        story = new Label("Story", this, Theme.Body(18, Theme.Text)) { Wraps = true }.FillWidthAtBottom(FloorHeight - 14, -3, 22);
+        storyText = new Label("Story", this, Theme.Body(18, Theme.Text)) { Wraps = true }.FillWidthAtBottom(FloorHeight - 14, -3, 22);
     }
 
     public void Show(GlobalEventData eventData, string text)
@@ -46,13 +46,13 @@ sealed class EventBanner : Panel
         colours = EventColours.Get(picture);
         Style = new PanelStyle(colours.Sky, 18)
         {
-            Border = 3, BorderColour = Colour.White, Lip = 4,
-            LipColour = Colour.Mix(colours.Sky.Bottom, Colour.White, 0.35f)
+            Border = 3, BorderColour = Colour.White, LowerEdgeHeight = 4,
+            LowerEdgeColour = Colour.Mix(colours.Sky.Bottom, Colour.White, 0.35f)
         };
         ribbon.Cloth = colours.Ribbon;
-        for (var i = 0; i < squares.Length; i++) squares[i].Model = picture.EndsWith(')') ? $"{picture[..^1]} {i})" : "";
+        for (var i = 0; i < pictures.Length; i++) pictures[i].Model = picture.EndsWith(')') ? $"{picture[..^1]} {i})" : "";
         ribbon.Title.Text = Texts.Get(eventData.EventTitle);
-        story.Text = text;
+        storyText.Text = text;
         stage.Refresh();
     }
 

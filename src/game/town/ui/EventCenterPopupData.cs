@@ -28,8 +28,8 @@ public sealed record GEPersonalPanelData(GlobalEventData eventData, int unlockLe
     GEContributionPanelData contributionPanelData, GELeaderboardPanelData leaderboard, GELastEventPanelData lastEvent);
 
 /// <summary>One of the player's goals, with the picture and the amount of its prize.</summary>
-/// <param name="Total">The total number of contributions needed to reach the goal.</param>
-public sealed record GoalStep(int Total, string? Picture, int Amount);
+/// <param name="RequiredTotal">The total number of contributions needed to reach the goal.</param>
+public sealed record GoalStep(int RequiredTotal, string? PrizePicture, int PrizeAmount);
 
 /// <summary>What counts towards the event, and the rewards for it.</summary>
 /// <param name="hintTerm">The key of the text that explains how to contribute.</param>

@@ -5,11 +5,11 @@ namespace Wendmoor.TownEvents;
 /// <summary>Updates the event centre's popup when its data has changed.</summary>
 public sealed class EventCenterPopupController : BaseUIController<EventCenterPopupData, EventCenterPopupUI>
 {
-    protected override void OnViewInitialize() => Apply();
-    protected override void OnRefreshDataWhileOpened() => Apply();
+    protected override void OnViewInitialize() => ShowData();
+    protected override void OnRefreshDataWhileOpened() => ShowData();
     protected override void OnViewDeInitialize() { }
 
-    void Apply()
+    void ShowData()
     {
         if (data is not null) GetPopup()?.Fill(data);
     }
@@ -22,7 +22,7 @@ public sealed class EventCenterPopupController : BaseUIController<EventCenterPop
 public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterPopupData, EventCenterPopupUI, EventCenterPopupController>
 {
     public const int ThisWeek = 0, Ranking = 1, LastWeek = 2, SpecialDays = 3;
-    const int Tabs = 4, MaxShownSteps = 5;
+    const int TabCount = 4, MaxShownSteps = 5;
 
     /// <summary>The time between two requests for last week's result, in seconds.</summary>
     const int CheckInterval = 5;
@@ -32,7 +32,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     int? shownProgress;
     bool friendsOnly, isFetchingPrevious, isSpecialDay;
     IReadOnlyList<Contributor>? currentContributors, currentFriendsContributors, previousContributors;
-    readonly Dictionary<string, string?[]> prizes = [];
+    readonly Dictionary<string, string?[]> prizePictures = [];
 
     static GlobalEventParser Calendar => GlobalEventParser.Instance;
 
@@ -71,7 +71,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         Get<EventCenterPopupUI>()!.SetTimeLeft(currentTab switch { LastWeek => 0, SpecialDays => StandardEventPanelData.SecondsLeft, _ => secondsLeft });
         // Patients may be cured while the popup is open, which changes the player's progress.
         if (GlobalEventController.currentGlobalEvent?.personalProgress != shownProgress) ReinitializeWhileOpened();
-        if (previousContributors is null && --secondsUntilCheck <= 0) _ = FetchPrevious();
+        if (previousContributors is null && --secondsUntilCheck <= 0) _ = FetchPreviousRanking();
     }
 
     /// <summary>Called when another event may have begun. All rankings are then fetched again.</summary>
@@ -90,10 +90,10 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     {
         _ = FetchRanking(async () => await eventController.GetRanking(friendsOnly: false), list => currentContributors = list);
         _ = FetchRanking(async () => await eventController.GetRanking(friendsOnly: true), list => currentFriendsContributors = list);
-        _ = FetchPrevious();
+        _ = FetchPreviousRanking();
     }
 
-    async Task FetchPrevious()
+    async Task FetchPreviousRanking()
     {
         secondsUntilCheck = CheckInterval;
         if (isFetchingPrevious || Calendar.PreviousGlobalEventConfig is not { } previous) return;
@@ -125,12 +125,12 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         isSpecialDay = StandardEventConfig.CanPlayerParticipateInAnyEvent();
         bool[] isAvailable = [true, GlobalEventController.IsGlobalEventActive, Calendar.PreviousGlobalEventConfig is not null, isSpecialDay];
         if (!isAvailable[currentTab]) currentTab = ThisWeek;
-        if (currentTab == SpecialDays) StandardEventConfig.IsDisplayed = true;
+        if (currentTab == SpecialDays) StandardEventConfig.IsEventDisplayed = true;
         return new()
         {
             currentTab = currentTab,
             isBookmarkInteractable = isAvailable,
-            bookmarksActions = [.. Enumerable.Range(0, Tabs)
+            bookmarksActions = [.. Enumerable.Range(0, TabCount)
                 .Select(tab => isAvailable[tab] && tab != currentTab ? () => SwitchToTab(tab) : (Action?)null)],
             personalPanelData = currentTab == ThisWeek ? GetGEPersonalPanelData() : null,
             leaderboardPanelData = currentTab == Ranking ? GetGELeaderboardPanelData() : null,
@@ -187,7 +187,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
 
     /// <summary>The general ranking, with the player's friends added to it even if they aren't among the best.</summary>
     IReadOnlyList<Contributor>? RankingWithFriends => currentContributors is null || currentFriendsContributors is null ? currentContributors
-        : [.. currentContributors.UnionBy(currentFriendsContributors, static one => one.GetSaveID())];
+        : [.. currentContributors.UnionBy(currentFriendsContributors, static contributor => contributor.GetSaveID())];
 
     GELastEventPanelData GetGELastEventPanelData()
     {
@@ -196,27 +196,28 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         var unclaimedPrize = GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().LastOrDefault(prize => prize.EventID == eventData?.Id);
         return new(eventData, rows, EventPictures.GetItemPicture(eventData),
             rows?.FirstOrDefault(static row => row.contributor is { IsPlayer: true, score: > 0 }),
-            unclaimedPrize is null ? null : () => EventEndedPopup.Claim(unclaimedPrize, ReinitializeWhileOpened));
+            unclaimedPrize is null ? null : () => EventEndedPopup.ClaimPrize(unclaimedPrize, ReinitializeWhileOpened));
     }
 
     /// <param name="fullRanking">The ranking that decides the places and prizes, even if only friends are listed.</param>
     /// <param name="ownScore">The player's latest score, which replaces the one in the rankings; null to keep that one.</param>
-    List<GELeaderboardEntryData>? GetEntries(IReadOnlyList<Contributor>? list, IReadOnlyList<Contributor>? fullRanking, GlobalEventData? eventData,
+    List<GELeaderboardEntryData>? GetEntries(IReadOnlyList<Contributor>? shownRanking, IReadOnlyList<Contributor>? fullRanking, GlobalEventData? eventData,
         int? ownScore)
     {
-        if (list is null || fullRanking is null || eventData is null) return null;
+        if (shownRanking is null || fullRanking is null || eventData is null) return null;
         if (ownScore is { } score)
-            foreach (var player in list.Concat(fullRanking).Where(static one => one.IsPlayer)) player.score = score;
-        var scores = fullRanking.Select(static one => one.score).ToArray();
-        var ranges = RankingPrizes.GetScoreRanges(scores, Calendar.globalEventsModel?.RewardsRanges);
-        if (!prizes.TryGetValue(eventData.Id, out var pictures))
-            prizes[eventData.Id] = pictures = [.. eventData.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
+            foreach (var player in shownRanking.Concat(fullRanking).Where(static contributor => contributor.IsPlayer)) player.score = score;
+        var scores = fullRanking.Select(static contributor => contributor.score).ToArray();
+        var minScores = RankingPrizes.GetScoreRanges(scores, Calendar.globalEventsModel?.RewardsRanges);
+        if (!prizePictures.TryGetValue(eventData.Id, out var pictures))
+            prizePictures[eventData.Id] = pictures = [.. eventData.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
         // Hospitals without public data aren't listed, because their names aren't known, but their scores still count for the places.
-        return [.. list.Where(static one => one.IsPlayer || one.Level > 0).OrderByDescending(static one => one.score).Select(CreateEntry)];
+        return [.. shownRanking.Where(static contributor => contributor.IsPlayer || contributor.Level > 0)
+            .OrderByDescending(static contributor => contributor.score).Select(CreateEntry)];
 
         GELeaderboardEntryData CreateEntry(Contributor contributor)
         {
-            var prize = RankingPrizes.FindPrize(contributor.score, ranges);
+            var prize = RankingPrizes.FindPrizeIndex(contributor.score, minScores);
             return new(RankingPrizes.GetRank(contributor.score, scores), contributor, prize, prize is { } index ? pictures.ElementAtOrDefault(index)
                 : null, () => Visit(contributor));
         }

@@ -29,18 +29,18 @@ public sealed class EventEndedPopup : UIElement
     public bool Open()
     {
         if (GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn() is not [.., var wonPrize]) return false;
-        Fill(wonPrize.Reward, GlobalEventDatabase.Find(wonPrize.EventID));
+        ShowPrize(wonPrize.Reward, GlobalEventDatabase.FindEvent(wonPrize.EventID));
         claimButton.Clicked = () =>
         {
             Exit();
             // If there are more prizes, the next one is shown after this one has been unwrapped.
-            Claim(wonPrize, static () => BaseGameState.Display.Show(static hub => hub.Popup<EventEndedPopup>().Open()));
+            ClaimPrize(wonPrize, static () => BaseGameState.Display.Show(static hub => hub.Popup<EventEndedPopup>().Open()));
         };
-        Show(whenDone: () => _ = FindRank(wonPrize.EventID));
+        Show(whenDone: () => _ = LoadRank(wonPrize.EventID));
         return true;
     }
 
-    void Fill(GlobalEventRewardModel reward, GlobalEventData? eventData)
+    void ShowPrize(GlobalEventRewardModel reward, GlobalEventData? eventData)
     {
         summary.Text = eventData is null ? "" : Texts.Get(eventData.EventTitle + "_DONE");
         while (itemPicture.Children.Count > 0) itemPicture.Children[^1].Destroy();
@@ -55,14 +55,15 @@ public sealed class EventEndedPopup : UIElement
         rewardAmountText.Text = reward.Amount > 1 ? $"x{Texts.FormatNumber(reward.Amount)}" : "";
     }
 
-    async Task FindRank(string eventID)
+    async Task LoadRank(string eventID)
     {
         var openingID = PopupOpenID;
         try
         {
-            if (await GlobalEventController.GetFinalRanking(eventID) is { } ranking && ranking.FirstOrDefault(static one => one.IsPlayer) is { } playerEntry
+            if (await GlobalEventController.GetFinalRanking(eventID) is { } ranking
+                && ranking.FirstOrDefault(static contributor => contributor.IsPlayer) is { } playerEntry
                 && openingID == PopupOpenID)
-                ShowRank(playerEntry.score, RankingPrizes.GetRank(playerEntry.score, ranking.Select(static one => one.score)));
+                ShowRank(playerEntry.score, RankingPrizes.GetRank(playerEntry.score, ranking.Select(static contributor => contributor.score)));
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
@@ -80,16 +81,16 @@ public sealed class EventEndedPopup : UIElement
     }
 
     /// <summary>Gives a prize to the player and shows it.</summary>
-    public static void Claim(WonPrize wonPrize, Action? onClosed)
+    public static void ClaimPrize(WonPrize wonPrize, Action? onClosed)
     {
-        if (!GlobalEventSynchronizer.Instance.Claim(wonPrize) || wonPrize.Reward.reward is not { } gift) return;
+        if (!GlobalEventSynchronizer.Instance.ClaimPrize(wonPrize) || wonPrize.Reward.reward is not { } gift) return;
         var title = gift is BundleGiftableResource ? Texts.Get(gift.GetLocalizationKey()) : GlobalEventRewardModel.Title;
         new PrizeBox(title, wonPrize.Reward.Picture ?? "", [gift]) { Closed = onClosed, IsOpen = gift is not BundleGiftableResource }.Show();
     }
 
     internal void ShowSample(GlobalEventData eventData)
     {
-        Fill(GlobalEventRewardModel.Parse("bundle;||1@awesomeBox"), eventData);
+        ShowPrize(GlobalEventRewardModel.Parse("bundle;||1@awesomeBox"), eventData);
         ShowRank(score: 188, rank: 2);
         Show();
     }

@@ -34,7 +34,7 @@ sealed class GELastEventPanelUI : Element
     readonly EventBanner banner;
     readonly GELeaderboard leaderboard;
     readonly Picture prize;
-    readonly Label rankText, score, notRanked, prizeText;
+    readonly Label rankText, scoreText, notRankedText, prizeText;
     readonly Element result, itemPicture;
     readonly Button claimButton;
 
@@ -42,12 +42,12 @@ sealed class GELastEventPanelUI : Element
     {
         banner = new EventBanner(this, LeftWidth, 236).Pin(Anchor.TopLeft, LeftWidth, 236, 12, 12);
         var resultPanel = new Panel("Your result", this, Theme.GiftTile).Pin(Anchor.TopLeft, LeftWidth, 326, 12, 258);
-        notRanked = new Label("Without you", resultPanel, Theme.Heading) { Wraps = true }.WithTextKey("EVENTS/WITHOUT_YOU").Fill(40, 20, 40, 20);
+        notRankedText = new Label("Without you", resultPanel, Theme.Heading) { Wraps = true }.WithTextKey("EVENTS/WITHOUT_YOU").Fill(40, 20, 40, 20);
         result = new Element("Result", resultPanel).Fill();
         prizeText = new Label("Prize text", result, Theme.Bold(18, Theme.TextGift)).WithTextKey("EVENTS/YOUR_PRIZE").Pin(Anchor.TopRight, 240, 30, -20, 16);
         prize = new Picture("Prize", result).Pin(Anchor.TopRight, 170, 170, -55, 46);
         rankText = new Label("Place", result, Theme.Bold(44)).Pin(Anchor.TopLeft, 260, 60, 30, 60);
-        score = new Label("Score", result, Theme.Bold(24, Theme.TextGift)) { Align = Align.Left }.Pin(Anchor.TopLeft, 120, 46, 170, 134);
+        scoreText = new Label("Score", result, Theme.Bold(24, Theme.TextGift)) { Align = Align.Left }.Pin(Anchor.TopLeft, 120, 46, 170, 134);
         itemPicture = new Element("What", result).Pin(Anchor.TopLeft, 56, 56, 104, 128);
         claimButton = new Button("Claim", result, Theme.Green) { TextSize = Theme.MainButtonText }.WithTextKey("EVENTS/CLAIM").Pin(Anchor.Bottom, 250, 62, 0, -18);
         leaderboard = new GELeaderboard(this).Fill(LeftWidth + 24, 12, 12, 12);
@@ -60,10 +60,10 @@ sealed class GELastEventPanelUI : Element
         if (data.eventData is { } eventData) banner.Show(eventData, Texts.Get(eventData.EventTitle + "_DONE"));
         leaderboard.Show(data.rows, "EVENTS/NO_RANKING");
         result.Active = data.playerEntry is not null;
-        notRanked.Active = data.rows is not null && data.playerEntry is null;
+        notRankedText.Active = data.rows is not null && data.playerEntry is null;
         if (data.playerEntry is not { } playerEntry) return;
         rankText.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.FormatNumber(playerEntry.rank));
-        score.Text = Texts.FormatNumber(playerEntry.contributor.score);
+        scoreText.Text = Texts.FormatNumber(playerEntry.contributor.score);
         while (itemPicture.Children.Count > 0) itemPicture.Children[^1].Destroy();
         PictureTile.CreatePicture(data.picture).Fill().SetParent(itemPicture);
         prize.Model = playerEntry.prizePicture ?? "";

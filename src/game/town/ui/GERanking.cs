@@ -8,13 +8,14 @@ sealed class Podium : Element
 {
     public const float Height = 210;
 
-    public static readonly PanelStyle BackgroundStyle = new(Fill.Of(0x7C6BE8, 0x5A49C9), 18)
-    { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Hex(0xB9A9F0) };
+    public static readonly PanelStyle BackgroundStyle = new(Fill.Gradient(0x7C6BE8, 0x5A49C9), 18)
+    { Border = 3, BorderColour = Colour.White, LowerEdgeHeight = 4, LowerEdgeColour = Colour.Hex(0xB9A9F0) };
 
     static readonly (int Order, float X, float Height, float FaceSize, Fill Metal)[] steps =
-        [(1, 0.20f, 58, 78, Fill.Of(0xF3F7FF, 0xB9C8E0)), (2, 0.80f, 44, 72, Fill.Of(0xF6C29A, 0xD88B57)), (0, 0.5f, 80, 92, Fill.Of(0xFFE773, 0xFFB21E))];
+        [(1, 0.20f, 58, 78, Fill.Gradient(0xF3F7FF, 0xB9C8E0)), (2, 0.80f, 44, 72, Fill.Gradient(0xF6C29A, 0xD88B57)),
+        (0, 0.5f, 80, 92, Fill.Gradient(0xFFE773, 0xFFB21E))];
 
-    static readonly IconArt crown = new(IconArt.Path("M 10 30 L 30 50 L 50 14 L 70 50 L 90 30 L 82 84 H 18 Z", Fill.Of(0xFFEB82, 0xFFA91F), growth: 6),
+    static readonly IconArt crown = new(IconArt.Path("M 10 30 L 30 50 L 50 14 L 70 50 L 90 30 L 82 84 H 18 Z", Fill.Gradient(0xFFEB82, 0xFFA91F), growth: 6),
         IconArt.Disc(50, 66, 8, 0xF2514B), IconArt.Disc(28, 68, 5, 0x3F9BE8), IconArt.Disc(72, 68, 5, 0x3F9BE8));
 
     public static int StepCount => steps.Length;
@@ -31,8 +32,8 @@ sealed class Podium : Element
         new PaintedElement("Light", this, (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(0, 0, size.X, size.Y));
-            painter.Rays(new Vector2(size.X / 2, size.Y - 118 * scale), count: 14, width: 30 * scale, from: 5 * scale, to: 190 * scale,
-                new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.26f)), 10, Softness: 8));
+            painter.Rays(new Vector2(size.X / 2, size.Y - 118 * scale), count: 14, width: 30 * scale, innerRadius: 5 * scale, outerRadius: 190 * scale,
+                new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0), Colour.White.MultiplyOpacity(0.26f)), 10, Softness: 8));
         }).Fill();
         stepHolder = new Element("Best", this).Fill();
     }
@@ -40,24 +41,25 @@ sealed class Podium : Element
     public void Show(IReadOnlyList<GELeaderboardEntryData> rows)
     {
         while (stepHolder.Children.Count > 0) stepHolder.Children[^1].Destroy();
-        foreach (var (order, x, height, face, metal) in steps)
-            if (order < rows.Count && rows[order].contributor.score > 0) AddStep(rows[order], order, x, height * scale * StepScale, face * scale, metal);
+        foreach (var (rankIndex, x, height, faceSize, metal) in steps)
+            if (rankIndex < rows.Count
+                && rows[rankIndex].contributor.score > 0) AddStep(rows[rankIndex], rankIndex, x, height * scale * StepScale, faceSize * scale, metal);
     }
 
-    void AddStep(GELeaderboardEntryData entry, int order, float x, float height, float faceSize, Fill metal)
+    void AddStep(GELeaderboardEntryData entry, int rankIndex, float x, float height, float faceSize, Fill metal)
     {
-        var step = new Panel($"Step {order + 1}", stepHolder, new PanelStyle(metal, 12) { Corners = new(12, 12, 0, 0) }) { BlocksPointer = false };
+        var step = new Panel($"Step {rankIndex + 1}", stepHolder, new PanelStyle(metal, 12) { Corners = new(12, 12, 0, 0) }) { BlocksPointer = false };
         step.AnchorMin = new(x, 1);
         step.AnchorMax = new(x, 1);
         step.Pivot = Anchor.Bottom;
         step.Size = new(116 * scale, height);
         new Label("Score", step, Theme.Outlined(22 * scale, Theme.TextGift)) { Text = Texts.FormatNumber(entry.contributor.score) }.FillWidthAtTop(30 * scale, 10 * scale);
         var face = new Panel("Face", step,
-            new PanelStyle(Fill.Of(0xDDF3FF, 0x9FD4FA), faceSize / 2) { Border = 4, BorderColour = metal.Top, ShadowBlur = 6, ShadowDrop = 4 })
+            new PanelStyle(Fill.Gradient(0xDDF3FF, 0x9FD4FA), faceSize / 2) { Border = 4, BorderColour = metal.Top, ShadowBlur = 6, ShadowDrop = 4 })
             .Centre(Anchor.Top, faceSize, faceSize, 0, 4 - faceSize / 2);
         new Picture("Picture", face, entry.contributor.Avatar) { Radius = (faceSize - 8) / 2 }.Fill(4);
         new Button("Visit", face) { Colours = null, Clicked = entry.onAvatarClicked }.Fill();
-        if (order == 0) new Icon("Crown", face, crown) { HasRim = true }.Centre(Anchor.Top, 48 * scale, 48 * scale, 0, -8 * scale);
+        if (rankIndex == 0) new Icon("Crown", face, crown) { HasRim = true }.Centre(Anchor.Top, 48 * scale, 48 * scale, 0, -8 * scale);
     }
 }
 
@@ -75,7 +77,7 @@ sealed class GERankingSummary : Panel
     public GERankingSummary(SceneObject parent) : base("Ranking", parent, Podium.BackgroundStyle)
     {
         podium = new Podium(this).FillWidthAtTop(Podium.Height - 3, 3, 3);
-        var list = new Panel("List", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xF2F8FF), 14) { Corners = new(0, 0, 14, 14) }).Fill(3, Podium.Height, 3, 3);
+        var list = new Panel("List", this, new PanelStyle(Fill.Gradient(0xFFFFFF, 0xF2F8FF), 14) { Corners = new(0, 0, 14, 14) }).Fill(3, Podium.Height, 3, 3);
         for (var i = 0; i < RowCount; i++) nearbyRows[i] = new GELeaderboardEntryUI(list, RowHeight, hasPrize: false)
             .FillWidthAtTop(RowHeight, 8 + i * (RowHeight + 5), 8);
         emptyText = new Label("Nobody", list, Theme.Heading) { Wraps = true }.Fill(20, 10, 20, 70);
@@ -88,7 +90,7 @@ sealed class GERankingSummary : Panel
         podium.Show(rows);
         // List the player and those ranked next to them, but leave out anybody on the podium. If everybody is on the podium, list them all again
         // with their names.
-        var playerIndex = rows.Select(static (row, index) => (row, index)).FirstOrDefault(static one => one.row.contributor.IsPlayer).index;
+        var playerIndex = rows.Select(static (row, index) => (row, index)).FirstOrDefault(static entry => entry.row.contributor.IsPlayer).index;
         var firstIndex = rows.Count > Podium.StepCount ? Math.Clamp(playerIndex - 1, Podium.StepCount, Math.Max(Podium.StepCount, rows.Count - RowCount))
             : rows.Any(static row => row.contributor.score > 0) ? 0 : rows.Count;
         for (var i = 0; i < RowCount; i++)
@@ -126,17 +128,18 @@ sealed class RankingFilter : Element
 /// <summary>A row of a ranking, with the player's place, face, name and score. Full rankings also show the prize for that place.</summary>
 sealed class GELeaderboardEntryUI : Panel
 {
-    static readonly PanelStyle playerStyle = new(Fill.Of(0xFFF3BE, 0xFFE08A), 12) { Border = 2.5f, BorderColour = Colour.Hex(0xF3B93C) },
-        otherStyle = new(Fill.Of(0xF0F6FE, 0xE4EEFB), 12);
+    static readonly PanelStyle playerStyle = new(Fill.Gradient(0xFFF3BE, 0xFFE08A), 12) { Border = 2.5f, BorderColour = Colour.Hex(0xF3B93C) },
+        otherStyle = new(Fill.Gradient(0xF0F6FE, 0xE4EEFB), 12);
 
     /// <summary>The style for each prize, beginning with the first prize.</summary>
-    static readonly PanelStyle[] prizeStyles = [otherStyle with { Face = Fill.Of(0xFFF6CF, 0xFFE79B) }, otherStyle with { Face = Fill.Of(0xF6F1FF, 0xE2D5FC) },
-        otherStyle with { Face = Fill.Of(0xE9F9E0, 0xCFEFC0) }, otherStyle with { Face = Fill.Of(0xE3F4FF, 0xC9E7FB) }];
+    static readonly PanelStyle[] prizeStyles =
+        [otherStyle with { Face = Fill.Gradient(0xFFF6CF, 0xFFE79B) }, otherStyle with { Face = Fill.Gradient(0xF6F1FF, 0xE2D5FC) },
+        otherStyle with { Face = Fill.Gradient(0xE9F9E0, 0xCFEFC0) }, otherStyle with { Face = Fill.Gradient(0xE3F4FF, 0xC9E7FB) }];
 
     readonly Label rankText, nameText, scoreText;
     readonly Picture avatarImage, prizeImage;
     readonly Panel frame;
-    readonly LevelStar level;
+    readonly LevelStar levelStar;
     readonly Button button;
     readonly float faceSize;
     readonly bool hasPrize;
@@ -148,7 +151,7 @@ sealed class GELeaderboardEntryUI : Panel
         faceSize = height - 6;
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, faceSize, faceSize, 48);
         avatarImage = new Picture("Face", frame) { Radius = faceSize / 2 - 4 }.Fill(4);
-        level = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 26, 26, -6, -6);
+        levelStar = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 26, 26, -6, -6);
         nameText = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left }.Fill(58 + faceSize, 0, hasPrize ? 160 : 66, 0);
         scoreText = new Label("Score", this, Theme.Bold(20)) { Align = Align.Right }.Pin(Anchor.Right, 70, 40, hasPrize ? -78 : -10);
         prizeImage = new Picture("Prize", this) { Active = hasPrize }.Pin(Anchor.Right, height - 4, height - 4, -12);
@@ -164,7 +167,7 @@ sealed class GELeaderboardEntryUI : Panel
         nameText.Text = contributor.IsPlayer ? Texts.Get("EVENTS/YOU") : RichText.Escape(contributor.Name);
         avatarImage.Model = contributor.Avatar;
         frame.Style = FriendCardUI.GetFrameStyle(contributor.GetFrame(), faceSize);
-        level.Level = contributor.IsPlayer ? Game.Instance.gameState().GetHospitalLevel() : contributor.Level;
+        levelStar.Level = contributor.IsPlayer ? Game.Instance.gameState().GetHospitalLevel() : contributor.Level;
         prizeImage.Model = data.prizePicture ?? "";
         button.Clicked = data.onAvatarClicked;
         button.Active = !contributor.IsPlayer;
@@ -197,7 +200,7 @@ sealed class GELeaderboardPanelUI : Element
 
     readonly GELeaderboard leaderboard;
     readonly Podium podium;
-    readonly Label rankText, score;
+    readonly Label rankText, scoreText;
     readonly Picture prize;
     readonly Element playerPanel, stage;
     readonly RankingFilter filter;
@@ -211,7 +214,7 @@ sealed class GELeaderboardPanelUI : Element
         playerPanel = new Panel("Your place", this, Theme.GiftTile).Pin(Anchor.TopLeft, LeftWidth, 124, 12, PodiumHeight + 22);
         prize = new Picture("Prize", playerPanel).Pin(Anchor.Left, 108, 108, 16, -2);
         rankText = new Label("Place", playerPanel, Theme.Bold(34)) { Align = Align.Left }.Fill(142, 0, 130, 4);
-        score = new Label("Score", playerPanel, Theme.Bold(30, Theme.TextGift)) { Align = Align.Right }.Pin(Anchor.Right, 110, 46, -22, -2);
+        scoreText = new Label("Score", playerPanel, Theme.Bold(30, Theme.TextGift)) { Align = Align.Right }.Pin(Anchor.Right, 110, 46, -22, -2);
         filter = new RankingFilter(this).Pin(Anchor.BottomLeft, LeftWidth, 46, 12, -14);
         leaderboard = new GELeaderboard(this).Fill(LeftWidth + 24, 12, 12, 12);
     }
@@ -227,7 +230,7 @@ sealed class GELeaderboardPanelUI : Element
         if (player is not null)
         {
             rankText.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.FormatNumber(player.rank));
-            score.Text = Texts.FormatNumber(player.contributor.score);
+            scoreText.Text = Texts.FormatNumber(player.contributor.score);
             prize.Model = player.prizePicture ?? "";
         }
         filter.Show(data);

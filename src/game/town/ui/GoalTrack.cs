@@ -9,7 +9,7 @@ namespace Wendmoor.TownEvents;
 sealed class GoalTrack : Panel
 {
     public const float Height = 158;
-    const float StartMargin = 92, EndMargin = 70, LineY = 122, WalkSeconds = 1, LeadIn = 38, MarkerSize = 58, MaxMarkerShift = 36;
+    const float StartMargin = 92, EndMargin = 70, LineY = 122, WalkSeconds = 1, LeadInLength = 38, MarkerSize = 58, MaxMarkerShift = 36;
 
     readonly float length;
     readonly PaintedElement line;
@@ -30,9 +30,10 @@ sealed class GoalTrack : Panel
         BlocksPointer = false;
         line = new PaintedElement("Way", this, (painter, _) =>
         {
-            Paint(GlobalEventAssetBundleModule.SpriteName.PersonalBarOutline, new Rect(StartMargin - LeadIn - 2, LineY - 11, length + LeadIn + 2, 22));
+            Paint(GlobalEventAssetBundleModule.SpriteName.PersonalBarOutline,
+                new Rect(StartMargin - LeadInLength - 2, LineY - 11, length + LeadInLength + 2, 22));
             Paint(GlobalEventAssetBundleModule.SpriteName.PersonalBarFill,
-                new Rect(StartMargin - LeadIn, LineY - 9, LeadIn + length * GetPosition(shownProgress), 18));
+                new Rect(StartMargin - LeadInLength, LineY - 9, LeadInLength + length * GetPosition(shownProgress), 18));
 
             void Paint(GlobalEventAssetBundleModule.SpriteName part, Rect area)
             {
@@ -43,7 +44,7 @@ sealed class GoalTrack : Panel
         prizes = new Element("Prizes", this).Fill();
         goalMarkers = new Element("Stops", this).Fill();
         playerMarker = new Panel("You", this, new PanelStyle(Theme.Blue.Face, 20)
-        { Border = 3, BorderColour = Colour.White, Lip = 3, LipColour = Theme.Blue.Lip, ShadowBlur = 6, ShadowDrop = 4 })
+        { Border = 3, BorderColour = Colour.White, LowerEdgeHeight = 3, LowerEdgeColour = Theme.Blue.LowerEdge, ShadowBlur = 6, ShadowDrop = 4 })
         { BlocksPointer = false };
         itemPicture = new Element("Thing", playerMarker).Pin(Anchor.Left, 36, 36, 6);
         progressText = new Label("Done", playerMarker, Theme.Outlined(21, Theme.Blue.Outline)).Fill(42, 0, 10, 2);
@@ -80,8 +81,8 @@ sealed class GoalTrack : Panel
     {
         line.Refresh();
         var progress = (int)MathF.Round(shownProgress);
-        var next = data!.steps.FirstOrDefault(step => step.Total > (int)shownProgress)?.Total;
-        progressText.Text = next is null ? Texts.FormatNumber(progress) : $"{Texts.FormatNumber(progress)} / {Texts.FormatNumber(next.Value)}";
+        var nextTotal = data!.steps.FirstOrDefault(step => step.RequiredTotal > (int)shownProgress)?.RequiredTotal;
+        progressText.Text = nextTotal is null ? Texts.FormatNumber(progress) : $"{Texts.FormatNumber(progress)} / {Texts.FormatNumber(nextTotal.Value)}";
         var width = 58 + progressText.Measure(length).X;
         var markerX = Math.Clamp(StartMargin + length * GetPosition(shownProgress), width / 2 + 6, StartMargin + length + EndMargin - width / 2 - 6);
         playerMarker.Centre(Anchor.TopLeft, width, 40, markerX, LineY);
@@ -89,7 +90,7 @@ sealed class GoalTrack : Panel
         {
             // Move a goal's label aside if the player's marker would cover it. If the label would end up too far from its prize, hide it instead.
             var marker = (Element)goalMarkers.Children[i];
-            var x = StartMargin + length * GetPosition(data.steps[i].Total);
+            var x = StartMargin + length * GetPosition(data.steps[i].RequiredTotal);
             var shift = MathF.Max(0, (width + MarkerSize) / 2 + 2 - MathF.Abs(x - markerX));
             marker.Active = shift < MaxMarkerShift;
             marker.Centre(Anchor.TopLeft, MarkerSize, 34, x + (x < markerX ? -shift : shift), LineY);
@@ -102,21 +103,21 @@ sealed class GoalTrack : Panel
         while (prizes.Children.Count > 0) prizes.Children[^1].Destroy();
         foreach (var step in data!.steps)
         {
-            var x = StartMargin + length * GetPosition(step.Total);
-            var isDone = step.Total <= shownProgress;
+            var x = StartMargin + length * GetPosition(step.RequiredTotal);
+            var isDone = step.RequiredTotal <= shownProgress;
             var prize =
-                new Panel($"Step {step.Total}", prizes, (isDone ? Theme.Tile : Theme.GiftTile) with { ShadowBlur = 5, ShadowDrop = 3 }) { BlocksPointer = false }
+                new Panel($"Step {step.RequiredTotal}", prizes, (isDone ? Theme.Tile : Theme.GiftTile) with { ShadowBlur = 5, ShadowDrop = 3 }) { BlocksPointer = false }
                 .Centre(Anchor.TopLeft, 108, 92, x, 53);
-            PictureTile.CreatePicture(step.Picture).Centre(Anchor.Middle, 82, 82, step.Amount == 1 ? 0 : -14, -2).SetParent(prize);
+            PictureTile.CreatePicture(step.PrizePicture).Centre(Anchor.Middle, 82, 82, step.PrizeAmount == 1 ? 0 : -14, -2).SetParent(prize);
             if (isDone) ((Element)prize.Children[^1]).Alpha = 0.55f;
-            if (step.Amount != 1)
-                new Label("Amount", prize, Theme.Outlined(21, Theme.Orange.Outline)) { Text = Texts.FormatNumber(step.Amount) }.Pin(Anchor.BottomRight, 52, 28, -4, -3);
-            var (face, rim) = isDone ? (Theme.Green.Face, Colour.White) : (Fill.Of(0xFFFFFF, 0xE2EDFA), Colour.Hex(0xA8C8EA));
+            if (step.PrizeAmount != 1)
+                new Label("Amount", prize, Theme.Outlined(21, Theme.Orange.Outline)) { Text = Texts.FormatNumber(step.PrizeAmount) }.Pin(Anchor.BottomRight, 52, 28, -4, -3);
+            var (face, rim) = isDone ? (Theme.Green.Face, Colour.White) : (Fill.Gradient(0xFFFFFF, 0xE2EDFA), Colour.Hex(0xA8C8EA));
             var marker = new Panel("Knot", goalMarkers, new PanelStyle(face, 17) { Border = 3, BorderColour = rim, ShadowBlur = 4, ShadowDrop = 2 })
             { BlocksPointer = false };
-            if (isDone) new Icon("Done", marker, Symbols.Check).Fill(2); else new Label("At", marker, Theme.Bold(18)) { Text = Texts.FormatNumber(step.Total) }.Fill();
+            if (isDone) new Icon("Done", marker, Symbols.Check).Fill(2); else new Label("At", marker, Theme.Bold(18)) { Text = Texts.FormatNumber(step.RequiredTotal) }.Fill();
             // If the goal has just been reached, its prize grows for a moment.
-            if (isDone && step.Total > lastShownProgress
+            if (isDone && step.RequiredTotal > lastShownProgress
                 && lastShownProgress >= 0) prize.Animate(Durations.Roll, t => prize.Zoom = 1 + 0.22f * MathF.Sin(t * MathF.PI));
         }
         lastShownProgress = (int)shownProgress;
@@ -131,8 +132,9 @@ sealed class GoalTrack : Panel
         float from = data.startTotal;
         for (var i = 0; i < data.steps.Count; i++)
         {
-            if (progress <= data.steps[i].Total) return MathF.Max(0, i + (progress - from) / Math.Max(1, data.steps[i].Total - from)) / data.steps.Count;
-            from = data.steps[i].Total;
+            if (progress <= data.steps[i].RequiredTotal) return MathF.Max(0,
+                i + (progress - from) / Math.Max(1, data.steps[i].RequiredTotal - from)) / data.steps.Count;
+            from = data.steps[i].RequiredTotal;
         }
         return 1;
     }

@@ -23,7 +23,7 @@ sealed class StandardEventPanelUI : Element
 {
     const float Width = 1182, Height = 572, Gap = 10, HeadingHeight = 66, RibbonOverhang = 18, ArtSize = 440, SingleLineWidth = 700, CityHeight = 170,
         ArtMargin = 28;
-    const int Columns = 2;
+    const int ColumnCount = 2;
 
     readonly Panel stage;
     readonly Ribbon ribbon;
@@ -37,8 +37,8 @@ sealed class StandardEventPanelUI : Element
     /// <summary>The horizontal offset of the picture from the middle, which makes room for a number beside it.</summary>
     float ArtOffset => factorText.Text.Length > 0 ? -200 : 0;
 
-    int Rows => (lineCount + Columns - 1) / Columns;
-    float LineHeight => Rows switch { <= 1 => 96, 2 => 82, _ => 70 };
+    int RowCount => (lineCount + ColumnCount - 1) / ColumnCount;
+    float LineHeight => RowCount switch { <= 1 => 96, 2 => 82, _ => 70 };
 
     public StandardEventPanelUI(SceneObject parent) : base("Special day", parent)
     {
@@ -47,9 +47,9 @@ sealed class StandardEventPanelUI : Element
         light = new PaintedElement("Light", stage, (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 6));
-            painter.Rays(size / 2 + new Vector2(ArtOffset, 10), count: 16, width: 88, from: 0, to: 960,
-                new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.5f)), 12, Softness: 14),
-                alternateFill: new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.2f)));
+            painter.Rays(size / 2 + new Vector2(ArtOffset, 10), count: 16, width: 88, innerRadius: 0, outerRadius: 960,
+                new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0.05f), Colour.White.MultiplyOpacity(0.5f)), 12, Softness: 14),
+                alternateFill: new Fill(Colour.White.MultiplyOpacity(0.05f), Colour.White.MultiplyOpacity(0.2f)));
             using (painter.Move(0, size.Y - CityHeight))
                 GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter,
                     new(size.X, CityHeight));
@@ -65,7 +65,7 @@ sealed class StandardEventPanelUI : Element
     void SetInfoVisible(bool isVisible)
     {
         heading.Active = infoController.Active = isVisible;
-        var listHeight = Rows * (LineHeight + Gap) - Gap;
+        var listHeight = RowCount * (LineHeight + Gap) - Gap;
         var stageHeight = Height - (isVisible ? HeadingHeight + listHeight : RibbonOverhang);
         stage.Pin(Anchor.TopLeft, Width, stageHeight, 12, 12);
         heading.Pin(Anchor.TopLeft, Width, 30, 12, 12 + stageHeight + 28);
@@ -73,18 +73,18 @@ sealed class StandardEventPanelUI : Element
         factorText.Style = factorText.Style with { Size = MathF.Min(150, stageHeight * 0.42f) };
         light.Refresh();
         eventArt!.Zoom = MathF.Min((stageHeight - ArtMargin) / ArtSize, (factorText.Text.Length > 0 ? ArtSize : Width) / eventArt.Size.X);
-        eventArt.Shift = new Vector2(ArtOffset, -8);
+        eventArt.VisualOffset = new Vector2(ArtOffset, -8);
     }
 
     public void Show(StandardEventPanelData data)
     {
         var colours = EventColours.Get(data.artSprite);
         stage.Style = new PanelStyle(colours.Sky, 18)
-        { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Mix(colours.Sky.Bottom, Colour.White, 0.35f) };
+        { Border = 3, BorderColour = Colour.White, LowerEdgeHeight = 4, LowerEdgeColour = Colour.Mix(colours.Sky.Bottom, Colour.White, 0.35f) };
         ribbon.Cloth = colours.Ribbon;
         ribbon.Title.WithTextKey(data.title);
 
-        var factors = data.infoTerms.Select(StandardEventConfig.GetFactor).Distinct().ToArray();
+        var factors = data.infoTerms.Select(StandardEventConfig.GetFactorForDescription).Distinct().ToArray();
         factorText.Text = factors is [{ } commonFactor] ? FormatFactor(commonFactor) : "";
         factorText.Style = Theme.Outlined(150, colours.Ribbon.Outline) with { OutlineWidth = 9 };
         eventArt?.Destroy();
@@ -101,14 +101,14 @@ sealed class StandardEventPanelUI : Element
     {
         var height = LineHeight;
         // An odd number of lines doesn't fill both columns, so the first line gets a row of its own.
-        var isOdd = lineCount % Columns == 1;
+        var isOdd = lineCount % ColumnCount == 1;
         var isAlone = isOdd && index == 0;
         if (isOdd && !isAlone) index++;
-        var width = isAlone ? SingleLineWidth : (Width - Gap) / Columns;
+        var width = isAlone ? SingleLineWidth : (Width - Gap) / ColumnCount;
         var line = new Panel("Line", infoController, Theme.BlueTile) { BlocksPointer = false }
-            .Pin(Anchor.TopLeft, width, height, isAlone ? (Width - width) / 2 : index % Columns * (width + Gap), index / Columns * (height + Gap));
+            .Pin(Anchor.TopLeft, width, height, isAlone ? (Width - width) / 2 : index % ColumnCount * (width + Gap), index / ColumnCount * (height + Gap));
         PictureTile.CreatePicture(GetPictureName(term)).Pin(Anchor.Left, height - 12, height - 12, 12, -1).SetParent(line);
-        var factor = factorText.Text.Length > 0 ? null : StandardEventConfig.GetFactor(term);
+        var factor = factorText.Text.Length > 0 ? null : StandardEventConfig.GetFactorForDescription(term);
         new Label("Text", line, Theme.Body(height > 80 ? 22 : 20)) { Wraps = true, Align = Align.Left }.WithTextKey(term)
             .Fill(height + 14, 4, factor is null ? 16 : 112, 6);
         if (factor is { } change)

@@ -12,7 +12,7 @@ sealed class TownHamster : Picture
     static readonly string[] faces = Array.ConvertAll(Enum.GetValues<HamsterMood>(), Hamster.GetPictureName);
 
     HamsterMood currentMood;
-    double moodEnd, time;
+    double moodEndsAt, time;
 
     public TownHamster(SceneObject parent) : base("Hamster", parent, Hamster.GetPictureName(HamsterMood.Rests)) => Add(new Updater());
 
@@ -20,29 +20,29 @@ sealed class TownHamster : Picture
     public void ShowHope()
     {
         currentMood = HamsterMood.Hopes;
-        moodEnd = double.MaxValue;
+        moodEndsAt = double.MaxValue;
     }
 
     /// <summary>Makes the hamster cheer for a moment if he has received something, or sulk if he hasn't.</summary>
     public void React(bool isGlad)
     {
         currentMood = isGlad ? HamsterMood.Cheers : HamsterMood.Sulks;
-        moodEnd = Engine.Current.Clock.RealTime + MoodSeconds;
+        moodEndsAt = Engine.Current.Clock.RealTime + MoodSeconds;
     }
 
     protected override void Paint(Painter painter)
     {
         var phase = Clock.GetPhase(time);
-        var mood = time < moodEnd ? currentMood : phase % BlinkInterval > BlinkInterval - BlinkSeconds ? HamsterMood.Blinks : HamsterMood.Rests;
+        var mood = time < moodEndsAt ? currentMood : phase % BlinkInterval > BlinkInterval - BlinkSeconds ? HamsterMood.Blinks : HamsterMood.Rests;
         var face = Model;
         // Request the pictures of all moods, so that they are ready when the hamster's mood changes.
         for (var i = 0; i < faces.Length; i++)
             if (Engine.Current.Ui.Pictures.Find(faces[i]) is not null && i == (int)mood) face = faces[i];
-        var side = MathF.Min(Extent.X, Extent.Y);
-        var jump = mood == HamsterMood.Cheers ? MathF.Abs(MathF.Sin(phase / JumpSeconds * MathF.PI)) * JumpHeight * side : 0;
-        var lean = mood == HamsterMood.Sulks ? 3 * MathF.Sin(phase * 9) * (float)Math.Clamp(moodEnd - time, 0, 1) : 0;
-        using (painter.ScaleAndRotate(new Vector2(Extent.X / 2, Extent.Y), 1 + BreathDepth * MathF.Sin(phase * MathF.Tau / BreathSeconds), lean))
-            painter.Picture(face, new Rect((Extent.X - side) / 2, Extent.Y - side - jump, side, side), radius: 0, Tint);
+        var size = MathF.Min(Extent.X, Extent.Y);
+        var jumpOffset = mood == HamsterMood.Cheers ? MathF.Abs(MathF.Sin(phase / JumpSeconds * MathF.PI)) * JumpHeight * size : 0;
+        var leanDegrees = mood == HamsterMood.Sulks ? 3 * MathF.Sin(phase * 9) * (float)Math.Clamp(moodEndsAt - time, 0, 1) : 0;
+        using (painter.ScaleAndRotate(new Vector2(Extent.X / 2, Extent.Y), 1 + BreathDepth * MathF.Sin(phase * MathF.Tau / BreathSeconds), leanDegrees))
+            painter.Picture(face, new Rect((Extent.X - size) / 2, Extent.Y - size - jumpOffset, size, size), radius: 0, Tint);
     }
 
     sealed class Updater : Component

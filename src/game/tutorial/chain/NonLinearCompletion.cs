@@ -17,7 +17,7 @@ public sealed class NonLinearCompletion
     /// Whether the page has already come or is no longer needed. The player may still have to read it. Also true for pages that aren't listed
     /// here.
     /// </summary>
-    public bool IsDone(StepTag tag) => !steps.TryGetValue(tag, out var page) || page != PageState.Pending;
+    public bool IsUnreadOrDone(StepTag tag) => !steps.TryGetValue(tag, out var page) || page != PageState.Pending;
 
     public bool IsUnread(StepTag tag) => steps.GetValueOrDefault(tag) == PageState.Unread;
 

@@ -24,12 +24,12 @@ public abstract partial class TutorialController
     public string GetParsedNonLinearCompletion() => Completion.ToString();
 
     /// <summary>Whether the step is done. While the tutorial is switched off, every step counts as done.</summary>
-    public bool IsNonLinearStepCompleted(StepTag tag) => !TutorialStatus.ShowTutorials || Completion.IsDone(tag);
+    public bool IsNonLinearStepCompleted(StepTag tag) => !TutorialStatus.ShowTutorials || Completion.IsUnreadOrDone(tag);
 
     public void SubscribeNonLinearSteps()
     {
         foreach (var step in NonLinearStepsList)
-            if (!Completion.IsDone(step.StepTag)) SubscribeToStepCondition(step.NecessaryCondition);
+            if (!Completion.IsUnreadOrDone(step.StepTag)) SubscribeToStepCondition(step.NecessaryCondition);
     }
 
     public void MarkNonLinearStepAsCompleted(StepTag tag)
@@ -49,13 +49,13 @@ public abstract partial class TutorialController
         }
         Completion.MarkUnread(tag);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.TutorialStepCompleted);
-        ShowUnread();
+        ShowUnreadPages();
     }
 
     HospitalTutorialStep? FindNonLinear(StepTag tag) => NonLinearStepsList.FirstOrDefault(step => step.StepTag == tag);
 
     /// <summary>Shows all pages that are waiting to be read, one after another.</summary>
-    public void ShowUnread()
+    public void ShowUnreadPages()
     {
         if (showRoutine is not { IsRunning: true }) showRoutine = StartRoutine(ShowOneByOne());
     }
@@ -76,7 +76,7 @@ public abstract partial class TutorialController
             else
             {
                 ShowNonLinearStep(step);
-                if (!IsPageOpen) MarkRead(step.StepTag);
+                if (!IsPageOpen) MarkPageAsRead(step.StepTag);
                 yield return Routines.NextFrame;
             }
         }
@@ -99,10 +99,10 @@ public abstract partial class TutorialController
 
     void OnPageClosed(FullscreenTutHiddenEventArgs _)
     {
-        if (Ui?.fullscreenPopUp.ShownStep is { } tag) MarkRead(tag);
+        if (Ui?.fullscreenPopUp.ShownStep is { } tag) MarkPageAsRead(tag);
     }
 
-    void MarkRead(StepTag tag)
+    void MarkPageAsRead(StepTag tag)
     {
         if (Completion.TryMarkRead(tag)) Listeners.Notify(PageRead, tag, "a page that has been read");
     }

@@ -64,12 +64,12 @@ public abstract partial class TutorialController : Component, ITutorialProgress
     protected override void OnDestroyed() => NotificationCenter.Instance.FullscreenTutHidden.Notification -= OnPageClosed;
 
     /// <summary>Sets the steps of the chain, in order, and the steps that can come at any time.</summary>
-    public void SetSteps(IReadOnlyList<HospitalTutorialStep> linear, IReadOnlyList<HospitalTutorialStep> nonLinear)
+    public void SetSteps(IReadOnlyList<HospitalTutorialStep> linearSteps, IReadOnlyList<HospitalTutorialStep> nonLinearSteps)
     {
-        TutorialStepsList = linear;
-        NonLinearStepsList = nonLinear;
+        TutorialStepsList = linearSteps;
+        NonLinearStepsList = nonLinearSteps;
         stepTagIndexDict.Clear();
-        foreach (var step in linear)
+        foreach (var step in linearSteps)
             if (!stepTagIndexDict.TryAdd(step.StepTag, step.StepID))
                 Log.Error($"Error while creating stepTagIndexDict, while trying to add {step.StepTag}, {step.StepID}");
         Log.Info($"Total steps: {stepTagIndexDict.Count}");

@@ -22,7 +22,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     };
 
     readonly List<Routine> delayedTriggerables = [];
-    TutorialStep[] linear = [], nonLinear = [];
+    TutorialStep[] linearSteps = [], nonLinearSteps = [];
     TutorialScript script = null!;
 
     public static TutorialController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
@@ -49,26 +49,27 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     {
         this.script = script;
         chain.SetSteps(TutorialScript.CreateChain(script.steps), TutorialScript.CreateChain(script.anytime));
-        linear = Array.ConvertAll(script.steps, CreateEngineStep);
-        nonLinear = Array.ConvertAll(script.anytime, CreateEngineStep);
+        linearSteps = Array.ConvertAll(script.steps, CreateEngineStep);
+        nonLinearSteps = Array.ConvertAll(script.anytime, CreateEngineStep);
 
-        TutorialStep CreateEngineStep(ScriptedStep step) => step.CreateStep((action, delay, isPermanent) => Schedule(step.tag, action, delay, isPermanent));
+        TutorialStep CreateEngineStep(ScriptedStep step) =>
+            step.CreateStep((action, delay, isPermanent) => ScheduleAction(step.tag, action, delay, isPermanent));
     }
 
     public StepTag finalStepTag => script.finalStep;
 
     /// <summary>The current step; the first one while no record is loaded.</summary>
-    public TutorialStep CurrentStep => linear[chain.CurrentTutorialStepIndex];
+    public TutorialStep CurrentStep => linearSteps[chain.CurrentTutorialStepIndex];
 
-    public TutorialStep? FindNonLinear(StepTag tag) => Array.Find(nonLinear, step => step.StepTag == tag);
+    public TutorialStep? FindNonLinear(StepTag tag) => Array.Find(nonLinearSteps, step => step.StepTag == tag);
 
-    public TutorialStep? Find(StepTag tag) => Array.Find(linear, step => step.StepTag == tag) ?? FindNonLinear(tag);
+    public TutorialStep? Find(StepTag tag) => Array.Find(linearSteps, step => step.StepTag == tag) ?? FindNonLinear(tag);
 
     // Queries -------------------------------------------------------------------------------------------------------------
 
     public StepTag CurrentStepTag => CurrentStep.StepTag;
     public bool IsTutorialStepCompleted(StepTag tag) => chain.GetStepId(tag) is >= 0 and var index && index < chain.CurrentTutorialStepIndex;
-    public bool IsNonLinearStepCompleted(StepTag tag) => Completion.IsDone(tag);
+    public bool IsNonLinearStepCompleted(StepTag tag) => Completion.IsUnreadOrDone(tag);
 
     // From one step to another --------------------------------------------------------------------------------------------
 
@@ -79,13 +80,13 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         chain.Reset();
         while (initializationTagMap.TryGetValue(tag, out var replacement)) tag = replacement;
         if (tag == script.stepPriorToWise && slot.Value.wiseVisitedThisSession) tag = script.stepRightAfterWise;
-        foreach (var step in nonLinear)
-            if (Completion.IsDone(step.StepTag)) MarkPassed(step); else BeginStep(step, MarkNonLinearStepAsCompleted);
+        foreach (var step in nonLinearSteps)
+            if (Completion.IsUnreadOrDone(step.StepTag)) MarkStepAsPassed(step); else BeginStep(step, MarkNonLinearStepAsCompleted);
         var start = chain.GetStepId(tag);
-        foreach (var step in linear.Take(start < 0 ? linear.Length : start)) MarkPassed(step);
+        foreach (var step in linearSteps.Take(start < 0 ? linearSteps.Length : start)) MarkStepAsPassed(step);
         TutorialLogger.Log(start < 0 ? "Step tag not found in list! For now starting from 0."
             : tag == finalStepTag ? "Reached end of tutorial" : $"Starting from step {start} with tag {tag}");
-        chain.SetStep(linear[Math.Max(start, 0)].StepTag);
+        chain.SetStep(linearSteps[Math.Max(start, 0)].StepTag);
     }
 
     /// <summary>Jumps ahead to a step. The steps in between unlock their features, but their other actions are skipped.</summary>
@@ -106,14 +107,14 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         var enteredIndex = chain.GetStepId(to);
         if (leftIndex >= 0)
         {
-            linear[leftIndex].UnsubscribeListeners();
+            linearSteps[leftIndex].UnsubscribeListeners();
             StopDelayedTriggerables();
             // A step that has ended by itself has already unlocked its features.
             for (var i = leftIndex; i < enteredIndex; i++)
-                if (i > leftIndex || !linear[i].Completed) MarkPassed(linear[i]);
-            Listeners.Notify(onStepEnd, linear[leftIndex], "the end of a step");
+                if (i > leftIndex || !linearSteps[i].Completed) MarkStepAsPassed(linearSteps[i]);
+            Listeners.Notify(onStepEnd, linearSteps[leftIndex], "the end of a step");
         }
-        if (enteredIndex >= 0) BeginStep(linear[enteredIndex], GoToNextStep);
+        if (enteredIndex >= 0) BeginStep(linearSteps[enteredIndex], GoToNextStep);
     }
 
     void BeginStep(TutorialStep step, Action<TutorialStep> onEnd)
@@ -145,14 +146,14 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     }
 
     public void LoadNonLinearStepsCompletion(string? text) =>
-        Completion.Load(text, [.. nonLinear.Select(static step => step.StepTag),
+        Completion.Load(text, [.. nonLinearSteps.Select(static step => step.StepTag),
             .. script.steps.Where(static step => step.HasReward).Select(static step => step.tag)]);
     public string GetParsedNonLinearCompletion() => Completion.ToString();
 
     // What steps do -------------------------------------------------------------------------------------------------------
 
     /// <summary>Marks a step as completed. The step unlocks its features, but its other actions are skipped.</summary>
-    static void MarkPassed(TutorialStep step)
+    static void MarkStepAsPassed(TutorialStep step)
     {
         step.Completed = true;
         foreach (var stage in step.stages)
@@ -164,7 +165,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     /// Runs an action in the next frame or after a delay. If the step is over by then, the action is skipped, unless it unlocks something
     /// permanently.
     /// </summary>
-    void Schedule(StepTag tag, Action action, float delay, bool isPermanent)
+    void ScheduleAction(StepTag tag, Action action, float delay, bool isPermanent)
     {
         StartRoutine(RunAfterDelay());
 

@@ -37,7 +37,7 @@ public abstract class TutorialUIModule : TutorialModule
     /// Returns the module's settings for a stage. Returns null if the module has nothing to show in this stage, or nothing that is visible during
     /// the current visit.
     /// </summary>
-    protected TSettings? SettingsFor<TSettings>(TutorialStep step, int stage) where TSettings : TutorialModuleSettings =>
+    protected TSettings? GetSettingsFor<TSettings>(TutorialStep step, int stage) where TSettings : TutorialModuleSettings =>
         perStepSettings.GetValueOrDefault(new(step, stage)) is TSettings settings && (!VisitingController.Visiting || settings.VisibleInVisiting)
             ? settings : null;
 

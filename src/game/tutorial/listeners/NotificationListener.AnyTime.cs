@@ -10,7 +10,7 @@ public sealed partial class NotificationListener
 
     void ListenForNonLinear<T>(NotificationCenter.Notifier<T> notifier, StepTag tag, Func<T, bool>? filter = null,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "")
-        where T : BaseNotificationEventArgs => Listen(notifier, _ => CompleteAndShowNonLinear(tag), filter, endsWithStep: false, name: name);
+        where T : BaseNotificationEventArgs => Listen(notifier, _ => CompleteAndShowNonLinearStep(tag), filter, endsWithStep: false, name: name);
 
     /// <param name="condition">The condition that the step waits for. The script defines which step this is.</param>
     /// <param name="isAlreadyMet">Whether the condition was already met earlier. The step is then marked as done without being shown.</param>
@@ -31,7 +31,7 @@ public sealed partial class NotificationListener
             GetLevel(step.NecessaryCondition) == (level, IsNonLinear: true)) is not { StepTag: var tag }) return;
         var currentLevel = Game.Instance.gameState().GetHospitalLevel();
         // The player may have left the game during the level-up celebration, before the newspaper was shown.
-        if (currentLevel == level) CompleteAndShowNonLinear(tag);
+        if (currentLevel == level) CompleteAndShowNonLinearStep(tag);
         else if (currentLevel > level) Chain.MarkNonLinearStepAsCompleted(tag);
         else ListenForNonLinear(Events.LevelReachedAndClosedNonLinear, tag, args => args.level == level, $"newspaper of level {level}");
     }

@@ -26,7 +26,7 @@ public sealed partial class NotificationListener
             if (TutorialStatus.ShowTutorials && HasRequiredDoctorRoom)
             {
                 Unsubscribe(nameof(SubscribeTutorialArrowSetNotification));
-                Advance();
+                GoToNextStep();
                 yield break;
             }
             if (ArrowOnMap is null or { Target: TargetType.RotatableObject or TargetType.PositionOnMap })
@@ -54,6 +54,6 @@ public sealed partial class NotificationListener
             if (ArrowOnMap?.Target != TargetType.PatientDisease) MoveCamera(patient.WorldPosition);
         }
         else Ui.ShowIndictator(args.rObj);
-        ConfirmConditionAndShow();
+        ConfirmAndShowStep();
     }
 }

@@ -25,17 +25,17 @@ public sealed partial class NotificationListener
     {
         if (openDrawer)
         {
-            if (Hub.drawer is not { IsVisible: true }) RunLater(0.5f, static () => Hub.drawer?.ToggleVisible());
-            ConfirmConditionAndShow();
+            if (Hub.drawer is not { IsVisible: true }) RunAfterSeconds(0.5f, static () => Hub.drawer?.ToggleVisible());
+            ConfirmAndShowStep();
         }
-        else if (Hub.drawer is { IsVisible: true }) Advance();
+        else if (Hub.drawer is { IsVisible: true }) GoToNextStep();
         else
         {
             Ui.BlinkDrawerButton(isBlinking: true);
             Listen(Events.DrawerOpened, () =>
             {
                 Ui.BlinkDrawerButton(isBlinking: false);
-                Advance();
+                GoToNextStep();
             });
         }
     }
@@ -45,7 +45,7 @@ public sealed partial class NotificationListener
     {
         Ui.BlinkDrawerButton(isBlinking: false);
         Ui.StopBlinking();
-        Advance();
+        GoToNextStep();
     });
 
     /// <summary>Waits until a room or machine has been added, unless the player already has it.</summary>
@@ -54,7 +54,7 @@ public sealed partial class NotificationListener
     {
         if (FindPlacedObject(tag) is not null)
         {
-            Advance();
+            GoToNextStep();
             return;
         }
         // If the player can't afford the first doctor, they get the missing coins, because they couldn't earn any without a doctor.
@@ -65,7 +65,7 @@ public sealed partial class NotificationListener
             Ui.currentlyPointedMachine = room.obj.Object;
             Ui.StopBlinking();
             Ui.BlinkDrawerButton(isBlinking: false);
-            Advance();
+            GoToNextStep();
         }, name: name);
     }
 
@@ -118,11 +118,11 @@ public sealed partial class NotificationListener
     {
         if (FindPlacedObject("PillLab") is not null)
         {
-            Advance();
+            GoToNextStep();
             return;
         }
         Ui.BlinkDrawerButton(isBlinking: true);
-        Listen(Events.PillMakerAdded, Advance);
+        Listen(Events.PillMakerAdded, GoToNextStep);
     }
 
     // Building, unwrapping and moving -------------------------------------------------------------------------------------
@@ -130,43 +130,44 @@ public sealed partial class NotificationListener
     [WaitsFor(Condition.FinishedBuilding), Until(NotificationType.FinishedBuilding)]
     public void SubscribeFinishedBuildingNotification()
     {
-        if (Chain.FindObjectForStep() is { buildTimeLeft: <= 0 }) Advance();
+        if (Chain.FindObjectForStep() is { buildTimeLeft: <= 0 }) GoToNextStep();
         else Listen(Events.FinishedBuilding, _ =>
         {
             Ui.StopBlinking();
-            if (Chain.IsShown) Advance(); else ConfirmConditionAndShow();
+            if (Chain.IsShown) GoToNextStep(); else ConfirmAndShowStep();
         }, static args => IsStepTarget(args.Obj));
     }
 
     [Until(DummyRemoved)]
     public void SubscribeDummyRemovedNotification()
     {
-        if (Chain.FindObjectForStep() is { state: State.working }) Advance();
-        else Listen(Events.DummyRemoved, static _ => Advance(), static args =>
+        if (Chain.FindObjectForStep() is { state: State.working }) GoToNextStep();
+        else Listen(Events.DummyRemoved, static _ => GoToNextStep(), static args =>
             args.ExternalObject is { } building ? building.GetBuildingTag() == Chain.GetCurrentStepData().TargetMachineTag : IsStepTarget(args.Obj));
     }
 
     [Until(SheetRemove)]
     public void SubscribeSheetRemoveNotification()
     {
-        if (Chain.FindObjectForStep() is null) Advance();
-        else Listen(Events.SheetRemove, static _ => Advance(), static args => args.BulidingName == Chain.GetCurrentStepData().TargetMachineTag);
+        if (Chain.FindObjectForStep() is null) GoToNextStep();
+        else Listen(Events.SheetRemove, static _ => GoToNextStep(), static args => args.BulidingName == Chain.GetCurrentStepData().TargetMachineTag);
     }
 
     [Until(ObjectSelected)]
-    public void SubscribeObjectSelectedNotification() => Listen(Events.ObjectSelected, static _ => Advance(), static args => IsStepTarget(args.obj));
-    [Until(MoveRotateRoomStartChanging)] public void SubscribeMoveRotateRoomStartChangingNotification() => Listen(Events.MoveRotateRoomStartChanging, Advance);
-    [WaitsFor(MoveRotateRoomEnd)] public void SubscribeMoveRotateRoomEndNotification() => Listen(Events.MoveRotateRoomEnd, ConfirmConditionAndShow);
-    [Until(QueueExtended)] public void SubscribeQueueExtendedNotification() => Listen(Events.QueueExtended, Advance);
-    [Until(HospitalRoomsExpanded)] public void SubscribeHospitalRoomsExpandedNotification() => Listen(Events.HospitalRoomsExpanded, Advance);
-    [Until(BoughtWithDiamonds)] public void SubscribeBoughtWithDiamondsNotification() => Listen(Events.BoughtWithDiamonds, Advance);
-    [Until(StaticObjectUpgraded)] public void SubscribeStaticObjectUpgradedNotification() => Listen(Events.StaticObjectUpgraded, Advance);
-    [Until(CollectableCollected)] public void SubscribeCollectableCollectedNotification() => Listen(Events.CollectableCollected, Advance);
+    public void SubscribeObjectSelectedNotification() => Listen(Events.ObjectSelected, static _ => GoToNextStep(), static args => IsStepTarget(args.obj));
+    [Until(MoveRotateRoomStartChanging)] public void SubscribeMoveRotateRoomStartChangingNotification() =>
+        Listen(Events.MoveRotateRoomStartChanging, GoToNextStep);
+    [WaitsFor(MoveRotateRoomEnd)] public void SubscribeMoveRotateRoomEndNotification() => Listen(Events.MoveRotateRoomEnd, ConfirmAndShowStep);
+    [Until(QueueExtended)] public void SubscribeQueueExtendedNotification() => Listen(Events.QueueExtended, GoToNextStep);
+    [Until(HospitalRoomsExpanded)] public void SubscribeHospitalRoomsExpandedNotification() => Listen(Events.HospitalRoomsExpanded, GoToNextStep);
+    [Until(BoughtWithDiamonds)] public void SubscribeBoughtWithDiamondsNotification() => Listen(Events.BoughtWithDiamonds, GoToNextStep);
+    [Until(StaticObjectUpgraded)] public void SubscribeStaticObjectUpgradedNotification() => Listen(Events.StaticObjectUpgraded, GoToNextStep);
+    [Until(CollectableCollected)] public void SubscribeCollectableCollectedNotification() => Listen(Events.CollectableCollected, GoToNextStep);
 
     [Until(ReceptionBuilt)]
     public void SubscribeReceptionBuiltdNotification()
     {
-        if (Map.reception.IsOpened) Advance(); else Listen(Events.ReceptionBuilt, Advance);
+        if (Map.reception.IsOpened) GoToNextStep(); else Listen(Events.ReceptionBuilt, GoToNextStep);
     }
 
     // The name, and a tap on the map --------------------------------------------------------------------------------------
@@ -183,7 +184,7 @@ public sealed partial class NotificationListener
         Listen(Events.NamedHospital, args =>
         {
             GameState.Get().HospitalName = args.Name;
-            ConfirmConditionAndShow();
+            ConfirmAndShowStep();
             Events.HideTutorialsInputField.Invoke(new HideTutorialsInputFieldEventArgs());
             SoundsController.Instance.PlayCheering();
         });
@@ -195,19 +196,19 @@ public sealed partial class NotificationListener
         Listen(Events.ShowTutorialsInputField, () =>
         {
             UIController.getHospital?.Popup<HospitalSignPopupController>().Open();
-            Advance();
+            GoToNextStep();
         });
-        RunLater(1.5f, static () => Events.ShowTutorialsInputField.Invoke(new ShowTutorialsInputFieldEventArgs()));
+        RunAfterSeconds(1.5f, static () => Events.ShowTutorialsInputField.Invoke(new ShowTutorialsInputFieldEventArgs()));
     }
 
     [Until(HideTutorialsInputField)]
     public void SubscribeHideTutorialsInputFieldNotification() => Listen(Events.HideTutorialsInputField, () =>
     {
         UIController.getHospital?.FindPopup<HospitalSignPopupController>()?.Exit();
-        Advance();
+        GoToNextStep();
     });
 
-    [WaitsFor(RuntimeStepInfoChanged)] public void SubscribeRunTimeStepInfoChangedNotification() => ConfirmConditionAndShow();
+    [WaitsFor(RuntimeStepInfoChanged)] public void SubscribeRunTimeStepInfoChangedNotification() => ConfirmAndShowStep();
 
     [Until(InGameEmmaHidden)]
     public void SubscribeInGameEmmaHiddenNotification()
@@ -215,7 +216,7 @@ public sealed partial class NotificationListener
         Listen(Events.InGameEmmaHidden, static () =>
         {
             Map.ResetOnPressAction();
-            Advance();
+            GoToNextStep();
         });
         Map.ChangeOnPressType(static _ => Events.InGameEmmaHidden.Invoke(new InGameEmmaHiddenEventArgs()));
     }
@@ -224,8 +225,8 @@ public sealed partial class NotificationListener
     public void SubscribeSetCurrentlyPointedMachineNotification() => Listen(Events.SetCurrentlyPointedMachine, args =>
     {
         Ui.currentlyPointedMachine = args.obj?.Object;
-        ConfirmConditionAndShow();
+        ConfirmAndShowStep();
     });
 
-    [Until(StepInfoClose)] public void SubscribeStepInfoCloseNotification() => Listen(Events.StepInfoClose, Advance);
+    [Until(StepInfoClose)] public void SubscribeStepInfoCloseNotification() => Listen(Events.StepInfoClose, GoToNextStep);
 }

@@ -30,7 +30,7 @@ public sealed partial class NotificationListener
         var remaining = Math.Min(RequiredTables, AllTables.Count(isPending));
         if (remaining == 0)
         {
-            Advance();
+            GoToNextStep();
             return;
         }
         Ui.ShowIndictator(AllTables.First(isPending));
@@ -48,15 +48,15 @@ public sealed partial class NotificationListener
     static IEnumerator<float> AdvanceWhenToolIsReleased()
     {
         while (Hub.isAnyToolActive()) yield return Routines.NextFrame;
-        Advance();
+        GoToNextStep();
     }
 
-    [Until(PanaceaCollected)] public void SubscribePanaceaCollectedNotification() => Listen(Events.PanaceaCollected, Advance);
+    [Until(PanaceaCollected)] public void SubscribePanaceaCollectedNotification() => Listen(Events.PanaceaCollected, GoToNextStep);
     [WaitsFor(Condition.NotEnoughPanacea), Until(NotificationType.NotEnoughPanacea)]
-    public void SubscribeNotEnoughPanaceaNotification() => Listen(Events.NotEnoughPanacea, Advance);
+    public void SubscribeNotEnoughPanaceaNotification() => Listen(Events.NotEnoughPanacea, GoToNextStep);
 
     [Until(PanaceaCollectorUpgraded)]
-    public void SubscribePanaceaCollectorUpgraded() => Listen(AchievementNotificationCenter.Instance.PanaceaCollectorUpgraded, Advance);
+    public void SubscribePanaceaCollectorUpgraded() => Listen(AchievementNotificationCenter.Instance.PanaceaCollectorUpgraded, GoToNextStep);
 
     // Syrups --------------------------------------------------------------------------------------------------------------
 
@@ -65,13 +65,13 @@ public sealed partial class NotificationListener
     {
         if (AllSyrupLabs.Any(static lab => lab.GetMedicineCountInQueue(FirstSyrup) > 0 || lab.Collectables.Count > 0)
             || GameState.Get().GetCureCount(FirstSyrup) > 0)
-            Advance();
+            GoToNextStep();
         else
         {
             Listen(Events.BlueSyrupProductionStarted, static () =>
             {
                 Ui.StopBlinking();
-                Advance();
+                GoToNextStep();
             });
             StartRoutine(GiveMissingIngredients());
         }
@@ -99,13 +99,14 @@ public sealed partial class NotificationListener
     [Until(BlueSyrupExtractionCompleted)]
     public void SubscribeBlueSyrupExtractionCompleted()
     {
-        if (AllSyrupLabs.All(static lab => lab.GetMedicineCountInQueue(FirstSyrup) == 0)) Advance(); else Listen(Events.BlueSyrupExtractionCompleted, Advance);
+        if (AllSyrupLabs.All(static lab => lab.GetMedicineCountInQueue(FirstSyrup) == 0)) GoToNextStep(); else Listen(Events.BlueSyrupExtractionCompleted,
+            GoToNextStep);
     }
 
     [Until(BlueSyrupCollected)]
     public void SubscribeBlueSyrupCollected()
     {
-        if (AllSyrupLabs.All(static lab => lab.Collectables.Count == 0)) Advance(); else Listen(Events.BlueSyrupCollected, Advance);
+        if (AllSyrupLabs.All(static lab => lab.Collectables.Count == 0)) GoToNextStep(); else Listen(Events.BlueSyrupCollected, GoToNextStep);
     }
 
     [Until(MedicineExistInStorage)]
@@ -113,10 +114,10 @@ public sealed partial class NotificationListener
     {
         var isSyrup = CurrentTag == StepTag.syrup_in_production;
         var (requiredMedicine, requiredAmount) = isSyrup ? (FirstSyrup, 1) : (new MedicineRef(MedicineType.BaseElixir, 1), 3);
-        if (GameState.Get().GetCureCount(requiredMedicine) >= requiredAmount) Advance();
+        if (GameState.Get().GetCureCount(requiredMedicine) >= requiredAmount) GoToNextStep();
         else Listen(Events.MedicineExistInStorage, static _ =>
         {
-            Advance();
+            GoToNextStep();
             Ui.StopBlinking();
         }, args => requiredMedicine.Equals(args.medicineType) && args.medicineRate >= requiredAmount);
     }
@@ -126,10 +127,10 @@ public sealed partial class NotificationListener
     [Until(PharmacyOpened)]
     public void SubscribePharmacyOpenedNotification()
     {
-        Listen(Events.PharmacyOpened, Advance);
+        Listen(Events.PharmacyOpened, GoToNextStep);
         // The step also ends if the player leaves the old doctor's hospital without looking into his pharmacy.
-        if (Chain.CurrentTutorialStepTag == StepTag.wise_pharmacy) Listen(Events.HomeHospitalLoaded, Advance, nameof(Events.HomeHospitalLoaded));
-        RunLater(2, PointAtPharmacy);
+        if (Chain.CurrentTutorialStepTag == StepTag.wise_pharmacy) Listen(Events.HomeHospitalLoaded, GoToNextStep, nameof(Events.HomeHospitalLoaded));
+        RunAfterSeconds(2, PointAtPharmacy);
     }
 
     static bool IsPharmacyOpen => UIController.getHospital?.FindPopup<Market.PharmacyPopUpController>() is { IsVisible: true };
@@ -145,15 +146,15 @@ public sealed partial class NotificationListener
     [Until(PharmacyOffersClicked)]
     public void SubscribePharmacyOffersClickedNotification()
     {
-        Listen(Events.PharmacyOffersClicked, Advance);
-        Listen(Events.PharmacyClosed, Advance, nameof(Events.PharmacyClosed));
-        RunLater(2, PointAtPharmacy);
+        Listen(Events.PharmacyOffersClicked, GoToNextStep);
+        Listen(Events.PharmacyClosed, GoToNextStep, nameof(Events.PharmacyClosed));
+        RunAfterSeconds(2, PointAtPharmacy);
     }
 
     [Until(PharmacyClosed)]
     public void SubscribePharmacyClosedNotification()
     {
-        if (IsPharmacyOpen) Listen(Events.PharmacyClosed, Advance); else Advance();
+        if (IsPharmacyOpen) Listen(Events.PharmacyClosed, GoToNextStep); else GoToNextStep();
     }
 
     // Friends, and the neighbour ------------------------------------------------------------------------------------------
@@ -169,7 +170,7 @@ public sealed partial class NotificationListener
             Unsubscribe(nameof(SubscribeFriendsDrawerClosedNotification));
             Ui.BlinkFriendsButton(isBlinking: false);
             Ui.StopBlinking();
-            Advance();
+            GoToNextStep();
         });
     }
 
@@ -189,18 +190,18 @@ public sealed partial class NotificationListener
     [WaitsFor(HomeHospitalLoaded)]
     public void SubscribeHomeHospitalLoaded()
     {
-        if (!VisitingController.Visiting) ConfirmConditionAndShow();
+        if (!VisitingController.Visiting) ConfirmAndShowStep();
         else Listen(Events.HomeHospitalLoaded, static () =>
         {
             Ui.StopBlinking();
-            ConfirmConditionAndShow();
+            ConfirmAndShowStep();
         });
     }
 
     [WaitsFor(WisePharmacyVisited)]
     public void SubscribeWisePharmacyVisited()
     {
-        if (VisitingController.Visiting) Listen(Events.PharmacyClosed, ConfirmConditionAndShow); else ConfirmConditionAndShow();
+        if (VisitingController.Visiting) Listen(Events.PharmacyClosed, ConfirmAndShowStep); else ConfirmAndShowStep();
     }
 
     // Parcels, presents, the patio ----------------------------------------------------------------------------------------
@@ -210,22 +211,22 @@ public sealed partial class NotificationListener
 
     void WaitForFirstBox(NotificationCenter.Notifier<BaseNotificationEventArgs> notifier, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {
-        Listen(notifier, Advance, name);
+        Listen(notifier, GoToNextStep, name);
         AllFeatures.Get<Boxes.BoxesAndChests>().DeliverTutorialBox();
     }
 
-    [WaitsFor(PackageCollected)] public void SubscribePackageCollected() => Listen(Events.PackageCollected, ConfirmConditionAndShow);
-    [WaitsFor(TreasurePopUpOpened)] public void SubscribeTreasurePopUpOpened() => Listen(Events.TreasurePopUpOpened, ConfirmConditionAndShow);
-    [Until(TreasurePopUpClosed)] public void SubscribeTreasurePopUpClosed() => Listen(Events.TreasurePopUpClosed, Advance);
-    [Until(BoxPopUpOpen)] public void SubscribeBoxPopUpClosed() => Listen(Events.BoxPopupClosed, Advance);
-    [Until(VipPopUpOpen)] public void SubscribeVipPopUpOpen() => Listen(Events.VipPopUpOpen, Advance);
-    [Until(KidsClicked)] public void SubscribeKidsClickedNotification() => Listen(Events.KidsClicked, Advance);
+    [WaitsFor(PackageCollected)] public void SubscribePackageCollected() => Listen(Events.PackageCollected, ConfirmAndShowStep);
+    [WaitsFor(TreasurePopUpOpened)] public void SubscribeTreasurePopUpOpened() => Listen(Events.TreasurePopUpOpened, ConfirmAndShowStep);
+    [Until(TreasurePopUpClosed)] public void SubscribeTreasurePopUpClosed() => Listen(Events.TreasurePopUpClosed, GoToNextStep);
+    [Until(BoxPopUpOpen)] public void SubscribeBoxPopUpClosed() => Listen(Events.BoxPopupClosed, GoToNextStep);
+    [Until(VipPopUpOpen)] public void SubscribeVipPopUpOpen() => Listen(Events.VipPopUpOpen, GoToNextStep);
+    [Until(KidsClicked)] public void SubscribeKidsClickedNotification() => Listen(Events.KidsClicked, GoToNextStep);
 
     [Until(PackageText)]
     public void SubscribePackageText()
     {
-        Listen(Events.PackageText, Advance);
-        RunLater(Chain.GetCurrentStepData().StepCameraDelay, static () => Events.PackageText.Invoke(new BaseNotificationEventArgs()));
+        Listen(Events.PackageText, GoToNextStep);
+        RunAfterSeconds(Chain.GetCurrentStepData().StepCameraDelay, static () => Events.PackageText.Invoke(new BaseNotificationEventArgs()));
     }
 
     /// <summary>Points at one piece of scenery after another until the player has cleared all of them from the patio.</summary>
@@ -234,11 +235,11 @@ public sealed partial class NotificationListener
     {
         if (FindNextDecoration() is not { } first)
         {
-            Advance();
+            GoToNextStep();
             return;
         }
         PointAtDecoration(first);
-        Listen(Events.PatioElementCleared, static _ => Advance(), _ =>
+        Listen(Events.PatioElementCleared, static _ => GoToNextStep(), _ =>
         {
             if (FindNextDecoration() is not { } next) return true;
             PointAtDecoration(next);

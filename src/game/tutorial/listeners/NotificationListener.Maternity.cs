@@ -13,12 +13,12 @@ public sealed partial class NotificationListener
     public void SubscribeToUnlockMaternity()
     {
         var requiredLevel = ExternalRoomInfo.Of(ExternalRoomType.MaternityWard).UnlockLvl;
-        if (Game.Instance.gameState().GetHospitalLevel() >= requiredLevel) ConfirmConditionAndShow();
-        else Listen(Events.LevelReachedAndClosed, static _ => ConfirmConditionAndShow(), args => args.level >= requiredLevel);
+        if (Game.Instance.gameState().GetHospitalLevel() >= requiredLevel) ConfirmAndShowStep();
+        else Listen(Events.LevelReachedAndClosed, static _ => ConfirmAndShowStep(), args => args.level >= requiredLevel);
     }
 
-    [Until(MaternityWardClicked)] public void SubscribeMaternityWardObjectCliked() => Listen(Events.MaternityWardObjectClikedNotif, Advance);
-    [Until(MaternityWardBuildEnd)] public void SubscribeMaternityWardBuildEnd() => Listen(Events.MaternityWardBuildEndNotif, Advance);
+    [Until(MaternityWardClicked)] public void SubscribeMaternityWardObjectCliked() => Listen(Events.MaternityWardObjectClikedNotif, GoToNextStep);
+    [Until(MaternityWardBuildEnd)] public void SubscribeMaternityWardBuildEnd() => Listen(Events.MaternityWardBuildEndNotif, GoToNextStep);
 
     /// <summary>
     /// Waits until the player begins to renovate the building. The step also ends if the player has everything that the renovation requires, but
@@ -28,7 +28,7 @@ public sealed partial class NotificationListener
     public void SubscribeMaternityWardRenovate()
     {
         Ui.InGameCloud.Hide(forceHide: false);
-        Listen(Events.MaternityWardRenovateNotif, Advance);
+        Listen(Events.MaternityWardRenovateNotif, GoToNextStep);
         Listen(Events.MaternityWardObjectClikedNotif, _ => StartRoutine(AdvanceWhenPopupCloses()),
             static _ => CanBuild(Chain.GetCurrentStepData().TargetMachineTag),
             name: nameof(MaternityWardClicked));
@@ -36,7 +36,7 @@ public sealed partial class NotificationListener
         static IEnumerator<float> AdvanceWhenPopupCloses()
         {
             do yield return Routines.Seconds(0.5f); while (Hub.FindPopup<LockedFeatureArtPopUpController>() is { IsVisible: true });
-            Advance();
+            GoToNextStep();
         }
     }
 
@@ -44,14 +44,14 @@ public sealed partial class NotificationListener
     [Until(LaborRoomBlueOrchidAdded)] public void SubscribeLaborRoomBlueOrchidNotification() => WaitForRoom(Events.LaborRoomBlueOrchidAdded, LabourRoom);
     [Until(WaitingRoomWorkingClicked)]
     public void SubscribeWaitingRoomWorkingClickedNotification() =>
-        Listen(Events.WaitingRoomWorkingClickedNotif, static _ => Advance(), static args => args.obj?.Tag == WaitingRoom);
+        Listen(Events.WaitingRoomWorkingClickedNotif, static _ => GoToNextStep(), static args => args.obj?.Tag == WaitingRoom);
 
     [WaitsFor(Condition.VitaminesDeliverd)]
     public void SubscribeVitamiesDeliverdNotification()
     {
-        if (Mothers.Current.All.Any(static mother => mother.HadVitamins)) ConfirmConditionAndShow();
+        if (Mothers.Current.All.Any(static mother => mother.HadVitamins)) ConfirmAndShowStep();
         else Listen(Events.MotherVitaminazed,
-            ConfirmConditionAndShow);
+            ConfirmAndShowStep);
     }
 
     [Until(MotherReachedWaitingRoom)]
@@ -60,7 +60,7 @@ public sealed partial class NotificationListener
         Listen(Events.MotherReachedWaitingRoomNotif, static () =>
         {
             Camera?.StopFollowing();
-            Advance();
+            GoToNextStep();
         });
         StartRoutine(FollowMother());
     }

@@ -45,12 +45,12 @@ public sealed partial class NotificationListener
         if (CurrentTag == StepTag.yellow_doc_elixir_deliver) GiveMissingElixirs(new(MedicineType.BaseElixir, 11));
         var remaining = Math.Min(CurrentTag is StepTag.elixir_deliver_again or StepTag.yellow_doc_elixir_deliver ? RequiredDeliveries : 1,
             Chain.FindObjectForStep() is DoctorRoom doctor ? doctor.QueueSize - doctor.cureAmount : 1);
-        if (remaining <= 0) Advance();
+        if (remaining <= 0) GoToNextStep();
         else Listen(Events.ElixirDelivered, _ =>
         {
             Ui.StopBlinking();
             if (CurrentTag == StepTag.elixir_deliver) Map.reception.EnableSpawning();
-            Advance();
+            GoToNextStep();
         }, _ => --remaining <= 0);
     }
 
@@ -67,13 +67,13 @@ public sealed partial class NotificationListener
         // If the player has already collected the reward, there is nothing to click on until the next patient has been cured.
         if (GameState.Get().PatientsCount.PatientsCuredCountDoctor > 0 && !Map.AllObjects.OfType<DoctorRoom>().Any(static room => room.Collectables.Count > 0))
         {
-            Advance();
+            GoToNextStep();
             return;
         }
         Listen(Events.DoctorRewardCollected, static () =>
         {
             Ui.InGameCloud.Hide(forceHide: false);
-            Advance();
+            GoToNextStep();
         });
     }
 
@@ -82,12 +82,12 @@ public sealed partial class NotificationListener
     {
         if (CurrentTag == StepTag.doctor_speed_up && GameState.Get().PatientsCount.PatientsCuredCountDoctor > 0)
         {
-            Advance();
+            GoToNextStep();
             return;
         }
         Listen(Events.PatientCured, static () =>
         {
-            Advance();
+            GoToNextStep();
             Ui.StopBlinking();
         });
     }
@@ -99,11 +99,11 @@ public sealed partial class NotificationListener
     [Until(PatientZeroPopUpOpened)]
     public void SubscribePatientZeroOpenedNotification()
     {
-        Listen(Events.PatientZeroOpen, static _ => Advance(),
+        Listen(Events.PatientZeroOpen, static _ => GoToNextStep(),
             static args => ArrowOnMap is { Target: TargetType.PatientDisease } pointer && args.CharacterInfo.clinicDisease.id == pointer.PatientDiseaseID);
-        Listen(Events.YellowDoctorOfficeAdded, static _ => Advance(), static _ => CurrentTag == StepTag.first_yellow_patient_popup_open,
+        Listen(Events.YellowDoctorOfficeAdded, static _ => GoToNextStep(), static _ => CurrentTag == StepTag.first_yellow_patient_popup_open,
             name: nameof(Events.YellowDoctorOfficeAdded));
-        Listen(Events.GreenDoctorOfficeAdded, static _ => Advance(), static _ => CurrentTag == StepTag.first_green_patient_popup_open,
+        Listen(Events.GreenDoctorOfficeAdded, static _ => GoToNextStep(), static _ => CurrentTag == StepTag.first_green_patient_popup_open,
             name: nameof(Events.GreenDoctorOfficeAdded));
     }
 
@@ -115,7 +115,7 @@ public sealed partial class NotificationListener
         Listen(Events.PatientZeroClosed, () =>
         {
             Unsubscribe(nameof(SubscribeDummyRemovedNotification));
-            Advance();
+            GoToNextStep();
             Hub.DestroyAllHighlights();
         });
     }
@@ -123,7 +123,7 @@ public sealed partial class NotificationListener
     [WaitsFor(FollowBob)]
     public void SubscribeFollowBobNotification()
     {
-        ConfirmConditionAndShow();
+        ConfirmAndShowStep();
         StartRoutine(WaitUntilPatientSpawn());
 
         static IEnumerator<float> WaitUntilPatientSpawn()
@@ -133,39 +133,39 @@ public sealed partial class NotificationListener
         }
     }
 
-    [WaitsFor(FirstPatientArriving)] public void SubscribeFirstPatientArrivingNotification() => ConfirmConditionAndShow();
+    [WaitsFor(FirstPatientArriving)] public void SubscribeFirstPatientArrivingNotification() => ConfirmAndShowStep();
 
     [WaitsFor(SpawnFirstPatient)]
     public void SubscribeSpawnFirstPatientNotification()
     {
         if (ReferenceHolder.GetHospital()?.ClinicAI.SpawnFirstEverClinicPatient() is not null) ClinicPatientAI.SendFirstPatientToReception();
-        ConfirmConditionAndShow();
+        ConfirmAndShowStep();
     }
 
-    [WaitsFor(FirstPatientNearSignOfHospital)] public void SubscribeFirstPatientNearSignOfHospitalNotification() => ConfirmConditionAndShow();
+    [WaitsFor(FirstPatientNearSignOfHospital)] public void SubscribeFirstPatientNearSignOfHospitalNotification() => ConfirmAndShowStep();
 
     // The ambulance and its patients --------------------------------------------------------------------------------------
 
     [WaitsFor(FirstEmergencyPatientSpawned)]
     public void SubscribeFirstEmergencyPatientSpawnedNotification() => Listen(Events.FirstEmergencyPatientSpawned, static args =>
     {
-        ConfirmConditionAndShow();
+        ConfirmAndShowStep();
         Camera?.FollowGameObject(args.patientGO);
     });
 
-    void WaitForBed(Func<PatientReachedBedEventArgs, bool> filter, [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
+    void WaitForPatientInBed(Func<PatientReachedBedEventArgs, bool> filter, [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
         Listen(Events.PatientReachedBed, static _ =>
     {
         Camera?.StopFollowing();
         // The next steps are about this patient, so any open popups are closed.
         if (CurrentTag is StepTag.diagnose_spawn or StepTag.bacteria_spawn) Hub.ExitAllPopUps(ignoreUpdateRewardPopup: true);
-        Advance();
+        GoToNextStep();
     }, filter, name: name);
 
     [Until(DiagnosePatientInBed)]
     public void SubscribeDiagnosePatientReachedBedNotification()
     {
-        if (PatientToDiagnose is not null) Advance(); else WaitForBed(static args => args.requiresDiagnosis);
+        if (PatientToDiagnose is not null) GoToNextStep(); else WaitForPatientInBed(static args => args.requiresDiagnosis);
     }
 
     [Until(FirstEmergencyPatientReachedBed)]
@@ -173,10 +173,10 @@ public sealed partial class NotificationListener
     {
         if (OccupiedBeds.Any())
         {
-            Advance();
+            GoToNextStep();
             return;
         }
-        WaitForBed(static _ => true);
+        WaitForPatientInBed(static _ => true);
         // The bed is out of view, so the camera follows the patient.
         if (BasePatientAI.patients.OfType<HospitalPatientAI>().FirstOrDefault() is { } arrivingPatient) Camera?.FollowGameObject(arrivingPatient.Object);
         else Listen(Events.FirstEmergencyPatientSpawned, static args => Camera?.FollowGameObject(args.patientGO), name: nameof(Camera));
@@ -185,7 +185,7 @@ public sealed partial class NotificationListener
     [Until(BacteriaPatientInBed)]
     public void SubscribeBacteriaPatientReachedBedNotification()
     {
-        if (OccupiedBeds.Any(static bed => bed.Info!.HasBacteria)) Advance(); else WaitForBed(static args => args.hasBacteria);
+        if (OccupiedBeds.Any(static bed => bed.Info!.HasBacteria)) GoToNextStep(); else WaitForPatientInBed(static args => args.hasBacteria);
     }
 
     /// <summary>Lets the ambulance bring the ward's first patient, and follows it with the camera.</summary>
@@ -195,7 +195,7 @@ public sealed partial class NotificationListener
         GameState.Get().AllowSpawningFirstPatient();
         if (Map.hospitalBedController.GetAnyBedWithPatient() is not null)
         {
-            Advance();
+            GoToNextStep();
             return;
         }
         Listen(Events.AmbulanceReachedHospital, () =>
@@ -203,7 +203,7 @@ public sealed partial class NotificationListener
             Camera?.StopFollowing();
             var isDuplicate = lastTimer == Engine.Current.Clock.Time;
             lastTimer = Engine.Current.Clock.Time;
-            if (!isDuplicate) Advance();
+            if (!isDuplicate) GoToNextStep();
         });
         StartRoutine(FollowAmbulance());
     }
@@ -215,7 +215,7 @@ public sealed partial class NotificationListener
     static IEnumerator<float> FollowAmbulance()
     {
         while (ReferenceHolder.GetHospital()?.Ambulance is not { Object.Active: true }
-            || Hub.isAnyPopupActive() || Hub.IsDrawerOpen || Hub.ActiveHover is not null || Map.Dragged is not null) yield return Routines.Seconds(0.5f);
+            || Hub.isAnyPopupActive() || Hub.IsDrawerOpen || Hub.ActiveHover is not null || Map.DraggedObject is not null) yield return Routines.Seconds(0.5f);
         Camera?.FollowGameObject(ReferenceHolder.GetHospital()!.Ambulance.Object);
     }
 
@@ -224,8 +224,8 @@ public sealed partial class NotificationListener
     [Until(PatientCardOpened)]
     public void SubscribePatientCardOpenedNotification()
     {
-        if (Card is { IsVisible: true, CurrentCharacter: { } patient } && IsTarget(patient)) Advance();
-        else Listen(Events.PatientCardOpened, static _ => Advance(), static args => IsTarget(args.info));
+        if (Card is { IsVisible: true, CurrentCharacter: { } patient } && IsTarget(patient)) GoToNextStep();
+        else Listen(Events.PatientCardOpened, static _ => GoToNextStep(), static args => IsTarget(args.info));
 
         static bool IsTarget(HospitalCharacterInfo patient) =>
             ArrowOnMap is not { } pointer || OccupiedBeds.Any(bed => bed.Info == patient && NotificationListener.IsTarget(bed, pointer.Target));
@@ -237,21 +237,21 @@ public sealed partial class NotificationListener
         Card?.SetCanExitCard(true);
         if (Card is not { IsVisible: true })
         {
-            Advance();
+            GoToNextStep();
             return;
         }
         Listen(Events.PatientCardClosed, static () =>
         {
             Ui.StopBlinking();
-            Advance();
+            GoToNextStep();
         });
     }
 
     [WaitsFor(PatientCardIsOpen)]
     public void SubscribePatientCardIsOpenNotification()
     {
-        if (Card is { IsVisible: true }) ConfirmConditionAndShow();
-        else Listen(Events.PatientCardIsOpen, static _ => ConfirmConditionAndShow(), static args =>
+        if (Card is { IsVisible: true }) ConfirmAndShowStep();
+        else Listen(Events.PatientCardIsOpen, static _ => ConfirmAndShowStep(), static args =>
             args.hasBacteria
             || CurrentTag is not (StepTag.bacteria_george_2 or StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5));
     }
@@ -259,7 +259,7 @@ public sealed partial class NotificationListener
     [WaitsFor(PatientCardIsClosed)]
     public void SubscribePatientCardIsClosedNotification()
     {
-        if (Card is { IsVisible: true }) Listen(Events.PatientCardIsClosed, ConfirmConditionAndShow); else ConfirmConditionAndShow();
+        if (Card is { IsVisible: true }) Listen(Events.PatientCardIsClosed, ConfirmAndShowStep); else ConfirmAndShowStep();
     }
 
     /// <summary>
@@ -268,9 +268,9 @@ public sealed partial class NotificationListener
     /// </summary>
     public void BringMedicines(TargetType target)
     {
-        StartRoutine(GiveMissing());
+        StartRoutine(GiveMissingMedicines());
 
-        IEnumerator<float> GiveMissing()
+        IEnumerator<float> GiveMissingMedicines()
         {
             for (var isFirstCheck = true; ; isFirstCheck = false)
             {
@@ -291,7 +291,7 @@ public sealed partial class NotificationListener
     {
         if (GameState.Get().PatientsCount.PatientsCuredCountBed > 0)
         {
-            Advance();
+            GoToNextStep();
             return;
         }
         Listen(Events.PatientCuredInPatientCard, () =>
@@ -303,7 +303,7 @@ public sealed partial class NotificationListener
             // The lesson is over, so the speech bubble disappears and the player has time to see the patient leave.
             Ui.InGameCloud.Hide(forceHide: true);
             Ui.tutorialArrowOnMap.Hide();
-            RunLater(5, Advance);
+            RunAfterSeconds(5, GoToNextStep);
         });
     }
 
@@ -335,9 +335,9 @@ public sealed partial class NotificationListener
             Ui.InGameCloud.Hide(forceHide: false);
             Ui.StopBlinking();
             Ui.HideTapToContinue();
-            Advance();
+            GoToNextStep();
         });
-        RunLater(2, static () =>
+        RunAfterSeconds(2, static () =>
         {
             if (!Chain.currentTutorialStep.InGameTapToContinueShown) Ui.ShowTapToContinue();
         });

@@ -38,11 +38,11 @@ public sealed partial class NotificationListener
         Ui.StopBlinking();
         Ui.InGameCloud.Hide(forceHide: false);
         Ui.StopShowCoroutines();
-        Listen(Events.LevelReachedAndClosed, static _ => ConfirmConditionAndShow(), args => args.level == requiredLevel);
+        Listen(Events.LevelReachedAndClosed, static _ => ConfirmAndShowStep(), args => args.level == requiredLevel);
         if (Game.Instance.gameState().GetHospitalLevel() < requiredLevel || IsCelebrating) return;
         Log.Info($"Level: {requiredLevel} already reached before this step. Invoking levelreachedandclosed");
         Unsubscribe(nameof(SubscribeLevelReachedAndClosedNotification));
-        ConfirmConditionAndShow();
+        ConfirmAndShowStep();
     }
 
     static bool IsCelebrating => GameState.Get().IsCelebrationDue || UIController.getHospital?.FindPopup<LevelUpPopUpController>() is { IsVisible: true };
@@ -68,7 +68,7 @@ public sealed partial class NotificationListener
         static void Show()
         {
             // In the meantime, the player may have done what the step asks for without any help.
-            if (Chain.GetCurrentStepData().IsDone()) Advance(); else ConfirmConditionAndShow();
+            if (Chain.GetCurrentStepData().IsDone()) GoToNextStep(); else ConfirmAndShowStep();
         }
     }
 
@@ -86,7 +86,7 @@ public sealed partial class NotificationListener
             placedObject.state == State.working,
             _ => true,
         };
-        if (isDone) Advance(); else ConfirmConditionAndShow();
+        if (isDone) GoToNextStep(); else ConfirmAndShowStep();
     }
 
     [Until(PatioDecorationsAdded)]
@@ -95,14 +95,14 @@ public sealed partial class NotificationListener
         const int RequiredDecorations = 4;
         if (Map.allDecorationsOnMap.Count >= RequiredDecorations)
         {
-            Advance();
+            GoToNextStep();
             return;
         }
         Ui.BlinkDrawerButton(isBlinking: true);
         Listen(Events.PatioDecorationsAdded, _ =>
         {
             Ui.BlinkDrawerButton(isBlinking: false);
-            Advance();
+            GoToNextStep();
         }, static _ => Map.allDecorationsOnMap.Count >= RequiredDecorations);
     }
 
@@ -115,10 +115,10 @@ public sealed partial class NotificationListener
     {
         if (FindBed(TargetType.PatientDiagnosis) is { ExaminationQueue.IsFull: true })
         {
-            Advance();
+            GoToNextStep();
             return;
         }
-        Listen(Events.PatientSentToXRay, Advance);
+        Listen(Events.PatientSentToXRay, GoToNextStep);
         StartRoutine(KeepPointingAtPatient());
 
         static IEnumerator<float> KeepPointingAtPatient()
@@ -162,28 +162,28 @@ public sealed partial class NotificationListener
     {
         if (Map.GetBuilding<Plantation>() is { } garden && garden.OpenPatches.Any(static patch => patch.PatchState != EPatchState.empty))
         {
-            Advance();
+            GoToNextStep();
             return;
         }
         GiveMissingCoins(new MedicineRef(MedicineType.BasePlant, 0).Entry is BasePlantInfo aloe ? aloe.Price : 0);
-        Listen(Events.FirstPlantPlanted, Advance);
+        Listen(Events.FirstPlantPlanted, GoToNextStep);
     }
 
-    [WaitsFor(ExpandConditions)] public void SubscribeExpandConditionsNotification() => ConfirmConditionAndShow();
+    [WaitsFor(ExpandConditions)] public void SubscribeExpandConditionsNotification() => ConfirmAndShowStep();
 
     // Children ------------------------------------------------------------------------------------------------------------
 
-    [Until(KidsUIOpen)] public void SubscribeKidsUIOpenNotification() => Listen(Events.KidsUIOpen, Advance);
-    [Until(KidsUIClosed)] public void SubscribeKidsUIClosedNotification() => Listen(Events.KidsUIClosed, Advance);
-    [WaitsFor(KidPatientSpawned)] public void SubscribeKidPatientSpawnedNotification() => ConfirmConditionAndShow();
-    [Until(KidArrivedToKidsRoom)] public void SubscribeKidArrivedToKidsRoomNotification() => Advance();
+    [Until(KidsUIOpen)] public void SubscribeKidsUIOpenNotification() => Listen(Events.KidsUIOpen, GoToNextStep);
+    [Until(KidsUIClosed)] public void SubscribeKidsUIClosedNotification() => Listen(Events.KidsUIClosed, GoToNextStep);
+    [WaitsFor(KidPatientSpawned)] public void SubscribeKidPatientSpawnedNotification() => ConfirmAndShowStep();
+    [Until(KidArrivedToKidsRoom)] public void SubscribeKidArrivedToKidsRoomNotification() => GoToNextStep();
 
     [WaitsFor(KidsRoomUnlocked)]
     public void SubscribeKidsRoomUnlockedNotification()
     {
         // If the playground is already open for children, the event was raised earlier.
-        if (Playground.Current is { } playground && playground.CanGetKids()) ConfirmConditionAndShow();
-        else Listen(Events.KidsRoomUnlocked, ConfirmConditionAndShow);
+        if (Playground.Current is { } playground && playground.CanGetKids()) ConfirmAndShowStep();
+        else Listen(Events.KidsRoomUnlocked, ConfirmAndShowStep);
     }
 
     // Events of later features --------------------------------------------------------------------------------------------
@@ -195,27 +195,27 @@ public sealed partial class NotificationListener
     [Until(EpidemyClicked)]
     public void SubscribeEpidemyClicked()
     {
-        Listen(Events.EpidemyClicked, Advance);
+        Listen(Events.EpidemyClicked, GoToNextStep);
         if (CurrentTag == StepTag.epidemy_starting) StartRoutine(WatchOutbreak());
 
         // Ends the step if the outbreak ends, because there is then nothing left for the player to do.
         static IEnumerator<float> WatchOutbreak()
         {
             while (HasOutbreak) yield return Routines.Seconds(1);
-            Advance();
+            GoToNextStep();
         }
     }
 
     [WaitsFor(EpidemyStarting)]
     public void SubscribeEpidemyStarting()
     {
-        if (HasOutbreak) ConfirmConditionAndShow(); else Listen(Events.EpidemyStarting, ConfirmConditionAndShow);
+        if (HasOutbreak) ConfirmAndShowStep(); else Listen(Events.EpidemyStarting, ConfirmAndShowStep);
     }
 
-    [WaitsFor(EpidemyCenterBuilt)] public void SubscribeEpidemyCenterBuilt() => Listen(Events.EpidemyCenterBuilt, ConfirmConditionAndShow);
-    [WaitsFor(TreasureCollected)] public void SubscribeTreasureCollected() => Listen(Events.TreasureCollected, ConfirmConditionAndShow);
-    [Until(TreasureClicked)] public void SubscribeTreasureClicked() => Listen(Events.TreasureClicked, Advance);
-    [WaitsFor(BubbleBoyAvailable)] public void SubscribeBubbleBoyAvailable() => Listen(Events.BubbleBoyAvailable, ConfirmConditionAndShow);
+    [WaitsFor(EpidemyCenterBuilt)] public void SubscribeEpidemyCenterBuilt() => Listen(Events.EpidemyCenterBuilt, ConfirmAndShowStep);
+    [WaitsFor(TreasureCollected)] public void SubscribeTreasureCollected() => Listen(Events.TreasureCollected, ConfirmAndShowStep);
+    [Until(TreasureClicked)] public void SubscribeTreasureClicked() => Listen(Events.TreasureClicked, GoToNextStep);
+    [WaitsFor(BubbleBoyAvailable)] public void SubscribeBubbleBoyAvailable() => Listen(Events.BubbleBoyAvailable, ConfirmAndShowStep);
 
     [Until(BubbleBoyClicked)]
     public void SubscribeBubbleBoyClicked()
@@ -224,43 +224,44 @@ public sealed partial class NotificationListener
         Listen(Events.BubbleBoyClicked, static () =>
         {
             Ui.StopShowCoroutines();
-            Advance();
+            GoToNextStep();
         });
         PointAt(BubbleBoyPosition);
     }
 
     // Screens -------------------------------------------------------------------------------------------------------------
 
-    [WaitsFor(OpenWelcomePopUp)] public void SubscribeOpenWelcomePopUp() => ConfirmConditionAndShow();
+    [WaitsFor(OpenWelcomePopUp)] public void SubscribeOpenWelcomePopUp() => ConfirmAndShowStep();
 
     /// <summary>Waits until the player has closed the welcome popup, unless it won't appear any more.</summary>
     [Until(CloseWelcomePopUp)]
     public void SubscribeCloseWelcomePopUp()
     {
-        if (!WelcomePopupController.IsPending || Game.Instance.gameState().GetHospitalLevel() > 1) Advance(); else Listen(Events.CloseWelcomePopUp, Advance);
+        if (!WelcomePopupController.IsPending
+            || Game.Instance.gameState().GetHospitalLevel() > 1) GoToNextStep(); else Listen(Events.CloseWelcomePopUp, GoToNextStep);
     }
 
-    [Until(FullscreenTutHidden)] public void SubscribeFullscreenTutHiddenNotification() => Listen(Events.FullscreenTutHidden, Advance);
+    [Until(FullscreenTutHidden)] public void SubscribeFullscreenTutHiddenNotification() => Listen(Events.FullscreenTutHidden, GoToNextStep);
 
     static bool IsQuestPopupOpen => UIController.getHospital?.FindPopup<Daily.DailyQuestAndDailyRewardUITabController>() is { IsVisible: true };
 
     [Until(ReputationOpened)]
-    public void SubscribeReputationOpened() => Listen(Events.ReputationOpened, Advance);
+    public void SubscribeReputationOpened() => Listen(Events.ReputationOpened, GoToNextStep);
 
     [Until(DailyQuestPopUpOpen)]
     public void SubscribeDailyQuestPopUpOpen()
     {
-        if (IsQuestPopupOpen) Advance(); else Listen(Events.DailyQuestPopUpOpen, Advance);
+        if (IsQuestPopupOpen) GoToNextStep(); else Listen(Events.DailyQuestPopUpOpen, GoToNextStep);
     }
 
-    [WaitsFor(ShowDailyQuestAnimation)] public void SubscribeShowDailyQuestAnimation() => ConfirmConditionAndShow();
+    [WaitsFor(ShowDailyQuestAnimation)] public void SubscribeShowDailyQuestAnimation() => ConfirmAndShowStep();
 
     [Until(DailyQuestPopUpClosed)]
     public void SubscribeDailyQuestPopUpClosed()
     {
         if (!IsQuestPopupOpen)
         {
-            Advance();
+            GoToNextStep();
             return;
         }
         Listen(Events.DailyQuestPopUpClosed, Close);
@@ -270,32 +271,32 @@ public sealed partial class NotificationListener
         {
             Unsubscribe(nameof(SubscribeDailyQuestPopUpClosed));
             Unsubscribe(nameof(Events.DailyQuestCardFlipped));
-            Advance();
+            GoToNextStep();
         }
     }
 
-    [WaitsFor(LevelGoalsActive)] public void SubscribeLevelGoalsActive() => ConfirmConditionAndShow();
+    [WaitsFor(LevelGoalsActive)] public void SubscribeLevelGoalsActive() => ConfirmAndShowStep();
 
     [WaitsFor(MicroscopeShow)]
     public void SubscribeMicroscopeShow()
     {
         Ui.tutorialMicroscope.ShowMicroscope();
-        ConfirmConditionAndShow();
+        ConfirmAndShowStep();
     }
 
-    [Until(MicroscopeGoodBacteriaAdded)] public void SubscribeMicroscopeGoodBacteriaAdded() => Listen(Events.MicroscopeGoodBacteriaAdded, Advance);
-    [Until(MicroscopeClosed)] public void SubscribeMicroscopeClosed() => Listen(Events.MicroscopeClosed, Advance);
-    [Until(OliviaLetterClosed)] public void SubscribeOliviaLetterClosed() => Listen(Events.OliviaLetterClosed, Advance);
-    [Until(ObjectivePanelOpened)] public void SubscribeObjectivePanelOpened() => Listen(Events.ObjectivePanelOpened, Advance);
+    [Until(MicroscopeGoodBacteriaAdded)] public void SubscribeMicroscopeGoodBacteriaAdded() => Listen(Events.MicroscopeGoodBacteriaAdded, GoToNextStep);
+    [Until(MicroscopeClosed)] public void SubscribeMicroscopeClosed() => Listen(Events.MicroscopeClosed, GoToNextStep);
+    [Until(OliviaLetterClosed)] public void SubscribeOliviaLetterClosed() => Listen(Events.OliviaLetterClosed, GoToNextStep);
+    [Until(ObjectivePanelOpened)] public void SubscribeObjectivePanelOpened() => Listen(Events.ObjectivePanelOpened, GoToNextStep);
 
     [Until(ObjectivePanelClosed)]
     public void SubscribeObjectivePanelClosed()
     {
-        Listen(Events.ObjectivePanelClosed, Advance);
+        Listen(Events.ObjectivePanelClosed, GoToNextStep);
         if (Hub.ObjectivesPanel is { IsSlidIn: false } goals) goals.SlideIn(delay: 0);
     }
 
-    [Until(MailBoxPopupClosed)] public void SubscribeMailBoxPopupClosed() => Listen(Events.MailBoxClosed, Advance);
+    [Until(MailBoxPopupClosed)] public void SubscribeMailBoxPopupClosed() => Listen(Events.MailBoxClosed, GoToNextStep);
 
     [Until(BoosterPopupClosed)]
     public void SubscribeBoosterPopupClosed() => Listen(Events.BoosterPopupClosed, static () =>

@@ -6,22 +6,23 @@ namespace Wendmoor.TutorialChain;
 // Connects the listeners to the script. The attribute on a method contains the name by which steps refer to it in "waitsFor" or "until".
 public sealed partial class NotificationListener
 {
-    abstract class ListensAttribute(Enum word) : Attribute { public Enum Word => word; }
+    abstract class ListensAttribute(Enum awaitedEvent) : Attribute { public Enum AwaitedEvent => awaitedEvent; }
 
     /// <summary>Marks a method that waits for the condition under which a step is shown.</summary>
-    [AttributeUsage(AttributeTargets.Method)] sealed class WaitsForAttribute(Condition word) : ListensAttribute(word);
+    [AttributeUsage(AttributeTargets.Method)] sealed class WaitsForAttribute(Condition awaitedEvent) : ListensAttribute(awaitedEvent);
 
     /// <summary>Marks a method that waits for the event that ends a step.</summary>
-    [AttributeUsage(AttributeTargets.Method)] sealed class UntilAttribute(NotificationType word) : ListensAttribute(word);
+    [AttributeUsage(AttributeTargets.Method)] sealed class UntilAttribute(NotificationType awaitedEvent) : ListensAttribute(awaitedEvent);
 
     static readonly Dictionary<Enum, Action<NotificationListener>> listeners = new(
         from method in typeof(NotificationListener).GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
         from attribute in method.GetCustomAttributes<ListensAttribute>()
-        select KeyValuePair.Create(attribute.Word, method.CreateDelegate<Action<NotificationListener>>()));
+        select KeyValuePair.Create(attribute.AwaitedEvent, method.CreateDelegate<Action<NotificationListener>>()));
 
     /// <summary>Whether a step can wait for this condition, or end with this event.</summary>
-    public static bool HasListenerFor(Enum word) =>
-        word is Condition.NoCondition or NotificationType.None || word is Condition condition && GetLevel(condition) is not null || listeners.ContainsKey(word);
+    public static bool HasListenerFor(Enum awaitedEvent) =>
+        awaitedEvent is Condition.NoCondition or NotificationType.None || awaitedEvent is Condition condition && GetLevel(condition) is not null
+        || listeners.ContainsKey(awaitedEvent);
 
     /// <summary>Starts listening for the condition that must be met before a step is shown.</summary>
     public void Subscribe(Condition condition)
@@ -46,7 +47,7 @@ public sealed partial class NotificationListener
     /// <summary>Starts listening for the event that ends a step. <see cref="NotificationType.None"/> ends the step immediately.</summary>
     public void Subscribe(NotificationType ending)
     {
-        if (ending == NotificationType.None) Advance();
+        if (ending == NotificationType.None) GoToNextStep();
         // Error is the type of the placeholder for a missing step. No event can end that step.
         else if (ending != NotificationType.Error)
             (listeners.GetValueOrDefault(ending)

@@ -10,8 +10,8 @@ public sealed partial class NotificationListener
     static VIPSystemManager? VipSystem => Map.GetBuilding<VipRoom>()?.VIPSystem;
     static VIPPersonController? CurrentVip => VipSystem?.currentVip;
 
-    [Until(VIPTeaseMedicopter)] public void SubscribeVIPTeaseMedicopterNotification() => Listen(Events.VIPTeaseMedicopter, Advance);
-    [WaitsFor(MedicopterTookOff)] public void SubscribeMedicopterTookOffNotification() => Listen(Events.MedicopterTookOff, ConfirmConditionAndShow);
+    [Until(VIPTeaseMedicopter)] public void SubscribeVIPTeaseMedicopterNotification() => Listen(Events.VIPTeaseMedicopter, GoToNextStep);
+    [WaitsFor(MedicopterTookOff)] public void SubscribeMedicopterTookOffNotification() => Listen(Events.MedicopterTookOff, ConfirmAndShowStep);
 
     /// <summary>Calls Leo, the first VIP, to the hospital, and waits until he has arrived.</summary>
     [WaitsFor(VIPLeoReachedPosition)]
@@ -20,10 +20,10 @@ public sealed partial class NotificationListener
         // If the VIP ward is already open, or Leo is already at its door, the step doesn't wait for him.
         if (VipSystem is not { Bed: null, HasLeoGreeted: false } system)
         {
-            ConfirmConditionAndShow();
+            ConfirmAndShowStep();
             return;
         }
-        Listen(Events.CharacterReachedDestination, ConfirmConditionAndShow);
+        Listen(Events.CharacterReachedDestination, ConfirmAndShowStep);
         system.SpawnVipTease();
         FollowArrivingVip();
     }
@@ -38,7 +38,7 @@ public sealed partial class NotificationListener
 
     void ShowStepAndFollowVip()
     {
-        ConfirmConditionAndShow();
+        ConfirmAndShowStep();
         FollowArrivingVip();
     }
 
@@ -66,10 +66,10 @@ public sealed partial class NotificationListener
     [Until(VIPSpawned)]
     public void SubscribeVIPSpawnedNotification()
     {
-        if (CurrentVip is not null) Advance();
+        if (CurrentVip is not null) GoToNextStep();
         else Listen(Events.VIPSpawned, static () =>
         {
-            Advance();
+            GoToNextStep();
             Camera?.FollowGameObject(CurrentVip!.Object);
         });
     }
@@ -78,10 +78,10 @@ public sealed partial class NotificationListener
     [WaitsFor(VIPReachedBed)]
     public void SubscribeVIPReachedBedNotification()
     {
-        if (CurrentVip is { hasBeenInBed: true, goHome: false }) ConfirmConditionAndShow();
+        if (CurrentVip is { hasBeenInBed: true, goHome: false }) ConfirmAndShowStep();
         else
         {
-            Listen(Events.VIPReachedBed, ConfirmConditionAndShow);
+            Listen(Events.VIPReachedBed, ConfirmAndShowStep);
             if (CurrentVip is { goHome: false } || VipSystem is { VIPInHeli: true }) FollowArrivingVip();
         }
     }
@@ -89,16 +89,16 @@ public sealed partial class NotificationListener
     [WaitsFor(VIPNotCured)]
     public void SubscribeVIPNotCuredNotification()
     {
-        if (CurrentVip is null) Advance(); else SubscribeVIPReachedBedNotification();
+        if (CurrentVip is null) GoToNextStep(); else SubscribeVIPReachedBedNotification();
     }
 
-    [WaitsFor(VipFlyByStart)] public void SubscribeVipFlyByStart() => ConfirmConditionAndShow();
+    [WaitsFor(VipFlyByStart)] public void SubscribeVipFlyByStart() => ConfirmAndShowStep();
     [Until(VipFlyByEnd)]
     public void SubscribeVipFlyByEnd()
     {
         if (VipSystem?.StartFlyBy() is not { } helicopter)
         {
-            Advance();
+            GoToNextStep();
             return;
         }
         Camera?.FollowGameObject(helicopter);
@@ -109,7 +109,7 @@ public sealed partial class NotificationListener
     static void StopFollowingAndAdvance()
     {
         Camera?.StopFollowing();
-        Advance();
+        GoToNextStep();
     }
 
     /// <summary>Ends the step after a while, in case the event that should end it is never raised.</summary>
@@ -142,7 +142,7 @@ public sealed partial class NotificationListener
         Listen(notifier, () =>
         {
             onEvent?.Invoke();
-            Advance();
+            GoToNextStep();
         }, name);
         SubscribeSkipVipSpeedupTutorial();
         // The helicopter may have arrived while the game wasn't running.
@@ -161,7 +161,7 @@ public sealed partial class NotificationListener
             return;
         }
         // The courier's boxes raise this event too, so it only counts if the VIP has left.
-        Listen(Events.PackageCollected, static _ => Advance(), static _ => VipSystem is not { VIPinside: true });
+        Listen(Events.PackageCollected, static _ => GoToNextStep(), static _ => VipSystem is not { VIPinside: true });
         Listen(Events.VipNotCured, SkipVipLesson, nameof(Events.VipNotCured));
     }
 
@@ -173,7 +173,7 @@ public sealed partial class NotificationListener
     public void SubscribeCuredVipCountIsEnough()
     {
         // The event may have been missed if the program ended while the player was unwrapping a VIP's present.
-        if (VipSystem is { IsFirstUpgradeDue: true }) CompleteAndShowNonLinear(StepTag.NL_vip_upgrade_1);
+        if (VipSystem is { IsFirstUpgradeDue: true }) CompleteAndShowNonLinearStep(StepTag.NL_vip_upgrade_1);
         else ListenForNonLinear(Events.CuredVipCountIsEnough, CuredVipCountIsEnough);
     }
 

@@ -106,23 +106,23 @@ public sealed partial class NotificationListener : Component
 
     // Moving the chain on -------------------------------------------------------------------------------------------------
 
-    static void Advance() => Chain.IncrementCurrentStep();
+    static void GoToNextStep() => Chain.IncrementCurrentStep();
 
-    static void ConfirmConditionAndShow()
+    static void ConfirmAndShowStep()
     {
         Chain.ConfirmConditionExecution();
         Chain.SetCurrentStep();
     }
 
-    static void CompleteAndShowNonLinear(StepTag tag)
+    static void CompleteAndShowNonLinearStep(StepTag tag)
     {
         // If the tutorial is switched off, the step isn't marked as done, because the player may want the tutorial again later.
-        if (!TutorialStatus.ShowTutorials || Chain.Completion.IsDone(tag)) return;
+        if (!TutorialStatus.ShowTutorials || Chain.Completion.IsUnreadOrDone(tag)) return;
         Chain.MarkNonLinearStepAsCompleted(tag);
         Chain.SetNonLinearStep(tag);
     }
 
-    void RunLater(float seconds, Action action)
+    void RunAfterSeconds(float seconds, Action action)
     {
         StartRoutine(Wait());
 

@@ -30,7 +30,7 @@ sealed class ClumsyPlayer
     /// The state of the first mother after the last lesson in the maternity ward, while the hand still guides the player; null at other times.
     /// </summary>
     static MaternityPatientStateTag? FirstMother =>
-        IsInWard && NextStep == StepTag.None && Mothers.IsFirstLoop ? Mothers.Current.All.FirstOrDefault()?.Tag : null;
+        IsInWard && NextStep == StepTag.None && Mothers.IsBeforeFirstDeparture ? Mothers.Current.All.FirstOrDefault()?.Tag : null;
 
     ClumsyPlayer(PlayLine line)
     {
@@ -46,7 +46,7 @@ sealed class ClumsyPlayer
         }
     }
 
-    public static void AddCommand(PlayVocabulary plays) => plays.Add("clumsy", static line => new ClumsyPlayer(line).Play());
+    public static void AddCommand(PlayVocabulary plays) => plays.AddCommand("clumsy", static line => new ClumsyPlayer(line).Play());
 
     IEnumerable<int> Play()
     {
@@ -61,7 +61,7 @@ sealed class ClumsyPlayer
             var completedMishaps = new List<string>();
             var problem = (string?)null;
             var mishaps = new Mishaps(new(currentSeed), usesKeys, completedMishaps);
-            for (var i = 0; i < mishapsPerStep; i++) foreach (var pause in mishaps.RunOne(allowedMishaps)) yield return pause;
+            for (var i = 0; i < mishapsPerStep; i++) foreach (var pause in mishaps.RunRandomMishap(allowedMishaps)) yield return pause;
             foreach (var pause in mishaps.EnableTutorial().Concat(ReturnToBuilding(isInWard))) yield return pause;
             if (completedMishaps.Count > 0) disturbedSteps++;
             Console.WriteLine($"{currentSeed} {step}{(FirstMother is { } state ? $" {state}" : "")}: {string.Join(", ", completedMishaps)}");
@@ -147,16 +147,16 @@ sealed class ClumsyPlayer
         string? problem = null;
         foreach (var pause in RandomInputPlayer.CloseEverything()) yield return pause;
         foreach (var pause in ReturnToBuilding(isInWard)) yield return pause;
-        SaveRoundTripCheck.Rebuild(SaveLoadController.FromJson(record));
+        SaveRoundTripCheck.ReloadHospital(SaveLoadController.FromJson(record));
         foreach (var pause in ContinueTutorial(reason => problem = reason)) yield return pause;
         if (problem is null) yield break;
         Console.WriteLine($"  Without the mishap: {problem}");
         TutorialStatus.Engine.SetStep(NextStep);
     }
 
-    void ReportProblem(StepTag step, int number, string record, string window, string problem)
+    void ReportProblem(StepTag step, int currentSeed, string record, string window, string problem)
     {
-        var file = $"stuck/{number}-{step}.json";
+        var file = $"stuck/{currentSeed}-{step}.json";
         File.WriteAllText(Plays.PrepareFile(file), record);
         Console.WriteLine($"STUCK: {problem}");
         foreach (var line in TutorialSummary.GetLines()) Console.WriteLine($"  {line}");
@@ -165,7 +165,7 @@ sealed class ClumsyPlayer
                 tutorial
                 record {file}
                 {window}
-                clumsy {number} 1 {string.Join(' ', allowedMishaps.Append($"{mishapsPerStep}").Concat(usesKeys ? ["keys"] : []))}
+                clumsy {currentSeed} 1 {string.Join(' ', allowedMishaps.Append($"{mishapsPerStep}").Concat(usesKeys ? ["keys"] : []))}
             """);
     }
 }

@@ -17,7 +17,7 @@ sealed class LearnedTasks
         if (AreaMapController.Map is MaternityAreasMapController)
         {
             UIController.get.CloseActiveHover();
-            return Mothers.Current.AreAllBedsInUse;
+            return Mothers.Current.AreAllBedsOperational;
         }
         return HasCompleted(StepTag.elixir_deliver_again) && SimulatedPlayer.PlayLearnedActions(knowsTables: HasCompleted(StepTag.elixir_seed_text_after),
             knowsWard: HasCompleted(StepTag.cure_bed_patient), knowsBuilding: HasCompleted(StepTag.expand_arrow),

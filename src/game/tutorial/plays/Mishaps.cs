@@ -16,9 +16,9 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
         ["rebel"] = static mishaps => mishaps.RunAnyOf($"rebel {mishaps.random.Between(3, 15)} {mishaps.random.Below(100000)}"),
         ["map"] = static mishaps => mishaps.MoveMap(),
         ["haste"] = static mishaps => mishaps.ClickRepeatedly(),
-        ["lift"] = static mishaps => RandomActions.Lift(mishaps.random, mishaps.completedMishaps, TargetTag),
-        ["store"] = static mishaps => RandomActions.Store(mishaps.random, mishaps.completedMishaps, TargetTag),
-        ["build"] = static mishaps => RandomActions.Build(mishaps.random, mishaps.completedMishaps),
+        ["lift"] = static mishaps => RandomActions.LiftRandomObject(mishaps.random, mishaps.completedMishaps, TargetTag),
+        ["store"] = static mishaps => RandomActions.StoreRandomObject(mishaps.random, mishaps.completedMishaps, TargetTag),
+        ["build"] = static mishaps => RandomActions.BuildRandomObject(mishaps.random, mishaps.completedMishaps),
         ["coins"] = static mishaps => mishaps.SpendAll(ResourceType.Coin),
         ["diamonds"] = static mishaps => mishaps.SpendAll(ResourceType.Diamonds),
         ["stock"] = static mishaps => mishaps.ChangeStock(),
@@ -49,7 +49,7 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
 
     /// <summary>Chooses a mishap at random from those that are possible at the moment, and lets it happen.</summary>
     /// <param name="allowed">The mishaps to choose from; all of them if this is empty.</param>
-    public IEnumerable<int> RunOne(IReadOnlyCollection<string> allowed)
+    public IEnumerable<int> RunRandomMishap(IReadOnlyCollection<string> allowed)
     {
         var candidates = (allowed.Count > 0 ? allowed : All.Keys).Where(name => !usesKeys || !mouseOnlyMishaps.Contains(name)).ToList();
         random.Shuffle(candidates);

@@ -14,7 +14,7 @@ sealed class RandomInputPlayer(RandomGenerator random)
 
     static Engine Engine => Engine.Current;
 
-    public static void AddCommand(PlayVocabulary plays) => plays.Add("rebel", static line =>
+    public static void AddCommand(PlayVocabulary plays) => plays.AddCommand("rebel", static line =>
     {
         var seconds = line.ReadDouble("a number of seconds");
         return new RandomInputPlayer(new(line.HasMore ? line.ReadInt("a seed") : 1)).Play(seconds).Concat(CloseEverything());
@@ -42,7 +42,7 @@ sealed class RandomInputPlayer(RandomGenerator random)
     /// <summary>Closes everything that is still open, and puts back the object that is still being moved.</summary>
     public static IEnumerable<int> CloseEverything()
     {
-        for (var i = 0; i < 12 && (UIController.get.isAnyPopupActive() || AreaMapController.Map?.Dragged is not null
+        for (var i = 0; i < 12 && (UIController.get.isAnyPopupActive() || AreaMapController.Map?.DraggedObject is not null
             || UIController.get.IsDrawerOpen || UIController.get.ActiveHover is not null); i++)
             foreach (var pause in SimulatedInput.PressKey(UIController.get.TopPopUp is UnboxingPoUpController ? Key.Enter
                 : Key.Escape)) yield return pause + 20;

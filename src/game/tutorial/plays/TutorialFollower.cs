@@ -36,17 +36,17 @@ sealed class TutorialFollower(bool usesKeys = false)
     readonly LearnedTasks learnedTasks = new();
     StepTag lastStep;
     double stepStartedAt, idleSince, hiddenSince;
-    int tries, diamonds;
+    int tapCount, lastDiamonds;
     bool hasTappedTarget;
     string lastTappedTarget = "";
 
     public static void AddCommands(PlayVocabulary plays)
     {
-        plays.Add("follow", static line =>
+        plays.AddCommand("follow", static line =>
             new TutorialFollower().Follow(line.ReadDouble("a number of seconds"), line.HasMore ? ParseStep(line.ReadWord("a step")) : StepTag.None));
-        plays.Add("album", static line => { screenshots.Value[0] = new(line.ReadWord("a folder")); });
-        plays.AddPrint("marks", static _ => Ui.ClickTargets.Select(GetName).Prepend($"{Step}:"));
-        plays.AddPrint("guide", static _ => TutorialSummary.GetLines());
+        plays.AddCommand("album", static line => { screenshots.Value[0] = new(line.ReadWord("a folder")); });
+        plays.AddPrintCommand("marks", static _ => Ui.ClickTargets.Select(GetName).Prepend($"{Step}:"));
+        plays.AddPrintCommand("guide", static _ => TutorialSummary.GetLines());
     }
 
     static StepTag ParseStep(string word) => Enum.TryParse<StepTag>(word, out var step) ? step : throw new PlayFailure($"the tutorial has no step \"{word}\"");
@@ -54,7 +54,7 @@ sealed class TutorialFollower(bool usesKeys = false)
     public IEnumerable<int> Follow(double seconds, StepTag targetStep)
     {
         var end = Engine.Clock.Time + seconds;
-        diamonds = BaseGameState.Current!.Diamonds;
+        lastDiamonds = BaseGameState.Current!.Diamonds;
         lastStep = Step;
         stepStartedAt = Engine.Clock.Time;
         idleSince = Engine.Clock.Time;
@@ -76,7 +76,7 @@ sealed class TutorialFollower(bool usesKeys = false)
                 continue;
             }
             if (screenshots.Value[0] is { } tutorialScreenshots)
-                foreach (var pause in tutorialScreenshots.SaveOnce(DescribeView())) yield return pause;
+                foreach (var pause in tutorialScreenshots.SaveScreenshotOnce(DescribeView())) yield return pause;
             var hasTarget = false;
             var wasPurchasePopupOpen = OpenPurchasePopup is not null;
             foreach (var target in Ui.AllTargets.ToArray())
@@ -93,7 +93,7 @@ sealed class TutorialFollower(bool usesKeys = false)
                 throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.AllTargets.Select(DescribeCover))}");
             if (hasTarget)
             {
-                tries = tries + 1;
+                tapCount = tapCount + 1;
                 idleSince = Engine.Clock.Time;
             }
             // The player closes everything that the tutorial hasn't asked them to open.
@@ -103,7 +103,7 @@ sealed class TutorialFollower(bool usesKeys = false)
             else if (UIController.get.IsDrawerOpen) UIController.get.CloseDrawers();
             // If the player is moving an object, stop that before doing anything else.
             else if (UIController.get.ActiveHover is RotateHover rotateHover) rotateHover.Close();
-            else if (AreaMapController.Map is { Dragged: { } draggedObject }) draggedObject.CancelDrag();
+            else if (AreaMapController.Map is { DraggedObject: { } draggedObject }) draggedObject.CancelDrag();
             else if (VisitingController.Visiting && Engine.Ui.Find("BottomLeft/Return") is { } homeButton)
                 foreach (var pause in Tap(new ClickTarget(homeButton))) yield return pause;
             else if (Engine.Clock.Time - idleSince > MaxIdleSeconds / 2 && UIController.get.ActiveHover is not null) UIController.get.CloseActiveHover();
@@ -129,12 +129,12 @@ sealed class TutorialFollower(bool usesKeys = false)
                 + $"{Game.Instance.gameState().GetExperienceAmount()} points; now {Step}");
             lastStep = Step;
             stepStartedAt = Engine.Clock.Time;
-            tries = 0;
+            tapCount = 0;
         }
         if (hasTappedTarget && OpenPurchasePopup is { } offer) throw new PlayFailure($"at {Step} the player is led to {offer.Object.Name}: {lastTappedTarget}");
-        if (BaseGameState.Current!.Diamonds < diamonds) throw new PlayFailure($"at {Step} the player is led to spend diamonds: {lastTappedTarget}");
-        diamonds = BaseGameState.Current.Diamonds;
-        if (tries > MaxTries) throw new PlayFailure($"at {Step} the player has done what is marked {tries} times without any effect: {lastTappedTarget}");
+        if (BaseGameState.Current!.Diamonds < lastDiamonds) throw new PlayFailure($"at {Step} the player is led to spend diamonds: {lastTappedTarget}");
+        lastDiamonds = BaseGameState.Current.Diamonds;
+        if (tapCount > MaxTries) throw new PlayFailure($"at {Step} the player has done what is marked {tapCount} times without any effect: {lastTappedTarget}");
         if (Engine.Clock.Time - idleSince > MaxIdleSeconds) throw new PlayFailure($"at {Step} nobody has told the player what to do for {MaxIdleSeconds} seconds");
     }
 
@@ -178,7 +178,8 @@ sealed class TutorialFollower(bool usesKeys = false)
         const int MaxWaitFrames = 8 * 30, CheckInterval = 5;
         var step = Step;
         // Stop waiting if the tutorial points at something else in the meantime, for example because a character has begun to speak.
-        for (var waited = 0; Step == step && Ui.AllTargets.Any(CanTap) && Ui.AllTargets.First(CanTap).Element == target.Element; waited += CheckInterval)
+        for (var waitedFrames = 0; Step == step && Ui.AllTargets.Any(CanTap)
+            && Ui.AllTargets.First(CanTap).Element == target.Element; waitedFrames += CheckInterval)
         {
             // The speaker is waiting for the player to read the text and continue.
             if (Ui.InGameCloud.AsksToContinue) yield break;
@@ -188,7 +189,7 @@ sealed class TutorialFollower(bool usesKeys = false)
                 foreach (var pause in Touch(pixel, target)) yield return pause;
                 yield break;
             }
-            if (waited > MaxWaitFrames)
+            if (waitedFrames > MaxWaitFrames)
                 throw new PlayFailure(
                     $"at {step} the player can't see {GetName(target)}: "
                     + (Ui.Hand.Tip is not { } handTip ? "no hand points at it" : IsCoveredBySpeaker(target, handTip) ? "the speaker covers it"
@@ -225,13 +226,13 @@ sealed class TutorialFollower(bool usesKeys = false)
         foreach (var pause in Touch(target.Element is null ? FindUncoveredPixel(pixel) ?? pixel : pixel, target)) yield return pause;
     }
 
-    IEnumerable<int> Touch(Vector2 pixel, ClickTarget target) => usesKeys ? Press(target) : SimulatedInput.Tap(pixel);
+    IEnumerable<int> Touch(Vector2 pixel, ClickTarget target) => usesKeys ? ActivateWithKeys(target) : SimulatedInput.Tap(pixel);
 
     /// <summary>
     /// Activates whatever the hand points at, using only the keyboard. If necessary, the player first selects the right element or object with
     /// the keys.
     /// </summary>
-    static IEnumerable<int> Press(ClickTarget target)
+    static IEnumerable<int> ActivateWithKeys(ClickTarget target)
     {
         // An object that is being moved reacts to the keys. So first put it down if the tutorial asks for this, or else put it back.
         if (TutorialUIController.IsMovingObject && !UIController.get.isAnyPopupActive())

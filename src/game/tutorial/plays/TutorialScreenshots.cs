@@ -14,14 +14,14 @@ sealed class TutorialScreenshots(string folder)
     /// Saves the record and a screenshot, unless this has already been done for the same <paramref name="view"/>. The screenshot is taken a
     /// little later, when the speaker and the hand have appeared.
     /// </summary>
-    public IEnumerable<int> SaveOnce(string view)
+    public IEnumerable<int> SaveScreenshotOnce(string view)
     {
         const int AppearanceFrames = 54;
         if (!savedViews.Add(view)) yield break;
         Directory.CreateDirectory(PlayVocabulary.Current.ResolvePath(folder));
         var name = $"{folder}/{savedViews.Count:000}-{view}";
         // While the player is moving an object, only the screenshot is saved.
-        if (AreaMapController.Map is { Dragged: null }) foreach (var pause in RunPlayLine($"save {name}.json")) yield return pause;
+        if (AreaMapController.Map is { DraggedObject: null }) foreach (var pause in RunPlayLine($"save {name}.json")) yield return pause;
         yield return AppearanceFrames;
         foreach (var pause in RunPlayLine($"shot {name}.png")) yield return pause;
     }

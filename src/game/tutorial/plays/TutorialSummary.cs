@@ -15,7 +15,7 @@ static class TutorialSummary
         string?[] open =
         [
             .. hub.ActivePopUps.Select(static popup => popup.Object.Name), hub.IsDrawerOpen ? "a drawer" : null, hub.ActiveHover?.GetType().Name,
-            AreaMapController.Map?.Dragged is { } draggedObject ? $"{draggedObject.Get<RotatableObject>()?.Tag} in the hand" : null,
+            AreaMapController.Map?.DraggedObject is { } draggedObject ? $"{draggedObject.Get<RotatableObject>()?.Tag} in the hand" : null,
             VisitingController.Visiting ? "another hospital" : null,
         ];
         yield return $"open: {Join(open.OfType<string>())}";

@@ -26,7 +26,7 @@ public sealed class ScriptedCall
         var parameters = operation.Method.GetParameters();
         if (values.Length != parameters.Length)
             throw new InvalidDataException($"content/{TutorialScript.File}, \"{text}\": it takes {parameters.Length} values, not {values.Length}.");
-        arguments = [.. parameters.Zip(values, (parameter, value) => Read(value, parameter.ParameterType))];
+        arguments = [.. parameters.Zip(values, (parameter, value) => Parse(value, parameter.ParameterType))];
         if (parts.Groups["delay"] is { Success: true } delay) Delay = float.Parse(delay.Value, CultureInfo.InvariantCulture);
     }
 
@@ -37,9 +37,9 @@ public sealed class ScriptedCall
     public bool IsReward { get; }
 
     /// <exception cref="InvalidDataException">Thrown if there is no such operation, or if the arguments don't match its parameters.</exception>
-    public static ScriptedCall Read(string text) => new(text);
+    public static ScriptedCall Parse(string text) => new(text);
 
-    object Read(string value, Type type)
+    object Parse(string value, Type type)
     {
         try { return type.IsEnum ? Enum.Parse(type, value) : Convert.ChangeType(value, type, CultureInfo.InvariantCulture); }
         catch (Exception exception) when (exception is ArgumentException or FormatException or OverflowException)

@@ -43,7 +43,7 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
             Points = step.points, NotificationType = step.until, ContinuesByItself = step.comesSoon,
             CoinsReward = step.coins, ExperienceReward = step.experience, StepInfoType = StepInfoType.None,
             IsShownByModules = step.HasText, ArrowOnMap = step.pointer,
-            IsDone = () => step.passedWhen.Length > 0 && Array.TrueForAll(step.passedWhen, static text => ScriptedCall.Read(text).IsTrue()),
+            IsDone = () => step.passedWhen.Length > 0 && Array.TrueForAll(step.passedWhen, static text => ScriptedCall.Parse(text).IsTrue()),
         });
         for (var i = 0; i + 1 < chain.Length; i++) chain[i].NextStep = chain[i + 1];
         return chain;
@@ -123,7 +123,7 @@ public sealed class ScriptedStep
     public bool builds { get; init; }
 
     /// <summary>Whether the player gets a reward for reading the page. The reward is given only once.</summary>
-    [JsonIgnore] public bool HasReward => Array.Exists(does, static text => ScriptedCall.Read(text).IsReward);
+    [JsonIgnore] public bool HasReward => Array.Exists(does, static text => ScriptedCall.Parse(text).IsReward);
 
     [JsonIgnore] public bool HasText => cloud is not null || page is not null;
 
@@ -145,10 +145,10 @@ public sealed class ScriptedStep
             stage.onStartTriggerables.Add(new(() => schedule(() => NotificationListener.Instance?.Subscribe(waitsFor), 0, false), isPermanent: false));
         foreach (var text in opens)
         {
-            var call = ScriptedCall.Read(text);
+            var call = ScriptedCall.Parse(text);
             stage.onEndtriggerables.Add(new(() => schedule(call.Run, call.Delay, true), isPermanent: true));
         }
-        foreach (var text in passedWhen) stage.conditions.Add(ScriptedCall.Read(text).IsTrue);
+        foreach (var text in passedWhen) stage.conditions.Add(ScriptedCall.Parse(text).IsTrue);
         foreach (var trigger in triggers) stage.triggers.Add(trigger.CreateTrigger());
         return new TutorialStep { StepTag = tag, TargetRotatableTag = about, stages = [stage] };
     }

@@ -27,16 +27,17 @@ sealed class ContinueHint : Element
     {
         var body = new Rect(size.X / 2 - size.Y * 0.32f, 0, size.Y * 0.64f, size.Y);
         painter.Box(body,
-            new BoxStyle(isSmall ? Colour.White : Colour.White.Faded(0.15f), Radius: body.Width / 2, Border: MathF.Max(1.5f, size.Y * 0.07f), rim));
+            new BoxStyle(isSmall ? Colour.White : Colour.White.MultiplyOpacity(0.15f), Radius: body.Width / 2, Border: MathF.Max(1.5f, size.Y * 0.07f), rim));
         using (painter.Clip(new Rect(body.X, body.Y, body.Width / 2, body.Height * 0.45f)))
-            painter.Box(body.Inset(size.Y * 0.07f), new BoxStyle(IsPressed ? Theme.Orange.Face : rim.Faded(0.25f), Radius: body.Width / 2));
+            painter.Box(body.Inset(size.Y * 0.07f), new BoxStyle(IsPressed ? Theme.Orange.Face : rim.MultiplyOpacity(0.25f), Radius: body.Width / 2));
     }
 
     static void PaintKey(Painter painter, Vector2 size, Colour rim)
     {
-        var key = Rect.Around(size / 2, size.X, size.X);
+        var key = Rect.CentredAt(size / 2, size.X, size.X);
         painter.Box(key,
-            new BoxStyle(IsPressed ? Theme.Orange.Face : Colour.White.Faded(0.15f), Radius: size.X * 0.24f, Border: MathF.Max(1.5f, size.Y * 0.07f), rim));
+            new BoxStyle(IsPressed ? Theme.Orange.Face
+            : Colour.White.MultiplyOpacity(0.15f), Radius: size.X * 0.24f, Border: MathF.Max(1.5f, size.Y * 0.07f), rim));
         painter.Icon(Symbols.Enter, key.Centre, size.X * 0.66f, recolour: IsPressed ? Colour.White : rim);
     }
 

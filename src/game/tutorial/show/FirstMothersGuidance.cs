@@ -8,7 +8,7 @@ public static class FirstMothersGuidance
 {
     /// <summary>Whether the player can do nothing for the first mothers at the moment except wait.</summary>
     public static bool IsOnlyWaiting =>
-        IsActive && Mothers.Current is { RoomNeedingAttention: null, AreAllBedsInUse: true } && Mothers.CurrentBloodTestRoom?.Collectables.Count == 0
+        IsActive && Mothers.Current is { RoomNeedingAttention: null, AreAllBedsOperational: true } && Mothers.CurrentBloodTestRoom?.Collectables.Count == 0
         && GlassToEmpty is null && !Mothers.Current.All.Any(static mother => mother.Tag == MaternityPatientStateTag.GTWR);
 
     /// <summary>The glass with the vitamins that a mother is waiting for; null if there is none.</summary>
@@ -26,12 +26,12 @@ public static class FirstMothersGuidance
             return open switch
             {
                 MaternityPatientCardController card =>
-                    card.currentModel is { } occupiedBed && (occupiedBed.NeedsAttention || Mothers.IsFirstLoop) ? FindButtonTarget("MaternityPatientCardController/Do it") : null,
+                    card.currentModel is { } occupiedBed && (occupiedBed.NeedsAttention || Mothers.IsBeforeFirstDeparture) ? FindButtonTarget("MaternityPatientCardController/Do it") : null,
                 MaternityVitaminCollectorPopup => GlassToEmpty is { } glass ? FindButtonTarget($"MaternityVitaminCollectorPopup/{glass.med}/Collect") : null,
                 { MainButton: { } mainButton } => new ClickTarget(mainButton, Motion: TutorialPointerAnimationType.idle),
                 _ => null,
             };
-        if (hub.ActiveHover is BloodTestHover && Mothers.IsFirstLoop && FindButtonTarget("BloodTestHover/Speed up") is { } speedUpTarget) return speedUpTarget;
+        if (hub.ActiveHover is BloodTestHover && Mothers.IsBeforeFirstDeparture && FindButtonTarget("BloodTestHover/Speed up") is { } speedUpTarget) return speedUpTarget;
         if (Mothers.CurrentBloodTestRoom is { Collectables.Count: > 0 } bloodTestRoom) return new ClickTarget(Element: null,
             TutorialUIController.GetMiddle(bloodTestRoom));
         return Mothers.Current.RoomNeedingAttention is not { } room ? GlassToEmpty is null ? null : FindButtonTarget("BottomLeft/Vitamins")

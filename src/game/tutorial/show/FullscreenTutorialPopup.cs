@@ -27,7 +27,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IClickTargetProv
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
-        if (SettingsFor<FullscreenTutorialSettings>(step, stage) is { } settings) Open(settings);
+        if (GetSettingsFor<FullscreenTutorialSettings>(step, stage) is { } settings) Open(settings);
     }
 
     internal void Open(FullscreenTutorialSettings settings)
@@ -80,7 +80,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IClickTargetProv
 
     static void RunAnswer(string operation)
     {
-        ScriptedCall.Read(operation).Run();
+        ScriptedCall.Parse(operation).Run();
         var guide = TutorialUIController.Instance!;
         guide.FullscreenTutorialMode = true;
         guide.OnPointerClick();

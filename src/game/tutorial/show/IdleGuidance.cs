@@ -48,7 +48,7 @@ sealed class IdleGuidance(TutorialUIController ui) : Component
 
     static BaseCameraController? Camera => AreaMapController.Map?.engineController.MainCamera;
 
-    static bool IsPlayerBusy => UIController.Current is not { ActiveHover: null, IsDrawerOpen: false } || AreaMapController.Map is not { Dragged: null };
+    static bool IsPlayerBusy => UIController.Current is not { ActiveHover: null, IsDrawerOpen: false } || AreaMapController.Map is not { DraggedObject: null };
 
     /// <summary>Shows a speaker for this many seconds, or until something else needs the player's attention.</summary>
     IEnumerable<float> Speak(string textKey, float seconds, params object[] arguments)

@@ -3,12 +3,12 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>The town's newspaper, which spins onto the screen to tell the player about something new.</summary>
 static class Newspaper
 {
-    const float Width = 860, Height = 560, Padding = 36, Tilt = -2;
+    const float Width = 860, Height = 560, Padding = 36, TiltDegrees = -2;
     const int AsideCount = 6;
 
     static readonly Colour Ink = Colour.Hex(0x3B3A44), LightInk = Colour.Hex(0x8B867C);
-    static readonly PanelStyle Paper = new(Fill.Of(0xFFFBEF, 0xF3EAD3), 4) { ShadowBlur = 26, ShadowDrop = 14 },
-        Sheet = Paper with { Face = Fill.Of(0xEFE6D0, 0xE2D7BC), ShadowBlur = 0 };
+    static readonly PanelStyle Paper = new(Fill.Gradient(0xFFFBEF, 0xF3EAD3), 4) { ShadowBlur = 26, ShadowDrop = 14 },
+        Sheet = Paper with { Face = Fill.Gradient(0xEFE6D0, 0xE2D7BC), ShadowBlur = 0 };
 
     /// <summary>For each newspaper, the name of its story, as used in the keys of its texts, and the models shown in its photograph.</summary>
     static readonly Dictionary<StepTag, (string Story, string[] Photo)> stories = new()
@@ -30,7 +30,7 @@ static class Newspaper
         [StepTag.bacteria_newspaper] = ("TUTORIAL_BACTERIA", ["Ward(bed)", "Speaker(Emma Bust Suffers 0)"]),
     };
 
-    public static IEnumerable<StepTag> All => stories.Keys;
+    public static IEnumerable<StepTag> AllSteps => stories.Keys;
 
     /// <param name="hospital">The hospital's name, escaped for rich text.</param>
     public static TapOverlay Open(StepTag newspaperStepTag, string hospital, Action tapped)
@@ -54,7 +54,7 @@ static class Newspaper
         new Label("Headline", paper, Theme.Bold(42, Ink)) { Wraps = true }.WithTextKey($"NEWSPAPERS/{story.Story}_TITLE", hospital).FillWidthAtTop(96, 112, Padding);
 
         const float PhotoWidth = 340, PhotoHeight = 234, PhotoTop = 218;
-        var photo = new Panel("Photograph", paper, new PanelStyle(Fill.Of(0xF1EBDD, 0xD6CCB6), Radius: 3)) { BlocksPointer = false, IsGrey = true }
+        var photo = new Panel("Photograph", paper, new PanelStyle(Fill.Gradient(0xF1EBDD, 0xD6CCB6), Radius: 3)) { BlocksPointer = false, IsGrey = true }
             .Pin(Anchor.TopLeft, PhotoWidth, PhotoHeight, Padding, PhotoTop);
         var side = story.Photo.Length == 1 ? 222f : 200;
         for (var i = 0; i < story.Photo.Length; i++)
@@ -70,8 +70,8 @@ static class Newspaper
                 .Pin(Anchor.BottomLeft, Width / 2 - Padding - 16, 62, i == 0 ? Padding : Width / 2 + 16, -18);
         new Panel("Between", paper, new PanelStyle(LightInk, Radius: 0)) { BlocksPointer = false }.Pin(Anchor.Bottom, 1, 50, 0, -24);
 
-        stack.Angle = Tilt;
-        stack.Animate(0.6f, t => (stack.Angle, stack.Zoom) = (Tilt - 540 * (1 - t), 0.05f + 0.95f * t), Ease.Out, channel: nameof(stack.Angle));
+        stack.Angle = TiltDegrees;
+        stack.Animate(0.6f, t => (stack.Angle, stack.Zoom) = (TiltDegrees - 540 * (1 - t), 0.05f + 0.95f * t), Ease.Out, channel: nameof(stack.Angle));
         page.Hint = new ContinueHint(page) { Active = false }.Pin(Anchor.Bottom, 420, 40, y: -16);
         return page;
     }

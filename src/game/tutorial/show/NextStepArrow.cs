@@ -53,7 +53,7 @@ public sealed class NextStepArrow(Reception reception) : Component
         if (!CanShow() || GameState.Get().GetHospitalLevel() > LastLevel || UIController.getHospital is not { } hub
             || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive())
             PointAt(newTarget: null);
-        else if (map.Dragged is not null) PointAt(PutDownButton);
+        else if (map.DraggedObject is not null) PointAt(PutDownButton);
         else if (hub.ActiveHover is not null) PointAt(newTarget: null);
         else if (hub.IsDrawerOpen) PointAt(FindDrawerElement(map));
         else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic, "RECEPTION");
@@ -147,7 +147,7 @@ public sealed class NextStepArrow(Reception reception) : Component
     /// <summary>Returns the first doctor that the hospital doesn't have yet and that the player can afford; null if there is none.</summary>
     static DoctorRoomInfo? FindNextDoctor(AreaMapController map) => GameData.Current.Shop.DrawerItems.OfType<DoctorRoomInfo>().FirstOrDefault(room =>
         room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel() && room.cost <= Game.Instance.gameState().GetCoinAmount()
-            && room.ComingSoon is null && !map.FindRotatableObjectExist(room.Tag));
+            && room.ComingSoonTextKey is null && !map.FindRotatableObjectExist(room.Tag));
 
     /// <summary>
     /// Returns the position of the room or machine that the player should click next. If there is none, returns that of the first doctor's room.
@@ -176,7 +176,7 @@ public sealed class NextStepArrow(Reception reception) : Component
             }
                 .WithTextKey(textKey).Pin(Anchor.Bottom, 280, 54, y: -22);
         }
-        var newArrow = arrow = new Icon("First step", getPosition is null ? Engine.Current.Ui.Hud : Engine.Current.Ui.World, Symbols.Right)
+        var newArrow = arrow = new Icon("First step", getPosition is null ? Engine.Current.Ui.Hud : Engine.Current.Ui.WorldLayer, Symbols.Right)
         {
             Recolour = Theme.Orange.Face, HasRim = true, Size = new Vector2(Size), Pivot = Anchor.Middle,
         };
@@ -201,7 +201,7 @@ public sealed class NextStepArrow(Reception reception) : Component
         {
             var area = button.Area;
             // A wide element is usually a row of a list. Above or below it, the arrow would cover another row.
-            (visibleArrow.Offset, visibleArrow.Angle, visibleArrow.Shift) = area.Width > MaxButtonWidth
+            (visibleArrow.Offset, visibleArrow.Angle, visibleArrow.VisualOffset) = area.Width > MaxButtonWidth
                 ? (new Vector2(area.Right + Size / 2, area.Centre.Y), 180, new Vector2(hop, 0))
                 : area.Y < Size ? (new Vector2(area.Centre.X, area.Bottom + Size / 2), -90, new Vector2(0, hop))
                 : (new Vector2(area.Centre.X, MathF.Max(area.Y, Size + HopHeight) - Size / 2), 90, new Vector2(0, -hop));
@@ -223,6 +223,6 @@ public sealed class NextStepArrow(Reception reception) : Component
         }
         visibleArrow.Offset = position;
         visibleArrow.Angle = float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X));
-        visibleArrow.Shift = -direction * hop;
+        visibleArrow.VisualOffset = -direction * hop;
     }
 }

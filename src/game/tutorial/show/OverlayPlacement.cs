@@ -48,9 +48,9 @@ public static class OverlayPlacement
     /// Returns how a hand can point at a target while covering as little as possible. A click on the hand reaches whatever is behind it, so the
     /// hand avoids buttons that cost diamonds.
     /// </summary>
-    /// <param name="hand">The length and width of the hand. At an angle of 0, the hand is below its fingertip.</param>
+    /// <param name="handSize">The length and width of the hand. At an angle of 0, the hand is below its fingertip.</param>
     /// <returns>The position of the fingertip relative to the centre of the target, and the angle of the hand in degrees.</returns>
-    public static (Vector2 Tip, float Angle) FindHandPose(Rect target, float hand)
+    public static (Vector2 Tip, float Angle) FindHandPose(Rect target, float handSize)
     {
         const float Overlap = 14, TurnCost = 900;
         var costlyAreas = GetVisibleAreas(out _);
@@ -62,7 +62,7 @@ public static class OverlayPlacement
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
             var direction = new Vector2(-sin, cos);
             var tip = direction * MathF.Max(0, (MathF.Abs(direction.X) * target.Width + MathF.Abs(direction.Y) * target.Height) / 2 - Overlap);
-            var area = Rect.Around(target.Centre + tip + direction * hand / 2, hand * 0.8f, hand * 0.8f);
+            var area = Rect.CentredAt(target.Centre + tip + direction * handSize / 2, handSize * 0.8f, handSize * 0.8f);
             var cost = (angle == 0 ? 0 : TurnCost) + (area.Width * area.Height - GetOverlap(area, new Rect(0, 0, screen.X, screen.Y))) * TargetCost;
             foreach (var (other, unitCost) in costlyAreas) cost += GetOverlap(area, other) * unitCost;
             if (cost < lowestCost)
@@ -83,7 +83,7 @@ public static class OverlayPlacement
         var ui = Engine.Current.Ui;
         var areas = new List<(Rect, float)>();
         isPopupOpen = UIController.Current?.isAnyPopupActive() == true;
-        foreach (var layer in isPopupOpen ? (ReadOnlySpan<Element>)[ui.Popups] : [ui.World, ui.Hud, ui.Popups]) CollectAreas(layer, areas);
+        foreach (var layer in isPopupOpen ? (ReadOnlySpan<Element>)[ui.Popups] : [ui.WorldLayer, ui.Hud, ui.Popups]) CollectAreas(layer, areas);
         return areas;
     }
 

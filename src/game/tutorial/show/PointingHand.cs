@@ -18,9 +18,9 @@ sealed class PointingHand(TutorialUIController guide) : Component
     static readonly IconArt glove = new(
         IconArt.Path(
             "M 36 62 V 14 Q 36 6 43 6 Q 50 6 50 14 V 42 Q 52 36 59 37 Q 65 38 65 45 Q 68 39 74 41 Q 79 43 79 49 Q 82 45 87 47 Q 91 49 91 56 V 70 Q 91 88 72 88 H 56 Q 46 88 39 79 L 19 59 Q 14 52 19 48 Q 25 44 30 50 Z",
-            Fill.Of(0xFFFFFF, 0xE6F0FE), 2),
+            Fill.Gradient(0xFFFFFF, 0xE6F0FE), 2),
         IconArt.Path("M 63.5 46 H 65.5 V 58 H 63.5 Z", 0xB4C9E6, 1), IconArt.Path("M 77.5 50 H 79.5 V 60 H 77.5 Z", 0xB4C9E6, 1),
-        IconArt.Path("M 50 85 H 80 V 96 H 50 Z", Fill.Of(0x63C6FF, 0x2F93F0), 3));
+        IconArt.Path("M 50 85 H 80 V 96 H 50 Z", Fill.Gradient(0x63C6FF, 0x2F93F0), 3));
 
     PaintedElement? hand;
     Button? directionButton;
@@ -39,12 +39,12 @@ sealed class PointingHand(TutorialUIController guide) : Component
     internal Element? DirectionButton => directionButton is { IsDestroyed: false } button ? button : null;
 
     protected override void OnStarted() => StartRoutine(KeepChecking());
-    protected override void OnEnabled() => Engine.Current.Ui.PositionsUpdating += Move;
+    protected override void OnEnabled() => Engine.Current.Ui.PositionsUpdating += UpdateHand;
 
     protected override void OnDisabled()
     {
-        Engine.Current.Ui.PositionsUpdating -= Move;
-        Show(target: null);
+        Engine.Current.Ui.PositionsUpdating -= UpdateHand;
+        PointAt(target: null);
     }
 
     IEnumerator<float> KeepChecking()
@@ -54,7 +54,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         {
             // When a popup leads to another one, neither is open for a moment. The hand must not appear on the map in between.
             var isCovered = UIController.Current?.isAnyPopupActive() == true;
-            Show(wasCovered && !isCovered ? null : FindTarget());
+            PointAt(wasCovered && !isCovered ? null : FindTarget());
             wasCovered = isCovered;
             CloseCoveringPanel();
             yield return Routines.Seconds(CheckInterval);
@@ -96,7 +96,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         return null;
     }
 
-    void Show(ClickTarget? target)
+    void PointAt(ClickTarget? target)
     {
         var isSame = target is { Element: var element } && shownTarget is { } previousTarget && previousTarget.Element == element
             && (element is not null || Vector3.DistanceSquared(previousTarget.Position, target.Value.Position) < 1);
@@ -113,10 +113,10 @@ sealed class PointingHand(TutorialUIController guide) : Component
         if (guide.IsGuiding && Engine.Current.Ui.Focus is { IsVisible: true } focus) focus.HideRing();
         var newHand = hand = new PaintedElement("Pointing hand", Engine.Current.Ui.Toasts, Paint) { Size = new Vector2(Size), Pivot = Anchor.Middle };
         newHand.Animate(Durations.Appear, t => newHand.Alpha = t, channel: nameof(newHand.Alpha));
-        Move();
+        UpdateHand();
     }
 
-    void Move()
+    void UpdateHand()
     {
         if (hand is not { IsDestroyed: false } visibleHand || shownTarget is not { } target) return;
         var ui = Engine.Current.Ui;
@@ -131,7 +131,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         if (!isInView)
         {
             // Don't move the camera for a button of the interface, which is only out of view because it is still sliding in.
-            if (target.Element?.IsWithin(ui.World) != false && !MoveCameraOnce(target)) ShowDirection(tip, screen);
+            if (target.Element?.IsWithin(ui.WorldLayer) != false && !MoveCameraOnce(target)) ShowDirection(tip, screen);
         }
         else
         {
@@ -151,7 +151,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
 
     /// <summary>Whether the target moves with the map. A target in a panel doesn't count, because the panel stays within the screen.</summary>
     static bool IsOnMap(ClickTarget target) => target.Element is not { } element
-        || element.IsWithin(Engine.Current.Ui.World) && (UIController.Current?.ActiveHover is not { } panel || !element.IsWithin(panel.Holder));
+        || element.IsWithin(Engine.Current.Ui.WorldLayer) && (UIController.Current?.ActiveHover is not { } panel || !element.IsWithin(panel.Holder));
 
     (Vector2 Tip, float Angle) GetPose(Rect area)
     {
@@ -196,15 +196,15 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var position = middle + offset * scale;
         // An object that is being moved has its own buttons, which the arrow must not cover.
         if (UIController.Current?.ActiveHover is HandHover { Holder.Area: var buttons })
-            while (buttons.Overlaps(Rect.Around(position, ButtonSize + 16, ButtonSize + 16))
+            while (buttons.Overlaps(Rect.CentredAt(position, ButtonSize + 16, ButtonSize + 16))
                 && position == Vector2.Clamp(position, new Vector2(ButtonSize), screen - new Vector2(ButtonSize)))
                 position += direction * 4;
         // The arrow must not cover anything in another panel, so it is placed beside the panel, on the side with more room.
-        else if (UIController.Current?.ActiveHover is { Holder.Area: var panel } && panel.Overlaps(Rect.Around(position, ButtonSize + 16, ButtonSize + 16)))
+        else if (UIController.Current?.ActiveHover is { Holder.Area: var panel } && panel.Overlaps(Rect.CentredAt(position, ButtonSize + 16, ButtonSize + 16)))
             position.X = panel.Centre.X > middle.X ? panel.X - ButtonSize : panel.Right + ButtonSize;
         directionButton.Offset = position;
         directionButton.Angle = float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X));
-        directionButton.Shift = direction * 8 * MathF.Sin(Engine.Current.Clock.RealPhase * 5);
+        directionButton.VisualOffset = direction * 8 * MathF.Sin(Engine.Current.Clock.RealPhase * 5);
     }
 
     void MoveCameraToTarget()
@@ -244,14 +244,14 @@ sealed class PointingHand(TutorialUIController guide) : Component
         {
             pressure = t is > 0.2f and < 0.8f ? 1 : 0;
             var dragged = drag * Ease.InOut(Math.Clamp((t - 0.25f) / 0.5f, 0, 1));
-            for (var i = 0; i < 5; i++) painter.Box(Rect.Around(tip + dragged * i / 5, 10, 10),
-                new BoxStyle(Colour.White.Faded(0.18f * i * pressure), Radius: 5));
+            for (var i = 0; i < 5; i++) painter.Box(Rect.CentredAt(tip + dragged * i / 5, 10, 10),
+                new BoxStyle(Colour.White.MultiplyOpacity(0.18f * i * pressure), Radius: 5));
             tip += dragged;
         }
         var ripple = (t - 0.34f) / 0.5f;
         if (drag == Vector2.Zero && ripple is > 0 and < 1)
-            painter.Box(Rect.Around(tip, 24 + 62 * ripple, 24 + 62 * ripple),
-                new BoxStyle(Colour.Clear, Radius: 60, Border: 5 * (1 - ripple) + 1, Theme.Orange.Face.Top.Faded(1 - ripple)));
+            painter.Box(Rect.CentredAt(tip, 24 + 62 * ripple, 24 + 62 * ripple),
+                new BoxStyle(Colour.Clear, Radius: 60, Border: 5 * (1 - ripple) + 1, Theme.Orange.Face.Top.MultiplyOpacity(1 - ripple)));
         var lift = new Vector2(10, 14) * (1 - pressure);
         PaintGlove(painter, tip + lift, 1 - 0.06f * pressure);
     }

@@ -11,7 +11,7 @@ static class SamplePages
         ("tutorial-wise", static _ => SpeakerPage.Open(TutorialCharacter.Wise1, "TUTORIAL/NL_LVL_10_WISE_2", static () => { })),
         ("tutorial-bob", static _ => SpeakerPage.Open(TutorialCharacter.BobWrite2, "TUTORIAL/PATIENT_TEXT_3", static () => { }, "Puddle Lane")),
         ("tutorial-kid", static _ => SpeakerPage.Open(TutorialCharacter.Kid, "TUTORIAL/KIDS_OPEN", static () => { })),
-        .. Newspaper.All.Select(static tag =>
+        .. Newspaper.AllSteps.Select(static tag =>
             ($"{tag}", (Action<BaseUIController>)(_ => Newspaper.Open(tag, "Hospital of the Holy Hiccup", static () => { })))),
         ("tutorial-cloud", static _ => ShowCloud("TUTORIAL/YELLOW_DOC_ELIXIRS", asksToContinue: false)),
         ("tutorial-cloud-asks", static _ => ShowCloud("TUTORIAL/FIRST_PATIENT_SPAWN", asksToContinue: true)),

@@ -23,8 +23,8 @@ sealed class SpeakerCloud : Element
         text = new Label("Text", bubble, Theme.Body(21)) { Wraps = true, Align = Align.Left };
         hint = new ContinueHint(bubble, isSmall: true);
         avatar = new Button("Speaker", this) { Colours = null, Clicked = () => IsExpanded = !IsExpanded }.Pin(Anchor.Left, AvatarSize, AvatarSize);
-        new Panel("Ring", avatar, new PanelStyle(Fill.Of(0xD9EEFF, 0x9FD2FA), Radius: AvatarSize / 2)
-        { Border = 5, BorderColour = Colour.White, Lip = 4, LipColour = Theme.Edge, ShadowBlur = 8, ShadowDrop = 5 })
+        new Panel("Ring", avatar, new PanelStyle(Fill.Gradient(0xD9EEFF, 0x9FD2FA), Radius: AvatarSize / 2)
+        { Border = 5, BorderColour = Colour.White, LowerEdgeHeight = 4, LowerEdgeColour = Theme.Edge, ShadowBlur = 8, ShadowDrop = 5 })
         { BlocksPointer = false }.Fill();
         portrait = new Picture("Portrait", avatar) { Radius = AvatarSize / 2 }.Fill(5);
         Add(new FaceAnimation());
@@ -81,7 +81,7 @@ sealed class SpeakerCloud : Element
                 : clock.RealTime < cloud.speaksUntil && MathF.Sin(now * 21) + MathF.Sin(now * 12.7f) > -0.3f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
             if (shown == (cloud.speaker, face)) return;
             shown = (cloud.speaker, face);
-            cloud.portrait.Model = Speakers.Bust.Picture(cloud.speaker, face.ToString(), 0);
+            cloud.portrait.Model = Speakers.Bust.GetPictureName(cloud.speaker, face.ToString(), 0);
         }
     }
 }

@@ -21,7 +21,7 @@ static class SpeakerPage
         var text = Texts.Get(textKey, args);
         var figure = new TalkingFigure("Speaker", stage, speaker, isIll) { SpeakingSeconds = Math.Clamp(text.Length / CharactersPerSecond, 1.2f, 3.5f) }
             .Pin(Anchor.BottomLeft, FigureWidth, 600, 10, 6);
-        figure.Animate(0.45f, t => figure.Shift = new Vector2(0, 620 * (1 - t)), Ease.OutBack, channel: nameof(figure.Shift));
+        figure.Animate(0.45f, t => figure.VisualOffset = new Vector2(0, 620 * (1 - t)), Ease.OutBack, channel: nameof(figure.VisualOffset));
 
         var bubble = AddBubble(stage, tail: new(0, 0.62f)).Pin(Anchor.Left, BubbleWidth, 250, Width - BubbleWidth - 20, -40);
         var label = new Label("Text", bubble, Theme.Body(30)) { Wraps = true, Align = Align.Left }.WithTextKey(textKey, args).Fill(38, 40, 38, 34);
@@ -61,7 +61,7 @@ static class SpeakerPage
     /// <summary>Covers the game with a dark overlay that takes all clicks. The game continues in the meantime.</summary>
     internal static TapOverlay AddDarkOverlay(Action tapped)
     {
-        var sheet = new TapOverlay("Tutorial page", Engine.Current.Ui.Toasts, tapped, Theme.Darkness with { Face = Theme.Fade.Faded(0.75f) });
+        var sheet = new TapOverlay("Tutorial page", Engine.Current.Ui.Toasts, tapped, Theme.Darkness with { Face = Theme.Fade.MultiplyOpacity(0.75f) });
         sheet.Animate(Durations.FadeOut, t => sheet.Alpha = t, channel: nameof(sheet.Alpha));
         return sheet;
     }
@@ -76,7 +76,7 @@ static class SpeakerPage
             const float Length = 30;
             var root = new Vector2(tail.X * size.X + (tail.X == 0 ? 2 : -2), tail.Y * size.Y);
             using (painter.Clip(tail.X == 0 ? new Rect(-Length, 0, Length + 3, size.Y) : new Rect(size.X - 3, 0, Length + 3, size.Y)))
-            using (painter.ScaleAndRotate(root, 1, 45)) painter.Box(Rect.Around(root, 34, 34),
+            using (painter.ScaleAndRotate(root, 1, 45)) painter.Box(Rect.CentredAt(root, 34, 34),
                 new BoxStyle(Theme.Bubble.Face.Bottom, Radius: 5, Border: 3, Theme.Edge));
         }).Fill();
         return bubble;
@@ -91,7 +91,7 @@ static class SpeakerPage
             Speaker.Kid or Speaker.BubbleBoy => Theme.Violet,
             _ => Theme.Orange
         };
-        var plate = new Panel("Name plate", bubble, new PanelStyle(colours.Face, Radius: 24) { Border = 3, BorderColour = Colour.White, Lip = 3, LipColour = colours.Lip })
+        var plate = new Panel("Name plate", bubble, new PanelStyle(colours.Face, Radius: 24) { Border = 3, BorderColour = Colour.White, LowerEdgeHeight = 3, LowerEdgeColour = colours.LowerEdge })
         { BlocksPointer = false };
         new Label("Name", plate, Theme.Outlined(size, colours.Outline)).WithTextKey($"SPEAKERS/{speaker}".ToUpperInvariant()).Fill(14, 2, 14, 2);
         return plate;

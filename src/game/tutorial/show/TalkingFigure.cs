@@ -20,15 +20,15 @@ sealed class TalkingFigure : Picture
     static readonly Vector2 wavingArm = new(-46, 54), achingArm = new(-34, 20);
 
     SpeakersFace face;
-    Vector2 arm;
-    float nod, bob;
+    Vector2 armAngles;
+    float nodDegrees, verticalOffset;
 
     public TalkingFigure(string name, SceneObject? parent, Speaker speaker, bool isIll = false) : base(name, parent)
     {
         this.speaker = speaker;
         this.isIll = isIll;
         FadesAsOne = true;
-        arm = Speakers.GetRestingArm(speaker);
+        armAngles = Speakers.GetRestingArmAngles(speaker);
         Add(new AnimationUpdater());
     }
 
@@ -52,7 +52,7 @@ sealed class TalkingFigure : Picture
     string[] GetPictureNames(Speakers.Part part, SpeakersFace face)
     {
         if (!pictures.TryGetValue((part, face), out var names))
-            pictures[(part, face)] = names = [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => part.Picture(speaker, $"{face}", square))];
+            pictures[(part, face)] = names = [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => part.GetPictureName(speaker, $"{face}", square))];
         return names;
     }
 
@@ -60,13 +60,13 @@ sealed class TalkingFigure : Picture
     {
         if (!ArePicturesReady()) return;
         var unit = Extent.Y / (TopEdge - BottomEdge);
-        Vector2 ToLocalPoint(Vector2 point) => new(Extent.X / 2 + point.X * unit, (TopEdge - point.Y) * unit + bob);
+        Vector2 ToLocalPoint(Vector2 point) => new(Extent.X / 2 + point.X * unit, (TopEdge - point.Y) * unit + verticalOffset);
         Show(Speakers.Body, BodyVersion);
-        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.NeckPoint), 1, nod)) Show(Speakers.Head, isIll ? SpeakersFace.Suffers : face);
-        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ShoulderPoint), 1, arm.X))
+        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.NeckPoint), 1, nodDegrees)) Show(Speakers.Head, isIll ? SpeakersFace.Suffers : face);
+        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ShoulderPoint), 1, armAngles.X))
         {
             Show(Speakers.Arm, BodyVersion);
-            using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ElbowPoint), 1, arm.Y)) Show(Speakers.Forearm, BodyVersion);
+            using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ElbowPoint), 1, armAngles.Y)) Show(Speakers.Forearm, BodyVersion);
         }
 
         void Show(Speakers.Part part, SpeakersFace expression) =>
@@ -77,15 +77,15 @@ sealed class TalkingFigure : Picture
     {
         const float GreetingSeconds = 1.5f, BlinkInterval = 3.4f, BlinkSeconds = 0.13f;
         var isSpeaking = seconds < speakingSeconds;
-        var previousPose = (face, nod, arm, bob);
+        var previousPose = (face, nodDegrees, armAngles, verticalOffset);
         var movement = Math.Clamp((speakingSeconds + 0.4f - seconds) / 0.4f, 0, 1);
-        nod = (MathF.Sin(seconds * 5.3f) * 2.4f + MathF.Sin(seconds * 2.1f) * 1.6f) * movement;
-        bob = MathF.Abs(MathF.Sin(seconds * 4.1f)) * -3 * movement;
+        nodDegrees = (MathF.Sin(seconds * 5.3f) * 2.4f + MathF.Sin(seconds * 2.1f) * 1.6f) * movement;
+        verticalOffset = MathF.Abs(MathF.Sin(seconds * 4.1f)) * -3 * movement;
         var lift = isIll ? 0 : Ease.Out(Math.Clamp(seconds / 0.25f, 0, 1)) * (1 - Ease.Out(Math.Clamp((seconds - GreetingSeconds) / 0.35f, 0, 1)));
-        arm = Vector2.Lerp(isIll ? achingArm : Speakers.GetRestingArm(speaker), wavingArm + new Vector2(0, MathF.Sin(seconds * 13) * 17), lift);
+        armAngles = Vector2.Lerp(isIll ? achingArm : Speakers.GetRestingArmAngles(speaker), wavingArm + new Vector2(0, MathF.Sin(seconds * 13) * 17), lift);
         face = Engine.Current.Clock.RealPhase % BlinkInterval > BlinkInterval - BlinkSeconds ? SpeakersFace.Blinks
             : isSpeaking && MathF.Sin(seconds * 21) + MathF.Sin(seconds * 12.7f) > -0.3f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
-        if (previousPose != (face, nod, arm, bob)) Repaint();
+        if (previousPose != (face, nodDegrees, armAngles, verticalOffset)) Repaint();
     }
 
     public float SpeakingSeconds { get; init; } = 2;

@@ -94,7 +94,7 @@ public sealed class TutorialAnimation : Component
             Add(new Motion());
         }
 
-        void Move()
+        void UpdateAnimation()
         {
             var t = (float)((Engine.Current.Clock.RealTime - startTime) % CycleSeconds / CycleSeconds);
             var progress = Ease.InOut(Math.Clamp((t - 0.2f) / 0.45f, 0, 1));
@@ -108,7 +108,7 @@ public sealed class TutorialAnimation : Component
 
         sealed class Motion : Component
         {
-            protected override void OnFrame() => ((Demonstration)Object).Move();
+            protected override void OnFrame() => ((Demonstration)Object).UpdateAnimation();
         }
     }
 }

@@ -16,7 +16,7 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IClickTargetProvid
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
         Hide();
-        if (SettingsFor<TutorialAreaHighlightSettings>(step, stage) is { } settings) updateRoutine = StartRoutine(UpdateOutline(settings));
+        if (GetSettingsFor<TutorialAreaHighlightSettings>(step, stage) is { } settings) updateRoutine = StartRoutine(UpdateOutline(settings));
     }
 
     IEnumerator<float> UpdateOutline(TutorialAreaHighlightSettings settings)
@@ -24,7 +24,7 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IClickTargetProvid
         yield return Routines.Seconds(settings.Delay);
         while (true)
         {
-            if (AreaMapController.Map is { } map && ShouldBeVisible(settings, map)) outline = outline.IsAlive() ? outline : Draw(settings, map);
+            if (AreaMapController.Map is { } map && ShouldBeVisible(settings, map)) outline = outline.IsAlive() ? outline : DrawOutline(settings, map);
             else outline?.Destroy();
             yield return Routines.Seconds(CheckInterval);
         }
@@ -32,10 +32,10 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IClickTargetProvid
 
     static bool ShouldBeVisible(TutorialAreaHighlightSettings settings, AreaMapController map) =>
         TutorialStatus.ShowTutorials && settings.AppearanceCondition?.Value != false
-        && (settings.WhileInHand.Length == 0 || map.Dragged?.Get<RotatableObject>()?.Tag == settings.WhileInHand)
+        && (settings.WhileInHand.Length == 0 || map.DraggedObject?.Get<RotatableObject>()?.Tag == settings.WhileInHand)
         && (settings.TargetRotatableTag.Length == 0 || map.FindRotatableObject(settings.TargetRotatableTag) is not null);
 
-    SceneObject Draw(TutorialAreaHighlightSettings settings, AreaMapController map)
+    SceneObject DrawOutline(TutorialAreaHighlightSettings settings, AreaMapController map)
     {
         middle = settings.Position + new Vector3(settings.Size.X / 2, 0, settings.Size.Y / 2);
         var highlight = new SceneObject("Area highlight", map.Object) { WorldPosition = settings.Position };
@@ -55,5 +55,6 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IClickTargetProvid
 
     /// <summary>The middle of the outline, while the player is moving an object that can't be placed where it is.</summary>
     public IEnumerable<ClickTarget> ClickTargets =>
-        outline.IsAlive() && AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { ProperlySet: false } ? [new ClickTarget(Element: null, middle)] : [];
+        outline.IsAlive() && AreaMapController.Map?.DraggedObject?.Get<RotatableObject>() is { ProperlySet: false } ? [new ClickTarget(Element: null, middle)]
+        : [];
 }

@@ -13,7 +13,7 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IClickTargetProvider
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
         delayRoutine?.Stop();
-        if (SettingsFor<ArrowOnMapSettings>(step, stage) is { } settings) delayRoutine = StartRoutine(PointAfterDelay(settings));
+        if (GetSettingsFor<ArrowOnMapSettings>(step, stage) is { } settings) delayRoutine = StartRoutine(PointAfterDelay(settings));
     }
 
     IEnumerator<float> PointAfterDelay(ArrowOnMapSettings settings)

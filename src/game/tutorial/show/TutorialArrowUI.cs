@@ -23,7 +23,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IClickTargetProvider
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
         delayRoutine?.Stop();
-        if (SettingsFor<TutorialHandSettings>(step, stage) is { } settings) delayRoutine = StartRoutine(InitAfterDelay(settings));
+        if (GetSettingsFor<TutorialHandSettings>(step, stage) is { } settings) delayRoutine = StartRoutine(InitAfterDelay(settings));
     }
 
     IEnumerator<float> InitAfterDelay(TutorialHandSettings settings)

@@ -14,7 +14,7 @@ public sealed class TutorialCamera : TutorialUIModule
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
-        if (SettingsFor<TutorialCameraSettings>(step, stage) is { } settings) TargetCamera(settings);
+        if (GetSettingsFor<TutorialCameraSettings>(step, stage) is { } settings) TargetCamera(settings);
     }
 
     internal void TargetCamera(TutorialCameraSettings settings)

@@ -30,7 +30,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     public bool IsNew => IsAboutToSpeak || IsShown && Engine.Current.Clock.Time - spokeAt < NewSeconds;
 
     /// <summary>Whether the speaker has asked for something so recently that the player is probably about to do it.</summary>
-    public bool HasJustAsked => (IsShown || isWaiting) && Engine.Current.Clock.Time - spokeAt < RequestSeconds;
+    public bool HasRecentRequest => (IsShown || isWaiting) && Engine.Current.Clock.Time - spokeAt < RequestSeconds;
 
     /// <summary>Whether the speech bubble is temporarily hidden, and whether this happened because a popup opened.</summary>
     bool isWaiting, isInterrupted;
@@ -45,7 +45,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
         Hide(forceHide: false);
-        if (SettingsFor<InGameCloudSettings>(step, stage) is { } settings) Open(settings);
+        if (GetSettingsFor<InGameCloudSettings>(step, stage) is { } settings) Open(settings);
     }
 
     internal void Open(InGameCloudSettings settings)

@@ -18,7 +18,7 @@ public sealed class TutorialMicroscope : Component, IClickTargetProvider
     {
         if (!TutorialStatus.ShowTutorials || isShown) return;
         isShown = true;
-        panel = new Panel("Microscope", Engine.Current.Ui.Popups, Theme.Darkness with { Face = Theme.Fade.Faded(0.8f) }).Fill();
+        panel = new Panel("Microscope", Engine.Current.Ui.Popups, Theme.Darkness with { Face = Theme.Fade.MultiplyOpacity(0.8f) }).Fill();
         view = new MicroscopeView(panel).Centre(Anchor.Middle, 470, 470, 0, -50);
         helpButton = new Button("Let help in", panel, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = AddGoodBacteria }
             .WithTextKey("TUTORIAL/MICROSCOPE_HELP").Centre(Anchor.Middle, 280, 64, 400, -50);
@@ -94,7 +94,7 @@ sealed class MicroscopeView : Element
 
     static double Now => Engine.Current.Clock.RealTime;
 
-    static readonly Fill Green = Fill.Of(0xB6E36A, 0x6FB53A), Blue = Fill.Of(0x9FE3FF, 0x3FA6EE);
+    static readonly Fill Green = Fill.Gradient(0xB6E36A, 0x6FB53A), Blue = Fill.Gradient(0x9FE3FF, 0x3FA6EE);
     static readonly Colour GreenEdge = Colour.Hex(0x4C8526), BlueEdge = Colour.Hex(0x1F6FB8), Dark = Colour.Hex(0x2C2A3C);
 
     void Paint(Painter painter, Vector2 size)
@@ -103,8 +103,8 @@ sealed class MicroscopeView : Element
         var radius = size.X / 2;
         var now = Clock.GetPhase(Now);
         painter.Shadow(new Rect(0, 0, size.X, size.Y), radius, blur: 26, drop: 14);
-        painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Of(0x56699B, 0x2C3E63), radius, Border: 6, Theme.Rim));
-        painter.Box(new Rect(22, 22, size.X - 44, size.Y - 44), new BoxStyle(Fill.Of(0xFFF8DC, 0xFBE3C0), radius - 22, Border: 5, Dark));
+        painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Gradient(0x56699B, 0x2C3E63), radius, Border: 6, Theme.Rim));
+        painter.Box(new Rect(22, 22, size.X - 44, size.Y - 44), new BoxStyle(Fill.Gradient(0xFFF8DC, 0xFBE3C0), radius - 22, Border: 5, Dark));
         var secondsSinceHelp = (float)Math.Max(0, Now - goodBacteriaAddedAt);
         for (var i = 0; i < GermCount; i++)
         {
@@ -134,20 +134,20 @@ sealed class MicroscopeView : Element
         for (var i = 0; i < spikes; i++)
         {
             var spike = position + GetCirclePoint(i * MathF.Tau / spikes + time * 0.8f, size * 0.56f);
-            painter.Box(Rect.Around(spike, size * 0.24f, size * 0.24f), new BoxStyle(edge, Radius: size));
+            painter.Box(Rect.CentredAt(spike, size * 0.24f, size * 0.24f), new BoxStyle(edge, Radius: size));
         }
         var squeeze = 1 + MathF.Sin(time * 6) * 0.06f;
-        painter.Box(Rect.Around(position, size * squeeze, size / squeeze), new BoxStyle(face, Radius: size, Border: MathF.Max(2, size * 0.06f), edge));
+        painter.Box(Rect.CentredAt(position, size * squeeze, size / squeeze), new BoxStyle(face, Radius: size, Border: MathF.Max(2, size * 0.06f), edge));
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
             var eye = position + new Vector2(side * size * 0.17f, -size * 0.08f);
-            painter.Box(Rect.Around(eye, size * 0.20f, size * 0.26f), new BoxStyle(Colour.White, Radius: size));
-            painter.Box(Rect.Around(eye + new Vector2(0, size * 0.02f), size * 0.11f, size * 0.15f), new BoxStyle(Dark, Radius: size));
+            painter.Box(Rect.CentredAt(eye, size * 0.20f, size * 0.26f), new BoxStyle(Colour.White, Radius: size));
+            painter.Box(Rect.CentredAt(eye + new Vector2(0, size * 0.02f), size * 0.11f, size * 0.15f), new BoxStyle(Dark, Radius: size));
             if (isAngry)
-                using (painter.ScaleAndRotate(eye, 1, side * -24)) painter.Box(Rect.Around(eye - new Vector2(0, size * 0.15f), size * 0.26f, size * 0.07f),
+                using (painter.ScaleAndRotate(eye, 1, side * -24)) painter.Box(Rect.CentredAt(eye - new Vector2(0, size * 0.15f), size * 0.26f, size * 0.07f),
                     new BoxStyle(edge, Radius: size));
         }
-        var mouth = Rect.Around(position + new Vector2(0, size * 0.17f), size * 0.40f, size * 0.30f);
+        var mouth = Rect.CentredAt(position + new Vector2(0, size * 0.17f), size * 0.40f, size * 0.30f);
         using (painter.Clip(isAngry
             ? new Rect(mouth.X, mouth.Y, mouth.Width, mouth.Height / 2)
             : new Rect(mouth.X, mouth.Centre.Y, mouth.Width, mouth.Height / 2)))

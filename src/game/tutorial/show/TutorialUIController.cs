@@ -111,10 +111,10 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
         UIController.Current?.DestroyAllHighlights();
     }
 
-    public void BlinkDrawerButton(bool isBlinking) => Blink(BuildButton, isBlinking);
-    public void BlinkFriendsButton(bool isBlinking) => Blink(FriendsButton, isBlinking);
+    public void BlinkDrawerButton(bool isBlinking) => SetBlinking(BuildButton, isBlinking);
+    public void BlinkFriendsButton(bool isBlinking) => SetBlinking(FriendsButton, isBlinking);
 
-    void Blink(string name, bool isBlinking)
+    void SetBlinking(string name, bool isBlinking)
     {
         if (Engine.Current.Ui.Find(name) is not { } button) return;
         if (isBlinking) blinkTargets.StartPulse(button, ButtonPulseZoom); else blinkTargets.StopPulse(button);
@@ -235,7 +235,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
         var isKey = (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys;
         if (FullscreenTutorialMode && isKey) OnPointerClick();
         else if (TapAnywhereMode
-            && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left) && DoesClickContinue(input.Pointer))) TapAnywhere();
+            && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left) && DoesClickContinue(input.Pointer))) HandleTapAnywhere();
         else if (TapAnywhereMode && input.WasReleased(MouseButton.Left)) InGameCloud.ShowWhereToClick();
         // While the player is moving an object, the keys are meant for that, unless a popup is open.
         else if (isKey && !InGameCloud.AsksToContinue && (!IsMovingObject || UIController.Current?.isAnyPopupActive() == true)) ClickKeyboardTarget();
@@ -282,7 +282,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
             || Vector2.Normalize(position with { Y = Engine.Current.Ui.CanvasSize.Y - position.Y }).Y < MaxSlope;
     }
 
-    void TapAnywhere()
+    void HandleTapAnywhere()
     {
         // Ignore the click if the speaker hasn't begun yet, because the player can't have read the text.
         if (InGameCloud.IsAboutToSpeak) return;
@@ -302,7 +302,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
 
     public void BackButtonClicked()
     {
-        if (FullscreenTutorialMode) OnPointerClick(); else if (!fullscreenPopUp.IsOpen) TapAnywhere();
+        if (FullscreenTutorialMode) OnPointerClick(); else if (!fullscreenPopUp.IsOpen) HandleTapAnywhere();
     }
 
     // Between two steps ---------------------------------------------------------------------------------------------------
@@ -391,7 +391,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
         Instance?.currentStep?.TargetMachineTag is { Length: > 0 } targetTag && !IsMovingObject
             && UIController.Current?.GetActiveHover() is { Owner: { } owner } && owner.Tag != targetTag;
 
-    internal static bool IsMovingObject => AreaMapController.Map is { Dragged: not null };
+    internal static bool IsMovingObject => AreaMapController.Map is { DraggedObject: not null };
 
     /// <summary>Whether the hand can point at the map. It usually can't while a panel is open.</summary>
     internal static bool CanPointAtMap => UIController.Current?.GetActiveHover() is null or RotateHover || IsWrongPanelOpen;
@@ -416,19 +416,19 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
             // Nothing behind a popup can be clicked.
             if (target.Element is TapOverlay || isPopupOpen && (target.Element is null || target.Element.IsWithin(Engine.Current.Ui.Hud))) continue;
             var area = target.Element is { } element ? element.Area.Inset(-Margin)
-                : Rect.Around(Engine.Current.Ui.WorldToCanvas(target.Position), 2 * HalfObjectSize, 2 * HalfObjectSize);
+                : Rect.CentredAt(Engine.Current.Ui.WorldToCanvas(target.Position), 2 * HalfObjectSize, 2 * HalfObjectSize);
             yield return area;
             yield return new Rect(area.Centre.X - Margin, area.Centre.Y - Margin, HandSize, HandSize + Margin);
         }
-        foreach (var person in ArrivingPeople) yield return Rect.Around(Engine.Current.Ui.WorldToCanvas(person.Object.WorldPosition), 2 * HalfObjectSize,
+        foreach (var person in ArrivingPeople) yield return Rect.CentredAt(Engine.Current.Ui.WorldToCanvas(person.Object.WorldPosition), 2 * HalfObjectSize,
             2 * HalfObjectSize);
         // The speaker shouldn't cover the object that the player is placing, the build drawer, or an open panel and the object that it belongs to.
-        if (AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { } room) yield return GetScreenArea(room);
+        if (AreaMapController.Map?.DraggedObject?.Get<RotatableObject>() is { } room) yield return GetScreenArea(room);
         if (UIController.Current?.GetActiveHover() is { } hover)
         {
             yield return hover.Holder.Area;
             if (hover.Owner is { } owner) yield return GetScreenArea(owner);
-            else if (hover.Target is { } target) yield return Rect.Around(Engine.Current.Ui.WorldToCanvas(target), 2 * HalfObjectSize, 2 * HalfObjectSize);
+            else if (hover.Target is { } target) yield return Rect.CentredAt(Engine.Current.Ui.WorldToCanvas(target), 2 * HalfObjectSize, 2 * HalfObjectSize);
         }
         if (tutorialAnimation.Area is { } demonstration) yield return demonstration;
         // This counter would hide what the speaker says.

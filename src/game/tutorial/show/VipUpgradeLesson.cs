@@ -8,7 +8,7 @@ sealed class VipUpgradeLesson : Component
     const float CheckInterval = 0.5f, CameraHoldSeconds = 6;
 
     protected override void OnStarted() => StartRoutine(KeepChecking());
-    protected override void OnDisabled() => Show(false);
+    protected override void OnDisabled() => SetArrowsVisible(false);
 
     IEnumerator<float> KeepChecking()
     {
@@ -16,31 +16,31 @@ sealed class VipUpgradeLesson : Component
         {
             yield return Routines.Seconds(CheckInterval);
             var showsArrows = IsLessonActive && Popup is null;
-            Show(showsArrows);
+            SetArrowsVisible(showsArrows);
             shownSeconds = showsArrows ? shownSeconds + CheckInterval : 0;
             // Keep the camera where it is, so that the player has time to see the arrows.
             if (shownSeconds is > 0 and < CameraHoldSeconds) AreaMapController.Map?.engineController.MainCamera?.ForgetReturnView();
         }
     }
 
-    static void Show(bool showsArrows)
+    static void SetArrowsVisible(bool showsArrows)
     {
-        foreach (var spot in Spots) spot.HasTutorialArrow = showsArrows;
+        foreach (var spot in UpgradeSpots) spot.HasTutorialArrow = showsArrows;
     }
 
-    static IEnumerable<UpgradeSpot> Spots => HospitalAreasMapController.HospitalMap is { } map
+    static IEnumerable<UpgradeSpot> UpgradeSpots => HospitalAreasMapController.HospitalMap is { } map
         ? new UpgradeSpot?[] { map.GetBuilding<VipSign>(), map.GetBuilding<VipHelipad>() }.OfType<UpgradeSpot>() : [];
 
     static UpgradeVIPPopupUI? Popup => UIController.getHospital?.FindPopup<UpgradeVIPPopupUI>() is { IsVisible: true } popup ? popup : null;
 
     static bool IsLessonActive => TutorialStatus.ShowTutorials && !VisitingController.Visiting
-        && (IsBetween(StepTag.NL_vip_upgrade_2, StepTag.NL_vip_upgrade_3) || IsBetween(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5));
+        && (IsBetweenPages(StepTag.NL_vip_upgrade_2, StepTag.NL_vip_upgrade_3) || IsBetweenPages(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5));
 
-    static bool IsBetween(StepTag read, StepTag next) =>
-        TutorialChain.TutorialController.Instance?.Completion is { } pages && pages.IsRead(read) && !pages.IsDone(next);
+    static bool IsBetweenPages(StepTag read, StepTag next) =>
+        TutorialChain.TutorialController.Instance?.Completion is { } pages && pages.IsRead(read) && !pages.IsUnreadOrDone(next);
 
     public static IEnumerable<ClickTarget> ClickTargets => !IsLessonActive ? []
-        : Popup is null ? Spots.Select(static spot => spot.Arrow).Where(static arrow => arrow.IsAlive())
+        : Popup is null ? UpgradeSpots.Select(static spot => spot.Arrow).Where(static arrow => arrow.IsAlive())
             .Select(static arrow => new ClickTarget(arrow, Motion: TutorialPointerAnimationType.idle))
-        : IsBetween(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5) && Popup.GetFirstInactiveBookmark() is { } page ? [new ClickTarget(page)] : [];
+        : IsBetweenPages(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5) && Popup.GetFirstInactiveBookmark() is { } page ? [new ClickTarget(page)] : [];
 }

@@ -43,18 +43,18 @@ public sealed partial class AlertPopupController
                 AlertEvents.StopGame();
                 break;
             case AlertType.RECOMPENSATION:
-                var (titleKey, messageKey) = Compensation?.Texts ?? ("", "");
+                var (titleKey, messageKey) = Compensation?.TextKeys ?? ("", "");
                 SetTexts(titleKey, messageKey, "CINEMA_CLAIM");
                 button.Clicked = OnGetRecompensationButtonCLick;
                 break;
             // The newer version is only needed for visits, so the player can continue in their own hospital.
             case AlertType.NEW_VERSION:
-                SetTexts("TITLE_NEW_VERSION", NewVersion.MessageKey, NewVersion.HasPage ? "UPDATE_NOW" : "OK");
-                button.Clicked = () => { NewVersion.OpenPage(); Exit(); };
+                SetTexts("TITLE_NEW_VERSION", NewVersion.MessageKey, NewVersion.HasStorePage ? "UPDATE_NOW" : "OK");
+                button.Clicked = () => { NewVersion.OpenStorePage(); Exit(); };
                 break;
             case AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT:
-                SetTexts("TITLE_NEW_VERSION", "ELSEWHERE/NEWER", NewVersion.HasPage ? "UPDATE_NOW" : "EXIT/LEAVE");
-                button.Clicked = () => NewVersion.OpenPageOrQuit(OnConfirmButtonClick);
+                SetTexts("TITLE_NEW_VERSION", "ELSEWHERE/NEWER", NewVersion.HasStorePage ? "UPDATE_NOW" : "EXIT/LEAVE");
+                button.Clicked = () => NewVersion.OpenStorePageOrQuit(OnConfirmButtonClick);
                 break;
             case AlertType.OPTIONAL_RESTART:
                 SetTexts("SELECTED", "OPTIONAL_RESTART");

@@ -122,7 +122,7 @@ public sealed partial class AlertPopupController : UIElement
 public interface ICompensation
 {
     /// <summary>The keys of the gift's title and message.</summary>
-    (string Title, string Message) Texts { get; }
+    (string Title, string Message) TextKeys { get; }
 
     void ClaimGifts();
 }

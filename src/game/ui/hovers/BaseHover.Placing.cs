@@ -142,7 +142,7 @@ public abstract partial class BaseHover
     public void MoveCameraToShow()
     {
         // The map must not move while the player is dragging an object over it.
-        if (overhang != default && AreaMapController.Map?.Dragged is null) MoveMap(overhang, seconds: 0.5f);
+        if (overhang != default && AreaMapController.Map?.DraggedObject is null) MoveMap(overhang, seconds: 0.5f);
     }
 
     /// <summary>Moves the camera to a distant point and, if necessary, a little further to bring the panel into view.</summary>
@@ -211,7 +211,7 @@ public abstract partial class BaseHover
         var edge = IsAbove ? size.Y - 2 : 2;
         var point = new Vector2(TipX, edge);
         using (painter.Clip(IsAbove ? new Rect(TipX - halfWidth, size.Y - 3, 2 * halfWidth, 30) : new Rect(TipX - halfWidth, -27, 2 * halfWidth, 30)))
-        using (painter.ScaleAndRotate(point, 1, 45)) painter.Box(Rect.Around(point, 30, 30),
+        using (painter.ScaleAndRotate(point, 1, 45)) painter.Box(Rect.CentredAt(point, 30, 30),
             new BoxStyle(Theme.Bubble.Face.Top, Radius: 5, Border: 3, Theme.Edge));
     }
 }

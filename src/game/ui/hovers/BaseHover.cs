@@ -130,7 +130,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         if (hub is not null && hub.ActiveHover is { } other && other != this) hub.CloseActiveHover();
         Object.Active = hub is not { IsHidingActiveHover: true };
         hub?.AddActiveHover(this);
-        Object.SetAsLast();
+        Object.MoveAfterSiblings();
         hub?.SlideObjectivesOut();
         AreaMapController.Map?.HideTransformBorder();
         Holder.Animate(Durations.Appear, t => Holder.Zoom = 0.8f + 0.2f * t, Ease.OutBack, channel: nameof(Holder.Zoom));

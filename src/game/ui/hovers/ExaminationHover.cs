@@ -9,7 +9,7 @@ public abstract class ExaminationHover : MastershipHover
     const float Width = 520, Height = 296, CardWidth = 352;
 
     static readonly PanelStyle ExaminedStyle =
-        Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.Violet.Face.Top, LipColour = Theme.Violet.Lip },
+        Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.Violet.Face.Top, LowerEdgeColour = Theme.Violet.LowerEdge },
         WaitingStyle = Theme.Tile with { Face = Theme.PictureWell.Face };
 
     Label machineName = null!, status = null!, patientsToDiagnoseCounterText = null!;

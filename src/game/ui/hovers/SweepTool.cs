@@ -36,7 +36,7 @@ public abstract class SweepTool : DraggedPicture
     protected abstract float TargetHeight { get; }
 
     /// <summary>Whether the tool can still be used. It can't if a visit has begun.</summary>
-    protected abstract bool CanWork { get; }
+    protected abstract bool CanBeUsed { get; }
 
     /// <summary>
     /// Called for points along the path of the tool. They are so close together that no object is skipped, even if the pointer moves quickly.
@@ -76,7 +76,7 @@ public abstract class SweepTool : DraggedPicture
 
     protected override void OnDragged()
     {
-        if (!CanWork)
+        if (!CanBeUsed)
         {
             EndDrag();
             return;

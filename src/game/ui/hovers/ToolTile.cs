@@ -20,7 +20,7 @@ public sealed class ToolTile : Component
 
     SweepTool? tool;
 
-    ToolTile(Panel tile, Element picture, BaseHover hover, bool isLocked, Func<Element, Action, SweepTool>? startDrag, Action? use)
+    ToolTile(Panel tile, Element picture, BaseHover hover, bool isLocked, Func<Element, Action, SweepTool>? startDrag, Action? useTool)
     {
         this.hover = hover;
         neededIcon = new Icon("Needed", tile, WardIcons.Heart) { HasRim = true, Active = false }.Centre(Anchor.TopRight, 32, 32, -8, 8);
@@ -32,7 +32,7 @@ public sealed class ToolTile : Component
         }
         arrow = new Icon("Arrow", tile, Symbols.Right) { Recolour = Theme.Orange.Face, HasRim = true }.Centre(Anchor.Top, 30, 30);
         DragHandle handle = null!;
-        handle = new DragHandle(tile, use!)
+        handle = new DragHandle(tile, useTool!)
         {
             PointerDown = _ =>
             {
@@ -47,18 +47,18 @@ public sealed class ToolTile : Component
             },
             Dragged = static _ => { },
             // If the pointer has only moved slightly, this is still a click.
-            DragEnded = _ => { if (tool.IsAlive() && !tool.IsDragged && !Engine.Current.Input.WasInterrupted) use!(); },
+            DragEnded = _ => { if (tool.IsAlive() && !tool.IsDragged && !Engine.Current.Input.WasInterrupted) useTool!(); },
         };
     }
 
     /// <summary>Creates the tile with its picture. The caller adds the rest of its contents.</summary>
     /// <param name="startDrag">Starts the drag. It receives the element from which the tool is dragged, and a callback for when the tool is put away.</param>
-    /// <param name="use">Uses the tool once, without a drag.</param>
+    /// <param name="useTool">Uses the tool once, without a drag.</param>
     public static Panel Make(Element parent, string name, Vector2 size, Func<Element, Element> createPicture, BaseHover hover,
-        Func<Element, Action, SweepTool> startDrag, Action use)
+        Func<Element, Action, SweepTool> startDrag, Action useTool)
     {
         var tile = new Panel(name, parent, Theme.Tile).Sized(size.X, size.Y);
-        tile.Add(new ToolTile(tile, createPicture(tile), hover, isLocked: false, startDrag, use));
+        tile.Add(new ToolTile(tile, createPicture(tile), hover, isLocked: false, startDrag, useTool));
         return tile;
     }
 
@@ -66,7 +66,7 @@ public sealed class ToolTile : Component
     public static Panel MakeLocked(Element parent, MedicineRef medicine, Vector2 size, Func<Element, Element> createPicture, BaseHover hover)
     {
         var tile = new Panel(medicine.ToString(), parent, Theme.LockedTile) { PointerDown = _ => MedicineLockedTooltip.Open(medicine) }.Sized(size.X, size.Y);
-        tile.Add(new ToolTile(tile, createPicture(tile), hover, isLocked: true, startDrag: null, use: null));
+        tile.Add(new ToolTile(tile, createPicture(tile), hover, isLocked: true, startDrag: null, useTool: null));
         return tile;
     }
 

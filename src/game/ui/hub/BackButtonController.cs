@@ -22,13 +22,13 @@ public sealed class BackButtonController : Component
     public List<IBackKeyOverlay> Overlays { get; } = [];
 
     /// <summary>The element that was selected because the player pressed Enter while nothing was selected. Null once another element is selected.</summary>
-    Element? autoFocused;
+    Element? autoFocusedElement;
 
     /// <summary>If a panel opens within this many seconds after the player has pressed Enter, the key press is assumed to have opened it.</summary>
     const float MaxPanelDelay = 1.5f;
 
     Element? lastMapPanel;
-    double lastKeyPress = double.NegativeInfinity;
+    double lastKeyPressTime = double.NegativeInfinity;
     bool isPanelNew;
 
     static KeyboardNavigation Focus => Engine.Current.Ui.Focus;
@@ -37,15 +37,15 @@ public sealed class BackButtonController : Component
     {
         var input = Engine.Current.Input;
         // If the tutorial now needs Enter for something else, deselect the element.
-        if (autoFocused is not null && (!Focus.IsVisible || Focus.Element != autoFocused || IsEnterHandledByOverlay))
+        if (autoFocusedElement is not null && (!Focus.IsVisible || Focus.Element != autoFocusedElement || IsEnterHandledByOverlay))
         {
-            if (Focus.Element == autoFocused) Focus.HideRing();
-            autoFocused = null;
+            if (Focus.Element == autoFocusedElement) Focus.HideRing();
+            autoFocusedElement = null;
         }
         if (input.WasPressed(Key.Escape)) HandleBackButton();
         else if (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space))
         {
-            lastKeyPress = Engine.Current.Clock.RealTime;
+            lastKeyPressTime = Engine.Current.Clock.RealTime;
             HandleEnter();
         }
         else FocusNewPanel();
@@ -60,12 +60,12 @@ public sealed class BackButtonController : Component
             isPanelNew = Focus.MapPanel is not null;
         }
         if (!isPanelNew) return;
-        if (Focus.IsVisible || Engine.Current.Clock.RealTime > lastKeyPress + MaxPanelDelay) isPanelNew = false;
+        if (Focus.IsVisible || Engine.Current.Clock.RealTime > lastKeyPressTime + MaxPanelDelay) isPanelNew = false;
         else if (UIController.Current?.TopPopUp is null && !IsBusy && !IsEnterHandledByOverlay && Focus.ShowRing()) OnAutoFocused();
     }
 
     /// <summary>Whether the player is moving an object or somebody is speaking. On the main screen, Enter then doesn't show the focus ring.</summary>
-    static bool IsBusy => AreaMapController.Map?.Dragged is not null || TutorialStatus.IsWaitingForReader;
+    static bool IsBusy => AreaMapController.Map?.DraggedObject is not null || TutorialStatus.IsWaitingForReader;
 
     bool IsEnterHandledByOverlay => Overlays.Exists(static overlay => overlay.HandlesEnter);
 
@@ -84,7 +84,7 @@ public sealed class BackButtonController : Component
 
     void OnAutoFocused()
     {
-        autoFocused = Focus.Element;
+        autoFocusedElement = Focus.Element;
         if (Preferences.Has(KeyboardHintShownKey)) return;
         Preferences.SetInt(KeyboardHintShownKey, 1);
         BaseGameState.Display.ShowMessage(Texts.Get("HINT_KEYS"));
@@ -99,7 +99,7 @@ public sealed class BackButtonController : Component
     {
         if (Overlays.Find(static overlay => overlay.IsActive) is { } overlay) overlay.BackButtonClicked();
         else if (hub.TopPopUp is { } popup) popup.OnBackKey();
-        else if (AreaMapController.Map?.Dragged is { } draggedObject) draggedObject.CancelDrag();
+        else if (AreaMapController.Map?.DraggedObject is { } draggedObject) draggedObject.CancelDrag();
         else if (hub.GetActiveHover() is not null) hub.CloseActiveHover();
         else if (hub.IsDrawerOpen) hub.CloseDrawers();
         else hub.ExitPopUp.Show();

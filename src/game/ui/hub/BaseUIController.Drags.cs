@@ -20,6 +20,6 @@ public abstract partial class BaseUIController
     {
         Engine.Current.Input.IgnoreDoubleClick();
         ActiveDrag?.EndDrag();
-        AreaMapController.Map?.Dragged?.PauseFollowing();
+        AreaMapController.Map?.DraggedObject?.PauseFollowing();
     }
 }

@@ -3,7 +3,7 @@ namespace Wendmoor.SimpleUI;
 // Bright overlays that draw attention to elements of the interface during the tutorial.
 public abstract partial class BaseUIController
 {
-    static readonly PanelStyle Glow = new(Colour.White.Faded(0.45f), Theme.ButtonRadius) { Border = 4, BorderColour = Colour.White };
+    static readonly PanelStyle Glow = new(Colour.White.MultiplyOpacity(0.45f), Theme.ButtonRadius) { Border = 4, BorderColour = Colour.White };
 
     public List<Element> ActiveHighlights { get; } = [];
 

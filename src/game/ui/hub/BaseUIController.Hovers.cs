@@ -30,7 +30,7 @@ public abstract partial class BaseUIController
     public SceneObject? ActiveTool { get; set; }
 
     /// <summary>The layer that contains the panels over the map.</summary>
-    public Element hoversParent => Engine.Current.Ui.World;
+    public Element hoversParent => Engine.Current.Ui.WorldLayer;
 
     /// <summary>The part of the canvas into which a panel must fit.</summary>
     public Rect hoverLimits

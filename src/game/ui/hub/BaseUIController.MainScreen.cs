@@ -59,7 +59,7 @@ public abstract partial class BaseUIController
     static readonly string ShopClosedKey = $"TOAST/{(int)Toast.ShopIsClosed}", OpensLaterKey = "OPENS_LATER";
 
     /// <summary>Called once when the shop closes, for example to reopen the build menu.</summary>
-    public Action? AfterShopCloses { get; set; }
+    public Action? AfterStorefrontCloses { get; set; }
 
     /// <summary>Called when the player has too few diamonds for something. Opens the shop, or says that it is closed.</summary>
     /// <param name="beforeOpening">Called before the shop opens, for example to close anything that would cover it. Not called if the shop is closed.</param>
@@ -74,11 +74,11 @@ public abstract partial class BaseUIController
     }
 
     /// <summary>Must be called by the shop when it has closed.</summary>
-    public void HandleShopClosed()
+    public void HandleStorefrontClosed()
     {
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.PopUp;
-        var callback = AfterShopCloses;
-        AfterShopCloses = null;
+        var callback = AfterStorefrontCloses;
+        AfterStorefrontCloses = null;
         callback?.Invoke();
     }
 

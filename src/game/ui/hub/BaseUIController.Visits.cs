@@ -27,7 +27,7 @@ public abstract partial class BaseUIController
         foreach (var drawer in Drawers) drawer.BlockDrawer(visit is not null);
         SetCounters(visit is null);
         MainScreen.LevelBar.Active = visit is null;
-        MainScreen.ShowVisit(visit is not null);
+        MainScreen.SetVisiting(visit is not null);
         Listeners.Notify(VisitChanged, visit);
     }
 }

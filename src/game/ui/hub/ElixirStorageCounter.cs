@@ -93,9 +93,9 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         isShown = true;
         hiding?.Stop();
         frame.Active = true;
-        frame.SetAsLast();
+        frame.MoveAfterSiblings();
         AvoidCloseButton();
-        Fade(1);
+        FadeTo(1);
     }
 
     /// <summary>Moves the counter below the close button of a popup if the two would otherwise overlap.</summary>
@@ -116,7 +116,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         var shownAmount = ShownAmount(isTank);
         var maximum = GetStorage(isTank)?.maximumAmount ?? 0;
         nameLabel.Text = Texts.Get(isTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U");
-        storageIcon.Art = isTank ? Icons.Flask : Icons.Bottle(Fill.Of(0xFF9A8A, 0xE5544C));
+        storageIcon.Art = isTank ? Icons.Flask : Icons.Bottle(Fill.Gradient(0xFF9A8A, 0xE5544C));
         storageBar.Value = maximum > 0 ? (float)shownAmount / maximum : 0;
         storageBar.Text = $"{shownAmount}/{maximum}";
         storageBar.Colours = shownAmount >= maximum ? Theme.Red : Theme.Green;
@@ -133,14 +133,14 @@ public sealed class ElixirStorageCounter : Component, IGiftable
             while (UIController.Current?.ActivePopUps.Exists(popup => popup.uiElementType == UIElementType.levelUp) == true)
                 yield return Routines.Seconds(0.1f);
         }
-        Fade(0);
+        FadeTo(0);
         yield return Routines.Seconds(FadeSeconds);
         frame.Active = false;
     }
 
     static int OpenPopupCount => UIController.Current?.ActivePopUps.Count ?? 0;
 
-    void Fade(float alpha)
+    void FadeTo(float alpha)
     {
         var from = frame.Alpha;
         frame.Animate(FadeSeconds, t => frame.Alpha = from + (alpha - from) * t, channel: nameof(frame.Alpha));

@@ -132,7 +132,7 @@ public sealed class GiftSystem : Component
             var interval = type == GiftType.Special ? 0.16f : 0.05f;
             for (var i = Math.Min(amount - 1, MaxExtraIcons); i > 0; i--) AddExtraIcon(art, GetPoint, delay + i * interval, seconds);
         }
-        icon.SetAsLast();
+        icon.MoveAfterSiblings();
         icon.Animate(seconds, progress =>
         {
             if (progress <= 0) return;
@@ -193,11 +193,11 @@ public sealed class GiftSystem : Component
         GiftType.Diamond => Icons.Diamond,
         GiftType.Exp => Icons.Star,
         GiftType.PositiveEnergy => Icons.Energy,
-        GiftType.Panacea => Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)),
-        GiftType.Medicine => Icons.Bottle(Fill.Of(0xA6EC62, 0x4FBF3B)),
-        GiftType.BloodTest => MaternityIcons.Result,
+        GiftType.Panacea => Icons.Bottle(Fill.Gradient(0xFFC1E0, 0xF0718F)),
+        GiftType.Medicine => Icons.Bottle(Fill.Gradient(0xA6EC62, 0x4FBF3B)),
+        GiftType.BloodTest => MaternityIcons.TestResult,
         GiftType.Special => Icons.Hammer,
-        GiftType.Reputation => Icons.Medal(Fill.Of(0xFFE773, 0xFFB21E)),
+        GiftType.Reputation => Icons.Medal(Fill.Gradient(0xFFE773, 0xFFB21E)),
         _ => Icons.Gift,
     };
 
@@ -217,7 +217,7 @@ public sealed class GiftSystem : Component
         }
         var ui = Engine.Current.Ui;
         // The mark is no wider than a laboratory table, so that the marks of neighbouring tables don't overlap.
-        var mark = new Element("Spent", ui.World) { Alpha = 0 }.Centre(Anchor.TopLeft, 40, 40);
+        var mark = new Element("Spent", ui.WorldLayer) { Alpha = 0 }.Centre(Anchor.TopLeft, 40, 40);
         new Icon("Icon", mark, icon) { HasRim = true }.Fill();
         if (amount != NoNumber)
             new Label("Amount", mark, Theme.Outlined(24, Theme.Red.Outline)) { Text = $"-{Texts.FormatNumber(amount)}" }.Centre(Anchor.Bottom, 120, 30, y: 14);

@@ -53,5 +53,5 @@ public sealed partial class HospitalUIController
     }
 
     /// <summary>Whether a popup will open by itself as soon as the player pauses.</summary>
-    public bool IsAboutToOpenPopup => queue.Value is [var next, ..] && IsIdle && !(next.WaitsForLesson && TutorialStatus.HasJustAsked);
+    public bool IsAboutToOpenPopup => queue.Value is [var next, ..] && IsIdle && !(next.WaitsForLesson && TutorialStatus.HasRecentRequest);
 }

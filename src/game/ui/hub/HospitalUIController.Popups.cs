@@ -46,7 +46,7 @@ public sealed partial class HospitalUIController
     /// <summary>Whether the player is at home, with no popup or drawer open, and isn't moving an object.</summary>
     public bool IsMapInView =>
         !IsModalOpen && !IsDrawerOpen && !LoadingPopup.IsOpen && !BaseGameState.IsCelebrationBlocked
-            && AreaMapController.Map is { VisitingMode: false, Dragged: null };
+            && AreaMapController.Map is { VisitingMode: false, DraggedObject: null };
 
     /// <summary>Whether nothing needs the player's attention: only the map is in view, and no guide is speaking or about to speak.</summary>
     public bool IsIdle =>

@@ -12,8 +12,8 @@ public class HospitalUIPrefabController : Component
     internal HospitalUIPrefabController(MainScreen screen)
     {
         this.screen = screen;
-        foreach (var (part, hiddenShift) in screen.Parts) part.Shift = hiddenShift;
-        screen.Counters.Shift = new(0, -110);
+        foreach (var (part, hiddenShift) in screen.Parts) part.VisualOffset = hiddenShift;
+        screen.Counters.VisualOffset = new(0, -110);
         SetInteractive(false);
     }
 
@@ -30,7 +30,7 @@ public class HospitalUIPrefabController : Component
         this.withCounters = withCounters;
         if (isHidden) return;
         isHidden = true;
-        Move(hiddenFraction: 1, withCounters);
+        SlideParts(hiddenFraction: 1, withCounters);
         SetInteractive(false);
         if (UIController.Current?.ObjectivesPanel is not { IsSlidIn: true } panel) return;
         panel.SlideOut();
@@ -41,17 +41,17 @@ public class HospitalUIPrefabController : Component
     {
         if (!isHidden) return;
         isHidden = false;
-        Move(hiddenFraction: 0, withCounters);
+        SlideParts(hiddenFraction: 0, withCounters);
         SetInteractive(true);
         if (reopenObjectives) UIController.Current?.ObjectivesPanel?.SlideIn(delay: 1);
         reopenObjectives = false;
     }
 
-    public void ShowMainUI(float time) => Routines.After(time, () => { if (!IsDestroyed) ShowMainUI(); });
+    public void ShowMainUI(float delay) => Routines.After(delay, () => { if (!IsDestroyed) ShowMainUI(); });
 
     void SetInteractive(bool isInteractive) => screen.Holder.IsInteractive = isInteractive;
 
-    void Move(float hiddenFraction, bool includesCounters)
+    void SlideParts(float hiddenFraction, bool includesCounters)
     {
         foreach (var (part, hiddenShift) in screen.Parts) Slide(part, hiddenShift * hiddenFraction);
         // When the main screen returns, the counters always return with it. If they were never hidden, this changes nothing.
@@ -60,7 +60,7 @@ public class HospitalUIPrefabController : Component
 
     static void Slide(Element part, System.Numerics.Vector2 to)
     {
-        var from = part.Shift;
-        part.Animate(Durations.Slide, t => part.Shift = from + (to - from) * t, Ease.Out, channel: nameof(part.Shift));
+        var from = part.VisualOffset;
+        part.Animate(Durations.Slide, t => part.VisualOffset = from + (to - from) * t, Ease.Out, channel: nameof(part.VisualOffset));
     }
 }

@@ -98,7 +98,7 @@ public sealed class MainScreen
             Clicked = clicked, IsShownAtHome = isShownAtHome,
             IsShownOnVisits = isShownOnVisits
         };
-        button.Show(isVisiting);
+        button.UpdateVisibility(isVisiting);
         return button;
     }
 
@@ -118,11 +118,11 @@ public sealed class MainScreen
 
     bool isVisiting;
 
-    internal void ShowVisit(bool isVisiting)
+    internal void SetVisiting(bool isVisiting)
     {
         this.isVisiting = isVisiting;
         foreach (var place in buttonContainers.Values)
-            foreach (var child in place.Children) (child as HudButton)?.Show(isVisiting);
+            foreach (var child in place.Children) (child as HudButton)?.UpdateVisibility(isVisiting);
     }
 
     /// <summary>
@@ -188,11 +188,11 @@ public sealed class HudButton : Button, IGiftable
     internal bool IsShownAtHome, IsShownOnVisits;
 
     /// <summary>Whether the button's feature is available to the player. Otherwise the button is hidden.</summary>
-    public bool IsUnlocked { get; set { field = value; Show(isVisiting); } } = true;
+    public bool IsUnlocked { get; set { field = value; UpdateVisibility(isVisiting); } } = true;
 
     bool isVisiting;
 
-    internal void Show(bool isVisiting)
+    internal void UpdateVisibility(bool isVisiting)
     {
         this.isVisiting = isVisiting;
         Active = IsUnlocked && (isVisiting ? IsShownOnVisits : IsShownAtHome);
@@ -205,9 +205,9 @@ public sealed class HudButton : Button, IGiftable
     /// <summary>Slides the button off the screen to make room for something else, or slides it back.</summary>
     public void SetEventButtonVisible(bool setVisible)
     {
-        var from = Shift;
+        var from = VisualOffset;
         var to = setVisible ? Vector2.Zero : new Vector2(Area.Centre.X < Engine.Current.Ui.CanvasSize.X / 2 ? -140 : 140, 0);
-        this.Animate(Durations.Slide, t => Shift = Vector2.Lerp(from, to, t), Ease.Out, channel: nameof(Shift));
+        this.Animate(Durations.Slide, t => VisualOffset = Vector2.Lerp(from, to, t), Ease.Out, channel: nameof(VisualOffset));
     }
 
     double returnTime;
@@ -215,7 +215,7 @@ public sealed class HudButton : Button, IGiftable
     /// <summary>Slides the button off the screen for some seconds. Each call starts this countdown again.</summary>
     public void HideFor(float seconds)
     {
-        if (Shift == Vector2.Zero) SetEventButtonVisible(false);
+        if (VisualOffset == Vector2.Zero) SetEventButtonVisible(false);
         var expectedReturnTime = returnTime = Engine.Current.Clock.Time + seconds;
         Routines.After(seconds, () => { if (this.IsAlive() && expectedReturnTime == returnTime) SetEventButtonVisible(true); });
     }

@@ -149,12 +149,12 @@ public sealed partial class InfoPopUp
     internal Element Facts => facts;
 
     /// <summary>Adds a number with its icon and a caption.</summary>
-    /// <param name="number">Identifies the number if timed events can change it. Otherwise, pass <see cref="StandardEventKeys.generalData"/>.</param>
-    internal Panel AddFact(IconArt icon, string value, string captionKey, StandardEventKeys number)
+    /// <param name="numberKey">Identifies the number if timed events can change it. Otherwise, pass <see cref="StandardEventKeys.generalData"/>.</param>
+    internal Panel AddFact(IconArt icon, string value, string captionKey, StandardEventKeys numberKey)
     {
         var tile = new Panel(captionKey, facts, Theme.Tile).Sized(84, 112);
         new Icon("Icon", tile, icon).Pin(Anchor.Top, 46, 46, y: 8);
-        new Label("Value", tile) { Text = value }.HighlightIfBoosted(number, Theme.Bold(18)).FillWidthAtBottom(26, -28, 5);
+        new Label("Value", tile) { Text = value }.HighlightIfBoosted(numberKey, Theme.Bold(18)).FillWidthAtBottom(26, -28, 5);
         new Label("Caption", tile, Theme.Small).WithTextKey(captionKey).FillWidthAtBottom(20, -8, 4);
         return tile;
     }

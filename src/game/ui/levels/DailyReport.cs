@@ -6,7 +6,7 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class DailyReport : Feature
 {
-    public const int FirstLevel = 7, MinAbsence = 6 * 3600;
+    public const int FirstLevel = 7, MinAbsenceSeconds = 6 * 3600;
 
     Routine? opening;
 
@@ -15,8 +15,9 @@ public sealed class DailyReport : Feature
         opening?.Stop();
         var level = Game.Instance.gameState().GetHospitalLevel();
         // A player who only returns from the maternity ward hasn't been away from the game.
-        if (TutorialStatus.IsAvailable && context.IsFullLoad && level >= FirstLevel && context.TimeAway.GetSmallestTimePassedFromAllTimes() >= MinAbsence)
-            opening = Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<DailyReportPopUp>().Open(), isCancelled: () =>
+        if (TutorialStatus.IsAvailable && context.IsFullLoad && level >= FirstLevel
+            && context.TimeAway.GetSmallestTimePassedFromAllTimes() >= MinAbsenceSeconds)
+            opening = RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<DailyReportPopUp>().Open(), isCancelled: () =>
                 TutorialStatus.IsGuiding || TutorialStatus.IsWaitingForReader || Game.Instance.gameState().GetHospitalLevel() != level), realTime: true);
     }
 

@@ -93,7 +93,7 @@ public sealed class LevelNewsList : ScrollView
 
     void AddObjectType(ShopRoomInfo info)
     {
-        if (info.ComingSoon is null && unlockedItems.Add(info.Tag))
+        if (info.ComingSoonTextKey is null && unlockedItems.Add(info.Tag))
             AddTile(info.Tag, info.ShopImage, Texts.Get(info.ShopTitle), Texts.Get(info.ShopTitle), Texts.Get(info.ShopDescription));
     }
 

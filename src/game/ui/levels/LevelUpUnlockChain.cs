@@ -16,7 +16,7 @@ public sealed class LevelUpUnlockChain : Element
 
     /// <summary>Returns whether this medicine gets a row in the list of what a new level brings.</summary>
     public static bool ShouldShow(MedicineDatabaseEntry medicine) => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake)
-        && GameData.Current.Shop.Find(medicine.ProducedInTag)?.ComingSoon is null;
+        && GameData.Current.Shop.Find(medicine.ProducedInTag)?.ComingSoonTextKey is null;
 
     public void SetChain(MedicineDatabaseEntry medicine)
     {

@@ -35,7 +35,7 @@ public sealed class ReportPopupController : ScrollView
             AddRow(totals, "VIPS", Icons.GoldStar, static player => player.PatientsCount.PatientsCuredCountVIP),
             AddRow(totals, "DIAGNOSED", Icons.Quests, static player => player.PatientsCount.PatientsDiagnosedCount),
             AddRow(totals, "MEDICINES", Icons.Flask, static player => player.CuresCount.ProducedMedicinesCount),
-            AddRow(totals, "ELIXIRS", Icons.Bottle(Fill.Of(0xA6EC62, 0x4FBF3B)), static player => player.CuresCount.ProducedElixirsCount),
+            AddRow(totals, "ELIXIRS", Icons.Bottle(Fill.Gradient(0xA6EC62, 0x4FBF3B)), static player => player.CuresCount.ProducedElixirsCount),
         ];
     }
 

@@ -18,7 +18,7 @@ public sealed class DetailRow<Model> : Panel where Model : class
     readonly List<Action> refreshers = [];
     readonly List<Panel> groups = [];
     Model[] models = [];
-    Model? selected;
+    Model? selectedModel;
 
     /// <param name="fillCard">Shows an item on its card, and returns a callback that updates the card.</param>
     public DetailRow(SceneObject parent, Vector2 cardSize, Func<Model, Element, Action> fillCard,
@@ -29,7 +29,7 @@ public sealed class DetailRow<Model> : Panel where Model : class
         this.getGroup = getGroup;
         this.isVertical = isVertical;
         cards = new CardSelector("Row", this, Gap, isVertical) { SelectionChanged = HandleSelection }.Fill(8, 8, 8, 8);
-        UpdateSize(count: 0);
+        UpdateSize(cardCount: 0);
     }
 
     /// <summary>The height of a row, or the width of a column.</summary>
@@ -40,7 +40,7 @@ public sealed class DetailRow<Model> : Panel where Model : class
 
     public void Select(Model model)
     {
-        selected = model;
+        selectedModel = model;
         cards.Select(Array.IndexOf(models, model));
     }
 
@@ -48,7 +48,7 @@ public sealed class DetailRow<Model> : Panel where Model : class
 
     void HandleSelection(int index)
     {
-        if (models[index] != selected) ItemSelected(models[index]);
+        if (models[index] != selectedModel) ItemSelected(models[index]);
     }
 
     public void Refresh(IReadOnlyList<Model> newModels)
@@ -72,7 +72,7 @@ public sealed class DetailRow<Model> : Panel where Model : class
             first += count;
         }
         UpdateSize(models.Length);
-        if (selected is not null) cards.Select(Array.IndexOf(models, selected));
+        if (selectedModel is not null) cards.Select(Array.IndexOf(models, selectedModel));
     }
 
     void AddGroupFrame(int first, int count)
@@ -84,9 +84,9 @@ public sealed class DetailRow<Model> : Panel where Model : class
         groups.Add(group);
     }
 
-    void UpdateSize(int count)
+    void UpdateSize(int cardCount)
     {
-        var length = count * ((isVertical ? cardSize.Y : cardSize.X) + Gap) - Gap + 2 * Inset + 16;
+        var length = cardCount * ((isVertical ? cardSize.Y : cardSize.X) + Gap) - Gap + 2 * Inset + 16;
         if (isVertical) this.Centre(Anchor.Left, Thickness, MathF.Min(MaxHeight, length), -Thickness / 2 - 14);
         else this.Centre(Anchor.Bottom, MathF.Min(MaxWidth, length), Thickness, 0, Thickness / 2 + 14);
     }

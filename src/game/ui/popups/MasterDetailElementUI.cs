@@ -105,7 +105,8 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         SetCurrent(newModel);
         SoundsController.Instance.PlayPatientCardOpen();
         var from = (direction == Direction.PREV ? -SlideDistance : SlideDistance) * (IsVertical ? Vector2.UnitY : Vector2.UnitX);
-        if (HasSlideAnimation) page.Animate(Durations.Slide, t => (page.Shift, page.Alpha) = ((1 - t) * from, t), Ease.Out, channel: nameof(page.Shift));
+        if (HasSlideAnimation) page.Animate(Durations.Slide, t => (page.VisualOffset, page.Alpha) = ((1 - t) * from, t), Ease.Out,
+            channel: nameof(page.VisualOffset));
         OnItemChanged();
     }
 

@@ -3,12 +3,12 @@ namespace Wendmoor.SimpleUI;
 /// <summary>The animation with which all popups open and close.</summary>
 static class PopupAnimator
 {
-    public const string IsVisible = "IsVisible";
+    public const string IsVisibleParameter = "IsVisible";
 
     /// <param name="getGrowingPart">Returns the part of the popup that grows into view. The popup itself only fades.</param>
     public static Animator Make(Element popup, Func<Element> getGrowingPart) => new(new AnimatorPlan
     {
-        Bools = [IsVisible],
+        Bools = [IsVisibleParameter],
         States =
         [
             new AnimatorState("Hidden", 0) { Entered = () => popup.Alpha = 0 },
@@ -17,9 +17,9 @@ static class PopupAnimator
         ],
         Transitions =
         [
-            new Transition("Hidden", "Open", Condition.Is(IsVisible)),
-            new Transition("Open", "Close", Condition.Is(IsVisible, false)),
-            new Transition("Close", "Open", Condition.Is(IsVisible)),
+            new Transition("Hidden", "Open", Condition.Is(IsVisibleParameter)),
+            new Transition("Open", "Close", Condition.Is(IsVisibleParameter, false)),
+            new Transition("Close", "Open", Condition.Is(IsVisibleParameter)),
         ],
     })
     { UsesRealTime = true };

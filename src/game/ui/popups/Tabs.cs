@@ -5,7 +5,7 @@ public sealed class PopupBookmark : Button
 {
     const float Height = 70, UnselectedTopMargin = 8;
     static readonly PanelStyle SelectedStyle = new(Fill.White, 16) { Corners = new(16, 16, 0, 0) },
-        UnselectedStyle = new(Fill.Of(0xBFE3FF, 0x8FC8F8), 16) { Corners = new(16, 16, 0, 0) };
+        UnselectedStyle = new(Fill.Gradient(0xBFE3FF, 0x8FC8F8), 16) { Corners = new(16, 16, 0, 0) };
 
     readonly Panel background;
     readonly Label label;

@@ -22,7 +22,7 @@ public abstract partial class UIElement
         InitializeID();
         var hub = UIController.Current;
         hub?.HideDrawersAndObjectives();
-        Object.SetAsLast();
+        Object.MoveAfterSiblings();
         try { SetVisible(true); }
         catch (Exception exception) { Log.Warning($"UI element - something went wrong when setinng it visible: {exception}"); }
         hub?.AddActivePopUp(this, isFadeIn, preservesHovers);
@@ -66,7 +66,7 @@ public abstract partial class UIElement
         var isResponse = !MayInterruptPlayer && Engine.Current.Input.IdleSeconds < MaxResponseDelay;
         Screen.Animate(isResponse ? Durations.PopupIn : UnexpectedPopupDelay, t => Screen.IsInteractive = visible && t >= 1,
             channel: nameof(Screen.IsInteractive));
-        Get<Animator>()?.SetBool(PopupAnimator.IsVisible, visible);
+        Get<Animator>()?.SetBool(PopupAnimator.IsVisibleParameter, visible);
         CheckForAnimation();
         if (visible)
         {

@@ -30,7 +30,7 @@ sealed class BoxOpeningAnimation : Element
     public BoxOpeningAnimation(SceneObject parent, Action onLidClicked) : base("Unwrapping", parent)
     {
         this.Fill();
-        new Panel("Night", this, new PanelStyle(Fill.Of(0x261868, 0x7E349E), Radius: 0)).Fill();
+        new Panel("Night", this, new PanelStyle(Fill.Gradient(0x261868, 0x7E349E), Radius: 0)).Fill();
         scene = new PaintedScene("Box", this, Paint).Fill();
         Lid = new Button("Lid", this) { Colours = null, Clicked = onLidClicked }.Fill();
         cardLayer = new Element("Cards", this).Fill();
@@ -132,11 +132,11 @@ sealed class BoxOpeningAnimation : Element
     }
 
     /// <summary>Shows a single moment of the opening, for the developers' gallery.</summary>
-    /// <param name="sinceClick">The seconds since the click on the lid; negative before it.</param>
-    public void ShowMoment(float sinceClick)
+    /// <param name="secondsSinceClick">The seconds since the click on the lid; negative before it.</param>
+    public void ShowMoment(float secondsSinceClick)
     {
         Engine.Current.Ui.Motions.Stop(this, nameof(ShowClosedBox));
-        now = 10 + sinceClick;
+        now = 10 + secondsSinceClick;
         clickTime = 10;
         dealTime = 10 + LidSeconds;
         LayOut();
@@ -184,7 +184,7 @@ sealed class BoxOpeningAnimation : Element
         var isShut = burst <= 0;
         var glow = MathF.Max(0.16f + quiver * 0.45f, burst);
         PaintRays(painter, openingPosition, light, glow, canvas);
-        painter.Box(Rect.Around(canvas.X / 2, area.Y + BoxSide * 0.95f, BoxSide * 0.74f, BoxSide * 0.07f),
+        painter.Box(Rect.CentredAt(canvas.X / 2, area.Y + BoxSide * 0.95f, BoxSide * 0.74f, BoxSide * 0.07f),
             new BoxStyle(new Colour(14, 10, 46, 130), Radius: BoxSide * 0.035f, Softness: 18));
 
         // The box drops in, trembles until the lid comes off, and then bounces a little.
@@ -195,8 +195,8 @@ sealed class BoxOpeningAnimation : Element
         using (painter.ScaleAndRotate(new Vector2(canvas.X / 2, area.Bottom - 20), squash, shake))
         {
             PrizeBoxes.Paint(painter, boxModel, PrizeBoxes.Back, area);
-            painter.Box(Rect.Around(openingPosition + new Vector2(0, 14), BoxSide * 0.66f, BoxSide * 0.30f),
-                new BoxStyle(light.Faded(glow), Radius: BoxSide * 0.15f, Softness: 46));
+            painter.Box(Rect.CentredAt(openingPosition + new Vector2(0, 14), BoxSide * 0.66f, BoxSide * 0.30f),
+                new BoxStyle(light.MultiplyOpacity(glow), Radius: BoxSide * 0.15f, Softness: 46));
             PaintDuck(painter, openingPosition, quiver, burst);
             PrizeBoxes.Paint(painter, boxModel, PrizeBoxes.Front, area);
             if (isShut)
@@ -229,16 +229,16 @@ sealed class BoxOpeningAnimation : Element
         var visibleFraction = burst <= 0 ? 0.2f + 0.32f * GetLidLift(quiver) : 0.52f + 0.10f * Ease.OutBack(burst);
         var hopHeight = cardCount > 1 || Card is { IsTaken: true } ? MathF.Abs(MathF.Sin(now * 9)) * 12 : 0;
         using (painter.ScaleAndRotate(openingPosition, 1, burst > 0 ? 5 * MathF.Sin(now * 7) : 0))
-            painter.Picture(burst > 0 ? "Duck(hat)" : "Duck()", Rect.Around(openingPosition + new Vector2(0, Size * (0.66f - visibleFraction) - hopHeight), Size, Size));
+            painter.Picture(burst > 0 ? "Duck(hat)" : "Duck()", Rect.CentredAt(openingPosition + new Vector2(0, Size * (0.66f - visibleFraction) - hopHeight), Size, Size));
     }
 
     void PaintRays(Painter painter, Vector2 at, Colour light, float glow, Vector2 canvas)
     {
         using var fade = painter.Fade(glow);
-        painter.Rays(at, count: 12, width: 52, from: 0, to: canvas.Y * 0.95f,
-            new BoxStyle(new Fill(light.Faded(0), light.Faded(0.42f)), Radius: 20, Softness: 16),
-            alternateFill: new Fill(light.Faded(0), light.Faded(0.22f)), startAngle: now * 9);
-        painter.Box(Rect.Around(at, 760, 620), new BoxStyle(light.Faded(0.42f), Radius: 310, Softness: 280));
+        painter.Rays(at, count: 12, width: 52, innerRadius: 0, outerRadius: canvas.Y * 0.95f,
+            new BoxStyle(new Fill(light.MultiplyOpacity(0), light.MultiplyOpacity(0.42f)), Radius: 20, Softness: 16),
+            alternateFill: new Fill(light.MultiplyOpacity(0), light.MultiplyOpacity(0.22f)), startAngle: now * 9);
+        painter.Box(Rect.CentredAt(at, 760, 620), new BoxStyle(light.MultiplyOpacity(0.42f), Radius: 310, Softness: 280));
     }
 
     /// <summary>Paints the light that rises from the open box. It is brightest at the rim.</summary>
@@ -248,7 +248,7 @@ sealed class BoxOpeningAnimation : Element
         for (var i = -3; i <= 3; i++)
             using (painter.ScaleAndRotate(openingPosition, 1, i * 7.5f))
                 painter.Box(new Rect(openingPosition.X + i * 34 - 34, openingPosition.Y - 330 * burst, 68, 330 * burst + 14),
-                    new BoxStyle(new Fill(light.Faded(0), Colour.Mix(light, Colour.White, 0.4f).Faded(0.34f)), Radius: 24, Softness: 18));
+                    new BoxStyle(new Fill(light.MultiplyOpacity(0), Colour.Mix(light, Colour.White, 0.4f).MultiplyOpacity(0.34f)), Radius: 24, Softness: 18));
     }
 
     void PaintSparks(Painter painter, Vector2 at, float glow, Vector2 canvas, bool isShut)

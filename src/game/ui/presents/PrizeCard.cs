@@ -20,11 +20,12 @@ sealed class PrizeCard : Element
         new Icon("Star", back, Icons.GoldStar) { HasRim = true }.Centre(Anchor.Middle, 96, 96);
 
         front = AddSide("Front", colours);
-        new Panel("Paper", front, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3D2), Radius: 17)) { BlocksPointer = false }.Fill(9, 9, 9, 58);
+        new Panel("Paper", front, new PanelStyle(Fill.Gradient(0xFFFFFF, 0xFFF3D2), Radius: 17)) { BlocksPointer = false }.Fill(9, 9, 9, 58);
         new PaintedElement("Shine", front, static (painter, size) =>
         {
-            var light = new Fill(Theme.GiftTile.BorderColour.Faded(0), Theme.GiftTile.BorderColour.Faded(0.55f));
-            painter.Rays(new Vector2(size.X / 2, 88), count: 12, width: 14, from: 6, to: 72, new BoxStyle(light, Radius: 6, Softness: 4), startAngle: 15);
+            var light = new Fill(Theme.GiftTile.BorderColour.MultiplyOpacity(0), Theme.GiftTile.BorderColour.MultiplyOpacity(0.55f));
+            painter.Rays(new Vector2(size.X / 2, 88), count: 12, width: 14, innerRadius: 6, outerRadius: 72, new BoxStyle(light, Radius: 6, Softness: 4),
+                startAngle: 15);
         }).Fill();
         var picture = PictureTile.CreatePicture(prize.Gift.GetMainImageForGift());
         picture.SetParent(front);
@@ -48,7 +49,7 @@ sealed class PrizeCard : Element
 
     Element AddSide(string name, ButtonColours colours) => new Panel(name, this, new PanelStyle(colours.Face, Radius: 24)
     {
-        Border = 4, BorderColour = Colour.White, Lip = 6, LipColour = colours.Lip, ShadowBlur = 14, ShadowDrop = 9,
+        Border = 4, BorderColour = Colour.White, LowerEdgeHeight = 6, LowerEdgeColour = colours.LowerEdge, ShadowBlur = 14, ShadowDrop = 9,
     })
     { BlocksPointer = false }.Fill();
 
@@ -61,8 +62,8 @@ sealed class PrizeCard : Element
         _ => Theme.Green,
     };
 
-    /// <param name="turn">0 shows the back, 0.5 the edge, and 1 the front of the card.</param>
-    public void Show(Vector2 position, float zoom, float degrees, float turn, bool isVisible)
+    /// <param name="turnProgress">0 shows the back, 0.5 the edge, and 1 the front of the card.</param>
+    public void Show(Vector2 position, float zoom, float degrees, float turnProgress, bool isVisible)
     {
         if (IsTaken) return;
         Offset = position;
@@ -70,10 +71,10 @@ sealed class PrizeCard : Element
         Angle = degrees;
         Alpha = isVisible ? 1 : 0;
         IsInteractive = isVisible;
-        front.Active = turn >= 0.5f;
-        back.Active = turn < 0.5f;
+        front.Active = turnProgress >= 0.5f;
+        back.Active = turnProgress < 0.5f;
         // An element can't be turned round. Instead, the card becomes narrower, which looks the same.
-        var widthFraction = MathF.Abs(MathF.Cos(turn * MathF.PI));
+        var widthFraction = MathF.Abs(MathF.Cos(turnProgress * MathF.PI));
         front.Size = back.Size = new Vector2(-Width * (1 - MathF.Max(0.08f, widthFraction)), 0);
     }
 

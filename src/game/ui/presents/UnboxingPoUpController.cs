@@ -113,7 +113,7 @@ public sealed class UnboxingPoUpController : UIElement
     {
         if (UIController.Current is not { } hub || !IsVisible) return;
         hasMovedCounters = hub.MainScreen.Counters.Parent != Engine.Current.Ui.Popups;
-        if (hasMovedCounters) hub.MainScreen.CountersToFront(); else hub.MainScreen.Counters.SetAsLast();
+        if (hasMovedCounters) hub.MainScreen.CountersToFront(); else hub.MainScreen.Counters.MoveAfterSiblings();
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
@@ -137,10 +137,10 @@ public sealed class UnboxingPoUpController : UIElement
     }
 
     /// <summary>Shows one moment of an opening, for the developers' gallery of screens.</summary>
-    internal void ShowSample(PrizeBox box, float sinceClick)
+    internal void ShowSample(PrizeBox box, float secondsSinceClick)
     {
         Show(box);
-        if (sinceClick >= 0 && animation.IsClosed) OpenLid();
-        animation.ShowMoment(sinceClick);
+        if (secondsSinceClick >= 0 && animation.IsClosed) OpenLid();
+        animation.ShowMoment(secondsSinceClick);
     }
 }

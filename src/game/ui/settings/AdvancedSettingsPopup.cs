@@ -7,9 +7,9 @@ public enum MiscType { DiamondSpendConfirmFloat = 0 }
 /// <summary>An option in the list of notification settings that has nothing to do with notifications.</summary>
 public sealed class MiscellaneousSetting(MiscType type) : IAdvancedInfoDataHolder
 {
-    bool isOn = IsStored(type);
+    bool isOn = IsOnInPreferences(type);
 
-    static bool IsStored(MiscType type) =>
+    static bool IsOnInPreferences(MiscType type) =>
         type == MiscType.DiamondSpendConfirmFloat && Preferences.GetInt(DiamondTransactionController.PLAYER_PREFS_ACTIVATION_BOOL_NAME) == 1;
 
     public void ToggleSettings() => isOn = !isOn;

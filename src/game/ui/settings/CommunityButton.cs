@@ -5,31 +5,31 @@ namespace Wendmoor.SimpleUI;
 /// <summary>A button that leads to one of the game's community pages. The first visit to each of them earns diamonds.</summary>
 sealed class CommunityButton : Button
 {
-    const int Reward = 3;
+    const int RewardDiamonds = 3;
 
-    readonly int id;
+    readonly int rewardIndex;
     readonly DiamondRewardBadge rewardBadge;
 
-    /// <param name="id">The index of its reward in the player's record.</param>
-    public CommunityButton(string name, SceneObject parent, IconArt icon, int id) : base(name, parent, Theme.Blue)
+    /// <param name="rewardIndex">The index of its reward in the player's record.</param>
+    public CommunityButton(string name, SceneObject parent, IconArt icon, int rewardIndex) : base(name, parent, Theme.Blue)
     {
-        this.id = id;
+        this.rewardIndex = rewardIndex;
         Icon = icon;
         TextSize = 16;
         Size = new(138, 58);
-        rewardBadge = new DiamondRewardBadge(this) { Amount = Reward };
+        rewardBadge = new DiamondRewardBadge(this) { Amount = RewardDiamonds };
     }
 
     static IGameState Player => Game.Instance.gameState();
 
-    public void ShowReward() => rewardBadge.Active = !IsDisabled && Player.CheckCommunityRewardState(id);
+    public void ShowReward() => rewardBadge.Active = !IsDisabled && Player.CheckCommunityRewardState(rewardIndex);
 
     public void ClaimReward()
     {
-        if (!Player.CheckCommunityRewardState(id)) return;
-        Player.SetCommunityRewardState(id, false);
+        if (!Player.CheckCommunityRewardState(rewardIndex)) return;
+        Player.SetCommunityRewardState(rewardIndex, false);
         rewardBadge.Active = false;
-        Player.Give(new Gift(ResourceType.Diamonds, Reward) { CanvasPosition = Area.Centre }, EconomySource.CommunityReward);
+        Player.Give(new Gift(ResourceType.Diamonds, RewardDiamonds) { CanvasPosition = Area.Centre }, EconomySource.CommunityReward);
     }
 }
 

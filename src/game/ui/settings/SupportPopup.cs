@@ -24,8 +24,8 @@ public sealed class SupportPopup : UIElement
         list.Content.Layout = Layout.Column(8, new Insets(6, 6, 16, 14));
         foreach (var section in Content.Read<Section[]>("questions.json"))
         {
-            new Label(section.title, list.Content, Theme.Bold(18, Theme.Blue.Lip)) { Align = Align.Left }.WithTextKey(section.title).Stretched(34);
-            foreach (var question in section.questions) Add(question);
+            new Label(section.title, list.Content, Theme.Bold(18, Theme.Blue.LowerEdge)) { Align = Align.Left }.WithTextKey(section.title).Stretched(34);
+            foreach (var question in section.questions) AddQuestion(question);
         }
 
         var footer = new Element("Facts", sheet).FillWidthAtBottom(FooterHeight, -4, 22);
@@ -34,10 +34,10 @@ public sealed class SupportPopup : UIElement
         code = new Label("Code", footer, Theme.Heading) { Align = Align.Left }.Pin(Anchor.Left, 250, 30, 4, 10);
         var buttons = new Element("Buttons", footer) { Layout = Layout.Row(12, along: Align.Right) }.Fill(250, 16, 0, 18);
         writeButton = new Button("Write", buttons, Theme.White) { Clicked = static () => HelpShiftManager.ShowConversation() }.WithTextKey("SUPPORT/WRITE").Sized(180, 54);
-        new Button("Copy", buttons, Theme.Green) { Clicked = Copy }.WithTextKey("SUPPORT/COPY").Sized(240, 54);
+        new Button("Copy", buttons, Theme.Green) { Clicked = CopyFacts }.WithTextKey("SUPPORT/COPY").Sized(240, 54);
     }
 
-    void Add(string question)
+    void AddQuestion(string question)
     {
         var tile = new Panel(question.Split('/')[^1], list.Content, Theme.Well) { BlocksPointer = false, Layout = Layout.Column(0) }.Stretched();
         var header = new Button("Question", tile) { Colours = null }.Stretched(46);
@@ -53,9 +53,9 @@ public sealed class SupportPopup : UIElement
         };
     }
 
-    static void Copy()
+    static void CopyFacts()
     {
-        Clipboard.Current.Copy(HelpShiftManager.GetFacts());
+        Clipboard.Current.Copy(HelpShiftManager.GetSupportDetails());
         MessageController.instance?.ShowMessage(Texts.Get("SUPPORT/COPIED"));
     }
 

@@ -24,7 +24,7 @@ public static class NewsBanner
         new Label("Title", banner, Theme.GiftText) { Align = Align.Left, Text = title }.Fill(90, 10, 16, 42);
         new Label("Info", banner, Theme.Body(15, Theme.TextGift)) { Align = Align.Left, Text = info }.Fill(90, 42, 16, 14);
         SoundsController.Instance.PlayCheering();
-        banner.Animate(Durations.PopupIn, t => banner.Shift = new(0, -(Height + 90) * (1 - t)), Ease.OutBack, channel: nameof(Element.Shift));
+        banner.Animate(Durations.PopupIn, t => banner.VisualOffset = new(0, -(Height + 90) * (1 - t)), Ease.OutBack, channel: nameof(Element.VisualOffset));
         Routines.After(VisibleSeconds, () =>
         {
             if (banner.IsAlive()) banner.Animate(Durations.FadeOut, t => banner.Alpha = 1 - t, channel: nameof(Element.Alpha)).Finished = banner.Destroy;

@@ -39,9 +39,9 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
         originalMaxZoom = camera.MaxZoom;
         night = new Night { Lights = [.. view.lights.Select(static at => new Light(new(at[0], at[2], at[1]), at[3], LampLight))] };
         NightSky.AddTo(screen);
-        new TitleScreenAnimations(screen, view).Begin();
+        new TitleScreenAnimations(screen, view).StartAll();
         name = new TitleName(screen) { FadesAsOne = true }.Centre(Anchor.Top, 1160, 240, y: 178);
-        new Label("Call", screen, Theme.Outlined(26, NightSky.Dark)).WithTextKey("GAME_NAME_BEGIN").FillWidthAtBottom(44, -34, 60);
+        new Label("Call", screen, Theme.Outlined(26, NightSky.DarkBlue)).WithTextKey("GAME_NAME_BEGIN").FillWidthAtBottom(44, -34, 60);
         screen.PointerDown = _ => Close();
         screen.Add(this);
     }
@@ -51,7 +51,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
         var engine = Engine.Current;
         engine.World.Night = night;
         engine.Clock.Scale = 0;
-        engine.Ui.World.Alpha = 0;
+        engine.Ui.WorldLayer.Alpha = 0;
         engine.Ui.Focus.AddScope(screen);
         UIController.Current?.Get<BackButtonController>()?.Overlays.Add(this);
         crickets = engine.Sounds.Play("Bugs", CricketsVolume, loops: true);
@@ -82,7 +82,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
         camera.MaxZoom = originalMaxZoom;
         name.Animate(WakingSeconds / 2, t => name.EyeClosure = 1 - t);
         screen.Animate(FadeSeconds, t => screen.Alpha = 1 - t, Ease.InOut, delay: WakingSeconds).Finished = static () => Engine.Current.Clock.Scale = 1;
-        screen.Animate(SunriseSeconds, t => (night.Darkness, Engine.Current.Ui.World.Alpha) = (1 - t, t), Ease.InOut, channel: nameof(Night))
+        screen.Animate(SunriseSeconds, t => (night.Darkness, Engine.Current.Ui.WorldLayer.Alpha) = (1 - t, t), Ease.InOut, channel: nameof(Night))
             .Finished = screen.Destroy;
     }
 
@@ -91,7 +91,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
         var engine = Engine.Current;
         engine.World.Night = null;
         engine.Clock.Scale = 1;
-        engine.Ui.World.Alpha = 1;
+        engine.Ui.WorldLayer.Alpha = 1;
         crickets?.Stop();
         UIController.Current?.Get<BackButtonController>()?.Overlays.Remove(this);
     }

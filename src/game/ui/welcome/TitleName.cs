@@ -9,7 +9,7 @@ sealed class TitleName(Element parent) : Element("Name", parent)
 
     static readonly Colour Deep = Colour.Hex(0x111B4F), Rim = Colour.Hex(0x3F62E6);
 
-    static readonly TextStyle Face = Theme.Bold(Height, Fill.Of(0xFFFFFF, 0xFFE3A0));
+    static readonly TextStyle Face = Theme.Bold(Height, Fill.Gradient(0xFFFFFF, 0xFFE3A0));
 
     // The layers in which each letter is drawn, beginning with the widest one at the bottom.
     static readonly TextStyle[] Layers =
@@ -19,7 +19,7 @@ sealed class TitleName(Element parent) : Element("Name", parent)
         Face,
     ];
 
-    static readonly IconArt ClosedEye = new(IconArt.Disc(50, 50, 38, Fill.Of(0xFFF8E2, 0xFFECC0)),
+    static readonly IconArt ClosedEye = new(IconArt.Disc(50, 50, 38, Fill.Gradient(0xFFF8E2, 0xFFECC0)),
         IconArt.Path("M 14 46 Q 50 84 86 46 Q 50 70 14 46 Z", Deep, 3), IconArt.Path("M 27 64 L 19 76 Z M 50 70 V 84 Z M 73 64 L 81 76 Z", Deep, 3.5f));
 
     /// <summary>How far the eyes in the title are closed, from 0 (open) to 1 (closed).</summary>

@@ -14,7 +14,7 @@ sealed class TitleScreenAnimations(Element screen, TitleScreenView view)
     const float BreathSeconds = 4.2f;
     const int Breaths = 3;
 
-    public void Begin()
+    public void StartAll()
     {
         for (var i = 0; i < view.fireflies.Length; i++) AddFirefly(view.fireflies[i], i);
         for (var i = 0; i < Breaths; i++) AddSnore(BreathSeconds * i / Breaths);
@@ -31,14 +31,14 @@ sealed class TitleScreenAnimations(Element screen, TitleScreenView view)
         void FlyRound() => fly.Animate(7 + index % 5, t =>
         {
             var angle = (t + index * 0.37f) * MathF.Tau;
-            fly.Shift = new Vector2((34 + index % 3 * 14) * MathF.Sin(angle), 20 * MathF.Sin(2 * angle));
+            fly.VisualOffset = new Vector2((34 + index % 3 * 14) * MathF.Sin(angle), 20 * MathF.Sin(2 * angle));
             fly.Alpha = 0.55f + 0.45f * MathF.Sin(3 * angle);
         }).Finished = FlyRound;
 
         static void Paint(Painter painter, Vector2 size)
         {
-            painter.Box(Rect.Around(size / 2, 16, 16), new BoxStyle(Colour.Hex(0xFFE36B).Faded(0.5f), Radius: 8, Softness: 8));
-            painter.Box(Rect.Around(size / 2, 4.5f, 4.5f), new BoxStyle(Colour.Hex(0xFFF7BE), Radius: 2.25f));
+            painter.Box(Rect.CentredAt(size / 2, 16, 16), new BoxStyle(Colour.Hex(0xFFE36B).MultiplyOpacity(0.5f), Radius: 8, Softness: 8));
+            painter.Box(Rect.CentredAt(size / 2, 4.5f, 4.5f), new BoxStyle(Colour.Hex(0xFFF7BE), Radius: 2.25f));
         }
     }
 
@@ -50,7 +50,7 @@ sealed class TitleScreenAnimations(Element screen, TitleScreenView view)
 
         void Rise(float delay) => letter.Animate(BreathSeconds, t =>
         {
-            letter.Shift = new Vector2(18 * MathF.Sin(t * 7) + 26 * t, -92 * t);
+            letter.VisualOffset = new Vector2(18 * MathF.Sin(t * 7) + 26 * t, -92 * t);
             letter.Zoom = 0.55f + 0.75f * t;
             letter.Alpha = MathF.Min(1, MathF.Min(t * 6, (1 - t) * 3));
         }, delay: delay).Finished = () => Rise(0);

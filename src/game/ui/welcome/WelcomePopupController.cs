@@ -28,7 +28,7 @@ public sealed class WelcomePopupController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(620, 560, "WELCOME/TITLE", hasClose: false);
-        var well = new Panel("Picture well", sheet, Theme.PictureWell with { Face = Fill.Of(0x7CC9FB, 0xD6F0FF) }) { BlocksPointer = false, ClipsChildren = true }
+        var well = new Panel("Picture well", sheet, Theme.PictureWell with { Face = Fill.Gradient(0x7CC9FB, 0xD6F0FF) }) { BlocksPointer = false, ClipsChildren = true }
             .FillWidthAtTop(256, 16, 16);
         // The same picture is shown behind the loading bar.
         new FloatingIsland(well, Colour.White) { Zoom = 0.47f }

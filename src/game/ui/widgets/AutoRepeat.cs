@@ -10,7 +10,7 @@ public sealed class AutoRepeat : Component
     const int SlowRepeats = 4, SingleRepeats = 50;
 
     Action action = null!;
-    float elapsed;
+    float elapsedSeconds;
     int repeatCount;
     float? interval;
     bool isDown, hasRun;
@@ -23,7 +23,7 @@ public sealed class AutoRepeat : Component
         {
             repeat.isDown = true;
             repeat.hasRun = true;
-            repeat.elapsed = 0;
+            repeat.elapsedSeconds = 0;
             repeat.repeatCount = 0;
             action();
         };
@@ -35,14 +35,14 @@ public sealed class AutoRepeat : Component
     protected override void OnFrame()
     {
         hasRun &= isDown;
-        if (!isDown || (elapsed += Engine.Current.Clock.RealDelta) < InitialDelay) return;
+        if (!isDown || (elapsedSeconds += Engine.Current.Clock.RealDelta) < InitialDelay) return;
         if (interval is { } fixedInterval)
         {
-            for (; elapsed >= InitialDelay; elapsed -= fixedInterval) action();
+            for (; elapsedSeconds >= InitialDelay; elapsedSeconds -= fixedInterval) action();
             return;
         }
         repeatCount++;
-        if (repeatCount <= SlowRepeats) elapsed -= RepeatInterval;
+        if (repeatCount <= SlowRepeats) elapsedSeconds -= RepeatInterval;
         for (var i = repeatCount > SingleRepeats ? 3 : 1; i > 0; i--) action();
     }
 }

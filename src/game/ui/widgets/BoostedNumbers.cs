@@ -6,9 +6,9 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Highlights numbers that a special day or a booster is currently changing.</summary>
 public static class BoostedNumbers
 {
-    /// <param name="number">The number to check, such as the coins that patients pay in doctors' rooms.</param>
-    public static bool IsBoosted(StandardEventKeys number) =>
-        number != generalData && (StandardEventConfig.IsPartialDataIsActiveInEvent(number) || number switch
+    /// <param name="numberKey">The number to check, such as the coins that patients pay in doctors' rooms.</param>
+    public static bool IsBoosted(StandardEventKeys numberKey) =>
+        numberKey != generalData && (StandardEventConfig.IsPartialDataIsActiveInEvent(numberKey) || numberKey switch
         {
             coinsForDoctorRooms_FACTOR => IsBoosterActive(BoosterType.Coin, BoosterTarget.DoctorPatient),
             expForDoctors_FACTOR => IsBoosterActive(BoosterType.Exp, BoosterTarget.DoctorPatient),
@@ -17,14 +17,14 @@ public static class BoostedNumbers
             _ => false,
         });
 
-    static bool IsBoosterActive(BoosterType type, BoosterTarget target) => BoosterManager.Instance.Current is { } booster
+    static bool IsBoosterActive(BoosterType type, BoosterTarget target) => BoosterManager.Instance.ActiveBooster is { } booster
         && (booster.boosterType == type || booster.boosterType == BoosterType.CoinAndExp)
         && (booster.boosterTarget == target || booster.boosterTarget == BoosterTarget.AllPatients);
 
     /// <summary>Highlights a label if a special day or a booster currently affects its number. Must be called whenever the number is updated.</summary>
-    public static T HighlightIfBoosted<T>(this T label, StandardEventKeys number, TextStyle normalStyle) where T : Label
+    public static T HighlightIfBoosted<T>(this T label, StandardEventKeys numberKey, TextStyle normalStyle) where T : Label
     {
-        label.Style = IsBoosted(number) ? Theme.Outlined(normalStyle.Size * 1.1f, Theme.Violet.Outline) with { Fill = Fill.Of(0xFFFFFF, 0xF3D9FF) }
+        label.Style = IsBoosted(numberKey) ? Theme.Outlined(normalStyle.Size * 1.1f, Theme.Violet.Outline) with { Fill = Fill.Gradient(0xFFFFFF, 0xF3D9FF) }
             : normalStyle;
         return label;
     }

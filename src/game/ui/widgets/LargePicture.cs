@@ -51,6 +51,6 @@ public sealed class LargePicture : Picture
         // The rim is wide enough to cover the square corners completely.
         const float RimOutset = 9, RimInset = 5;
         new PaintedElement("Rim", element, (painter, size) => painter.Box(new Rect(-RimOutset, -RimOutset, size.X + 2 * RimOutset, size.Y + 2 * RimOutset),
-            new BoxStyle(Colour.White.Faded(0), radius + RimOutset + RimInset, Border: RimOutset + RimInset, Colour.White))).Fill();
+            new BoxStyle(Colour.White.MultiplyOpacity(0), radius + RimOutset + RimInset, Border: RimOutset + RimInset, Colour.White))).Fill();
     }
 }

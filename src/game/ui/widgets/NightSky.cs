@@ -8,13 +8,13 @@ static class NightSky
     const int StarCount = 46, StarGroupCount = 3;
     const float Height = 330;
 
-    public static readonly Colour Dark = Colour.Hex(0x0D143E);
+    public static readonly Colour DarkBlue = Colour.Hex(0x0D143E);
 
     public static void AddTo(Element screen)
     {
         // Two overlapping gradients make the top of the screen very dark, and leave the sky below it almost clear.
         foreach (var height in (ReadOnlySpan<float>)[Height, Height / 2])
-            new Panel("Dark", screen, new PanelStyle(new Fill(Dark.Faded(0.9f), Dark.Faded(0)), Radius: 0)) { BlocksPointer = false }.FillWidthAtTop(height);
+            new Panel("Dark", screen, new PanelStyle(new Fill(DarkBlue.MultiplyOpacity(0.9f), DarkBlue.MultiplyOpacity(0)), Radius: 0)) { BlocksPointer = false }.FillWidthAtTop(height);
         for (var i = 0; i < StarGroupCount; i++) Twinkle(new PaintedElement("Stars", screen, CreateStarPainter(i)).FillWidthAtTop(Height), i);
         new PaintedElement("Moon", screen, PaintMoon).Centre(Anchor.TopRight, 300, 300, -150, 96);
     }
@@ -27,9 +27,9 @@ static class NightSky
             var (x, y) = (i * 0.618034f % 1, i * 0.754878f % 1);
             var position = new Vector2(x * size.X, y * y * 190 + 12);
             var radius = 1.1f + i % 4 * 0.55f;
-            var colour = Colour.Hex(0xDDE6FF).Faded(0.95f - y * 0.5f);
-            painter.Box(Rect.Around(position, radius * 5, radius * 5), new BoxStyle(colour.Faded(0.35f), radius * 2.5f, Softness: radius * 2.5f));
-            painter.Box(Rect.Around(position, radius * 2, radius * 2), new BoxStyle(colour, radius));
+            var colour = Colour.Hex(0xDDE6FF).MultiplyOpacity(0.95f - y * 0.5f);
+            painter.Box(Rect.CentredAt(position, radius * 5, radius * 5), new BoxStyle(colour.MultiplyOpacity(0.35f), radius * 2.5f, Softness: radius * 2.5f));
+            painter.Box(Rect.CentredAt(position, radius * 2, radius * 2), new BoxStyle(colour, radius));
         }
     };
 
@@ -39,12 +39,12 @@ static class NightSky
     static void PaintMoon(Painter painter, Vector2 size)
     {
         var middle = size / 2;
-        PaintDisc(0, 0, 92, Colour.Hex(0xC7D3FF).Faded(0.30f), softness: 60);
-        PaintDisc(0, 0, 58, Fill.Of(0xFFFBEA, 0xFFE9B4));
+        PaintDisc(0, 0, 92, Colour.Hex(0xC7D3FF).MultiplyOpacity(0.30f), softness: 60);
+        PaintDisc(0, 0, 58, Fill.Gradient(0xFFFBEA, 0xFFE9B4));
         foreach (var (x, y, radius) in (ReadOnlySpan<(float, float, float)>)[(-22, -14, 13), (16, -28, 8), (20, 12, 17), (-12, 28, 9), (-38, 12, 6)])
-            PaintDisc(x, y, radius, Colour.Hex(0xE9CF93).Faded(0.55f));
+            PaintDisc(x, y, radius, Colour.Hex(0xE9CF93).MultiplyOpacity(0.55f));
 
         void PaintDisc(float x, float y, float radius, Fill fill, float softness = 0) =>
-            painter.Box(Rect.Around(middle + new Vector2(x, y), radius * 2, radius * 2), new BoxStyle(fill, radius, Softness: softness));
+            painter.Box(Rect.CentredAt(middle + new Vector2(x, y), radius * 2, radius * 2), new BoxStyle(fill, radius, Softness: softness));
     }
 }

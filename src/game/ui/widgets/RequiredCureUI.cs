@@ -13,7 +13,7 @@ public sealed class RequiredCureUI : Panel
     public RequiredCureUI(string name, SceneObject parent) : base(name, parent, Theme.Tile)
     {
         cureImage = new Icon("Medicine", this).Fill(10);
-        questionmark = new Icon("Unknown", this, Symbols.Question) { Recolour = Theme.Violet.Lip }.Fill(19);
+        questionmark = new Icon("Unknown", this, Symbols.Question) { Recolour = Theme.Violet.LowerEdge }.Fill(19);
         Active = cureImage.Active = questionmark.Active = false;
     }
 

@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>A title on a band of cloth. The forked ends of the band stick out on both sides, so that nobody mistakes it for a button.</summary>
 sealed class Ribbon : Element
 {
-    const float Drop = 0.2f, Fold = 0.34f, Hem = 5;
+    const float TailDropFraction = 0.2f, FoldFraction = 0.34f, StripeMargin = 5;
 
     // The forked ends are drawn on top of the band, so each shape leaves out the part that the band should hide.
     static readonly IconArt leftTail = new(IconArt.Path("M 0 0 H 66.5 V 79.5 H 100 V 100 H 0 L 30 50 Z", Fill.White)),
@@ -37,15 +37,16 @@ sealed class Ribbon : Element
     {
         var width = Extent.X;
         var height = Extent.Y;
-        var drop = height * Drop;
-        var fold = height * Fold;
+        var drop = height * TailDropFraction;
+        var fold = height * FoldFraction;
         painter.Shadow(new Rect(0, 0, width, height), radius: 2, blur: 8, drop: 5);
         painter.Box(new Rect(0, 0, width, height), new BoxStyle(Cloth.Face));
-        foreach (var y in (ReadOnlySpan<float>)[Hem, height - Hem - 2]) painter.Box(new Rect(0, y, width, 2), new BoxStyle(Colour.White.Faded(0.55f)));
+        foreach (var y in (ReadOnlySpan<float>)[StripeMargin, height - StripeMargin - 2]) painter.Box(new Rect(0, y, width, 2),
+            new BoxStyle(Colour.White.MultiplyOpacity(0.55f)));
         foreach (var (tail, shade, edge, side) in new[] { (leftTail, leftFold, 0f, 1), (rightTail, rightFold, width, -1) })
         {
-            painter.Icon(tail, new(edge + side * (fold - height / 2), height / 2 + drop), height, recolour: Cloth.Lip);
-            painter.Icon(shade, new(edge + side * fold / 2, height + fold / 2), fold, recolour: Colour.Mix(Cloth.Lip, Theme.Text, 0.6f));
+            painter.Icon(tail, new(edge + side * (fold - height / 2), height / 2 + drop), height, recolour: Cloth.LowerEdge);
+            painter.Icon(shade, new(edge + side * fold / 2, height + fold / 2), fold, recolour: Colour.Mix(Cloth.LowerEdge, Theme.Text, 0.6f));
         }
     }
 }

@@ -15,12 +15,12 @@ static class RisingHearts
         var random = Engine.Current.VisualRandom;
         for (var i = 0; i < HeartCount; i++)
         {
-            var side = random.Between(-90f, 90f);
-            var rise = random.Between(90f, 210f);
+            var driftDistance = random.Between(-90f, 90f);
+            var riseHeight = random.Between(90f, 210f);
             var size = random.Between(18f, 34f);
             var heart = new Icon("Heart", screen, WardIcons.Heart).Centre(Anchor.TopLeft, size, size);
             heart.Offset = position - screen.Area.TopLeft;
-            heart.Animate(Seconds, t => (heart.Shift, heart.Alpha) = (new Vector2(side * t, -rise * t), MathF.Min(1, 3 * (1 - t))),
+            heart.Animate(Seconds, t => (heart.VisualOffset, heart.Alpha) = (new Vector2(driftDistance * t, -riseHeight * t), MathF.Min(1, 3 * (1 - t))),
                 Ease.Out, channel: nameof(RisingHearts));
             heart.DestroyAfter(Seconds, realTime: true);
         }

@@ -15,7 +15,7 @@ public sealed class SpokenText : Element
     /// <param name="name">The name of the label with the text.</param>
     public SpokenText(string name, SceneObject parent) : base("Speech", parent)
     {
-        var edge = Theme.PictureWell with { Radius = FaceSize / 2, Border = 4, BorderColour = Colour.White, Lip = 3, LipColour = Theme.Edge };
+        var edge = Theme.PictureWell with { Radius = FaceSize / 2, Border = 4, BorderColour = Colour.White, LowerEdgeHeight = 3, LowerEdgeColour = Theme.Edge };
         var ring = new Panel("Ring", this, edge with { ShadowBlur = 6, ShadowDrop = 3 }) { BlocksPointer = false }.Pin(Anchor.Left, FaceSize, FaceSize);
         portrait = new Picture("Face", ring) { Radius = FaceSize / 2 }.Fill(4);
         Text = new Label(name, this, Theme.Spoken) { Wraps = true, Align = Align.Left }.Fill(FaceSize + Gap, 0, 0, 0);
@@ -24,5 +24,5 @@ public sealed class SpokenText : Element
 
     public Label Text { get; }
 
-    public SpeakersFace Expression { set => portrait.Model = Speakers.Bust.Picture(Speaker.Emma, $"{value}", 0); }
+    public SpeakersFace Expression { set => portrait.Model = Speakers.Bust.GetPictureName(Speaker.Emma, $"{value}", 0); }
 }

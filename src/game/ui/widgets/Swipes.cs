@@ -9,7 +9,7 @@ public sealed class SwipeDetector : Component
 {
     const float minSwipeTime = 0.1f, minSwipeDistance = 0.2f, vToHFactor = 3;
 
-    Vector2 start;
+    Vector2 startPosition;
     double startTime;
 
     public event Action<SwipeDirection>? onSwipe;
@@ -18,22 +18,22 @@ public sealed class SwipeDetector : Component
     {
         var input = Engine.Current.Input;
         var ui = Engine.Current.Ui;
-        var position = Engine.Current.Clock.RealTime;
+        var now = Engine.Current.Clock.RealTime;
         if (input.WasPressed(MouseButton.Left))
         {
-            start = input.Pointer;
-            startTime = position;
+            startPosition = input.Pointer;
+            startTime = now;
         }
-        if (!input.WasReleased(MouseButton.Left) || position - startTime < minSwipeTime) return;
-        if (GetDirection(input.Pointer - start, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } direction) Listeners.Notify(onSwipe, direction);
+        if (!input.WasReleased(MouseButton.Left) || now - startTime < minSwipeTime) return;
+        if (GetDirection(input.Pointer - startPosition, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } direction) Listeners.Notify(onSwipe, direction);
     }
 
     /// <summary>Returns the direction of a swipe, or null if the movement was too short.</summary>
-    public static SwipeDirection? GetDirection(Vector2 moved, Vector2 screen)
+    public static SwipeDirection? GetDirection(Vector2 dragVector, Vector2 screenSize)
     {
-        if (MathF.Abs(moved.X) < minSwipeDistance * screen.X && MathF.Abs(moved.Y) < minSwipeDistance * screen.Y) return null;
-        if (MathF.Abs(moved.Y) >= vToHFactor * MathF.Abs(moved.X)) return moved.Y <= 0 ? SwipeDirection.up : SwipeDirection.down;
-        return moved.X >= 0 ? SwipeDirection.right : SwipeDirection.left;
+        if (MathF.Abs(dragVector.X) < minSwipeDistance * screenSize.X && MathF.Abs(dragVector.Y) < minSwipeDistance * screenSize.Y) return null;
+        if (MathF.Abs(dragVector.Y) >= vToHFactor * MathF.Abs(dragVector.X)) return dragVector.Y <= 0 ? SwipeDirection.up : SwipeDirection.down;
+        return dragVector.X >= 0 ? SwipeDirection.right : SwipeDirection.left;
     }
 }
 
@@ -67,8 +67,8 @@ public abstract class SwipeController : Component
         if (input.WasPressed(MouseButton.Left)) lastPointerPos = position;
         if (!input.WasReleased(MouseButton.Left) || lastPointerPos is not { } from) return;
         lastPointerPos = null;
-        var moved = position - from;
-        if (MathF.Abs(moved) <= swipeDetectionThreshold * screenLength) return;
-        if (moved > 0) RightSwipeDetected(); else LeftSwipeDetected();
+        var dragDistance = position - from;
+        if (MathF.Abs(dragDistance) <= swipeDetectionThreshold * screenLength) return;
+        if (dragDistance > 0) RightSwipeDetected(); else LeftSwipeDetected();
     }
 }

@@ -32,12 +32,12 @@ public sealed class TaskRow : Panel
     /// </summary>
     public bool IsClaimedElsewhere { get; set; }
 
-    public void Show(string task, int done, int goal)
+    public void Show(string task, int completedCount, int goal)
     {
         text.Text = task;
-        progress.Value = goal > 0 ? (float)done / goal : 1;
-        progress.Text = $"{Texts.FormatNumber(Math.Min(done, goal))} / {Texts.FormatNumber(goal)}";
-        var isDone = done >= goal;
+        progress.Value = goal > 0 ? (float)completedCount / goal : 1;
+        progress.Text = $"{Texts.FormatNumber(Math.Min(completedCount, goal))} / {Texts.FormatNumber(goal)}";
+        var isDone = completedCount >= goal;
         claimButton.Active = isDone && !IsClaimedElsewhere;
         check.Active = isDone && IsClaimedElsewhere;
         reward.Active = !isDone;

@@ -62,7 +62,7 @@ public sealed class TextTooltip : Tooltip
         Fill(tooltip.title, title);
         Fill(tooltip.description, description);
         Fill(tooltip.time, time);
-        tooltip.Panel.Shift = new(shift, 0);
+        tooltip.Panel.VisualOffset = new(shift, 0);
         tooltip.ShowAtPointer();
         return tooltip;
     }

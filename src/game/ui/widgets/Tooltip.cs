@@ -11,7 +11,7 @@ public class Tooltip : Component
     const float Distance = 16, Margin = 8, TapSeconds = 0.4f, ReadingSeconds = 5;
 
     Vector2 tapPosition;
-    float age;
+    float shownSeconds;
     (UIElement? Popup, BaseHover? Panel) openScreens;
     bool isPinned, isOnButton;
 
@@ -26,13 +26,14 @@ public class Tooltip : Component
     {
         var input = Engine.Current.Input;
         var isHeld = input.IsHeld(MouseButton.Left) || input.Touches.Count > 0;
-        age += Engine.Current.Clock.RealDelta;
-        if (isPinned ? isHeld || age > ReadingSeconds || openScreens != CurrentScreens : !isHeld && !IsTap) Close();
+        shownSeconds += Engine.Current.Clock.RealDelta;
+        if (isPinned ? isHeld || shownSeconds > ReadingSeconds || openScreens != CurrentScreens : !isHeld && !IsTap) Close();
         else isPinned = !isHeld;
     }
 
     bool IsTap =>
-        !isOnButton && age < TapSeconds && Vector2.Distance(Engine.Current.Ui.Pointer.Position, tapPosition) < Distance && openScreens == CurrentScreens;
+        !isOnButton && shownSeconds < TapSeconds && Vector2.Distance(Engine.Current.Ui.Pointer.Position, tapPosition) < Distance
+        && openScreens == CurrentScreens;
 
     void FollowPointer()
     {
@@ -45,12 +46,12 @@ public class Tooltip : Component
     protected void ShowAtPointer()
     {
         tapPosition = Engine.Current.Ui.Pointer.Position;
-        age = 0;
+        shownSeconds = 0;
         openScreens = CurrentScreens;
         isPinned = false;
         isOnButton = Engine.Current.Ui.Pointer.PressedElement is Button { Clicked: not null };
         Panel.Active = true;
-        Panel.SetAsLast();
+        Panel.MoveAfterSiblings();
         SetPosition();
         Panel.Animate(Durations.Press * 2, t => Panel.Alpha = t, channel: nameof(Element.Alpha));
         ClickSound.Play();

@@ -20,7 +20,7 @@ public sealed partial class VIPSystemManager
     public int vipCureTImeSeconds => BalanceableFactory.CreateVIPCureTimeBalanceable(vipMastership).GetBalancedValue();
     public int vipCureTImeSecondsBase => BalanceableFactory.CreateBaseVIPCureTimeBalanceable().GetBalancedValue();
 
-    void Initialize(string ward, string helipad)
+    void LoadMastery(string ward, string helipad)
     {
         vipMastership = new VipRoomMasterableProperties(VipWardConfigParser.WardConfig);
         heliMastership = new HeliPadMasterableProperties(VipWardConfigParser.HelipadConfig);

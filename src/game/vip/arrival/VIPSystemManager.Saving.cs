@@ -22,14 +22,14 @@ public sealed partial class VIPSystemManager
     internal static VIPSystemManager CreateSample(int level, int progress, bool isOnTheWay = false)
     {
         var sample = new VIPSystemManager();
-        sample.Initialize($"{level}/{progress}", $"{level}/{progress}");
+        sample.LoadMastery($"{level}/{progress}", $"{level}/{progress}");
         sample.timeLeft = 9800;
         sample.isCountingDown = !isOnTheWay;
         return sample;
     }
 
     /// <summary>Called when the ward has just been opened.</summary>
-    internal void Open()
+    internal void HandleWardOpened()
     {
         Reset();
         StartCounting(FirstVipDelay);
@@ -48,7 +48,7 @@ public sealed partial class VIPSystemManager
         TotalVIPCured = 0;
         heli.HideHeli();
         GenerateFreeVIPIDs();
-        Initialize(ward: "", helipad: "");
+        LoadMastery(ward: "", helipad: "");
     }
 
     public void LoadFromString(string? text, TimePassedObject timeAway)
@@ -63,14 +63,14 @@ public sealed partial class VIPSystemManager
         ReadVips(GetPart(2), GetPart(5));
         if (bool.TryParse(GetPart(4), out var isHealed)) LastVIPHealed = isHealed;
         TotalVIPCured = SaveText.TryParse(GetPart(6), out int cured) ? Math.Max(cured, 0) : 0;
-        Initialize(GetPart(7) ?? "", GetPart(8) ?? "");
+        LoadMastery(GetPart(7) ?? "", GetPart(8) ?? "");
         requiredMedicines = [.. (GetPart(9)?.Split(';') ?? []).Select(static need => HospitalCharacterInfo.ReadMedicine(need, '!'))
             .OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
 
         if (VisitingController.Visiting)
         {
             if (VIPDefinition is null) DefineVIP();
-            Spawn().SetInBedState();
+            CreateVip().SetInBedState();
             heli.EngineOff();
             return;
         }
@@ -89,7 +89,7 @@ public sealed partial class VIPSystemManager
     {
         if (VIPDefinition is null) DefineVIP();
         heli.EngineOff();
-        if (savedVip is null or NoVip) Spawn().SetJustArrivedState();
+        if (savedVip is null or NoVip) CreateVip().SetJustArrivedState();
         else
         {
             currentVip = VIPPersonController.Create(this, VIPDatabase.Read().IndexOf(VIPDefinition));

@@ -154,7 +154,7 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
     {
         ChooseNextVip();
         isNextVipChosen = false;
-        Spawn().SetJustArrivedState();
+        CreateVip().SetJustArrivedState();
         LastVIPHealed = IsFirstVip;
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), stepNumber: 1, "VipSpawned");
         NotificationCenter.Instance.VIPSpawned.Invoke(new BaseNotificationEventArgs());
@@ -162,7 +162,7 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
         RaiseChanged();
     }
 
-    VIPPersonController Spawn()
+    VIPPersonController CreateVip()
     {
         currentVip = VIPPersonController.Create(this, Math.Max(VIPDatabase.Read().IndexOf(VIPDefinition), 0));
         currentVip.Info.SetRequiredMedicines(GetRequiredMedicines());

@@ -38,7 +38,7 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
     protected override void onInitEnabled()
     {
         // The VIP system is only started here if the player has just opened the finished ward. When a save is loaded, the VIP system is restored later.
-        if (isJustUnwrapped) VIPSystem.Open();
+        if (isJustUnwrapped) VIPSystem.HandleWardOpened();
         isJustUnwrapped = false;
     }
 
@@ -74,7 +74,8 @@ static class VipLevelModels
         return owner.Add(new VisualsUpgradeController
         {
             visualsPerLevel =
-                [.. Enumerable.Range(0, VipModels.Levels).Select(level => new LevelVisualsController(new VisualControllerSpritePair(visual, getShape(level))))],
+                [.. Enumerable.Range(0, VipModels.LevelCount)
+                .Select(level => new LevelVisualsController(new VisualControllerSpritePair(visual, getShape(level))))],
         });
     }
 }

@@ -35,7 +35,7 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
             tutorialArrow = null;
             Arrow = null;
             if (!value) return;
-            tutorialArrow = new Icon("Tutorial arrow", Engine.Current.Ui.World, Symbols.Right)
+            tutorialArrow = new Icon("Tutorial arrow", Engine.Current.Ui.WorldLayer, Symbols.Right)
             {
                 Recolour = Theme.Orange.Face, HasRim = true, Angle = 90, Size = new Vector2(ArrowSize), Pivot = Anchor.Bottom,
                 FollowedPoint = () => Object.WorldPosition + new Vector3(0, Height, 0),
@@ -50,7 +50,7 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
     protected override void OnFrame()
     {
         if (tutorialArrow is { IsDestroyed: false } arrow)
-            arrow.Shift = new Vector2(0, -JumpHeight * MathF.Abs(MathF.Sin(Clock.GetPhase(Engine.Current.Clock.Time) * 4)));
+            arrow.VisualOffset = new Vector2(0, -JumpHeight * MathF.Abs(MathF.Sin(Clock.GetPhase(Engine.Current.Clock.Time) * 4)));
         if (!checkTimer.IsDue()) return;
         var isShown = !visitingMode && Building is { IsOpened: true, VIPSystem.Bed: not null } vipRoom && vipRoom.VIPSystem.CanUpgrade(IsHelipad);
         if (isShown == upgradeIndicator is { IsDestroyed: false }) return;

@@ -10,7 +10,7 @@ sealed class HelicopterPicture : Panel
     readonly LargePicture helicopter;
     (bool IsNear, bool IsLeaving) shownState;
 
-    public HelicopterPicture(SceneObject parent, float width) : base("Way over the sea", parent, Sky.Day)
+    public HelicopterPicture(SceneObject parent, float width) : base("Way over the sea", parent, Sky.DayStyle)
     {
         BlocksPointer = false;
         var view = new Element("View", this) { ClipsChildren = true }.Fill();
@@ -35,6 +35,6 @@ sealed class HelicopterPicture : Panel
         var (from, to) = !isNear ? (new Vector2(206, -8), new Vector2(206, -8))
             : isLeaving ? (new(20, -20), new(150, -54))
             : (new(330, -120), new(110, -54));
-        helicopter.Animate(FlightSeconds, t => helicopter.Shift = Vector2.Lerp(from, to, t), Ease.Out, channel: nameof(Shift));
+        helicopter.Animate(FlightSeconds, t => helicopter.VisualOffset = Vector2.Lerp(from, to, t), Ease.Out, channel: nameof(VisualOffset));
     }
 }

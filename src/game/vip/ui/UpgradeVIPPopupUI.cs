@@ -12,7 +12,7 @@ public sealed class UpgradeVIPPopupUI : UIElement
     const float Width = 860, Height = 540, PanelWidth = 130, PanelHeight = 176;
 
     readonly PopupBookmark[] bookmarks = new PopupBookmark[2];
-    readonly Panel[] singleUpgradePanels = new Panel[VipModels.Levels];
+    readonly Panel[] singleUpgradePanels = new Panel[VipModels.LevelCount];
     readonly UpgradeItemUI[] requiredTools = new UpgradeItemUI[3];
     readonly Action?[] buyToolActions = new Action?[3];
     Label vipsCounterText = null!;
@@ -35,7 +35,7 @@ public sealed class UpgradeVIPPopupUI : UIElement
         bookmarks[0] = new PopupBookmark("Ward", Frame, Icons.Star, "VIP_UPGRADE/WARD").Pin(Anchor.TopLeft, 131, 70, 24, -6);
         bookmarks[1] = new PopupBookmark("Helipad", Frame, WardIcons.Helipad, "VIP_UPGRADE/HELIPAD").Pin(Anchor.TopLeft, 131, 70, 162, -6);
         var row = new Element("Levels", sheet) { Layout = Layout.Row(6, along: Align.Centre) }.FillWidthAtTop(PanelHeight, 12, 6);
-        for (var level = 0; level < VipModels.Levels; level++)
+        for (var level = 0; level < VipModels.LevelCount; level++)
             singleUpgradePanels[level] = new Panel($"Level {level}", row, Theme.Tile).Sized(PanelWidth, PanelHeight);
         maxLevelLabal = new Element("Finest", sheet).Fill(0, PanelHeight + 20, 0, 0);
         var well = new Panel("Well", maxLevelLabal, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true }.FillWidthAtTop(214, 0, 12).AddGlow(Theme.Violet.Face);

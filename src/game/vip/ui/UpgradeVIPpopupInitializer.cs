@@ -41,7 +41,7 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
     protected override UpgradeVIPPopupData PreparePopupData()
     {
         var mastery = system.GetMastery(IsHelipad);
-        var panels = Enumerable.Range(0, VipModels.Levels).Select(level => PreparePanel(mastery.MasteryLevel, level)).ToArray();
+        var panels = Enumerable.Range(0, VipModels.LevelCount).Select(level => PreparePanel(mastery.MasteryLevel, level)).ToArray();
         Action?[] bookmarks =
             [IsHelipad ? () => SwitchTo(TabContentType.upgradeVipWard) : null, IsHelipad ? null : () => SwitchTo(TabContentType.upgradeVipHelipad)];
         if (mastery.IsMaxed())
@@ -51,7 +51,7 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
             strategy = new PossibleUpgradeVIPPopupViewStrategy(), upgradePanelsData = panels, bookmarkActions = bookmarks,
             currentCuredVipsCount = mastery.MasteryProgress, requiredCuredVipsCount = mastery.MasteryGoal,
             toolsData = [.. system.GetToolCost(mastery).Select(tool =>
-                (new MedicineCardModel(tool.amount, tool.medicine), (Action)(() => OfferMissing([tool], ReinitializeWhileOpened))))],
+                (new MedicineCardModel(tool.amount, tool.medicine), (Action)(() => OfferMissingTools([tool], ReinitializeWhileOpened))))],
             isUpgradeBadgeVisible = system.CanUpgrade(IsHelipad),
             onUpgradeButtonClick = mastery.CanBeUpgraded ? OnUpgradeButtonClicked : null,
             onSpeedupButtonClick = mastery.CanBeUpgraded ? null : OnSpeedupButtonClicked,
@@ -78,7 +78,7 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
     {
         var mastery = system.GetMastery(IsHelipad);
         if (!Popup.IsVisible || !mastery.CanBeUpgraded) return;
-        if (!OfferMissing(system.GetToolCost(mastery), OnUpgradeButtonClicked) && system.TryUpgradeWithTools(IsHelipad)) Celebrate();
+        if (!OfferMissingTools(system.GetToolCost(mastery), OnUpgradeButtonClicked) && system.TryUpgradeWithTools(IsHelipad)) Celebrate();
     }
 
     void OnSpeedupButtonClicked() => system.CreateLevelOffer(IsHelipad, Celebrate).Buy(Popup);
@@ -91,7 +91,7 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
     }
 
     /// <summary>Offers the missing tools for sale. Returns false if nothing is missing.</summary>
-    bool OfferMissing(MedicineAmount[] tools, Action onBought)
+    bool OfferMissingTools(MedicineAmount[] tools, Action onBought)
     {
         var missing = tools.Select(static tool => (Amount: tool.amount - Game.Instance.gameState().GetCureCount(tool.medicine), tool.medicine.Entry))
             .Where(static tool => tool.Amount > 0).ToArray();

@@ -29,7 +29,8 @@ public sealed class VIPPopUp : UIElement
         helicopterPicture = new HelicopterPicture(sheet, StageWidth);
         onTheWayView = new Element("On the way", sheet).Fill();
         vipPortrait = new AnimatedPortrait("Guest", onTheWayView).Pin(Anchor.TopLeft, 290, 290, 34, NearStageHeight - 272);
-        vipNameInfoWauOut = new Ribbon(onTheWayView, textSize: 26) { Cloth = Theme.Violet }.Pin(Anchor.Top, StageWidth - 110, 50, 0, NearStageHeight - 20).Title;
+        vipNameInfoWauOut = new Ribbon(onTheWayView, textSize: 26) { Cloth = Theme.Violet }.Pin(Anchor.Top, StageWidth - 110, 50, 0, NearStageHeight - 20)
+            .Title;
         wayText = new Label("Text", onTheWayView, Theme.Spoken) { Wraps = true }.Fill(40, NearStageHeight + 42, 40, 12);
 
         speedUpView = new Element("Countdown", sheet).Fill();
@@ -45,13 +46,13 @@ public sealed class VIPPopUp : UIElement
     public void Open(VIPSystemManager system)
     {
         this.system = system;
-        Fill(isNew: true);
+        UpdateContents(isNew: true);
         Show(preservesHovers: true);
     }
 
     (VIPPersonController?, bool, bool, bool) CurrentState => (system.currentVip, system.VIPinside, system.VIPInHeli, system.Bed?.Patient is not null);
 
-    void Fill(bool isNew = false)
+    void UpdateContents(bool isNew = false)
     {
         shownState = CurrentState;
         var isWaiting = system.currentVip is null && !system.VIPInHeli;
@@ -115,7 +116,7 @@ public sealed class VIPPopUp : UIElement
             system.Bed.ShowCard();
         }
         else if (speedUpView.Active) Exit();
-        else Fill();
+        else UpdateContents();
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

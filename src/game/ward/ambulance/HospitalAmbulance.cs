@@ -62,7 +62,7 @@ public sealed class HospitalAmbulance : Component
         Drive(route.speed, [ToPosition(route.startPoint), ToPosition(route.middlePoint)], () =>
         {
             // The siren only sounds if the ambulance is in view. The ambulance comes so often that the noise would otherwise be annoying.
-            if (Engine.Current.World.Camera.Screen.Intersects(Object.WorldPosition, radius: 1)) SoundsController.Instance.StartAmbulancev01();
+            if (Engine.Current.World.Camera.View.Intersects(Object.WorldPosition, radius: 1)) SoundsController.Instance.StartAmbulancev01();
             Drive(route.parkingSpeed, [ToPosition(route.middlePoint), ToPosition(route.endPoint)], HandleArrival);
         });
     }

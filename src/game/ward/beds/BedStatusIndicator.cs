@@ -66,7 +66,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         badge = null;
         if (status == BedStatus.None) return;
         var size = IsUrgent(status) ? UrgentSize : NormalSize;
-        var newBadge = badge = new Button("Bed badge", Engine.Current.Ui.World, GetBadgeColours(status))
+        var newBadge = badge = new Button("Bed badge", Engine.Current.Ui.WorldLayer, GetBadgeColours(status))
         {
             IsRound = true, Icon = GetBadgeIcon(status, medicine), Clicked = bed.HandleTap, Pivot = Anchor.Bottom, Size = new Vector2(size),
             IconSize = size * 0.66f,
@@ -87,10 +87,10 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         var indicator = plagueIndicator;
         if (indicator is not { IsDestroyed: false })
         {
-            indicator = plagueIndicator = new Button("Germ", Engine.Current.Ui.World, Theme.White)
+            indicator = plagueIndicator = new Button("Germ", Engine.Current.Ui.WorldLayer, Theme.White)
             {
                 IsRound = true, Clicked = bed.HandleTap, Pivot = Anchor.Bottom, Size = new Vector2(GermSize), IconSize = GermSize * 0.8f,
-                Shift = new Vector2((UrgentSize + GermSize) / 2, 4),
+                VisualOffset = new Vector2((UrgentSize + GermSize) / 2, 4),
                 FollowedPoint = () => bed.Position + new Vector3(0, 0.75f, 0),
             };
             indicator.SiblingIndex = 0;

@@ -74,7 +74,7 @@ public sealed partial class HospitalBed
         AllFeatures.Get<Ward>().CelebrationEndTime = Engine.Current.Clock.Time + cureSeconds + CelebrationSeconds;
         ReleasePatient(patient, isCured: true, cureSeconds);
         CountCure(info);
-        var thanksArePending = AllFeatures.Get<Ward>().PatientHooks.ThanksArePending;
+        var thanksArePending = AllFeatures.Get<Ward>().PatientHooks.AreThanksPending;
         var gift = new Gift(ResourceType.Exp, reward.Experience) { Delay = delay + 0.1f, MapPosition = bedPosition, IsDelayed = () => thanksArePending(info) };
         player.Give(gift, BedPatientCured);
         player.Give(gift with { Type = ResourceType.Coin, Amount = reward.Coins, Delay = delay + 0.6f }, BedPatientCured);
@@ -128,7 +128,7 @@ public sealed partial class HospitalBed
         Item = this,
         IsValid = () => _BedStatus == BedStatus.WaitForPatientSpawn && TimeToNextSpawn > 0,
         Deliver = () => StopWaiting(),
-        SpentAt = Position with { Y = 1 },
+        SpentAmountPosition = Position with { Y = 1 },
     };
 
     internal bool StopWaiting()

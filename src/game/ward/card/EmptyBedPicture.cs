@@ -10,14 +10,14 @@ sealed class EmptyBedPicture : Panel
     readonly Picture vehicle;
     readonly LargePicture room;
 
-    public EmptyBedPicture(SceneObject parent, float width) : base("Bed", parent, Sky.Day)
+    public EmptyBedPicture(SceneObject parent, float width) : base("Bed", parent, Sky.DayStyle)
     {
         BlocksPointer = false;
         new PaintedElement("Outside", this, static (painter, size) =>
         {
             Sky.PaintClouds(painter, size, (0.40f, 0.20f, 58));
-            painter.Box(new Rect(size.X * 0.12f, size.Y * 0.28f, size.X * 0.24f, 100), new BoxStyle(Fill.Of(0xB4E183, 0x9CD272), Radius: 50));
-            painter.Box(new Rect(size.X * 0.26f, size.Y * 0.33f, size.X * 0.24f, 80), new BoxStyle(Fill.Of(0xA9DC7C, 0x8CC768), Radius: 40));
+            painter.Box(new Rect(size.X * 0.12f, size.Y * 0.28f, size.X * 0.24f, 100), new BoxStyle(Fill.Gradient(0xB4E183, 0x9CD272), Radius: 50));
+            painter.Box(new Rect(size.X * 0.26f, size.Y * 0.33f, size.X * 0.24f, 80), new BoxStyle(Fill.Gradient(0xA9DC7C, 0x8CC768), Radius: 40));
             painter.Box(new Rect(size.X * 0.12f, size.Y * 0.38f, size.X * 0.38f, 30), new BoxStyle(Colour.Hex(0xB9C0CC)));
         }).Fill();
         vehicle = new Picture("Vehicle", this).Centre(Anchor.TopLeft, VehicleSize, VehicleSize, width * 0.285f, width * 0.090f);
@@ -32,6 +32,6 @@ sealed class EmptyBedPicture : Panel
         vehicle.Active = isPatientComing;
         if (!isPatientComing) return;
         vehicle.Model = isForVip ? "Arrival(leaves)" : "Arrival(ambulance)";
-        vehicle.Animate(ArrivalSeconds, t => vehicle.Shift = new Vector2((t - 1) * 260, 0), Ease.Out, channel: nameof(vehicle.Shift));
+        vehicle.Animate(ArrivalSeconds, t => vehicle.VisualOffset = new Vector2((t - 1) * 260, 0), Ease.Out, channel: nameof(vehicle.VisualOffset));
     }
 }

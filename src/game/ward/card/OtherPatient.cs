@@ -10,7 +10,7 @@ sealed class OtherPatient
     public const float Width = 128, Height = 76;
     const float PortraitSize = 64;
 
-    static readonly PanelStyle VIPStyle = new(Fill.Of(0xFFE79A, 0xF7BC45), Radius: 13) { Border = 2, BorderColour = Platform.Colour.Hex(0xE39A1F) };
+    static readonly PanelStyle VIPStyle = new(Fill.Gradient(0xFFE79A, 0xF7BC45), Radius: 13) { Border = 2, BorderColour = Platform.Colour.Hex(0xE39A1F) };
 
     readonly HospitalBed bed;
     readonly Panel backgroundVIP;
@@ -74,7 +74,7 @@ sealed class OtherPatient
         // The signs for a new patient and for a diagnosis are on a coloured disc, and all other icons are on a white one.
         var colours = BedStatusIndicator.GetBadgeColours(badge);
         var isSign = badge is BedStatusIndicator.BedStatus.New or BedStatusIndicator.BedStatus.DiagnosisRequired;
-        needBadge.Style = needBadge.Style with { Face = isSign ? colours.Face : Fill.White, BorderColour = isSign ? Platform.Colour.White : colours.Lip };
+        needBadge.Style = needBadge.Style with { Face = isSign ? colours.Face : Fill.White, BorderColour = isSign ? Platform.Colour.White : colours.LowerEdge };
         needIcon.Art = icon;
     }
 }

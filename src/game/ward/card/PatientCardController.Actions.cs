@@ -14,22 +14,23 @@ public sealed partial class PatientCardController
     // Curing --------------------------------------------------------------------------------------------------------------
 
     /// <summary>Cures the patient, or offers the missing medicines for sale.</summary>
-    public void CurePatient() => CurePatient(afterMissing: false);
+    public void CurePatient() => CurePatient(afterPurchase: false);
 
-    /// <param name="afterMissing">Whether the missing items have just been bought.</param>
-    void CurePatient(bool afterMissing)
+    /// <param name="afterPurchase">Whether the missing items have just been bought.</param>
+    void CurePatient(bool afterPurchase)
     {
         if (bed.Info is not { } patient) return;
         if (!bed.CanCure)
         {
-            OfferMissing(patient);
+            OfferMissingMedicines(patient);
             return;
         }
         // The card doesn't show the medicines for undiagnosed illnesses, so these have no icon that could fly to the bed.
-        var medicines = treatments.Where(static treatment => treatment.Medicine?.Art is not null)
-            .Select(static treatment => (Icon: treatment.Medicine!.Art!, Position: treatment.Medicine.Area.Centre, Amount: treatment.Needed)).ToArray();
+        var medicines = treatments.Where(static treatment => treatment.MedicineIcon?.Art is not null)
+            .Select(static treatment => (Icon: treatment.MedicineIcon!.Art!, Position: treatment.MedicineIcon.Area.Centre, Amount: treatment.NeededAmount))
+            .ToArray();
         if (!bed.Cure()) return;
-        if (patient.IsVIP) AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), stepNumber: afterMissing ? 2 : 3, afterMissing ? "VipCuredWithDiamonds" : "VipCured");
+        if (patient.IsVIP) AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), stepNumber: afterPurchase ? 2 : 3, afterPurchase ? "VipCuredWithDiamonds" : "VipCured");
         isExitBlocked = false;
         Exit();
         for (var i = 0; i < medicines.Length; i++)
@@ -37,7 +38,7 @@ public sealed partial class PatientCardController
         ShowTextOverBed(Texts.Get("CURED", patient.FullName));
     }
 
-    void OfferMissing(HospitalCharacterInfo patient)
+    void OfferMissingMedicines(HospitalCharacterInfo patient)
     {
         var isUnchanged = CreateOfferCheck(patient);
         BaseGameState.Display.OfferMissingResources(GetMissingResources(patient, isUnchanged), onBought: () =>
@@ -45,7 +46,7 @@ public sealed partial class PatientCardController
             if (!isUnchanged()) return;
             patient.RequiresDiagnosis = false;
             patient.IsBeingDiagnosed = false;
-            CurePatient(afterMissing: true);
+            CurePatient(afterPurchase: true);
         }, onResigned: static () => { });
     }
 
@@ -94,11 +95,11 @@ public sealed partial class PatientCardController
     void ShowTextOverBed(string text)
     {
         var curedBed = bed;
-        var label = new Label("Cured", Engine.Current.Ui.World, Theme.Outlined(24, Theme.Green.Outline))
+        var label = new Label("Cured", Engine.Current.Ui.WorldLayer, Theme.Outlined(24, Theme.Green.Outline))
         { Text = text, Pivot = Anchor.Bottom, Size = new Vector2(460, 34), FollowedPoint = () => curedBed.Position + new Vector3(0, 1.7f, 0) };
         label.Animate(CuredTextSeconds, t =>
         {
-            label.Shift = new Vector2(0, -60 * Ease.Out(t));
+            label.VisualOffset = new Vector2(0, -60 * Ease.Out(t));
             label.Alpha = MathF.Min(MathF.Min(1, t * 8), (1 - t) * 4);
         });
         label.DestroyAfter(CuredTextSeconds);
@@ -115,15 +116,15 @@ public sealed partial class PatientCardController
             dischargeHint = MessageController.instance?.lastMessage;
             SetConfirmingDischarge(true);
             dischargeTimeout?.Stop();
-            dischargeTimeout = Routines.After(ConfirmationTimeout, () => { if (this.IsAlive()) ResetDischarge(); });
+            dischargeTimeout = Routines.After(ConfirmationTimeout, () => { if (this.IsAlive()) CancelDischargeConfirmation(); });
             Engine.Current.Input.IgnoreDoubleClick();
             return;
         }
-        ResetDischarge();
+        CancelDischargeConfirmation();
         if (bed.Discharge()) Exit();
     }
 
-    void ResetDischarge()
+    void CancelDischargeConfirmation()
     {
         dischargeTimeout?.Stop();
         dischargeHint?.Dismiss();
@@ -134,8 +135,8 @@ public sealed partial class PatientCardController
     void SetConfirmingDischarge(bool isConfirming)
     {
         isConfirmingDischarge = isConfirming;
-        discharge.Colours = isConfirming ? Theme.Red : Theme.White;
-        discharge.WithTextKey(isConfirming ? "CARD_DISCHARGE_SURE" : "CARD_DISCHARGE");
+        dischargeButton.Colours = isConfirming ? Theme.Red : Theme.White;
+        dischargeButton.WithTextKey(isConfirming ? "CARD_DISCHARGE_SURE" : "CARD_DISCHARGE");
     }
 
     // Information about illnesses and medicines ---------------------------------------------------------------------------

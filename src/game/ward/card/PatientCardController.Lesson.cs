@@ -13,7 +13,7 @@ public sealed partial class PatientCardController
 
     public void ShowBacteriaTutorialMask()
     {
-        if (ShowTutorials()) StartRoutine(RunWhenOpen(Darken));
+        if (AreTutorialsShown()) StartRoutine(RunWhenOpen(DarkenCard));
     }
 
     /// <summary>Waits until the card is open, because its elements have no final position before that.</summary>
@@ -23,7 +23,7 @@ public sealed partial class PatientCardController
         action();
     }
 
-    void Darken()
+    void DarkenCard()
     {
         if (IsDarkened) return;
         var screenArea = Screen.Area;
@@ -53,7 +53,7 @@ public sealed partial class PatientCardController
 
     public void ShowBacteriaTutorialArrow()
     {
-        if (ShowTutorials()) StartRoutine(RunWhenOpen(ShowArrow));
+        if (AreTutorialsShown()) StartRoutine(RunWhenOpen(ShowArrow));
     }
 
     void ShowArrow()
@@ -68,7 +68,8 @@ public sealed partial class PatientCardController
     void AnimateArrow()
     {
         if (arrow is not { IsDestroyed: false } currentArrow) return;
-        currentArrow.Animate(0.8f, t => currentArrow.Shift = new System.Numerics.Vector2(12 * MathF.Sin(t * MathF.PI), 0), channel: nameof(currentArrow.Shift));
+        currentArrow.Animate(0.8f, t => currentArrow.VisualOffset = new System.Numerics.Vector2(12 * MathF.Sin(t * MathF.PI), 0),
+            channel: nameof(currentArrow.VisualOffset));
         Routines.After(0.8f, AnimateArrow);
     }
 
@@ -80,7 +81,7 @@ public sealed partial class PatientCardController
 
     public void ShowBacteriaTutorialInfo()
     {
-        if (ShowTutorials()) microscope.ShowBacterialTutorialInfo();
+        if (AreTutorialsShown()) microscope.ShowBacterialTutorialInfo();
     }
 
     public void HideBacteriaTutorialInfo() => microscope.HideBacteriaTutorialInfo();

@@ -22,10 +22,10 @@ public sealed partial class PatientCardController
     bool isExitBlocked;
 
     /// <summary>The mode that applies to the bed on the card.</summary>
-    Mode ActiveMode => ShowTutorials() && appliesTo(bed) ? currentMode : Mode.CanDoEverything;
+    Mode ActiveMode => AreTutorialsShown() && appliesTo(bed) ? currentMode : Mode.CanDoEverything;
 
     /// <summary>Returns whether the tutorial is switched on. If it isn't, the card's <see cref="Mode"/> has no effect.</summary>
-    public Func<bool> ShowTutorials { get; set; } = static () => false;
+    public Func<bool> AreTutorialsShown { get; set; } = static () => false;
 
     /// <summary>Returns whether the tutorial is explaining the card. Until the player lets it continue, the card's buttons don't work.</summary>
     public Func<bool> IsBeingExplained { get; set; } = static () => false;
@@ -33,7 +33,8 @@ public sealed partial class PatientCardController
     void UpdateGreyedOutButtons()
     {
         var isGrey = IsBeingExplained();
-        foreach (var button in treatments.SelectMany(static treatment => treatment.Children).Concat([close, cure, discharge]).OfType<Button>())
+        foreach (var button in treatments.SelectMany(static treatment => treatment.Children).Concat([closeButton, cureButton, dischargeButton])
+            .OfType<Button>())
             button.IsGrey = isGrey;
     }
 
@@ -48,13 +49,13 @@ public sealed partial class PatientCardController
     public void SetCanExitCard(bool canExit)
     {
         isExitBlocked = !canExit;
-        close.IsDisabled = !canExit;
+        closeButton.IsDisabled = !canExit;
     }
 
     void ApplyModeSettings()
     {
         var isVip = bed.Info is { IsVIP: true };
-        var hasGerms = bed.Info is { HasBacteria: true } && ShowTutorials();
+        var hasGerms = bed.Info is { HasBacteria: true } && AreTutorialsShown();
         var mode = ActiveMode;
         var (canCure, canDischarge, canExit) = mode switch
         {
@@ -66,9 +67,9 @@ public sealed partial class PatientCardController
             Mode.CantDischarge => (true, false, true),
             _ => (true, true, true),
         };
-        cure.Active = canCure;
+        cureButton.Active = canCure;
         // VIPs can't be sent home; they leave by themselves.
-        discharge.Active = canDischarge && !isVip;
+        dischargeButton.Active = canDischarge && !isVip;
         row.Active = GetModels().Count > 1 && (mode is Mode.CanDoEverything or Mode.CantDischarge || mode == Mode.VipMode && !isVip);
         SetCanExitCard(canExit);
     }

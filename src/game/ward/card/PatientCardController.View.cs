@@ -9,7 +9,7 @@ public sealed partial class PatientCardController
     const float Width = 900, Height = 536, Gap = 14, ChartWidth = 286, ChartHeight = 434, ContentLeft = ChartWidth + 2 * Gap, HeaderHeight = 48,
         FooterHeight = 64;
     const float RowGap = 8, MinRowHeight = 52, MaxRowHeight = 240, TastesHeight = 66, AddedElementsGap = 6;
-    const int MaxRoomyTreatments = 2, BiographyCount = 24, ArrivalTextCount = 30;
+    const int MaxTreatmentsAboveTastes = 2, BiographyCount = 24, ArrivalTextCount = 30;
 
     readonly List<TreatmentPanel> treatments = [];
 
@@ -22,7 +22,7 @@ public sealed partial class PatientCardController
         experience = null!, waitingTitle = null!, spawnTimer = null!, waitingText = null!;
     Panel infoHover = null!, timeLeftPanel = null!;
     EmptyBedPicture emptyBedPicture = null!;
-    Button close = null!, cure = null!, discharge = null!, speedUpButton = null!;
+    Button closeButton = null!, cureButton = null!, dischargeButton = null!, speedUpButton = null!;
 
     // Callbacks that update what other features have added to the card.
     readonly List<Action<HospitalCharacterInfo>> addedElementUpdates = [];
@@ -31,7 +31,7 @@ public sealed partial class PatientCardController
     protected override void Build()
     {
         MakeCards(Width, Height, new(OtherPatient.Width, OtherPatient.Height), static bed => bed.room);
-        close = (Button)Frame.Find("Close")!;
+        closeButton = (Button)Frame.Find("Close")!;
         BuildPatientPage(patientPage = new Element("Patient", page).Fill());
         BuildWaitingPage(waitingPage = new Element("Waiting", page).Fill());
     }
@@ -54,13 +54,13 @@ public sealed partial class PatientCardController
         var reward = new Panel("Reward", footer, Theme.GiftTile) { Layout = Layout.Row(6, new Insets(12, 0, 12, 0), along: Align.Centre) }.Pin(Anchor.Left, 208, 58);
         coins = AddAmount("Coins", Icons.Coin);
         experience = AddAmount("Experience", Icons.Star);
-        discharge = new Button("Discharge", footer, Theme.White) { TextSize = 16, Clicked = Discharge }.WithTextKey("CARD_DISCHARGE").Pin(Anchor.Left, 132, 50, 218, 2);
+        dischargeButton = new Button("Discharge", footer, Theme.White) { TextSize = 16, Clicked = Discharge }.WithTextKey("CARD_DISCHARGE").Pin(Anchor.Left, 132, 50, 218, 2);
         // VIPs can't be sent home. Instead of the button, their cards have this panel, which shows when they will leave.
         timeLeftPanel = new Panel("Stay", footer, Theme.Tile) { PointerDown = static _ => TextTooltip.Open(Texts.Get("CARD_STAY"), Texts.Get("CARD_STAY_TEXT")) }
             .Pin(Anchor.Left, 132, 58, 218);
         new Icon("Clock", timeLeftPanel, Icons.Clock).Pin(Anchor.Left, 28, 28, 8);
         timeLeft = new Label("Time left", timeLeftPanel, Theme.Bold(17)).Fill(38, 0, 6, 0);
-        cure = new Button("Cure", footer, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CurePatient, IsDefaultFocus = true }
+        cureButton = new Button("Cure", footer, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CurePatient, IsDefaultFocus = true }
             .WithTextKey("CARD_CURE").Pin(Anchor.Right, 188, 62);
         infoHover = new Panel("Info hover", parent, Theme.Bubble) { Active = false, AutoSize = AutoSize.Height, Layout = Layout.Column(8, 16) }
             .Pin(Anchor.TopRight, 360, 0, -Gap, Gap + HeaderHeight);
@@ -116,10 +116,11 @@ public sealed partial class PatientCardController
         microscope.SetupBacteriaInfo(patient, CountIllnessForDailyTask);
         var canCure = bed.CanCure;
         // If medicines are missing, the same button sells them.
-        cure.SetCurrency(canCure ? null : ResourceType.Diamonds);
-        if (canCure) cure.WithTextKey("CARD_CURE"); else cure.WithTextKey("CARD_CURE_FOR", GetMissingResources(patient, static () => true).Price);
+        cureButton.SetCurrency(canCure ? null : ResourceType.Diamonds);
+        if (canCure) cureButton.WithTextKey("CARD_CURE"); else cureButton.WithTextKey("CARD_CURE_FOR", GetMissingResources(patient, static () => true).Price);
         if (canCure && isNew)
-            cure.Animate(0.9f, t => cure.Zoom = 1 + 0.07f * MathF.Abs(MathF.Sin(t * MathF.Tau)), delay: Durations.PopupIn, channel: nameof(cure.Zoom));
+            cureButton.Animate(0.9f, t => cureButton.Zoom = 1 + 0.07f * MathF.Abs(MathF.Sin(t * MathF.Tau)), delay: Durations.PopupIn,
+                channel: nameof(cureButton.Zoom));
     }
 
     void UpdateTimeLeft(HospitalCharacterInfo patient)
@@ -143,9 +144,9 @@ public sealed partial class PatientCardController
         vitamins.SetInfos(patient, ShowIllnessTooltip);
         // Illnesses that need or needed an examination come last.
         var needs = patient.requiredMedicines.OrderBy(static need => need.Key.IsDiagnosisMedicine()).ToArray();
-        var isRoomy = needs.Length <= MaxRoomyTreatments;
-        ShowTastes(patient, isRoomy);
-        var availableHeight = ChartHeight - HeaderHeight - FooterHeight - RowGap - (isRoomy ? TastesHeight + RowGap : 0);
+        var hasRoomForTastes = needs.Length <= MaxTreatmentsAboveTastes;
+        ShowTastes(patient, hasRoomForTastes);
+        var availableHeight = ChartHeight - HeaderHeight - FooterHeight - RowGap - (hasRoomForTastes ? TastesHeight + RowGap : 0);
         var height = Math.Clamp((availableHeight - (needs.Length - 1) * RowGap) / Math.Max(needs.Length, 1), MinRowHeight, MaxRowHeight);
         foreach (var (medicine, amount) in needs)
         {
@@ -165,23 +166,23 @@ public sealed partial class PatientCardController
             silhouette.AddIllness(illness, medicine.Disease?.DiseasePic, Game.Instance.gameState().GetCureCount(medicine.reference) + help >= amount,
                 showTooltip);
         }
-        silhouette.ShowMarks();
+        silhouette.ShowIllnessMarks();
     }
 
     /// <summary>
     /// Shows what the patient loves and hates. If there are few illnesses, there is room for this below them. Otherwise, it is shown in two lines
     /// beside the patient's age.
     /// </summary>
-    void ShowTastes(HospitalCharacterInfo patient, bool isRoomy)
+    void ShowTastes(HospitalCharacterInfo patient, bool hasRoomForTastes)
     {
-        loves.Show(patient.GetLikesString(), isRoomy);
-        hates.Show(patient.GetDislikesString(), isRoomy);
-        age.Text = isRoomy
+        loves.Show(patient.GetLikesString(), hasRoomForTastes);
+        hates.Show(patient.GetDislikesString(), hasRoomForTastes);
+        age.Text = hasRoomForTastes
             ? $"{Texts.Get("CARD_AGE", patient.Age)}  ·  {BaseCharacterInfo.GetSexString(patient.Sex)}  ·  {BaseCharacterInfo.GetBloodTypeString(patient.BloodType)}"
             : Texts.Get("CARD_AGE", patient.Age);
         var buttonsWidth = 50 + addedElements.Size.X;
-        age.Size = age.Size with { X = isRoomy ? Width - 24 - ContentLeft - Gap - buttonsWidth : 118 };
-        if (isRoomy)
+        age.Size = age.Size with { X = hasRoomForTastes ? Width - 24 - ContentLeft - Gap - buttonsWidth : 118 };
+        if (hasRoomForTastes)
         {
             const float TasteWidth = (Width - 24 - ContentLeft - Gap - RowGap) / 2, TasteTop = ChartHeight - FooterHeight - RowGap - TastesHeight + 4;
             loves.Pin(Anchor.TopLeft, TasteWidth, TastesHeight, 0, TasteTop);

@@ -32,7 +32,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
 
     protected override void UpdateMasterCard()
     {
-        ResetDischarge();
+        CancelDischargeConfirmation();
         AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(bed.Position with { Y = 0 }, time: 1, BlockUser: false, tweakZoom: false,
             finalZoom: 7);
         Redraw();
@@ -73,7 +73,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
     {
         if (isExitBlocked || !IsVisible) return;
         shownSnapshot = default;
-        ResetDischarge();
+        CancelDischargeConfirmation();
         EndLesson();
         base.Exit(hidePopupWithShowMainUI);
         if (AreaMapController.Map is { LevelCount: > 0 } map) map.ResetOnPressAction();

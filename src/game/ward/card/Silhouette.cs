@@ -13,8 +13,8 @@ sealed class Silhouette : Panel
     /// <summary>The height that is kept free above the patient's head for the microscope.</summary>
     public const float MicroscopeHeight = 52;
 
-    static readonly PanelStyle backgroundStyle = new(Fill.Of(0x4C8FD9, 0x24539C), Radius: 16) { Border = 3, BorderColour = Theme.Rim };
-    static readonly PanelStyle lensStyle = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Radius: LensSize / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
+    static readonly PanelStyle backgroundStyle = new(Fill.Gradient(0x4C8FD9, 0x24539C), Radius: 16) { Border = 3, BorderColour = Theme.Rim };
+    static readonly PanelStyle lensStyle = new(Fill.Gradient(0xFFFFFF, 0xE9F2FE), Radius: LensSize / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
 
     /// <summary>The affected points of the body for each illness, in the coordinates of <see cref="BedPatientPicture"/>.</summary>
     static readonly Dictionary<DiseaseType, Vector2[]> bodyPoints = new()
@@ -38,7 +38,7 @@ sealed class Silhouette : Panel
 
     sealed record IllnessMark(Vector2[] BodyPoints, bool IsReady, string? Picture, Action<Vector2> OnPressed)
     {
-        public Colour Colour => IsReady ? Theme.Green.Lip : Theme.Red.Face.Bottom;
+        public Colour Colour => IsReady ? Theme.Green.LowerEdge : Theme.Red.Face.Bottom;
         public bool IsLensOnLeft { get; set; }
         public Vector2 LensPosition { get; set; }
     }
@@ -59,7 +59,7 @@ sealed class Silhouette : Panel
     }
 
     /// <summary>
-    /// Sets the patient and forgets all illnesses. To show new ones, call <see cref="AddIllness"/> for each of them, and then <see cref="ShowMarks"/>.
+    /// Sets the patient and forgets all illnesses. To show new ones, call <see cref="AddIllness"/> for each of them, and then <see cref="ShowIllnessMarks"/>.
     /// </summary>
     public void SetHealthy(HospitalCharacterInfo patient)
     {
@@ -75,7 +75,7 @@ sealed class Silhouette : Panel
         if (bodyPoints.TryGetValue(illness, out var points)) marks.Add(new IllnessMark(points, isReady, picture, onPressed));
     }
 
-    public void ShowMarks()
+    public void ShowIllnessMarks()
     {
         while (lenses.Children.Count > 0) lenses.Children[^1].Destroy();
         PlaceLenses(Size);
@@ -84,7 +84,7 @@ sealed class Silhouette : Panel
             var panel = new Panel("Lens", lenses, lensStyle with { BorderColour = mark.Colour }) { PointerDown = mark.OnPressed }
                 .Centre(Anchor.TopLeft, LensSize, LensSize, mark.LensPosition.X, mark.LensPosition.Y);
             if (mark.Picture is { } picture) new Picture("What", panel, picture).Fill(8);
-            else new Icon("Unknown", panel, Symbols.Question) { Recolour = Theme.Violet.Lip }.Fill(12);
+            else new Icon("Unknown", panel, Symbols.Question) { Recolour = Theme.Violet.LowerEdge }.Fill(12);
             panel.Animate(Durations.Appear, t => panel.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
         }
         this.Animate(1.2f, t =>
@@ -131,16 +131,16 @@ sealed class Silhouette : Panel
                 var position = figure.GetCurrentPosition(point, figure.Extent.X) + new Vector2(Inset);
                 var line = mark.LensPosition - position;
                 using (painter.ScaleAndRotate(position, scale: 1, degrees: float.RadiansToDegrees(MathF.Atan2(line.Y, line.X))))
-                    painter.Box(new Rect(position.X, position.Y - 1, line.Length(), 2), new BoxStyle(Colour.White.Faded(0.6f), Radius: 1));
-                painter.Box(Rect.Around(position, 30 * glowStrength, 30 * glowStrength),
-                    new BoxStyle(mark.Colour.Faded(0.42f), Radius: 15 * glowStrength, Softness: 12));
-                painter.Box(Rect.Around(position, 13, 13), new BoxStyle(mark.Colour, Radius: 6.5f, Border: 2.5f, Colour.White));
+                    painter.Box(new Rect(position.X, position.Y - 1, line.Length(), 2), new BoxStyle(Colour.White.MultiplyOpacity(0.6f), Radius: 1));
+                painter.Box(Rect.CentredAt(position, 30 * glowStrength, 30 * glowStrength),
+                    new BoxStyle(mark.Colour.MultiplyOpacity(0.42f), Radius: 15 * glowStrength, Softness: 12));
+                painter.Box(Rect.CentredAt(position, 13, 13), new BoxStyle(mark.Colour, Radius: 6.5f, Border: 2.5f, Colour.White));
             }
     }
 
     /// <summary>Draws lines like those on a height chart.</summary>
     static void PaintScale(Painter painter, Vector2 size)
     {
-        for (var y = 28f; y < size.Y - 8; y += 32) painter.Box(new Rect(6, y, size.X - 12, 2), new BoxStyle(Colour.White.Faded(0.10f)));
+        for (var y = 28f; y < size.Y - 8; y += 32) painter.Box(new Rect(6, y, size.X - 12, 2), new BoxStyle(Colour.White.MultiplyOpacity(0.10f)));
     }
 }

@@ -24,9 +24,9 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     float MedicineRowOffset => IsOnlyIllness ? 50 : height < RoomyHeight ? 26 : 29;
 
     /// <summary>The icon of the medicine; null if the medicine isn't known yet.</summary>
-    public Icon? Medicine { get; private set; }
+    public Icon? MedicineIcon { get; private set; }
 
-    public int Needed { get; private set; }
+    public int NeededAmount { get; private set; }
 
     /// <summary>Shows an illness whose medicine is known.</summary>
     /// <param name="helpAmount">The amount of the medicine that friends have given for this patient.</param>
@@ -34,16 +34,16 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     public void Initialize(MedicineDatabaseEntry medicineData, int cureAmount, int helpAmount, Action<Vector2> onIllnessPressed, Action<int> showMaker)
     {
         var availableAmount = Game.Instance.gameState().GetCureCount(medicineData.reference) + helpAmount;
-        Needed = cureAmount;
+        NeededAmount = cureAmount;
         var isReady = availableAmount >= cureAmount;
         var disease = medicineData.Disease;
         Style = helpAmount > 0 ? Theme.GiftTile : isReady || !IsOnlyIllness ? Theme.Tile : Theme.BlueTile;
         ShowIllness(disease?.DiseasePicSmall ?? "", Texts.Get(disease?.Name ?? medicineData.Name), GetStory(disease), onIllnessPressed);
-        Medicine = new Icon("Medicine", this, MedicineIcons.Of(medicineData.reference)) { PointerDown = _ => ShowMedicineTooltip(medicineData.reference) };
+        MedicineIcon = new Icon("Medicine", this, MedicineIcons.Of(medicineData.reference)) { PointerDown = _ => ShowMedicineTooltip(medicineData.reference) };
         var size = IsOnlyIllness ? 30 : 22;
         var amount = new Label("Amount", this, helpAmount > 0 ? Theme.HelpedAmount(size) : Theme.Bold(size, isReady ? Theme.Text : Theme.TextBad))
         { Text = $"{availableAmount}/{cureAmount}" };
-        PlaceMedicine(Medicine, amount);
+        PlaceMedicine(MedicineIcon, amount);
         if (IsTall)
         {
             var name = new Label("Medicine name", this, Theme.Small) { Text = Texts.Get(medicineData.Name), Align = Align.Left, Wraps = true };

@@ -10,7 +10,7 @@ sealed class VitaminModule : Panel
 {
     const float IconSize = 46;
     static readonly MedicineRef firstVitamin = new(MedicineType.Vitamins, 0);
-    static readonly PanelStyle roundStyle = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Radius: IconSize / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
+    static readonly PanelStyle roundStyle = new(Fill.Gradient(0xFFFFFF, 0xE9F2FE), Radius: IconSize / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
 
     readonly Icon vitamin, CheckIcon;
 
@@ -29,7 +29,7 @@ sealed class VitaminModule : Panel
         vitamin.Art = MedicineIcons.Of(missingVitamin?.reference ?? firstVitamin);
         vitamin.Alpha = missingVitamin is null ? 0.55f : 1;
         CheckIcon.Active = missingVitamin is null;
-        Style = roundStyle with { BorderColour = missingVitamin is null ? Theme.Green.Lip : Theme.Red.Face.Bottom };
+        Style = roundStyle with { BorderColour = missingVitamin is null ? Theme.Green.LowerEdge : Theme.Red.Face.Bottom };
         PointerDown = _ => { if (missingVitamin is null) BaseGameState.Display.ShowMessage(Toast.HasAllVitamins); else showExplanation(missingVitamin); };
     }
 }

@@ -21,7 +21,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 
     public bool IsFull => patients.Count >= Capacity.Size;
 
-    public DiamondOffer CreatePlaceOffer(Action onBought, System.Numerics.Vector3? spentAt = null) =>
+    public DiamondOffer CreateSlotOffer(Action onBought, System.Numerics.Vector3? spentAt = null) =>
         Capacity.CreateOffer(kind.Tag, spentAt, () => Room is not null, () =>
     {
         Room?.ShowQueue();
@@ -76,12 +76,12 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
         for (var queuePosition = 0; queuePosition < patients.Count; queuePosition++) patients[queuePosition].queueID = queuePosition;
     }
 
-    public void Open(DiagnosticRoom room) => Room = room;
+    public void AssignRoom(DiagnosticRoom room) => Room = room;
 
     /// <summary>
     /// Called when the room is removed. All patients in the queue go back to bed and can be sent again, and the player gets the energy back.
     /// </summary>
-    internal void Close(DiagnosticRoom room)
+    internal void RemoveRoom(DiagnosticRoom room)
     {
         if (Room != room) return;
         Room = null;

@@ -49,12 +49,12 @@ public sealed partial class DiagnosticRoom
         {
             // The offer is only valid for the current examination. Finishing the next one would cost more, because none of its time has passed yet.
             IsValid = () => currentPatient == patient && patient.queueID >= 0 && shouldWork,
-            SpentAt = HoverPoint with { Y = 1 },
+            SpentAmountPosition = HoverPoint with { Y = 1 },
             Deliver = () => FinishExamination(isPaid: true),
         }.Buy(maker);
     }
 
-    public void EnlargeQueue(IDiamondTransactionMaker maker) => Queue.CreatePlaceOffer(static () => { }, HoverPoint with { Y = 1 }).Buy(maker);
+    public void EnlargeQueue(IDiamondTransactionMaker maker) => Queue.CreateSlotOffer(static () => { }, HoverPoint with { Y = 1 }).Buy(maker);
 
     // The sign over the room ----------------------------------------------------------------------------------------------
 
@@ -70,7 +70,7 @@ public sealed partial class DiagnosticRoom
     void ShowIndicator()
     {
         if (diagnosisIndicator is { IsDestroyed: false }) return;
-        var indicator = diagnosisIndicator = new Button($"{Tag} sign", Engine.Current.Ui.World, Theme.Violet)
+        var indicator = diagnosisIndicator = new Button($"{Tag} sign", Engine.Current.Ui.WorldLayer, Theme.Violet)
         {
             IsRound = true, Icon = Kind.ExaminationIcon, IconSize = IndicatorSize * 0.7f, Size = new Vector2(IndicatorSize), Pivot = Anchor.Bottom,
             Clicked = () => OnClick(forceClick: true),

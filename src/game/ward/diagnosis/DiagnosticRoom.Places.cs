@@ -21,7 +21,7 @@ public sealed partial class DiagnosticRoom
             nursePos = nursePoint.WorldPosition;
             machinePosPatient = patientPoint.WorldPosition;
         }
-        Queue.Open(this);
+        Queue.AssignRoom(this);
         nurse ??= Ward.PatientSpawner?.SpawnNurse(this);
         nurse?.UpdateNursePosition(nursePos);
         currentPatient?.Notify(StateNotifications.OfficeMoved, !IsDummy);
@@ -43,7 +43,7 @@ public sealed partial class DiagnosticRoom
         HideIndicator();
         nurse?.IsoDestroy();
         nurse = null;
-        Queue.Close(this);
+        Queue.RemoveRoom(this);
         base.IsoDestroy();
     }
 }

@@ -171,7 +171,8 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     // A machine that is out of sight makes no sound.
     void PlayMachineSound()
     {
-        if (map.Reconstructed && Engine.Current.World.Camera.Screen.Intersects(Object.WorldPosition, radius: 1)) SoundsController.Instance.PlaySound(Kind.SoundName);
+        if (map.Reconstructed
+            && Engine.Current.World.Camera.View.Intersects(Object.WorldPosition, radius: 1)) SoundsController.Instance.PlaySound(Kind.SoundName);
     }
 
     int IInfoSubject.CompletedWorkCount => DiagnosedPatients;

@@ -11,7 +11,8 @@ sealed class BedSummary : Panel
     const float PanelWidth = 276, PortraitSize = 104, ButtonHeight = 60, NeedWidth = 82, NeedHeight = 86;
     const int NeedsInRow = 3;
 
-    static readonly PanelStyle undiagnosedStyle = Theme.Tile with { Face = Theme.Violet.Face, BorderColour = Theme.Violet.Lip, LipColour = Theme.Violet.Lip };
+    static readonly PanelStyle undiagnosedStyle =
+        Theme.Tile with { Face = Theme.Violet.Face, BorderColour = Theme.Violet.LowerEdge, LowerEdgeColour = Theme.Violet.LowerEdge };
 
     readonly Element patient, waiting, treatments;
     readonly Picture portrait, waitingPicture;

@@ -10,7 +10,7 @@ sealed class BedTile
 
     static readonly PanelStyle missingStyle = new(Platform.Colour.White, Radius: 9) { Border = 2.5f, BorderColour = Theme.Red.Face.Top },
         readyStyle = missingStyle with { BorderColour = Theme.Green.Face.Bottom },
-        undiagnosedStyle = missingStyle with { Face = Theme.Violet.Face, BorderColour = Theme.Violet.Lip };
+        undiagnosedStyle = missingStyle with { Face = Theme.Violet.Face, BorderColour = Theme.Violet.LowerEdge };
 
     readonly HospitalBed bed;
     readonly Panel tile;

@@ -44,7 +44,7 @@ public sealed class Emergency : SuperObject
         indicator = null;
         shownStatus = status;
         if (status == BedStatusIndicator.BedStatus.None || UIController.Current is null) return;
-        indicator = new Button("Emergency sign", Engine.Current.Ui.World, BedStatusIndicator.GetBadgeColours(status))
+        indicator = new Button("Emergency sign", Engine.Current.Ui.WorldLayer, BedStatusIndicator.GetBadgeColours(status))
         {
             IsRound = true, Icon = BedStatusIndicator.GetBadgeIcon(status, medicine: null), IconSize = Size * 0.66f, Size = new Vector2(Size),
             Pivot = Anchor.Bottom, Clicked = Clicked,

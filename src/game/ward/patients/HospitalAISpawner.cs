@@ -9,14 +9,15 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
 
     /// <summary>Creates a patient who has just arrived and walks to a bed. Returns null if no illness has been unlocked yet.</summary>
     public HospitalPatientAI? SpawnPersonGoToBedWithID(Vector2i position, HospitalRoom destRoom, int localBedId) =>
-        Spawn(position, destRoom, localBedId, spawned: false);
+        SpawnPatient(position, destRoom, localBedId, isAlreadyInBed: false);
 
     /// <summary>Creates a patient who is already in bed.</summary>
-    public HospitalPatientAI? SpawnPersonToBed(HospitalRoom destRoom, int bedID) => Spawn(destRoom.ReacquireTakenSpot(bedID), destRoom, bedID, spawned: true);
+    public HospitalPatientAI? SpawnPersonToBed(HospitalRoom destRoom, int bedID) =>
+        SpawnPatient(destRoom.ReacquireTakenSpot(bedID), destRoom, bedID, isAlreadyInBed: true);
 
-    HospitalPatientAI? Spawn(Vector2i position, HospitalRoom destRoom, int localBedId, bool spawned)
+    HospitalPatientAI? SpawnPatient(Vector2i position, HospitalRoom destRoom, int localBedId, bool isAlreadyInBed)
     {
-        var person = !spawned && GameState.Get().IsTreatmentRoomInTutorialMode ? creator.DefinedHospitalCharacter(Biography.FirstEverBedPatient)
+        var person = !isAlreadyInBed && GameState.Get().IsTreatmentRoomInTutorialMode ? creator.DefinedHospitalCharacter(Biography.FirstEverBedPatient)
             : CreateRandomPerson();
         var patient = MakePatient(person);
         person.Get<HospitalCharacterInfo>()!.Randomize(GetGermRisk(destRoom), mustBeExamined: NextPatientMustBeExamined);
@@ -26,7 +27,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
             patient.IsoDestroy();
             return null;
         }
-        patient.Initialize(position, destRoom, localBedId, spawned);
+        patient.Initialize(position, destRoom, localBedId, isAlreadyInBed);
         return patient;
     }
 
@@ -48,7 +49,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     public HospitalPatientAI? LoadPerson(HospitalRoom room, string line)
     {
         var parts = line.Split(HospitalPatientAI.PartSeparator);
-        if (HospitalPatientAI.SavedPatient.Read(parts[0]) is not { } saved || !room.IsFree(saved.Spot))
+        if (HospitalPatientAI.SavedPatient.Read(parts[0]) is not { } saved || !room.IsFree(saved.LocalBedId))
         {
             Log.Warning($"\"{line}\" isn't a patient of this ward; the bed is free.");
             return null;

@@ -38,7 +38,7 @@ public sealed partial class HospitalPatientAI
 
     public override void CancelDiagnose()
     {
-        if (AI.State is GoToDiagRoom or Healing) AI.State = new ReturnToBed(this, delay: 0);
+        if (AI.State is GoToDiagRoom or Healing) AI.State = new ReturnToBed(this, cheerSeconds: 0);
     }
 
     /// <summary>
@@ -55,9 +55,9 @@ public sealed partial class HospitalPatientAI
     }
 
     /// <summary>The state of a patient who goes back to bed, after celebrating briefly if the player paid for the result. Saved as "RTB".</summary>
-    sealed class ReturnToBed(HospitalPatientAI parent, float delay) : WalkingToRoomState<HospitalPatientAI>(parent)
+    sealed class ReturnToBed(HospitalPatientAI parent, float cheerSeconds) : WalkingToRoomState<HospitalPatientAI>(parent)
     {
-        float timeLeft = delay;
+        float timeLeft = cheerSeconds;
 
         protected override Vector2i DestinationTile => parent.TileBesideBed;
 
@@ -79,7 +79,7 @@ public sealed partial class HospitalPatientAI
         {
             if (timeLeft <= 0) return;
             timeLeft -= Engine.Current.Clock.Delta;
-            if (timeLeft <= 0) Walk();
+            if (timeLeft <= 0) WalkToDestination();
         }
 
         protected override void OnArrived() => parent.AI.State = new InBed(parent);

@@ -7,7 +7,7 @@ public sealed partial class HospitalPatientAI
     internal const char PartSeparator = '^', FieldSeparator = '!';
 
     /// <summary>The part of a patient's saved line that comes before the identity.</summary>
-    internal sealed record SavedPatient(Vector2i Tile, int Spot, CharacterStatus Status, bool IsQueued, int QueueID, string Info, string State,
+    internal sealed record SavedPatient(Vector2i Tile, int LocalBedId, CharacterStatus Status, bool IsQueued, int QueueID, string Info, string State,
         string[] StateValues)
     {
         public static SavedPatient? Read(string text) =>
@@ -30,12 +30,12 @@ public sealed partial class HospitalPatientAI
     /// <summary>Restores the patient's saved activity. If it can't be continued, the patient lies in bed instead.</summary>
     internal void Initialize(HospitalRoom room, SavedPatient saved)
     {
-        SetUp(saved.Tile, room, saved.Spot);
+        SetUp(saved.Tile, room, saved.LocalBedId);
         AI.State = RestoreDiagnosis(saved) ?? saved.State switch
         {
             "GTCR" => new GoToChangeRoom(this),
             "GTR" => new GoToRoom(this),
-            "RTB" => new ReturnToBed(this, delay: 0),
+            "RTB" => new ReturnToBed(this, cheerSeconds: 0),
             _ => new InBed(this),
         };
     }

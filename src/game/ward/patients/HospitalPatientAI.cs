@@ -29,7 +29,7 @@ public sealed partial class HospitalPatientAI : BedPatientAI
         spotID = bed;
         Initialize(pos);
         speed = WalkingSpeed;
-        Info.Roommate = () => goHome ? null : destRoom.GetOtherPatient(Info);
+        Info.GetRoommate = () => goHome ? null : destRoom.GetOtherPatient(Info);
         ShowIllness();
     }
 

@@ -10,7 +10,7 @@ public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Ar
 {
     /// <param name="scale">Pixels per unit of the outline.</param>
     /// <param name="range">The distance from the edge, in pixels, beyond which the values no longer change.</param>
-    public static DistanceField Of(Outline outline, float scale, int range)
+    public static DistanceField Create(Outline outline, float scale, int range)
     {
         var edges = GetVisibleEdges(outline);
         if (edges.Count == 0) return new DistanceField([], 0, 0, default);
@@ -103,8 +103,8 @@ public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Ar
     {
         if (a.Y == b.Y) return;
         int turn = b.Y > a.Y ? 1 : -1;
-        var (high, low) = turn > 0 ? (a, b) : (b, a);
-        for (int y = (int)MathF.Ceiling(high.Y - 0.5f); y + 0.5f < low.Y; y++)
-            rows[y].Add((high.X + (y + 0.5f - high.Y) / (low.Y - high.Y) * (low.X - high.X), turn));
+        var (upperEnd, lowerEnd) = turn > 0 ? (a, b) : (b, a);
+        for (int y = (int)MathF.Ceiling(upperEnd.Y - 0.5f); y + 0.5f < lowerEnd.Y; y++)
+            rows[y].Add((upperEnd.X + (y + 0.5f - upperEnd.Y) / (lowerEnd.Y - upperEnd.Y) * (lowerEnd.X - upperEnd.X), turn));
     }
 }

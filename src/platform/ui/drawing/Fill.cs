@@ -10,9 +10,9 @@ public readonly record struct Fill(Colour Top, Colour Bottom)
     public static implicit operator Fill(Colour colour) => new(colour, colour);
     public static implicit operator Fill(int rgb) => Colour.Hex(rgb);
 
-    public static Fill Of(int top, int bottom) => new(Colour.Hex(top), Colour.Hex(bottom));
+    public static Fill Gradient(int top, int bottom) => new(Colour.Hex(top), Colour.Hex(bottom));
 
-    public Fill Faded(float factor) => new(Top.Faded(factor), Bottom.Faded(factor));
+    public Fill MultiplyOpacity(float factor) => new(Top.MultiplyOpacity(factor), Bottom.MultiplyOpacity(factor));
 }
 
 /// <summary>The style of a rounded box. Corners run clockwise from the top left. Softness blurs the edge, for example for shadows.</summary>

@@ -38,7 +38,7 @@ public sealed class IconArt(params IconLayer[] layers)
     public static IconLayer Ring(float x, float y, float radius, float width, Fill fill) =>
         new(new Outline().Circle(x, y, radius).Circle(x, y, radius - width, isHole: true), fill);
 
-    public static IconLayer Block(float x, float y, float width, float height, Fill fill, float growth = 0) =>
+    public static IconLayer Rectangle(float x, float y, float width, float height, Fill fill, float growth = 0) =>
         Path(FormattableString.Invariant($"M {x} {y} H {x + width} V {y + height} H {x} Z"), fill, growth);
 
     /// <summary>Creates a symbol from a single white shape, as used on buttons.</summary>

@@ -27,7 +27,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
     /// <summary>The vertical position of the first text's baseline. On the screen, it is aligned to a whole pixel.</summary>
     internal float Baseline { get; private set; }
 
-    internal void Begin()
+    internal void Reset()
     {
         quads.Clear();
         savedStates.Clear();
@@ -76,15 +76,16 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
         Box(area.Moved(0, drop), new BoxStyle(Theme.Shadow, radius, Softness: blur, OffsetFromCover: drop));
 
     /// <summary>Draws rays of light around a point.</summary>
-    /// <param name="from">The distance between the point and the near end of each ray.</param>
+    /// <param name="innerRadius">The distance between the point and the near end of each ray.</param>
     /// <param name="style">The style of the rays. Its gradient runs from the far end of each ray to the near end.</param>
     /// <param name="alternateFill">The fill of every second ray; null if all rays look the same.</param>
     /// <param name="startAngle">The direction of the first ray, in degrees clockwise from the top.</param>
-    public void Rays(Vector2 at, int count, float width, float from, float to, BoxStyle style, Fill? alternateFill = null, float startAngle = 0)
+    public void Rays(Vector2 at, int count, float width, float innerRadius, float outerRadius, BoxStyle style, Fill? alternateFill = null, float startAngle = 0)
     {
         for (var i = 0; i < count; i++)
             using (ScaleAndRotate(at, scale: 1, i * 360f / count + startAngle))
-                Box(new Rect(at.X - width / 2, at.Y - to, width, to - from), i % 2 == 0 ? style : style with { Fill = alternateFill ?? style.Fill });
+                Box(new Rect(at.X - width / 2, at.Y - outerRadius, width, outerRadius - innerRadius), i % 2 == 0 ? style
+                    : style with { Fill = alternateFill ?? style.Fill });
     }
 
     /// <param name="name">The name of a model. Nothing is shown until the window has made a picture of it.</param>
@@ -165,13 +166,13 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
         quads.Add(quad);
     }
 
-    Quad CreateQuad(Vector2 centre, Vector2 half) => new()
+    Quad CreateQuad(Vector2 centre, Vector2 halfSize) => new()
     {
         AxisX = new Vector2(state.Transform.M11, state.Transform.M12),
         AxisY = new Vector2(state.Transform.M21, state.Transform.M22),
         Centre = Vector2.Transform(centre, state.Transform),
-        HalfSize = half,
-        GradientHalfHeight = half.Y,
+        HalfSize = halfSize,
+        GradientHalfHeight = halfSize.Y,
         Clip = state.Clip,
         Grey = state.Grey,
         Sweep = 1,
@@ -179,8 +180,8 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
 
     void SetColours(ref Quad quad, Fill fill, Colour border)
     {
-        quad.Top = fill.Top.Faded(state.Alpha);
-        quad.Bottom = fill.Bottom.Faded(state.Alpha);
-        quad.Border = border.Faded(state.Alpha);
+        quad.Top = fill.Top.MultiplyOpacity(state.Alpha);
+        quad.Bottom = fill.Bottom.MultiplyOpacity(state.Alpha);
+        quad.Border = border.MultiplyOpacity(state.Alpha);
     }
 }

@@ -27,12 +27,12 @@ public sealed class QuadBatches
     /// <summary>The number of draw calls.</summary>
     public int Count { get; private set; }
 
-    public ReadOnlySpan<Quad> Quads(int index) => CollectionsMarshal.AsSpan(batches[index].Quads);
+    public ReadOnlySpan<Quad> GetQuads(int index) => CollectionsMarshal.AsSpan(batches[index].Quads);
 
     /// <summary>Returns the area that each quad of a batch may touch: left, top, right and bottom in pixels.</summary>
-    public ReadOnlySpan<Vector4> Areas(int index) => CollectionsMarshal.AsSpan(batches[index].Areas);
+    public ReadOnlySpan<Vector4> GetAreas(int index) => CollectionsMarshal.AsSpan(batches[index].Areas);
 
-    public QuadKind Kind(int index) => batches[index].Kind;
+    public QuadKind GetKind(int index) => batches[index].Kind;
 
     /// <summary>
     /// Whether this batch is drawn into an offscreen texture, which is drawn onto the screen by the next quad of kind
@@ -57,7 +57,7 @@ public sealed class QuadBatches
         var bounds = new Vector4(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
         for (var i = 0; i < Count; i++)
             if (batches[i].OffscreenPass == offscreenPasses)
-                foreach (var area in Areas(i))
+                foreach (var area in GetAreas(i))
                 {
                     bounds = new(MathF.Min(bounds.X, area.X), MathF.Min(bounds.Y, area.Y), MathF.Max(bounds.Z, area.Z), MathF.Max(bounds.W, area.W));
                 }

@@ -11,9 +11,9 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public Vector2 Size => new(Width, Height);
     public Vector2 Centre => new(X + Width / 2, Y + Height / 2);
 
-    public static Rect Around(Vector2 centre, float width, float height) => new(centre.X - width / 2, centre.Y - height / 2, width, height);
+    public static Rect CentredAt(Vector2 centre, float width, float height) => new(centre.X - width / 2, centre.Y - height / 2, width, height);
 
-    public static Rect Around(float x, float y, float width, float height) => Around(new Vector2(x, y), width, height);
+    public static Rect CentredAt(float x, float y, float width, float height) => CentredAt(new Vector2(x, y), width, height);
 
     public Rect Inset(float by) => new(X + by, Y + by, Width - 2 * by, Height - 2 * by);
     public Rect Moved(float x, float y) => this with { X = X + x, Y = Y + y };

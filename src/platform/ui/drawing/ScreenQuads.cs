@@ -18,7 +18,7 @@ sealed class ScreenQuads(Painter painter)
     public int PictureGeneration { get; private set; }
     public QuadBatches Batches => batches;
 
-    public void Begin(float scale, int width, int height, int pictureGeneration)
+    public void BeginScreen(float scale, int width, int height, int pictureGeneration)
     {
         batches.Clear(width, height);
         ToPixels = Matrix3x2.CreateScale(scale);
@@ -33,7 +33,7 @@ sealed class ScreenQuads(Painter painter)
     public void EndOffscreen(float alpha)
     {
         if (batches.EndOffscreen() is not { } area) return;
-        var colour = Colour.White.Faded(alpha);
+        var colour = Colour.White.MultiplyOpacity(alpha);
         batches.Add(new Quad
         {
             Kind = (float)QuadKind.Offscreen, AxisX = Vector2.UnitX, AxisY = Vector2.UnitY, Centre = new Vector2(area.X + area.Z, area.Y + area.W) / 2,
@@ -66,9 +66,9 @@ sealed class ScreenQuads(Painter painter)
             {
                 // The box in front of this quad has become translucent as well, so the part of the quad that it covers must now be drawn.
                 quad.OffsetFromCover = 0;
-                quad.Top = source.Top.Faded(alpha);
-                quad.Bottom = source.Bottom.Faded(alpha);
-                quad.Border = source.Border.Faded(alpha);
+                quad.Top = source.Top.MultiplyOpacity(alpha);
+                quad.Bottom = source.Bottom.MultiplyOpacity(alpha);
+                quad.Border = source.Border.MultiplyOpacity(alpha);
             }
             var isUpright = quad.AxisX is { X: > 0, Y: 0 } && quad.AxisY.Y > 0;
             if (isUpright && quad.Kind == (float)QuadKind.Box) AddBox(ref quad);

@@ -70,7 +70,7 @@ public sealed class ShapeAtlas
 
     FieldShape Add(Outline outline, float pixelsPerUnit, int range)
     {
-        var field = DistanceField.Of(outline, pixelsPerUnit, range);
+        var field = DistanceField.Create(outline, pixelsPerUnit, range);
         if (x + field.Width > Width)
         {
             x = 0;

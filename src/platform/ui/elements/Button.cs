@@ -126,7 +126,7 @@ public class Button : Element
     {
         if (IsDisabled)
         {
-            PointerFeedback.Refuse(this);
+            PointerFeedback.ShowRefusal(this);
             ClickedWhileDisabled?.Invoke();
             return;
         }
@@ -146,13 +146,13 @@ public class Button : Element
 
     void PaintBox(Painter painter, ButtonColours colours)
     {
-        float radius = MathF.Min(Theme.ButtonRadius, Extent.Y / 2), lip = Theme.Lip - (Theme.Lip - 1) * pressDepth;
-        var face = new Rect(0, Theme.Lip - lip, Extent.X, Extent.Y - Theme.Lip);
+        float radius = MathF.Min(Theme.ButtonRadius, Extent.Y / 2), edgeHeight = Theme.ButtonEdgeHeight - (Theme.ButtonEdgeHeight - 1) * pressDepth;
+        var face = new Rect(0, Theme.ButtonEdgeHeight - edgeHeight, Extent.X, Extent.Y - Theme.ButtonEdgeHeight);
         if (pressDepth < 0.5f) painter.Shadow(new Rect(0, 0, Extent.X, Extent.Y), radius, blur: 5, drop: 3);
-        painter.Box(new Rect(0, face.Y, Extent.X, Extent.Y - face.Y), new BoxStyle(colours.Lip, radius));
+        painter.Box(new Rect(0, face.Y, Extent.X, Extent.Y - face.Y), new BoxStyle(colours.LowerEdge, radius));
         painter.Box(face, new BoxStyle(colours.Face, radius));
         painter.Box(new Rect(4, face.Y + 3, face.Width - 8, face.Height * 0.42f),
-            new BoxStyle(new Fill(Colour.White.Faded(0.42f), Colour.White.Faded(0.10f)), MathF.Max(0, radius - 4)));
+            new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0.42f), Colour.White.MultiplyOpacity(0.10f)), MathF.Max(0, radius - 4)));
         PaintHighlight(painter, face, colours, radius);
         PaintContent(painter, colours, face);
     }
@@ -160,28 +160,28 @@ public class Button : Element
     void PaintRound(Painter painter, ButtonColours colours)
     {
         var size = MathF.Min(Extent.X, Extent.Y);
-        var lip = MathF.Max(3, size * 0.06f);
-        var face = Rect.Around(Extent / 2, size, size);
-        painter.Shadow(face, size / 2, blur: 6, lip + 2);
-        painter.Box(face.Moved(0, lip), new BoxStyle(colours.Lip, size / 2, OffsetFromCover: lip));
-        face = face.Moved(0, (lip - 1) * pressDepth);
+        var edgeHeight = MathF.Max(3, size * 0.06f);
+        var face = Rect.CentredAt(Extent / 2, size, size);
+        painter.Shadow(face, size / 2, blur: 6, edgeHeight + 2);
+        painter.Box(face.Moved(0, edgeHeight), new BoxStyle(colours.LowerEdge, size / 2, OffsetFromCover: edgeHeight));
+        face = face.Moved(0, (edgeHeight - 1) * pressDepth);
         var rim = MathF.Max(2, size * 0.045f);
         painter.Box(face, new BoxStyle(colours.Face, size / 2, rim, Colour.White));
         painter.Box(new Rect(face.X + size * 0.16f, face.Y + size * 0.09f, size * 0.68f, size * 0.36f),
-            new BoxStyle(new Fill(Colour.White.Faded(0.40f), Colour.White.Faded(0.04f)), size * 0.2f));
+            new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0.40f), Colour.White.MultiplyOpacity(0.04f)), size * 0.2f));
         // The face is darker while the button is pressed and lighter under the pointer. The white rim always looks the same.
         PaintHighlight(painter, face.Inset(rim), colours, size / 2 - rim);
         if (Text.Length > 0) { PaintContent(painter, colours, face); return; }
         if (Icon is null) return;
         var isSign = Icon.Layers is [{ Fill: var fill }] && fill == Fill.White;
         var iconSize = IconSize > 0 ? IconSize : size * (isSign ? 0.56f : 0.64f);
-        painter.Icon(Icon, face.Centre, iconSize, outline: isSign ? 1.5f : 0, colours.Outline, isSign ? default : colours.Lip.Faded(0.7f));
+        painter.Icon(Icon, face.Centre, iconSize, outline: isSign ? 1.5f : 0, colours.Outline, isSign ? default : colours.LowerEdge.MultiplyOpacity(0.7f));
     }
 
     void PaintHighlight(Painter painter, Rect face, ButtonColours colours, float radius)
     {
-        if (pressDepth > 0) painter.Box(face, new BoxStyle(colours.Lip.Faded(0.22f * MathF.Min(pressDepth, 1)), radius));
-        else if (isHovered && !IsDisabled) painter.Box(face, new BoxStyle(Colour.White.Faded(0.1f), radius));
+        if (pressDepth > 0) painter.Box(face, new BoxStyle(colours.LowerEdge.MultiplyOpacity(0.22f * MathF.Min(pressDepth, 1)), radius));
+        else if (isHovered && !IsDisabled) painter.Box(face, new BoxStyle(Colour.White.MultiplyOpacity(0.1f), radius));
     }
 
     float MeasureText(out TextBlock? text)
@@ -191,7 +191,8 @@ public class Button : Element
     }
 
     TextStyle TextStyle => Colours is null || Colours == Theme.White ? Theme.Bold(TextSize) : Theme.Outlined(TextSize, Colours.Outline);
-    float IconWidth => Icon is null ? 0 : IconSize > 0 ? IconSize : MathF.Min(TextSize * 1.45f, Extent.Y > 0 ? Extent.Y - Theme.Lip - 8 : TextSize * 1.45f);
+    float IconWidth =>
+        Icon is null ? 0 : IconSize > 0 ? IconSize : MathF.Min(TextSize * 1.45f, Extent.Y > 0 ? Extent.Y - Theme.ButtonEdgeHeight - 8 : TextSize * 1.45f);
     float ContentGap => Icon is null || Text.Length == 0 ? 0 : 6;
     float MeasureContentWidth() => MeasureText(out _) + IconWidth + ContentGap;
 

@@ -22,7 +22,8 @@ public class Panel : Element
     {
         var radius = MathF.Min(style.Radius, MathF.Min(area.Width, area.Height) / 2);
         if (style.ShadowBlur > 0) painter.Shadow(area, radius, style.ShadowBlur, style.ShadowDrop);
-        if (style.Lip != 0) painter.Box(area.Moved(0, style.Lip), new BoxStyle(style.LipColour, radius, Corners: style.Corners, OffsetFromCover: style.Lip));
+        if (style.LowerEdgeHeight != 0) painter.Box(area.Moved(0, style.LowerEdgeHeight),
+            new BoxStyle(style.LowerEdgeColour, radius, Corners: style.Corners, OffsetFromCover: style.LowerEdgeHeight));
         painter.Box(area, new BoxStyle(style.Face, radius, style.Border, style.BorderColour, Corners: style.Corners));
     }
 }

@@ -19,7 +19,7 @@ public class Picture : Element
     protected override void Paint(Painter painter)
     {
         var side = MathF.Min(Extent.X, Extent.Y);
-        var area = Rect.Around(Extent / 2, side, side);
+        var area = Rect.CentredAt(Extent / 2, side, side);
         var visibleArea = FillDirection switch
         {
             FillDirection.FromLeft => area with { Width = area.Width * FillAmount },

@@ -38,14 +38,15 @@ public class ProgressBar : Element
             {
                 painter.Box(inside with { Width = width }, new BoxStyle(Colours.Face, inside.Height / 2));
                 painter.Box(new Rect(inside.X + 5, inside.Y + 2, width - 10, inside.Height * 0.34f),
-                    new BoxStyle(Colour.White.Faded(0.4f), inside.Height * 0.17f));
+                    new BoxStyle(Colour.White.MultiplyOpacity(0.4f), inside.Height * 0.17f));
             }
         if (Text.Length == 0) return;
         var textArea = area with { X = CoveredWidth, Width = area.Width - CoveredWidth };
         var (text, scale) = FitText(Theme.Outlined(TextSize, Colours.Outline));
         // White text with an outline is only easy to read on the filled part, so dark text is used elsewhere.
         var isOnFace = Value > 0 && textArea.Centre.X + text.Width * scale / 2 <= inside.X + filledWidth;
-        var style = isOnFace ? Theme.Outlined(TextSize, Colours.Outline) : Theme.Bold(TextSize) with { OutlineWidth = 2, Outline = Colour.White.Faded(0.8f) };
+        var style = isOnFace ? Theme.Outlined(TextSize, Colours.Outline)
+            : Theme.Bold(TextSize) with { OutlineWidth = 2, Outline = Colour.White.MultiplyOpacity(0.8f) };
         if (!isOnFace) (text, scale) = FitText(style);
         Label.Paint(painter, text, scale, textArea, Align.Centre, atTop: false, style);
 

@@ -116,7 +116,7 @@ public sealed class RowList<T> : ScrollView
             fillRow(row, Items[index], index);
         }
         // Tab follows the order of the child elements. Reusing rows has changed this order, so it is restored here.
-        for (var index = first; index <= last; index++) visibleRows[index].SetAsLast();
+        for (var index = first; index <= last; index++) visibleRows[index].MoveAfterSiblings();
     }
 
     void RecycleRow(int index)

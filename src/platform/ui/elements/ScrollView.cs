@@ -127,8 +127,8 @@ public class ScrollView : Element
         return this.Animate(seconds, t => ScrollPosition = from + (end - from) * t, Ease.Out, channel: nameof(ScrollPosition));
     }
 
-    protected internal override bool WantsDrag(Vector2 moved) =>
-        !IsLocked && ScrollRange > 0 && (IsHorizontal ? MathF.Abs(moved.X) > MathF.Abs(moved.Y) : MathF.Abs(moved.Y) >= MathF.Abs(moved.X));
+    protected internal override bool WantsDrag(Vector2 movement) =>
+        !IsLocked && ScrollRange > 0 && (IsHorizontal ? MathF.Abs(movement.X) > MathF.Abs(movement.Y) : MathF.Abs(movement.Y) >= MathF.Abs(movement.X));
 
     protected internal override void OnPointerDown(Vector2 at)
     {
@@ -145,21 +145,21 @@ public class ScrollView : Element
         Velocity = 0;
     }
 
-    float movedSinceFrame;
+    float dragDistanceSinceFrame;
 
-    protected internal override void OnDragged(Vector2 at, Vector2 moved)
+    protected internal override void OnDragged(Vector2 at, Vector2 movement)
     {
         // The view may have been locked since the drag began.
         if (IsLocked) return;
         if (isBarDragged)
         {
             var (track, length) = ScrollBar;
-            MoveTo(Math.Clamp(position + moved.Y * ScrollRange / MathF.Max(1, track - length), 0, ScrollRange));
+            MoveTo(Math.Clamp(position + movement.Y * ScrollRange / MathF.Max(1, track - length), 0, ScrollRange));
             return;
         }
-        var distance = -GetLength(moved);
+        var distance = -GetLength(movement);
         if ((position < 0 && distance < 0) || (position > ScrollRange && distance > 0)) distance *= 0.4f;
-        movedSinceFrame += distance;
+        dragDistanceSinceFrame += distance;
         MoveTo(position + distance);
     }
 
@@ -205,8 +205,8 @@ public class ScrollView : Element
         if (!IsActive || seconds <= 0) return;
         if (isDragged)
         {
-            Velocity += (movedSinceFrame / seconds - Velocity) * MathF.Min(1, seconds * 20);
-            movedSinceFrame = 0;
+            Velocity += (dragDistanceSinceFrame / seconds - Velocity) * MathF.Min(1, seconds * 20);
+            dragDistanceSinceFrame = 0;
             return;
         }
         if (!float.IsNaN(wheelTarget))
@@ -242,8 +242,8 @@ public class ScrollView : Element
         if (!HasScrollBar) return;
         float above = MathF.Min(FadeHeight, position), below = MathF.Min(FadeHeight, ScrollRange - position);
         var (top, bottom) = (Surface.Top, Surface.Bottom);
-        if (above > 0) painter.Box(new Rect(0, 0, Extent.X, above), new BoxStyle(new Fill(top, top.Faded(0)), Radius: 0));
-        if (below > 0) painter.Box(new Rect(0, Extent.Y - below, Extent.X, below), new BoxStyle(new Fill(bottom.Faded(0), bottom), Radius: 0));
+        if (above > 0) painter.Box(new Rect(0, 0, Extent.X, above), new BoxStyle(new Fill(top, top.MultiplyOpacity(0)), Radius: 0));
+        if (below > 0) painter.Box(new Rect(0, Extent.Y - below, Extent.X, below), new BoxStyle(new Fill(bottom.MultiplyOpacity(0), bottom), Radius: 0));
         // A thin bar at the side shows how much content there is.
         var (track, length) = ScrollBar;
         var at = 6 + (track - length) * Math.Clamp(position / ScrollRange, 0, 1);

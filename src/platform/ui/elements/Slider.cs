@@ -20,10 +20,10 @@ public sealed class Slider : Element
 
     protected internal override bool TakesPointer => true;
     public override bool TakesFocus => true;
-    protected internal override bool WantsDrag(Vector2 moved) => true;
+    protected internal override bool WantsDrag(Vector2 movement) => true;
 
     protected internal override void OnPointerDown(Vector2 at) { base.OnPointerDown(at); MoveTo(at); }
-    protected internal override void OnDragged(Vector2 at, Vector2 moved) => MoveTo(at);
+    protected internal override void OnDragged(Vector2 at, Vector2 movement) => MoveTo(at);
 
     void MoveTo(Vector2 at)
     {
@@ -49,7 +49,7 @@ public sealed class Slider : Element
         float middle = Extent.Y / 2, x = 15 + (Extent.X - 30) * Value;
         painter.Box(new Rect(0, middle - 6, Extent.X, 12), new BoxStyle(Theme.Groove, Radius: 6));
         painter.Box(new Rect(0, middle - 6, x, 12), new BoxStyle(Theme.Blue.Face, Radius: 6));
-        var knob = Rect.Around(x, middle, 30, 30);
+        var knob = Rect.CentredAt(x, middle, 30, 30);
         painter.Shadow(knob, radius: 15, blur: 4, drop: 2);
         painter.Box(knob, new BoxStyle(Theme.White.Face, Radius: 15, Border: 2, Theme.Line));
     }

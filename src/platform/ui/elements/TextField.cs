@@ -70,8 +70,8 @@ public sealed class TextField : Element
         lastClickTime = now;
     }
 
-    protected internal override bool WantsDrag(Vector2 moved) => true;
-    protected internal override void OnDragged(Vector2 at, Vector2 moved) => MoveCaret(FindIndexAt(at), extendsSelection: true);
+    protected internal override bool WantsDrag(Vector2 movement) => true;
+    protected internal override void OnDragged(Vector2 at, Vector2 movement) => MoveCaret(FindIndexAt(at), extendsSelection: true);
 
     int FindIndexAt(Vector2 at)
     {
@@ -109,7 +109,7 @@ public sealed class TextField : Element
             case Key.Backspace when caret > 0: Replace(GetPreviousIndex(caret), caret); break;
             case Key.Delete when caret < Text.Length: Replace(caret, GetNextIndex(caret)); break;
             case Key.Enter:
-                Engine.Current.Ui.Focus.Set(null);
+                Engine.Current.Ui.Focus.SetElement(null);
                 EnterPressed?.Invoke();
                 break;
             case Key.Space or Key.Backspace or Key.Delete: break;

@@ -41,9 +41,9 @@ public sealed class Toggle : Element
     protected override void Paint(Painter painter)
     {
         var (width, height) = (Extent.X, Extent.Y);
-        painter.Box(new Rect(0, 0, width, height), new BoxStyle(Fill.Of(0xB7C7DE, 0xCFDCEE), height / 2));
-        painter.Box(new Rect(0, 0, width, height), new BoxStyle(Theme.Green.Face.Faded(knob), height / 2));
-        var disc = Rect.Around(height / 2 + (width - height) * knob, height / 2, height - 6, height - 6);
+        painter.Box(new Rect(0, 0, width, height), new BoxStyle(Fill.Gradient(0xB7C7DE, 0xCFDCEE), height / 2));
+        painter.Box(new Rect(0, 0, width, height), new BoxStyle(Theme.Green.Face.MultiplyOpacity(knob), height / 2));
+        var disc = Rect.CentredAt(height / 2 + (width - height) * knob, height / 2, height - 6, height - 6);
         painter.Shadow(disc, disc.Height / 2, blur: 4, drop: 2);
         painter.Box(disc, new BoxStyle(Theme.White.Face, disc.Height / 2));
     }

@@ -11,10 +11,10 @@ public static class LanguageFonts
     static readonly ConcurrentDictionary<string, TrueTypeFont?> openedFonts = [];
 
     /// <summary>Returns the additional font of a language; null if the language doesn't need one.</summary>
-    public static TrueTypeFont? ForLanguage(string language) => Open(Path.Combine(Folder, language + ".ttf"));
+    public static TrueTypeFont? FindFontFor(string language) => Open(Path.Combine(Folder, language + ".ttf"));
 
     /// <summary>Looks for a character in the fonts of all languages, because friends' names may be written in any of them.</summary>
-    public static Glyph? Find(int character)
+    public static Glyph? FindGlyph(int character)
     {
         if (!Directory.Exists(Folder)) return null;
         foreach (var file in Directory.EnumerateFiles(Folder, "*.ttf").Order(StringComparer.Ordinal))

@@ -50,7 +50,7 @@ public sealed class MeasuredText
                 // Thai has no spaces between words. These characters mark where a line may break instead.
                 case ZeroWidthSpace: AddLineEnd(isLastResort: at > lastPiece); break;
                 case SoftHyphen:
-                    var hyphen = new PlacedGlyph(style.Face.Find('-'), new Vector2(x, 0), style);
+                    var hyphen = new PlacedGlyph(style.Typeface.FindGlyph('-'), new Vector2(x, 0), style);
                     lineEnds.Add(new LineEnd(glyphs.Count, x + hyphen.Advance, x) { Hyphen = hyphen });
                     break;
                 default:
@@ -78,7 +78,7 @@ public sealed class MeasuredText
 
     void AddSpace(Rune space, TextStyle style)
     {
-        x += new PlacedGlyph(style.Face.Find(space.Value), default, style).Advance;
+        x += new PlacedGlyph(style.Typeface.FindGlyph(space.Value), default, style).Advance;
         // A no-break space is as wide as a normal one, but the line can't break there.
         if (space.Value is not (0xA0 or 0x202F)) AddLineEnd();
     }
@@ -89,7 +89,7 @@ public sealed class MeasuredText
         if (letter.Value == '%' && previousCharacter == ' ' && Rune.IsDigit(new Rune(secondPreviousCharacter))) lineEnds.RemoveAt(lineEnds.Count - 1);
         if (ThaiMarks.RaisesPreviousTone(letter.Value, previousCharacter) && glyphs.Count > 0)
             glyphs[^1] = glyphs[^1] with { Origin = glyphs[^1].Origin + ThaiMarks.Raised * style.Size };
-        var glyph = style.Face.Find(style.InCapitals ? Texts.ToCapital(letter).Value : letter.Value);
+        var glyph = style.Typeface.FindGlyph(style.InCapitals ? Texts.ToCapital(letter).Value : letter.Value);
         glyphs.Add(new PlacedGlyph(glyph, new Vector2(x, 0) + ThaiMarks.GetOffset(letter.Value, previousCharacter, secondPreviousCharacter) * style.Size,
             style));
         glyphEnd = x += glyphs[^1].Advance;

@@ -51,7 +51,7 @@ public static class RichText
         var (name, value) = tag.IndexOf('=') is var at and > 0 ? (tag[..at], tag[(at + 1)..]) : (tag, "");
         var next = name switch
         {
-            "b" => style with { Face = Typeface.Heavy },
+            "b" => style with { Typeface = Typeface.Heavy },
             "size" when ParseSize(value, style.Size) is { } size => style with { Size = size },
             "color" when ParseColour(value) is { } colour => style with { Fill = colour },
             _ => null,

@@ -7,7 +7,7 @@ public static class SystemFonts
         ["msyh", "malgun", "meiryo", "segoeui", "leelawui", "Arial Unicode", "Hiragino", "STHeiti", "DroidSansFallback", "wqy", "DejaVuSans.", "NotoSans"];
     static readonly Lazy<List<Lazy<TrueTypeFont?>>> Fonts = new(() => FindFontFiles().Select(f => new Lazy<TrueTypeFont?>(() => TryOpen(f))).ToList());
 
-    public static Glyph? Find(int character)
+    public static Glyph? FindGlyph(int character)
     {
         foreach (var font in Fonts.Value)
             if (font.Value?.GetGlyphIndex(character) is int index and not 0) return new Glyph(font.Value, index);

@@ -77,7 +77,7 @@ public sealed class TextBlock
         void FitStyle(TextStyle style)
         {
             height = MathF.Max(height, style.Size * style.LineHeight);
-            ascent = MathF.Max(ascent, style.Face.Main.Ascent * style.Size);
+            ascent = MathF.Max(ascent, style.Typeface.Main.Ascent * style.Size);
         }
     }
 

@@ -5,7 +5,7 @@ namespace Wendmoor.Platform.Ui;
 public enum Align { Left, Centre, Right }
 
 /// <summary>How a piece of text looks. Widths and offsets are in canvas units. An outline can't be wider than about a sixth of the text size.</summary>
-public sealed record TextStyle(Typeface Face, float Size, Fill Fill)
+public sealed record TextStyle(Typeface Typeface, float Size, Fill Fill)
 {
     public float OutlineWidth { get; init; }
     public Colour Outline { get; init; }

@@ -32,19 +32,19 @@ public sealed class Typeface(string file)
     public static void SetLanguage(string language)
     {
         languageFonts.Value.Clear();
-        if (LanguageFonts.ForLanguage(language) is { } font) languageFonts.Value.Add(font);
+        if (LanguageFonts.FindFontFor(language) is { } font) languageFonts.Value.Add(font);
     }
 
     /// <summary>Adds a font for characters that the main font lacks. It is searched before the system's fonts.</summary>
     public void AddFallback(TrueTypeFont font) => fallbackFonts.Value.Add(font);
 
-    public Glyph Find(int character) =>
+    public Glyph FindGlyph(int character) =>
         FindInFallbacks(character) ?? (glyphs.TryGetValue(character, out var glyph) ? glyph : glyphs.GetOrAdd(character, FindInAnyFont(character)));
 
     /// <summary>Whether the available fonts contain every character of the text.</summary>
     public bool CanShow(string text) =>
         text.EnumerateRunes().All(rune =>
-            rune.Value is ' ' or '?' || Find(rune.Value) is var glyph && (glyph.Font != Main || glyph.Index != Main.GetGlyphIndex('?')));
+            rune.Value is ' ' or '?' || FindGlyph(rune.Value) is var glyph && (glyph.Font != Main || glyph.Index != Main.GetGlyphIndex('?')));
 
     Glyph? FindInFallbacks(int character)
     {
@@ -63,7 +63,7 @@ public sealed class Typeface(string file)
     {
         var index = Main.GetGlyphIndex(character);
         if (index != 0) return new Glyph(Main, index);
-        if ((LanguageFonts.Find(character) ?? SystemFonts.Find(character)) is { } foreign) return foreign;
+        if ((LanguageFonts.FindGlyph(character) ?? SystemFonts.FindGlyph(character)) is { } foreign) return foreign;
         Log.Warning($"No font contains the character U+{character:X4}, so a question mark is shown instead.");
         return new Glyph(Main, Main.GetGlyphIndex('?'));
     }

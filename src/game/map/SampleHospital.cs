@@ -4,7 +4,7 @@ using Wendmoor.Wards;
 namespace Wendmoor.Map;
 
 /// <summary>A ready-made hospital, such as <c>content/map/late-game.json</c>.</summary>
-public sealed class SampleHospitals
+public sealed class SampleHospital
 {
     /// <param name="settings">Data that only this type of object has, written as in a save.</param>
     public sealed record SampleObject(string Tag, int x, int y, Rotation rotation, string? settings = null);
@@ -14,16 +14,16 @@ public sealed class SampleHospitals
     public required SampleObject[] firstRooms { get; init; }
     public required SampleObject[] objects { get; init; }
 
-    public static SampleHospitals Read() => Content.Read<SampleHospitals>("map/late-game.json");
+    public static SampleHospital ReadLateGame() => Content.Read<SampleHospital>("map/late-game.json");
 
     /// <summary>Replaces everything that has been placed on the map with this hospital, and gives the player its land.</summary>
-    public void BuildLateGame(HospitalAreasMapController map)
+    public void BuildHospital(HospitalAreasMapController map)
     {
         foreach (var rotatable in map.AllObjects.ToArray()) rotatable.IsoDestroy();
         map.GrantLand(HospitalArea.Clinic, UnlockedClinicAreas);
         map.GrantLand(HospitalArea.Laboratory, UnlockedLaboratoryAreas);
         if (!map.reception.AlreadyClicked()) map.reception.SetLevel(1, showParticles: false);
-        Build(objects);
+        PlaceObjects(objects);
         foreach (var ward in map.AllObjects.OfType<HospitalRoom>().ToArray())
             foreach (var bed in ward.Beds) ward.SpawnPersonInBedOnID(bed.LocalBedId);
         GameState.Get().UnblockPanacea();
@@ -41,11 +41,11 @@ public sealed class SampleHospitals
         });
         root.InitialiseCameraAndMap();
         map.StartGame();
-        Read().BuildLateGame(map);
+        ReadLateGame().BuildHospital(map);
         return map;
     }
 
-    public static void Build(IEnumerable<SampleObject> samples)
+    public static void PlaceObjects(IEnumerable<SampleObject> samples)
     {
         // Probe tables only work after StartBuilding has been called, because it registers them.
         foreach (var sample in samples)
