@@ -11,13 +11,13 @@ public static class EventStand
     /// <summary>
     /// The number of steps in which the jar fills up. There are only a few, because this part of the map has to be redrawn after each step.
     /// </summary>
-    public const int Steps = 12;
+    public const int FillSteps = 12;
 
     const float JarRadius = 0.85f, JarBottom = 0.20f, JarTop = 1.78f;
 
     /// <param name="colour">The colour of this week's event.</param>
     /// <param name="step">How far the jar has been filled, up to <see cref="FillSteps"/>.</param>
-    public static StillShape Build(Colour colour, int step) => StillShape.Build(m => Stand(m, colour, Math.Clamp(step, 0, Steps) / (float)Steps));
+    public static StillShape Build(Colour colour, int step) => StillShape.Build(m => Stand(m, colour, Math.Clamp(step, 0, FillSteps) / (float)FillSteps));
 
     static void Stand(ShapeBuilder m, Colour colour, float filledFraction)
     {

@@ -14,7 +14,7 @@ namespace Wendmoor.Art;
 /// <param name="position">The position of the bottom of the glass, relative to the centre of the machine.</param>
 public sealed class JuiceGlass(Vector3 position, float radius, float height, float lampHeight, Colour juice)
 {
-    public const float Locked = -1;
+    public const float LockedLevel = -1;
 
     readonly Shape column = ShapeBuilder.Build(m => m.Lathe(0, 0, 0, [(radius, 0), (radius, 1), (0, 1)], juice, sides: 12, smooth: false)),
         surface = ShapeBuilder.Build(m => m.Cylinder(0, -0.02f, 0, radius * 1.02f, 0.035f, Lighten(juice, 0.5f), sides: 12, chamfer: 0)),

@@ -71,7 +71,7 @@ public static partial class CloseUps
         (Mood.Ill, Ailment.Earworm) => new(LidClosure: 0.12f, LidSlant: 0.14f, BrowHeight: 0.084f, BrowAngle: 24, MouthShape.Clenches),
         (Mood.Ill, Ailment.Fever) => new(LidClosure: 0.46f, LidSlant: 0.14f, BrowHeight: 0.082f, BrowAngle: 20, MouthShape.Flat),
         (Mood.Ill, Ailment.Vertigo) => new(LidClosure: 0, LidSlant: 0, BrowHeight: 0.092f, BrowAngle: 22, MouthShape.Waves),
-        (Mood.Ill, _) => illExpressions[subject.Number % illExpressions.Length],
+        (Mood.Ill, _) => illExpressions[subject.Variant % illExpressions.Length],
         _ => new(LidClosure: 0, LidSlant: 0, BrowHeight: 0.086f, BrowAngle: 4, MouthShape.Smiles),
     };
 
@@ -116,7 +116,7 @@ public static partial class CloseUps
             return;
         }
         // People who feel well or are bored look slightly to one side. With vertigo, each eye looks in a different direction.
-        var gaze = subject.Ailment == Ailment.Vertigo ? new Vector2(side * 0.010f, side * 0.010f) : subject.Mood is Mood.Well or Mood.Bored && subject.Baby is null ? new Vector2(subject.Number % 2 == 0 ? 0.006f : -0.006f, 0.001f) : default;
+        var gaze = subject.Ailment == Ailment.Vertigo ? new Vector2(side * 0.010f, side * 0.010f) : subject.Mood is Mood.Well or Mood.Bored && subject.Baby is null ? new Vector2(subject.Variant % 2 == 0 ? 0.006f : -0.006f, 0.001f) : default;
         Speakers.Eyeball(m, head, x, Height, size, subject.EyeColour, gaze);
         if (expression.LidClosure > 0) Lid(m, head, subject, x, Height, size * 1.05f, expression, side);
         else head.AddDecal(m, subject.IsWoman ? lashes : upperLid, x, Height + 0.002f, size * new Vector2(side * 1.06f, subject.IsWoman ? 0.92f : 1), Pupil, lift: 0.008f);

@@ -44,7 +44,7 @@ public static partial class CloseUps
     static Features GetFeatures(Subject subject)
     {
         var all = subject.IsChild ? children : subject.IsWoman ? women : men;
-        return all[(subject.Number + Array.IndexOf(PersonColours.Skins, subject.Skin) * 2) % all.Length];
+        return all[(subject.Variant + Array.IndexOf(PersonColours.Skins, subject.Skin) * 2) % all.Length];
     }
 
     /// <summary>A head without a face, for all expressions of a person. <c>Surface</c> is the surface on which the eyes and the mouth are placed.</summary>
@@ -64,7 +64,7 @@ public static partial class CloseUps
         Add(m =>
         {
             var isIll = subject.Mood == Mood.Ill;
-            surface = Speakers.MakeFacelessHead(m, subject.Skin, features, right: isIll && subject.Ailment == Ailment.Toothache ? 1.05f : 0,
+            surface = Speakers.MakeFacelessHead(m, subject.Skin, features, rightSwelling: isIll && subject.Ailment == Ailment.Toothache ? 1.05f : 0,
                 blush: subject.Ailment is Ailment.Fever or Ailment.Toothache || subject.Mood == Mood.Happy ? 0.85f : isIll ? 0.34f : 0.54f, flush: isIll && subject.Ailment == Ailment.Dizziness ? Hex(0x86C040) : null);
             if (features.HasFreckles && subject.Skin != PersonColours.Skins[1]) Freckles(m, surface, Mix(subject.Skin, Hex(0xB0522E), 0.55f));
             if (!subject.IsChild && (head.Hair == Hair.Rim || head.HairColour == PersonColours.GetHair(0, 4))) LaughterLines(m, surface, Colour.Multiply(subject.Skin, Hex(0xE0A898)));

@@ -25,12 +25,12 @@ public static partial class CloseUps
     /// <param name="IsWoman">Whether the person is a woman, which affects the face, the body and some hairstyles.</param>
     /// <param name="Variant">Varies details such as the colour of the eyes and the shape of the head.</param>
     /// <param name="Baby">The baby in the person's arms.</param>
-    public sealed record Subject(PersonLook Look, bool IsWoman, int Number = 0, Mood Mood = Mood.Well, Ailment Ailment = Ailment.None, CloseUpArms Arms = CloseUpArms.Hang, PersonLook? Baby = null)
+    public sealed record Subject(PersonLook Look, bool IsWoman, int Variant = 0, Mood Mood = Mood.Well, Ailment Ailment = Ailment.None, CloseUpArms Arms = CloseUpArms.Hang, PersonLook? Baby = null)
     {
         public bool IsChild => Look.Scale < 0.9f;
         public bool IsBaby => Look.Scale < 0.6f;
         public Colour Skin => Look.Skin;
-        public Colour EyeColour => Skin == PersonColours.Skins[0] ? fairEyes[Number % fairEyes.Length] : darkEyes[Number % darkEyes.Length];
+        public Colour EyeColour => Skin == PersonColours.Skins[0] ? fairEyes[Variant % fairEyes.Length] : darkEyes[Variant % darkEyes.Length];
     }
 
     static readonly Colour[] fairEyes = [Hex(0x4F7FB8), Hex(0x3F8E6C), Hex(0x8A5E3C), Hex(0x6C7F96)], darkEyes = [Hex(0x6D4630), Hex(0x5C4236), Hex(0x764A2A)];

@@ -28,7 +28,7 @@ public static partial class Speakers
         MakeNeck(m, speaker.Skin, build.SleeveRadius);
         m.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.92f), stand => stand.Lathe(0, 0.648f, 0, [(0.074f, 0), (0.070f, 0.014f), (build.SleeveRadius * 1.24f, 0.024f), (build.SleeveRadius, 0.020f)], speaker.CuffColour, sides: 10));
 
-        var cloth = CreateCloth(m, speaker.Cloth, new(-0.36f, 0.14f, -0.28f), new(0.24f, 0.72f, 0.06f));
+        var cloth = CreateCloth(m, speaker.ClothColour, new(-0.36f, 0.14f, -0.28f), new(0.24f, 0.72f, 0.06f));
         cloth.OvalLoft(0, build.Pleats, build.Trunk);
         var shoulder = new Vector3(-ShoulderX, ShoulderPoint.Y, 0);
         foreach (var side in BodyParts.Sides) cloth.Capsule(new(side * 0.035f, ShoulderPoint.Y + 0.024f, 0.010f), shoulder with { X = side * ShoulderX }, 0.034f, build.SleeveRadius * 0.94f, blend: 0.030f);
@@ -89,7 +89,7 @@ public static partial class Speakers
     static void MakeArm(ShapeBuilder m, SpeakerLook speaker)
     {
         Vector3 shoulder = new(ShoulderX, ShoulderPoint.Y, 0), elbow = new(ShoulderX, ElbowPoint.Y, 0), margin = new(0.08f);
-        var cloth = CreateCloth(m, speaker.Cloth, elbow - margin, shoulder + margin, cellSize: 0.018f);
+        var cloth = CreateCloth(m, speaker.ClothColour, elbow - margin, shoulder + margin, cellSize: 0.018f);
         var skinModel = CreateSkin(m, speaker.Skin, elbow - margin, shoulder + margin);
         Sleeve(m, cloth, skinModel, speaker.Sleeves, shoulder, elbow, blend: 0);
         cloth.AddTo(m);
@@ -100,7 +100,7 @@ public static partial class Speakers
     static void MakeForearm(ShapeBuilder m, SpeakerLook speaker, SpeakersFace face)
     {
         Vector3 elbow = new(ShoulderX, ElbowPoint.Y, 0), wrist = elbow + new Vector3(0, 0.095f, 0), margin = new(0.08f);
-        var cloth = CreateCloth(m, speaker.Cloth, elbow - margin, wrist + margin, cellSize: 0.018f);
+        var cloth = CreateCloth(m, speaker.ClothColour, elbow - margin, wrist + margin, cellSize: 0.018f);
         var skinModel = CreateSkin(m, speaker.Skin, elbow - margin, wrist + new Vector3(0.08f, 0.15f, 0.05f));
         Sleeve(m, cloth, skinModel, speaker.Sleeves, elbow, wrist, blend: 0, isLower: true);
         var isIll = face == SpeakersFace.Suffers;

@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 /// </summary>
 /// <param name="Slabs">The two colours of the paving slabs, which alternate.</param>
 /// <param name="PlotsForSale">The colours of plots that are for sale. They alternate, so that neighbouring plots can be told apart.</param>
-public sealed record GroundColours(Colour Street, (Colour One, Colour Other) Slabs, Colour[] ForSale, Func<int, int, Colour> Meadow)
+public sealed record GroundColours(Colour Street, (Colour One, Colour Other) Slabs, Colour[] PlotsForSale, Func<int, int, Colour> Meadow)
 {
     public static readonly GroundColours
         Hospital = new(Asphalt, (Paving, Paving), [Hex(0xC3E68F), Hex(0xB3DD83)], Art.Meadow.GetColour),

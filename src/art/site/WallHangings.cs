@@ -10,7 +10,7 @@ namespace Wendmoor.Art;
 /// </summary>
 public static class WallHangings
 {
-    public const int Kinds = 5;
+    public const int KindCount = 5;
 
     /// <param name="kind">The number of the decoration, from 1 to <see cref="KindCount"/>.</param>
     public static void Add(ShapeBuilder m, int kind)

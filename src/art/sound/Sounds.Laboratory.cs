@@ -133,7 +133,7 @@ public static partial class Sounds
             for (var i = 0; i < 8; i++) buffer.Tick(i * 0.06f, 1700 - i * 60, volume: 0.35f);
             buffer.Bell(0.5f, 84, volume: 0.25f, length: 0.4f);
         }, Volume: 0.7f),
-        new(Number: 86, "Bacteria", Seconds: 0.7f, buffer => { for (var i = 0; i < 4; i++) buffer.Voice(i * 0.14f, 0.15f, i % 2 == 0 ? "ui" : "iu", startPitch: 420 + i % 3 * 70, endPitch: 560, size: 1.9f, volume: 0.5f); }, Volume: 0.6f),
+        new(Number: 86, "Bacteria", Seconds: 0.7f, buffer => { for (var i = 0; i < 4; i++) buffer.Voice(i * 0.14f, 0.15f, i % 2 == 0 ? "ui" : "iu", startPitch: 420 + i % 3 * 70, endPitch: 560, formantFactor: 1.9f, volume: 0.5f); }, Volume: 0.6f),
         new(Number: 87, "Decontamination", Seconds: 1.2f, buffer => { buffer.Noise(0, 0.7f, startPitch: 3600, endPitch: 5200, volume: 0.4f, width: 0.8f, attack: 0.04f, hold: 0.5f); buffer.Sparkle(0.6f, 1, count: 7); }, Volume: 0.75f),
         // The sounds of the diagnostic machines at work.
         new(Number: -11, "XRayWorks", Seconds: 1.5f, buffer =>

@@ -41,7 +41,7 @@ public static partial class Sounds
             buffer.Thump(0.42f, 100, volume: 0.5f);
             buffer.Rattle(0.42f, 0.75f, count: 14, lowestPitch: 500, highestPitch: 1400, volume: 0.25f);
         }, Volume: 0.7f),
-        new(Number: 90, "Deer", Seconds: 0.9f, buffer => buffer.Voice(0, 0.7f, "ea", startPitch: 290, endPitch: 230, size: 1.1f, volume: 0.4f, breath: 0.3f), Volume: 0.5f),
+        new(Number: 90, "Deer", Seconds: 0.9f, buffer => buffer.Voice(0, 0.7f, "ea", startPitch: 290, endPitch: 230, formantFactor: 1.1f, volume: 0.4f, breath: 0.3f), Volume: 0.5f),
         new(Number: 91, "EpidemyAmbient", Seconds: 5, buffer =>
         {
             foreach (var note in (ReadOnlySpan<float>)[45, 52, 57, 60]) buffer.Tone(0, 5, SoundBuffer.GetFrequency(note), SoundBuffer.GetFrequency(note), volume: 0.16f, Wave.Triangle, attack: 1.5f, hold: 0.3f, vibrato: 0.004f, vibratoRate: 0.7f);

@@ -113,8 +113,8 @@ public static partial class Sounds
         new(Number: -23, "Telephone", Seconds: 2.2f, buffer => { foreach (var ring in (ReadOnlySpan<float>)[0, 1.05f]) for (var i = 0; i < 14; i++) buffer.Bell(ring + i * 0.045f, i % 2 == 0 ? 84 : 88, volume: 0.2f, length: 0.16f); }, Volume: 0.16f),
         new(Number: 102, "BabyBorn", Seconds: 2.75f, buffer =>
         {
-            buffer.Voice(0, 0.35f, "ea", startPitch: 430, endPitch: 520, size: 1.65f, volume: 0.35f);
-            buffer.Voice(0.45f, 0.5f, "ea", startPitch: 470, endPitch: 400, size: 1.65f, volume: 0.35f);
+            buffer.Voice(0, 0.35f, "ea", startPitch: 430, endPitch: 520, formantFactor: 1.65f, volume: 0.35f);
+            buffer.Voice(0.45f, 0.5f, "ea", startPitch: 470, endPitch: 400, formantFactor: 1.65f, volume: 0.35f);
             buffer.Sequence((at, note) => buffer.Bell(at, note, volume: 0.25f, length: 1), 0.9f, 0.2f, 79, 76, 84, 79, 88);
         }, Volume: 0.8f),
     ];

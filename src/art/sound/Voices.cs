@@ -22,7 +22,7 @@ public static class Voices
     {
         /// <param name="vowels">One or two vowels, or "m" for a hum. If there are two, the voice glides from one to the other.</param>
         /// <param name="formantFactor">A factor of the frequencies that make up a vowel. Small speakers have a high one. Examples are <see cref="Man"/>, <see cref="Woman"/> and <see cref="Child"/>.</param>
-        public void Voice(float at, float length, string vowels, float startPitch, float endPitch, float size, float volume = 0.5f, float breath = 0.06f, float hold = 0.4f)
+        public void Voice(float at, float length, string vowels, float startPitch, float endPitch, float formantFactor, float volume = 0.5f, float breath = 0.06f, float hold = 0.4f)
         {
             var start = GetFormants(vowels[0]);
             var end = GetFormants(vowels[^1]);
@@ -33,7 +33,7 @@ public static class Voices
             buffer.AddWave(at, length, volume, MathF.Min(0.05f, length * 0.25f), hold, time =>
             {
                 var progress = MathF.Min(1, time / length * 2.5f);
-                float Blend(float a, float b) => (a + (b - a) * progress) * size;
+                float Blend(float a, float b) => (a + (b - a) * progress) * formantFactor;
                 var pitch = startPitch + (endPitch - startPitch) * time / length;
                 pitch *= 1 + 0.012f * MathF.Sin(time * 34);
                 phase = (phase + pitch / SoundBuffer.SampleRate) % 1;
@@ -46,10 +46,10 @@ public static class Voices
             });
         }
 
-        public void Cough(float at, float pitch, float size, float volume = 0.6f)
+        public void Cough(float at, float pitch, float formantFactor, float volume = 0.6f)
         {
-            buffer.Noise(at, 0.05f, 1500 * size, 900 * size, volume * 0.8f, width: 0.9f);
-            buffer.Voice(at + 0.02f, 0.2f, "oa", pitch, pitch * 0.7f, size, volume, breath: 0.7f, hold: 0.1f);
+            buffer.Noise(at, 0.05f, 1500 * formantFactor, 900 * formantFactor, volume * 0.8f, width: 0.9f);
+            buffer.Voice(at + 0.02f, 0.2f, "oa", pitch, pitch * 0.7f, formantFactor, volume, breath: 0.7f, hold: 0.1f);
         }
 
         /// <summary>Adds the sound of many happy people.</summary>
@@ -57,10 +57,10 @@ public static class Voices
         {
             for (var i = 0; i < people; i++)
             {
-                var size = buffer.Random.Pick([Man, Woman, Woman, Child]);
-                var pitch = 140 * size * size * buffer.Random.Between(0.9f, 1.25f);
+                var formantFactor = buffer.Random.Pick([Man, Woman, Woman, Child]);
+                var pitch = 140 * formantFactor * formantFactor * buffer.Random.Between(0.9f, 1.25f);
                 buffer.Voice(at + buffer.Random.Between(0, length * 0.25f), length * buffer.Random.Between(0.5f, 0.75f), buffer.Random.Pick(["ea", "ia", "u", "oa"]),
-                    pitch, pitch * buffer.Random.Between(1.1f, 1.4f), size, volume, breath: 0.2f);
+                    pitch, pitch * buffer.Random.Between(1.1f, 1.4f), formantFactor, volume, breath: 0.2f);
             }
             for (var time = 0.1f; time < length - 0.1f; time += buffer.Random.Between(0.015f, 0.05f))
                 buffer.Noise(at + time, 0.03f, buffer.Random.Between(900, 1900), endPitch: 900, volume * 0.7f * (1 - time / length), width: 0.5f, attack: 0.001f);

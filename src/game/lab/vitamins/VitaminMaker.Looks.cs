@@ -23,7 +23,7 @@ public sealed partial class VitaminMaker
     void ShowJuice()
     {
         if (movingParts is not { IsDestroyed: false }) return;
-        for (var i = 0; i < glasses.Count; i++) movingParts.SetGlassLevel(i, glasses[i].IsUnlocked ? GetFillStep(glasses[i]) / 3f : JuiceGlass.Locked);
+        for (var i = 0; i < glasses.Count; i++) movingParts.SetGlassLevel(i, glasses[i].IsUnlocked ? GetFillStep(glasses[i]) / 3f : JuiceGlass.LockedLevel);
         movingParts.IsWorking = !IsCollectorFull();
     }
 

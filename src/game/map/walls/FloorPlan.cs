@@ -148,7 +148,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
             GroundKind.Crossing => ((isStreetAlongX ? x : y) % 2 == 0 ? Palette.White : colours.Street).WithMaterial(GroundMaterial.Rough),
             GroundKind.Pavement or GroundKind.Lane => ((x + y & 1) == 0 ? colours.Slabs.One : colours.Slabs.Other).WithMaterial(GroundMaterial.Slabs),
             GroundKind.Sand => Palette.Sand.WithMaterial(GroundMaterial.Rough),
-            _ => (FindPlotOrigin(x, y) is { } plot ? colours.ForSale[(int)(plot.X / 5 + plot.Z / 5) & 1] : colours.Meadow(x, y))
+            _ => (FindPlotOrigin(x, y) is { } plot ? colours.PlotsForSale[(int)(plot.X / 5 + plot.Z / 5) & 1] : colours.Meadow(x, y))
             .WithMaterial(GroundMaterial.Lawn),
         };
     }

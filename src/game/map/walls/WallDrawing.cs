@@ -162,7 +162,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
     {
         var hangingNumber = run is { Height: Walls.TallHeight, HasWindows: false, Kind: Wallz.wall }
             && run.Style is WallType.None or WallType.Reception or WallType.ClinicCorridor or WallType.ProductionCorridor
-            ? 1 + run.Start / MaxTallRunLength % WallHangings.Kinds : 0;
+            ? 1 + run.Start / MaxTallRunLength % WallHangings.KindCount : 0;
         var key = run with { Start = hangingNumber };
         if (shapes.TryGetValue(key, out var shape)) return shape;
         var style = RoomStyles.Of(run.Style, run.Hue);

@@ -11,7 +11,7 @@ sealed class MotherPortrait : Picture
 {
     const float BlinkInterval = 3.7f, BlinkSeconds = 0.13f, LookUpInterval = 7, LookUpSeconds = 1.6f, BreathSeconds = 3.6f;
 
-    readonly string[] bodyPictures = new string[Portraits.Large.SquaresPerSide * Portraits.Large.SquaresPerSide];
+    readonly string[] bodyPictures = new string[Portraits.LargeMotherPortrait.SquaresPerSide * Portraits.LargeMotherPortrait.SquaresPerSide];
     string alternateFace = "";
     bool hasBaby, showsAlternateFace;
     float breath;
@@ -30,7 +30,7 @@ sealed class MotherPortrait : Picture
             var looks = value.Info.Looks;
             var baby = value.Baby?.Looks;
             hasBaby = baby is not null;
-            for (var i = 0; i < bodyPictures.Length; i++) bodyPictures[i] = GetPictureName(Portraits.Large.Name, CloseUpFace.Rests, i);
+            for (var i = 0; i < bodyPictures.Length; i++) bodyPictures[i] = GetPictureName(Portraits.LargeMotherPortrait.Name, CloseUpFace.Rests, i);
             alternateFace = GetPictureName("Face", hasBaby ? CloseUpFace.Acts : CloseUpFace.Blinks, square: 0);
             Repaint();
 
@@ -47,8 +47,8 @@ sealed class MotherPortrait : Picture
         // Draw nothing until all parts of the picture are ready, because an incomplete person would look odd.
         foreach (var name in bodyPictures) if (name is null || sheet.Find(name) is null) return;
         using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));
-        var part = Portraits.Large;
-        var unit = Extent.Y / Portraits.Large.Size;
+        var part = Portraits.LargeMotherPortrait;
+        var unit = Extent.Y / Portraits.LargeMotherPortrait.Size;
         using var breathing = painter.ScaleAndRotate(new(Extent.X / 2, Extent.Y), 1 + breath * 0.006f);
         DrawPart(part, bodyPictures);
         if (showsAlternateFace) DrawPart(CloseUps.Face, [alternateFace]);

@@ -66,7 +66,7 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
             totalEstimate = new((int)(eventData.End - eventData.Start).TotalSeconds, goal, (int)MathF.Ceiling(goal * Noise));
         }
         totalEstimate!.Update(GlobalEventController.GetCurrentGlobalEventTimeTillEnd, GlobalEventController.currentGlobalEvent?.personalProgress ?? 0);
-        return (int)MathF.Round(Math.Min(1, totalEstimate.CurrentContribution / (float)goal) * EventStand.Steps);
+        return (int)MathF.Round(Math.Min(1, totalEstimate.CurrentContribution / (float)goal) * EventStand.FillSteps);
     }
 
     protected override void OnClick() => BaseGameState.Display.Show(hub =>
