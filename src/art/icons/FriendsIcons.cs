@@ -41,7 +41,7 @@ public static class FriendsIcons
 
     public static readonly IconArt InvitationReceived = new([.. Person(FairHair, PinkShirt), Disc(74, 70, 23, Colour.White), Disc(74, 70, 19, Fill.Gradient(0xFFCB45, 0xFF9F1F)), Rectangle(70, 57, 8, 16, Colour.White, growth: 2), Rectangle(70, 76, 8, 7, Colour.White, growth: 2)]);
 
-    public static readonly IconArt ExistingFriend = new([.. Person(FairHair, PinkShirt), Disc(74, 70, 23, Colour.White), Path("M 74 88 L 58 72 Q 54 62 62 58 Q 70 55 74 63 Q 78 55 86 58 Q 94 62 90 72 Z", Fill.Gradient(0xFF9C8F, 0xEF4550), growth: 2)]);
+    public static readonly IconArt AreFriends = new([.. Person(FairHair, PinkShirt), Disc(74, 70, 23, Colour.White), Path("M 74 88 L 58 72 Q 54 62 62 58 Q 70 55 74 63 Q 78 55 86 58 Q 94 62 90 72 Z", Fill.Gradient(0xFF9C8F, 0xEF4550), growth: 2)]);
 
     /// <summary>A person with a sticking plaster, for players who have helped.</summary>
     public static readonly IconArt Helper = new([.. Person(DarkHair, Fill.Gradient(0x9BE15C, 0x52B53A)), Disc(74, 70, 23, Colour.White),

@@ -107,8 +107,11 @@ public static class Gallery
         {
             new Label(states[row], sheet, Theme.Bold(16)) { Text = states[row], Align = Align.Left }.Pin(Anchor.TopLeft, 90, 52, 24, 24 + row * 64);
             for (var i = 0; i < colourSchemes.Length; i++)
-                new Button(colourSchemes[i].Name, sheet, colourSchemes[i].Look) { Text = colourSchemes[i].Name, TextSize = 19, PressDepth = row == 1 ? 1
-                    : 0, IsDisabled = row == 2 }
+                new Button(colourSchemes[i].Name, sheet, colourSchemes[i].Look)
+                {
+                    Text = colourSchemes[i].Name, TextSize = 19, PressDepth = row == 1 ? 1
+                    : 0, IsDisabled = row == 2
+                }
                     .Pin(Anchor.TopLeft, 122, 52, 110 + i * 134, 24 + row * 64);
         }
     }

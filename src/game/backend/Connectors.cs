@@ -44,7 +44,7 @@ public static class ProviderConnector
     /// <returns>False if the row hasn't been replaced.</returns>
     public static Task<bool> TryReplace(ProviderModel item, ProviderModel? expectedRow) =>
         CloudTables.SaveIfUnchanged(item, new Dictionary<string, DynamoDBEntry?>
-    { [expectedRow is null ? nameof(item.ProviderID) : nameof(item.SaveID)] = expectedRow?.SaveID });
+        { [expectedRow is null ? nameof(item.ProviderID) : nameof(item.SaveID)] = expectedRow?.SaveID });
 
     /// <summary>Stores the hospital's level in the account's row, unless the account has been linked to another hospital in the meantime.</summary>
     public static Task SaveLevelAsync(ProviderModel item) => CloudTables.UpdateIfUnchanged<ProviderModel>(item.ProviderID,

@@ -11,8 +11,15 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
     public const float Height = 330;
 
     static readonly PanelStyle CurrentStyle =
-        Theme.BlueTile with { BorderColour = Theme.Rim, Border = 4, LowerEdgeColour = Theme.Blue.LowerEdge, LowerEdgeHeight = 5, ShadowBlur = 12,
-        ShadowDrop = 6 };
+        Theme.BlueTile with
+        {
+            BorderColour = Theme.Rim,
+            Border = 4,
+            LowerEdgeColour = Theme.Blue.LowerEdge,
+            LowerEdgeHeight = 5,
+            ShadowBlur = 12,
+            ShadowDrop = 6
+        };
 
     static readonly PanelStyle infoBadgeStyle =
         new(Theme.Blue.Face, 14) { Border = 2.5f, BorderColour = Colour.White, LowerEdgeHeight = 2, LowerEdgeColour = Theme.Blue.LowerEdge };

@@ -43,7 +43,8 @@ public sealed class AchievementNotificationCenter
                 break;
             case ChildRewardCollected: KidCured.Invoke(new(amount: 1)); break;
             case PatientDiagnosed { IsPaid: true }: PatientDiagnosed.Invoke(new(amount: 1)); break;
-            case ProductCollected { Product.type: MedicineType.BaseElixir }: ElixirCollected.Invoke(TimedAchievementProgressEventArgs.CreateForNow(amount: 1)); break;
+            case ProductCollected { Product.type: MedicineType.BaseElixir }:
+                ElixirCollected.Invoke(TimedAchievementProgressEventArgs.CreateForNow(amount: 1)); break;
             case ProductCollected { Amount: var amount }: CureProduced.Invoke(new(amount)); break;
             case GoodsSold { Coins: var coins }: CoinsMadeOutOfPharmacySales.Invoke(new(coins)); break;
             case AreaExpanded: HospitalExpanded.Invoke(new(amount: 1)); break;

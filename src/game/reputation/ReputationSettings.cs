@@ -18,7 +18,7 @@ public sealed record ReputationSettings(int requiredLevel, float diamondToCoinsC
 
     static readonly Dictionary<string, IconArt> icons = new()
     {
-        ["WardIcons.Heart"] = WardIcons.Heart, ["Icons.Roller"] = Icons.PaintRoller, ["FriendsIcons.AreFriends"] = FriendsIcons.ExistingFriend,
+        ["WardIcons.Heart"] = WardIcons.Heart, ["Icons.Roller"] = Icons.PaintRoller, ["FriendsIcons.AreFriends"] = FriendsIcons.AreFriends,
     };
 
     /// <param name="gameEvent">The name of the event that earns points: "expAdded", "sendHelpEvent" or an event of

@@ -8,8 +8,8 @@ namespace Wendmoor.Platform.Plays;
 /// <code>
 /// var plays = PlayVocabulary.Current;
 /// plays.AddTarget("bed", line => beds[line.ReadInt("a bed's number")].Position);
-/// plays.AddPrint("beds", line => beds.Select(bed => bed.ToString()));
-/// plays.Add("heal", line => ward.Heal(line.ReadInt("a bed's number")));
+/// plays.AddPrintCommand("beds", line => beds.Select(bed => bed.ToString()));
+/// plays.AddCommand("heal", line => ward.Heal(line.ReadInt("a bed's number")));
 /// </code>
 /// Players and developers have kept plays that use these words, so their names and meanings must not change.
 /// </summary>

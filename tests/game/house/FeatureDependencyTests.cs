@@ -14,7 +14,7 @@ public sealed class FeatureDependencyTests
     static readonly string[] ScreenFeatures = ["ui/levels", "ui/settings", "ui/welcome"];
 
     // These files put the game together or test it as a whole, so they may use everything.
-    static readonly string[] UnrestrictedFiles = ["core/GameStart", "map/MainScene", "map/MapPlayCommands", "map/SampleHospitals", "FeatureList"];
+    static readonly string[] UnrestrictedFiles = ["core/GameStart", "map/MainScene", "map/MapPlayCommands", "map/SampleHospital", "FeatureList"];
 
     static readonly SourceDependencies Game = SourceDependencies.Load("Wendmoor.Game");
 

@@ -20,8 +20,11 @@ public abstract partial class BaseGameState
             .Where(static ingredient => ingredient.Amount > 0).ToList();
         if (missingIngredients.Count > 0)
         {
-            Display.OfferMissingResources(new MissingResources(medicines: missingIngredients) { IsStillNeeded = () =>
-                machine is null or { IsDestroyed: false } },
+            Display.OfferMissingResources(new MissingResources(medicines: missingIngredients)
+            {
+                IsStillNeeded = () =>
+                machine is null or { IsDestroyed: false }
+            },
                 onBought: () =>
                 {
                     if (machine is not { IsDestroyed: false }) return;

@@ -48,7 +48,7 @@ sealed class FriendshipButton
         button.Icon = row switch
         {
             null => FriendsIcons.AddFriend,
-            { Accepted: true } => FriendsIcons.ExistingFriend,
+            { Accepted: true } => FriendsIcons.AreFriends,
             _ => row.AmIInviting() ? FriendsIcons.InvitationSent : FriendsIcons.InvitationReceived,
         };
     }

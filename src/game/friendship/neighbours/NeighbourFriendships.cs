@@ -50,8 +50,12 @@ sealed class NeighbourFriendships : NeighbourActivity
     static double GetAnswerDelay(SimulatedPeriod period, Neighbour neighbour)
     {
         var random = period.CreateRandom(neighbour, "answers invitations");
-        return random.NextFloat() switch { < 0.55f => random.Between(5f, 40f), < 0.9f => random.Between(8f, 30f) * SecondsPerHour,
-            _ => double.PositiveInfinity };
+        return random.NextFloat() switch
+        {
+            < 0.55f => random.Between(5f, 40f),
+            < 0.9f => random.Between(8f, 30f) * SecondsPerHour,
+            _ => double.PositiveInfinity
+        };
     }
 
     /// <summary>Returns new invitations from neighbours to the player. Players who already have many friends are invited less often.</summary>

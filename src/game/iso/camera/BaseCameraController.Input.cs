@@ -312,6 +312,7 @@ public abstract partial class BaseCameraController
         }
         lastZoomPoint = Settings.RotateAroundMousePoint ? middle : null;
         if (Settings.RotateAroundMousePoint) SetZoomArountPoint(previousDistance / distance,
-            middle); else SetZoom(previousDistance / distance * Camera.HalfVisibleHeight);
+            middle);
+        else SetZoom(previousDistance / distance * Camera.HalfVisibleHeight);
     }
 }

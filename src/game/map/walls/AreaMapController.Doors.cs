@@ -25,8 +25,11 @@ public abstract partial class AreaMapController
             if (doorPosition.X < room.x - 0.6f || doorPosition.X > room.x + room.xSize - 0.4f || doorPosition.Z < room.y - 0.6f
                 || doorPosition.Z > room.y + room.ySize - 0.4f) continue;
             var side = inColumn ? Rotation.North : Rotation.West;
-            if (Ground.walls[(int)MathF.Floor(doorPosition.X), (int)MathF.Floor(doorPosition.Z), side] is { IsStatic: false,
-                IsSpecial: false }) yield return door;
+            if (Ground.walls[(int)MathF.Floor(doorPosition.X), (int)MathF.Floor(doorPosition.Z), side] is
+                {
+                    IsStatic: false,
+                    IsSpecial: false
+                }) yield return door;
         }
     }
 

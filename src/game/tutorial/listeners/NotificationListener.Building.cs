@@ -155,7 +155,8 @@ public sealed partial class NotificationListener
 
     [Until(ObjectSelected)]
     public void SubscribeObjectSelectedNotification() => Listen(Events.ObjectSelected, static _ => GoToNextStep(), static args => IsStepTarget(args.obj));
-    [Until(MoveRotateRoomStartChanging)] public void SubscribeMoveRotateRoomStartChangingNotification() =>
+    [Until(MoveRotateRoomStartChanging)]
+    public void SubscribeMoveRotateRoomStartChangingNotification() =>
         Listen(Events.MoveRotateRoomStartChanging, GoToNextStep);
     [WaitsFor(MoveRotateRoomEnd)] public void SubscribeMoveRotateRoomEndNotification() => Listen(Events.MoveRotateRoomEnd, ConfirmAndShowStep);
     [Until(QueueExtended)] public void SubscribeQueueExtendedNotification() => Listen(Events.QueueExtended, GoToNextStep);

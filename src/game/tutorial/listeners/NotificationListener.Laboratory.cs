@@ -99,7 +99,8 @@ public sealed partial class NotificationListener
     [Until(BlueSyrupExtractionCompleted)]
     public void SubscribeBlueSyrupExtractionCompleted()
     {
-        if (AllSyrupLabs.All(static lab => lab.GetMedicineCountInQueue(FirstSyrup) == 0)) GoToNextStep(); else Listen(Events.BlueSyrupExtractionCompleted,
+        if (AllSyrupLabs.All(static lab => lab.GetMedicineCountInQueue(FirstSyrup) == 0)) GoToNextStep();
+        else Listen(Events.BlueSyrupExtractionCompleted,
             GoToNextStep);
     }
 

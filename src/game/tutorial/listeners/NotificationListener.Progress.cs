@@ -238,7 +238,8 @@ public sealed partial class NotificationListener
     public void SubscribeCloseWelcomePopUp()
     {
         if (!WelcomePopupController.IsPending
-            || Game.Instance.gameState().GetHospitalLevel() > 1) GoToNextStep(); else Listen(Events.CloseWelcomePopUp, GoToNextStep);
+            || Game.Instance.gameState().GetHospitalLevel() > 1) GoToNextStep();
+        else Listen(Events.CloseWelcomePopUp, GoToNextStep);
     }
 
     [Until(FullscreenTutHidden)] public void SubscribeFullscreenTutHiddenNotification() => Listen(Events.FullscreenTutHidden, GoToNextStep);
