@@ -414,6 +414,20 @@ public sealed class StorageTests : IDisposable
         Assert.Throws<SqliteException>(() => new DataFile(FilePath));
     }
 
+    [Fact]
+    public void A_file_that_still_cannot_be_written_after_another_try_stays_open()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        using var file = new DataFile(FilePath);
+        // SQLite can't create its journal in place of this link. On a full disk, it can't write one either.
+        File.Delete(FilePath + "-journal");
+        File.CreateSymbolicLink(FilePath + "-journal", "nowhere");
+        Assert.Throws<SqliteException>(file.RestoreFile);
+        Assert.Equal(0L, file.Read(static connection => ExecuteSql(connection, "SELECT COUNT(*) FROM item")));
+        File.Delete(FilePath + "-journal");
+        file.Write(static connection => ExecuteSql(connection, "DELETE FROM item"));
+    }
+
     static object? ExecuteSql(SqliteConnection connection, string sql)
     {
         using var command = connection.CreateCommand();

@@ -23,11 +23,13 @@ public sealed class DataFile : IDisposable
         connection = path is null ? Open(null) : OpenOrRepair(path);
     }
 
-    SqliteConnection OpenOrRepair(string path)
+    SqliteConnection OpenOrRepair(string path, SqliteConnection? previousConnection = null)
     {
         if (DataRecovery.HasUsableFile(path))
             try { return Open(path); }
             catch (SqliteException exception) when (IsDamage(exception)) { }
+        // Windows doesn't move a damaged file that is still open.
+        previousConnection?.Dispose();
         DamagedFilePath = DataRecovery.Repair(path);
         return Open(path);
     }
@@ -191,9 +193,10 @@ public sealed class DataFile : IDisposable
             if (!IsDeleted)
             {
                 if (path is null || DataRecovery.HasNoData(path)) return;
-                // Windows doesn't move a damaged file that is still open.
-                connection.Dispose();
-                connection = OpenOrRepair(path);
+                // If the file is intact but can't be opened, for example because the disk is full, the previous connection stays in use.
+                var previousConnection = connection;
+                connection = OpenOrRepair(path, previousConnection);
+                previousConnection.Dispose();
                 return;
             }
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
