@@ -124,10 +124,10 @@ public sealed class VisitTests : FullGameTest
     {
         SaveNeighbour("anna");
         VisitHospital("anna");
-        var popup = UIController.get.Popup<Friendship.AddFriendsPopupController>();
-        popup.Show();
-        WaitUntil(() => popup.IsVisible);
-        Assert.False(Visits.TryVisit(id, VisitingEntryPoint.FriendsPopup));
+        var popup = UIController.get.Popup<Friendship.FriendAddingResultController>();
+        popup.Open(new Friendship.InGameFriend(id));
+        Step(30);
+        ((Button)Engine.Current.Ui.Find("FriendAddingResultController/Confirm")!).Click();
         Step(1);
         Assert.Equal((true, "anna", false), (popup.IsVisible, SaveLoadController.SaveState.ID, Visits.VisitingScheduled));
     });

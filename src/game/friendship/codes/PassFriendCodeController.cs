@@ -97,8 +97,7 @@ public sealed class FriendAddingResultController : UIElement
 
     void Confirm()
     {
-        var friend = currentFriend;
-        Exit();
-        if (friend is not null) VisitingController.Instance.TryVisit(friend.GetSaveID(), VisitingEntryPoint.FriendsPopup);
+        if (currentFriend is { } friend) VisitingController.Instance.TryVisit(friend.GetSaveID(), VisitingEntryPoint.FriendsPopup);
+        else Exit();
     }
 }
