@@ -15,7 +15,7 @@ sealed class VipUpgradeLesson : Component
         for (float shownSeconds = 0; ;)
         {
             yield return Routines.Seconds(CheckInterval);
-            var showsArrows = IsLessonActive && Popup is null;
+            var showsArrows = AsksToOpenUpgrades && Popup is null;
             SetArrowsVisible(showsArrows);
             shownSeconds = showsArrows ? shownSeconds + CheckInterval : 0;
             // Keep the camera where it is, so that the player has time to see the arrows.
@@ -33,14 +33,15 @@ sealed class VipUpgradeLesson : Component
 
     static UpgradeVIPPopupUI? Popup => UIController.getHospital?.FindPopup<UpgradeVIPPopupUI>() is { IsVisible: true } popup ? popup : null;
 
-    static bool IsLessonActive => TutorialStatus.ShowTutorials && !VisitingController.Visiting
-        && (IsBetweenPages(StepTag.NL_vip_upgrade_2, StepTag.NL_vip_upgrade_3) || IsBetweenPages(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5));
+    static bool AsksToOpenUpgrades => IsBetweenPages(StepTag.NL_vip_upgrade_2, StepTag.NL_vip_upgrade_3);
 
-    static bool IsBetweenPages(StepTag read, StepTag next) =>
-        TutorialChain.TutorialController.Instance?.Completion is { } pages && pages.IsRead(read) && !pages.IsUnreadOrDone(next);
+    static bool AsksToTurnPage => IsBetweenPages(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5);
 
-    public static IEnumerable<ClickTarget> ClickTargets => !IsLessonActive ? []
-        : Popup is null ? UpgradeSpots.Select(static spot => spot.Arrow).Where(static arrow => arrow.IsAlive())
+    static bool IsBetweenPages(StepTag read, StepTag next) => TutorialStatus.ShowTutorials && !VisitingController.Visiting
+        && TutorialChain.TutorialController.Instance?.Completion is { } pages && pages.IsRead(read) && !pages.IsUnreadOrDone(next);
+
+    public static IEnumerable<ClickTarget> ClickTargets =>
+        AsksToOpenUpgrades && Popup is null ? UpgradeSpots.Select(static spot => spot.Arrow).Where(static arrow => arrow.IsAlive())
             .Select(static arrow => new ClickTarget(arrow, Motion: TutorialPointerAnimationType.idle))
-        : IsBetweenPages(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5) && Popup.GetFirstInactiveBookmark() is { } page ? [new ClickTarget(page)] : [];
+        : AsksToTurnPage && Popup?.GetFirstInactiveBookmark() is { } page ? [new ClickTarget(page)] : [];
 }

@@ -28,12 +28,9 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
 
     public void Initialize(VIPSystemManager system, TabContentType contentType)
     {
-        var wasOtherPageOpen = this.system is not null && this.contentType != contentType;
         this.system = system;
         this.contentType = contentType;
         Initialize(onSuccess: null, onFailure: null);
-        // Players who open the pages one after the other from the map don't have to be shown how to turn them.
-        if (wasOtherPageOpen) NotifyBothPagesSeen();
     }
 
     protected override UpgradeVIPPopupController AddPopupControllerRuntime() => Object.Add(new UpgradeVIPPopupController());
@@ -69,10 +66,8 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
     {
         contentType = page;
         ReinitializeWhileOpened();
-        NotifyBothPagesSeen();
+        NotificationCenter.Instance.VipUpgradeTutorial4Closed.Invoke(new BaseNotificationEventArgs());
     }
-
-    static void NotifyBothPagesSeen() => NotificationCenter.Instance.VipUpgradeTutorial4Closed.Invoke(new BaseNotificationEventArgs());
 
     void OnUpgradeButtonClicked()
     {
