@@ -384,8 +384,11 @@ public sealed class LessonEdgeCaseTests : IDisposable
         save.maxGameVersion = Device.GameVersion;
         game.Map.ReloadGame(save, visitingMode: false, reloadGameState: true);
         game.PlaySeconds(4);
-        HospitalUIPrefabController.Instance!.ShowMainUI();
-        game.PlaySeconds(2);
+        for (var popup = 0; popup < 5; popup++)
+        {
+            UIController.get.ExitAllPopUps(ignoreUpdateRewardPopup: true);
+            game.PlaySeconds(2);
+        }
         var drawer = (RefactoredDrawerController)UIController.get.drawer!;
         Assert.False(drawer.HasSpaceFor(Xray));
         var markPosition = TutorialUIController.Instance!.StepTargets.First().Position;
@@ -396,44 +399,24 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.True(drawer.HasSpaceFor(Xray));
     }
 
-    [Fact]
-    public void Opening_the_other_page_of_the_upgrades_from_the_map_counts_as_turning_to_it()
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(4, false)]
+    public void Arrows_point_at_the_VIP_ward_only_until_the_player_has_opened_its_upgrades(int pagesRead, bool hasArrow)
     {
-        LoadHospital(12, StepTag.level_12);
-        var ward = game.Map.GetBuilding<VipRoom>()!;
-        var pageTurns = 0;
-        ward.LoadFromString("enabled$0$0", new NullableTimePassedObject());
-        ward.VIPSystem.LoadFromString(text: null, new HospitalTimePassedObject(Engine.Current.Clock.Now.ToUnixTimeSeconds(), 0));
-        NotificationCenter.Instance.VipUpgradeTutorial4Closed.Notification += _ => pageTurns++;
-        foreach (var isHelipad in (bool[])[false, false, true])
-        {
-            UIController.getHospital!.Popup<UpgradeVIPPopupUI>().Open(ward.VIPSystem, isHelipad);
-            game.PlaySeconds(1);
-            UIController.get.ExitAllPopUps(ignoreUpdateRewardPopup: true);
-            game.PlaySeconds(1);
-        }
-        Assert.Equal(1, pageTurns);
+        LoadHospital(12, StepTag.level_12,
+            save => save.NonLinearCompletion = string.Concat(Enumerable.Range(1, pagesRead).Select(static page => $"NL_vip_upgrade_{page}*True*")));
+        game.PlaySeconds(2);
+        Assert.Equal(hasArrow, game.Map.GetBuilding<VipSign>()!.Arrow is not null);
     }
 
-    /// <summary>A popup that would soon be cancelled doesn't wait, because some lessons last for days.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_popup_that_opens_by_itself_gives_the_player_time_to_do_what_a_lesson_asks_for(bool onlyMakesSenseSoon)
+    [Fact]
+    public void A_popup_that_opens_by_itself_doesnt_wait_until_the_player_has_done_what_a_lesson_asks_for()
     {
         LoadHospital(5, StepTag.elixir_mixer_add);
         var hasOpened = false;
-        Func<bool>? isCancelled = onlyMakesSenseSoon ? static () => false : null;
-        Routines.Run(HospitalUIController.OpenWhenIdle(_ => hasOpened = true, isCancelled), realTime: true);
-        // The player's own popups hide the speaker for a moment, but the player still has the same time.
-        game.PlaySeconds(5);
-        UIController.getHospital!.Popup<CreditsPopup>().Show();
-        game.PlaySeconds(2);
-        UIController.get.ExitAllPopUps(ignoreUpdateRewardPopup: true);
-        game.PlaySeconds(8);
-        Assert.Equal(onlyMakesSenseSoon, hasOpened);
-        // The lesson may take much longer, and the popup doesn't wait for its end.
-        game.PlaySeconds(15);
+        Routines.Run(HospitalUIController.OpenWhenIdle(_ => hasOpened = true), realTime: true);
+        game.PlaySeconds(10);
         Assert.True(hasOpened);
     }
 

@@ -30,7 +30,7 @@ public static class TutorialStatus
         public ITutorialProgress Chain = new NoTutorial(), Engine = new NoTutorial();
         public StepTag[] StepOrder = [];
         public bool IsAvailable, ShowTutorials, AreTermsAccepted = true, IsArrowAnimationNeededForWhiteElixir;
-        public Func<bool> IsGuiding = static () => false, IsWaitingForReader = static () => false, HasRecentRequest = static () => false;
+        public Func<bool> IsGuiding = static () => false, IsWaitingForReader = static () => false;
     }
 
     static readonly PerRun<State> state = new(static () => new());
@@ -55,20 +55,11 @@ public static class TutorialStatus
     /// <summary>Whether the tutorial is waiting for the player to read something, or about to continue by itself.</summary>
     public static bool IsWaitingForReader => state.Value.IsWaitingForReader();
 
-    /// <summary>
-    /// Whether the tutorial has just asked the player to do something. This becomes false after a while even if the player hasn't done it, because
-    /// some lessons take days.
-    /// </summary>
-    public static bool HasRecentRequest => state.Value.HasRecentRequest();
-
-    /// <summary>
-    /// Sets the conditions for <see cref="IsGuiding"/>, <see cref="IsWaitingForReader"/> and <see cref="HasRecentRequest"/>. Called by the tutorial.
-    /// </summary>
-    public static void SetConditions(Func<bool> isGuiding, Func<bool> isWaitingForReader, Func<bool>? hasRecentRequest = null)
+    /// <summary>Sets the conditions for <see cref="IsGuiding"/> and <see cref="IsWaitingForReader"/>. Called by the tutorial.</summary>
+    public static void SetConditions(Func<bool> isGuiding, Func<bool> isWaitingForReader)
     {
         state.Value.IsGuiding = isGuiding;
         state.Value.IsWaitingForReader = isWaitingForReader;
-        state.Value.HasRecentRequest = hasRecentRequest ?? (static () => false);
     }
 
     /// <summary>False only while the welcome popup is waiting for the player's answer.</summary>

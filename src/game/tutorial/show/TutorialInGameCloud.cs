@@ -6,7 +6,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>A small speaker who talks while the game goes on, and who avoids covering anything that the player has to click.</summary>
 public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
 {
-    const float CheckInterval = 0.3f, NewSeconds = 8, RequestSeconds = 20, HideDelay = 2, MaxSecondsWithoutTarget = 12, MaxSecondsOverPopup = 0.9f;
+    const float CheckInterval = 0.3f, NewSeconds = 8, HideDelay = 2, MaxSecondsWithoutTarget = 12, MaxSecondsOverPopup = 0.9f;
 
     SpeakerCloud? cloud;
     TapOverlay? clickBlocker;
@@ -28,9 +28,6 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
 
     /// <summary>Whether the speaker has only just begun to speak, or is about to.</summary>
     public bool IsNew => IsAboutToSpeak || IsShown && Engine.Current.Clock.Time - spokeAt < NewSeconds;
-
-    /// <summary>Whether the speaker has asked for something so recently that the player is probably about to do it.</summary>
-    public bool HasRecentRequest => (IsShown || isWaiting) && Engine.Current.Clock.Time - spokeAt < RequestSeconds;
 
     /// <summary>Whether the speech bubble is temporarily hidden, and whether this happened because a popup opened.</summary>
     bool isWaiting, isInterrupted;

@@ -13,8 +13,7 @@ public sealed partial class HospitalUIController
 
     /// <summary>
     /// Opens a popup that the player hasn't asked for. It opens when the player pauses with only the map in view, after all popups that were
-    /// queued before it. It also gives the player some time to do what the tutorial has just asked for, unless it is a present or only makes sense
-    /// soon:
+    /// queued before it:
     /// <code>StartRoutine(HospitalUIController.OpenWhenIdle(Open), realTime: true)</code>
     /// </summary>
     /// <param name="open">Opens the popup. This must first check whether there is still a reason to do so.</param>
@@ -25,9 +24,7 @@ public sealed partial class HospitalUIController
     {
         var engine = Engine.Current;
         var entries = queue.Value;
-        // A popup that only makes sense soon doesn't wait for the lesson, because whatever the player opens in the meantime might cancel it. A lesson
-        // can last for days, so players who come for a minute a day would never see the popup.
-        var entry = new QueueEntry(isGift, waitsForLesson: !isGift && isCancelled is null);
+        var entry = new QueueEntry(isGift);
         entries.Insert(isGift ? entries.TakeWhile(static one => one.IsGift).Count() : entries.Count, entry);
         try
         {
@@ -37,7 +34,7 @@ public sealed partial class HospitalUIController
             {
                 yield return Routines.NextFrame;
                 if (isCancelled?.Invoke() == true) yield break;
-                if (entries[0] != entry || UIController.getHospital is not { IsAboutToOpenPopup: true } || engine.Input.IsBusy)
+                if (entries[0] != entry || UIController.getHospital is not { IsIdle: true } || engine.Input.IsBusy)
                     idleSince = engine.Clock.RealTime;
             }
             while (engine.Clock.RealTime < Math.Max(earliestOpening, idleSince + IdleSeconds));
@@ -46,12 +43,11 @@ public sealed partial class HospitalUIController
         finally { entries.Remove(entry); }
     }
 
-    sealed class QueueEntry(bool isGift, bool waitsForLesson)
+    sealed class QueueEntry(bool isGift)
     {
         public bool IsGift => isGift;
-        public bool WaitsForLesson => waitsForLesson;
     }
 
     /// <summary>Whether a popup will open by itself as soon as the player pauses.</summary>
-    public bool IsAboutToOpenPopup => queue.Value is [var next, ..] && IsIdle && !(next.WaitsForLesson && TutorialStatus.HasRecentRequest);
+    public bool IsAboutToOpenPopup => queue.Value.Count > 0 && IsIdle;
 }
