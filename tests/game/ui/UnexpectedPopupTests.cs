@@ -87,15 +87,18 @@ public sealed class UnexpectedPopupTests
     }
 
     /// <summary>Some popups can't wait until the player pauses, for example alerts, and the question which hospital to continue with.</summary>
-    [Fact]
-    public void An_important_question_isnt_answered_by_a_click_that_was_meant_for_the_map()
+    [Theory]
+    [InlineData(typeof(ChooseAccountPopUp))]
+    // New players may still be clicking on the title screen.
+    [InlineData(typeof(WelcomePopupController))]
+    public void An_important_popup_isnt_answered_by_a_click_that_was_meant_for_something_else(Type popup)
     {
         using var hospital = new TestHospital();
         var hub = UIController.CreateHospitalUI();
         hospital.PlaySeconds(2);
         Engine.Current.Input.ClickAt(new(640, 360));
         hospital.PlaySeconds(0.2f);
-        hub.Popup<ChooseAccountPopUp>().Show();
+        if (popup == typeof(WelcomePopupController)) hub.Popup<WelcomePopupController>().OpenPopup(); else hub.Popup<ChooseAccountPopUp>().Show();
         hospital.PlaySeconds(0.5f);
         Assert.False(hub.ActivePopUps[0].Screen.IsInteractive);
         hospital.PlaySeconds(0.4f);

@@ -21,6 +21,7 @@ public sealed class WelcomePopupController : UIElement
     public override UIElementType uiElementType => UIElementType.welcome;
     public override bool AwaitsAnswer => true;
     public override bool BlocksFadeClicks => true;
+    protected override bool MayInterruptPlayer => true;
     public override bool ClosesOnExitAll(bool leavesNotices) => false;
     public override void OnBackKey() { }
     public override Button? MainButton => OkButton;
