@@ -150,7 +150,7 @@ sealed class Benchmark
 
     void Draw(float time)
     {
-        engine.BeginDraw(1 / 60f);
+        engine.BeginDraw(elapsedSeconds: 1 / 60f);
         renderer.Draw(engine, stepFraction: 0.5f);
     }
 

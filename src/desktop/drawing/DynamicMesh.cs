@@ -27,7 +27,7 @@ sealed class DynamicMesh(int maxVertices = 65536) : IDisposable
             mesh.Update(Vertices.AsSpan(0, VertexCount), Indices.AsSpan(0, IndexCount));
         }
 
-        public void Draw() => mesh?.Draw(0, IndexCount);
+        public void Draw() => mesh?.Draw(firstIndex: 0, IndexCount);
 
         public void Dispose() => mesh?.Dispose();
     }

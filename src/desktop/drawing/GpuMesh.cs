@@ -20,10 +20,10 @@ sealed unsafe class GpuMesh : IDisposable
 
     public GpuMesh(Shape shape) : this(shape.Vertices, shape.Indices) { }
 
-    GpuMesh(int vertices, int indices)
+    GpuMesh(int vertexCount, int indexCount)
     {
-        (vertexArray, vertexBuffer, indexBuffer) = Load(null, vertices, null, indices, isDynamic: true);
-        IndexCount = indices;
+        (vertexArray, vertexBuffer, indexBuffer) = Load(vertices: null, vertexCount, indices: null, indexCount, isDynamic: true);
+        IndexCount = indexCount;
     }
 
     /// <summary>Creates a square from (0, 0) to (1, 1), for shaders that fill a whole target.</summary>
@@ -59,7 +59,7 @@ sealed unsafe class GpuMesh : IDisposable
         fixed (ushort* data = indices) Rlgl.UpdateVertexBufferElements(indexBuffer, data, indices.Length * sizeof(ushort), 0);
     }
 
-    public void Draw() => Draw(0, IndexCount);
+    public void Draw() => Draw(firstIndex: 0, IndexCount);
 
     public void Draw(int firstIndex, int count)
     {

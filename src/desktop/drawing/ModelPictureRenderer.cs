@@ -89,7 +89,7 @@ sealed class ModelPictureRenderer : IDisposable
     public byte[] RenderPicture(PictureSource source)
     {
         Rlgl.DisableColorBlend();
-        RenderModel("", source);
+        RenderModel(name: "", source);
         Rlgl.DisableFramebuffer();
         Rlgl.EnableColorBlend();
         return iconTarget!.ReadPixels();

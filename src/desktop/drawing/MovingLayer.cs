@@ -102,7 +102,7 @@ sealed class MovingLayer : IDisposable
         sampleBlendingShader.Set("size", new Vector2(width, height));
         scenery.PassDepthsTo(sampleBlendingShader);
         PassDepthsTo(sampleBlendingShader);
-        mesh.Draw(0, indexCount);
+        mesh.Draw(firstIndex: 0, indexCount);
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
@@ -111,8 +111,8 @@ sealed class MovingLayer : IDisposable
     {
         program.Set("movingModelDepths", slot: 3, target.DepthTexture);
         // If nothing moves, the image only contains earlier frames. The shader ignores them if it is given the next slice.
-        program.Set("slice", new Vector2((float)(indexCount > 0 ? slice : slice - 1) / Slices, Slices));
-        program.Set("samples", samples);
+        program.Set("depthSlice", new Vector2((float)(indexCount > 0 ? slice : slice - 1) / Slices, Slices));
+        program.Set("samplesPerSide", samples);
     }
 
     int UpdateMesh()

@@ -54,7 +54,7 @@ sealed class NightRenderer : IDisposable
             Rlgl.SetBlendMode(blendMode);
             shader.Use();
             shader.Set("lights", slot: 1, resources.Lights!.ColourTexture);
-            shader.Set("depth", night.Darkness);
+            shader.Set("darkness", night.Darkness);
             resources.FullTargetSquare.Draw();
         }
     }

@@ -149,11 +149,11 @@ sealed class SceneryCache : IDisposable
             plainShader.Set("colours", slot: 1, cachedImage.ColourTexture);
             PassCornerTo(plainShader);
             fullTargetSquare.Draw();
-            DrawSquares(Content.Clouded, Content.Clouded, cloudedShader);
+            DrawSquares(first: Content.Clouded, last: Content.Clouded, cloudedShader);
         }
-        else DrawSquares(Content.Still, Content.Clouded, stretchShader);
-        DrawSquares(Content.Leaves, Content.Leaves, leavesShader);
-        DrawSquares(Content.Water, Content.Water, waterShader);
+        else DrawSquares(first: Content.Still, last: Content.Clouded, stretchShader);
+        DrawSquares(first: Content.Leaves, last: Content.Leaves, leavesShader);
+        DrawSquares(first: Content.Water, last: Content.Water, waterShader);
         Rlgl.EnableColorBlend();
 
         void DrawSquares(Content first, Content last, ShaderProgram program)

@@ -118,7 +118,7 @@ sealed class SceneryCell(int depth) : IDisposable
 
     public void DrawObjects()
     {
-        foreach (var part in objects) part.Mesh.Draw(0, part.VisibleIndexCount);
+        foreach (var part in objects) part.Mesh.Draw(firstIndex: 0, part.VisibleIndexCount);
     }
 
     public void DrawFloor() => floor?.Draw();

@@ -25,7 +25,7 @@ sealed class ScreenGrid : IDisposable
     readonly Vertex[] corners;
     readonly GpuMesh mesh;
     readonly Action<ShaderMotion, Bounds> markMovingPart;
-    (int U, int V, float Pixel) lastPosition;
+    (int U, int V, float UnitsPerPixel) lastPosition;
     IsoCamera paintedCamera = null!;
 
     /// <param name="width">The width of the largest part of the cached picture that the screen can show, in pixels.</param>

@@ -61,7 +61,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         }
         while (isRestarting);
         if (!IsPlayerInControl && (nextLine < script.Lines.Count || runningCommand is not null)) Failure ??= $"line {line?.Number ?? 0}: the program ended here";
-        Log.ListenInContext(null);
+        Log.ListenInContext(listener: null);
     }
 
     StartOptions CreateOptions() => new()

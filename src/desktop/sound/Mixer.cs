@@ -14,6 +14,8 @@ sealed class Mixer
     /// <summary>If the sound card doesn't request any samples for this many seconds, the connection to it is considered lost.</summary>
     const float ConnectionTimeout = 1;
 
+    const int ClickSoundNumber = 2;
+
     sealed class Voice(PlayingSound sound, float[]? samples)
     {
         public readonly PlayingSound Sound = sound;
@@ -94,7 +96,7 @@ sealed class Mixer
     void StartVoice(PlayingSound sound, bool isMuted)
     {
         var recipe = Sounds.FindByName(sound.Name);
-        var recording = (sound.Name, sound.StartNumber % (recipe?.Variants ?? 1));
+        var recording = (sound.Name, Variant: sound.StartNumber % (recipe?.Variants ?? 1));
         var voice = new Voice(sound, recordings.GetValueOrDefault(recording)) { TargetLevel = isMuted ? 0 : sound.Volume };
         voice.Level = voice.TargetLevel;
         voices.Add(voice);
@@ -102,14 +104,14 @@ sealed class Mixer
         if (recipe is not null)
             Task.Run(() =>
             {
-                var samples = recipe.Synthesise(recording.Item2);
+                var samples = recipe.Synthesise(recording.Variant);
                 lock (voicesLock) recordings[recording] = samples;
                 voice.Samples = samples;
             });
         else
         {
             if (reportedNames.Add(sound.Name)) Log.Warning($"There is no sound \"{sound.Name}\"; a click is played instead.");
-            voice.Samples = recordings[recording] = Sounds.GetByNumber(2).Synthesise();
+            voice.Samples = recordings[recording] = Sounds.GetByNumber(ClickSoundNumber).Synthesise();
         }
     }
 

@@ -29,12 +29,12 @@ static class TextReport
     public static IEnumerable<string> FindTooLongTexts(Ui ui) => GetDescendants(ui.Hud.Parent!)
         .Select(element => element switch
         {
-            Label label => (label.Text, Size: label.Style.Size, Scale: label.TextScale),
-            Button button => (button.Text, Size: button.TextSize, Scale: button.TextScale),
-            _ => ("", 0, 1),
+            Label label => (Text: label.Text, Size: label.Style.Size, Scale: label.TextScale),
+            Button button => (Text: button.Text, Size: button.TextSize, Scale: button.TextScale),
+            _ => (Text: "", Size: 0, Scale: 1),
         })
-        .Where(static text => text.Scale < MinTextScale && text.Item1.Length > 0)
-        .Select(text => FormattableString.Invariant($"{text.Scale:0%}, {text.Size * text.Scale * ui.Scale:0} pixels: {text.Item1.Replace('\n', ' ')}"));
+        .Where(static text => text.Scale < MinTextScale && text.Text.Length > 0)
+        .Select(text => FormattableString.Invariant($"{text.Scale:0%}, {text.Size * text.Scale * ui.Scale:0} pixels: {text.Text.Replace('\n', ' ')}"));
 
     static IEnumerable<SceneObject> GetDescendants(SceneObject top) => !top.IsActive ? [] : top.Children.SelectMany(GetDescendants).Prepend(top);
 }

@@ -79,7 +79,7 @@ sealed class LogFile : IDisposable
     public void Dispose()
     {
         TaskScheduler.UnobservedTaskException -= LogUnobservedFailure;
-        Log.ListenEverywhere(null);
+        Log.ListenEverywhere(listener: null);
         lock (fileLock)
             try { file?.Dispose(); }
             catch (IOException) { }

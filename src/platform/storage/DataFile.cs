@@ -20,7 +20,7 @@ public sealed class DataFile : IDisposable
     public DataFile(string? path = null)
     {
         this.path = path;
-        connection = path is null ? Open(null) : OpenOrRepair(path);
+        connection = path is null ? Open(path: null) : OpenOrRepair(path);
     }
 
     SqliteConnection OpenOrRepair(string path, SqliteConnection? previousConnection = null)

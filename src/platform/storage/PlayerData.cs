@@ -5,7 +5,7 @@ public static class PlayerData
 {
     public const string FileName = "player.db";
 
-    static readonly PerRun<DataFolder> dataFolder = new(() => new DataFolder(null));
+    static readonly PerRun<DataFolder> dataFolder = new(() => new DataFolder(folder: null));
 
     /// <summary>The player's folder, or null if the data is only kept in memory.</summary>
     public static string? Folder => dataFolder.Value.Folder;

@@ -29,7 +29,7 @@ public static class Preferences
 
     public static void SetString(string key, string value) => store.Value.Set(key, value);
     public static bool Has(string key) => store.Value.Has(key);
-    public static void Delete(string key) => store.Value.Set(key, null);
+    public static void Delete(string key) => store.Value.Set(key, value: null);
 
     /// <summary>Returns the value as text, whatever its type; null if there is no value or an empty text.</summary>
     public static string? GetText(string key) => store.Value.GetText(key);
@@ -100,7 +100,7 @@ public sealed class PreferenceStore(DataFile file)
     public void DeleteNumbers()
     {
         lock (memoryLock)
-            foreach (var key in values.Where(static one => one.Value is not string).Select(static one => one.Key).ToArray()) Set(key, null);
+            foreach (var key in values.Where(static one => one.Value is not string).Select(static one => one.Key).ToArray()) Set(key, value: null);
     }
 
     object? Get(string key)

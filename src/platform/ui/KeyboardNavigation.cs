@@ -114,8 +114,8 @@ public sealed class KeyboardNavigation
         var old = Element;
         if (old == element) return;
         Element = element;
-        old?.OnFocused(false);
-        element?.OnFocused(true);
+        old?.OnFocused(hasFocus: false);
+        element?.OnFocused(hasFocus: true);
         ui.InvalidateDrawing();
     }
 

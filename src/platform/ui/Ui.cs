@@ -40,12 +40,12 @@ public sealed class Ui
     // Layers, from bottom to top --------------------------------------------------------------------------------------
 
     /// <summary>Elements attached to things on the map, such as bubbles and floating icons.</summary>
-    public Element WorldLayer => GetLayer(0);
+    public Element WorldLayer => GetLayer(index: 0);
     /// <summary>The main screen.</summary>
-    public Element Hud => GetLayer(1);
-    public Element Popups => GetLayer(2);
-    public Element Toasts => GetLayer(3);
-    public Element Tooltips => GetLayer(4);
+    public Element Hud => GetLayer(index: 1);
+    public Element Popups => GetLayer(index: 2);
+    public Element Toasts => GetLayer(index: 3);
+    public Element Tooltips => GetLayer(index: 4);
 
     /// <summary>The layer above all others, and the only one that outlives a change of scene.</summary>
     public Element PersistentLayer => persistentCanvas.IsAlive() ? persistentCanvas : persistentCanvas = CreateLayer("Lasting", engine.Scenes.PersistentRoot);

@@ -65,16 +65,16 @@ public sealed class UiPointer
                 if (over is Element element && element.OnWheel(input.Wheel)) break;
     }
 
-    (bool Down, bool Up, Vector2 At) GetPressAndRelease()
+    (bool IsPressed, bool IsReleased, Vector2 At) GetPressAndRelease()
     {
         for (var i = 0; i < input.Touches.Count; i++)
         {
             var touch = input.Touches[i];
-            if (fingerId is null && touch.Phase == TouchPhase.Began) { fingerId = touch.Id; return (true, false, ui.ToCanvas(touch.Position)); }
+            if (fingerId is null && touch.Phase == TouchPhase.Began) { fingerId = touch.Id; return (IsPressed: true, IsReleased: false, ui.ToCanvas(touch.Position)); }
             if (fingerId == touch.Id && touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
             {
                 fingerId = null;
-                return (false, true, ui.ToCanvas(touch.Position));
+                return (IsPressed: false, IsReleased: true, ui.ToCanvas(touch.Position));
             }
         }
         return fingerId is not null ? default : (input.WasPressed(MouseButton.Left), input.WasReleased(MouseButton.Left), ui.ToCanvas(input.Pointer));
@@ -159,14 +159,14 @@ public sealed class UiPointer
             if (element.IsAlive() && over is not null && over.IsWithin(element)) continue;
             hovered.RemoveAt(i);
             if (!element.IsAlive()) continue;
-            element.OnHovered(false);
+            element.OnHovered(isOver: false);
             if (element != pressed) PointerFeedback.ShowHover(element, isOver: false);
         }
         for (SceneObject? at = over; at is not null; at = at.Parent)
             if (at is Element { TakesPointer: true } element && !hovered.Contains(element))
             {
                 hovered.Add(element);
-                element.OnHovered(true);
+                element.OnHovered(isOver: true);
                 if (element.CanInteract) PointerFeedback.ShowHover(element, isOver: true);
             }
     }

@@ -11,7 +11,7 @@ public readonly record struct PlacedGlyph(Glyph Glyph, Vector2 Origin, TextStyle
 public sealed class TextBlock
 {
     readonly List<PlacedGlyph> glyphs;
-    readonly List<(int Glyphs, float Width)> lines = [];
+    readonly List<(int GlyphEnd, float Width)> lines = [];
 
     public TextBlock(string text, TextStyle style, float maxWidth = float.PositiveInfinity, Align align = Align.Left)
         : this([new TextRun(text, style)], maxWidth, align) { }
@@ -86,10 +86,10 @@ public sealed class TextBlock
     void AlignLines(float space, Align align)
     {
         if (align == Align.Left) return;
-        for (int line = 0, from = 0; line < lines.Count; from = lines[line++].Glyphs)
+        for (int line = 0, from = 0; line < lines.Count; from = lines[line++].GlyphEnd)
         {
             var shift = (space - lines[line].Width) * (align == Align.Centre ? 0.5f : 1);
-            for (var i = from; i < lines[line].Glyphs; i++) glyphs[i] = MoveGlyph(glyphs[i], new Vector2(shift, 0));
+            for (var i = from; i < lines[line].GlyphEnd; i++) glyphs[i] = MoveGlyph(glyphs[i], new Vector2(shift, 0));
         }
     }
 }
