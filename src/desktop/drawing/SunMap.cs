@@ -55,9 +55,9 @@ sealed class SunMap : IDisposable
     public uint Texture => result.ColourTexture;
 
     /// <summary>
-    /// Updates the shadows between two points of the map. If the area is large, it is only marked as out of date, and <see
-    /// cref="PaintOutdatedSections"/> paints
-    /// it later. <paramref name="drawShadowCasters"/> is called with a part of the map, and must draw everything that casts shadows on it.
+    /// Updates the shadows between two points of the map. If the area is large, it is only marked as out of date, and
+    /// <see cref="PaintOutdatedSections"/> paints it later. <paramref name="drawShadowCasters"/> is called with a part of the map, and must draw
+    /// everything that casts shadows on it.
     /// </summary>
     public void Paint(Vector2 from, Vector2 to, Action<Vector2, Vector2> drawShadowCasters)
     {

@@ -11,7 +11,7 @@ public sealed partial class ShapeBuilder
     readonly List<Vertex> vertices = [];
     readonly List<ushort> indices = [];
 
-    /// <summary>Applied to everything that is added; see <see cref="PlaceGroup(Matrix4x4, Action{ShapeBuilder})"/>.</summary>
+    /// <summary>The transformation of everything that is added; see <see cref="PlaceGroup(Matrix4x4, Action{ShapeBuilder})"/>.</summary>
     public Matrix4x4 Transform { get; set; } = Matrix4x4.Identity;
 
     /// <summary>

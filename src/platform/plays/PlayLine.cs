@@ -37,7 +37,7 @@ public sealed class PlayLine
     /// <summary>How many words have been read. Set this back to read words again.</summary>
     internal int Position { get => position; set => position = value; }
 
-    /// <summary>Reading this doesn't take the word from the line.</summary>
+    /// <summary>The next word; null if there is none. Reading this property doesn't take the word from the line.</summary>
     public string? NextWord => HasMore ? words[position].Word : null;
 
     string ParseWord(ref int at)

@@ -12,9 +12,9 @@ public sealed class Clipboard
 
     public string Text { get => ReadFromSystem?.Invoke() ?? field; private set; } = "";
 
-    /// <summary>Passes a copied text to the system. <see cref="ReadFromSystem"/> returns the text on the system's clipboard. Both are set by the
-    /// window.</summary>
+    /// <summary>Passes a copied text to the system. Set by the window.</summary>
     public Action<string>? WriteToSystem { get; set; }
+    /// <summary>Returns the text on the system's clipboard. Set by the window.</summary>
     public Func<string>? ReadFromSystem { get; set; }
 
     public void Copy(string text)

@@ -75,7 +75,7 @@ public sealed class DataFile : IDisposable
         }
     }
 
-    /// <summary>Begins to write to the file and takes it back, which is enough for SQLite to find out whether it can write.</summary>
+    /// <summary>Throws an exception if the file can't be written. To find out, begins a change and rolls it back.</summary>
     static void EnsureWritable(SqliteConnection connection)
     {
         using var transaction = connection.BeginTransaction();

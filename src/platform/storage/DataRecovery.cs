@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Wendmoor.Platform.Storage;
 
-/// <summary>Saves what can still be read of a damaged data file into a new one, and takes the rest from the last copy.</summary>
+/// <summary>Saves what can still be read of a damaged data file into a new one, and takes the rest from the last backup copy.</summary>
 static partial class DataRecovery
 {
     const string BackupSuffix = ".copy", UnfinishedSuffix = ".unfinished", RepairedSuffix = ".mended", ScratchSuffix = ".tried";
@@ -14,7 +14,7 @@ static partial class DataRecovery
     /// <summary>Whether there is neither a data file nor anything from which it could be restored, as is the case for a new player.</summary>
     public static bool HasNoData(string path) => !File.Exists(path) && !File.Exists(path + RepairedSuffix) && !File.Exists(path + BackupSuffix);
 
-    /// <returns>False if the data file is missing or empty but there is a copy to restore it from; otherwise true.</returns>
+    /// <returns>False if the data file is missing or empty but can be restored from a backup copy; otherwise true.</returns>
     public static bool HasUsableFile(string path)
     {
         // If only the mended file exists, the program was killed while it was replacing the damaged file, so finish that now.
@@ -103,7 +103,7 @@ static partial class DataRecovery
                     Insert(newBackup, "REPLACE", table, old);
     }
 
-    /// <summary>Returns a text from the preferences in the copy; null if it isn't there.</summary>
+    /// <summary>Returns a text from the preferences in the backup copy; null if it isn't there.</summary>
     public static string? ReadFromBackup(string path, string preference)
     {
         using var backup = Open(path + BackupSuffix);

@@ -13,7 +13,7 @@ public static class Anchor
 /// Places elements with one call each, so that the code of a screen reads like its layout:
 /// <code>
 /// var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
-/// new Label("Question", sheet, Theme.Sentence) { Text = Texts.Get("SURE") }.Pin(Anchor.Top, 400, 60, y: 20);
+/// new Label("Question", sheet, Theme.BodyText) { Text = Texts.Get("SURE") }.Pin(Anchor.Top, 400, 60, y: 20);
 /// new Button("Yes", sheet, Theme.Green) { Text = Texts.Get("YES"), Clicked = Sell }.Pin(Anchor.Bottom, 200, 56, y: -16);
 /// </code>
 /// </summary>

@@ -8,7 +8,7 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 public sealed class Ui
 {
-    /// <summary>At least this many units are visible; wider or taller windows show more of the canvas.</summary>
+    /// <summary>The part of the canvas that every window shows, in units. Wider or taller windows show more.</summary>
     public static readonly Vector2 ReferenceSize = new(1280, 720);
 
     readonly Engine engine;

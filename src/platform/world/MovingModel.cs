@@ -28,7 +28,7 @@ public abstract class MovingModel : Component
     /// <summary>How far the model extends from its object's position. Models outside the view aren't drawn.</summary>
     public virtual float Radius => 1;
 
-    /// <summary>The opacity of a model that is drawn as translucent, such as a wall that hides a patient; 0 for ordinary models.</summary>
+    /// <summary>The opacity of a translucent model, such as a wall that hides a patient; 0 for ordinary models.</summary>
     public float GhostOpacity { get; set; }
 
     /// <summary>Whether objects in front of a translucent model hide it. Otherwise, the model is drawn in front of nearby objects.</summary>

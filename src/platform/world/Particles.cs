@@ -48,7 +48,7 @@ public sealed record ParticleStyle
     /// <summary>The rotation in turns per second.</summary>
     public ValueRange Spin { get; init; } = new(-0.3f, 0.3f);
 
-    /// <summary>Each particle takes one of these colours and changes to <see cref="Fade"/>, if there is one, before it vanishes.</summary>
+    /// <summary>Each particle starts in one of these colours. If <see cref="Fade"/> is set, it gradually changes to that colour.</summary>
     public Colour[] Colours { get; init; } = [Colour.White];
     public Colour? Fade { get; init; }
 

@@ -9,7 +9,7 @@ public sealed class Spill
     /// <param name="VisibleColour">The colour that was visible at that time, which is either the tile's own or that of older paint.</param>
     public readonly record struct Tile(int X, int Z, Colour GroundColour, Colour VisibleColour, Colour NewColour);
 
-    /// <summary>TransitionWidth is in tiles.</summary>
+    /// <summary>At the edge of the spreading paint, the colour changes gradually over TransitionWidth, which is in tiles.</summary>
     const float TransitionWidth = 1.4f, ShineSeconds = 0.7f;
 
     /// <summary>The paint dries section by section. Each section is a square, turned by 45 degrees, in which x − z and x + z vary by this much.</summary>

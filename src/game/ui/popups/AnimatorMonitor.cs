@@ -38,7 +38,7 @@ public abstract class AnimatorMonitor : Component
 public static class WaitForPopupClose
 {
     /// <summary>
-    /// Returns a routine that ends when a popup has finished opening or closing: <c>yield return Routines.Until(WaitForPopupClose.Start(popup))</c>.
+    /// Returns a routine that ends when a popup has finished opening or closing: <c>yield return Routines.UntilDone(WaitForPopupClose.Start(popup))</c>.
     /// </summary>
     public static Routine Start(AnimatorMonitor popup)
     {

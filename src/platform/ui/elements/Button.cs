@@ -66,7 +66,7 @@ public class Button : Element
     public override bool TakesFocus => BlocksPointer;
     protected internal override bool RespondsToPointer => true;
 
-    /// <summary>From 0 at rest to 1.</summary>
+    /// <summary>How far the face has sunk, from 0 at rest to 1 while the button is pressed.</summary>
     public float PressDepth { get => pressDepth; set => SetAndRepaint(ref pressDepth, value); }
 
     /// <summary>
