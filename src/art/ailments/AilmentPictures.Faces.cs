@@ -56,7 +56,7 @@ static partial class AilmentPictures
     static void PepperMill(ShapeBuilder m)
     {
         var mill = m.CreateSdf(Hex(0xB9794A));
-        mill.OvalLoft(0, 0, (-0.06f, 0.15f, 0.135f, 0), (0, 0.145f, 0.13f, 0), (0.1f, 0.15f, 0.14f, 0), (0.22f, 0.155f, 0.145f, 0),
+        mill.OvalLoft(blend: 0, pleats: 0, (-0.06f, 0.15f, 0.135f, 0), (0, 0.145f, 0.13f, 0), (0.1f, 0.15f, 0.14f, 0), (0.22f, 0.155f, 0.145f, 0),
             (0.33f, 0.095f, 0.088f, 0));
         m.Face(mill, 0, 0.19f, 1.05f, Expression.Sour, eyeDistance: 0.075f, mouthDistance: 0.125f);
         mill.AddTo(m);
@@ -180,9 +180,9 @@ static partial class AilmentPictures
     {
         var ghost = m.CreateSdf(Hex(0xF4F1FF));
         ghost.Ellipsoid(new(0, 0.33f, 0), new(0.185f, 0.185f, 0.155f), blend: 0);
-        ghost.OvalLoft(0.03f, 7, (-0.03f, 0.215f, 0.165f, 0), (0.15f, 0.195f, 0.155f, 0), (0.33f, 0.18f, 0.15f, 0));
+        ghost.OvalLoft(blend: 0.03f, pleats: 7, (-0.03f, 0.215f, 0.165f, 0), (0.15f, 0.195f, 0.155f, 0), (0.33f, 0.18f, 0.15f, 0));
         foreach (var side in Sides)
-            ghost.CapsuleChain(0.02f, (side * 0.15f, 0.22f, -0.02f, 0.055f), (side * 0.24f, 0.28f, -0.05f, 0.042f), (side * 0.275f, 0.36f, -0.06f, 0.034f));
+            ghost.CapsuleChain(blend: 0.02f, (side * 0.15f, 0.22f, -0.02f, 0.055f), (side * 0.24f, 0.28f, -0.05f, 0.042f), (side * 0.275f, 0.36f, -0.06f, 0.034f));
         m.Face(ghost, 0, 0.365f, 1.15f, Expression.Sings);
         ghost.AddTo(m);
         m.Scarf(0.185f, 0.165f, Violet, 0.155f);
@@ -215,12 +215,12 @@ static partial class AilmentPictures
     static void YodellingMountain(ShapeBuilder m)
     {
         var rock = m.CreateSdf(Hex(0x8AA0C8));
-        rock.OvalLoft(0, 0, (0, 0.275f, 0.18f, 0), (0.14f, 0.215f, 0.165f, 0), (0.3f, 0.13f, 0.115f, 0), (0.43f, 0.035f, 0.035f, 0));
+        rock.OvalLoft(blend: 0, pleats: 0, (0, 0.275f, 0.18f, 0), (0.14f, 0.215f, 0.165f, 0), (0.3f, 0.13f, 0.115f, 0), (0.43f, 0.035f, 0.035f, 0));
         foreach (var side in Sides) rock.Capsule(new(side * 0.2f, 0.02f, 0.02f), new(side * 0.235f, 0.15f, 0.03f), 0.08f, 0.03f, blend: 0.02f);
         m.Face(rock, 0, 0.195f, 1.1f, Expression.Sings, eyeDistance: 0.07f);
         rock.AddTo(m);
         var snow = m.CreateSdf(White);
-        snow.OvalLoft(0, 0, (0.29f, 0.148f, 0.132f, 0), (0.36f, 0.094f, 0.086f, 0), (0.44f, 0.034f, 0.034f, 0));
+        snow.OvalLoft(blend: 0, pleats: 0, (0.29f, 0.148f, 0.132f, 0), (0.36f, 0.094f, 0.086f, 0), (0.44f, 0.034f, 0.034f, 0));
         for (var i = -1; i <= 1; i++)
             snow.Capsule(new(i * 0.085f, 0.31f, -0.085f), new(i * 0.095f, 0.27f - (i == 0 ? 0.015f : 0), -0.105f), 0.036f, 0.022f, blend: 0.01f);
         snow.AddTo(m);

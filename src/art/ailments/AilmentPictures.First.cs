@@ -51,7 +51,7 @@ static partial class AilmentPictures
         for (var i = 0; i < 3; i++) shell.Ellipsoid(new(0, 0.08f - i * 0.048f, 0), new(0.13f - i * 0.022f, 0.046f, 0.09f), blend: 0.004f);
         foreach (var side in Sides)
         {
-            shell.CapsuleChain(0.01f, (side * 0.13f, 0.2f, 0, 0.028f), (side * 0.215f, 0.17f, -0.01f, 0.026f), (side * 0.255f, 0.24f, -0.02f, 0.026f));
+            shell.CapsuleChain(blend: 0.01f, (side * 0.13f, 0.2f, 0, 0.028f), (side * 0.215f, 0.17f, -0.01f, 0.026f), (side * 0.255f, 0.24f, -0.02f, 0.026f));
             shell.Ellipsoid(new(side * 0.27f, 0.32f, -0.02f), new(0.072f, 0.086f, 0.05f), blend: 0.012f);
             shell.Capsule(new(side * 0.23f, 0.35f, -0.02f), new(side * 0.222f, 0.436f, -0.02f), 0.034f, 0.014f, blend: 0.01f);
             shell.Capsule(new(side * 0.31f, 0.35f, -0.02f), new(side * 0.272f, 0.456f, -0.02f), 0.044f, 0.014f, blend: 0.01f);
@@ -87,10 +87,10 @@ static partial class AilmentPictures
         m.Face(belly, 0, 0.275f, 1, Expression.Gasps, mouthDistance: 0.115f, iris: Speakers.Sky);
         belly.AddTo(m);
         var shirt = m.CreateSdf(Sea);
-        shirt.OvalLoft(0, 0, (0.35f, 0.168f, 0.155f, -0.02f), (0.4f, 0.15f, 0.135f, -0.02f), (0.45f, 0.085f, 0.08f, -0.02f));
+        shirt.OvalLoft(blend: 0, pleats: 0, (0.35f, 0.168f, 0.155f, -0.02f), (0.4f, 0.15f, 0.135f, -0.02f), (0.45f, 0.085f, 0.08f, -0.02f));
         shirt.AddTo(m);
         var shorts = m.CreateSdf(Navy);
-        shorts.OvalLoft(0, 0, (0, 0.11f, 0.1f, -0.02f), (0.06f, 0.16f, 0.145f, -0.02f), (0.11f, 0.186f, 0.168f, -0.02f));
+        shorts.OvalLoft(blend: 0, pleats: 0, (0, 0.11f, 0.1f, -0.02f), (0.06f, 0.16f, 0.145f, -0.02f), (0.11f, 0.186f, 0.168f, -0.02f));
         shorts.AddTo(m);
     }
 
@@ -122,11 +122,11 @@ static partial class AilmentPictures
         foreach (var side in Sides) nose.AddDecal(m, Speakers.circle, side * 0.075f, 0.052f, new(0.03f, 0.02f), Hex(0x8E4A42), lift: 0.004f);
         nose.AddTo(m);
         var hat = m.CreateSdf(Red);
-        hat.OvalLoft(0, 0, (0.385f, 0.128f, 0.115f, 0.02f), (0.46f, 0.128f, 0.115f, 0.02f), (0.56f, 0.145f, 0.13f, 0.02f));
+        hat.OvalLoft(blend: 0, pleats: 0, (0.385f, 0.128f, 0.115f, 0.02f), (0.46f, 0.128f, 0.115f, 0.02f), (0.56f, 0.145f, 0.13f, 0.02f));
         hat.AddDecal(m, Star, 0, 0.48f, new(0.046f), Gold, lift: 0.006f);
         hat.AddTo(m);
         var band = m.CreateSdf(Gold);
-        band.OvalLoft(0, 0, (0.378f, 0.138f, 0.125f, 0.02f), (0.4f, 0.14f, 0.127f, 0.02f), (0.425f, 0.138f, 0.125f, 0.02f));
+        band.OvalLoft(blend: 0, pleats: 0, (0.378f, 0.138f, 0.125f, 0.02f), (0.4f, 0.14f, 0.127f, 0.02f), (0.425f, 0.138f, 0.125f, 0.02f));
         band.AddTo(m);
         m.Ellipsoid(0, 0.615f, 0, 0.034f, 0.07f, 0.034f, White, degrees: 0, sides: 8);
         for (var i = 0; i < 4; i++) m.Drop(-0.195f + i * 0.13f, -0.04f - (i is 1 or 2 ? 0.03f : 0), -0.06f, 0.05f);
@@ -159,7 +159,7 @@ static partial class AilmentPictures
         var bird = m.CreateSdf(Sun);
         bird.Ellipsoid(new(0, 0.2f, 0), new(0.205f, 0.2f, 0.18f), blend: 0);
         foreach (var side in Sides)
-            bird.CapsuleChain(0.02f, (side * 0.17f, 0.21f, 0, 0.05f), (side * 0.235f, 0.16f, -0.02f, 0.04f), (side * 0.27f, 0.19f, -0.02f, 0.02f));
+            bird.CapsuleChain(blend: 0.02f, (side * 0.17f, 0.21f, 0, 0.05f), (side * 0.235f, 0.16f, -0.02f, 0.04f), (side * 0.27f, 0.19f, -0.02f, 0.02f));
         foreach (var (x, y) in new[] { (-0.05f, 0.46f), (0, 0.49f), (0.05f, 0.46f) })
             bird.Capsule(new(0, 0.38f, 0), new(x, y, 0), 0.024f, 0.016f, blend: 0.01f);
         m.Face(bird, 0, 0.27f, 1.05f, Expression.Laughs, mouthDistance: 0);

@@ -110,7 +110,7 @@ static partial class AilmentPictures
         m.Rope(0.03f, Hex(0xC58A55), new(0.07f, 0.24f, 0.04f), new(0.09f, 0.36f, 0.04f), new(0.04f, 0.47f, 0.04f));
         var palm = m.CreateSdf(LeafDark);
         foreach (var (x, y) in new[] { (-0.17f, 0.4f), (-0.15f, 0.54f), (0.06f, 0.6f), (0.23f, 0.53f), (0.24f, 0.39f) })
-            palm.CapsuleChain(0.004f, (0.04f, 0.48f, 0, 0.03f), ((x + 0.04f) / 2, (y + 0.48f) / 2 + 0.05f, 0, 0.042f), (x, y, -0.01f, 0.014f));
+            palm.CapsuleChain(blend: 0.004f, (0.04f, 0.48f, 0, 0.03f), ((x + 0.04f) / 2, (y + 0.48f) / 2 + 0.05f, 0, 0.042f), (x, y, -0.01f, 0.014f));
         palm.AddTo(m);
         foreach (var x in (ReadOnlySpan<float>)[0.01f, 0.075f]) m.Ball(x, 0.455f, -0.03f, 0.03f, 0.03f, Bark);
         var island = m.CreateSdf(Hex(0xFFE09A));
@@ -132,7 +132,7 @@ static partial class AilmentPictures
         m.Face(sock, -0.055f, 0.345f, 0.98f, Expression.Sad, eyeDistance: 0.068f);
         sock.AddTo(m);
         var cuff = m.CreateSdf(Red);
-        cuff.OvalLoft(0, 0, (0.42f, 0.136f, 0.12f, 0), (0.46f, 0.14f, 0.124f, 0), (0.51f, 0.136f, 0.12f, 0));
+        cuff.OvalLoft(blend: 0, pleats: 0, (0.42f, 0.136f, 0.12f, 0), (0.46f, 0.14f, 0.124f, 0), (0.51f, 0.136f, 0.12f, 0));
         m.PlaceGroup(-0.06f, 0, 0, degrees: 0, cuff.AddTo);
         m.Box(-0.06f, 0.47f, -0.135f, 0.034f, 0.1f, 0.03f, Wood, bevel: 0.01f);
         foreach (var (x, y, size) in new[] { (-0.12f, -0.01f, 0.036f), (0.02f, -0.055f, 0.046f), (0.17f, -0.03f, 0.036f) }) m.Drop(x, y, 0, size);

@@ -37,13 +37,13 @@ static partial class AilmentPictures
     static void Drum(ShapeBuilder m)
     {
         var drum = m.CreateSdf(Red);
-        drum.OvalLoft(0, 0, (0, 0.215f, 0.19f, 0), (0.15f, 0.22f, 0.195f, 0), (0.3f, 0.215f, 0.19f, 0));
+        drum.OvalLoft(blend: 0, pleats: 0, (0, 0.215f, 0.19f, 0), (0.15f, 0.22f, 0.195f, 0), (0.3f, 0.215f, 0.19f, 0));
         m.Face(drum, 0, 0.19f, 1.2f, Expression.Sour);
         drum.AddTo(m);
         foreach (var y in (ReadOnlySpan<float>)[0.01f, 0.3f])
         {
             var hoop = m.CreateSdf(Gold);
-            hoop.OvalLoft(0, 0, (y - 0.026f, 0.228f, 0.203f, 0), (y, 0.23f, 0.205f, 0), (y + 0.026f, 0.228f, 0.203f, 0));
+            hoop.OvalLoft(blend: 0, pleats: 0, (y - 0.026f, 0.228f, 0.203f, 0), (y, 0.23f, 0.205f, 0), (y + 0.026f, 0.228f, 0.203f, 0));
             hoop.AddTo(m);
         }
         m.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.9f) * Matrix4x4.CreateTranslation(0, 0.322f, 0),
@@ -62,14 +62,14 @@ static partial class AilmentPictures
             (0.225f, 0.09f, 0.07f, Sun) })
             m.Extrusion(x, y, 0.03f, CommonShapes.Scaled(CommonShapes.Star, size), 0.03f, colour, bevel: 0.01f);
         var tube = m.CreateSdf(Hex(0x5B8DEF));
-        tube.OvalLoft(0, 0, (0.03f, 0.148f, 0.135f, 0), (0.18f, 0.152f, 0.138f, 0), (0.34f, 0.148f, 0.135f, 0));
+        tube.OvalLoft(blend: 0, pleats: 0, (0.03f, 0.148f, 0.135f, 0), (0.18f, 0.152f, 0.138f, 0), (0.34f, 0.148f, 0.135f, 0));
         m.Face(tube, 0, 0.235f, 1.05f, Expression.Tired);
         tube.AddTo(m);
         var tip = m.CreateSdf(Red);
-        tip.OvalLoft(0, 0, (0.335f, 0.182f, 0.165f, 0), (0.43f, 0.1f, 0.092f, 0), (0.53f, 0.022f, 0.02f, 0));
+        tip.OvalLoft(blend: 0, pleats: 0, (0.335f, 0.182f, 0.165f, 0), (0.43f, 0.1f, 0.092f, 0), (0.53f, 0.022f, 0.02f, 0));
         tip.AddTo(m);
         var band = m.CreateSdf(Gold);
-        band.OvalLoft(0, 0, (0.02f, 0.158f, 0.145f, 0), (0.045f, 0.16f, 0.147f, 0), (0.07f, 0.158f, 0.145f, 0));
+        band.OvalLoft(blend: 0, pleats: 0, (0.02f, 0.158f, 0.145f, 0), (0.045f, 0.16f, 0.147f, 0), (0.07f, 0.158f, 0.145f, 0));
         band.AddTo(m);
     }
 
@@ -119,7 +119,7 @@ static partial class AilmentPictures
         }
         m.Ball(0, 0.015f, 0, 0.06f, 0.06f, Darken(Gold, 0.35f));
         var bell = m.CreateSdf(Gold);
-        bell.OvalLoft(0, 0, (0.03f, 0.235f, 0.2f, 0), (0.09f, 0.195f, 0.17f, 0), (0.24f, 0.165f, 0.15f, 0), (0.38f, 0.12f, 0.11f, 0),
+        bell.OvalLoft(blend: 0, pleats: 0, (0.03f, 0.235f, 0.2f, 0), (0.09f, 0.195f, 0.17f, 0), (0.24f, 0.165f, 0.15f, 0), (0.38f, 0.12f, 0.11f, 0),
             (0.43f, 0.05f, 0.045f, 0));
         bell.Torus(new(0, 0.455f, 0), 0.034f, 0.034f, 0.016f, blend: 0.01f);
         m.Face(bell, 0, 0.265f, 1.1f, Expression.Dizzy, eyeDistance: 0.07f);
@@ -137,7 +137,7 @@ static partial class AilmentPictures
             ear.AddTo(m);
         }
         var sponge = m.CreateSdf(Hex(0xF3C27E));
-        sponge.OvalLoft(0, 0, (0.01f, 0.215f, 0.185f, 0), (0.15f, 0.22f, 0.19f, 0), (0.3f, 0.215f, 0.185f, 0));
+        sponge.OvalLoft(blend: 0, pleats: 0, (0.01f, 0.215f, 0.185f, 0), (0.15f, 0.22f, 0.19f, 0), (0.3f, 0.215f, 0.185f, 0));
         m.Face(sponge, 0, 0.185f, 1.15f, Expression.Laughs);
         sponge.AddTo(m);
         var icing = m.CreateSdf(Hex(0xFF9CC0));

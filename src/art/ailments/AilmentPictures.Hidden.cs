@@ -30,7 +30,7 @@ static partial class AilmentPictures
                 var (sin, cos) = MathF.SinCos(0.1f + i * 0.52f);
                 brain.Ellipsoid(new(side * (0.03f + sin * 0.185f), 0.255f + cos * 0.16f, -0.01f), new(0.068f, 0.062f, 0.085f), blend: 0.006f);
             }
-            brain.CapsuleChain(0.004f, (side * 0.045f, 0.35f, -0.13f, 0.036f), (side * 0.12f, 0.33f, -0.125f, 0.036f),
+            brain.CapsuleChain(blend: 0.004f, (side * 0.045f, 0.35f, -0.13f, 0.036f), (side * 0.12f, 0.33f, -0.125f, 0.036f),
                 (side * 0.11f, 0.255f, -0.135f, 0.036f), (side * 0.05f, 0.24f, -0.14f, 0.034f), (side * 0.08f, 0.165f, -0.125f, 0.034f));
         }
         brain.Capsule(new(0, 0.12f, 0.02f), new(0, 0.02f, 0.02f), 0.066f, 0.05f, blend: 0.02f);
@@ -60,7 +60,7 @@ static partial class AilmentPictures
         foreach (var side in Sides)
         {
             var lung = m.CreateSdf(Hex(0xFF9DB4));
-            lung.CapsuleChain(0.03f, (side * 0.12f, 0.4f, 0, 0.06f), (side * 0.155f, 0.28f, 0, 0.1f), (side * 0.17f, 0.12f, 0, 0.125f));
+            lung.CapsuleChain(blend: 0.03f, (side * 0.12f, 0.4f, 0, 0.06f), (side * 0.155f, 0.28f, 0, 0.1f), (side * 0.17f, 0.12f, 0, 0.125f));
             lung.AddTo(m);
         }
         pipe.AddTo(m);

@@ -32,7 +32,7 @@ static partial class AilmentPictures
         m.Face(purse, 0, 0.19f, 1.3f, Expression.Cross);
         purse.AddTo(m);
         var clasp = m.CreateSdf(Gold);
-        clasp.CapsuleChain(0.004f, (-0.215f, 0.245f, -0.03f, 0.024f), (-0.15f, 0.318f, -0.05f, 0.024f), (0, 0.335f, -0.07f, 0.024f),
+        clasp.CapsuleChain(blend: 0.004f, (-0.215f, 0.245f, -0.03f, 0.024f), (-0.15f, 0.318f, -0.05f, 0.024f), (0, 0.335f, -0.07f, 0.024f),
             (0.15f, 0.318f, -0.05f, 0.024f), (0.215f, 0.245f, -0.03f, 0.024f));
         foreach (var side in Sides) clasp.Capsule(new(side * 0.028f, 0.335f, -0.07f), new(side * -0.022f, 0.385f, -0.07f), 0.022f, 0.034f, blend: 0.004f);
         clasp.AddTo(m);
@@ -141,13 +141,13 @@ static partial class AilmentPictures
         var flamingo = m.CreateSdf(Hex(0xFF9DBB));
         flamingo.Ellipsoid(new(0.06f, 0.095f, 0), new(0.225f, 0.105f, 0.15f), blend: 0);
         flamingo.Capsule(new(0.22f, 0.11f, 0), new(0.31f, 0.22f, 0), 0.07f, 0.018f, blend: 0.02f);
-        flamingo.CapsuleChain(0.01f, (-0.11f, 0.11f, 0, 0.062f), (-0.195f, 0.21f, 0, 0.048f), (-0.12f, 0.29f, 0, 0.046f), (-0.08f, 0.34f, 0, 0.05f));
+        flamingo.CapsuleChain(blend: 0.01f, (-0.11f, 0.11f, 0, 0.062f), (-0.195f, 0.21f, 0, 0.048f), (-0.12f, 0.29f, 0, 0.046f), (-0.08f, 0.34f, 0, 0.05f));
         flamingo.Ellipsoid(new(-0.075f, 0.4f, -0.02f), new(0.15f, 0.135f, 0.125f), blend: 0.01f);
         m.Face(flamingo, -0.075f, 0.425f, 0.98f, Expression.Queasy, mouthDistance: 0);
         flamingo.Tint(new(-0.075f, 0.33f, -0.1f), new(0.14f, 0.06f, 0.1f), Hex(0xA9DB7C), strength: 0.9f);
         flamingo.AddTo(m);
         var beak = m.CreateSdf(Cream, cellSize: 0.022f);
-        beak.CapsuleChain(0.004f, (-0.075f, 0.35f, -0.13f, 0.04f), (-0.08f, 0.33f, -0.19f, 0.032f), (-0.085f, 0.29f, -0.2f, 0.016f));
+        beak.CapsuleChain(blend: 0.004f, (-0.075f, 0.35f, -0.13f, 0.04f), (-0.08f, 0.33f, -0.19f, 0.032f), (-0.085f, 0.29f, -0.2f, 0.016f));
         beak.LowerPart = (0.312f, Ink);
         beak.AddTo(m);
         foreach (var (y, z, colour, shift) in new[] { (0.035f, -0.06f, Hex(0x58B4F0), 0), (-0.03f, -0.12f, Hex(0x8AD2FA), 0.06f) })
@@ -211,7 +211,7 @@ static partial class AilmentPictures
         rabbit.Ellipsoid(new(0, 0.255f, 0), new(0.175f, 0.15f, 0.14f), blend: 0);
         rabbit.Ellipsoid(new(0, 0.06f, 0.02f), new(0.16f, 0.11f, 0.13f), blend: 0.04f);
         foreach (var side in Sides)
-            rabbit.CapsuleChain(0.01f, (side * 0.07f, 0.36f, 0.01f, 0.044f), (side * 0.095f, 0.46f, 0.01f, 0.052f),
+            rabbit.CapsuleChain(blend: 0.01f, (side * 0.07f, 0.36f, 0.01f, 0.044f), (side * 0.095f, 0.46f, 0.01f, 0.052f),
                 (side * (side < 0 ? 0.1f : 0.19f), side < 0 ? 0.56f : 0.52f, 0.01f, 0.03f));
         m.Face(rabbit, 0, 0.29f, 1.15f, Expression.Cross);
         rabbit.AddTo(m);
@@ -284,7 +284,7 @@ static partial class AilmentPictures
         sitter.AddTo(m);
         var hair = Speakers.CreateHair(m, Hex(0xB5623A), 0.1f);
         foreach (var side in Sides)
-            hair.CapsuleChain(0.01f, (0.03f, 0.39f, -0.05f, 0.042f), (side * 0.1f, 0.36f, -0.05f, 0.044f), (side * 0.15f, 0.27f, -0.02f, 0.03f));
+            hair.CapsuleChain(blend: 0.01f, (0.03f, 0.39f, -0.05f, 0.042f), (side * 0.1f, 0.36f, -0.05f, 0.044f), (side * 0.15f, 0.27f, -0.02f, 0.03f));
         hair.AddTo(m);
     }
 
@@ -303,7 +303,7 @@ static partial class AilmentPictures
         beak.AddTo(m);
         // The carpet that the goose has wrapped around itself.
         var carpet = m.CreateSdf(Coral);
-        carpet.OvalLoft(0, 5, (-0.06f, 0.235f, 0.18f, 0), (0.07f, 0.215f, 0.17f, 0), (0.19f, 0.16f, 0.14f, 0));
+        carpet.OvalLoft(blend: 0, pleats: 5, (-0.06f, 0.235f, 0.18f, 0), (0.07f, 0.215f, 0.17f, 0), (0.19f, 0.16f, 0.14f, 0));
         foreach (var y in (ReadOnlySpan<float>)[0.11f, 0.01f]) carpet.AddDecal(m, Speakers.square, 0, y, new(0.26f, 0.018f), Cream, lift: 0.005f, yaw: 8);
         carpet.AddTo(m);
         for (var i = -4; i <= 4; i++) m.Box(i * 0.052f, -0.105f, -0.15f + i * i * 0.008f, 0.03f, 0.05f, 0.02f, Cream, bevel: 0.006f);
@@ -316,7 +316,7 @@ static partial class AilmentPictures
         var cactus = m.CreateSdf(Hex(0x63C06A));
         cactus.Capsule(new(0, 0.1f, 0), new(0, 0.36f, 0), 0.14f, 0.14f, blend: 0);
         foreach (var side in Sides)
-            cactus.CapsuleChain(0.02f, (side * 0.11f, 0.19f, 0, 0.056f), (side * 0.235f, 0.2f, -0.04f, 0.052f), (side * 0.27f, 0.32f, -0.07f, 0.05f));
+            cactus.CapsuleChain(blend: 0.02f, (side * 0.11f, 0.19f, 0, 0.056f), (side * 0.235f, 0.2f, -0.04f, 0.052f), (side * 0.27f, 0.32f, -0.07f, 0.05f));
         foreach (var (x, y) in new[] { (-0.07f, 0.45f), (0.08f, 0.44f), (-0.095f, 0.11f), (0.1f, 0.12f), (0, 0.13f), (-0.265f, 0.29f),
             (0.265f, 0.29f), (-0.205f, 0.2f), (0.205f, 0.2f) })
             foreach (var lean in (ReadOnlySpan<float>)[-35, 35]) cactus.AddDecal(m, Speakers.square, x, y, new(0.004f, 0.018f), Cream, lift: 0.005f, lean);

@@ -39,7 +39,7 @@ static partial class AilmentPictures
         {
             var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 14);
             var (x, y) = (sin * 0.275f, 0.22f + cos * 0.265f);
-            burr.CapsuleChain(0.012f, (sin * 0.15f, 0.22f + cos * 0.145f, 0, 0.034f), (x, y, 0, 0.016f), (x + cos * 0.034f, y - sin * 0.034f, 0, 0.013f));
+            burr.CapsuleChain(blend: 0.012f, (sin * 0.15f, 0.22f + cos * 0.145f, 0, 0.034f), (x, y, 0, 0.016f), (x + cos * 0.034f, y - sin * 0.034f, 0, 0.013f));
         }
         m.Face(burr, 0, 0.25f, 1.2f, Expression.Laughs);
         burr.AddTo(m);
@@ -59,7 +59,7 @@ static partial class AilmentPictures
         m.Face(germ, 0, 0.215f, 1.15f, Expression.Dizzy);
         germ.AddTo(m);
         var roof = m.CreateSdf(Red);
-        roof.OvalLoft(0, 0, (0.385f, 0.29f, 0.23f, 0), (0.46f, 0.165f, 0.135f, 0), (0.56f, 0.02f, 0.018f, 0));
+        roof.OvalLoft(blend: 0, pleats: 0, (0.385f, 0.29f, 0.23f, 0), (0.46f, 0.165f, 0.135f, 0), (0.56f, 0.02f, 0.018f, 0));
         for (var i = -2; i <= 2; i += 2)
             roof.AddDecal(m, Speakers.wedge, i * 0.072f, 0.45f, new(0.034f + Math.Abs(i) * 0.003f, -0.072f), Cream, lift: 0.005f, degrees: i * 13);
         roof.AddTo(m);
@@ -113,7 +113,7 @@ static partial class AilmentPictures
             m.PlaceGroup(Matrix4x4.CreateRotationZ(side * (MathF.PI / 2 + 0.1f)) * Matrix4x4.CreateTranslation(0, 0.47f, 0.05f),
                 beam => beam.Lathe(0, 0, 0, [(0.072f, -0.29f), (0.04f, -0.06f)], GoldLight, sides: 10));
         var tower = m.CreateSdf(White);
-        tower.OvalLoft(0, 0, (-0.06f, 0.19f, 0.165f, 0), (0.13f, 0.155f, 0.138f, 0), (0.4f, 0.12f, 0.108f, 0));
+        tower.OvalLoft(blend: 0, pleats: 0, (-0.06f, 0.19f, 0.165f, 0), (0.13f, 0.155f, 0.138f, 0), (0.4f, 0.12f, 0.108f, 0));
         foreach (var (y, halfHeight) in new[] { (0, 0.04f), (0.37f, 0.026f) }) tower.AddDecal(m, Speakers.square, 0, y, new(0.24f, halfHeight), Red, lift: 0.004f, yaw: 8);
         m.Face(tower, 0, 0.235f, 1, Expression.Tired, eyeDistance: 0.062f);
         tower.AddTo(m);
@@ -134,13 +134,13 @@ static partial class AilmentPictures
         bear.AddDecal(m, Speakers.circle, 0, 0.182f, new(0.028f, 0.02f), Speakers.Pupil, lift: 0.006f);
         bear.AddTo(m);
         var cap = m.CreateSdf(Blue);
-        cap.CapsuleChain(0.01f, (-0.02f, 0.39f, -0.01f, 0.105f), (0.08f, 0.485f, -0.01f, 0.07f), (0.195f, 0.48f, -0.02f, 0.036f),
+        cap.CapsuleChain(blend: 0.01f, (-0.02f, 0.39f, -0.01f, 0.105f), (0.08f, 0.485f, -0.01f, 0.07f), (0.195f, 0.48f, -0.02f, 0.036f),
             (0.25f, 0.4f, -0.03f, 0.02f));
         foreach (var (x, y) in new[] { (-0.05f, 0.43f), (0.06f, 0.47f) }) cap.AddDecal(m, Star, x, y, new(0.026f), White, lift: 0.004f);
         cap.AddTo(m);
         m.Ball(0.255f, 0.375f, -0.04f, 0.038f, 0.038f, White);
         var brim = m.CreateSdf(White);
-        brim.CapsuleChain(0, (-0.14f, 0.345f, -0.06f, 0.03f), (-0.02f, 0.385f, -0.125f, 0.032f), (0.105f, 0.365f, -0.09f, 0.03f));
+        brim.CapsuleChain(blend: 0, (-0.14f, 0.345f, -0.06f, 0.03f), (-0.02f, 0.385f, -0.125f, 0.032f), (0.105f, 0.365f, -0.09f, 0.03f));
         brim.AddTo(m);
         m.Cloud(0, 0, -0.05f, 1.15f, White);
     }

@@ -49,7 +49,7 @@ static partial class AilmentPictures
         foreach (var side in Sides) heart.Capsule(new(side * 0.125f, 0.19f, 0), new(0, 0.03f, 0), 0.13f, 0.06f, blend: 0.02f);
         m.Face(heart, 0, 0.175f, 1.2f, Expression.Sour, eyeDistance: 0.082f);
         foreach (var side in Sides)
-            heart.CapsuleChain(0.01f, (side * 0.215f, 0.15f, -0.02f, 0.036f), (side * 0.28f, 0.2f, -0.06f, 0.03f), (side * 0.255f, 0.3f, -0.1f, 0.034f));
+            heart.CapsuleChain(blend: 0.01f, (side * 0.215f, 0.15f, -0.02f, 0.036f), (side * 0.28f, 0.2f, -0.06f, 0.03f), (side * 0.255f, 0.3f, -0.1f, 0.034f));
         heart.AddTo(m);
         var piano = m.CreateSdf(Hex(0x6C4A3C));
         piano.RoundedBox(new(0, 0.415f, 0.01f), new(0.29f, 0.115f, 0.09f), cornerRadius: 0.018f);
@@ -232,7 +232,7 @@ static partial class AilmentPictures
     {
         m.Lathe(0, -0.06f, 0, [(0.14f, 0), (0.29f, 0.03f), (0.295f, 0.042f), (0.2f, 0.045f)], Gold, sides: 18);
         var jelly = m.CreateSdf(Hex(0xFF6D83));
-        jelly.OvalLoft(0, 0, (-0.02f, 0.235f, 0.19f, 0), (0.13f, 0.225f, 0.185f, 0), (0.25f, 0.17f, 0.145f, 0));
+        jelly.OvalLoft(blend: 0, pleats: 0, (-0.02f, 0.235f, 0.19f, 0), (0.13f, 0.225f, 0.185f, 0), (0.25f, 0.17f, 0.145f, 0));
         for (var i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos(-1.6f + i * 0.4f);
@@ -261,7 +261,7 @@ static partial class AilmentPictures
             kidney.AddTo(m);
         }
         var cap = m.CreateSdf(Blue);
-        cap.CapsuleChain(0.01f, (-0.125f, 0.42f, 0, 0.09f), (-0.17f, 0.5f, 0, 0.062f), (-0.27f, 0.5f, 0, 0.03f), (-0.315f, 0.43f, 0, 0.018f));
+        cap.CapsuleChain(blend: 0.01f, (-0.125f, 0.42f, 0, 0.09f), (-0.17f, 0.5f, 0, 0.062f), (-0.27f, 0.5f, 0, 0.03f), (-0.315f, 0.43f, 0, 0.018f));
         cap.AddTo(m);
         m.Ball(-0.318f, 0.41f, -0.01f, 0.032f, 0.032f, White);
         var quilt = m.CreateSdf(Sun);

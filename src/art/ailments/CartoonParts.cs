@@ -142,7 +142,7 @@ static class CartoonParts
     public static void Scarf(this ShapeBuilder m, float y, float halfWidth, Colour colour, float halfDepth = 0.12f)
     {
         var scarf = m.CreateSdf(colour);
-        scarf.CapsuleChain(0.01f, (-halfWidth, y + 0.01f, 0, 0.038f), (-halfWidth * 0.7f, y - 0.005f, -halfDepth * 0.7f, 0.04f), (0, y - 0.012f, -halfDepth, 0.04f),
+        scarf.CapsuleChain(blend: 0.01f, (-halfWidth, y + 0.01f, 0, 0.038f), (-halfWidth * 0.7f, y - 0.005f, -halfDepth * 0.7f, 0.04f), (0, y - 0.012f, -halfDepth, 0.04f),
             (halfWidth * 0.7f, y - 0.005f, -halfDepth * 0.7f, 0.04f), (halfWidth, y + 0.01f, 0, 0.038f));
         scarf.RoundedBox(new(halfWidth * 0.55f, y - 0.09f, -halfDepth), new(0.036f, 0.085f, 0.018f), cornerRadius: 0.016f, blend: 0.01f, degrees: 8);
         scarf.AddDecal(m, Speakers.square, halfWidth * 0.55f + 0.008f, y - 0.14f, new(0.036f, 0.011f), Lighten(colour, 0.6f), lift: 0.005f, degrees: 8);

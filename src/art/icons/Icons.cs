@@ -11,13 +11,13 @@ public static class Icons
     const int GlassRim = 0x9FBCE2;
 
     public static readonly IconArt Star = new(
-        new IconLayer(new Outline().Star(50, 55, 39, 21), 0x5A35BD, 9),
-        new IconLayer(new Outline().Star(50, 51, 39, 21), Fill.Gradient(0xC09BFF, 0x7C4FE8), 9),
-        new IconLayer(new Outline().Star(50, 51, 33, 18), Fill.Gradient(0xA87BFF, 0x8E62F2), 6));
+        new IconLayer(new Outline().Star(50, 55, 39, 21), 0x5A35BD, growth: 9),
+        new IconLayer(new Outline().Star(50, 51, 39, 21), Fill.Gradient(0xC09BFF, 0x7C4FE8), growth: 9),
+        new IconLayer(new Outline().Star(50, 51, 33, 18), Fill.Gradient(0xA87BFF, 0x8E62F2), growth: 6));
 
     public static readonly IconArt GoldStar = new(
-        new IconLayer(new Outline().Star(50, 54, 38, 20), 0xD47F0C, 8),
-        new IconLayer(new Outline().Star(50, 50, 38, 20), Fill.Gradient(0xFFE773, 0xFFB21E), 8));
+        new IconLayer(new Outline().Star(50, 54, 38, 20), 0xD47F0C, growth: 8),
+        new IconLayer(new Outline().Star(50, 50, 38, 20), Fill.Gradient(0xFFE773, 0xFFB21E), growth: 8));
 
     public static readonly IconArt Coin = new(
         Disc(50, 53, 45, 0xC9780A), Disc(50, 48, 45, Fill.Gradient(0xFFEB82, 0xFFB41F)), Disc(50, 48, 34, 0xF09E14),
@@ -65,21 +65,21 @@ public static class Icons
         Path("M 42 52 L 74 20 L 80 26 L 48 58 Z", Fill.Gradient(0xC98B57, 0x8F4524), growth: 1), Path("M 70 24 L 72 10 L 84 2 L 86 14 L 98 16 L 90 28 L 76 30 Z", Fill.Gradient(0xFFE27A, 0xFFB41F), growth: 2));
 
     public static readonly IconArt Trophy = new(
-        new IconLayer(new Outline().Circle(26, 32, 18).Circle(26, 32, 9, isHole: true), 0xF09E14, 1), new IconLayer(new Outline().Circle(74, 32, 18).Circle(74, 32, 9, isHole: true), 0xF09E14, 1),
+        new IconLayer(new Outline().Circle(26, 32, 18).Circle(26, 32, 9, isHole: true), 0xF09E14, growth: 1), new IconLayer(new Outline().Circle(74, 32, 18).Circle(74, 32, 9, isHole: true), 0xF09E14, growth: 1),
         Rectangle(44, 58, 12, 20, 0xD47F0C, growth: 2), Rectangle(28, 76, 44, 14, Fill.Gradient(0x8FA6CC, 0x5D7BB0), growth: 4),
-        Path("M 24 10 H 76 V 32 Q 76 64 50 64 Q 24 64 24 32 Z", Fill.Gradient(0xFFEB82, 0xFFB41F), growth: 4), new IconLayer(new Outline().Star(50, 34, 13, 6), Colour.White, 2));
+        Path("M 24 10 H 76 V 32 Q 76 64 50 64 Q 24 64 24 32 Z", Fill.Gradient(0xFFEB82, 0xFFB41F), growth: 4), new IconLayer(new Outline().Star(50, 34, 13, 6), Colour.White, growth: 2));
 
     public static IconArt Medal(Fill metal) => new(
         Path("M 26 6 H 46 L 58 44 H 40 Z", 0x2F93F0, growth: 1), Path("M 74 6 H 54 L 42 44 H 60 Z", 0x63C6FF, growth: 1),
-        Disc(50, 64, 30, 0x8C6A3A), Disc(50, 61, 30, metal), new IconLayer(new Outline().Star(50, 62, 18, 9), Colour.White.MultiplyOpacity(0.85f), 2));
+        Disc(50, 64, 30, 0x8C6A3A), Disc(50, 61, 30, metal), new IconLayer(new Outline().Star(50, 62, 18, 9), Colour.White.MultiplyOpacity(0.85f), growth: 2));
 
     public static readonly IconArt Gift = CreateGift(Fill.Gradient(0xFF8FA8, 0xEE5C80), Fill.Gradient(0xFFA5BA, 0xF7708F));
 
     internal static IconArt CreateGift(Fill box, Fill lid) => new(
         Rectangle(16, 46, 68, 42, box, growth: 4), Rectangle(12, 32, 76, 16, lid, growth: 4),
         Rectangle(43, 30, 14, 61, Fill.Gradient(0xFFE680, 0xFFC02E), growth: 1),
-        new IconLayer(new Outline().Circle(34, 20, 13).Circle(34, 20, 6, isHole: true), 0xFFC83A, 1),
-        new IconLayer(new Outline().Circle(66, 20, 13).Circle(66, 20, 6, isHole: true), 0xFFC83A, 1), Disc(50, 27, 8, 0xFFB01E));
+        new IconLayer(new Outline().Circle(34, 20, 13).Circle(34, 20, 6, isHole: true), 0xFFC83A, growth: 1),
+        new IconLayer(new Outline().Circle(66, 20, 13).Circle(66, 20, 6, isHole: true), 0xFFC83A, growth: 1), Disc(50, 27, 8, 0xFFB01E));
 
     public static IconArt Bottle(Fill liquid) => new(
         Path("M 38 18 H 62 V 36 Q 84 44 84 66 Q 84 92 50 92 Q 16 92 16 66 Q 16 44 38 36 Z", GlassRim, growth: 6),
@@ -112,6 +112,6 @@ public static class Icons
         Disc(50, 50, 44, 0x5D7BB0), Disc(50, 50, 34, Colour.White), Rectangle(47, 26, 6, 25, Theme.Text, growth: 1), Path("M 48 47 L 68 58 L 65 63 L 46 53 Z", Theme.Text, growth: 1));
 
     public static readonly IconArt Cog = new(
-        new IconLayer(new Outline().Star(50, 50, 42, 29, 8), Fill.Gradient(0x8FA6CC, 0x6B84B0), 4),
+        new IconLayer(new Outline().Star(50, 50, 42, 29, 8), Fill.Gradient(0x8FA6CC, 0x6B84B0), growth: 4),
         Disc(50, 50, 15, Colour.White));
 }

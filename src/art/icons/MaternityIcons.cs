@@ -27,7 +27,7 @@ public static class MaternityIcons
     /// <summary>The birth: a moon and a star.</summary>
     public static readonly IconArt Moon = new(
         Path("M 60 10 Q 26 18 26 52 Q 28 84 62 90 Q 20 98 8 62 Q 2 20 44 8 Q 54 6 60 10 Z", Fill.Gradient(0xFFE48A, 0xFFBC33), growth: 3),
-        new IconLayer(new Outline().Star(68, 46, 24, 11), Fill.Gradient(0xFFF3B8, 0xFFD24F), 4));
+        new IconLayer(new Outline().Star(68, 46, 24, 11), Fill.Gradient(0xFFF3B8, 0xFFD24F), growth: 4));
 
     /// <summary>A large heart and a small one, for the hours that mother and child spend together.</summary>
     public static readonly IconArt Cuddles = new(

@@ -136,7 +136,7 @@ public static class MedicineIcons
             Path("M 30 32 Q 36 12 52 16 Q 68 18 70 32 Z", paleColour, growth: 3), Disc(50, 69, 14, Label), Path("M 46 61 H 54 V 65 H 58 V 73 H 54 V 77 H 46 V 73 H 42 V 65 H 46 Z", mainFill)),
         // A smiling germ.
         "Bacteria" => new(
-            new IconLayer(new Outline().Star(50, 52, 44, 32, 9), mainFill, 5), Disc(50, 52, 28, paleColour), Disc(40, 47, 6, 0x2C3E63), Disc(60, 47, 6, 0x2C3E63),
+            new IconLayer(new Outline().Star(50, 52, 44, 32, 9), mainFill, growth: 5), Disc(50, 52, 28, paleColour), Disc(40, 47, 6, 0x2C3E63), Disc(60, 47, 6, 0x2C3E63),
             Disc(42, 45, 2, Colour.White), Disc(62, 45, 2, Colour.White), Path("M 38 60 Q 50 72 62 60 Q 50 66 38 60 Z", 0x2C3E63, growth: 1)),
         _ => null,
     };

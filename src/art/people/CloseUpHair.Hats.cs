@@ -60,7 +60,7 @@ static partial class CloseUpHair
             case Hair.SurgeonCap:
                 AddHairUnderCap(m, hairColour);
                 var cap = CreateCloth(m, hatColour, new(-0.28f, 0.24f, -0.28f), new(0.28f, 0.52f, 0.14f), cellSize: 0.028f);
-                cap.OvalLoft(0, 0, (0.285f, 0.222f, 0.218f, 0.014f), (0.318f, 0.226f, 0.222f, 0.014f), (0.372f, 0.244f, 0.236f, 0.020f), (0.430f, 0.206f, 0.200f, 0.026f), (0.470f, 0.110f, 0.110f, 0.030f));
+                cap.OvalLoft(blend: 0, pleats: 0, (0.285f, 0.222f, 0.218f, 0.014f), (0.318f, 0.226f, 0.222f, 0.014f), (0.372f, 0.244f, 0.236f, 0.020f), (0.430f, 0.206f, 0.200f, 0.026f), (0.470f, 0.110f, 0.110f, 0.030f));
                 // These folds look as if a ribbon drew the cap together.
                 for (var i = -5; i <= 5; i++) AddHeadLock(cap, (i * 15, 32 - MathF.Abs(i) * 0.6f, 0.020f, 0.008f), (i * 15.5f, 46 - MathF.Abs(i) * 0.8f, 0.040f, 0.010f));
                 cap.AddTo(m);
@@ -120,9 +120,9 @@ static partial class CloseUpHair
             AddHeadLock(cloth, (side * 2, 50, 0.014f, 0.022f), (side * 38, 42, 0.014f, 0.022f), (side * 62, 16, 0.012f, 0.022f), (side * 62, -14, 0.012f, 0.022f), (side * 44, -44, 0.010f, 0.022f), (side * 8, -62, 0.010f, 0.022f));
             AddHeadLock(cloth, (side * 4, 68, 0.030f, 0.014f), (side * 56, 52, 0.030f, 0.016f), (side * 80, 14, 0.028f, 0.016f), (side * 76, -24, 0.022f, 0.014f));
         }
-        cloth.CapsuleChain(0.006f, (-0.160f, 0.050f, -0.040f, 0.026f), (-0.080f, 0.000f, -0.140f, 0.028f), (0.030f, 0.000f, -0.160f, 0.026f), (0.116f, 0.036f, -0.130f, 0.018f));
-        cloth.CapsuleChain(0.006f, (-0.170f, 0.000f, -0.030f, 0.024f), (-0.090f, -0.050f, -0.120f, 0.028f), (0.030f, -0.050f, -0.145f, 0.026f), (0.124f, 0.026f, -0.130f, 0.016f));
-        cloth.CapsuleChain(0.006f, (0.170f, -0.030f, -0.030f, 0.022f), (0.150f, 0.000f, -0.090f, 0.022f), (0.120f, 0.030f, -0.130f, 0.014f));
+        cloth.CapsuleChain(blend: 0.006f, (-0.160f, 0.050f, -0.040f, 0.026f), (-0.080f, 0.000f, -0.140f, 0.028f), (0.030f, 0.000f, -0.160f, 0.026f), (0.116f, 0.036f, -0.130f, 0.018f));
+        cloth.CapsuleChain(blend: 0.006f, (-0.170f, 0.000f, -0.030f, 0.024f), (-0.090f, -0.050f, -0.120f, 0.028f), (0.030f, -0.050f, -0.145f, 0.026f), (0.124f, 0.026f, -0.130f, 0.016f));
+        cloth.CapsuleChain(blend: 0.006f, (0.170f, -0.030f, -0.030f, 0.022f), (0.150f, 0.000f, -0.090f, 0.022f), (0.120f, 0.030f, -0.130f, 0.014f));
         cloth.AddTo(m);
         m.Ball(0.120f, 0.034f, -0.152f, 0.016f, 0.016f, Gold, sides: 7, rings: 5);
     }

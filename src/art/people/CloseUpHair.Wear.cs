@@ -39,9 +39,9 @@ static partial class CloseUpHair
                 // The beard covers the cheeks, the chin and the upper lip, but not the mouth. It ends in a point.
                 foreach (var side in Sides)
                 {
-                    beard.CapsuleChain(0.005f, (side * 0.196f, 0.210f, -0.030f, 0.018f), (side * 0.190f, 0.130f, -0.066f, 0.036f), (side * 0.150f, 0.052f, -0.110f, 0.040f), (side * 0.104f, -0.010f, -0.126f, 0.010f));
-                    beard.CapsuleChain(0.005f, (side * 0.160f, 0.122f, -0.116f, 0.024f), (side * 0.122f, 0.060f, -0.148f, 0.038f), (side * 0.078f, 0.008f, -0.156f, 0.030f), (side * 0.050f, -0.036f, -0.148f, 0.008f));
-                    beard.CapsuleChain(0.005f, (side * 0.094f, 0.070f, -0.172f, 0.020f), (side * 0.050f, 0.034f, -0.180f, 0.034f), (side * 0.020f, -0.016f, -0.172f, 0.026f), (side * 0.004f, -0.056f, -0.158f, 0.008f));
+                    beard.CapsuleChain(blend: 0.005f, (side * 0.196f, 0.210f, -0.030f, 0.018f), (side * 0.190f, 0.130f, -0.066f, 0.036f), (side * 0.150f, 0.052f, -0.110f, 0.040f), (side * 0.104f, -0.010f, -0.126f, 0.010f));
+                    beard.CapsuleChain(blend: 0.005f, (side * 0.160f, 0.122f, -0.116f, 0.024f), (side * 0.122f, 0.060f, -0.148f, 0.038f), (side * 0.078f, 0.008f, -0.156f, 0.030f), (side * 0.050f, -0.036f, -0.148f, 0.008f));
+                    beard.CapsuleChain(blend: 0.005f, (side * 0.094f, 0.070f, -0.172f, 0.020f), (side * 0.050f, 0.034f, -0.180f, 0.034f), (side * 0.020f, -0.016f, -0.172f, 0.026f), (side * 0.004f, -0.056f, -0.158f, 0.008f));
                 }
                 Moustache(beard, 0.9f);
                 beard.AddTo(m);
@@ -63,7 +63,7 @@ static partial class CloseUpHair
     static void Moustache(SdfModel hair, float size)
     {
         foreach (var side in Sides)
-            hair.CapsuleChain(0.004f, (side * 0.008f, 0.146f, -0.222f, 0.015f * size), (side * 0.050f * size, 0.144f, -0.218f, 0.019f * size), (side * 0.092f * size, 0.126f, -0.200f, 0.013f * size), (side * 0.122f * size, 0.138f, -0.182f, 0.004f));
+            hair.CapsuleChain(blend: 0.004f, (side * 0.008f, 0.146f, -0.222f, 0.015f * size), (side * 0.050f * size, 0.144f, -0.218f, 0.019f * size), (side * 0.092f * size, 0.126f, -0.200f, 0.013f * size), (side * 0.122f * size, 0.138f, -0.182f, 0.004f));
     }
 
     static readonly Outline mask = Outline.ParsePath("M -0.98 -0.62 Q -0.4 -0.72 0 -1 Q 0.4 -0.72 0.98 -0.62 Q 1.06 0.1 0.74 0.62 Q 0.36 1 0 1 Q -0.36 1 -0.74 0.62 Q -1.06 0.1 -0.98 -0.62 Z"),

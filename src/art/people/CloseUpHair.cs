@@ -77,7 +77,7 @@ static partial class CloseUpHair
                         var radius = 0.066f - i * 0.0045f;
                         return (sin * radius, 0.502f + cos * radius * 0.86f, -0.024f - i * 0.0042f, 0.027f - i * 0.0008f);
                     }
-                    hair.CapsuleChain(0.003f, GetCoilPoint(i), GetCoilPoint(i + 1));
+                    hair.CapsuleChain(blend: 0.003f, GetCoilPoint(i), GetCoilPoint(i + 1));
                 }
                 // A pin holds the bun.
                 Capsule(m, new(-0.112f, 0.462f, -0.030f), new(0.116f, 0.552f, -0.020f), 0.008f, 0.008f, Coral);
@@ -128,7 +128,7 @@ static partial class CloseUpHair
                 hair.Ellipsoid(new(0, 0.200f, 0.110f), new(0.200f, 0.130f, 0.060f), blend: 0.02f);
                 foreach (var side in Sides)
                     foreach (var (y, outwards, upwards) in (ReadOnlySpan<(float, float, float)>)[(0.300f, 0.034f, 0.026f), (0.252f, 0.046f, 0.012f), (0.205f, 0.046f, -0.006f), (0.160f, 0.034f, -0.022f)])
-                        hair.CapsuleChain(0.006f, (side * 0.196f, y, 0.040f, 0.034f), (side * (0.206f + outwards * 0.6f), y + upwards * 0.5f, 0.028f, 0.028f), (side * (0.206f + outwards), y + upwards, 0.016f, 0.008f));
+                        hair.CapsuleChain(blend: 0.006f, (side * 0.196f, y, 0.040f, 0.034f), (side * (0.206f + outwards * 0.6f), y + upwards * 0.5f, 0.028f, 0.028f), (side * (0.206f + outwards), y + upwards, 0.016f, 0.008f));
                 // Three hairs are left on top.
                 foreach (var x in (ReadOnlySpan<float>)[-0.03f, 0, 0.03f]) Capsule(m, new(x, 0.400f, 0), new(x * 2.1f + 0.006f, 0.470f, 0), 0.012f, 0.008f, FirstColour);
                 break;
@@ -140,7 +140,7 @@ static partial class CloseUpHair
                 {
                     var (sin, cos) = MathF.SinCos(-0.92f + i * 0.34f);
                     float GetHeight(float distance) => Faces.HeadCentre + cos * distance;
-                    crest.CapsuleChain(0.008f, (0, GetHeight(0.180f), sin * 0.200f, 0.046f), (i % 2 * 0.016f - 0.008f, GetHeight(0.270f), sin * 0.270f, 0.040f), (0.012f, GetHeight(0.345f), sin * 0.330f, 0.022f), (0.026f, GetHeight(0.392f), sin * 0.350f, 0.004f));
+                    crest.CapsuleChain(blend: 0.008f, (0, GetHeight(0.180f), sin * 0.200f, 0.046f), (i % 2 * 0.016f - 0.008f, GetHeight(0.270f), sin * 0.270f, 0.040f), (0.012f, GetHeight(0.345f), sin * 0.330f, 0.022f), (0.026f, GetHeight(0.392f), sin * 0.350f, 0.004f));
                 }
                 crest.AddTo(m);
                 break;
@@ -212,7 +212,7 @@ static partial class CloseUpHair
         {
             var (sin, cos) = MathF.SinCos((i - 4) * 0.36f);
             var length = 0.300f + i % 2 * 0.030f;
-            hair.CapsuleChain(0.006f, (sin * 0.170f, 0.250f + cos * 0.150f, -0.040f, 0.050f), (sin * 0.230f, 0.250f + cos * 0.215f, -0.060f, 0.034f), (sin * length + 0.014f, 0.250f + cos * length, -0.060f, 0.004f));
+            hair.CapsuleChain(blend: 0.006f, (sin * 0.170f, 0.250f + cos * 0.150f, -0.040f, 0.050f), (sin * 0.230f, 0.250f + cos * 0.215f, -0.060f, 0.034f), (sin * length + 0.014f, 0.250f + cos * length, -0.060f, 0.004f));
         }
         // An unruly fringe.
         for (var i = 0; i < 6; i++) AddHeadLock(hair, ((i - 2.5f) * 18 + 8, 62, 0.012f, 0.030f), ((i - 2.5f) * 20, 44, 0.014f, 0.024f), ((i - 2.5f) * 22 - 7, 29 + i % 2 * 5, 0.004f, 0.004f));
@@ -228,7 +228,7 @@ static partial class CloseUpHair
     {
         var hair = CreateHair(m, Darken(hairColour, 0.10f), -0.26f, shine: 0, cellSize: 0.050f);
         for (var i = -3; i <= 3; i++)
-            hair.CapsuleChain(0.012f, (i * 0.050f, 0.300f, 0.080f, 0.060f), (i * 0.064f, 0.060f, 0.070f, 0.062f), (i * 0.066f, -0.110f, 0.070f, 0.048f), (i * 0.070f, -0.190f + i * i * 0.006f, 0.070f, 0.012f));
+            hair.CapsuleChain(blend: 0.012f, (i * 0.050f, 0.300f, 0.080f, 0.060f), (i * 0.064f, 0.060f, 0.070f, 0.062f), (i * 0.066f, -0.110f, 0.070f, 0.048f), (i * 0.070f, -0.190f + i * i * 0.006f, 0.070f, 0.012f));
         hair.AddTo(m);
     }
 

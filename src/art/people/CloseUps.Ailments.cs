@@ -86,7 +86,7 @@ public static partial class CloseUps
                     cap.Lathe(0, 0.04f, 0, [(0.228f, 0), (0.205f, 0.075f), (0.130f, 0.150f), (0, 0.175f)], Violet, sides: 16);
                 });
                 var tip = CreateCloth(m, Violet, new(-0.14f, 0.24f, -0.16f), new(0.36f, 0.62f, 0.14f), cellSize: 0.030f);
-                tip.CapsuleChain(0.010f, (0.000f, 0.435f, 0.020f, 0.110f), (0.110f, 0.482f, 0.010f, 0.098f), (0.215f, 0.455f, 0, 0.068f), (0.282f, 0.375f, -0.010f, 0.044f), (0.305f, 0.290f, -0.020f, 0.026f));
+                tip.CapsuleChain(blend: 0.010f, (0.000f, 0.435f, 0.020f, 0.110f), (0.110f, 0.482f, 0.010f, 0.098f), (0.215f, 0.455f, 0, 0.068f), (0.282f, 0.375f, -0.010f, 0.044f), (0.305f, 0.290f, -0.020f, 0.026f));
                 tip.AddTo(m);
                 m.Ball(0.305f, 0.275f, -0.02f, 0.050f, 0.050f, White, sides: 8, rings: 6);
                 m.PlaceGroup(Matrix4x4.CreateScale(1.15f) * Matrix4x4.CreateTranslation(-0.165f, -0.075f, -0.150f), Sheep);

@@ -25,7 +25,7 @@ public static partial class CloseUps
 
         var cloth = new SdfModel(m, new(-0.32f, isSmallPortrait ? 0.42f : subject.Arms == CloseUpArms.OnBlanket ? 0.33f : 0.28f, isPregnant ? -0.34f : -0.30f), new(0.32f, 0.72f, 0.06f), 0.027f, 0.024f) { Colour = GetClothColour(body), HollowShade = clothShade };
         var isSkirt = body.Outfit is Outfit.Dress or Outfit.NurseDress or Outfit.Furs;
-        cloth.OvalLoft(0, isSkirt ? 9 : 0, isPregnant && subject.Baby is null ? pregnantProfile : isSkirt ? skirtProfile : subject.IsWoman ? womanProfile : manProfile);
+        cloth.OvalLoft(blend: 0, pleats: isSkirt ? 9 : 0, isPregnant && subject.Baby is null ? pregnantProfile : isSkirt ? skirtProfile : subject.IsWoman ? womanProfile : manProfile);
         var shoulderX = subject.IsWoman ? 0.132f : 0.144f;
         var shoulderY = 0.630f;
         foreach (var side in Sides) cloth.Capsule(new(side * 0.035f, shoulderY + 0.026f, 0.010f), new(side * shoulderX, shoulderY, 0), 0.036f, armRadius * 0.96f, blend: 0.030f);
@@ -69,11 +69,11 @@ public static partial class CloseUps
         Add(m =>
         {
             var wrap = new SdfModel(m, new(-0.17f, -0.26f, -0.15f), new(0.17f, 0.14f, 0.10f), 0.020f) { Colour = Lighten(cloth, 0.30f), HollowShade = clothShade };
-            wrap.OvalLoft(0, 0, (-0.215f, 0.040f, 0.036f, 0), (-0.160f, 0.090f, 0.076f, 0), (-0.050f, 0.118f, 0.098f, 0), (0.040f, 0.112f, 0.092f, 0), (0.100f, 0.060f, 0.050f, 0));
+            wrap.OvalLoft(blend: 0, pleats: 0, (-0.215f, 0.040f, 0.036f, 0), (-0.160f, 0.090f, 0.076f, 0), (-0.050f, 0.118f, 0.098f, 0), (0.040f, 0.112f, 0.092f, 0), (0.100f, 0.060f, 0.050f, 0));
             // The blanket is tucked in from both sides.
-            wrap.CapsuleChain(0.006f, (-0.118f, 0.060f, -0.050f, 0.020f), (-0.040f, 0.000f, -0.096f, 0.022f), (0.050f, -0.060f, -0.092f, 0.018f), (0.104f, -0.100f, -0.040f, 0.012f));
-            wrap.CapsuleChain(0.006f, (0.118f, 0.040f, -0.040f, 0.018f), (0.050f, -0.020f, -0.092f, 0.014f), (0.010f, -0.036f, -0.098f, 0.006f));
-            wrap.CapsuleChain(0.006f, (-0.110f, -0.030f, -0.050f, 0.012f), (-0.030f, -0.110f, -0.084f, 0.015f), (0.050f, -0.150f, -0.066f, 0.008f));
+            wrap.CapsuleChain(blend: 0.006f, (-0.118f, 0.060f, -0.050f, 0.020f), (-0.040f, 0.000f, -0.096f, 0.022f), (0.050f, -0.060f, -0.092f, 0.018f), (0.104f, -0.100f, -0.040f, 0.012f));
+            wrap.CapsuleChain(blend: 0.006f, (0.118f, 0.040f, -0.040f, 0.018f), (0.050f, -0.020f, -0.092f, 0.014f), (0.010f, -0.036f, -0.098f, 0.006f));
+            wrap.CapsuleChain(blend: 0.006f, (-0.110f, -0.030f, -0.050f, 0.012f), (-0.030f, -0.110f, -0.084f, 0.015f), (0.050f, -0.150f, -0.066f, 0.008f));
             wrap.AddTo(m);
         }, Matrix4x4.CreateRotationZ(0.98f) * Matrix4x4.CreateTranslation(0.005f, HipHeight + 0.085f, -0.235f));
         Add(m =>

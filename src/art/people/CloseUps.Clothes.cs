@@ -64,7 +64,7 @@ public static partial class CloseUps
                 Wrinkles();
                 foreach (var side in Sides)
                 {
-                    surface.CapsuleChain(0.010f, (side * 0.110f, 0.672f, 0.030f, 0.036f), (side * 0.086f, 0.660f, -0.070f, 0.034f), (side * 0.010f, 0.618f, -0.112f, 0.026f));
+                    surface.CapsuleChain(blend: 0.010f, (side * 0.110f, 0.672f, 0.030f, 0.036f), (side * 0.086f, 0.660f, -0.070f, 0.034f), (side * 0.010f, 0.618f, -0.112f, 0.026f));
                     surface.AddDecal(m, square, side * 0.036f, 0.550f, new(0.005f, 0.050f), second, lift: 0.008f, degrees: side * 4);
                 }
                 AddSewnPiece(m, surface, apron, 0, 0.380f, new(0.100f, 0.050f), Darken(main, 0.08f));
@@ -147,9 +147,9 @@ public static partial class CloseUps
     {
         Span<(float X, float Y, float Z, float Radius)> ridge = stackalloc (float, float, float, float)[points.Length];
         for (var i = 0; i < points.Length; i++) ridge[i] = (points[i].X, points[i].Y, surface.GetFrontZ(points[i].X, points[i].Y) + height * 0.45f, height * (1 - 0.3f * i));
-        surface.CapsuleChain(0.010f, ridge);
+        surface.CapsuleChain(blend: 0.010f, ridge);
         foreach (ref var joint in ridge) joint.X = -joint.X;
-        surface.CapsuleChain(0.010f, ridge);
+        surface.CapsuleChain(blend: 0.010f, ridge);
     }
 
     static void AddButton(ShapeBuilder m, SdfModel surface, float x, float y, Colour colour) =>

@@ -29,7 +29,7 @@ public static partial class Speakers
         m.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.92f), stand => stand.Lathe(0, 0.648f, 0, [(0.074f, 0), (0.070f, 0.014f), (build.SleeveRadius * 1.24f, 0.024f), (build.SleeveRadius, 0.020f)], speaker.CuffColour, sides: 10));
 
         var cloth = CreateCloth(m, speaker.ClothColour, new(-0.36f, 0.14f, -0.28f), new(0.24f, 0.72f, 0.06f));
-        cloth.OvalLoft(0, build.Pleats, build.Trunk);
+        cloth.OvalLoft(blend: 0, pleats: build.Pleats, build.Trunk);
         var shoulder = new Vector3(-ShoulderX, ShoulderPoint.Y, 0);
         foreach (var side in BodyParts.Sides) cloth.Capsule(new(side * 0.035f, ShoulderPoint.Y + 0.024f, 0.010f), shoulder with { X = side * ShoulderX }, 0.034f, build.SleeveRadius * 0.94f, blend: 0.030f);
         // Adds the clothes first, so that the arms cover anything that goes round the body.

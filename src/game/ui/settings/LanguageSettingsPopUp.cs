@@ -98,5 +98,5 @@ static class SettingsBackButton
         },
     }.Pin(Anchor.TopLeft, 44, 44, 14, 9);
 
-    static readonly IconArt backIcon = new(new IconLayer(Symbols.Left.Layers[0].Outline, Theme.Blue.Face, 5));
+    static readonly IconArt backIcon = new(new IconLayer(Symbols.Left.Layers[0].Outline, Theme.Blue.Face, growth: 5));
 }
