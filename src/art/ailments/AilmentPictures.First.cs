@@ -38,7 +38,7 @@ static partial class AilmentPictures
                 frog.Capsule(new(side * 0.16f, 0.026f, -0.115f), new(side * 0.16f + i * 0.032f, -0.006f, -0.12f), 0.018f, 0.018f, blend: 0.006f);
         }
         frog.Tint(new(0, 0.06f, -0.15f), new(0.16f, 0.1f, 0.12f), Hex(0xEFF7B0), strength: 1);
-        m.Face(frog, 0, 0.275f, 1.0f, Expression.Smug, eyeDistance: 0.094f, mouthDistance: 0.11f, iris: Hex(0xC58A1E));
+        m.Face(frog, 0, 0.275f, size: 1.0f, Expression.Smug, eyeDistance: 0.094f, mouthDistance: 0.11f, iris: Hex(0xC58A1E));
         frog.AddTo(m);
     }
 
@@ -58,7 +58,7 @@ static partial class AilmentPictures
             for (var i = 0; i < 2; i++)
                 shell.Capsule(new(side * 0.11f, 0.11f - i * 0.05f, 0), new(side * (0.205f - i * 0.03f), 0.045f - i * 0.055f, -0.02f), 0.016f, 0.013f,
                     blend: 0.004f);
-            m.Rope(0.009f, Darken(red, 0.2f), new(side * 0.05f, 0.41f, 0), new(side * 0.08f, 0.48f, 0), new(side * 0.15f, 0.53f, 0));
+            m.Rope(radius: 0.009f, Darken(red, 0.2f), new(side * 0.05f, 0.41f, 0), new(side * 0.08f, 0.48f, 0), new(side * 0.15f, 0.53f, 0));
         }
         shell.Tint(new(0, 0.1f, -0.12f), new(0.14f, 0.12f, 0.1f), Hex(0xFFB08A), strength: 0.9f);
         shell.AddDecal(m, Speakers.smile, 0, 0.175f, new(0.055f, 0.03f), Hex(0x7D2430), lift: 0.004f);
@@ -84,7 +84,7 @@ static partial class AilmentPictures
         }
         var belly = m.CreateSdf(PersonColours.Skins[0]);
         belly.Ellipsoid(new(0, 0.225f, -0.02f), new(0.19f, 0.195f, 0.17f), blend: 0);
-        m.Face(belly, 0, 0.275f, 1, Expression.Gasps, mouthDistance: 0.115f, iris: Speakers.Sky);
+        m.Face(belly, 0, 0.275f, size: 1, Expression.Gasps, mouthDistance: 0.115f, iris: Speakers.Sky);
         belly.AddTo(m);
         var shirt = m.CreateSdf(Sea);
         shirt.OvalLoft(blend: 0, pleats: 0, (0.35f, 0.168f, 0.155f, -0.02f), (0.4f, 0.15f, 0.135f, -0.02f), (0.45f, 0.085f, 0.08f, -0.02f));
@@ -103,7 +103,7 @@ static partial class AilmentPictures
         var screen = m.CreateSdf(Hex(0x8ADCFF));
         screen.RoundedBox(new(0, 0.2f, -0.018f), new(0.23f, 0.178f, 0.034f), cornerRadius: 0.03f);
         foreach (var side in Sides) screen.Tint(side * 0.11f, 0.235f, reach: 0.115f, Red, strength: 0.9f);
-        m.Face(screen, 0, 0.235f, 1.4f, Expression.Tired, mouthDistance: 0, iris: Speakers.Sky);
+        m.Face(screen, 0, 0.235f, size: 1.4f, Expression.Tired, mouthDistance: 0, iris: Speakers.Sky);
         screen.AddDecal(m, Speakers.square, 0, 0.085f, new(0.17f, 0.011f), White, lift: 0.006f);
         screen.AddDecal(m, Speakers.square, -0.05f, 0.085f, new(0.12f, 0.011f), Red, lift: 0.009f);
         screen.AddDecal(m, Speakers.circle, 0.07f, 0.085f, new(0.024f), Red, lift: 0.011f);
@@ -118,7 +118,7 @@ static partial class AilmentPictures
         nose.Ellipsoid(new(0, 0.135f, -0.06f), new(0.15f, 0.115f, 0.125f), blend: 0.03f);
         foreach (var side in Sides) nose.Ellipsoid(new(side * 0.145f, 0.1f, -0.01f), new(0.085f, 0.074f, 0.08f), blend: 0.02f);
         nose.Tint(new(0, 0.13f, -0.17f), new(0.15f, 0.12f, 0.1f), Red, strength: 0.85f);
-        m.Face(nose, 0, 0.285f, 0.95f, Expression.Sour, eyeDistance: 0.06f, mouthDistance: 0);
+        m.Face(nose, 0, 0.285f, size: 0.95f, Expression.Sour, eyeDistance: 0.06f, mouthDistance: 0);
         foreach (var side in Sides) nose.AddDecal(m, Speakers.circle, side * 0.075f, 0.052f, new(0.03f, 0.02f), Hex(0x8E4A42), lift: 0.004f);
         nose.AddTo(m);
         var hat = m.CreateSdf(Red);
@@ -138,8 +138,8 @@ static partial class AilmentPictures
     static void StageFright(ShapeBuilder m)
     {
         var heart = m.CreateSdf(Red);
-        heart.Heart(0, 0.21f, 0, 1.42f);
-        m.Face(heart, 0, 0.255f, 1.15f, Expression.Scared, eyeDistance: 0.068f);
+        heart.Heart(0, 0.21f, 0, size: 1.42f);
+        m.Face(heart, 0, 0.255f, size: 1.15f, Expression.Scared, eyeDistance: 0.068f);
         heart.AddTo(m);
         foreach (var side in Sides)
         {
@@ -162,7 +162,7 @@ static partial class AilmentPictures
             bird.CapsuleChain(blend: 0.02f, (side * 0.17f, 0.21f, 0, 0.05f), (side * 0.235f, 0.16f, -0.02f, 0.04f), (side * 0.27f, 0.19f, -0.02f, 0.02f));
         foreach (var (x, y) in new[] { (-0.05f, 0.46f), (0, 0.49f), (0.05f, 0.46f) })
             bird.Capsule(new(0, 0.38f, 0), new(x, y, 0), 0.024f, 0.016f, blend: 0.01f);
-        m.Face(bird, 0, 0.27f, 1.05f, Expression.Laughs, mouthDistance: 0);
+        m.Face(bird, 0, 0.27f, size: 1.05f, Expression.Laughs, mouthDistance: 0);
         bird.AddTo(m);
         var lips = m.CreateSdf(Hex(0xEE4A5E), cellSize: 0.022f);
         foreach (var side in Sides) lips.Capsule(new(side * 0.012f, 0.188f, -0.215f), new(side * 0.048f, 0.176f, -0.19f), 0.032f, 0.02f, blend: 0.01f);
@@ -193,7 +193,7 @@ static partial class AilmentPictures
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 12);
             dial.AddDecal(m, Speakers.circle, sin * 0.165f, 0.22f + cos * 0.165f, new(i % 3 == 0 ? 0.01f : 0.006f), body, lift: 0.006f);
         }
-        m.Face(dial, 0, 0.255f, 1.22f, Expression.Tired, eyeDistance: 0.068f);
+        m.Face(dial, 0, 0.255f, size: 1.22f, Expression.Tired, eyeDistance: 0.068f);
         dial.AddTo(m);
         var clock = m.CreateSdf(body);
         clock.Torus(new(0, 0.22f, 0), 0.205f, 0.205f, 0.036f);
@@ -213,7 +213,7 @@ static partial class AilmentPictures
         {
             var hand = CreateHand(one, PersonColours.Skins[0]);
             hand.Tint(new(0, 0.17f, -0.09f), new(0.24f, 0.21f, 0.15f), Red, strength: 1);
-            one.Face(hand, 0, 0.205f, 1.15f, Expression.Sour);
+            one.Face(hand, 0, 0.205f, size: 1.15f, Expression.Sour);
             hand.AddTo(one);
             Cuff(one, Blue);
         });
@@ -231,7 +231,7 @@ static partial class AilmentPictures
         m.Scarf(0.13f, 0.12f, Red);
         var head = m.CreateSdf(Hex(0xC3CFDD));
         head.Ellipsoid(new(0, 0.32f, 0), new(0.195f, 0.19f, 0.18f), blend: 0);
-        m.Face(head, 0, 0.355f, 1.08f, Expression.Sings);
+        m.Face(head, 0, 0.355f, size: 1.08f, Expression.Sings);
         Speakers.AddBelt(m, head, 0.44f, 0.012f, Gold);
         head.AddTo(m);
         m.MusicNote(0.225f, 0.4f, -0.05f, 0.14f, Violet);

@@ -26,7 +26,7 @@ static partial class AilmentPictures
         foreach (var side in Sides)
             foreach (var up in Sides)
                 pillow.Capsule(new(side * 0.15f, 0.21f + up * 0.08f, 0), new(side * 0.265f, 0.21f + up * 0.165f, 0), 0.08f, 0.022f, blend: 0.03f);
-        m.Face(pillow, 0, 0.235f, 1.35f, Expression.Scared, eyeDistance: 0.07f, mouthDistance: 0.095f);
+        m.Face(pillow, 0, 0.235f, size: 1.35f, Expression.Scared, eyeDistance: 0.07f, mouthDistance: 0.095f);
         pillow.AddTo(m);
         var blanket = m.CreateSdf(Violet);
         blanket.RoundedBox(new(0, 0.03f, -0.05f), new(0.29f, 0.06f, 0.1f), cornerRadius: 0.045f);
@@ -38,7 +38,7 @@ static partial class AilmentPictures
     {
         var drum = m.CreateSdf(Red);
         drum.OvalLoft(blend: 0, pleats: 0, (0, 0.215f, 0.19f, 0), (0.15f, 0.22f, 0.195f, 0), (0.3f, 0.215f, 0.19f, 0));
-        m.Face(drum, 0, 0.19f, 1.2f, Expression.Sour);
+        m.Face(drum, 0, 0.19f, size: 1.2f, Expression.Sour);
         drum.AddTo(m);
         foreach (var y in (ReadOnlySpan<float>)[0.01f, 0.3f])
         {
@@ -63,7 +63,7 @@ static partial class AilmentPictures
             m.Extrusion(x, y, 0.03f, CommonShapes.Scaled(CommonShapes.Star, size), 0.03f, colour, bevel: 0.01f);
         var tube = m.CreateSdf(Hex(0x5B8DEF));
         tube.OvalLoft(blend: 0, pleats: 0, (0.03f, 0.148f, 0.135f, 0), (0.18f, 0.152f, 0.138f, 0), (0.34f, 0.148f, 0.135f, 0));
-        m.Face(tube, 0, 0.235f, 1.05f, Expression.Tired);
+        m.Face(tube, 0, 0.235f, size: 1.05f, Expression.Tired);
         tube.AddTo(m);
         var tip = m.CreateSdf(Red);
         tip.OvalLoft(blend: 0, pleats: 0, (0.335f, 0.182f, 0.165f, 0), (0.43f, 0.1f, 0.092f, 0), (0.53f, 0.022f, 0.02f, 0));
@@ -83,7 +83,7 @@ static partial class AilmentPictures
                 var (sin, cos) = MathF.SinCos(0.25f + i * 0.52f);
                 brain.Ellipsoid(new(side * sin * 0.195f, 0.235f + cos * 0.165f, -0.01f), new(0.066f, 0.062f, 0.085f), blend: 0.006f);
             }
-        m.Face(brain, 0, 0.255f, 1.15f, Expression.Dizzy, mouthDistance: 0.092f);
+        m.Face(brain, 0, 0.255f, size: 1.15f, Expression.Dizzy, mouthDistance: 0.092f);
         brain.AddTo(m);
         var thread = m.CreateSdf(Violet);
         Speakers.AddSmoothChain(thread,
@@ -102,7 +102,7 @@ static partial class AilmentPictures
         key.Capsule(new(0, 0.2f, 0), new(0, -0.08f, 0), 0.042f, 0.042f, blend: 0.02f);
         foreach (var (y, length) in new[] { (-0.06f, 0.135f), (0.02f, 0.11f) })
             key.RoundedBox(new(length / 2 + 0.02f, y, 0), new(length / 2, 0.026f, 0.03f), cornerRadius: 0.012f, blend: 0.004f);
-        m.Face(key, 0, 0.37f, 1.15f, Expression.Gasps, eyeDistance: 0.07f);
+        m.Face(key, 0, 0.37f, size: 1.15f, Expression.Gasps, eyeDistance: 0.07f);
         key.AddTo(m);
         m.Cloud(-0.09f, 0.13f, -0.1f, 0.78f, Hex(0xE3EAF5));
         m.Cloud(0.215f, 0.48f, 0.04f, 0.55f, Hex(0xE3EAF5));
@@ -122,7 +122,7 @@ static partial class AilmentPictures
         bell.OvalLoft(blend: 0, pleats: 0, (0.03f, 0.235f, 0.2f, 0), (0.09f, 0.195f, 0.17f, 0), (0.24f, 0.165f, 0.15f, 0), (0.38f, 0.12f, 0.11f, 0),
             (0.43f, 0.05f, 0.045f, 0));
         bell.Torus(new(0, 0.455f, 0), 0.034f, 0.034f, 0.016f, blend: 0.01f);
-        m.Face(bell, 0, 0.265f, 1.1f, Expression.Dizzy, eyeDistance: 0.07f);
+        m.Face(bell, 0, 0.265f, size: 1.1f, Expression.Dizzy, eyeDistance: 0.07f);
         bell.AddTo(m);
     }
 
@@ -138,7 +138,7 @@ static partial class AilmentPictures
         }
         var sponge = m.CreateSdf(Hex(0xF3C27E));
         sponge.OvalLoft(blend: 0, pleats: 0, (0.01f, 0.215f, 0.185f, 0), (0.15f, 0.22f, 0.19f, 0), (0.3f, 0.215f, 0.185f, 0));
-        m.Face(sponge, 0, 0.185f, 1.15f, Expression.Laughs);
+        m.Face(sponge, 0, 0.185f, size: 1.15f, Expression.Laughs);
         sponge.AddTo(m);
         var icing = m.CreateSdf(Hex(0xFF9CC0));
         icing.Ellipsoid(new(0, 0.315f, 0), new(0.228f, 0.062f, 0.2f), blend: 0);
@@ -147,7 +147,7 @@ static partial class AilmentPictures
                 0.028f, blend: 0.012f);
         icing.AddTo(m);
         m.Ball(0, 0.41f, -0.02f, 0.052f, 0.05f, Red, sides: 10, rings: 7);
-        m.Rope(0.008f, LeafDark, new(0, 0.45f, -0.02f), new(0.02f, 0.49f, -0.02f), new(0.07f, 0.52f, -0.02f));
+        m.Rope(radius: 0.008f, LeafDark, new(0, 0.45f, -0.02f), new(0.02f, 0.49f, -0.02f), new(0.07f, 0.52f, -0.02f));
         m.Lathe(0, -0.035f, 0, [(0.1f, 0), (0.275f, 0.03f), (0.28f, 0.042f), (0.2f, 0.045f)], White, sides: 16);
     }
 
@@ -159,11 +159,11 @@ static partial class AilmentPictures
         onion.Ellipsoid(new(0, 0.2f, 0), new(0.225f, 0.19f, 0.19f), blend: 0);
         onion.Capsule(new(0, 0.33f, 0), new(0, 0.43f, 0), 0.075f, 0.024f, blend: 0.05f);
         onion.Tint(new(0, 0.36f, -0.05f), new(0.16f, 0.1f, 0.16f), White, strength: 0.6f);
-        m.Face(onion, 0, 0.235f, 1.25f, Expression.Sad);
+        m.Face(onion, 0, 0.235f, size: 1.25f, Expression.Sad);
         onion.AddTo(m);
         foreach (var side in Sides) m.Drop(side * 0.16f, 0.105f, -0.17f, 0.052f);
-        m.Rope(0.007f, WoodDark, new(-0.05f, 0, 0), new(-0.07f, -0.03f, 0));
-        m.Rope(0.007f, WoodDark, new(0.04f, 0, 0), new(0.07f, -0.03f, 0));
+        m.Rope(radius: 0.007f, WoodDark, new(-0.05f, 0, 0), new(-0.07f, -0.03f, 0));
+        m.Rope(radius: 0.007f, WoodDark, new(0.04f, 0, 0), new(0.07f, -0.03f, 0));
     }
 
     static void Owl(ShapeBuilder m)
@@ -176,7 +176,7 @@ static partial class AilmentPictures
             owl.Capsule(new(side * 0.195f, 0.27f, -0.02f), new(side * 0.215f, 0.11f, -0.05f), 0.046f, 0.032f, blend: 0.01f);
         }
         owl.Tint(new(0, 0.3f, -0.16f), new(0.2f, 0.11f, 0.12f), Hex(0xF7DDB6), strength: 1);
-        m.Face(owl, 0, 0.31f, 1.55f, Expression.Scared, eyeDistance: 0.056f, mouthDistance: 0);
+        m.Face(owl, 0, 0.31f, size: 1.55f, Expression.Scared, eyeDistance: 0.056f, mouthDistance: 0);
         owl.AddTo(m);
         m.PlaceGroup(Matrix4x4.CreateRotationX(0.5f) * Matrix4x4.CreateTranslation(0, 0.245f, -0.175f),
             beak => beak.Lathe(0, -0.045f, 0, [(0, 0), (0.026f, 0.045f), (0, 0.06f)], Orange, sides: 6));
@@ -200,7 +200,7 @@ static partial class AilmentPictures
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5 + 0.2f);
             star.Capsule(new(-0.05f, 0.19f, 0), new(-0.05f + sin * 0.225f, 0.19f + cos * 0.225f, 0), 0.13f, 0.03f, blend: 0.03f);
         }
-        m.Face(star, -0.05f, 0.215f, 1.1f, Expression.Asleep);
+        m.Face(star, -0.05f, 0.215f, size: 1.1f, Expression.Asleep);
         star.AddTo(m);
     }
 
@@ -221,7 +221,7 @@ static partial class AilmentPictures
             rim.AddTo(m);
             var lens = m.CreateSdf(Hex(0xD6F1FF));
             lens.Ellipsoid(new(side * 0.145f, 0.29f, -0.06f), new(0.112f, 0.112f, 0.035f), blend: 0);
-            m.Eye(lens, side * 0.145f, 0.29f, 1.45f, Expression.Sad, side, Speakers.Sky);
+            m.Eye(lens, side * 0.145f, 0.29f, size: 1.45f, Expression.Sad, side, Speakers.Sky);
             lens.AddTo(m);
         }
         m.Cloud(0, 0.09f, -0.06f, 1.2f, Hex(0xE6ECF7));

@@ -70,7 +70,7 @@ static partial class AilmentPictures
     {
         foreach (var side in Sides)
         {
-            m.Rope(0.022f, Sun, new(side * 0.11f, 0.23f, 0), new(side * 0.06f, 0.13f, 0), new(side * 0.04f, -0.01f, 0));
+            m.Rope(radius: 0.022f, Sun, new(side * 0.11f, 0.23f, 0), new(side * 0.06f, 0.13f, 0), new(side * 0.04f, -0.01f, 0));
             var kidney = m.CreateSdf(Hex(0xD9626F));
             Speakers.AddSmoothChain(kidney, (side * 0.13f, 0.38f, 0, 0.085f), (side * 0.205f, 0.27f, 0, 0.095f), (side * 0.14f, 0.15f, 0, 0.085f));
             kidney.Tint(new(side * 0.19f, 0.36f, -0.09f), new(0.06f, 0.07f, 0.05f), White, strength: 0.55f);

@@ -29,7 +29,7 @@ static partial class AilmentPictures
         var purse = m.CreateSdf(Hex(0xC867B4));
         purse.Ellipsoid(new(0, 0.15f, 0), new(0.25f, 0.165f, 0.165f), blend: 0);
         purse.Capsule(new(-0.11f, 0.25f, 0), new(0.11f, 0.25f, 0), 0.08f, 0.08f, blend: 0.04f);
-        m.Face(purse, 0, 0.19f, 1.3f, Expression.Cross);
+        m.Face(purse, 0, 0.19f, size: 1.3f, Expression.Cross);
         purse.AddTo(m);
         var clasp = m.CreateSdf(Gold);
         clasp.CapsuleChain(blend: 0.004f, (-0.215f, 0.245f, -0.03f, 0.024f), (-0.15f, 0.318f, -0.05f, 0.024f), (0, 0.335f, -0.07f, 0.024f),
@@ -49,12 +49,12 @@ static partial class AilmentPictures
         wool.Ellipsoid(new(0, 0.24f, 0), new(0.215f, 0.21f, 0.185f), blend: 0);
         for (var i = 0; i < 4; i++)
         {
-            wool.Crease(0.011f, new(-0.185f + i * 0.055f, 0.31f + i * 0.018f), new(-0.07f + i * 0.055f, 0.365f + i * 0.018f),
+            wool.Crease(depth: 0.011f, new(-0.185f + i * 0.055f, 0.31f + i * 0.018f), new(-0.07f + i * 0.055f, 0.365f + i * 0.018f),
                 new(0.06f + i * 0.042f, 0.4f + i * 0.004f));
-            wool.Crease(0.011f, new(-0.13f + i * 0.05f, 0.11f - i * 0.018f), new(0.01f + i * 0.04f, 0.09f - i * 0.012f),
+            wool.Crease(depth: 0.011f, new(-0.13f + i * 0.05f, 0.11f - i * 0.018f), new(0.01f + i * 0.04f, 0.09f - i * 0.012f),
                 new(0.13f + i * 0.016f, 0.12f - i * 0.01f));
         }
-        m.Face(wool, 0, 0.265f, 1.2f, Expression.Tired);
+        m.Face(wool, 0, 0.265f, size: 1.2f, Expression.Tired);
         wool.AddTo(m);
         for (var i = 0; i < 6; i++)
             m.PlaceGroup(Matrix4x4.CreateRotationZ(0.15f - i * 0.05f) * Matrix4x4.CreateTranslation(-0.245f + i * 0.098f, 0 - i % 2 * 0.008f, -0.16f),
@@ -72,8 +72,8 @@ static partial class AilmentPictures
         var pencil = m.CreateSdf(Sun);
         Speakers.AddSmoothChain(pencil, (-0.13f, 0.1f, 0, 0.066f), (-0.15f, 0.26f, 0, 0.078f), (-0.06f, 0.385f, 0, 0.092f), (0.085f, 0.37f, 0, 0.086f),
             (0.15f, 0.25f, 0, 0.068f));
-        m.Face(pencil, 0.005f, 0.4f, 0.86f, Expression.Sad, mouthDistance: 0.094f);
-        m.Plaster(pencil, -0.165f, 0.25f, degrees: 30, 1.5f);
+        m.Face(pencil, 0.005f, 0.4f, size: 0.86f, Expression.Sad, mouthDistance: 0.094f);
+        m.Plaster(pencil, -0.165f, 0.25f, degrees: 30, size: 1.5f);
         pencil.AddTo(m);
         m.RotatedZ(-0.128f, 0.085f, 0, degrees: 178, tip =>
         {
@@ -106,7 +106,7 @@ static partial class AilmentPictures
     static void FrozenFingers(ShapeBuilder m)
     {
         var hand = CreateHand(m, Hex(0x9FD4F5));
-        m.Face(hand, 0, 0.205f, 1.15f, Expression.Scared);
+        m.Face(hand, 0, 0.205f, size: 1.15f, Expression.Scared);
         hand.AddTo(m);
         var snow = m.CreateSdf(White);
         foreach (var tip in fingertips) snow.Ellipsoid(tip + new Vector3(tip.X * 0.02f, 0.03f, -0.01f), new(0.056f, 0.038f, 0.054f), blend: 0);
@@ -125,7 +125,7 @@ static partial class AilmentPictures
             (0.195f, 0.32f, 0.036f) })
             foot.Ellipsoid(new(x, y, -0.01f), new(size, size * 1.08f, size), blend: 0.008f);
         foot.Tint(new(-0.135f, 0.39f, -0.08f), new(0.1f, 0.1f, 0.08f), Red, strength: 0.9f);
-        m.Face(foot, 0, 0.215f, 1.2f, Expression.Laughs);
+        m.Face(foot, 0, 0.215f, size: 1.2f, Expression.Laughs);
         foot.AddTo(m);
         m.TopHat(-0.145f, 0.455f, -0.01f, 0.102f, degrees: 12, Ink, Red);
         m.BowTie(0.035f, -0.15f, Red);
@@ -143,7 +143,7 @@ static partial class AilmentPictures
         flamingo.Capsule(new(0.22f, 0.11f, 0), new(0.31f, 0.22f, 0), 0.07f, 0.018f, blend: 0.02f);
         flamingo.CapsuleChain(blend: 0.01f, (-0.11f, 0.11f, 0, 0.062f), (-0.195f, 0.21f, 0, 0.048f), (-0.12f, 0.29f, 0, 0.046f), (-0.08f, 0.34f, 0, 0.05f));
         flamingo.Ellipsoid(new(-0.075f, 0.4f, -0.02f), new(0.15f, 0.135f, 0.125f), blend: 0.01f);
-        m.Face(flamingo, -0.075f, 0.425f, 0.98f, Expression.Queasy, mouthDistance: 0);
+        m.Face(flamingo, -0.075f, 0.425f, size: 0.98f, Expression.Queasy, mouthDistance: 0);
         flamingo.Tint(new(-0.075f, 0.33f, -0.1f), new(0.14f, 0.06f, 0.1f), Hex(0xA9DB7C), strength: 0.9f);
         flamingo.AddTo(m);
         var beak = m.CreateSdf(Cream, cellSize: 0.022f);
@@ -164,7 +164,7 @@ static partial class AilmentPictures
         var boot = m.CreateSdf(Hex(0xD99150));
         boot.Capsule(new(0.09f, 0.16f, 0), new(0.1f, 0.42f, 0), 0.13f, 0.12f, blend: 0);
         boot.Ellipsoid(new(-0.11f, 0.11f, 0), new(0.175f, 0.115f, 0.13f), blend: 0.04f);
-        m.Face(boot, 0.065f, 0.34f, 0.95f, Expression.Tired);
+        m.Face(boot, 0.065f, 0.34f, size: 0.95f, Expression.Tired);
         boot.AddTo(m);
         var sole = m.CreateSdf(Hex(0x7D5A44));
         sole.RoundedBox(new(-0.03f, 0, 0), new(0.26f, 0.03f, 0.135f), cornerRadius: 0.024f);
@@ -177,7 +177,7 @@ static partial class AilmentPictures
         var toe = new SdfModel(m, new(-0.36f, 0, -0.24f), new(-0.1f, 0.24f, 0.1f), 0.02f, 0.02f) { Colour = PersonColours.Skins[0], HollowShade = Speakers.skinShade };
         toe.Ellipsoid(new(-0.25f, 0.12f, -0.05f), new(0.09f, 0.086f, 0.085f), blend: 0);
         toe.Tint(new(-0.28f, 0.14f, -0.12f), new(0.07f, 0.07f, 0.06f), Red, strength: 0.8f);
-        m.Plaster(toe, -0.25f, 0.11f, degrees: 20, 1.2f);
+        m.Plaster(toe, -0.25f, 0.11f, degrees: 20, size: 1.2f);
         toe.AddTo(m);
     }
 
@@ -185,12 +185,12 @@ static partial class AilmentPictures
     {
         var bus = m.CreateSdf(Red);
         bus.RoundedBox(new(0, 0.24f, 0), new(0.235f, 0.235f, 0.13f), cornerRadius: 0.06f);
-        m.Mouth(bus, 0, 0.13f, 1.5f, Expression.Smug);
-        m.Plaster(bus, 0.12f, 0.185f, degrees: 30, 1.3f);
+        m.Mouth(bus, 0, 0.13f, size: 1.5f, Expression.Smug);
+        m.Plaster(bus, 0.12f, 0.185f, degrees: 30, size: 1.3f);
         bus.AddTo(m);
         var pane = m.CreateSdf(Hex(0xCFF0FF));
         pane.RoundedBox(new(0, 0.295f, -0.11f), new(0.2f, 0.092f, 0.034f), cornerRadius: 0.03f);
-        m.Face(pane, 0, 0.29f, 1.25f, Expression.Smug, mouthDistance: 0, iris: Speakers.Sky);
+        m.Face(pane, 0, 0.29f, size: 1.25f, Expression.Smug, mouthDistance: 0, iris: Speakers.Sky);
         pane.AddTo(m);
         m.Box(0, 0.4f, -0.125f, 0.26f, 0.05f, 0.02f, Ink, bevel: 0.008f);
         m.Write("N 8", 0, 0.426f, -0.14f, 0.2f, 0.046f, Sun);
@@ -213,7 +213,7 @@ static partial class AilmentPictures
         foreach (var side in Sides)
             rabbit.CapsuleChain(blend: 0.01f, (side * 0.07f, 0.36f, 0.01f, 0.044f), (side * 0.095f, 0.46f, 0.01f, 0.052f),
                 (side * (side < 0 ? 0.1f : 0.19f), side < 0 ? 0.56f : 0.52f, 0.01f, 0.03f));
-        m.Face(rabbit, 0, 0.29f, 1.15f, Expression.Cross);
+        m.Face(rabbit, 0, 0.29f, size: 1.15f, Expression.Cross);
         rabbit.AddTo(m);
         foreach (var side in Sides)
         {
@@ -222,7 +222,7 @@ static partial class AilmentPictures
             foot.AddDecal(m, Speakers.circle, side * 0.175f, 0.01f, new(0.054f, 0.054f), Hex(0xFF8FA6), lift: 0.004f);
             for (var i = -1; i <= 1; i++)
                 foot.AddDecal(m, Speakers.circle, side * 0.175f + i * 0.05f, 0.112f - i * i * 0.014f, new(0.02f, 0.025f), Hex(0xFF8FA6), lift: 0.004f);
-            if (side > 0) m.Plaster(foot, side * 0.175f, 0.01f, degrees: 32, 2);
+            if (side > 0) m.Plaster(foot, side * 0.175f, 0.01f, degrees: 32, size: 2);
             foot.AddTo(m);
         }
     }
@@ -237,9 +237,9 @@ static partial class AilmentPictures
             bone.Ellipsoid(new(side * 0.25f, 0.465f, 0), new(0.074f, 0.07f, 0.07f), blend: 0.02f);
             bone.Ellipsoid(new(side * 0.135f, 0.475f, 0), new(0.07f, 0.07f, 0.07f), blend: 0.02f);
         }
-        m.Face(bone, 0, 0.135f, 1, Expression.Laughs);
+        m.Face(bone, 0, 0.135f, size: 1, Expression.Laughs);
         bone.AddTo(m);
-        foreach (var side in Sides) m.Rope(0.01f, Sun, new(side * 0.315f, 0.23f, 0), new(side * 0.34f, 0.29f, 0), new(side * 0.33f, 0.35f, 0));
+        foreach (var side in Sides) m.Rope(radius: 0.01f, Sun, new(side * 0.315f, 0.23f, 0), new(side * 0.34f, 0.29f, 0), new(side * 0.33f, 0.35f, 0));
     }
 
     /// <summary>A bone that is dizzy from riding over cobbles.</summary>
@@ -255,11 +255,11 @@ static partial class AilmentPictures
             bone.Ellipsoid(new(0.025f + side * 0.09f, 0.085f, 0), new(0.092f, 0.08f, 0.08f), blend: 0.02f);
             bone.Ellipsoid(new(-0.025f + side * 0.09f, 0.505f, 0), new(0.092f, 0.08f, 0.08f), blend: 0.02f);
         }
-        m.Face(bone, -0.005f, 0.335f, 1.05f, Expression.Dizzy, eyeDistance: 0.062f);
+        m.Face(bone, -0.005f, 0.335f, size: 1.05f, Expression.Dizzy, eyeDistance: 0.062f);
         bone.AddTo(m);
         foreach (var side in Sides)
             foreach (var (distance, halfHeight) in new[] { (0.185f, 0.085f), (0.25f, 0.055f) })
-                m.Rope(0.011f, Sun, new(side * distance, 0.3f - halfHeight, 0), new(side * (distance + 0.028f), 0.3f, 0), new(side * distance, 0.3f + halfHeight, 0));
+                m.Rope(radius: 0.011f, Sun, new(side * distance, 0.3f - halfHeight, 0), new(side * (distance + 0.028f), 0.3f, 0), new(side * distance, 0.3f + halfHeight, 0));
     }
 
     /// <summary>A portrait of somebody with golden freckles, in a gilded frame.</summary>
@@ -277,12 +277,12 @@ static partial class AilmentPictures
         var skin = PersonColours.Skins[0];
         var sitter = new SdfModel(m, new(-0.22f, 0.01f, -0.24f), new(0.22f, 0.46f, 0.08f), 0.026f) { Colour = skin, HollowShade = Speakers.skinShade };
         sitter.Ellipsoid(new(0, 0.23f, -0.02f), new(0.158f, 0.155f, 0.14f), blend: 0);
-        m.Face(sitter, 0, 0.255f, 1, Expression.Smiles);
+        m.Face(sitter, 0, 0.255f, size: 1, Expression.Smiles);
         foreach (var side in Sides)
             foreach (var (x, y) in new[] { (0.075f, 0.18f), (0.105f, 0.2f), (0.11f, 0.165f), (0.045f, 0.195f), (0.06f, 0.33f), (0.025f, 0.35f) })
                 sitter.AddDecal(m, Speakers.circle, side * x, y, new(0.0105f), Hex(0xE9A400), lift: 0.005f);
         sitter.AddTo(m);
-        var hair = Speakers.CreateHair(m, Hex(0xB5623A), 0.1f);
+        var hair = Speakers.CreateHair(m, Hex(0xB5623A), bottom: 0.1f);
         foreach (var side in Sides)
             hair.CapsuleChain(blend: 0.01f, (0.03f, 0.39f, -0.05f, 0.042f), (side * 0.1f, 0.36f, -0.05f, 0.044f), (side * 0.15f, 0.27f, -0.02f, 0.03f));
         hair.AddTo(m);
@@ -294,7 +294,7 @@ static partial class AilmentPictures
         goose.Ellipsoid(new(0, 0.385f, 0), new(0.15f, 0.14f, 0.13f), blend: 0);
         goose.Capsule(new(0, 0.3f, 0.01f), new(0, 0.13f, 0.02f), 0.08f, 0.12f, blend: 0.03f);
         foreach (var side in Sides) goose.Tint(side * 0.11f, 0.35f, reach: 0.09f, Blue, strength: 0.9f);
-        m.Face(goose, 0, 0.415f, 1, Expression.Scared, mouthDistance: 0);
+        m.Face(goose, 0, 0.415f, size: 1, Expression.Scared, mouthDistance: 0);
         for (var i = 0; i < 8; i++) goose.AddDecal(m, Speakers.circle, (i % 4 - 1.5f) * 0.045f, 0.255f - i / 4 * 0.03f, new(0.008f), Hex(0xB9CDE6), lift: 0.004f);
         goose.AddTo(m);
         var beak = m.CreateSdf(Orange, cellSize: 0.02f);
@@ -308,7 +308,7 @@ static partial class AilmentPictures
         carpet.AddTo(m);
         for (var i = -4; i <= 4; i++) m.Box(i * 0.052f, -0.105f, -0.15f + i * i * 0.008f, 0.03f, 0.05f, 0.02f, Cream, bevel: 0.006f);
         foreach (var side in Sides)
-            m.Rope(0.009f, Blue, new(side * 0.235f, 0.3f, 0), new(side * 0.26f, 0.34f, 0), new(side * 0.235f, 0.38f, 0), new(side * 0.26f, 0.42f, 0));
+            m.Rope(radius: 0.009f, Blue, new(side * 0.235f, 0.3f, 0), new(side * 0.26f, 0.34f, 0), new(side * 0.235f, 0.38f, 0), new(side * 0.26f, 0.42f, 0));
     }
 
     static void Cactus(ShapeBuilder m)
@@ -320,7 +320,7 @@ static partial class AilmentPictures
         foreach (var (x, y) in new[] { (-0.07f, 0.45f), (0.08f, 0.44f), (-0.095f, 0.11f), (0.1f, 0.12f), (0, 0.13f), (-0.265f, 0.29f),
             (0.265f, 0.29f), (-0.205f, 0.2f), (0.205f, 0.2f) })
             foreach (var lean in (ReadOnlySpan<float>)[-35, 35]) cactus.AddDecal(m, Speakers.square, x, y, new(0.004f, 0.018f), Cream, lift: 0.005f, lean);
-        m.Face(cactus, 0, 0.34f, 1.1f, Expression.Smiles);
+        m.Face(cactus, 0, 0.34f, size: 1.1f, Expression.Smiles);
         cactus.AddTo(m);
         for (var i = 0; i < 5; i++)
         {
@@ -350,7 +350,7 @@ static partial class AilmentPictures
             fur.Capsule(new(side * 0.02f, 0.38f, 0), new(side * 0.045f, 0.5f, 0), 0.04f, 0.006f, blend: 0.01f);
         }
         fur.Tint(new(0, 0.145f, -0.15f), new(0.1f, 0.07f, 0.06f), White, strength: 1);
-        m.Face(fur, 0, 0.25f, 1.35f, Expression.Scared, mouthDistance: 0.11f);
+        m.Face(fur, 0, 0.25f, size: 1.35f, Expression.Scared, mouthDistance: 0.11f);
         fur.AddDecal(m, Speakers.wedge, 0, 0.16f, new(0.019f, 0.013f), Hex(0xFF6F8C), lift: 0.007f);
         fur.AddTo(m);
         foreach (var side in Sides)
@@ -360,18 +360,18 @@ static partial class AilmentPictures
 
     static void Nettle(ShapeBuilder m)
     {
-        m.Rope(0.022f, LeafDark, new(0, 0.1f, 0.02f), new(0.01f, 0, 0.02f), new(-0.01f, -0.1f, 0.02f));
+        m.Rope(radius: 0.022f, LeafDark, new(0, 0.1f, 0.02f), new(0.01f, 0, 0.02f), new(-0.01f, -0.1f, 0.02f));
         var leaf = m.CreateSdf(Hex(0x74CF62));
         leaf.Capsule(new(0, 0.22f, 0), new(0, 0.47f, 0), 0.17f, 0.03f, blend: 0);
         for (var i = 0; i < 6; i++)
             foreach (var side in Sides)
                 leaf.Capsule(new(side * 0.08f, 0.1f + i * 0.062f, 0), new(side * (0.235f - i * i * 0.0065f), 0.125f + i * 0.07f, 0), 0.046f, 0.01f,
                     blend: 0.01f);
-        m.Face(leaf, 0, 0.25f, 1.2f, Expression.Cross);
+        m.Face(leaf, 0, 0.25f, size: 1.2f, Expression.Cross);
         leaf.AddTo(m);
         foreach (var side in Sides)
         {
-            m.Rope(0.016f, LeafDark, new(side * 0.16f, 0.1f, 0), new(side * 0.225f, 0.045f, -0.03f), new(side * 0.265f, 0.12f, -0.08f));
+            m.Rope(radius: 0.016f, LeafDark, new(side * 0.16f, 0.1f, 0), new(side * 0.225f, 0.045f, -0.03f), new(side * 0.265f, 0.12f, -0.08f));
             var glove = m.CreateSdf(Red);
             glove.Ellipsoid(new(side * 0.275f, 0.175f, -0.1f), new(0.078f, 0.074f, 0.07f), blend: 0);
             glove.Ellipsoid(new(side * 0.215f, 0.17f, -0.13f), new(0.03f, 0.042f, 0.036f), blend: 0.01f);
@@ -384,19 +384,19 @@ static partial class AilmentPictures
         foreach (var side in Sides)
         {
             m.Ellipsoid(side * 0.205f, 0.4f, 0.05f, 0.13f, 0.08f, 0.02f, Hex(0xDDF3FF), degrees: side * 32, sides: 12);
-            m.Rope(0.011f, Ink, new(side * 0.06f, 0.41f, 0), new(side * 0.085f, 0.49f, 0), new(side * 0.14f, 0.52f, -0.02f));
+            m.Rope(radius: 0.011f, Ink, new(side * 0.06f, 0.41f, 0), new(side * 0.085f, 0.49f, 0), new(side * 0.14f, 0.52f, -0.02f));
             m.Ball(side * 0.145f, 0.522f, -0.02f, 0.024f, 0.024f, Ink);
         }
         var bee = m.CreateSdf(Sun);
         bee.Ellipsoid(new(0, 0.22f, 0), new(0.19f, 0.21f, 0.17f), blend: 0);
         foreach (var y in (ReadOnlySpan<float>)[0.105f, 0.035f]) bee.AddDecal(m, Speakers.square, 0, y, new(0.22f, 0.02f), Ink, lift: 0.004f, yaw: 8);
-        m.Face(bee, 0, 0.3f, 1.15f, Expression.Laughs);
+        m.Face(bee, 0, 0.3f, size: 1.15f, Expression.Laughs);
         bee.AddTo(m);
         foreach (var side in Sides)
         {
-            m.Rope(0.013f, Ink, new(side * 0.175f, 0.18f, 0), new(side * 0.25f, 0.15f + side * 0.05f, -0.02f),
+            m.Rope(radius: 0.013f, Ink, new(side * 0.175f, 0.18f, 0), new(side * 0.25f, 0.15f + side * 0.05f, -0.02f),
                 new(side * 0.28f, 0.18f + side * 0.09f, -0.03f));
-            m.Rope(0.013f, Ink, new(side * 0.06f, 0.03f, 0), new(side * 0.09f, -0.02f, 0), new(side * 0.075f, -0.065f, 0));
+            m.Rope(radius: 0.013f, Ink, new(side * 0.06f, 0.03f, 0), new(side * 0.09f, -0.02f, 0), new(side * 0.075f, -0.065f, 0));
             m.Ellipsoid(side * 0.1f, -0.07f, -0.02f, 0.042f, 0.024f, 0.03f, Red);
         }
         m.BowTie(0.152f, -0.175f, Red);

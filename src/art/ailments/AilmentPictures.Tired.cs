@@ -25,7 +25,7 @@ static partial class AilmentPictures
         marble.AddDecal(m, swirl, -0.06f, 0.39f, new(0.14f, 0.06f), White, lift: 0.003f, degrees: 14);
         marble.AddDecal(m, swirl, 0.06f, 0.095f, new(-0.15f, -0.062f), Sun, lift: 0.003f, degrees: 10);
         marble.AddDecal(m, swirl, -0.03f, 0.06f, new(-0.11f, -0.04f), Coral, lift: 0.004f, degrees: 10);
-        m.Face(marble, 0, 0.275f, 1.25f, Expression.Smug);
+        m.Face(marble, 0, 0.275f, size: 1.25f, Expression.Smug);
         marble.AddTo(m);
         foreach (var (x, y, length) in new[] { (0.3f, 0.33f, 0.06f), (0.31f, 0.24f, 0.08f), (0.3f, 0.15f, 0.06f) })
             Capsule(m, new(x, y, 0.02f), new(x + length, y, 0.02f), 0.012f, 0.01f, Lighten(Blue, 0.35f));
@@ -41,7 +41,7 @@ static partial class AilmentPictures
             var (x, y) = (sin * 0.275f, 0.22f + cos * 0.265f);
             burr.CapsuleChain(blend: 0.012f, (sin * 0.15f, 0.22f + cos * 0.145f, 0, 0.034f), (x, y, 0, 0.016f), (x + cos * 0.034f, y - sin * 0.034f, 0, 0.013f));
         }
-        m.Face(burr, 0, 0.25f, 1.2f, Expression.Laughs);
+        m.Face(burr, 0, 0.25f, size: 1.2f, Expression.Laughs);
         burr.AddTo(m);
         var flower = m.CreateSdf(Hex(0xB46AD8));
         for (var i = -2; i <= 2; i++) flower.Capsule(new(0, 0.42f, -0.02f), new(i * 0.056f, 0.545f - i * i * 0.012f, -0.02f), 0.046f, 0.018f, blend: 0.006f);
@@ -56,7 +56,7 @@ static partial class AilmentPictures
         germ.Ellipsoid(new(0, 0.19f, 0), new(0.185f, 0.175f, 0.16f), blend: 0);
         foreach (var (x, y) in new[] { (-0.19f, 0.06f), (0.19f, 0.06f), (-0.2f, 0.23f), (0.2f, 0.23f) })
             germ.Capsule(new(x * 0.7f, y, -0.03f), new(x * 1.12f, y, -0.05f), 0.036f, 0.032f, blend: 0.02f);
-        m.Face(germ, 0, 0.215f, 1.15f, Expression.Dizzy);
+        m.Face(germ, 0, 0.215f, size: 1.15f, Expression.Dizzy);
         germ.AddTo(m);
         var roof = m.CreateSdf(Red);
         roof.OvalLoft(blend: 0, pleats: 0, (0.385f, 0.29f, 0.23f, 0), (0.46f, 0.165f, 0.135f, 0), (0.56f, 0.02f, 0.018f, 0));
@@ -74,7 +74,7 @@ static partial class AilmentPictures
         foreach (var (x, y, size) in new[] { (-0.205f, 0.19f, 0.11f), (-0.1f, 0.29f, 0.135f), (0.06f, 0.32f, 0.155f), (0.205f, 0.215f, 0.12f),
             (0, 0.19f, 0.14f) })
             cloud.Ellipsoid(new(x, y, 0), new(size, size, size * 0.9f), blend: 0.03f);
-        m.Face(cloud, 0, 0.26f, 1.35f, Expression.Tired);
+        m.Face(cloud, 0, 0.26f, size: 1.35f, Expression.Tired);
         cloud.AddTo(m);
     }
 
@@ -90,7 +90,7 @@ static partial class AilmentPictures
         frame.AddTo(m);
         var pane = m.CreateSdf(Hex(0xC9ECFC));
         pane.RoundedBox(new(0, 0.25f, 0), new(0.18f, 0.2f, 0.036f), cornerRadius: 0.02f);
-        m.Face(pane, 0, 0.285f, 1.25f, Expression.Tired, eyeDistance: 0.072f);
+        m.Face(pane, 0, 0.285f, size: 1.25f, Expression.Tired, eyeDistance: 0.072f);
         pane.AddTo(m);
         foreach (var side in Sides)
         {
@@ -103,7 +103,7 @@ static partial class AilmentPictures
         m.Box(0, -0.045f, -0.03f, 0.56f, 0.05f, 0.15f, Wood, bevel: 0.014f);
         // A drooping flower on the windowsill.
         m.Lathe(0.15f, 0, -0.09f, [(0, 0), (0.04f, 0), (0.056f, 0.07f), (0.03f, 0.072f)], Hex(0xE98A5B), sides: 10);
-        m.Rope(0.01f, LeafDark, new(0.15f, 0.06f, -0.09f), new(0.145f, 0.15f, -0.1f), new(0.095f, 0.165f, -0.12f), new(0.065f, 0.115f, -0.13f));
+        m.Rope(radius: 0.01f, LeafDark, new(0.15f, 0.06f, -0.09f), new(0.145f, 0.15f, -0.1f), new(0.095f, 0.165f, -0.12f), new(0.065f, 0.115f, -0.13f));
         m.Ball(0.062f, 0.095f, -0.135f, 0.03f, 0.03f, Sun);
     }
 
@@ -115,7 +115,7 @@ static partial class AilmentPictures
         var tower = m.CreateSdf(White);
         tower.OvalLoft(blend: 0, pleats: 0, (-0.06f, 0.19f, 0.165f, 0), (0.13f, 0.155f, 0.138f, 0), (0.4f, 0.12f, 0.108f, 0));
         foreach (var (y, halfHeight) in new[] { (0, 0.04f), (0.37f, 0.026f) }) tower.AddDecal(m, Speakers.square, 0, y, new(0.24f, halfHeight), Red, lift: 0.004f, yaw: 8);
-        m.Face(tower, 0, 0.235f, 1, Expression.Tired, eyeDistance: 0.062f);
+        m.Face(tower, 0, 0.235f, size: 1, Expression.Tired, eyeDistance: 0.062f);
         tower.AddTo(m);
         m.Lathe(0, 0.395f, 0, [(0.145f, 0), (0.152f, 0.01f), (0.145f, 0.026f), (0, 0.028f)], Navy, sides: 16);
         m.Lathe(0, 0.42f, 0, [(0.086f, 0), (0.086f, 0.095f)], GoldLight, sides: 12);
@@ -130,7 +130,7 @@ static partial class AilmentPictures
         foreach (var side in Sides) bear.Ellipsoid(new(side * 0.165f, 0.355f, 0.01f), new(0.068f, 0.066f, 0.045f), blend: 0.01f);
         bear.Ellipsoid(new(0, 0.155f, -0.14f), new(0.092f, 0.07f, 0.06f), blend: 0.02f);
         bear.Tint(new(0, 0.15f, -0.2f), new(0.11f, 0.085f, 0.08f), Hex(0xF5DDBB), strength: 1);
-        m.Face(bear, 0, 0.265f, 1.15f, Expression.Tired, eyeDistance: 0.088f, mouthDistance: 0.12f);
+        m.Face(bear, 0, 0.265f, size: 1.15f, Expression.Tired, eyeDistance: 0.088f, mouthDistance: 0.12f);
         bear.AddDecal(m, Speakers.circle, 0, 0.182f, new(0.028f, 0.02f), Speakers.Pupil, lift: 0.006f);
         bear.AddTo(m);
         var cap = m.CreateSdf(Blue);

@@ -75,18 +75,18 @@ static class CartoonParts
         var lidDegrees = 0;
         switch (expression)
         {
-            case Expression.Laughs or Expression.Sings: AddPart(CloseUps.laughingEye, 0.038f, 0.038f, Speakers.Pupil, 0.004f); return;
-            case Expression.Asleep: AddPart(Speakers.closedEye, 0.037f, 0.022f, Speakers.Pupil, 0.004f); return;
-            case Expression.Sour: AddPart(CloseUps.pinchedEye, side * -0.038f, 0.03f, Speakers.Pupil, 0.004f); return;
+            case Expression.Laughs or Expression.Sings: AddPart(CloseUps.laughingEye, 0.038f, 0.038f, Speakers.Pupil, lift: 0.004f); return;
+            case Expression.Asleep: AddPart(Speakers.closedEye, 0.037f, 0.022f, Speakers.Pupil, lift: 0.004f); return;
+            case Expression.Sour: AddPart(CloseUps.pinchedEye, side * -0.038f, 0.03f, Speakers.Pupil, lift: 0.004f); return;
             case Expression.Dizzy:
-                AddPart(Speakers.circle, 0.047f, 0.064f, Speakers.Pupil, 0.002f);
-                AddPart(Speakers.circle, 0.042f, 0.059f, White, 0.004f);
-                AddPart(CloseUps.spiral, side * 0.04f, 0.054f, Hex(0x4E6A50), 0.007f);
+                AddPart(Speakers.circle, 0.047f, 0.064f, Speakers.Pupil, lift: 0.002f);
+                AddPart(Speakers.circle, 0.042f, 0.059f, White, lift: 0.004f);
+                AddPart(CloseUps.spiral, side * 0.04f, 0.054f, Hex(0x4E6A50), lift: 0.007f);
                 return;
             case Expression.Scared:
-                AddPart(Speakers.circle, 0.05f, 0.064f, Speakers.Pupil, 0.002f);
-                AddPart(Speakers.circle, 0.045f, 0.059f, White, 0.004f);
-                AddPart(Speakers.circle, 0.02f, 0.027f, Speakers.Pupil, 0.007f);
+                AddPart(Speakers.circle, 0.05f, 0.064f, Speakers.Pupil, lift: 0.002f);
+                AddPart(Speakers.circle, 0.045f, 0.059f, White, lift: 0.004f);
+                AddPart(Speakers.circle, 0.02f, 0.027f, Speakers.Pupil, lift: 0.007f);
                 AddPart(Speakers.circle, 0.007f, 0.009f, White, lift: 0.009f, offsetY: 0.01f);
                 return;
             case Expression.Smug or Expression.Tired:
@@ -119,9 +119,9 @@ static class CartoonParts
         {
             case Expression.Laughs or Expression.Sings:
                 var openSize = expression == Expression.Sings ? new Vector2(0.062f, 0.062f) : new(0.058f, 0.046f);
-                AddPart(CloseUps.laughingMouth, openSize.X, openSize.Y, Speakers.Lips, 0.003f);
-                AddPart(CloseUps.tongueTip, openSize.X, openSize.Y, Speakers.Tongue, 0.005f);
-                AddPart(CloseUps.upperTeeth, openSize.X, openSize.Y, White, 0.006f);
+                AddPart(CloseUps.laughingMouth, openSize.X, openSize.Y, Speakers.Lips, lift: 0.003f);
+                AddPart(CloseUps.tongueTip, openSize.X, openSize.Y, Speakers.Tongue, lift: 0.005f);
+                AddPart(CloseUps.upperTeeth, openSize.X, openSize.Y, White, lift: 0.006f);
                 break;
             case Expression.Smiles: AddPart(Speakers.smile, 0.048f, 0.028f, Speakers.Lips); break;
             case Expression.Smug: AddPart(Speakers.smile, 0.06f, 0.028f, Speakers.Lips); break;
@@ -215,6 +215,6 @@ static class CartoonParts
     {
         note.Ellipsoid(0, 0, 0, size * 0.3f, size * 0.22f, size * 0.2f, colour, degrees: 18, sides: 7);
         Capsule(note, new(size * 0.25f, 0, 0), new(size * 0.25f, size * 0.95f, 0), size * 0.07f, size * 0.07f, colour);
-        note.Rope(size * 0.09f, colour, new(size * 0.25f, size * 0.95f, 0), new(size * 0.5f, size * 0.72f, 0), new(size * 0.55f, size * 0.42f, 0));
+        note.Rope(radius: size * 0.09f, colour, new(size * 0.25f, size * 0.95f, 0), new(size * 0.5f, size * 0.72f, 0), new(size * 0.55f, size * 0.42f, 0));
     });
 }

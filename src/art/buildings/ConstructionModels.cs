@@ -18,7 +18,7 @@ public static class ConstructionModels
         }
         // If the ground is too small for a scaffold, there are planks, a cone and a tool box.
         m.Box(0, -0.02f, 0, width - 0.10f, 0.05f, depth - 0.10f, Mix(Soil, Paving, 0.55f), bevel: 0.02f);
-        for (var i = 0; i < width + depth; i++) m.PlaceGroup((i + 0.5f) * (width - 0.4f) / (width + depth) - width / 2f + 0.2f, 0.03f, i % 2 * 0.10f, i % 2 == 0 ? 6 : -9, plank => plank.Box(0, 0, 0, 0.16f, 0.07f + i % 3 * 0.05f, depth - 0.40f, i % 2 == 0 ? Wood : WoodDark, bevel: 0.01f));
+        for (var i = 0; i < width + depth; i++) m.PlaceGroup((i + 0.5f) * (width - 0.4f) / (width + depth) - width / 2f + 0.2f, 0.03f, i % 2 * 0.10f, degrees: i % 2 == 0 ? 6 : -9, plank => plank.Box(0, 0, 0, 0.16f, 0.07f + i % 3 * 0.05f, depth - 0.40f, i % 2 == 0 ? Wood : WoodDark, bevel: 0.01f));
         m.Box(width / 2f - 0.26f, 0.03f, -depth / 2f + 0.24f, 0.24f, 0.04f, 0.24f, Orange, bevel: 0.01f);
         m.Lathe(width / 2f - 0.26f, 0.06f, -depth / 2f + 0.24f, [(0.10f, 0), (0.07f, 0.14f)], Orange, sides: 8);
         m.Lathe(width / 2f - 0.26f, 0.20f, -depth / 2f + 0.24f, [(0.07f, 0), (0.05f, 0.08f)], White, sides: 8);

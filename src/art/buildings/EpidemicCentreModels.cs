@@ -114,7 +114,7 @@ public static class EpidemicCentreModels
             if (isRuin)
             {
                 m.Box(x, 0.08f, z - 0.045f, 0.98f, 0.94f, 0.04f, Ink, bevel: 0);
-                for (var plank = 0; plank < 3; plank++) m.RotatedZ(x - 0.5f, 0.26f + plank * 0.30f, z - 0.09f, -84 - plank * 6 + i * 5, p => p.Box(0, 0, 0, 0.15f, 1.02f, 0.03f, plank % 2 == 0 ? Wood : WoodDark, bevel: 0));
+                for (var plank = 0; plank < 3; plank++) m.RotatedZ(x - 0.5f, 0.26f + plank * 0.30f, z - 0.09f, degrees: -84 - plank * 6 + i * 5, p => p.Box(0, 0, 0, 0.15f, 1.02f, 0.03f, plank % 2 == 0 ? Wood : WoodDark, bevel: 0));
                 continue;
             }
             for (var slat = 0; slat < 5; slat++) m.Box(x, 0.10f + slat * 0.185f, z - 0.05f, 0.98f, 0.165f, 0.05f, slat % 2 == 0 ? colour : Mix(colour, White, 0.16f), bevel: 0.01f);

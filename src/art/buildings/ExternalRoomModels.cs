@@ -62,7 +62,7 @@ public sealed class ExternalRoomModels
     static void ClosedBuilding(ShapeBuilder m, float width, float depth, Colour accent)
     {
         var faded = Mix(accent, Stone, 0.62f);
-        HouseParts.Walls(m, width, 1.65f, depth, Hex(0xE9DFD0), faded, width * 0.08f, isBoarded: true);
+        HouseParts.Walls(m, width, 1.65f, depth, Hex(0xE9DFD0), faded, doorX: width * 0.08f, isBoarded: true);
         // The roof is wide enough to cover the walls that the map draws around the ground.
         HouseParts.HippedRoof(m, 1.65f, width + 0.46f, depth + 0.46f, rise: 1.25f, faded, isWorn: true);
         HouseParts.Chimney(m, width * 0.24f, 2.0f, depth * 0.10f);

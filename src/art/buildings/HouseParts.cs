@@ -28,7 +28,7 @@ static class HouseParts
             var windowHeight = MathF.Min(0.72f, height - 0.85f);
             m.Box(x, 0.55f, -distance, 0.74f, windowHeight, 0.08f, Trim, bevel: 0.02f);
             m.Box(x, 0.61f, -distance - 0.035f, 0.60f, windowHeight - 0.13f, 0.03f, isBoarded ? Ink : Glass, bevel: 0);
-            if (isBoarded) for (var plank = 0; plank < 2; plank++) m.RotatedZ(x, 0.62f + windowHeight * 0.28f * plank + 0.05f, -distance - 0.07f, plank == 0 ? 9 : -7, p => p.Box(0, 0, 0, 0.80f, 0.13f, 0.03f, plank == 0 ? Wood : WoodDark, bevel: 0));
+            if (isBoarded) for (var plank = 0; plank < 2; plank++) m.RotatedZ(x, 0.62f + windowHeight * 0.28f * plank + 0.05f, -distance - 0.07f, degrees: plank == 0 ? 9 : -7, p => p.Box(0, 0, 0, 0.80f, 0.13f, 0.03f, plank == 0 ? Wood : WoodDark, bevel: 0));
             else m.Box(x, 0.61f, -distance - 0.05f, 0.05f, windowHeight - 0.13f, 0.02f, Trim, bevel: 0);
             m.Box(x, 0.49f, -distance - 0.06f, 0.86f, 0.07f, 0.16f, trim, bevel: 0.02f);
         }

@@ -98,7 +98,7 @@ public static class Toys
     {
         Wheels(wagon);
         wagon.Box(0, 0.05f, 0, 0.17f, 0.09f, 0.25f, boxColour, bevel: 0.015f);
-        wagon.PlaceGroup(0, 0.13f, 0, 20 * index, brick => brick.Box(0, 0, 0, 0.11f, 0.09f, 0.11f, loadColour, bevel: 0.012f));
+        wagon.PlaceGroup(0, 0.13f, 0, degrees: 20 * index, brick => brick.Box(0, 0, 0, 0.11f, 0.09f, 0.11f, loadColour, bevel: 0.012f));
     }), t => CreateRotationY(ChildAnimations.GetTrainAngle(t) - index * 0.50f));
 
     static void Wheels(ShapeBuilder m)
@@ -135,7 +135,7 @@ public static class Toys
     }), [], "Slide", ChildAnimations.SlidePeriod, ChildAnimations.SlideStart);
 
     /// <summary>Adds a toy and a child that plays with it, for pictures.</summary>
-    internal static void AddWithChild(ShapeBuilder m, int type, float x, float z, int quarterTurns, float time, PersonLook child) => m.PlaceGroup(x, 0, z, quarterTurns * 90, group =>
+    internal static void AddWithChild(ShapeBuilder m, int type, float x, float z, int quarterTurns, float time, PersonLook child) => m.PlaceGroup(x, 0, z, degrees: quarterTurns * 90, group =>
     {
         var toy = Get(type);
         if (toy.StaticPart is { } still) group.Add(still.FullShape, Identity);

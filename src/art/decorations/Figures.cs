@@ -23,7 +23,7 @@ static class Figures
             m.Ball(0, 0.52f, 0, 0.19f, 0.18f, PersonColours.Skins[0], sides: 9, rings: 6);
             m.Ball(0, 0.40f, -0.11f, 0.17f, 0.17f, White, sides: 8, rings: 5);
             m.Ball(0, 0.53f, -0.20f, 0.05f, 0.045f, Coral, sides: 6, rings: 4);
-            Eyes(m, distanceFromMiddle: 0.08f, 0.59f, -0.165f, 0.022f);
+            Eyes(m, distanceFromMiddle: 0.08f, 0.59f, -0.165f, size: 0.022f);
             m.Lathe(0, 0.60f, 0.01f, [(0.22f, 0), (0.16f, 0.16f), (0.05f, 0.42f), (0, 0.50f)], WithVariableHue(Red), sides: 9);
         }),
         Owl = Decorations.CreateSmall(m =>
@@ -57,7 +57,7 @@ static class Figures
             m.RotatedZ(-0.19f, 0.90f, 0, degrees: -18, arm => arm.Cylinder(0, -0.36f, 0, 0.038f, 0.36f, bone, sides: 5, chamfer: 0));
             m.Ball(0, 1.12f, 0, 0.20f, 0.19f, bone, sides: 9, rings: 6);
             m.Box(0, 0.93f, -0.06f, 0.18f, 0.08f, 0.16f, bone, bevel: 0.03f);
-            Eyes(m, distanceFromMiddle: 0.08f, 1.12f, -0.165f, 0.05f);
+            Eyes(m, distanceFromMiddle: 0.08f, 1.12f, -0.165f, size: 0.05f);
             m.Lathe(0, 1.24f, 0.01f, [(0.24f, 0), (0.24f, 0.03f), (0.14f, 0.03f), (0.14f, 0.20f), (0, 0.20f)], WithVariableHue(Violet), sides: 10, smooth: false);
         }),
         Founder = Decorations.CreateSmall(m =>
@@ -70,7 +70,7 @@ static class Figures
             m.Ball(0, 1.12f, 0.03f, 0.21f, 0.13f, MarbleDark, sides: 9, rings: 5);
             foreach (var side in CommonShapes.Sides) m.Ball(side * 0.07f, 0.93f, -0.19f, 0.08f, 0.035f, MarbleDark, sides: 6, rings: 3);
             m.Ball(0, 0.99f, -0.20f, 0.04f, 0.05f, Marble, sides: 5, rings: 4);
-            Eyes(m, distanceFromMiddle: 0.08f, 1.03f, -0.18f, 0.022f);
+            Eyes(m, distanceFromMiddle: 0.08f, 1.03f, -0.18f, size: 0.022f);
         }),
         Robot = Decorations.CreateSmall(m => { m.Cylinder(0, 0, 0, 0.36f, 0.04f, Leaf, sides: 10, chamfer: 0); },
         new MovingPart(m =>
@@ -128,7 +128,7 @@ static class Figures
             m.Ball(0, 1.24f, -0.38f, 0.30f, 0.29f, Marble, sides: 10, rings: 6);
             m.Ball(0, 1.15f, -0.62f, 0.15f, 0.11f, Marble, sides: 8, rings: 5);
             m.Ball(0, 1.22f, -0.74f, 0.06f, 0.045f, Coral, sides: 6, rings: 3);
-            Eyes(m, distanceFromMiddle: 0.13f, 1.32f, -0.625f, 0.035f);
+            Eyes(m, distanceFromMiddle: 0.13f, 1.32f, -0.625f, size: 0.035f);
             m.Ball(0.38f, 0.60f, 0.74f, 0.11f, 0.11f, MarbleDark, sides: 6, rings: 4);
         }),
         Quartet = Decorations.CreateLarge(m =>
@@ -148,7 +148,7 @@ static class Figures
     {
         m.Lathe(0, 0, 0, [(0.23f, 0), (0.21f, 0.24f), (0.12f, 0.52f)], cloth, sides: 8);
         m.Ball(0, 0.68f, 0, 0.20f, 0.19f, Cream, sides: 9, rings: 6);
-        Eyes(m, distanceFromMiddle: 0.075f, 0.71f, -0.165f, 0.028f);
+        Eyes(m, distanceFromMiddle: 0.075f, 0.71f, -0.165f, size: 0.028f);
         m.Ball(0, 0.64f, -0.19f, 0.035f, 0.03f, Coral, sides: 5, rings: 3);
         foreach (var side in CommonShapes.Sides) m.Ball(side * 0.10f, 0.94f, 0, 0.055f, 0.16f, Cream, sides: 6, rings: 4);
         var height = 0.30f * size;

@@ -69,17 +69,17 @@ static class Greenery
                 foreach (var side in CommonShapes.Sides) m.Ball(x + side * 0.12f, 0.40f + side * 0.10f, 0, 0.12f, 0.05f, Leaf, sides: 5, rings: 3);
                 m.Leaves(air => air.RotatedX(x, height + 0.12f, 0, degrees: 24, head =>
                 {
-                    for (var petal = 0; petal < 8; petal++) head.RotatedZ(0, 0, 0, petal * 45, p => p.Ball(0, 0.18f, 0, 0.075f, 0.11f, WithVariableHue(Sun), sides: 4, rings: 3));
+                    for (var petal = 0; petal < 8; petal++) head.RotatedZ(0, 0, 0, degrees: petal * 45, p => p.Ball(0, 0.18f, 0, 0.075f, 0.11f, WithVariableHue(Sun), sides: 4, rings: 3));
                     head.Disc(0, 0, -0.02f, 0.15f, 0.08f, Bark, sides: 9);
                 }));
             }
         }),
         RoseArch = Decorations.CreateLong(m =>
         {
-            Arch(m, 0.84f, 1.55f, White, 0.07f);
+            Arch(m, radius: 0.84f, height: 1.55f, White, thickness: 0.07f);
             for (var i = 0; i < 15; i++)
             {
-                var (x, y) = GetArchPoint(progress: i / 14f, 0.84f, 1.55f);
+                var (x, y) = GetArchPoint(progress: i / 14f, radius: 0.84f, height: 1.55f);
                 m.Ball(x, y, i % 2 * 0.08f - 0.04f, 0.15f, 0.14f, i % 2 == 0 ? Leaf : LeafDark, sides: 6, rings: 3);
                 if (i % 2 == 0) m.Ball(x, y + 0.03f, -0.15f, 0.085f, 0.085f, WithVariableHue(i % 4 == 0 ? Red : Pink), sides: 6, rings: 4);
             }
@@ -96,7 +96,7 @@ static class Greenery
             {
                 var x = -0.60f + i * 0.40f;
                 Pot(m, White, 0.10f, 0.13f, x, 0.52f);
-                m.RotatedZ(x, 0.62f, 0, i % 2 == 0 ? -12 : 12, stem => stem.Cylinder(0, 0, 0, 0.018f, 0.44f, Green, sides: 4, chamfer: 0));
+                m.RotatedZ(x, 0.62f, 0, degrees: i % 2 == 0 ? -12 : 12, stem => stem.Cylinder(0, 0, 0, 0.018f, 0.44f, Green, sides: 4, chamfer: 0));
                 for (var flower = 0; flower < 3; flower++)
                     m.Ball(x + (i % 2 == 0 ? 1 : -1) * (0.02f + flower * 0.035f), 0.82f + flower * 0.13f, -0.05f, 0.085f, 0.07f, (i % 3) switch { 0 => WithVariableHue(Violet), 1 => WithVariableHue(Pink), _ => White }, sides: 5, rings: 3);
             }

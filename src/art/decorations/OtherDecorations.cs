@@ -101,7 +101,7 @@ static class OtherDecorations
             Colour[] colours = [Red, Sun, Blue, Mint, Violet, Orange];
             for (var i = 0; i < 21; i++)
             {
-                var (x, y) = Greenery.GetArchPoint(progress: i / 20f, 0.78f, 1.60f);
+                var (x, y) = Greenery.GetArchPoint(progress: i / 20f, radius: 0.78f, height: 1.60f);
                 m.Ball(x, y + 0.10f, i % 2 * 0.14f - 0.07f, 0.145f, 0.155f, WithVariableHue(colours[i % 6]), sides: 7, rings: 5);
             }
         }),
@@ -123,7 +123,7 @@ static class OtherDecorations
         BambooScreen = Decorations.CreateLong(m =>
         {
             for (var panel = 0; panel < 3; panel++)
-                m.PlaceGroup(-0.60f + panel * 0.60f, 0, 0, panel % 2 == 0 ? 24 : -24, p =>
+                m.PlaceGroup(-0.60f + panel * 0.60f, 0, 0, degrees: panel % 2 == 0 ? 24 : -24, p =>
                 {
                     for (var i = 0; i < 5; i++) p.Cylinder(-0.24f + i * 0.12f, 0, 0, 0.055f, 1.34f, i % 2 == 0 ? Hex(0xDDD08A) : Hex(0xCFC078), sides: 6);
                     foreach (var y in (ReadOnlySpan<float>)[0.22f, 1.06f]) p.Box(0, y, -0.05f, 0.62f, 0.07f, 0.06f, WithVariableHue(Green), bevel: 0.01f);

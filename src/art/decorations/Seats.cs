@@ -49,7 +49,7 @@ static class Seats
         Swing = Decorations.CreateLong(m =>
         {
             foreach (var side in CommonShapes.Sides)
-                foreach (var tilt in CommonShapes.Sides) m.RotatedX(side * 0.86f, 0, -tilt * 0.36f, tilt * 14, leg => leg.Box(0, 0, 0, 0.08f, 1.58f, 0.08f, Wood, bevel: 0.02f));
+                foreach (var tilt in CommonShapes.Sides) m.RotatedX(side * 0.86f, 0, -tilt * 0.36f, degrees: tilt * 14, leg => leg.Box(0, 0, 0, 0.08f, 1.58f, 0.08f, Wood, bevel: 0.02f));
             m.Box(0, 1.50f, 0, 1.92f, 0.09f, 0.10f, WoodDark, bevel: 0.02f);
             for (var i = 0; i < 6; i++) m.Box(-0.80f + i * 0.32f, 1.60f, 0, 0.32f, 0.04f, 0.74f, i % 2 == 0 ? White : WithVariableHue(Mint), bevel: 0.01f);
         },

@@ -28,13 +28,13 @@ static class SmallBuildings
             m.Box(0, 1.88f, 0, 1.22f, 0.12f, 1.22f, White, bevel: 0.04f);
             m.PlaceGroup(0, 2.0f, 0, degrees: 45, roof => roof.Lathe(0, 0, 0, [(0.92f, 0), (0.34f, 0.52f), (0, 0.95f)], WithVariableHue(Coral), sides: 4, smooth: false));
             m.Ball(0, 2.98f, 0, 0.07f, 0.07f, Gold, sides: 6, rings: 4);
-            for (var face = 0; face < 4; face++) m.PlaceGroup(0, 0, 0, face * 90, f =>
+            for (var face = 0; face < 4; face++) m.PlaceGroup(0, 0, 0, degrees: face * 90, f =>
             {
                 f.Disc(0, 1.52f, -0.52f, 0.34f, 0.06f, Gold, sides: 16);
                 f.Disc(0, 1.52f, -0.55f, 0.28f, 0.05f, White, sides: 16);
             });
         },
-        [.. Enumerable.Range(0, 4).SelectMany(face => new[] { ClockHand(face * 90, 0.20f, speed: 0.9f), ClockHand(face * 90, 0.13f, speed: 0.12f) })]),
+        [.. Enumerable.Range(0, 4).SelectMany(face => new[] { ClockHand(degrees: face * 90, length: 0.20f, speed: 0.9f), ClockHand(degrees: face * 90, length: 0.13f, speed: 0.12f) })]),
         TeaHouse = Decorations.CreateLarge(m =>
         {
             m.Cylinder(0, 0, 0, 1.36f, 0.16f, Wood, sides: 8);

@@ -31,7 +31,7 @@ public static class Undergrowth
         for (var i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            grass.RotatedZ(0.10f * cos, 0, 0.10f * sin, -24 * cos, blade => blade.RotatedX(0, 0, 0, 20 * sin, b => b.Lathe(0, 0, 0, [(0.045f, 0), (0.03f, 0.16f), (0, 0.30f + i % 3 * 0.07f)], i % 2 == 0 ? LeafDark : Leaf, sides: 4)));
+            grass.RotatedZ(0.10f * cos, 0, 0.10f * sin, degrees: -24 * cos, blade => blade.RotatedX(0, 0, 0, degrees: 20 * sin, b => b.Lathe(0, 0, 0, [(0.045f, 0), (0.03f, 0.16f), (0, 0.30f + i % 3 * 0.07f)], i % 2 == 0 ? LeafDark : Leaf, sides: 4)));
         }
     });
 

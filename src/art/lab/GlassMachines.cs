@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 /// <summary>Laboratory machines with mist, syringes, lenses or drip bags.</summary>
 static class GlassMachines
 {
-    public static readonly BuildableModel Inhaler = LabMachines.Create(Hex(0x8ED5F7), 2.1f, m =>
+    public static readonly BuildableModel Inhaler = LabMachines.Create(Hex(0x8ED5F7), height: 2.1f, m =>
     {
         var sky = Hex(0x8ED5F7);
         m.Pipe(0, 0.72f, 0.35f, 0.50f, 1.50f, White, sides: 14);
@@ -30,7 +30,7 @@ static class GlassMachines
     },
     Cloud(phase: 0), Cloud(phase: 0.33f), Cloud(phase: 0.66f));
 
-    public static readonly BuildableModel Shots = LabMachines.Create(Mint, 2.7f, m =>
+    public static readonly BuildableModel Shots = LabMachines.Create(Mint, height: 2.7f, m =>
     {
         m.Box(0, 0.08f, 0.45f, 1.30f, 0.36f, 0.90f, White, bevel: 0.06f);
         m.Box(0, 0.40f, 0.82f, 0.30f, 1.80f, 0.16f, Steel, bevel: 0.04f);
@@ -52,7 +52,7 @@ static class GlassMachines
         m.Cylinder(0, 0.54f, 0, 0.36f, 0.11f, Coral, sides: 12);
     }, t => CreateTranslation(0, 1.72f + MathF.Cos(t * 2.2f) * 0.16f, 0.40f)));
 
-    public static readonly BuildableModel MicroscopeMachine = LabMachines.Create(Hex(0x7FA6DC), 2.6f, m =>
+    public static readonly BuildableModel MicroscopeMachine = LabMachines.Create(Hex(0x7FA6DC), height: 2.6f, m =>
     {
         Microscope(m, 0, 0.08f, 0.30f, 1);
         m.Box(-0.72f, 0.08f, -0.82f, 0.60f, 0.10f, 0.44f, White, bevel: 0.02f);
@@ -62,7 +62,7 @@ static class GlassMachines
     },
     new MovingPart(m => { for (var i = 0; i < 5; i++) m.Ball(MathF.Sin(i * 1.26f) * 0.20f, 0, MathF.Cos(i * 1.26f) * 0.20f, 0.075f, 0.055f, i % 2 == 0 ? Green : Pink, sides: 6, rings: 3); }, SpinAboutY(0, 0.78f, -0.08f, speed: 1.5f)));
 
-    public static readonly BuildableModel Drips = LabMachines.Create(Hex(0x6FC7E8), 2.6f, m =>
+    public static readonly BuildableModel Drips = LabMachines.Create(Hex(0x6FC7E8), height: 2.6f, m =>
     {
         m.Cylinder(0, 0.08f, 0.20f, 0.62f, 0.14f, SteelDark, sides: 12);
         m.Cylinder(0, 0.20f, 0.20f, 0.08f, 2.05f, Steel, sides: 8, chamfer: 0);

@@ -10,7 +10,7 @@ namespace Wendmoor.Art;
 /// <summary>Laboratory machines that boil, stir, grind and squeeze.</summary>
 static class KitchenMachines
 {
-    public static readonly BuildableModel Syrup = LabMachines.Create(Coral, 2.1f, [new(-0.20f, 1.15f, 0.15f, ParticleEffects.Steam)], m =>
+    public static readonly BuildableModel Syrup = LabMachines.Create(Coral, height: 2.1f, [new(-0.20f, 1.15f, 0.15f, ParticleEffects.Steam)], m =>
     {
         m.Cylinder(-0.20f, 0.08f, 0.15f, 0.72f, 0.34f, SteelDark, sides: 14);
         for (var i = 0; i < 3; i++) m.Box(-0.55f + i * 0.35f, 0.16f, -0.55f, 0.20f, 0.14f, 0.10f, Sun, bevel: 0.02f);
@@ -26,7 +26,7 @@ static class KitchenMachines
         m.Box(0, 1.02f, 0, 0.50f, 0.07f, 0.07f, WoodDark, bevel: 0.02f);
     }, t => CreateRotationZ(0.16f) * CreateRotationY(t * 2.2f) * CreateTranslation(-0.20f, 0.94f, 0.15f)));
 
-    public static readonly BuildableModel Balm = LabMachines.Create(Mint, 2.5f, m =>
+    public static readonly BuildableModel Balm = LabMachines.Create(Mint, height: 2.5f, m =>
     {
         m.Lathe(-0.15f, 0.08f, 0.30f, [(0.74f, 0), (0.58f, 1.25f)], White, sides: 10);
         m.Lathe(-0.15f, 1.33f, 0.30f, [(0.72f, 0), (0.40f, 0.42f), (0, 0.62f)], Mint, sides: 10, smooth: false);
@@ -50,7 +50,7 @@ static class KitchenMachines
         m.Ball(0, 0, -0.05f, 0.11f, 0.11f, Coral, sides: 7, rings: 4);
     }, SpinAboutZ(-0.15f, 1.40f, -0.42f, speed: 1.6f)));
 
-    public static readonly BuildableModel Elixir = LabMachines.Create(Violet, 2.3f, [new(0, 1.70f, 0.10f, ParticleEffects.Steam), new(0, 1.60f, 0.10f, ParticleEffects.Sparkles, OnlyWhileWorking: true)], m =>
+    public static readonly BuildableModel Elixir = LabMachines.Create(Violet, height: 2.3f, [new(0, 1.70f, 0.10f, ParticleEffects.Steam), new(0, 1.60f, 0.10f, ParticleEffects.Sparkles, OnlyWhileWorking: true)], m =>
     {
         m.Lathe(0, 0.08f, 0.10f, [(0.72f, 0), (0.66f, 0.40f), (0.50f, 0.48f), (0, 0.48f)], Violet, sides: 14, smooth: false);
         for (var i = 0; i < 3; i++) m.Ball(-0.26f + i * 0.26f, 0.30f, -0.56f, 0.085f, 0.085f, i == 0 ? Sun : i == 1 ? Coral : Mint, sides: 6, rings: 4);
@@ -65,7 +65,7 @@ static class KitchenMachines
     new MovingPart(m => { for (var i = 0; i < 3; i++) m.PlaceGroup(0, 0, 0, degrees: i * 120, bubble => bubble.Ball(0.30f, 0, 0, 0.11f + i * 0.02f, 0.10f, i == 0 ? Coral : i == 1 ? White : Mint, sides: 6, rings: 4)); },
         t => CreateRotationY(t * 5) * CreateTranslation(0, 1.46f + MathF.Sin(t * 7) * 0.05f, 0.10f)));
 
-    public static readonly BuildableModel Extract = LabMachines.Create(Green, 2.2f, [new(-0.55f, 1.80f, 0.25f, ParticleEffects.Steam)], m =>
+    public static readonly BuildableModel Extract = LabMachines.Create(Green, height: 2.2f, [new(-0.55f, 1.80f, 0.25f, ParticleEffects.Steam)], m =>
     {
         m.Box(-0.55f, 0.08f, 0.25f, 0.90f, 0.42f, 0.90f, SteelDark, bevel: 0.05f);
         m.Ball(-0.55f, 0.92f, 0.25f, 0.46f, 0.46f, Green, sides: 12, rings: 7);
@@ -80,7 +80,7 @@ static class KitchenMachines
     new MovingPart(m => m.Extrusion(0, 0, 0, CommonShapes.Scaled(CommonShapes.Drop, 0.09f), 0.08f, Sun, bevel: 0.02f), t => CreateTranslation(0.62f, 0.74f - t * 0.9f % 0.36f, 0.02f)),
     new MovingPart(m => m.Ball(0, 0, 0, 0.08f, 0.08f, LeafLight, sides: 6, rings: 4), t => CreateTranslation(-0.55f + MathF.Sin(t * 5) * 0.16f, 1.30f + MathF.Abs(MathF.Sin(t * 3)) * 0.12f, 0.0f)));
 
-    public static readonly BuildableModel Jelly = LabMachines.Create(Pink, 1.9f, m =>
+    public static readonly BuildableModel Jelly = LabMachines.Create(Pink, height: 1.9f, m =>
     {
         m.Box(0, 0.08f, 0.10f, 1.70f, 0.48f, 1.30f, White, bevel: 0.06f);
         for (var i = 0; i < 3; i++) m.Box(-0.54f + i * 0.54f, 0.16f, -0.55f, 0.46f, 0.32f, 0.05f, i == 1 ? Sun : Pink, bevel: 0.02f);
@@ -99,11 +99,11 @@ static class KitchenMachines
     const float GlassBottom = 0.24f, GlassHeight = 1.06f, GlassZ = -0.62f;
 
     /// <summary>The glasses in front of the fruit press, one for each vitamin.</summary>
-    static readonly JuiceGlass[] juiceGlasses = [.. Enumerable.Range(0, 4).Select(static i => new JuiceGlass(new(GetGlassX(i), GlassBottom, GlassZ), 0.19f, GlassHeight, 1.30f, MedicineIcons.GetColour("Vitamins", i)))];
+    static readonly JuiceGlass[] juiceGlasses = [.. Enumerable.Range(0, 4).Select(static i => new JuiceGlass(new(GetGlassX(i), GlassBottom, GlassZ), radius: 0.19f, GlassHeight, lampHeight: 1.30f, MedicineIcons.GetColour("Vitamins", i)))];
 
     static float GetGlassX(int index) => -0.87f + index * 0.58f;
 
-    public static readonly BuildableModel Vitamins = LabMachines.Create(Orange, 2.3f, [], juiceGlasses, m =>
+    public static readonly BuildableModel Vitamins = LabMachines.Create(Orange, height: 2.3f, [], juiceGlasses, m =>
     {
         m.Box(0, 0.08f, 0.52f, 1.50f, 0.92f, 0.86f, Orange, bevel: 0.08f);
         m.Box(0, 1.00f, 0.52f, 1.60f, 0.07f, 0.94f, Cream, bevel: 0.02f);

@@ -14,14 +14,14 @@ static class LabMachines
 
     public static BuildableModel Create(Colour accent, float height, Vent[] vents, Action<ShapeBuilder> staticPart, params MovingPart[] parts) => Create(accent, height, vents, [], staticPart, parts);
 
-    public static BuildableModel Create(Colour accent, float height, Vent[] vents, JuiceGlass[] juiceGlasses, Action<ShapeBuilder> staticPart, params MovingPart[] parts) => new(3, 3, plan => plan.Place(Side.East, m =>
+    public static BuildableModel Create(Colour accent, float height, Vent[] vents, JuiceGlass[] juiceGlasses, Action<ShapeBuilder> staticPart, params MovingPart[] parts) => new(tilesX: 3, tilesY: 3, plan => plan.Place(Side.East, m =>
     {
         m.Box(0, -0.02f, 0, 2.62f, 0.10f, 2.62f, Lighten(accent, 0.35f), bevel: 0.03f);
         m.Box(0, 0.06f, 0, 2.40f, 0.03f, 2.40f, Lighten(accent, 0.75f), bevel: 0);
         staticPart(m);
     }))
     {
-        Machine = new(1, 1, parts) { FrontSide = Side.East, IdleSpeed = IdleSpeed, Vents = [.. vents, CreateWorkBubbles(accent, height)], JuiceGlasses = juiceGlasses },
+        Machine = new(X: 1, Y: 1, parts) { FrontSide = Side.East, IdleSpeed = IdleSpeed, Vents = [.. vents, CreateWorkBubbles(accent, height)], JuiceGlasses = juiceGlasses },
     };
 
     static Vent CreateWorkBubbles(Colour accent, float height) =>

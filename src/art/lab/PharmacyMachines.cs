@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 /// <summary>Laboratory machines that make drops, capsules and tablets.</summary>
 static class PharmacyMachines
 {
-    public static readonly BuildableModel EyeDrops = LabMachines.Create(Blue, 2.3f, m =>
+    public static readonly BuildableModel EyeDrops = LabMachines.Create(Blue, height: 2.3f, m =>
     {
         m.Lathe(-0.10f, 0.08f, 0.20f, [(0.66f, 0), (0.60f, 0.34f), (0.40f, 0.42f)], Blue, sides: 14);
         m.Cylinder(0.86f, 0.08f, 0.55f, 0.08f, 2.05f, Steel, sides: 7, chamfer: 0);
@@ -26,7 +26,7 @@ static class PharmacyMachines
     }, t => CreateRotationX(0.25f + MathF.Sin(t * 1.7f) * 0.18f) * CreateRotationY(MathF.Sin(t * 1.1f) * 0.5f) * CreateTranslation(-0.10f, 0.94f, 0.20f)),
     new MovingPart(m => m.Extrusion(0, 0, 0, CommonShapes.Scaled(CommonShapes.Drop, 0.10f), 0.09f, Blue, bevel: 0.02f), t => CreateTranslation(-0.10f, 1.66f - t * 0.8f % 0.20f, 0.30f)));
 
-    public static readonly BuildableModel Nose = LabMachines.Create(Hex(0xF4B08A), 2.0f, m =>
+    public static readonly BuildableModel Nose = LabMachines.Create(Hex(0xF4B08A), height: 2.0f, m =>
     {
         m.Box(0, 0.08f, 0.35f, 1.80f, 0.50f, 0.90f, White, bevel: 0.06f);
         foreach (var side in CommonShapes.Sides) m.Box(side * 0.45f, 0.16f, -0.11f, 0.76f, 0.32f, 0.05f, Hex(0xF4B08A), bevel: 0.02f);
@@ -53,7 +53,7 @@ static class PharmacyMachines
         }
     }, t => CreateScale(1 + MathF.Sin(t * 9) * 0.04f, 1 + MathF.Sin(t * 4.5f) * 0.06f, 1) * CreateTranslation(0, 0.58f, 0.35f)));
 
-    public static readonly BuildableModel Capsules = LabMachines.Create(Red, 2.2f, m =>
+    public static readonly BuildableModel Capsules = LabMachines.Create(Red, height: 2.2f, m =>
     {
         m.Box(0, 0.08f, 0.40f, 2.10f, 0.42f, 1.00f, Steel, bevel: 0.06f);
         m.Box(0, 0.50f, 0.40f, 1.90f, 0.05f, 0.80f, Ink, bevel: 0.02f);
@@ -68,7 +68,7 @@ static class PharmacyMachines
     new MovingPart(m => CapsuleHalf(m, Red, side: -1), t => CreateTranslation(-0.03f - (1 - MathF.Cos(t * 3)) * 0.12f, 0.98f, 0.40f)),
     new MovingPart(m => CapsuleHalf(m, White, side: 1), t => CreateTranslation(0.03f + (1 - MathF.Cos(t * 3)) * 0.12f, 0.98f, 0.40f)));
 
-    public static readonly BuildableModel Pills = LabMachines.Create(Sea, 2.4f, m =>
+    public static readonly BuildableModel Pills = LabMachines.Create(Sea, height: 2.4f, m =>
     {
         m.Box(0, 0.08f, 0.50f, 1.50f, 0.55f, 0.80f, Sea, bevel: 0.06f);
         foreach (var side in CommonShapes.Sides) m.Cylinder(side * 0.60f, 0.60f, 0.60f, 0.07f, 1.35f, Steel, sides: 7, chamfer: 0);
@@ -85,7 +85,7 @@ static class PharmacyMachines
     }, t => CreateTranslation(0, 0.80f + MathF.Abs(MathF.Cos(t * 3.2f)) * 0.42f, 0.56f)),
     new MovingPart(m => { for (var i = 0; i < 4; i++) Tablet(m, i * 0.45f, 0, 0, i % 2 == 0 ? White : Pink); }, t => CreateTranslation(-0.80f + t * 0.4f % 0.45f * 0.5f, 0.36f, -0.55f)));
 
-    public static readonly BuildableModel Fizz = LabMachines.Create(Sun, 2.2f, m =>
+    public static readonly BuildableModel Fizz = LabMachines.Create(Sun, height: 2.2f, m =>
     {
         m.Lathe(0, 0.08f, 0.15f, [(0.62f, 0), (0.82f, 1.15f), (0.82f, 1.15f)], Hex(0xFFCB57), sides: 16);
         m.Cylinder(0, 1.20f, 0.15f, 0.80f, 0.05f, Hex(0xFFE49A), sides: 16, chamfer: 0);

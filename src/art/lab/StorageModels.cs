@@ -11,7 +11,7 @@ public static class StorageModels
     /// <summary>
     /// A table with three test tubes, in which an elixir is brewed. The tubes are empty, because <see cref="ElixirInTubes"/> returns their contents.
     /// </summary>
-    public static readonly BuildableModel ProbeTable = new(1, 1, plan => plan.Place(Side.East, m =>
+    public static readonly BuildableModel ProbeTable = new(tilesX: 1, tilesY: 1, plan => plan.Place(Side.East, m =>
     {
         m.Box(0, 0.38f, 0, 0.88f, 0.08f, 0.80f, Wood, bevel: 0.03f);
         // The edges of this box aren't rounded, because many of these tables may be visible at once and rounded edges take more triangles.
@@ -35,7 +35,7 @@ public static class StorageModels
     });
 
     /// <summary>The sheet that covers the first six tables until the player or the tutorial removes it.</summary>
-    public static readonly BuildableModel TableCover = new(3, 2, plan => plan.Place(Side.East, m =>
+    public static readonly BuildableModel TableCover = new(tilesX: 3, tilesY: 2, plan => plan.Place(Side.East, m =>
     {
         var sheet = Hex(0xBFD9EE);
         m.Box(0, 0, 0, 2.80f, 0.56f, 1.80f, sheet, bevel: 0.16f);
@@ -48,7 +48,7 @@ public static class StorageModels
 
     // The three stores, which grow in five stages (0 to 4) ------------------------------------------------------------------
 
-    public static BuildableModel Collector(int stage) => new(3, 3, plan => plan.Place(Side.East, m =>
+    public static BuildableModel Collector(int stage) => new(tilesX: 3, tilesY: 3, plan => plan.Place(Side.East, m =>
     {
         var radius = 0.66f + stage * 0.05f;
         var height = 0.60f + stage * 0.04f;
@@ -74,13 +74,13 @@ public static class StorageModels
         if (stage >= 4) for (var i = 0; i < 6; i++) m.PlaceGroup(0, top + 0.44f, 0, degrees: i * 60, jewel => jewel.Ball(0.52f, 0.04f, 0, 0.07f, 0.07f, Sea, sides: 6, rings: 4));
     }))
     {
-        Machine = new(1, 1,
+        Machine = new(X: 1, Y: 1,
             new MovingPart(m => { for (var i = 0; i < 3; i++) m.PlaceGroup(0, 0, 0, degrees: i * 120, drop => drop.Ball(0, 0, -0.98f, 0.10f, 0.10f, Pink, sides: 8, rings: 6)); }, t => CreateRotationY(t * 0.8f) * CreateTranslation(0, 1.22f + MathF.Sin(t * 2) * 0.06f, 0)))
         { FrontSide = Side.East },
     };
 
     /// <summary>Returns the storage for medicines, plants and tools.</summary>
-    public static BuildableModel Storage(int stage) => new(3, 3, plan => plan.Place(1, 1, Side.East, m =>
+    public static BuildableModel Storage(int stage) => new(tilesX: 3, tilesY: 3, plan => plan.Place(1, 1, Side.East, m =>
     {
         m.Box(0, 0, 0.10f, 2.50f, 1.15f, 2.10f, Cream, bevel: 0.05f);
         m.Box(0, 0, -0.95f, 1.15f, 0.86f, 0.06f, SteelDark, bevel: 0.02f);
@@ -127,7 +127,7 @@ public static class StorageModels
     }, facesViewer: true));
 
     /// <summary>Returns the tank for elixirs and vitamins. It begins with two cylinders, and gets more and taller ones as it grows.</summary>
-    public static BuildableModel Tank(int stage) => new(3, 3, plan => plan.Place(1, 1, Side.East, m =>
+    public static BuildableModel Tank(int stage) => new(tilesX: 3, tilesY: 3, plan => plan.Place(1, 1, Side.East, m =>
     {
         var size = 0.80f + stage * 0.10f;
         var lid = stage >= 3 ? Sun : White;

@@ -21,7 +21,7 @@ public readonly struct FloorPlan(ShapeBuilder builder, int rotation, int tilesX,
     public void Place(float x, float y, Side frontSide, Action<ShapeBuilder> model, bool facesViewer = false)
     {
         var at = RotatePosition(x, alwaysFacesViewer && rotation > 1 ? tilesY - 1 - y : y, rotation, tilesX, tilesY);
-        builder.PlaceGroup(at.X, 0, at.Y, GetQuarterTurns(frontSide, rotation, facesViewer || alwaysFacesViewer) * 90, model);
+        builder.PlaceGroup(at.X, 0, at.Y, degrees: GetQuarterTurns(frontSide, rotation, facesViewer || alwaysFacesViewer) * 90, model);
     }
 
     /// <summary>Puts a model in the middle of the floor plan.</summary>

@@ -18,21 +18,21 @@ static class FlowerModels
             switch (flower)
             {
                 case Flower.Sunflower:
-                    Petals(model, count: 12, 0.72f, 0.19f, 0.34f, Gold, 0.06f, startDegrees: 15);
-                    Petals(model, count: 12, 0.66f, 0.19f, 0.34f, Sun, 0);
+                    Petals(model, count: 12, distance: 0.72f, 0.19f, 0.34f, Gold, z: 0.06f, startDegrees: 15);
+                    Petals(model, count: 12, distance: 0.66f, 0.19f, 0.34f, Sun, z: 0);
                     model.Disc(0, 0, -0.10f, 0.48f, 0.16f, Hex(0xB57B4A), sides: 16);
                     model.Disc(0, 0, -0.17f, 0.30f, 0.10f, Hex(0xC98F58), sides: 12);
                     break;
                 case Flower.Rose:
-                    Petals(model, count: 7, 0.56f, 0.40f, 0.42f, Hex(0xF58BAA), 0.04f);
-                    Petals(model, count: 5, 0.34f, 0.32f, 0.34f, Hex(0xFFA9C1), -0.08f, startDegrees: 20);
+                    Petals(model, count: 7, distance: 0.56f, 0.40f, 0.42f, Hex(0xF58BAA), z: 0.04f);
+                    Petals(model, count: 5, distance: 0.34f, 0.32f, 0.34f, Hex(0xFFA9C1), z: -0.08f, startDegrees: 20);
                     model.Disc(0, 0, -0.22f, 0.36f, 0.12f, Hex(0xFFC4D5), sides: 12);
                     model.Disc(0.03f, 0.02f, -0.29f, 0.22f, 0.10f, Hex(0xF79AB6), sides: 10);
                     model.Disc(0.05f, 0.04f, -0.34f, 0.11f, 0.08f, Hex(0xFFD3E0), sides: 8);
                     break;
                 case Flower.BlueOrchid:
-                    Petals(model, count: 3, 0.58f, 0.27f, 0.42f, Hex(0xA8C8FA), 0.05f);
-                    foreach (var side in CommonShapes.Sides) Petal(model, side * -78, 0.50f, 0.44f, 0.44f, Hex(0x8DB4F4), -0.03f);
+                    Petals(model, count: 3, distance: 0.58f, 0.27f, 0.42f, Hex(0xA8C8FA), z: 0.05f);
+                    foreach (var side in CommonShapes.Sides) Petal(model, degrees: side * -78, distance: 0.50f, 0.44f, 0.44f, Hex(0x8DB4F4), z: -0.03f);
                     model.Ball(0, -0.16f, -0.16f, 0.20f, 0.24f, White, sides: 8, rings: 5);
                     model.Ball(0, 0.06f, -0.20f, 0.13f, 0.12f, Sun, sides: 7, rings: 4);
                     break;

@@ -13,7 +13,7 @@ public static class MaternityHallFurniture
     {
         "parasol" => StillShape.Build(Parasol),
         "nests" => StillShape.Build(RoundChairs),
-        "rug" => StillShape.Build(static m => Nursery.Rug(m, WardGarden.RoomColours[2], 2.1f)),
+        "rug" => StillShape.Build(static m => Nursery.Rug(m, WardGarden.RoomColours[2], radius: 2.1f)),
         "teaParty" => StillShape.Build(TeaParty),
         "horse" => StillShape.Build(RockingHorse),
         "balls" => StillShape.Build(ExerciseBalls),
@@ -31,7 +31,7 @@ public static class MaternityHallFurniture
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 10);
             m.Ball(0.36f * cos, 0.36f, 0.36f * sin, 0.15f, 0.13f, i % 2 == 0 ? LeafLight : WardGarden.RoomColours[i / 2], sides: 7, rings: 4);
         }
-        m.PlaceGroup(0, 2.62f, 0, degrees: 20, mobile => Nursery.Mobile(mobile, 2.4f, hasCanopy: true));
+        m.PlaceGroup(0, 2.62f, 0, degrees: 20, mobile => Nursery.Mobile(mobile, size: 2.4f, hasCanopy: true));
     }
 
     static void RoundChairs(ShapeBuilder m)
@@ -59,8 +59,8 @@ public static class MaternityHallFurniture
                 side.PlaceGroup(0, 0, 1.14f, degrees: 0, guest =>
                 {
                     guest.Cylinder(0, 0, 0, 0.38f, 0.09f, WardGarden.RoomColours[i], sides: 14, chamfer: 0.04f);
-                    if (i == 1) guest.PlaceGroup(0, 0.36f, 0, degrees: 0, duck => Nursery.Duckling(duck, 0.38f));
-                    else if (i < 3) guest.PlaceGroup(0, 0.08f, 0, degrees: 0, bear => Nursery.Bear(bear, 1.7f - 0.25f * i));
+                    if (i == 1) guest.PlaceGroup(0, 0.36f, 0, degrees: 0, duck => Nursery.Duckling(duck, size: 0.38f));
+                    else if (i < 3) guest.PlaceGroup(0, 0.08f, 0, degrees: 0, bear => Nursery.Bear(bear, size: 1.7f - 0.25f * i));
                 });
                 side.Lathe(0, 0.32f, 0.42f, [(0.035f, 0), (0.065f, 0.08f)], WardGarden.RoomColours[(i + 1) % 5], sides: 8);
             });
@@ -68,7 +68,7 @@ public static class MaternityHallFurniture
 
     static void RockingHorse(ShapeBuilder m)
     {
-        Nursery.Rug(m, WardGarden.RoomColours[0], 1.9f);
+        Nursery.Rug(m, WardGarden.RoomColours[0], radius: 1.9f);
         m.PlaceGroup(Matrix4x4.CreateScale(1.5f) * Matrix4x4.CreateRotationY(-0.7f) * Matrix4x4.CreateTranslation(0.15f, 0.05f, 0.2f), horse =>
         {
             foreach (var side in CommonShapes.Sides)
@@ -87,7 +87,7 @@ public static class MaternityHallFurniture
 
     static void ExerciseBalls(ShapeBuilder m)
     {
-        Nursery.Rug(m, WardGarden.RoomColours[1], 1.9f);
+        Nursery.Rug(m, WardGarden.RoomColours[1], radius: 1.9f);
         m.PlaceGroup(0, 0.03f, 0.55f, degrees: 0, row => Nursery.ExerciseBalls(row, WardGarden.RoomColours[1], WardGarden.RoomColours[3]));
         m.PlaceGroup(0.1f, 0.03f, -0.55f, degrees: 75, mat => Nursery.YogaMat(mat, Hex(0x9FE0C6)));
     }

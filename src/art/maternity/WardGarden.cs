@@ -29,7 +29,7 @@ public static class WardGarden
             foreach (var z in (ReadOnlySpan<float>)[-halfDepth - 0.02f, halfDepth + 0.14f])
             {
                 m.Hoop(x, 0.36f, z, 0.36f, 0.09f, White, sides: 20);
-                for (var spoke = 0; spoke < 4; spoke++) m.RotatedZ(x, 0.36f, z, spoke * 45, bar => bar.Box(0, -0.30f, 0, 0.035f, 0.60f, 0.03f, Gold, bevel: 0));
+                for (var spoke = 0; spoke < 4; spoke++) m.RotatedZ(x, 0.36f, z, degrees: spoke * 45, bar => bar.Box(0, -0.30f, 0, 0.035f, 0.60f, 0.03f, Gold, bevel: 0));
                 m.Disc(x, 0.36f, z, 0.09f, 0.12f, Gold, sides: 10);
             }
         m.RotatedZ(-1.36f, rimHeight - 0.04f, 0.06f, degrees: 34, handle =>
@@ -220,7 +220,7 @@ public static class WardGarden
     const float HorseDistance = 1.46f, RoofHeight = 2.42f, RoofRadius = 1.70f;
 
     /// <summary>The carousel. Its five horses wear the colours of the ward's rooms.</summary>
-    public static readonly BuildableModel Carousel = new(5, 5, plan => plan.Place(Side.East, m =>
+    public static readonly BuildableModel Carousel = new(tilesX: 5, tilesY: 5, plan => plan.Place(Side.East, m =>
     {
         m.Cylinder(0, -0.02f, 0, 2.10f, 0.14f, Rose, sides: 30);
         m.Cylinder(0, 0.10f, 0, 1.98f, 0.06f, Cream, sides: 30);
@@ -231,7 +231,7 @@ public static class WardGarden
         }
     }))
     {
-        Machine = new(2, 2, [new MovingPart(CarouselFrame, static t => CreateRotationY(t * CarouselSpeed)), .. Enumerable.Range(0, 5).Select(static i => new MovingPart(
+        Machine = new(X: 2, Y: 2, [new MovingPart(CarouselFrame, static t => CreateRotationY(t * CarouselSpeed)), .. Enumerable.Range(0, 5).Select(static i => new MovingPart(
             m => Horse(m, RoomColours[i]), t => CreateTranslation(0, 0.30f + (1 + MathF.Sin(t * 2.1f + i * 2.5f)) * 0.11f, 0) * CreateRotationY(MathF.PI / 2) * CreateTranslation(0, 0, -HorseDistance) * CreateRotationY(t * CarouselSpeed + i * MathF.Tau / 5)))])
         { FrontSide = Side.East, IsAlwaysRunning = true },
     };
@@ -257,7 +257,7 @@ public static class WardGarden
             var colour = i % 3 == 0 ? Rose : i % 3 == 1 ? White : Butter;
             m.SlopedFace(GetRimPoint(i, 0.95f, RoofHeight + 0.42f), GetRimPoint(i + 1, 0.95f, RoofHeight + 0.42f), GetRimPoint(i + 1, RoofRadius, RoofHeight), GetRimPoint(i, RoofRadius, RoofHeight), colour);
             m.SlopedFace(GetRimPoint(i, 0.02f, RoofHeight + 1.05f), GetRimPoint(i + 1, 0.02f, RoofHeight + 1.05f), GetRimPoint(i + 1, 0.95f, RoofHeight + 0.42f), GetRimPoint(i, 0.95f, RoofHeight + 0.42f), colour);
-            for (var bow = 0; bow < 2; bow++) m.PlaceGroup(0, 0, 0, (i + 0.25f + bow * 0.5f) * 360f / wedges, edge => edge.Disc(0, RoofHeight - 0.14f, -RoofRadius, 0.19f, 0.05f, bow == 0 ? RosePale : White, sides: 10));
+            for (var bow = 0; bow < 2; bow++) m.PlaceGroup(0, 0, 0, degrees: (i + 0.25f + bow * 0.5f) * 360f / wedges, edge => edge.Disc(0, RoofHeight - 0.14f, -RoofRadius, 0.19f, 0.05f, bow == 0 ? RosePale : White, sides: 10));
         }
         m.Ball(0, RoofHeight + 1.12f, 0, 0.13f, 0.13f, Gold, sides: 8, rings: 5);
         m.Extrusion(0, RoofHeight + 1.40f, 0, CommonShapes.Scaled(CommonShapes.Star, 0.24f), 0.10f, Gold, bevel: 0.02f);

@@ -20,7 +20,7 @@ static partial class CloseUpHair
         {
             case Hair.Cap:
                 AddHairUnderCap(m, hairColour);
-                PlaceHat(m, tilt: 0.16f, 0.292f, cap =>
+                PlaceHat(m, tilt: 0.16f, height: 0.292f, cap =>
                 {
                     cap.Lathe(0, 0, 0, [(0.234f, 0), (0.236f, 0.045f), (0.205f, 0.130f), (0.120f, 0.188f), (0, 0.205f)], SecondColour, sides: 14);
                     cap.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.95f) * Matrix4x4.CreateRotationX(-0.34f) * Matrix4x4.CreateTranslation(0, 0.020f, -0.185f), static peak => peak.Ball(0, 0, 0, 0.172f, 0.022f, secondColourShade, sides: 14, rings: 5));
@@ -30,7 +30,7 @@ static partial class CloseUpHair
                 break;
             case Hair.Beanie:
                 AddHairUnderCap(m, hairColour);
-                PlaceHat(m, tilt: 0.20f, 0.285f, cap =>
+                PlaceHat(m, tilt: 0.20f, height: 0.285f, cap =>
                 {
                     cap.Lathe(0, 0.02f, 0, [(0.232f, 0), (0.236f, 0.050f), (0.205f, 0.130f), (0.120f, 0.195f), (0, 0.215f)], SecondColour, sides: 14);
                     for (var i = 0; i < 26; i++)
@@ -101,7 +101,7 @@ static partial class CloseUpHair
 
     static void AddHairUnderCap(ShapeBuilder m, Colour hairColour)
     {
-        var hair = CreateHair(m, hairColour, 0.05f, shine: 0);
+        var hair = CreateHair(m, hairColour, bottom: 0.05f, shine: 0);
         hair.Ellipsoid(new(0, 0.240f, 0.050f), new(0.220f, 0.170f, 0.205f), blend: 0);
         Temples(hair);
         for (var i = 0; i < 4; i++) AddHeadLock(hair, (4 - i * 12, 50, 0.010f, 0.020f), (-6 - i * 13, 38, 0.010f, 0.018f), (-18 - i * 13, 30 - i * 2, 0.002f, 0.005f));

@@ -35,7 +35,7 @@ static partial class CloseUpHair
                 m.Box(0, 0.222f, -0.246f, 0.040f, 0.014f, 0.012f, SecondColour, bevel: 0);
                 break;
             case FaceWear.Beard:
-                var beard = CreateHair(m, hairColour, -0.12f, shine: 0);
+                var beard = CreateHair(m, hairColour, bottom: -0.12f, shine: 0);
                 // The beard covers the cheeks, the chin and the upper lip, but not the mouth. It ends in a point.
                 foreach (var side in Sides)
                 {
@@ -43,12 +43,12 @@ static partial class CloseUpHair
                     beard.CapsuleChain(blend: 0.005f, (side * 0.160f, 0.122f, -0.116f, 0.024f), (side * 0.122f, 0.060f, -0.148f, 0.038f), (side * 0.078f, 0.008f, -0.156f, 0.030f), (side * 0.050f, -0.036f, -0.148f, 0.008f));
                     beard.CapsuleChain(blend: 0.005f, (side * 0.094f, 0.070f, -0.172f, 0.020f), (side * 0.050f, 0.034f, -0.180f, 0.034f), (side * 0.020f, -0.016f, -0.172f, 0.026f), (side * 0.004f, -0.056f, -0.158f, 0.008f));
                 }
-                Moustache(beard, 0.9f);
+                Moustache(beard, size: 0.9f);
                 beard.AddTo(m);
                 break;
             case FaceWear.Moustache:
-                var moustache = CreateHair(m, hairColour, 0.05f, shine: 0);
-                Moustache(moustache, 1.15f);
+                var moustache = CreateHair(m, hairColour, bottom: 0.05f, shine: 0);
+                Moustache(moustache, size: 1.15f);
                 moustache.AddTo(m);
                 break;
             case FaceWear.Mask:

@@ -40,7 +40,7 @@ static partial class CloseUpHair
             AddHat(m, kind, hairColour, secondColour, isWoman);
             return;
         }
-        var hair = CreateHair(m, hairColour, kind switch { Hair.Long => -0.17f, Hair.Ponytail or Hair.Pigtails or Hair.Bob => 0, _ => 0.05f }, top: kind is Hair.Bun or Hair.Crest ? 0.62f : 0.58f, cellSize: 0.029f);
+        var hair = CreateHair(m, hairColour, bottom: kind switch { Hair.Long => -0.17f, Hair.Ponytail or Hair.Pigtails or Hair.Bob => 0, _ => 0.05f }, top: kind is Hair.Bun or Hair.Crest ? 0.62f : 0.58f, cellSize: 0.029f);
         // Babies and bald men share this hairstyle, but a baby has a single curl.
         if (isBaby && kind == Hair.Rim) AddSmoothChain(hair, (0.030f, 0.405f, -0.060f, 0.030f), (-0.010f, 0.450f, -0.080f, 0.030f), (-0.050f, 0.432f, -0.120f, 0.024f), (-0.035f, 0.395f, -0.145f, 0.014f), (-0.008f, 0.408f, -0.150f, 0.006f));
         else AddHairstyle(m, hair, kind, secondColour, isWoman);
@@ -118,7 +118,7 @@ static partial class CloseUpHair
                 break;
             case Hair.Curls:
                 hair.Ellipsoid(new(0, 0.290f, 0.050f), new(0.252f, 0.208f, 0.205f), blend: 0);
-                Curls(hair, isWoman ? 150 : 115, isWoman ? 1.55f : 1.25f, 0.036f);
+                Curls(hair, count: isWoman ? 150 : 115, coverage: isWoman ? 1.55f : 1.25f, size: 0.036f);
                 break;
             case Hair.Spikes:
                 Temples(hair);
@@ -135,7 +135,7 @@ static partial class CloseUpHair
             case Hair.Crest:
                 // The sides are cropped.
                 hair.Ellipsoid(new(0, 0.272f, 0.050f), new(0.215f, 0.170f, 0.212f), blend: 0);
-                var crest = CreateHair(m, secondColour, 0.25f, top: 0.62f);
+                var crest = CreateHair(m, secondColour, bottom: 0.25f, top: 0.62f);
                 for (var i = 0; i < 6; i++)
                 {
                     var (sin, cos) = MathF.SinCos(-0.92f + i * 0.34f);
@@ -226,7 +226,7 @@ static partial class CloseUpHair
     /// </summary>
     internal static void MakeHairBehindShoulders(ShapeBuilder m, Colour hairColour)
     {
-        var hair = CreateHair(m, Darken(hairColour, 0.10f), -0.26f, shine: 0, cellSize: 0.050f);
+        var hair = CreateHair(m, Darken(hairColour, 0.10f), bottom: -0.26f, shine: 0, cellSize: 0.050f);
         for (var i = -3; i <= 3; i++)
             hair.CapsuleChain(blend: 0.012f, (i * 0.050f, 0.300f, 0.080f, 0.060f), (i * 0.064f, 0.060f, 0.070f, 0.062f), (i * 0.066f, -0.110f, 0.070f, 0.048f), (i * 0.070f, -0.190f + i * i * 0.006f, 0.070f, 0.012f));
         hair.AddTo(m);

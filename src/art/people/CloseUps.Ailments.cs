@@ -19,8 +19,8 @@ public static partial class CloseUps
         switch (ailment)
         {
             case Ailment.Headache: // caused by a hat that is too small, with a plaster on it
-                PlaceHat(m, 0.30f, 0.335f, static band => band.Lathe(0, 0, 0, [(0.212f, 0), (0.226f, 0.012f), (0.222f, 0.050f), (0.200f, 0.062f)], Linen, sides: 14));
-                PlaceHat(m, 0.30f, 0.352f, static band => band.Lathe(0, 0, 0, [(0.225f, 0), (0.230f, 0.006f), (0.224f, 0.012f)], LinenShade, sides: 14));
+                PlaceHat(m, tilt: 0.30f, height: 0.335f, static band => band.Lathe(0, 0, 0, [(0.212f, 0), (0.226f, 0.012f), (0.222f, 0.050f), (0.200f, 0.062f)], Linen, sides: 14));
+                PlaceHat(m, tilt: 0.30f, height: 0.352f, static band => band.Lathe(0, 0, 0, [(0.225f, 0), (0.230f, 0.006f), (0.224f, 0.012f)], LinenShade, sides: 14));
                 m.PlaceGroup(Matrix4x4.CreateRotationZ(-0.26f) * Matrix4x4.CreateTranslation(0.075f, 0.452f, -0.050f), static hat =>
                 {
                     hat.Lathe(0, 0, 0, [(0.06f, 0.002f), (0.122f, 0), (0.130f, 0.010f), (0.122f, 0.020f), (0.07f, 0.018f)], Navy, sides: 12);
@@ -62,7 +62,7 @@ public static partial class CloseUps
                 break;
             case Ailment.Rash: // spots in two shades of red
                 var spots = (ReadOnlySpan<(float SideDegrees, float UpDegrees, float Radius)>)[(-46, 4, 0.020f), (-33, -27, 0.022f), (4, 21, 0.017f), (-9, -12, 0.013f), (33, -30, 0.018f), (49, 1, 0.022f), (13, -36, 0.017f), (-4, 9, 0.011f), (-52, -16, 0.014f), (45, -18, 0.013f), (-15, -34, 0.012f)];
-                for (var i = 0; i < spots.Length; i++) AddDecal(m, head, circle, spots[i].SideDegrees, spots[i].UpDegrees, new(spots[i].Radius), i % 3 == 1 ? Coral : Red, 0.005f);
+                for (var i = 0; i < spots.Length; i++) AddDecal(m, head, circle, spots[i].SideDegrees, spots[i].UpDegrees, new(spots[i].Radius), i % 3 == 1 ? Coral : Red, lift: 0.005f);
                 break;
             case Ailment.Cold: // nose, scarf, thermometer and a drop
                 m.Ball(0, 0.182f, -0.222f, 0.040f, 0.035f, Red, sides: 10, rings: 7);
@@ -79,8 +79,8 @@ public static partial class CloseUps
                 Thermometer(m);
                 break;
             case Ailment.Sleepless: // a nightcap, and a sleeping sheep
-                foreach (var side in Sides) AddDecal(m, head, eyeBags, side * 21, -13, new(0.042f, 0.020f), Hex(0xA58FC4), 0.003f);
-                PlaceHat(m, 0.34f, 0.300f, static cap =>
+                foreach (var side in Sides) AddDecal(m, head, eyeBags, sideDegrees: side * 21, upDegrees: -13, new(0.042f, 0.020f), Hex(0xA58FC4), lift: 0.003f);
+                PlaceHat(m, tilt: 0.34f, height: 0.300f, static cap =>
                 {
                     cap.Lathe(0, 0, 0, [(0.222f, 0), (0.240f, 0.012f), (0.240f, 0.048f), (0.222f, 0.060f)], White, sides: 16);
                     cap.Lathe(0, 0.04f, 0, [(0.228f, 0), (0.205f, 0.075f), (0.130f, 0.150f), (0, 0.175f)], Violet, sides: 16);

@@ -29,7 +29,7 @@ public static partial class CloseUps
         var second = body.SecondColour;
         void Collar(Colour colour, Outline? cut = null)
         {
-            foreach (var side in Sides) AddSewnPiece(m, surface, cut ?? roundCollar, side * 0.003f, 0.646f, new(side * 0.070f, 0.032f), colour, 0.012f);
+            foreach (var side in Sides) AddSewnPiece(m, surface, cut ?? roundCollar, side * 0.003f, 0.646f, new(side * 0.070f, 0.032f), colour, lift: 0.012f);
         }
         void Neckline(Colour colour) =>
             m.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.90f), band => band.Lathe(0, 0.652f, 0.004f, [(0.088f, 0), (0.083f, 0.016f), (0.066f, 0.027f), (0.054f, 0.022f)], colour, sides: 12));
@@ -39,9 +39,9 @@ public static partial class CloseUps
         }
         void Wrinkles()
         {
-            AddFolds(surface, 0.013f, new(0.118f, 0.575f), new(0.084f, 0.548f), new(0.048f, 0.540f));
-            AddFolds(surface, 0.012f, new(0.122f, 0.545f), new(0.100f, 0.500f), new(0.070f, 0.470f));
-            AddFolds(surface, 0.012f, new(0.124f, 0.455f), new(0.080f, 0.436f), new(0.040f, 0.440f));
+            AddFolds(surface, height: 0.013f, new(0.118f, 0.575f), new(0.084f, 0.548f), new(0.048f, 0.540f));
+            AddFolds(surface, height: 0.012f, new(0.122f, 0.545f), new(0.100f, 0.500f), new(0.070f, 0.470f));
+            AddFolds(surface, height: 0.012f, new(0.124f, 0.455f), new(0.080f, 0.436f), new(0.040f, 0.440f));
         }
 
         switch (body.Outfit)
@@ -82,9 +82,9 @@ public static partial class CloseUps
                 break;
             case Outfit.Cardigan:
                 surface.AddDecal(m, wedge, 0, 0.565f, new(0.072f, 0.115f), second, lift: 0.006f);
-                foreach (var side in Sides) AddSewnPiece(m, surface, lapel, side * 0.044f, 0.565f, new(side * 0.050f, 0.120f), Darken(main, 0.10f), 0.008f);
+                foreach (var side in Sides) AddSewnPiece(m, surface, lapel, side * 0.044f, 0.565f, new(side * 0.050f, 0.120f), Darken(main, 0.10f), lift: 0.008f);
                 surface.AddDecal(m, square, 0, 0.34f, new(0.0020f, 0.110f), Darken(main, 0.35f), lift: 0.005f);
-                foreach (var side in Sides) AddSewnPiece(m, surface, pocket, side * 0.096f, 0.370f, new(0.040f, 0.034f), Darken(main, 0.06f), 0.006f);
+                foreach (var side in Sides) AddSewnPiece(m, surface, pocket, side * 0.096f, 0.370f, new(0.040f, 0.034f), Darken(main, 0.06f), lift: 0.006f);
                 Buttons(second, 0.425f, 0.365f, 0.305f);
                 break;
             case Outfit.Pyjamas:
@@ -96,9 +96,9 @@ public static partial class CloseUps
                     surface.Tint(new(x, y, -0.10f), new(radiusX, 0.085f, 0.12f), Lighten(main, 0.75f), strength: 0.75f);
                 break;
             case Outfit.Suit:
-                surface.Crease(0.012f, new(0.11f, 0.570f), new(0.07f, 0.520f), new(0.06f, 0.450f));
+                surface.Crease(depth: 0.012f, new(0.11f, 0.570f), new(0.07f, 0.520f), new(0.06f, 0.450f));
                 surface.AddDecal(m, wedge, 0, 0.550f, new(0.074f, 0.120f), White, lift: 0.006f);
-                foreach (var side in Sides) AddSewnPiece(m, surface, lapel, side * 0.048f, 0.558f, new(side * 0.060f, 0.134f), Darken(main, 0.28f), 0.008f);
+                foreach (var side in Sides) AddSewnPiece(m, surface, lapel, side * 0.048f, 0.558f, new(side * 0.060f, 0.134f), Darken(main, 0.28f), lift: 0.008f);
                 AddSewnPiece(m, surface, bow, 0, 0.646f, new(0.050f, 0.028f), second, lift: 0.016f);
                 surface.AddDecal(m, circle, 0, 0.646f, new(0.011f), Darken(second, 0.2f), lift: 0.020f);
                 foreach (var y in (ReadOnlySpan<float>)[0.588f, 0.540f, 0.492f]) surface.AddDecal(m, circle, 0, y, new(0.007f), Ink, lift: 0.009f);
@@ -115,7 +115,7 @@ public static partial class CloseUps
                 break;
             case Outfit.Vest:
                 foreach (var side in Sides) AddSewnPiece(m, surface, square, side * 0.084f, 0.560f, new(0.015f, 0.100f), second);
-                foreach (var y in (ReadOnlySpan<float>)[0.450f, 0.375f]) AddBelt(m, surface, y, 0.016f, second, 0.009f);
+                foreach (var y in (ReadOnlySpan<float>)[0.450f, 0.375f]) AddBelt(m, surface, y, 0.016f, second, lift: 0.009f);
                 Collar(Lighten(main, 0.4f), collar);
                 break;
             case Outfit.MaternityDress:
@@ -129,7 +129,7 @@ public static partial class CloseUps
                 break;
             case Outfit.DoctorsCoat:
                 surface.AddDecal(m, wedge, 0, 0.560f, new(0.078f, 0.120f), main, lift: 0.006f);
-                foreach (var side in Sides) AddSewnPiece(m, surface, lapel, side * 0.048f, 0.562f, new(side * 0.062f, 0.128f), Hex(0xF2F5FA), 0.008f);
+                foreach (var side in Sides) AddSewnPiece(m, surface, lapel, side * 0.048f, 0.562f, new(side * 0.062f, 0.128f), Hex(0xF2F5FA), lift: 0.008f);
                 break;
             case Outfit.NurseDress:
                 AddSewnPiece(m, surface, pinafore, 0, 0.545f, new(0.074f, 0.064f), White);
@@ -172,18 +172,18 @@ public static partial class CloseUps
         switch (cut)
         {
             case 0: // lapels
-                foreach (var side in Sides) AddPipedPiece(lapel, side * 0.040f, 0.606f, new(side * 0.058f, 0.066f), Mix(main, White, 0.55f), 0.012f);
+                foreach (var side in Sides) AddPipedPiece(lapel, side * 0.040f, 0.606f, new(side * 0.058f, 0.066f), Mix(main, White, 0.55f), lift: 0.012f);
                 break;
             case 1: // round collar
-                foreach (var side in Sides) AddPipedPiece(roundCollar, side * 0.003f, 0.642f, new(side * 0.074f, 0.036f), second, 0.012f);
+                foreach (var side in Sides) AddPipedPiece(roundCollar, side * 0.003f, 0.642f, new(side * 0.074f, 0.036f), second, lift: 0.012f);
                 break;
             case 2: // broad stripes
                 foreach (var x in (ReadOnlySpan<float>)[-0.120f, -0.080f, -0.040f, 0.040f, 0.080f, 0.120f]) surface.AddDecal(m, square, x, 0.36f, new(0.007f, 0.270f), Mix(main, White, 0.60f), lift: 0.003f);
-                foreach (var side in Sides) AddPipedPiece(collar, side * 0.003f, 0.640f, new(side * 0.068f, 0.036f), second, 0.012f);
+                foreach (var side in Sides) AddPipedPiece(collar, side * 0.003f, 0.640f, new(side * 0.068f, 0.036f), second, lift: 0.012f);
                 break;
             default: // little moons
                 foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-0.085f, 0.560f), (0.050f, 0.575f), (0.100f, 0.480f), (-0.045f, 0.480f), (-0.105f, 0.410f), (0.060f, 0.400f), (-0.040f, 0.340f), (0.110f, 0.330f)]) surface.AddDecal(m, moon, x, y, new(0.017f), Lighten(Sun, 0.35f), lift: 0.004f, degrees: 20);
-                foreach (var side in Sides) AddPipedPiece(roundCollar, side * 0.003f, 0.642f, new(side * 0.074f, 0.036f), second, 0.012f);
+                foreach (var side in Sides) AddPipedPiece(roundCollar, side * 0.003f, 0.642f, new(side * 0.074f, 0.036f), second, lift: 0.012f);
                 break;
         }
         AddPipedPiece(pocket, 0.082f, 0.520f, new(0.036f, 0.036f), Mix(main, White, 0.25f), lift: 0.008f);

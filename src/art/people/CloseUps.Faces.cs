@@ -161,7 +161,7 @@ public static partial class CloseUps
             if (subject.IsBaby) return;
             AddDecal(upperTeeth, width, height, White, lift: 0.006f);
             // Children have a gap where a milk tooth has fallen out.
-            if (subject.IsChild) AddDecal(toothGap, width, height, lips, 0.008f);
+            if (subject.IsChild) AddDecal(toothGap, width, height, lips, lift: 0.008f);
         }
         if (face == CloseUpFace.Acts)
         {
@@ -200,7 +200,7 @@ public static partial class CloseUps
         head.AddDecal(m, circle, 0, 0.108f, new(0.050f, 0.034f), Sun, lift: 0.020f);
         m.Ball(0, 0.110f, -0.226f, 0.022f, 0.022f, Coral, sides: 7, rings: 5);
         // A first curl, and a fist beside the cheek.
-        var curl = CreateHair(m, baby.Head.HairColour, 0.30f, cellSize: 0.016f);
+        var curl = CreateHair(m, baby.Head.HairColour, bottom: 0.30f, cellSize: 0.016f);
         AddSmoothChain(curl, (0.045f, 0.395f, -0.090f, 0.028f), (0.005f, 0.425f, -0.130f, 0.030f), (-0.045f, 0.392f, -0.180f, 0.026f), (-0.030f, 0.350f, -0.200f, 0.016f), (0.000f, 0.362f, -0.205f, 0.006f));
         curl.AddTo(m);
         var fist = CreateSkin(m, baby.Skin, new(0.07f, 0, -0.32f), new(0.23f, 0.15f, -0.14f), cellSize: 0.014f);

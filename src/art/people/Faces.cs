@@ -34,14 +34,14 @@ static class Faces
         switch (mood)
         {
             case Mood.Happy: // Each eye looks like a "^".
-                foreach (var half in Sides) AddOval(m, side * SideDegrees + half * 5, UpDegrees + 1, 0.030f, 0.011f, Pupil, 4, half * -38);
+                foreach (var half in Sides) AddOval(m, side * SideDegrees + half * 5, UpDegrees + 1, 0.030f, 0.011f, Pupil, sides: 4, degrees: half * -38);
                 return;
             case Mood.Asleep: // Each eye looks like a "‿".
-                foreach (var half in Sides) AddOval(m, side * SideDegrees + half * 5, UpDegrees - 4, 0.029f, 0.011f, Pupil, 4, half * 24);
+                foreach (var half in Sides) AddOval(m, side * SideDegrees + half * 5, UpDegrees - 4, 0.029f, 0.011f, Pupil, sides: 4, degrees: half * 24);
                 return;
         }
         AddOval(m, side * SideDegrees, UpDegrees, 0.040f, 0.060f, Pupil, sides: 7);
-        if (PersonParts.HasFineDetail(m)) AddOval(m, side * SideDegrees + 3.5f, UpDegrees + 6.5f, 0.014f, 0.018f, White, 5, lift: 0.009f);
+        if (PersonParts.HasFineDetail(m)) AddOval(m, side * SideDegrees + 3.5f, UpDegrees + 6.5f, 0.014f, 0.018f, White, sides: 5, lift: 0.009f);
         switch (mood)
         {
             case Mood.Ill: // heavy lids under worried brows
@@ -76,7 +76,7 @@ static class Faces
                 break;
             default: // corners of the mouth, turned up or down
                 var corner = mood == Mood.Well ? 1 : -1;
-                foreach (var half in Sides) AddOval(m, half * 5.5f, UpDegrees + corner, 0.025f, 0.010f, Lips, 4, half * corner * 22);
+                foreach (var half in Sides) AddOval(m, half * 5.5f, UpDegrees + corner, 0.025f, 0.010f, Lips, sides: 4, degrees: half * corner * 22);
                 break;
         }
     }

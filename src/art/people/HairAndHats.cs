@@ -81,12 +81,12 @@ static class HairAndHats
                 break;
             case Hair.Cap:
                 Cap(tilt: 0.6f);
-                Hat(0.26f, (0.234f, 0.04f), (0.217f, 0.14f), (0.12f, 0.225f), (0, 0.245f));
+                Hat(tilt: 0.26f, (0.234f, 0.04f), (0.217f, 0.14f), (0.12f, 0.225f), (0, 0.245f));
                 m.RotatedX(0, 0.315f, -0.245f, degrees: 14, peak => peak.Box(0, 0, 0, 0.25f, 0.03f, 0.15f, SecondColour, bevel: 0));
                 break;
             case Hair.Beanie:
                 Cap(tilt: 0.6f);
-                Hat(0.18f, (0.240f, 0.03f), (0.244f, 0.09f), (0.215f, 0.15f), (0.12f, 0.24f), (0, 0.265f));
+                Hat(tilt: 0.18f, (0.240f, 0.03f), (0.244f, 0.09f), (0.215f, 0.15f), (0.12f, 0.24f), (0, 0.265f));
                 m.Ball(0, 0.49f, 0.05f, 0.060f, 0.055f, White, sides: 5, rings: 3);
                 break;
             case Hair.Scarf:
@@ -104,20 +104,20 @@ static class HairAndHats
                 break;
             case Hair.SurgeonCap:
                 Cap(tilt: 0.75f);
-                Hat(0.22f, (0.232f, 0.01f), (0.245f, 0.08f), (0.20f, 0.18f), (0, 0.235f));
+                Hat(tilt: 0.22f, (0.232f, 0.01f), (0.245f, 0.08f), (0.20f, 0.18f), (0, 0.235f));
                 break;
             case Hair.Turban:
-                Hat(0.16f, (0.225f, 0.00f), (0.275f, 0.07f), (0.265f, 0.15f), (0.15f, 0.25f), (0, 0.27f));
+                Hat(tilt: 0.16f, (0.225f, 0.00f), (0.275f, 0.07f), (0.265f, 0.15f), (0.15f, 0.25f), (0, 0.27f));
                 m.Ball(0, 0.37f, -0.235f, 0.035f, 0.045f, Sun, sides: 4, rings: 2);
                 break;
             case Hair.TopHat:
                 Cap();
-                Hat(0.06f, (0.300f, 0.085f), (0.300f, 0.110f), (0.175f, 0.110f), (0.190f, 0.350f), (0, 0.350f));
+                Hat(tilt: 0.06f, (0.300f, 0.085f), (0.300f, 0.110f), (0.175f, 0.110f), (0.190f, 0.350f), (0, 0.350f));
                 m.Lathe(0, 0.335f, 0.018f, [(0.183f, 0), (0.186f, 0.055f)], Red, sides: 9, smooth: false);
                 break;
             case Hair.SunHat:
                 m.Ball(0, 0.13f, 0.085f, 0.195f, 0.20f, FirstColour, sides: 7, rings: 4);
-                Hat(0.12f, (0.360f, 0.055f), (0.360f, 0.080f), (0.215f, 0.105f), (0.185f, 0.205f), (0, 0.240f));
+                Hat(tilt: 0.12f, (0.360f, 0.055f), (0.360f, 0.080f), (0.215f, 0.105f), (0.185f, 0.205f), (0, 0.240f));
                 break;
             case Hair.Crest:
                 m.PlaceGroup(Matrix4x4.CreateRotationX(0.42f) * Matrix4x4.CreateTranslation(0, 0.21f, 0.008f), cap =>
@@ -136,7 +136,7 @@ static class HairAndHats
             case FaceWear.Glasses:
                 // The lenses are bent round the head, because flat lenses would stick out beside it when seen from behind.
                 foreach (var side in Sides)
-                    m.PlaceGroup(0, 0, 0, side * -LensAngle, lens =>
+                    m.PlaceGroup(0, 0, 0, degrees: side * -LensAngle, lens =>
                     {
                         lens.Plate(0, 0.235f, -0.228f, 0.125f, 0.022f, SecondColour);
                         lens.Plate(0, 0.145f, -0.222f, 0.110f, 0.020f, SecondColour);
@@ -145,7 +145,7 @@ static class HairAndHats
                 break;
             case FaceWear.SunGlasses:
                 foreach (var side in Sides)
-                    m.PlaceGroup(0, 0, 0, side * -LensAngle, lens =>
+                    m.PlaceGroup(0, 0, 0, degrees: side * -LensAngle, lens =>
                     {
                         lens.Plate(0, 0.155f, -0.228f, 0.135f, 0.095f, Ink);
                         lens.Plate(0, 0.215f, -0.232f, 0.16f, 0.028f, SecondColour);

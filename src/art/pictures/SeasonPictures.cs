@@ -32,20 +32,20 @@ static class SeasonPictures
         m.Cylinder(0.16f, 0.05f, 0.46f, 0.06f, 0.55f, Steel, sides: 12);
         m.Box(0.16f, 0.50f, 0.40f, 1.86f, 1.92f, 0.14f, White, bevel: 0.05f);
         m.Box(0.16f, 0.60f, 0.33f, 1.66f, 1.72f, 0.04f, Hex(0x2C3F6E), bevel: 0.01f);
-        SpecialDayPictures.Rope(m, 0.045f, Lighten(Glass, 0.55f), SpecialDayPictures.Curve(8, static t => new Vector3(0.16f, 0.78f + 1.36f * t, 0.29f)));
+        SpecialDayPictures.Rope(m, radius: 0.045f, Lighten(Glass, 0.55f), SpecialDayPictures.Curve(8, static t => new Vector3(0.16f, 0.78f + 1.36f * t, 0.29f)));
         for (var rib = 0; rib < 5; rib++)
             foreach (var side in CommonShapes.Sides)
             {
                 var ribWidth = 0.46f + 0.12f * MathF.Sin((rib + 1) * 0.62f);
                 var y = 2.00f - rib * 0.23f;
-                SpecialDayPictures.Rope(m, 0.034f, Lighten(Glass, 0.35f), SpecialDayPictures.Curve(9, t => new Vector3(0.16f + side * ribWidth * MathF.Sin(t * 2.2f) * 1.05f, y + 0.07f * MathF.Sin(t * MathF.PI) - 0.26f * t * t, 0.29f)));
+                SpecialDayPictures.Rope(m, radius: 0.034f, Lighten(Glass, 0.35f), SpecialDayPictures.Curve(9, t => new Vector3(0.16f + side * ribWidth * MathF.Sin(t * 2.2f) * 1.05f, y + 0.07f * MathF.Sin(t * MathF.PI) - 0.26f * t * t, 0.29f)));
             }
         m.Extrusion(0.32f, 1.52f, 0.24f, CommonShapes.Scaled(CommonShapes.Heart, 0.30f), 0.12f, Red, bevel: 0.05f);
         m.Extrusion(0.32f, 1.52f, 0.27f, CommonShapes.Scaled(CommonShapes.Heart, 0.37f), 0.05f, Lighten(Pink, 0.3f), bevel: 0.02f);
         // The rubber duck holds a rose in its bill.
         Duck(m, -0.86f, 0, -0.30f, degrees: -26, 1.06f, static duck =>
         {
-            SpecialDayPictures.Rope(duck, 0.024f, LeafDark, new(-0.34f, 0.54f, -0.56f), new(0.26f, 0.60f, -0.56f));
+            SpecialDayPictures.Rope(duck, radius: 0.024f, LeafDark, new(-0.34f, 0.54f, -0.56f), new(0.26f, 0.60f, -0.56f));
             duck.Ball(-0.40f, 0.54f, -0.56f, 0.11f, 0.11f, Red, sides: 14, rings: 9);
             duck.Ball(-0.46f, 0.56f, -0.58f, 0.07f, 0.08f, Darken(Red, 0.15f), sides: 12, rings: 8);
             duck.RotatedZ(0.06f, 0.58f, -0.56f, degrees: 50, static leaf => leaf.Ball(0, 0.08f, 0, 0.035f, 0.09f, Leaf, sides: 8, rings: 5));
@@ -68,7 +68,7 @@ static class SeasonPictures
         {
             duck.PlaceGroup(0, 0.86f, -0.12f, degrees: 0, static band => band.RotatedX(0, 0, 0, degrees: 6, static hoop => hoop.Hoop(0, -0.17f, 0, 0.335f, 0.05f, Pink, sides: 26)));
             foreach (var side in CommonShapes.Sides)
-                duck.RotatedZ(side * 0.13f, 0.88f, -0.12f, side * (side > 0 ? -20 : -8), static ear =>
+                duck.RotatedZ(side * 0.13f, 0.88f, -0.12f, degrees: side * (side > 0 ? -20 : -8), static ear =>
                 {
                     ear.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.5f), static fur => fur.Ball(0, 0.30f, 0, 0.115f, 0.34f, White, sides: 16, rings: 11));
                     ear.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.5f), static inside => inside.Ball(0, 0.30f, -0.06f, 0.065f, 0.25f, Pink, sides: 14, rings: 9));
@@ -115,6 +115,6 @@ static class SeasonPictures
         m.PlaceGroup(1.02f, 0, -0.62f, degrees: 22, static basket => basket.PlaceGroup(Matrix4x4.CreateScale(0.62f), SeasonChests.Hamper));
         // A stethoscope lies on the ground.
         m.Disc(-1.08f, 0.06f, -0.72f, 0.12f, 0.08f, Steel, sides: 18);
-        SpecialDayPictures.Rope(m, 0.032f, Navy, SpecialDayPictures.Curve(18, static t => new Vector3(-1.08f + 0.62f * t + 0.16f * MathF.Sin(t * 9), 0.04f, -0.66f - 0.22f * MathF.Sin(t * 5))));
+        SpecialDayPictures.Rope(m, radius: 0.032f, Navy, SpecialDayPictures.Curve(18, static t => new Vector3(-1.08f + 0.62f * t + 0.16f * MathF.Sin(t * 9), 0.04f, -0.66f - 0.22f * MathF.Sin(t * 5))));
     }
 }

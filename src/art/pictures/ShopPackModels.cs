@@ -46,7 +46,7 @@ static class ShopPackModels
         m.Lathe(0, 0.96f, 0, [(0.50f, 0), (0.66f, 0.16f), (0.60f, 0.18f), (0.44f, 0.04f)], Lighten(Cloth, 0.25f), sides: 22);
         foreach (var side in CommonShapes.Sides) m.RotatedZ(0.10f + side * 0.05f, 0.90f, -0.56f, degrees: 160 + side * 24, tail => tail.Ball(0, 0.14f, 0, 0.05f, 0.16f, isDiamonds ? Violet : Red, sides: 8, rings: 5));
         m.Extrusion(0, 0.42f, -0.77f, CommonShapes.Scaled(CommonShapes.Star, 0.26f), 0.08f, Lighten(Cloth, 0.6f), bevel: 0.03f);
-        Heap(m, isDiamonds, new(0, 0.98f, 0), 0.48f, 0.48f, 0.34f, pieceCount: 9, 0.21f);
+        Heap(m, isDiamonds, new(0, 0.98f, 0), 0.48f, 0.48f, 0.34f, pieceCount: 9, size: 0.21f);
     }
 
     static void Bucket(ShapeBuilder m, bool isDiamonds)
@@ -55,7 +55,7 @@ static class ShopPackModels
         m.Lathe(0, 0.34f, 0, [(0.635f, 0), (0.65f, 0.02f), (0.695f, 0.24f), (0.68f, 0.26f)], isDiamonds ? Blue : Coral, sides: 26, smooth: false);
         // The handle of the bucket leans forwards.
         m.RotatedX(0, 0.98f, 0, degrees: -62, hoop => hoop.Hoop(0, 0, 0, 0.86f, 0.06f, SteelDark, sides: 30));
-        Heap(m, isDiamonds, new(0, 0.98f, 0), 0.70f, 0.70f, 0.46f, pieceCount: 16, 0.23f);
+        Heap(m, isDiamonds, new(0, 0.98f, 0), 0.70f, 0.70f, 0.46f, pieceCount: 16, size: 0.23f);
     }
 
     static void Wheelbarrow(ShapeBuilder m, bool isDiamonds)
@@ -71,7 +71,7 @@ static class ShopPackModels
         m.Box(0, 0.36f, 0, 1.10f, 0.20f, 0.80f, Darken(paint, 0.12f), bevel: 0.06f);
         m.Box(0, 0.50f, 0, 1.46f, 0.34f, 1.02f, paint, bevel: 0.08f);
         m.Box(0, 0.80f, 0, 1.56f, 0.08f, 1.12f, Lighten(paint, 0.35f), bevel: 0.03f);
-        Heap(m, isDiamonds, new(0, 0.84f, 0), 0.74f, 0.52f, 0.86f, pieceCount: 30, 0.26f);
+        Heap(m, isDiamonds, new(0, 0.84f, 0), 0.74f, 0.52f, 0.86f, pieceCount: 30, size: 0.26f);
     }
 
     static void Chest(ShapeBuilder m, bool isDiamonds)
@@ -87,7 +87,7 @@ static class ShopPackModels
         foreach (var x in (ReadOnlySpan<float>)[-0.66f, 0.66f]) m.Box(x, 0, 0, 0.18f, 0.77f, 1.10f, trim, bevel: 0.03f);
         m.Box(0, 0.40f, -0.54f, 0.34f, 0.36f, 0.08f, trim, bevel: 0.03f);
         m.Extrusion(0, 0.57f, -0.60f, CommonShapes.Scaled(CommonShapes.Heart, 0.09f), 0.04f, Ink, bevel: 0.01f);
-        Heap(m, isDiamonds, new(0, 0.74f, -0.02f), 0.80f, 0.46f, 0.60f, pieceCount: 26, 0.24f);
+        Heap(m, isDiamonds, new(0, 0.74f, -0.02f), 0.80f, 0.46f, 0.60f, pieceCount: 26, size: 0.24f);
         CoinOrDiamond(m, isDiamonds, new(-0.78f, 0, -0.74f), 0.24f, tiltRadians: 0.03f, turnRadians: 1);
         CoinOrDiamond(m, isDiamonds, new(0.60f, 0, -0.80f), 0.24f, tiltRadians: -0.03f, turnRadians: 2);
     }
@@ -101,7 +101,7 @@ static class ShopPackModels
             tub.Lathe(0, 0.10f, 0, [(0.44f, 0), (0.62f, 0.08f), (0.72f, 0.32f), (0.76f, 0.66f)], White, sides: 34);
             tub.Lathe(0, 0.74f, 0, [(0.75f, 0), (0.83f, 0.02f), (0.84f, 0.08f), (0.78f, 0.11f), (0.68f, 0.06f)], isDiamonds ? Pink : Sea, sides: 34);
         });
-        Heap(m, isDiamonds, new(0, 0.80f, 0), 1.00f, 0.62f, 0.52f, pieceCount: 32, 0.26f);
+        Heap(m, isDiamonds, new(0, 0.80f, 0), 1.00f, 0.62f, 0.52f, pieceCount: 32, size: 0.26f);
         m.PlaceGroup(-0.62f, 1.12f, -0.12f, degrees: 12, duck => duck.PlaceGroup(Matrix4x4.CreateScale(0.95f), RubberDuck));
         foreach (var (x, y) in new[] { (1.06f, 1.12f), (1.20f, 1.32f), (1.00f, 1.46f) }) m.Ball(x, y, 0.05f, 0.085f + 0.03f * (x - 1), 0.085f + 0.03f * (x - 1), Lighten(Glass, 0.4f), sides: 12, rings: 8);
     }
@@ -141,7 +141,7 @@ static class ShopPackModels
             foreach (var y in (ReadOnlySpan<float>)[-0.36f, -0.16f]) basket.Lathe(0, y, 0, [(0.87f + y * 0.14f, 0), (0.94f + y * 0.14f, 0.05f), (0.90f + y * 0.14f, 0.10f)], Darken(Oak, 0.14f), sides: 26);
             basket.Lathe(0, -0.04f, 0, [(0.92f, 0), (1.02f, 0.06f), (0.98f, 0.14f), (0.86f, 0.10f)], Lighten(Oak, 0.3f), sides: 26);
         });
-        Heap(m, isDiamonds: true, new(0, 0, 0), 1.00f, 0.72f, 0.46f, pieceCount: 34, 0.25f);
+        Heap(m, isDiamonds: true, new(0, 0, 0), 1.00f, 0.72f, 0.46f, pieceCount: 34, size: 0.25f);
         Hammer(m, new(-0.66f, 0.12f, -0.06f), degrees: 30);
         Screwdriver(m, new(0.70f, 0.14f, -0.08f), degrees: -32);
         m.PlaceGroup(0.30f, 0.40f, -0.26f, degrees: 14, duck => duck.PlaceGroup(Matrix4x4.CreateScale(0.62f), RubberDuck));

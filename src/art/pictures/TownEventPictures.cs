@@ -217,7 +217,7 @@ public static class TownEventPictures
             var pose = new Pose { Arms = 1.15f, Spread = 0.1f, Face = Mood.Bored, Nod = 0.05f };
             Citizen(m, citizen, x, -0.08f, z, degrees: x * 10, pose, Mood.Well, citizen % 2 == 0 ? Ailment.Toothache : Ailment.None);
             // Threads of toffee connect neighbours at the height of their hands.
-            if (MathF.Abs(x) > 1.6f) m.RotatedZ(x - MathF.Sign(x) * 0.16f, 0.52f, z - 0.26f, x > 0 ? 82 : -82, static thread => thread.Lathe(0, 0, 0, [(0.03f, 0), (0.014f, 0.22f), (0.03f, 0.46f)], Hex(0xE89A48), sides: 7));
+            if (MathF.Abs(x) > 1.6f) m.RotatedZ(x - MathF.Sign(x) * 0.16f, 0.52f, z - 0.26f, degrees: x > 0 ? 82 : -82, static thread => thread.Lathe(0, 0, 0, [(0.03f, 0), (0.014f, 0.22f), (0.03f, 0.46f)], Hex(0xE89A48), sides: 7));
         }
     }
 
@@ -236,7 +236,7 @@ public static class TownEventPictures
         foreach (var (kind, angle, paint) in cars)
         {
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
-            m.PlaceGroup(sin * 2.16f, -0.32f, 1.0f - cos * 1.35f, -angle - 90, car => car.PlaceGroup(Matrix4x4.CreateScale(0.74f), body => body.Add(VehicleBodies.BuildParkedCar(kind, paint), Matrix4x4.Identity)));
+            m.PlaceGroup(sin * 2.16f, -0.32f, 1.0f - cos * 1.35f, degrees: -angle - 90, car => car.PlaceGroup(Matrix4x4.CreateScale(0.74f), body => body.Add(VehicleBodies.BuildParkedCar(kind, paint), Matrix4x4.Identity)));
         }
     }
 
@@ -359,7 +359,7 @@ public static class TownEventPictures
                     antler.RotatedZ(0, 0.13f, 0, degrees: side * -52, static branch => branch.Cylinder(0, 0, 0, 0.016f, 0.12f, Bark, sides: 6, chamfer: 0));
                 });
         });
-        SpecialDayPictures.Rope(m, 0.022f, GoldLight, new(1.72f, 1.26f, -0.08f), new(2.02f, 1.30f, -0.1f), new(2.30f, 1.46f, -0.1f));
+        SpecialDayPictures.Rope(m, radius: 0.022f, GoldLight, new(1.72f, 1.26f, -0.08f), new(2.02f, 1.30f, -0.1f), new(2.30f, 1.46f, -0.1f));
         Colour[] paints = [Coral, Mint, Sun, Violet, Blue, Pink];
         for (var i = 0; i < 11; i++)
         {
@@ -395,7 +395,7 @@ public static class TownEventPictures
             Citizen(m, citizen, x, -0.08f + hopHeight, z, degrees: x * 6, new Pose { Arms = hopHeight > 0.1f ? 0.5f : 0.1f, Spread = hopHeight > 0.1f ? 1.1f : 0.15f, Face = hopHeight > 0.1f ? Mood.Ill : Mood.Happy });
             var top = citizen % 7 == 4 ? 0.92f : 1.20f;
             var paint = hats[i];
-            m.RotatedZ(x, -0.08f + hopHeight + top, z, i % 2 == 0 ? 10 : -10, hat =>
+            m.RotatedZ(x, -0.08f + hopHeight + top, z, degrees: i % 2 == 0 ? 10 : -10, hat =>
             {
                 hat.Lathe(0, 0, 0, [(0.14f, 0), (0.012f, 0.30f)], paint, sides: 16);
                 hat.Ball(0, 0.31f, 0, 0.045f, 0.045f, White, sides: 10, rings: 6);

@@ -11,7 +11,7 @@ static class RoomModels
     /// <summary>How fast machines move while nobody is using them, as a fraction of their normal speed.</summary>
     const float IdleSpeed = 0.1f;
 
-    public static BuildableModel CreateDoctorRoom(RoomStyle style, Colour elixir, (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) machine) => new(4, 4, plan =>
+    public static BuildableModel CreateDoctorRoom(RoomStyle style, Colour elixir, (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) machine) => new(tilesX: 4, tilesY: 4, plan =>
     {
         plan.Place(1.65f, 1.5f, Side.North, m => Furniture.Rug(m, style.Accent, 2.1f, 1.9f));
         plan.Place(0.72f, 0.28f, Side.North, m => Furniture.Chair(m, style.Accent));
@@ -26,10 +26,10 @@ static class RoomModels
         {
             foreach (var y in (ReadOnlySpan<float>)[0, 2, 3]) plan.Place(4.08f, y, Side.North, m => Furniture.WaitingChair(m, style.Accent));
         },
-        Machine = new(0.50f, 2.62f, machine.MovingParts) { FrontSide = Side.East, FacesViewer = true, IdleSpeed = IdleSpeed, UserPositions = [("Patient", 0.50f, 2.62f), ("Kid", 0.50f, 2.62f)] },
+        Machine = new(X: 0.50f, Y: 2.62f, machine.MovingParts) { FrontSide = Side.East, FacesViewer = true, IdleSpeed = IdleSpeed, UserPositions = [("Patient", 0.50f, 2.62f), ("Kid", 0.50f, 2.62f)] },
     };
 
-    public static BuildableModel CreateDiagnosisRoom(Colour accent, (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) machine, Vent workVent) => new(5, 5, plan =>
+    public static BuildableModel CreateDiagnosisRoom(Colour accent, (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) machine, Vent workVent) => new(tilesX: 5, tilesY: 5, plan =>
     {
         plan.Place(2.4f, 1.9f, Side.North, m => Furniture.Rug(m, accent, 2.4f, 2.4f));
         plan.Place(0.05f, 1.0f, Side.North, m => Furniture.Console(m, accent));
@@ -45,7 +45,7 @@ static class RoomModels
     {
         Style = RoomStyle.Diagnosis,
         Delivery = new(accent, machine.StaticPart),
-        Machine = new(0.8f, 3.4f, machine.MovingParts) { FrontSide = Side.East, FacesViewer = true, IdleSpeed = IdleSpeed, UsesChildObject = true, Vents = [workVent], UserPositions = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
+        Machine = new(X: 0.8f, Y: 3.4f, machine.MovingParts) { FrontSide = Side.East, FacesViewer = true, IdleSpeed = IdleSpeed, UsesChildObject = true, Vents = [workVent], UserPositions = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
     };
 
     /// <summary>
@@ -53,7 +53,7 @@ static class RoomModels
     /// </summary>
     public static BuildableModel CreateDyeableWard(RoomStyle style) => CreateWard(style with { Accent = Palette.WithVariableHue(style.Accent) });
 
-    static BuildableModel CreateWard(RoomStyle style) => new(5, 5, plan =>
+    static BuildableModel CreateWard(RoomStyle style) => new(tilesX: 5, tilesY: 5, plan =>
     {
         plan.Place(2.5f, 2, Side.North, m => Furniture.Rug(m, style.Accent, 2.2f, 1.9f));
         foreach (var y in (ReadOnlySpan<float>)[4.25f, -0.25f]) plan.Place(0.85f, y, Side.North, Furniture.Drip);

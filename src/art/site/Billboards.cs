@@ -15,7 +15,7 @@ public static class Billboards
         m.Box(0, Bottom, Front + 0.03f, 2 * HalfWidth, Top - Bottom, 0.04f, Hex(0xFFF3C4), bevel: 0);
         m.Extrusion(-0.44f, 1.55f, Front - 0.03f, CommonShapes.Scaled(CommonShapes.Star, 0.36f), 0.06f, Orange, bevel: 0.02f);
         m.Extrusion(0.42f, 1.55f, Front - 0.03f, [new(-0.24f, -0.30f), new(-0.24f, 0.30f), new(0.32f, 0)], 0.06f, Coral, bevel: 0.02f);
-        foreach (var side in CommonShapes.Sides) Curtain(m, side * (HalfWidth - 0.14f), 2);
+        foreach (var side in CommonShapes.Sides) Curtain(m, side * (HalfWidth - 0.14f), folds: 2);
         Bulbs(m, GoldLight);
     });
 
@@ -26,7 +26,7 @@ public static class Billboards
         Bulbs(m, Hex(0xB9C2D3));
     });
 
-    public static readonly Machine Reels = new(0, 0, Reel(-0.52f, 0.34f, speed: 2.4f), Reel(0.30f, 0.27f, speed: 3));
+    public static readonly Machine Reels = new(X: 0, Y: 0, Reel(-0.52f, 0.34f, speed: 2.4f), Reel(0.30f, 0.27f, speed: 3));
 
     static MovingPart Reel(float x, float radius, float speed) => new(m =>
     {

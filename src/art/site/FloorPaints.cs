@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 sealed class PaintCanModels : BuildableModelSource
 {
     public override IEnumerable<(string Tag, BuildableModel Look)> BuildableModels => FloorPaints.Cans.Select(static can =>
-        (can, new BuildableModel(1, 1, plan => plan.Place(Side.South, m => m.PlaceGroup(Matrix4x4.CreateScale(0.62f), RewardModels.FindPaintCan(can)!)))));
+        (can, new BuildableModel(tilesX: 1, tilesY: 1, plan => plan.Place(Side.South, m => m.PlaceGroup(Matrix4x4.CreateScale(0.62f), RewardModels.FindPaintCan(can)!)))));
 }
 
 /// <summary>The colours in which players can paint the floors of their halls, by the tag of the paint can.</summary>

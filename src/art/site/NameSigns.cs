@@ -46,8 +46,8 @@ public static class NameSigns
         }),
         ["Lvl2"] = new(Cream, static m =>
         {
-            Posts(m, Bark, WoodDark, 0.10f);
-            for (var i = 0; i < 3; i++) m.RotatedZ(0, 0.84f + i * 0.32f, 0, i == 1 ? -1.2f : 0.9f, plank => plank.Box(0, 0, 0, 3.06f - i % 2 * 0.12f, 0.30f, 0.16f, i % 2 == 0 ? Darken(Bark, 0.25f) : Darken(Bark, 0.32f), bevel: 0.04f));
+            Posts(m, Bark, WoodDark, radius: 0.10f);
+            for (var i = 0; i < 3; i++) m.RotatedZ(0, 0.84f + i * 0.32f, 0, degrees: i == 1 ? -1.2f : 0.9f, plank => plank.Box(0, 0, 0, 3.06f - i % 2 * 0.12f, 0.30f, 0.16f, i % 2 == 0 ? Darken(Bark, 0.25f) : Darken(Bark, 0.32f), bevel: 0.04f));
             NamePlate(m, Darken(Bark, 0.30f));
             FlowerBeds(m, LeafDark, White, Sun);
         }),
@@ -103,7 +103,7 @@ public static class NameSigns
         }),
         ["Lvl8"] = new(Hex(0x7A4B22), static m =>
         {
-            Posts(m, WoodDark, WoodDark, 0.09f);
+            Posts(m, WoodDark, WoodDark, radius: 0.09f);
             Board(m, WoodDark, Hex(0xFFF4DC));
             // The roof is high and far back, because it would otherwise hide the name from the player, who looks from above.
             foreach (var side in CommonShapes.Sides)
@@ -133,7 +133,7 @@ public static class NameSigns
         }),
         ["Lvl11"] = new(White, static m =>
         {
-            Posts(m, Lighten(Violet), Gold, 0.10f);
+            Posts(m, Lighten(Violet), Gold, radius: 0.10f);
             Board(m, Gold, Hex(0x7D68CC));
             m.Disc(0, 2.16f, 0, 0.40f, 0.20f, Gold, sides: 24);
             m.Disc(0, 2.16f, -0.07f, 0.32f, 0.12f, White, sides: 24);
@@ -240,7 +240,7 @@ public static class NameSigns
         ["Classic2"] = new(Hex(0xFFE9A8), static m =>
         {
             Colour green = Hex(0x2E6650);
-            Posts(m, green, Gold, 0.10f);
+            Posts(m, green, Gold, radius: 0.10f);
             Board(m, Gold, green);
             foreach (var side in CommonShapes.Sides)
             {

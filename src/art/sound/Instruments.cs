@@ -19,7 +19,7 @@ public static class Instruments
             var pitch = SoundBuffer.GetFrequency(note);
             buffer.Tone(at, length, pitch, pitch, volume);
             buffer.Tone(at, length * 0.3f, pitch * 3.93f, pitch * 3.93f, volume * 0.25f);
-            buffer.Noise(at, 0.012f, startPitch: 1800, endPitch: 900, volume * 0.3f);
+            buffer.Noise(at, length: 0.012f, startPitch: 1800, endPitch: 900, volume * 0.3f);
         }
 
         /// <summary>Plays a plucked string.</summary>
@@ -73,23 +73,23 @@ public static class Instruments
         public void Thump(float at, float pitch = 110, float volume = 0.7f, float length = 0.16f)
         {
             buffer.Tone(at, length, pitch * 1.6f, pitch * 0.7f, volume);
-            buffer.Noise(at, 0.03f, startPitch: 700, endPitch: 300, volume * 0.4f);
+            buffer.Noise(at, length: 0.03f, startPitch: 700, endPitch: 300, volume * 0.4f);
         }
 
         /// <summary>Plays a short, hard knock.</summary>
         public void Tick(float at, float pitch = 2200, float volume = 0.4f)
         {
-            buffer.Tone(at, 0.025f, pitch, pitch * 0.6f, volume, attack: 0.001f);
-            buffer.Noise(at, 0.012f, pitch * 1.4f, pitch, volume * 0.5f, attack: 0.001f);
+            buffer.Tone(at, length: 0.025f, pitch, pitch * 0.6f, volume, attack: 0.001f);
+            buffer.Noise(at, length: 0.012f, startPitch: pitch * 1.4f, pitch, volume * 0.5f, attack: 0.001f);
         }
 
         /// <summary>Plays the clink of thin glass.</summary>
         public void Clink(float at, float note = 98, float volume = 0.3f)
         {
             var pitch = SoundBuffer.GetFrequency(note);
-            buffer.Tone(at, 0.4f, pitch, pitch, volume, attack: 0.001f);
-            buffer.Tone(at, 0.25f, pitch * 1.52f, pitch * 1.52f, volume * 0.5f, attack: 0.001f);
-            buffer.Tone(at, 0.06f, pitch * 2.3f, pitch * 2.3f, volume * 0.3f, attack: 0.001f);
+            buffer.Tone(at, length: 0.4f, pitch, pitch, volume, attack: 0.001f);
+            buffer.Tone(at, length: 0.25f, pitch * 1.52f, pitch * 1.52f, volume * 0.5f, attack: 0.001f);
+            buffer.Tone(at, length: 0.06f, pitch * 2.3f, pitch * 2.3f, volume * 0.3f, attack: 0.001f);
         }
 
         /// <summary>Plays a series of random high bells.</summary>
@@ -97,7 +97,7 @@ public static class Instruments
         {
             ReadOnlySpan<float> scale = [96, 98, 100, 103, 105, 108];
             for (var i = 0; i < count; i++)
-                buffer.Bell(startTime + (endTime - startTime) * i / count, scale[buffer.Random.Below(scale.Length)], volume, length: 0.35f);
+                buffer.Bell(startTime + (endTime - startTime) * i / count, note: scale[buffer.Random.Below(scale.Length)], volume, length: 0.35f);
         }
 
         /// <summary>Plays the rattle of many small, hard things, such as pills, seeds or gravel.</summary>
@@ -111,7 +111,7 @@ public static class Instruments
         public void Rustle(float at, float length, float pitch = 3500, float volume = 0.4f)
         {
             for (var time = 0f; time < length; time += buffer.Random.Between(0.015f, 0.05f))
-                buffer.Noise(at + time, 0.06f, pitch * buffer.Random.Between(0.7f, 1.3f), pitch * 0.8f, volume * buffer.Random.Between(0.3f, 1), attack: 0.01f);
+                buffer.Noise(at + time, length: 0.06f, startPitch: pitch * buffer.Random.Between(0.7f, 1.3f), endPitch: pitch * 0.8f, volume * buffer.Random.Between(0.3f, 1), attack: 0.01f);
         }
 
         /// <summary>Plays rushing air with a regular beat, such as that of rotor blades.</summary>

@@ -131,8 +131,8 @@ public sealed class Music(int seed = 1)
         foreach (var at in (ReadOnlySpan<int>)(random.Happens(0.5f) ? [0, 4] : [0]))
             PlayPanned(buffer =>
             {
-                buffer.Tone(at * quaver, quaver * 4, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume: 0.16f, Wave.Sine, attack: 0.015f, hold: 0.2f);
-                buffer.Tone(at * quaver, quaver * 2, SoundBuffer.GetFrequency(pitch + 12), SoundBuffer.GetFrequency(pitch + 12), volume: 0.03f, Wave.Triangle, attack: 0.01f);
+                buffer.Tone(at * quaver, length: quaver * 4, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume: 0.16f, Wave.Sine, attack: 0.015f, hold: 0.2f);
+                buffer.Tone(at * quaver, length: quaver * 2, SoundBuffer.GetFrequency(pitch + 12), SoundBuffer.GetFrequency(pitch + 12), volume: 0.03f, Wave.Triangle, attack: 0.01f);
             }, 0);
     }
 
@@ -154,7 +154,7 @@ public sealed class Music(int seed = 1)
                 if (leadInstrument == 0) buffer.Marimba(time, pitch, volume, length: 0.7f);
                 else if (leadInstrument == 1) buffer.Pluck(time, pitch, volume * 1.5f, length: 1.8f);
                 else if (leadInstrument == 2) buffer.Bell(time, pitch, volume * 0.55f, length: 1.3f);
-                else buffer.Tone(time, quaver * 3.5f, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume * 0.7f, Wave.Triangle, attack: 0.04f, hold: 0.25f, vibrato: 0.006f, vibratoRate: 5);
+                else buffer.Tone(time, length: quaver * 3.5f, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume * 0.7f, Wave.Triangle, attack: 0.04f, hold: 0.25f, vibrato: 0.006f, vibratoRate: 5);
             }, 0.3f);
         }
     }

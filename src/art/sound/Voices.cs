@@ -48,8 +48,8 @@ public static class Voices
 
         public void Cough(float at, float pitch, float formantFactor, float volume = 0.6f)
         {
-            buffer.Noise(at, 0.05f, 1500 * formantFactor, 900 * formantFactor, volume * 0.8f, width: 0.9f);
-            buffer.Voice(at + 0.02f, 0.2f, "oa", pitch, pitch * 0.7f, formantFactor, volume, breath: 0.7f, hold: 0.1f);
+            buffer.Noise(at, length: 0.05f, startPitch: 1500 * formantFactor, endPitch: 900 * formantFactor, volume * 0.8f, width: 0.9f);
+            buffer.Voice(at + 0.02f, length: 0.2f, "oa", pitch, pitch * 0.7f, formantFactor, volume, breath: 0.7f, hold: 0.1f);
         }
 
         /// <summary>Adds the sound of many happy people.</summary>
@@ -63,7 +63,7 @@ public static class Voices
                     pitch, pitch * buffer.Random.Between(1.1f, 1.4f), formantFactor, volume, breath: 0.2f);
             }
             for (var time = 0.1f; time < length - 0.1f; time += buffer.Random.Between(0.015f, 0.05f))
-                buffer.Noise(at + time, 0.03f, buffer.Random.Between(900, 1900), endPitch: 900, volume * 0.7f * (1 - time / length), width: 0.5f, attack: 0.001f);
+                buffer.Noise(at + time, length: 0.03f, startPitch: buffer.Random.Between(900, 1900), endPitch: 900, volume * 0.7f * (1 - time / length), width: 0.5f, attack: 0.001f);
         }
     }
 }
