@@ -18,7 +18,7 @@ static partial class AilmentPictures
     /// <summary>A head with a hat that is too small for it.</summary>
     static void HatTooSmall(ShapeBuilder m)
     {
-        var head = new SdfModel(m, new(-0.28f, -0.02f, -0.28f), new(0.28f, 0.46f, 0.06f), 0.029f)
+        var head = new SdfModel(m, new(-0.28f, -0.02f, -0.28f), new(0.28f, 0.46f, 0.06f), cellSize: 0.029f)
         {
             Colour = PersonColours.Skins[0],
             HollowShade = Speakers.skinShade

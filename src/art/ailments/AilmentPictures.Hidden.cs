@@ -39,7 +39,7 @@ static partial class AilmentPictures
 
     static void Ear(ShapeBuilder m)
     {
-        var ear = new SdfModel(m, new(-0.3f, -0.06f, -0.24f), new(0.3f, 0.6f, 0.1f), 0.026f) { Colour = PersonColours.Skins[0], HollowShade = Speakers.skinShade };
+        var ear = new SdfModel(m, new(-0.3f, -0.06f, -0.24f), new(0.3f, 0.6f, 0.1f), cellSize: 0.026f) { Colour = PersonColours.Skins[0], HollowShade = Speakers.skinShade };
         ear.Ellipsoid(new(0.01f, 0.33f, 0.02f), new(0.175f, 0.195f, 0.075f), blend: 0);
         ear.Ellipsoid(new(-0.03f, 0.13f, 0.01f), new(0.11f, 0.125f, 0.07f), blend: 0.04f);
         Speakers.AddSmoothChain(ear, (-0.11f, 0.3f, -0.05f, 0.036f), (-0.12f, 0.43f, -0.05f, 0.04f), (-0.01f, 0.5f, -0.05f, 0.042f),

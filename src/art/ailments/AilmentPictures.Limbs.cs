@@ -119,7 +119,7 @@ static partial class AilmentPictures
     /// <summary>A tap-dancing foot with a sore big toe.</summary>
     static void DancingToe(ShapeBuilder m)
     {
-        var foot = new SdfModel(m, new(-0.32f, -0.12f, -0.28f), new(0.32f, 0.56f, 0.1f), 0.026f) { Colour = PersonColours.Skins[0], HollowShade = Speakers.skinShade };
+        var foot = new SdfModel(m, new(-0.32f, -0.12f, -0.28f), new(0.32f, 0.56f, 0.1f), cellSize: 0.026f) { Colour = PersonColours.Skins[0], HollowShade = Speakers.skinShade };
         foot.Capsule(new(0.01f, 0.02f, 0), new(0, 0.23f, 0), 0.125f, 0.175f, blend: 0);
         foreach (var (x, y, size) in new[] { (-0.135f, 0.39f, 0.082f), (-0.015f, 0.43f, 0.052f), (0.07f, 0.415f, 0.046f), (0.14f, 0.375f, 0.041f),
             (0.195f, 0.32f, 0.036f) })
@@ -174,7 +174,7 @@ static partial class AilmentPictures
         cuff.Capsule(new(-0.01f, 0.49f, -0.02f), new(0.215f, 0.49f, -0.02f), 0.046f, 0.046f, blend: 0);
         cuff.AddTo(m);
         // A sore big toe that sticks out of a hole in the boot.
-        var toe = new SdfModel(m, new(-0.36f, 0, -0.24f), new(-0.1f, 0.24f, 0.1f), 0.02f, 0.02f) { Colour = PersonColours.Skins[0], HollowShade = Speakers.skinShade };
+        var toe = new SdfModel(m, new(-0.36f, 0, -0.24f), new(-0.1f, 0.24f, 0.1f), cellSize: 0.02f, shadowDistance: 0.02f) { Colour = PersonColours.Skins[0], HollowShade = Speakers.skinShade };
         toe.Ellipsoid(new(-0.25f, 0.12f, -0.05f), new(0.09f, 0.086f, 0.085f), blend: 0);
         toe.Tint(new(-0.28f, 0.14f, -0.12f), new(0.07f, 0.07f, 0.06f), Red, strength: 0.8f);
         m.Plaster(toe, -0.25f, 0.11f, degrees: 20, size: 1.2f);
@@ -275,7 +275,7 @@ static partial class AilmentPictures
         }
         frame.AddTo(m);
         var skin = PersonColours.Skins[0];
-        var sitter = new SdfModel(m, new(-0.22f, 0.01f, -0.24f), new(0.22f, 0.46f, 0.08f), 0.026f) { Colour = skin, HollowShade = Speakers.skinShade };
+        var sitter = new SdfModel(m, new(-0.22f, 0.01f, -0.24f), new(0.22f, 0.46f, 0.08f), cellSize: 0.026f) { Colour = skin, HollowShade = Speakers.skinShade };
         sitter.Ellipsoid(new(0, 0.23f, -0.02f), new(0.158f, 0.155f, 0.14f), blend: 0);
         m.Face(sitter, 0, 0.255f, size: 1, Expression.Smiles);
         foreach (var side in Sides)

@@ -17,9 +17,9 @@ public static class SeasonChests
         ["heart"] = Heart, ["egg"] = Egg, ["hamper"] = Hamper, ["piggy bank"] = PiggyBank,
     };
 
-    static readonly Dictionary<string, Lazy<StillShape>> shapes = models.ToDictionary(static one => $"SeasonChest({one.Key})",
+    static readonly Dictionary<string, Lazy<StillShape>> shapes = models.ToDictionary(static model => $"SeasonChest({model.Key})",
         // The models are turned towards the viewer of the map.
-        static one => new Lazy<StillShape>(() => StillShape.Build(m => m.PlaceGroup(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(0.66f), one.Value))));
+        static model => new Lazy<StillShape>(() => StillShape.Build(m => m.PlaceGroup(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(0.66f), model.Value))));
 
     /// <summary>Returns the model of a chest on the map, or a heart if the name is unknown.</summary>
     public static StillShape Get(string name) => (shapes.GetValueOrDefault(name) ?? shapes["SeasonChest(heart)"]).Value;

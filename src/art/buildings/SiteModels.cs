@@ -46,7 +46,7 @@ public static class SiteModels
     {
         if (FindCanopy(name) is { } canopy) new SceneObject(CanopyName, target).Add(new StillModel(canopy));
         if (ExternalRoomModels.Find(name) is { } room) room.AddTo(target);
-        else if (name == "carousel") WardGarden.Carousel.AddTo(new SceneObject("Carousel", target) { Position = new(-2, 0, -2) }, 0);
+        else if (name == "carousel") WardGarden.Carousel.AddTo(new SceneObject("Carousel", target) { Position = new(-2, 0, -2) }, rotation: 0);
         else if (name == "nursesCar") target.Add(new Vehicle(VehicleKind.NursesCar) { Facing = -Vector2.UnitX });
         else if (Find(name, width, depth) is { } shape) target.Add(new StillModel(shape));
         else return false;

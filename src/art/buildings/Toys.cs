@@ -21,7 +21,7 @@ public static class Toys
 
     public static ToyModel Get(int type) => all[Math.Clamp(type, 1, all.Length) - 1].Value;
 
-    static ToyModel Beanbag() => new("Playroom_beanbag", null,
+    static ToyModel Beanbag() => new("Playroom_beanbag", StaticPart: null,
     [
         new(m =>
         {
@@ -30,7 +30,7 @@ public static class Toys
         }, static t => ChildAnimations.GetBeanbagSquash(t) is var squash ? CreateScale(1 + squash * 0.45f, 1 - squash, 1 + squash * 0.45f) : default),
     ], "Beanbag", ChildAnimations.BeanbagPeriod, ChildAnimations.FlopTime);
 
-    static ToyModel Horse() => new("Playroom_horse", null,
+    static ToyModel Horse() => new("Playroom_horse", StaticPart: null,
     [
         new(m =>
         {
@@ -55,7 +55,7 @@ public static class Toys
             m.Pipe(0, 0.56f, -0.26f, 0.022f, 0.32f, WithVariableHue(Sun), sides: 6);
             m.RotatedX(0, 0.34f, 0.28f, degrees: 40, tail => tail.Ball(0, 0.12f, 0, 0.05f, 0.15f, Cream, sides: 6, rings: 4));
         }, static t => CreateRotationX(ChildAnimations.GetHorseTilt(t))),
-    ], "Horse", 8.4f, 1);
+    ], "Horse", SoundInterval: 8.4f, SoundTime: 1);
 
     static ToyModel Bricks()
     {

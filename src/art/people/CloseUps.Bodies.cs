@@ -23,7 +23,7 @@ public static partial class CloseUps
         (float Radius, bool IsShort, Colour Cuffs) sleeves = (armRadius, body.HasBareArms, GetCuffColour(body));
         MakeNeck(m, subject.Skin, armRadius * 1.04f);
 
-        var cloth = new SdfModel(m, new(-0.32f, isSmallPortrait ? 0.42f : subject.Arms == CloseUpArms.OnBlanket ? 0.33f : 0.28f, isPregnant ? -0.34f : -0.30f), new(0.32f, 0.72f, 0.06f), 0.027f, 0.024f) { Colour = GetClothColour(body), HollowShade = clothShade };
+        var cloth = new SdfModel(m, new(-0.32f, isSmallPortrait ? 0.42f : subject.Arms == CloseUpArms.OnBlanket ? 0.33f : 0.28f, isPregnant ? -0.34f : -0.30f), new(0.32f, 0.72f, 0.06f), cellSize: 0.027f, shadowDistance: 0.024f) { Colour = GetClothColour(body), HollowShade = clothShade };
         var isSkirt = body.Outfit is Outfit.Dress or Outfit.NurseDress or Outfit.Furs;
         cloth.OvalLoft(blend: 0, pleats: isSkirt ? 9 : 0, isPregnant && subject.Baby is null ? pregnantProfile : isSkirt ? skirtProfile : subject.IsWoman ? womanProfile : manProfile);
         var shoulderX = subject.IsWoman ? 0.132f : 0.144f;
@@ -68,7 +68,7 @@ public static partial class CloseUps
         void Add(Action<ShapeBuilder> shape, in Matrix4x4 transform) => model.Add(ShapeBuilder.Build(shape, detailFactor * 0.62f), transform, baby.Skin, baby.Head.HairColour, White);
         Add(m =>
         {
-            var wrap = new SdfModel(m, new(-0.17f, -0.26f, -0.15f), new(0.17f, 0.14f, 0.10f), 0.020f) { Colour = Lighten(cloth, 0.30f), HollowShade = clothShade };
+            var wrap = new SdfModel(m, new(-0.17f, -0.26f, -0.15f), new(0.17f, 0.14f, 0.10f), cellSize: 0.020f) { Colour = Lighten(cloth, 0.30f), HollowShade = clothShade };
             wrap.OvalLoft(blend: 0, pleats: 0, (-0.215f, 0.040f, 0.036f, 0), (-0.160f, 0.090f, 0.076f, 0), (-0.050f, 0.118f, 0.098f, 0), (0.040f, 0.112f, 0.092f, 0), (0.100f, 0.060f, 0.050f, 0));
             // The blanket is tucked in from both sides.
             wrap.CapsuleChain(blend: 0.006f, (-0.118f, 0.060f, -0.050f, 0.020f), (-0.040f, 0.000f, -0.096f, 0.022f), (0.050f, -0.060f, -0.092f, 0.018f), (0.104f, -0.100f, -0.040f, 0.012f));
@@ -78,7 +78,7 @@ public static partial class CloseUps
         }, Matrix4x4.CreateRotationZ(0.98f) * Matrix4x4.CreateTranslation(0.005f, HipHeight + 0.085f, -0.235f));
         Add(m =>
         {
-            var hood = new SdfModel(m, new(-0.30f, -0.10f, -0.18f), new(0.30f, 0.50f, 0.20f), 0.034f) { Colour = Lighten(cloth, 0.62f), HollowShade = clothShade };
+            var hood = new SdfModel(m, new(-0.30f, -0.10f, -0.18f), new(0.30f, 0.50f, 0.20f), cellSize: 0.034f) { Colour = Lighten(cloth, 0.62f), HollowShade = clothShade };
             hood.Ellipsoid(new(0, Faces.HeadCentre, 0.075f), new(0.258f), blend: 0);
             // The seam of the hood goes round the face.
             for (var i = 0; i < 14; i++)

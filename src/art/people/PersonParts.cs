@@ -8,7 +8,7 @@ sealed class PersonParts(float detailFactor)
     /// <summary>The scale, in pixels per tile, from which people are drawn in more detail.</summary>
     const float NearPixels = 52;
 
-    public static readonly PersonParts LowDetail = new(1), MediumDetail = new(1.7f), HighDetail = new(2.8f);
+    public static readonly PersonParts LowDetail = new(detailFactor: 1), MediumDetail = new(detailFactor: 1.7f), HighDetail = new(detailFactor: 2.8f);
 
     /// <summary>Whether a model is built in such detail that small features are worth modelling.</summary>
     public static bool HasFineDetail(ShapeBuilder m) => m.DetailFactor > 1.5f;

@@ -38,7 +38,7 @@ static class ArrivalPictures
     {
         if (vehicles.TryGetValue(pictureName, out var vehicle)) return new(() => vehicle.Value, Yaw: 0, Pitch: 10, HasRim: false);
         if (pictureName.Split(' ') is not [var name, var square] || !scenes.TryGetValue(name, out var scene) || !int.TryParse(square, out var squareIndex) || (uint)squareIndex >= Columns) return null;
-        return new PictureSource(() => scene.Value, Yaw: 0, name == "sea" ? 9 : 13, HasRim: false, Part: new Bounds(new Vector3(-Width / 2, 0, 0), new Vector3(Width / 2, Height, 0)))
+        return new PictureSource(() => scene.Value, Yaw: 0, Pitch: name == "sea" ? 9 : 13, HasRim: false, Part: new Bounds(new Vector3(-Width / 2, 0, 0), new Vector3(Width / 2, Height, 0)))
         { GridCell = (squareIndex, 0, Columns, 1) };
     }
 

@@ -158,7 +158,7 @@ public sealed record ModelSheet(string Name, float Size, Action PlaceModels)
         var groups = Enum.GetValues<PersonGroup>();
         for (var row = 0; row < groups.Length; row++)
             for (var i = 0; i < columns; i++)
-                PlacePerson(Wardrobe.GetLook(groups[row], race: i % 3, gender: i / 9, head: i % 9, body: i % 9, i), "STAND_IDLE", GetGridPosition(row * columns + i, groups.Length * columns, columns, columnSpacing: 1.02f, rowSpacing: 1.55f)).FaceScreen(tileX: i % 2 * 2 - 1, tileY: -1);
+                PlacePerson(Wardrobe.GetLook(groups[row], race: i % 3, gender: i / 9, head: i % 9, body: i % 9, legs: i), "STAND_IDLE", GetGridPosition(row * columns + i, groups.Length * columns, columns, columnSpacing: 1.02f, rowSpacing: 1.55f)).FaceScreen(tileX: i % 2 * 2 - 1, tileY: -1);
     }
 
     /// <summary>Adds people with different moods and ailments, some of them in bed.</summary>
@@ -170,16 +170,16 @@ public sealed record ModelSheet(string Name, float Size, Action PlaceModels)
         for (var i = 0; i < columns; i++)
         {
             var mood = moods[i % moods.Length];
-            AddPerson(Wardrobe.GetLook(PersonGroup.Patient, race: i % 3, gender: i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK", row: 0, i, mood);
-            AddPerson(Wardrobe.GetLook(PersonGroup.Kid, race: i % 3, gender: i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK_KID", row: 1, i, mood);
-            AddPerson(Wardrobe.GetLook(PersonGroup.Patient, race: (i + 1) % 3, gender: i % 2, head: i + 1, body: i + 4, i), "STAND_IDLE", row: 2, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
-            AddPerson(Wardrobe.GetLook(PersonGroup.Patient, race: (i + 2) % 3, gender: (i + 1) % 2, head: i + 3, body: i + 2, i), i % 2 == 0 ? "SIT_IDLE" : "SHUFFLE", row: 3, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
+            AddPerson(Wardrobe.GetLook(PersonGroup.Patient, race: i % 3, gender: i % 2, head: i, body: i, legs: i), i < moods.Length ? "STAND_IDLE" : "WALK", row: 0, i, mood);
+            AddPerson(Wardrobe.GetLook(PersonGroup.Kid, race: i % 3, gender: i % 2, head: i, body: i, legs: i), i < moods.Length ? "STAND_IDLE" : "WALK_KID", row: 1, i, mood);
+            AddPerson(Wardrobe.GetLook(PersonGroup.Patient, race: (i + 1) % 3, gender: i % 2, head: i + 1, body: i + 4, legs: i), "STAND_IDLE", row: 2, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
+            AddPerson(Wardrobe.GetLook(PersonGroup.Patient, race: (i + 2) % 3, gender: (i + 1) % 2, head: i + 3, body: i + 2, legs: i), i % 2 == 0 ? "SIT_IDLE" : "SHUFFLE", row: 3, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
             var patient = Wardrobe.DressInPyjamas(Wardrobe.GetLook(i % 3 == 2 ? PersonGroup.Kid : PersonGroup.Patient, race: i % 3, gender: i % 2, i, body: 0, legs: 0), race: i % 3, gender: i % 2, isSilk: i == 5);
             string[] bedAnimations = ["BED_IDLE", "BED_SLEEP", "BED_ILL", "BED_READING", "BED_TABLET", "BED_HANDSMACKING", "BED_HURRAY", "BED_SLEEP", "BED_ILL", "Bed_Idle_wBaby", "BED_IDLE"];
             if (i % 2 == 0) PlaceShape(bed, GetGridPosition(4 * columns + i, rows * columns, columns, columnSpacing: 1.28f, rowSpacing: 1.75f));
             if (i % 2 == 0) AddPerson(patient, bedAnimations[i], 4, i, i == 8 ? Mood.Ill : Mood.Well, i == 8 ? Ailment.Fever : Ailment.None);
             string[] otherAnimations = ["HURRAY", "HURRAY2", "HURRAY3", "HURRAY4", "HURRAY5", "CARRIED", "STAND_YAWN", "SIT_ILL", "STAND_IDLE", "STAND_IDLE", "STAND_IDLE"];
-            var last = AddPerson(i is 8 or 9 ? patient : Wardrobe.GetLook(PersonGroup.Patient, race: i % 3, gender: (i + 1) % 2, i, i, i), otherAnimations[i], row: 5, i, i == 9 ? Mood.Ill : Mood.Well);
+            var last = AddPerson(i is 8 or 9 ? patient : Wardrobe.GetLook(PersonGroup.Patient, race: i % 3, gender: (i + 1) % 2, head: i, body: i, legs: i), otherAnimations[i], row: 5, i, i == 9 ? Mood.Ill : Mood.Well);
             if (i > 7) last.ReactToTap();
         }
 

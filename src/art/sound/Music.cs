@@ -27,7 +27,7 @@ public sealed class Music(int seed = 1)
     int bar, barCount, silentBars, leadInstrument;
 
     // Each buffer is long enough for one bar at the slowest tempo and for the notes that are still ringing after it.
-    readonly SoundBuffer left = new(8), right = new(8), note = new(8);
+    readonly SoundBuffer left = new(seconds: 8), right = new(seconds: 8), note = new(seconds: 8);
 
     /// <summary>The size that a buffer needs to hold any bar, in samples.</summary>
     public const int BarSamples = 4 * SoundBuffer.SampleRate * 2;
@@ -42,8 +42,8 @@ public sealed class Music(int seed = 1)
         if (bar < barCount - silentBars) WriteBar(bar);
         bar++;
         var count = (int)(quaver * 8 * SoundBuffer.SampleRate);
-        left.MoveTo(samples, 0, count);
-        right.MoveTo(samples, 1, count);
+        left.MoveTo(samples, channel: 0, count);
+        right.MoveTo(samples, channel: 1, count);
         return count * 2;
     }
 
