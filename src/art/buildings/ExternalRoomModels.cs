@@ -31,9 +31,15 @@ public sealed class ExternalRoomModels
     /// <summary>Adds people and anything else that only a picture of the open building includes. On the map, they are separate objects.</summary>
     public Action<ShapeBuilder>? AddPictureExtras { get; private init; }
 
+    /// <summary>The closed building.</summary>
     public StillShape Roof { get; }
+
     public StillShape Construction { get; }
+
+    /// <summary>The building wrapped like a present, which the player can open.</summary>
     public StillShape Tent { get; }
+
+    /// <summary>The open building. If it has a roof, the roof is included.</summary>
     public StillShape Furniture { get; }
 
     static readonly Dictionary<string, Lazy<ExternalRoomModels>> rooms = new()

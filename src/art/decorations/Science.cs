@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Decorations about science.</summary>
+/// <summary>Decorations with a scientific theme, such as a telescope.</summary>
 static class Science
 {
     public static readonly BuildableModel

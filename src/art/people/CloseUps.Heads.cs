@@ -8,7 +8,7 @@ using static Wendmoor.Art.Speakers;
 
 namespace Wendmoor.Art;
 
-// The heads of busts. Even without their hair, people can be told apart by their chins, cheeks, ears and noses.
+// The heads of people in portraits. Even without their hair, people can be told apart by their chins, cheeks, ears and noses.
 public static partial class CloseUps
 {
     static readonly Features[] men =

@@ -33,7 +33,7 @@ public sealed class Person : MovingModel
     /// <summary>The colour of the blanket that covers the person in bed. If null, there is no blanket.</summary>
     public Colour? Blanket { get; set; }
 
-    // These are for PersonSpacing, which draws people apart if they would overlap.
+    // PersonSpacing uses these fields to draw people side by side if they would otherwise overlap.
     internal Vector2 SpacingPosition, PushOffset, SideOffset, LastSideOffset;
     internal bool CanStepAside => posture == Posture.Upright && !Animation.Contains("Machine", StringComparison.Ordinal) && !Animation.Contains("Playroom", StringComparison.Ordinal);
 

@@ -36,7 +36,7 @@ sealed class SdfModel
         Array.Fill(distances, maxDistance);
     }
 
-    /// <summary>The colour of the whole body before parts of it are tinted.</summary>
+    /// <summary>The colour of the whole model before parts of it are tinted.</summary>
     public Colour Colour { get; init; } = Palette.White;
 
     /// <summary>The smallest radius that a thin shape can have. If it were any thinner, there would be gaps in the model.</summary>
@@ -108,7 +108,7 @@ sealed class SdfModel
         });
     }
 
-    /// <summary>Adds a limb through several joints, each with its own thickness.</summary>
+    /// <summary>Adds a tube with round ends that runs through several joints. Each joint has its own radius.</summary>
     public void CapsuleChain(float blend, params ReadOnlySpan<(float X, float Y, float Z, float Radius)> joints)
     {
         for (var i = 1; i < joints.Length; i++)
@@ -127,7 +127,7 @@ sealed class SdfModel
         return gradient < 1e-5f ? -MathF.Min(radii.X, radii.Z) : relativeDistance * (relativeDistance - 1) / gradient;
     });
 
-    /// <summary>Adds a trunk or another upright shape whose cross-sections are oval. The rows describe them from bottom to top.</summary>
+    /// <summary>Adds an upright shape whose cross-sections are oval, such as a torso. The rows describe them from bottom to top.</summary>
     /// <param name="pleats">The number of folds around the shape. They are deepest at the sides and at the bottom.</param>
     public void OvalLoft(float blend, int pleats, params (float Y, float HalfWidth, float HalfDepth, float Z)[] rows)
     {
@@ -180,7 +180,7 @@ sealed class SdfModel
         return 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
     }
 
-    /// <summary>Cuts a furrow into the front of the body, along the given points.</summary>
+    /// <summary>Cuts a furrow into the front of the model, along the given points.</summary>
     public void Crease(float depth, params ReadOnlySpan<Vector2> points)
     {
         for (var i = 1; i < points.Length; i++)
@@ -192,7 +192,7 @@ sealed class SdfModel
 
     public void Tint(float x, float y, float reach, Colour colour, float strength) => Tint(new(x, y, GetFrontZ(x, y)), new(reach), colour, strength);
 
-    /// <summary>Returns the distance from a point to the surface. It is below 0 inside the body.</summary>
+    /// <summary>Returns the distance from a point to the surface. It is below 0 inside the model.</summary>
     float GetDistance(Vector3 point)
     {
         var at = Vector3.Clamp((point - corner) / cellSize, Vector3.Zero, new(width - 1.001f, height - 1.001f, depth - 1.001f));
@@ -215,7 +215,7 @@ sealed class SdfModel
         return slope.LengthSquared() > 1e-12f ? Vector3.Normalize(slope) : -Vector3.UnitZ;
     }
 
-    /// <summary>Returns the z coordinate at which a ray from the front meets the body or, if it misses, comes nearest to it.</summary>
+    /// <summary>Returns the z coordinate at which a ray from the front meets the model or, if it misses, comes nearest to it.</summary>
     public float GetFrontZ(float x, float y)
     {
         ApplyPendingShapes();
@@ -268,7 +268,7 @@ sealed class SdfModel
 
     /// <summary>Places a flat shape on the surface, such as a pocket, a collar or an eye, and bends it along the folds.</summary>
     /// <param name="degrees">The rotation of the shape, anticlockwise.</param>
-    /// <param name="yaw">The direction from which the shape is placed, in degrees. If the shape reaches both edges of the body, this must be the
+    /// <param name="yaw">The direction from which the shape is placed, in degrees. If the shape reaches both edges of the model, this must be the
     /// viewer's direction.</param>
     public void AddDecal(ShapeBuilder m, Outline outline, float x, float y, Vector2 scale, Colour colour, float lift, float degrees = 0, float yaw = 0)
     {
@@ -301,7 +301,7 @@ sealed class SdfModel
         void AddBentVertex(Vector3 flat)
         {
             var up = middle + Vector3.UnitY * flat.Y;
-            // A shape that is wider than the body ends at the body's edge.
+            // A shape that is wider than the model ends at the model's edge.
             if (!Raycast(up + right * flat.X, direction, out var at))
                 for (var (within, beyond, i) = (0f, flat.X, 0); i < 9; i++)
                     if (Raycast(up + right * ((within + beyond) / 2), direction, out var there))

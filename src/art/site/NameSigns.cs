@@ -18,7 +18,7 @@ public static class NameSigns
     /// <summary>The z coordinate of the front of every sign's board. The name is just in front of it.</summary>
     const float Front = -0.13f;
 
-    /// <summary>A sign without a name. <c>Ink</c> is the colour for the name's letters, and <c>Build</c> adds the model of the sign.</summary>
+    /// <summary>A sign without a name. It has a colour for the letters of the name, and a method that adds the model of the sign.</summary>
     sealed record Sign(Colour Ink, Action<ShapeBuilder> Build);
 
     static readonly Outline friendHead = new Outline().Circle(0.36f, 0.24f, 0.20f);
