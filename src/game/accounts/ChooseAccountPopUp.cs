@@ -62,7 +62,7 @@ public sealed class ChooseAccountPopUp : UIElement
     void ConfirmChoice(AccountManager.UserSaveItem chosen)
     {
         Item = null;
-        Exit(true);
+        Exit();
         AccountManager.Instance.ForceConnect(chosen);
     }
 }

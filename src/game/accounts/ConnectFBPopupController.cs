@@ -41,7 +41,7 @@ public sealed class ConnectFBPopupController : UIElement
 
     public void ConnectWithFB()
     {
-        Exit(true);
+        Exit();
         AccountManager.Instance.Connect(Service, SocialEntryPoint.FBPopUp);
     }
 
@@ -49,7 +49,7 @@ public sealed class ConnectFBPopupController : UIElement
     {
         Game.Instance.gameState().SetNoMoreRemindFBConnection(true);
         SaveSynchronizer.Instance.InstantSave();
-        Exit(true);
+        Exit();
         if (AreaMapController.Map?.FindBuilding("Pharmacy") is { IsOpened: true } pharmacy) pharmacy.Clicked();
     }
 }

@@ -28,7 +28,7 @@ sealed class BillboardAdPopUp : UIElement
         infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidthAtTop(76, 222, 30);
         confirmButton = new Button("Watch", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Icon = SettingsIcons.Film, Clicked = ButtonConfirm }
             .WithTextKey("BILLBOARD/WATCH").Pin(Anchor.Bottom, 300, 60, y: -18);
-        collectRewardButton = new Button("Collect", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }
+        collectRewardButton = new Button("Collect", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit() }
             .Pin(Anchor.Bottom, 300, 60, y: -18);
     }
 
@@ -72,7 +72,7 @@ sealed class BillboardAdPopUp : UIElement
     void ButtonConfirm()
     {
         ReportFunnelStep(1, "WatchVideoClicked");
-        showFilm?.Invoke(ShowRewardContent, () => Exit(true));
+        showFilm?.Invoke(ShowRewardContent, () => Exit());
     }
 
     internal void ShowRewardContent(int rewardAmount)

@@ -46,12 +46,12 @@ sealed class CrossPromotionPopup : UIElement
     {
         AnalyticsController.instance.ReportCrossPromotionOpenStore();
         Links.Open(Campaign.Partner.Page);
-        Exit(true);
+        Exit();
     }
 
     void CloseIfCampaignEnded()
     {
-        if (!Campaign.ShouldShowCrossPromotion()) Exit(true);
+        if (!Campaign.ShouldShowCrossPromotion()) Exit();
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

@@ -30,7 +30,7 @@ public sealed class TillPopUp : UIElement
         question = new Label("Question", sheet, Theme.Sentence) { Wraps = true };
         goods = new Element("Goods", sheet);
         new Label("Note", sheet, Theme.Bold(Theme.SmallestText)) { Wraps = true }.WithTextKey("STORE/NOTE").FillWidthAtBottom(40, -88, 24);
-        cancelButton = new Button("Leave", sheet, Theme.White) { Clicked = () => Exit(true) }.WithTextKey("STORE/LEAVE");
+        cancelButton = new Button("Leave", sheet, Theme.White) { Clicked = () => Exit() }.WithTextKey("STORE/LEAVE");
         payButton = new Button("Pay", sheet, Theme.Green) { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonText, Clicked = Pay }.WithTextKey("STORE/PAY")
             .Pin(Anchor.BottomRight, 230, 58, -24, -20);
     }
@@ -95,7 +95,7 @@ public sealed class TillPopUp : UIElement
     {
         var completion = pendingAnswer;
         pendingAnswer = null;
-        Exit(true);
+        Exit();
         completion?.TrySetResult(true);
     }
 

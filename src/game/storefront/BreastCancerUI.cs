@@ -50,14 +50,14 @@ public sealed class BreastCancerUI : UIElement
     {
         while (true)
         {
-            if (IsVisible && !isAvailable()) Exit(true);
+            if (IsVisible && !isAvailable()) Exit();
             yield return Routines.RealSeconds(1);
         }
     }
 
     void ButtonExit()
     {
-        Exit(true);
+        Exit();
         ShopFront.Open(IAPShopSection.sectionSpecialOffers);
     }
 }

@@ -43,7 +43,7 @@ public sealed class BuyBundlePopUp : UIElement
     public void Close()
     {
         offerUsed = true;
-        Exit(true);
+        Exit();
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

@@ -33,7 +33,7 @@ public abstract class PurchaseConfirmation : UIElement
         {
             offerUsed = true;
             sell();
-            Exit(true);
+            Exit();
         };
         Show(preservesHovers: true);
     }

@@ -216,7 +216,7 @@ sealed class Storefront : Feature
         offers.OnIAPSuccessBought(product);
         starterPack.CheckForStarterPack();
         if (UIController.Current?.FindPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData();
-        if (IAPController.IsSoldOut(product) && UIController.Current?.FindPopup<BreastCancerUI>() is { IsVisible: true } charity) charity.Exit(true);
+        if (IAPController.IsSoldOut(product) && UIController.Current?.FindPopup<BreastCancerUI>() is { IsVisible: true } charity) charity.Exit();
     }
 
     void RefreshOffers()

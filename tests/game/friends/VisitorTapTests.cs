@@ -48,7 +48,7 @@ public sealed class VisitorTapTests : FullGameTest
                     foreach (var popup in hub.ActivePopUps.ToArray())
                     {
                         openedScreens.Add(popup.GetType().Name);
-                        popup.Exit(true);
+                        popup.Exit();
                     }
                     Step(30);
                 }

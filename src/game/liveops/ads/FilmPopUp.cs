@@ -47,7 +47,7 @@ public sealed class FilmPopUp : UIElement
         new Label("Note", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("FILM/NOTE").FillWidthAtTop(44, Height + 22, 24);
         new Icon("Clock", sheet, Icons.Clock).Pin(Anchor.BottomLeft, 34, 34, 24, -12);
         timeText = new Label("Left", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(Anchor.BottomLeft, 200, 34, 66, -12);
-        new Button("Cancel", sheet, Theme.White) { TextSize = 17, Clicked = () => Exit(true) }.WithTextKey("FILM/CANCEL").Pin(Anchor.BottomRight, 250, 44, -18, -8);
+        new Button("Cancel", sheet, Theme.White) { TextSize = 17, Clicked = () => Exit() }.WithTextKey("FILM/CANCEL").Pin(Anchor.BottomRight, 250, 44, -18, -8);
     }
 
     /// <param name="watched">Called once, when the whole film has been seen.</param>
@@ -75,7 +75,7 @@ public sealed class FilmPopUp : UIElement
             yield return Routines.NextFrame;
         }
         wasWatched = true;
-        Exit(true);
+        Exit();
     }
 
     void UpdateScene(float elapsed)

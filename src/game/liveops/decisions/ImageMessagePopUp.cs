@@ -131,7 +131,7 @@ public sealed class ImageMessagePopUp : UIElement
             button.Text = IAPController.instance.GetPrizeByProductID(product) ?? "";
             button.Clicked = () =>
             {
-                Exit(true);
+                Exit();
                 IAPController.instance.BuyProductID(product);
             };
         }
@@ -141,7 +141,7 @@ public sealed class ImageMessagePopUp : UIElement
             // If the message also offers something for sale, this button declines the offer.
             var isForSale = message!.Actions.Any(other => message.GetProduct(other) is not null);
             button.Colours = isForSale ? Theme.White : Theme.Green;
-            button.Clicked = () => Exit(true);
+            button.Clicked = () => Exit();
             button.WithTextKey(isForSale ? "NOT_NOW" : "OK");
         }
     }
@@ -152,7 +152,7 @@ public sealed class ImageMessagePopUp : UIElement
     void CollectReward()
     {
         if (!IsVisible || message is null) return;
-        Exit(true);
+        Exit();
         var delay = 0f;
         foreach (var reward in CampaignReward.Collect(message)) reward.SpawnParticle(Frame.Area.Centre, delay += RewardIconInterval);
     }

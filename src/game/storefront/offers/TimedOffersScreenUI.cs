@@ -44,7 +44,7 @@ public sealed class TimedOffersScreenUI : UIElement
         if (!IsVisible || UIController.Current?.TopPopUp != this) return;
         if (direction is SwipeDirection.left) TurnPage(1);
         else if (direction is SwipeDirection.right) TurnPage(-1);
-        else Exit(true);
+        else Exit();
     }
 
     /// <summary>Taps beside the offer don't close this screen, because the player may only have wanted to turn the page.</summary>
@@ -68,7 +68,7 @@ public sealed class TimedOffersScreenUI : UIElement
         var shownPage = this.pages[currentPageId];
         if (pages.TakeWhile(page => page != shownPage).Count() is var index && index < pages.Count) currentPageId = index;
         this.pages = pages;
-        if (pages.Count == 0) Exit(true); else ShowPage();
+        if (pages.Count == 0) Exit(); else ShowPage();
     }
 
     void TurnPage(int offset)
