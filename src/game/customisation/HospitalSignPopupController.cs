@@ -46,8 +46,8 @@ public sealed class HospitalSignPopupController : UIElement
         const float titleHeight = 62, tabsHeight = 62;
         var sheet = MakeFrame(912, 600, "HOSPITAL_POPUP_TITLE", titleHeight: titleHeight + tabsHeight);
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.FillWidthAtTop(70, titleHeight - 4, 30);
-        bookmarks = [new("Name", row, CustomisationIcons.Name, "HOSPITAL_POPUP_NAME", 170),
-            new("Sign", row, CustomisationIcons.Sign, "HOSPITAL_POPUP_SIGN", 170), new("Flag", row, CustomisationIcons.Flag, "HOSPITAL_POPUP_FLAG", 170)];
+        bookmarks = [new("Name", row, CustomisationIcons.Name, "HOSPITAL_POPUP_NAME", width: 170),
+            new("Sign", row, CustomisationIcons.Sign, "HOSPITAL_POPUP_SIGN", width: 170), new("Flag", row, CustomisationIcons.Flag, "HOSPITAL_POPUP_FLAG", width: 170)];
         for (var i = 0; i < bookmarks.Length; i++)
         {
             var tab = i;

@@ -44,7 +44,7 @@ public sealed partial class RefactoredDrawerController
     }
 
     public bool HasSpaceFor(string tag) =>
-        AreaMapController.Map is { } map && map.GetPrefabInfo(tag) is { } type && FindNearestSpace(map, type, default) is not null;
+        AreaMapController.Map is { } map && map.GetPrefabInfo(tag) is { } type && FindNearestSpace(map, type, tile: default) is not null;
 
     /// <summary>Returns whether buying this land would make room for an object of this type.</summary>
     public bool WouldHaveSpaceFor(string tag, IMapArea land)
@@ -53,7 +53,7 @@ public sealed partial class RefactoredDrawerController
             return false;
         var added = land.GetRectangles();
         area.avaiableAreas.AddRange(added);
-        try { return FindNearestSpace(map, type, default, added) is not null; }
+        try { return FindNearestSpace(map, type, tile: default, added) is not null; }
         finally { foreach (var rect in added) area.RemoveRect(rect); }
     }
 

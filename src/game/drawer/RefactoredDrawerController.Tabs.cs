@@ -33,7 +33,7 @@ public sealed partial class RefactoredDrawerController
             list.ShowItem(GetSubTabItems(tab, subTab).ToList().IndexOf(focusedType));
             CenterCameraToArea(tab);
         }
-        else if (InPatioTutorialMode) ShowTabContent(plan.DecorationTab, 0);
+        else if (InPatioTutorialMode) ShowTabContent(plan.DecorationTab, subTab: 0);
         else if (openAtLast)
         {
             ShowTabContent(currentTab, currentSubTab);
@@ -44,7 +44,7 @@ public sealed partial class RefactoredDrawerController
         }
         else
         {
-            ShowTabContent(plan.GetTabInView(AreaMapController.Map?.engineController.MainCamera?.LookingAt ?? default), 0);
+            ShowTabContent(plan.GetTabInView(AreaMapController.Map?.engineController.MainCamera?.LookingAt ?? default), subTab: 0);
             if (plan.MovesCameraToArea) CenterCameraToArea(currentTab);
         }
     }
@@ -87,7 +87,7 @@ public sealed partial class RefactoredDrawerController
             return;
         }
         if (index != plan.DecorationTab) CenterCameraToArea(index);
-        ShowTabContent(index, 0);
+        ShowTabContent(index, subTab: 0);
     }
 
     public void SwitchToSubtab(int index)

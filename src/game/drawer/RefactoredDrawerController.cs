@@ -64,7 +64,7 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
             subTabs[i] = new Button($"SubTab {i + 1}", subTabRow) { TextSize = 17, Clicked = () => SwitchToSubtab(subTab) }.Sized(0, SubTabHeight, growFactor: 1);
             new Badge("Badge", subTabs[i]) { Offset = new(-10, 4) };
         }
-        list = new RowList<Rotations>("List", sheet, plan.GetRowHeight(0, 0), parent => new RefactoredDrawerItem(this, parent),
+        list = new RowList<Rotations>("List", sheet, plan.GetRowHeight(tab: 0, subTab: 0), parent => new RefactoredDrawerItem(this, parent),
             (row, type, _) =>
             {
                 row.Size = row.Size with { Y = list.RowLength };

@@ -28,7 +28,7 @@ public sealed class IAPShopUI : UIElement
         sheet.Style = ShopStyle.Wall;
         shelves = new ScrollView("Shelves", sheet) { Surface = ShopStyle.Wall.Face }.Fill(0, 4, 0, 2);
         shelves.Content.Layout = Layout.Column(ShelfGap, new Insets(12, 11, 12, 0));
-        ShopStyle.AddFront(Frame, Theme.Red, 250, () => Exit()).WithTextKey("SHOP/TITLE");
+        ShopStyle.AddFront(Frame, Theme.Red, signWidth: 250, () => Exit()).WithTextKey("SHOP/TITLE");
 
         purseCounter = new Panel("Purse", Frame, Theme.Counter with { Radius = 24 }).Pin(Anchor.TopRight, 270, 46, -62, -4);
         new Icon("Icon", purseCounter, ShopIcons.Purse) { HasRim = true }.Centre(Anchor.Left, 62, 62, 18, -3);

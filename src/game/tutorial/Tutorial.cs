@@ -55,7 +55,8 @@ sealed class Tutorial : Feature
     public override void SetUpSite(HospitalAreasMapController map, Save? save)
     {
         if (TutorialUIController.Instance is not { } ui) return;
-        TutorialStatus.SetConditions(() => ui.IsAlive() && ui.IsGuiding, () => ui.IsAlive() && TutorialStatus.ShowTutorials && ui.IsWaitingForReader);
+        TutorialStatus.SetConditions(isGuiding: () => ui.IsAlive() && ui.IsGuiding,
+            isWaitingForReader: () => ui.IsAlive() && TutorialStatus.ShowTutorials && ui.IsWaitingForReader);
         if (CloudsManager.instance is { } cloudsManager) cloudsManager.IsSuppressed = () => ui.InGameCloud.IsNew || ui.fullscreenPopUp.PopupActive;
         if (map.engineController.MainCamera is { } camera) camera.ShowTutorials = static () => TutorialStatus.ShowTutorials;
         var nextStepArrow = map.reception.Object.Add(new NextStepArrow(map.reception)

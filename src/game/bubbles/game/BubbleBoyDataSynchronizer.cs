@@ -77,7 +77,7 @@ public sealed class BubbleBoyDataSynchronizer
     public void RecordPayment(ResourceType currency, int amount) =>
         data = data with { refundExist = amount > 0, refundCurrency = (int)currency, refundAmount = amount };
 
-    public void ResetRefund() => RecordPayment(ResourceType.Coin, 0);
+    public void ResetRefund() => RecordPayment(ResourceType.Coin, amount: 0);
 
     /// <summary>Refunds the last payment if no bubble has been popped since.</summary>
     /// <returns>The amount, or 0 if there was nothing to refund. The caller has to show the icon that flies to the counter.</returns>

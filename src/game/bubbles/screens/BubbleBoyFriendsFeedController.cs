@@ -35,8 +35,8 @@ public sealed class BubbleBoyFriendsFeedController
     {
         var now = (long)ServerTime.getTime();
         var feed =
-            friends.Select(static friend => (friend, prize: BubbleBoyReward.Read(friend.Reward))).Where(one => one.prize?.expireTime > now).Take(MaxFriends)
-            .Select(static one => new FriendFeed(one.friend.Avatar, one.friend.GetFrame(), one.friend.Level, one.prize!.GetName(), one.friend.Name)).ToList();
+            friends.Select(static friend => (friend, prize: BubbleBoyReward.Read(friend.Reward))).Where(win => win.prize?.expireTime > now).Take(MaxFriends)
+            .Select(static win => new FriendFeed(win.friend.Avatar, win.friend.GetFrame(), win.friend.Level, win.prize!.GetName(), win.friend.Name)).ToList();
         while (feed.Count < Math.Max(1, Database.friendsFeedSize)) feed.Add(CreateStranger());
         return feed;
     }

@@ -146,7 +146,7 @@ sealed class BubbleBoyMinigameUI : Element
             scene.Bubbles.Pop(bubbleIndex, prize);
             scene.IsBenBlowing = false;
             scene.Say($"BUBBLE_BOY_WON_{prize.rewardType.ToString().ToUpperInvariant()}");
-            SoundsController.Instance.PlaySound($"SoapPops{game.Prizes.Count(static one => one.collected) - 1}");
+            SoundsController.Instance.PlaySound($"SoapPops{game.Prizes.Count(static other => other.collected) - 1}");
         }
     }
 
@@ -166,7 +166,7 @@ sealed class BubbleBoyMinigameUI : Element
     void FlyPrizeToCounter()
     {
         if (game is null || openBubbleIndex < 0) return;
-        game.Prizes[openBubbleIndex].SpawnParticle(scene.Bubbles.GetPosition(openBubbleIndex), 0);
+        game.Prizes[openBubbleIndex].SpawnParticle(scene.Bubbles.GetPosition(openBubbleIndex), delay: 0);
         scene.Bubbles.HideCollectedPrize(openBubbleIndex);
         prizeList.SetOpen(isOpen: true);
         openBubbleIndex = -1;
@@ -188,7 +188,7 @@ sealed class BubbleBoyMinigameUI : Element
     {
         if (game is not { IsOver: false }) return false;
         if (openBubbleIndex >= 0) CollectPrize();
-        if (!game.CanPop) game.BuyBubble(popup, () => true, StartPicking);
+        if (!game.CanPop) game.BuyBubble(popup, isValid: static () => true, onPaid: StartPicking);
         if (!game.CanPop) return false;
         PressBubble(game.Prizes.Index().First(static bubble => !bubble.Item.collected).Index);
         CollectPrize();

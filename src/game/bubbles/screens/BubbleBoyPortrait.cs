@@ -37,19 +37,19 @@ sealed class BubbleBoyPortrait : Element
         var face = IsBlowing ? SpeakersFace.Blows
             : time % BlinkInterval > BlinkInterval - BlinkSeconds ? SpeakersFace.Blinks : time - poseStart < 1.6f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
         Show(Speakers.Body, SpeakersFace.Smiles);
-        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.NeckPoint), 1, 5 + breath * 1.5f)) Show(Speakers.Head, face);
+        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.NeckPoint), scale: 1, 5 + breath * 1.5f)) Show(Speakers.Head, face);
         // Two poses of the arm. Each consists of the angles of the shoulder, the elbow and the wand in degrees, and the length of the wand below the hand.
         Vector4 blowingPose = new(-50, 62, 120, 79), lookingPose = new(-62, 64, 145, 93);
         var arm = Vector4.Lerp(IsBlowing ? lookingPose : blowingPose, IsBlowing ? blowingPose : lookingPose, poseProgress) + new Vector4(breath * 2, 0, 0, 0);
-        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ShoulderPoint), 1, arm.X))
+        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ShoulderPoint), scale: 1, arm.X))
         {
             Show(Speakers.Arm, SpeakersFace.Smiles);
-            using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ElbowPoint), 1, arm.Y))
+            using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ElbowPoint), scale: 1, arm.Y))
             {
                 // The forearm is painted after the wand, so that the fingers close around it.
                 var hand = ToLocalPoint(Speakers.ElbowPoint + new Vector2(0, 0.135f));
                 var length = arm.W;
-                using (painter.ScaleAndRotate(hand, 1, arm.Z - arm.X - arm.Y))
+                using (painter.ScaleAndRotate(hand, scale: 1, arm.Z - arm.X - arm.Y))
                 {
                     painter.Box(new Rect(hand.X - 5, hand.Y - 34, 10, length + 34), new BoxStyle(Fill.Gradient(0xFFD04A, 0xFF9F1F), Radius: 5));
                     painter.Box(Rect.CentredAt(hand.X, hand.Y + length + 32, 76, 76),

@@ -210,7 +210,7 @@ sealed class BubbleField : Element
         {
             if (fog <= 0) return;
             using (painter.Fade(fog))
-            using (painter.ScaleAndRotate(bubble.Position, 1, MathF.Sin(time * 1.7f + bubble.BlownAt * 9) * 12))
+            using (painter.ScaleAndRotate(bubble.Position, scale: 1, MathF.Sin(time * 1.7f + bubble.BlownAt * 9) * 12))
                 painter.Icon(Symbols.Question, bubble.Position, radius * 1.05f, outline: 4, Theme.Violet.Outline.MultiplyOpacity(0.75f));
         });
         ForEachFloatingBubble((bubble, radius, _) => SoapBubblePainter.Paint(painter, bubble.Position, radius, time + bubble.BlownAt * 10));

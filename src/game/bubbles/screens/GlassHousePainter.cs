@@ -18,8 +18,8 @@ static class GlassHousePainter
             painter.Box(Rect.CentredAt(size.X * (0.02f + i * 0.24f), groundY + 90, 440, 300 + i % 2 * 60),
                 new BoxStyle(Fill.Gradient(0xC2EDA4, 0x9CDB84), Radius: 150));
         painter.Icon(Icons.Clinic, new(size.X * 0.62f, groundY - 74), 220);
-        foreach (var (x, scale) in new[] { (0.30f, 130f), (0.39f, 96f), (0.505f, 120f), (0.74f, 136f), (0.81f, 100f), (0.94f, 150f) })
-            painter.Icon(Icons.Tree, new(x * size.X, groundY - scale * 0.34f), scale);
+        foreach (var (x, height) in new[] { (0.30f, 130f), (0.39f, 96f), (0.505f, 120f), (0.74f, 136f), (0.81f, 100f), (0.94f, 150f) })
+            painter.Icon(Icons.Tree, new(x * size.X, groundY - height * 0.34f), height);
         painter.Box(new Rect(0, groundY, size.X, 26), new BoxStyle(Fill.Gradient(0xF6EBD4, 0xE4D5B8)));
         painter.Box(new Rect(0, groundY + 24, size.X, 80), new BoxStyle(Fill.Gradient(0xB3BCCB, 0xA3ADBF)));
         for (var i = 0; i * 122 < size.X; i++) painter.Box(new Rect(i * 122 + 20, groundY + 54, 62, 8),
@@ -48,7 +48,7 @@ static class GlassHousePainter
         float top = -230, bottom = size.Y - CounterHeight;
         // Light falls in slanting bands.
         for (var i = 0; i < 5; i++)
-            using (painter.ScaleAndRotate(new(size.X * (0.08f + i * 0.23f), 300), 1, 24))
+            using (painter.ScaleAndRotate(new(size.X * (0.08f + i * 0.23f), 300), scale: 1, 24))
                 painter.Box(new Rect(size.X * (0.08f + i * 0.23f), -200, i % 2 == 0 ? 84 : 30, 1000), new BoxStyle(Colour.White.MultiplyOpacity(0.20f)));
         for (var i = 0; i <= 4; i++)
         {

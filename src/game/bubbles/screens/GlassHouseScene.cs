@@ -24,7 +24,7 @@ sealed class GlassHouseScene : Element
         new PaintedElement("Tail", speechBubble, static (painter, size) =>
         {
             using (painter.Clip(new Rect(0, size.Y - 3, size.X, 30)))
-            using (painter.ScaleAndRotate(new(170, size.Y - 3), 1, 45))
+            using (painter.ScaleAndRotate(new(170, size.Y - 3), scale: 1, 45))
                 painter.Box(Rect.CentredAt(170, size.Y - 3, 26, 26), new BoxStyle(Theme.Bubble.Face.Bottom, Radius: 4, Border: 3, Theme.Edge));
         }).Fill();
         speechText = new Label("Words", speechBubble, Theme.Body(20)) { Wraps = true }.Fill(16, 6, 16, 8);

@@ -27,7 +27,7 @@ static class SoapBubblePainter
                 new BoxStyle(Colour.Clear, radius, Border: radius * 0.056f, colour.MultiplyOpacity(0.62f - i * 0.10f)));
         }
         // These are reflections of the windows of the glass house.
-        using (painter.ScaleAndRotate(centre, 1, -38))
+        using (painter.ScaleAndRotate(centre, scale: 1, -38))
         {
             painter.Box(Rect.CentredAt(centre + new Vector2(0, -radius * 0.74f), radius * 0.52f, radius * 0.20f),
                 new BoxStyle(Colour.White.MultiplyOpacity(0.92f), radius * 0.10f));
@@ -47,7 +47,7 @@ static class SoapBubblePainter
         for (var i = 0; i < 9; i++)
         {
             var colour = filmColours[i % filmColours.Length];
-            using (painter.ScaleAndRotate(centre, 1, i * 40 + 12))
+            using (painter.ScaleAndRotate(centre, scale: 1, i * 40 + 12))
             {
                 painter.Box(Rect.CentredAt(centre + new Vector2(0, -distance), radius * 0.40f * (1 - 0.5f * t), radius * 0.085f),
                     new BoxStyle(colour.MultiplyOpacity(0.95f), radius * 0.05f, Border: 2, Colour.White));

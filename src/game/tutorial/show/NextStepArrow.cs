@@ -134,7 +134,7 @@ public sealed class NextStepArrow(Reception reception) : Component
     {
         var player = Game.Instance.gameState();
         return player.GetHospitalLevel() > LastLevel ? null : GameData.Current.Shop.DrawerItems.OfType<HospitalRoomInfo>().FirstOrDefault(ward =>
-            ward.unlockLVL <= player.GetHospitalLevel() && map.GetRotatableObjectCounter(ward.Tag) == 1 && ward.GetPriceInCoins(1) <= player.GetCoinAmount());
+            ward.unlockLVL <= player.GetHospitalLevel() && map.GetRotatableObjectCounter(ward.Tag) == 1 && ward.GetPriceInCoins(owned: 1) <= player.GetCoinAmount());
     }
 
     static IEnumerable<IGuidesBeginners> GetGuidingObjects(AreaMapController map) => map.AllObjects.OfType<IGuidesBeginners>();

@@ -253,7 +253,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
             painter.Box(Rect.CentredAt(tip, 24 + 62 * ripple, 24 + 62 * ripple),
                 new BoxStyle(Colour.Clear, Radius: 60, Border: 5 * (1 - ripple) + 1, Theme.Orange.Face.Top.MultiplyOpacity(1 - ripple)));
         var lift = new Vector2(10, 14) * (1 - pressure);
-        PaintGlove(painter, tip + lift, 1 - 0.06f * pressure);
+        PaintGlove(painter, tip + lift, zoom: 1 - 0.06f * pressure);
     }
 
     internal static void PaintGlove(Painter painter, Vector2 tip, float zoom) =>

@@ -76,7 +76,7 @@ static class SpeakerPage
             const float Length = 30;
             var root = new Vector2(tail.X * size.X + (tail.X == 0 ? 2 : -2), tail.Y * size.Y);
             using (painter.Clip(tail.X == 0 ? new Rect(-Length, 0, Length + 3, size.Y) : new Rect(size.X - 3, 0, Length + 3, size.Y)))
-            using (painter.ScaleAndRotate(root, 1, 45)) painter.Box(Rect.CentredAt(root, 34, 34),
+            using (painter.ScaleAndRotate(root, scale: 1, 45)) painter.Box(Rect.CentredAt(root, 34, 34),
                 new BoxStyle(Theme.Bubble.Face.Bottom, Radius: 5, Border: 3, Theme.Edge));
         }).Fill();
         return bubble;

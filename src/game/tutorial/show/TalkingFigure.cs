@@ -62,11 +62,11 @@ sealed class TalkingFigure : Picture
         var unit = Extent.Y / (TopEdge - BottomEdge);
         Vector2 ToLocalPoint(Vector2 point) => new(Extent.X / 2 + point.X * unit, (TopEdge - point.Y) * unit + verticalOffset);
         Show(Speakers.Body, BodyVersion);
-        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.NeckPoint), 1, nodDegrees)) Show(Speakers.Head, isIll ? SpeakersFace.Suffers : face);
-        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ShoulderPoint), 1, armAngles.X))
+        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.NeckPoint), scale: 1, nodDegrees)) Show(Speakers.Head, isIll ? SpeakersFace.Suffers : face);
+        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ShoulderPoint), scale: 1, armAngles.X))
         {
             Show(Speakers.Arm, BodyVersion);
-            using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ElbowPoint), 1, armAngles.Y)) Show(Speakers.Forearm, BodyVersion);
+            using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ElbowPoint), scale: 1, armAngles.Y)) Show(Speakers.Forearm, BodyVersion);
         }
 
         void Show(Speakers.Part part, SpeakersFace expression) =>

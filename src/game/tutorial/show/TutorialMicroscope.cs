@@ -144,7 +144,7 @@ sealed class MicroscopeView : Element
             painter.Box(Rect.CentredAt(eye, size * 0.20f, size * 0.26f), new BoxStyle(Colour.White, Radius: size));
             painter.Box(Rect.CentredAt(eye + new Vector2(0, size * 0.02f), size * 0.11f, size * 0.15f), new BoxStyle(Dark, Radius: size));
             if (isAngry)
-                using (painter.ScaleAndRotate(eye, 1, side * -24)) painter.Box(Rect.CentredAt(eye - new Vector2(0, size * 0.15f), size * 0.26f, size * 0.07f),
+                using (painter.ScaleAndRotate(eye, scale: 1, side * -24)) painter.Box(Rect.CentredAt(eye - new Vector2(0, size * 0.15f), size * 0.26f, size * 0.07f),
                     new BoxStyle(edge, Radius: size));
         }
         var mouth = Rect.CentredAt(position + new Vector2(0, size * 0.17f), size * 0.40f, size * 0.30f);

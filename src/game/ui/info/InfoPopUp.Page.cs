@@ -25,8 +25,8 @@ public sealed partial class InfoPopUp
     {
         sheet = MakeFrame(860, 466);
         bookmarkRow = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.FillWidthAtTop(70, TabsTop, 30);
-        bookmarks = [new PopupBookmark("About", bookmarkRow, Icons.Quests, "INFO/TAB", 170),
-            new PopupBookmark("Mastery", bookmarkRow, Icons.GoldStar, "MASTERSHIP/TAB", 170)];
+        bookmarks = [new PopupBookmark("About", bookmarkRow, Icons.Quests, "INFO/TAB", width: 170),
+            new PopupBookmark("Mastery", bookmarkRow, Icons.GoldStar, "MASTERSHIP/TAB", width: 170)];
         for (var i = 0; i < bookmarks.Length; i++)
         {
             var tab = i;
@@ -99,7 +99,7 @@ public sealed partial class InfoPopUp
         if (shownTab == MasteryTab) mastershipTab.PrepareMastershipContent(mastery!);
         ShowStars(mastery);
         var tabsHeight = bookmarkRow.Active ? TabsHeight : 0;
-        sheet.Fill(12, GetFrameHeight(0) - 12 + tabsHeight, 12, 12);
+        sheet.Fill(12, GetFrameHeight(content: 0) - 12 + tabsHeight, 12, 12);
         Frame.Size = Frame.Size with
         {
             Y = tabsHeight + GetFrameHeight(shownTab switch
@@ -121,7 +121,7 @@ public sealed partial class InfoPopUp
         shownCustomTab = tab;
         if (tab is null) return;
         customTab = tab.CreatePage(this, new Element("Own page", sheet) { Active = false }.Fill());
-        customBookmark = new PopupBookmark("Own", bookmarkRow, tab.Icon, tab.Key, 170) { Clicked = () => BookmarkClicked(CustomTab) };
+        customBookmark = new PopupBookmark("Own", bookmarkRow, tab.Icon, tab.Key, width: 170) { Clicked = () => BookmarkClicked(CustomTab) };
     }
 
     /// <summary>Shows the stars for the level of mastery over the lower edge of the picture.</summary>
@@ -130,7 +130,7 @@ public sealed partial class InfoPopUp
         activeStars?.Destroy();
         activeStars = null;
         if (mastery is null || !MasterableProperties.IsUnlocked) return;
-        activeStars = new StarsController("Stars", image, mastery.LevelCount, 38).Centre(Anchor.Bottom, mastery.LevelCount * 38, 38, 0, -24);
+        activeStars = new StarsController("Stars", image, mastery.LevelCount, size: 38).Centre(Anchor.Bottom, mastery.LevelCount * 38, 38, 0, -24);
         activeStars.SetStarsVisible(mastery.MasteryLevel);
     }
 

@@ -95,8 +95,8 @@ public sealed partial class InfoPopUp : UIElement
     /// <summary>The room or machine that is described; null if it has disappeared in the meantime.</summary>
     internal RotatableObject? Current => objects.ElementAtOrDefault(currentIndex) is { } room && room.IsAlive() ? room : null;
 
-    public void ButtonNext() => SwitchBy(1);
-    public void ButtonBack() => SwitchBy(-1);
+    public void ButtonNext() => SwitchBy(step: 1);
+    public void ButtonBack() => SwitchBy(step: -1);
     public void ButtonExit() => Exit();
 
     void SwitchBy(int step)

@@ -75,7 +75,7 @@ public sealed class LevelUpFireworks : Element
             var age = time - confettiTime - piece.StartTime;
             if (age <= 0) continue;
             var position = piece.StartPosition * size + piece.Speed * age + new Vector2(MathF.Sin(age * 3 + piece.RotationSpeed) * 18, 0);
-            using (painter.ScaleAndRotate(position, 1, piece.RotationSpeed * age)) painter.Box(Rect.CentredAt(position, piece.Size.X, piece.Size.Y),
+            using (painter.ScaleAndRotate(position, scale: 1, piece.RotationSpeed * age)) painter.Box(Rect.CentredAt(position, piece.Size.X, piece.Size.Y),
                 new BoxStyle(colours[piece.ColourIndex], Radius: 2));
         }
     }

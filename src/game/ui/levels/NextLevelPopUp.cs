@@ -22,8 +22,8 @@ public sealed class NextLevelPopUp : UIElement
         Frame.Pivot = Anchor.Top;
         Frame.Offset = new(0, -MaxHeight / 2);
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(Anchor.TopLeft, 400, 70, 40, 62);
-        tabs = [new PopupBookmark("Next level", row, Icons.Star, "NEXT_LEVEL", 160),
-            new PopupBookmark("Report", row, Icons.Quests, "DAILY_REPORTS/TAB", 160)];
+        tabs = [new PopupBookmark("Next level", row, Icons.Star, "NEXT_LEVEL", width: 160),
+            new PopupBookmark("Report", row, Icons.Quests, "DAILY_REPORTS/TAB", width: 160)];
         nextLevelContent = new LevelNewsList("News", sheet).Fill(8, 4, 8, 4);
         reportContent = new ReportPopupController("Daily report", sheet, this).Fill(8, 4, 8, 4);
         tabs[0].Clicked = () => ShowTab(0);

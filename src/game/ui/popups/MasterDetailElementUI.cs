@@ -123,8 +123,8 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         return newIndex > oldIndex ? Direction.NEXT : newIndex < oldIndex ? Direction.PREV : Direction.NONE;
     }
 
-    public Model? GetNextModel() => FindNeighbour(1);
-    public Model? GetPrevModel() => FindNeighbour(-1);
+    public Model? GetNextModel() => FindNeighbour(step: 1);
+    public Model? GetPrevModel() => FindNeighbour(step: -1);
 
     Model? FindNeighbour(int step)
     {

@@ -160,7 +160,8 @@ sealed class BoxOpeningAnimation : Element
             var side = cardCount % 2 == 0 ? 1 : -1;
             var cardPosition = Vector2.Lerp(GetOpeningPosition(canvas) + new Vector2(150 * side, 10), new(canvas.X / 2, canvas.Y * 0.28f), Ease.Out(t))
                 - new Vector2(0, MathF.Sin(t * MathF.PI) * 70);
-            card.Show(cardPosition, 0.15f + 0.85f * Ease.OutBack(t), (1 - t) * 50 * side, Ease.InOut(Math.Clamp(t * 1.6f - 0.6f, 0, 1)), t > 0);
+            card.Show(cardPosition, zoom: 0.15f + 0.85f * Ease.OutBack(t), degrees: (1 - t) * 50 * side,
+                turnProgress: Ease.InOut(Math.Clamp(t * 1.6f - 0.6f, 0, 1)), isVisible: t > 0);
         }
         scene.Refresh();
     }
@@ -203,7 +204,7 @@ sealed class BoxOpeningAnimation : Element
             {
                 // The duck pushes the lid up on one side.
                 var lift = GetLidLift(quiver);
-                using (painter.ScaleAndRotate(new Vector2(area.X + BoxSide * 0.16f, openingPosition.Y), 1, -9 * lift))
+                using (painter.ScaleAndRotate(new Vector2(area.X + BoxSide * 0.16f, openingPosition.Y), scale: 1, -9 * lift))
                     PrizeBoxes.Paint(painter, boxModel, PrizeBoxes.Lid, area.Moved(0, -40 * lift));
             }
         }
@@ -228,7 +229,7 @@ sealed class BoxOpeningAnimation : Element
         const float Size = 214;
         var visibleFraction = burst <= 0 ? 0.2f + 0.32f * GetLidLift(quiver) : 0.52f + 0.10f * Ease.OutBack(burst);
         var hopHeight = cardCount > 1 || Card is { IsTaken: true } ? MathF.Abs(MathF.Sin(now * 9)) * 12 : 0;
-        using (painter.ScaleAndRotate(openingPosition, 1, burst > 0 ? 5 * MathF.Sin(now * 7) : 0))
+        using (painter.ScaleAndRotate(openingPosition, scale: 1, burst > 0 ? 5 * MathF.Sin(now * 7) : 0))
             painter.Picture(burst > 0 ? "Duck(hat)" : "Duck()", Rect.CentredAt(openingPosition + new Vector2(0, Size * (0.66f - visibleFraction) - hopHeight), Size, Size));
     }
 
@@ -246,7 +247,7 @@ sealed class BoxOpeningAnimation : Element
     {
         using var fade = painter.Fade(burst * 0.75f);
         for (var i = -3; i <= 3; i++)
-            using (painter.ScaleAndRotate(openingPosition, 1, i * 7.5f))
+            using (painter.ScaleAndRotate(openingPosition, scale: 1, i * 7.5f))
                 painter.Box(new Rect(openingPosition.X + i * 34 - 34, openingPosition.Y - 330 * burst, 68, 330 * burst + 14),
                     new BoxStyle(new Fill(light.MultiplyOpacity(0), Colour.Mix(light, Colour.White, 0.4f).MultiplyOpacity(0.34f)), Radius: 24, Softness: 18));
     }
@@ -261,7 +262,7 @@ sealed class BoxOpeningAnimation : Element
             var position = at + new Vector2(MathF.Cos(angle) * distance, -MathF.Abs(MathF.Sin(angle)) * distance * 0.72f - 8 + phase * phase * 60);
             var size = (7 + i % 4 * 5) * MathF.Sin(phase * MathF.PI) * MathF.Min(1, glow * 1.6f);
             if (size < 2) continue;
-            using (painter.ScaleAndRotate(position, 1, phase * 140 + i * 20))
+            using (painter.ScaleAndRotate(position, scale: 1, phase * 140 + i * 20))
                 painter.Icon(i % 3 == 0 ? TreasureIcons.Glint : Icons.GoldStar, position, size * (i % 3 == 0 ? 1.5f : 1));
         }
     }

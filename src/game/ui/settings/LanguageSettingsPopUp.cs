@@ -70,7 +70,7 @@ public sealed class LanguageSettingsPopUp : UIElement
     {
         var currentLanguage = Languages.GetName(Texts.Language);
         // Show how much has been translated only if at least one language is incomplete.
-        hint.Active = buttons.Values.Any(static one => GetTranslatedFraction(one.Code) < 1);
+        hint.Active = buttons.Values.Any(static language => GetTranslatedFraction(language.Code) < 1);
         Frame.Size = Frame.Size with { Y = hint.Active ? Height : Height - HintHeight };
         foreach (var (name, (button, label, state, code, check)) in buttons)
         {

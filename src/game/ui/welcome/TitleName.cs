@@ -44,7 +44,7 @@ sealed class TitleName(Element parent) : Element("Name", parent)
                 var middle = new Vector2(left + block.Width / 2, Extent.Y / 2 + GetArchOffset(i, letters.Count));
                 left += block.Width;
                 var corner = middle - new Vector2(block.Width, block.Height) / 2;
-                using var crooked = painter.ScaleAndRotate(middle, 1, i % 2 == 0 ? -3.5f : 3);
+                using var crooked = painter.ScaleAndRotate(middle, scale: 1, i % 2 == 0 ? -3.5f : 3);
                 painter.Text(block, corner);
                 if (layer != Face || letters[i].Text != "o" || EyeClosure == 0) continue;
                 using var closing = painter.Fade(EyeClosure);

@@ -53,6 +53,6 @@ sealed class TitleScreenAnimations(Element screen, TitleScreenView view)
             letter.VisualOffset = new Vector2(18 * MathF.Sin(t * 7) + 26 * t, -92 * t);
             letter.Zoom = 0.55f + 0.75f * t;
             letter.Alpha = MathF.Min(1, MathF.Min(t * 6, (1 - t) * 3));
-        }, delay: delay).Finished = () => Rise(0);
+        }, delay: delay).Finished = () => Rise(delay: 0);
     }
 }

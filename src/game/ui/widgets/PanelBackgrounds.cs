@@ -52,7 +52,7 @@ public static class PanelBackgrounds
                 // Each ray ends at the edge of the panel. Anything beyond would be invisible but still take time to draw.
                 var (sin, cos) = MathF.SinCos((i + 0.4f) * MathF.Tau / RayCount);
                 var length = MathF.Min(size.X / MathF.Abs(sin), size.Y / MathF.Abs(cos)) / 2;
-                using (painter.ScaleAndRotate(middle, 1, (i + 0.4f) * 360 / RayCount))
+                using (painter.ScaleAndRotate(middle, scale: 1, (i + 0.4f) * 360 / RayCount))
                     painter.Box(new Rect(middle.X - size.Y * 0.075f, middle.Y - length, size.Y * 0.15f, length),
                         new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0.10f), Colour.White.MultiplyOpacity(i % 2 == 0 ? 0.55f : 0.28f)), Softness: 5));
             }
