@@ -82,7 +82,7 @@ public sealed class BoxesAndChests : Feature
         }
     }
 
-    /// <summary>Whether the player is unwrapping something or looking at another screen.</summary>
+    /// <summary>Whether the player is busy, for example with a popup or with moving an object.</summary>
     static bool IsBusy => UIController.getHospital is not { IsMapInView: true };
 
     /// <summary>Called when the tutorial needs a box at the depot. Sends the courier with one, unless there already is one.</summary>
@@ -110,7 +110,8 @@ public sealed class BoxesAndChests : Feature
     }
 
     /// <summary>
-    /// The corner of the site with the depot. A tap opens the boxes there. If there are none, a popup shows when the next ones will be ready.
+    /// The corner of the site with the depot. A tap opens the boxes there. If there are none, a popup shows when the next one will be ready, or a
+    /// message says that there are no boxes yet.
     /// </summary>
     sealed class DepotArea : SuperObjectWithVisiting
     {

@@ -202,7 +202,7 @@ public sealed class HospitalSignPopupController : UIElement
         Exit();
     }
 
-    /// <summary>Closes the popup, and celebrates any change with stars and a sound.</summary>
+    /// <summary>Closes the popup. If anything has changed, or if the hospital had no name before, stars and a sound celebrate this.</summary>
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;

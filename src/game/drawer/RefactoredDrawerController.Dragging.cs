@@ -34,7 +34,7 @@ public sealed partial class RefactoredDrawerController
             if (space is null && type.infos is ShopRoomInfo info and not DecorationInfo && !map.RequiredLevelTooLow()
                 && map.GetArea(info.Area)?.areasToBuy.Exists(static land => land.CanBuy()) == true)
             {
-                // The end of the click would otherwise show why the object can't stand where it has appeared.
+                // Otherwise, a message would say why the object can't be placed here as soon as the player releases the mouse button.
                 BaseGameState.Display.SetPlacementMessage(null);
                 BaseGameState.Display.ShowMessage(Texts.Get("TUTORIAL/BUILD_LAND"));
             }

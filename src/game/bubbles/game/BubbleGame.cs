@@ -1,8 +1,8 @@
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// One game, from the first look at the prizes to the last bubble. It keeps track of what has been paid for and what is in the bubbles.
-/// Everything that happens in one step is saved together, so that nothing that was paid or won is lost if the program is killed.
+/// One game with the bubble boy, from the first look at the prizes to the last bubble. It keeps track of what has been paid for and what is in
+/// the bubbles. Everything that happens in one step is saved together, so that nothing that was paid or won is lost if the program is killed.
 /// </summary>
 public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchronizer synchronizer, IReadOnlyList<BubbleBoyReward> board)
 {

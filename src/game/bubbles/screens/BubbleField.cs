@@ -226,7 +226,7 @@ sealed class BubbleField : Element
             if (bubble is { State: ItemState.Visible, Prize: { } prize }) PaintWonPrize(painter, bubble, prize);
     }
 
-    /// <summary>Calls a function for each floating bubble, with its current radius and its opacity, which is between 0 and 1.</summary>
+    /// <summary>Calls a function for each floating bubble, with its current radius and the density of the fog that hides its prize, from 0 to 1.</summary>
     void ForEachFloatingBubble(Action<Bubble, float, float> paint)
     {
         for (var i = 0; i < bubbles.Length; i++)

@@ -3,7 +3,6 @@ using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.TutorialChain;
 
-/// <summary>The speakers of the tutorial.</summary>
 public enum TutorialCharacter
 {
     None, Emma1, Emma2, Wise1, Wise2, BobWrite1, BobWrite2, Driver, Kid, Newspaper, VIP_LeoHealthy, VIP_LeoSick, BubbleBoy, BobBacteria, OliviaLetter,

@@ -23,7 +23,7 @@ public abstract partial class TutorialController
 
     public string GetParsedNonLinearCompletion() => Completion.ToString();
 
-    /// <summary>Whether the step is done. While the tutorial is switched off, every step counts as done.</summary>
+    /// <summary>Whether the step has already come or is no longer needed. While the tutorial is switched off, this is true for every step.</summary>
     public bool IsNonLinearStepCompleted(StepTag tag) => !TutorialStatus.ShowTutorials || Completion.IsUnreadOrDone(tag);
 
     public void SubscribeNonLinearSteps()

@@ -93,7 +93,7 @@ public sealed partial class NotificationListener
         }, endsWithStep: false);
     }
 
-    // Rewards for newspapers, which are given when they are closed --------------------------------------------------------
+    // Rewards for reading a newspaper -------------------------------------------------------------------------------------
 
     public void SubscribeNewspaperRewardDiamond() => Listen(Events.NewspaperRewardDiamond, static _ =>
         Game.Instance.gameState().Give(new Gift(ResourceType.Diamonds, NewspaperDiamonds), EconomySource.Tutorial), endsWithStep: false);

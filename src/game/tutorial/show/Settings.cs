@@ -12,7 +12,7 @@ public enum TutorialPointerAnimationType
     swipe_shop, swipe_blue, swipe_yellow,
 }
 
-/// <summary>A hand that points at elements of the interface.</summary>
+/// <summary>Settings for the hand when it points at elements of the interface.</summary>
 public sealed class TutorialHandSettings : TutorialModuleSettings
 {
     /// <summary>The names of elements, written as in plays. The hand points at the first of them that the player can use.</summary>
@@ -60,7 +60,7 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
 
 public enum TargetType { RotatableObject, PatientDisease, PositionOnMap, PatientDiagnosis, PatientBacteria, PatientInBed, GuestInBed }
 
-/// <summary>A hand that points at something on the map.</summary>
+/// <summary>Settings for the hand when it points at something on the map.</summary>
 public sealed class ArrowOnMapSettings : TutorialModuleSettings
 {
     public enum AnimationTypes { Normal, HandWithBouncingArrow }
@@ -76,7 +76,7 @@ public sealed class ArrowOnMapSettings : TutorialModuleSettings
 
 public enum OverridenLocKey { None, OBJECTIVE_TEXT, BUILD_DOCTOR_FINISH }
 
-/// <summary>A small speaker with a speech bubble, who talks while the game goes on.</summary>
+/// <summary>Settings for a small speaker with a speech bubble, who talks while the game goes on.</summary>
 public sealed class InGameCloudSettings : TutorialModuleSettings
 {
     public bool InGameTapToContinueShown { get; init; }
@@ -94,7 +94,7 @@ public sealed class InGameCloudSettings : TutorialModuleSettings
     public Vector2? InGameCloudPos { get; init; }
 }
 
-/// <summary>A page with a large speaker or a newspaper, which fills the screen until the player closes it.</summary>
+/// <summary>Settings for a page with a large speaker or a newspaper, which fills the screen until the player closes it.</summary>
 public sealed class FullscreenTutorialSettings : TutorialModuleSettings
 {
     public TutorialCharacter Character { get; init; }
@@ -109,7 +109,7 @@ public sealed class FullscreenTutorialSettings : TutorialModuleSettings
     public string[] Answers { get; init; } = [];
 }
 
-/// <summary>A movement of the camera.</summary>
+/// <summary>Settings for a movement of the camera.</summary>
 public sealed class TutorialCameraSettings : TutorialModuleSettings
 {
     public CameraTargetingType CameraTargetingType { get; init; }
@@ -122,7 +122,7 @@ public sealed class TutorialCameraSettings : TutorialModuleSettings
     public float CameraTargetTime { get; init; } = 1.5f;
 }
 
-/// <summary>A pulsing border around part of the map.</summary>
+/// <summary>Settings for a pulsing border around part of the map.</summary>
 public sealed class TutorialAreaHighlightSettings : TutorialModuleSettings
 {
     /// <summary>The tag of an object that must be on the map for the border to be shown; empty if none is needed.</summary>

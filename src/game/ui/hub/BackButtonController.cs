@@ -13,7 +13,7 @@ public interface IBackKeyOverlay
 
 /// <summary>
 /// Handles Escape, Enter and Space. Escape closes whatever is on top, or asks whether to leave the game if nothing is open. Enter and Space press
-/// the only button of a popup. If there is a choice, they show a ring around an element, so that the player can choose with the keyboard.
+/// the main button of a popup. If there is none, they show a ring around an element, so that the player can choose with the keyboard.
 /// </summary>
 public sealed class BackButtonController : Component
 {
@@ -70,7 +70,7 @@ public sealed class BackButtonController : Component
     bool IsEnterHandledByOverlay => Overlays.Exists(static overlay => overlay.HandlesEnter);
 
     /// <summary>
-    /// Called when the player presses Enter or Space. Presses the popup's only button or shows the focus ring, unless the keyboard is already in
+    /// Called when the player presses Enter or Space. Presses the popup's main button or shows the focus ring, unless the keyboard is already in
     /// use for something else.
     /// </summary>
     void HandleEnter()

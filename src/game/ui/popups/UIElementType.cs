@@ -1,6 +1,5 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The types of popups and drawers.</summary>
 public enum UIElementType
 {
     defaultType = 0, addFriends = 1, enterCode = 2, friendAddingResult = 3, hostPopup = 4, mainPatientCard = 5, patientCard = 6, epidemyOn = 7,

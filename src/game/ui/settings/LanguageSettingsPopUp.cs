@@ -2,7 +2,6 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Lets the player choose a language.</summary>
 public sealed class LanguageSettingsPopUp : UIElement
 {
     // In the same order as in Languages.All.

@@ -10,7 +10,7 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public sealed class SplashScreenController : Component, IBackKeyOverlay
 {
-    /// <summary>Set once the player has left the title screen.</summary>
+    /// <summary>The key of the preference that is set once the player has left the title screen.</summary>
     const string TitleSeenKey = "title_seen";
 
     const float SunriseSeconds = 1.8f, WakingSeconds = 0.3f, FadeSeconds = 0.6f, CricketsVolume = 0.3f;
