@@ -107,7 +107,7 @@ public sealed class HospitalSignPopupController : UIElement
         chosenSign = shownSign = Customisation.CurrentSign;
         chosenFlag = shownFlag = Customisation.CurrentFlag;
         nameField.Text = name;
-        nameField.Placeholder = HospitalNames.GetDisplayName(null);
+        nameField.Placeholder = HospitalNames.GetDisplayName(name: null);
         for (var i = 1; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkInteractable(HasGalleries);
         SelectTab(HasGalleries ? tabID : 0);
         // A player who is asked for a name may type it at once. Without the focus, a space in it would press the button that the hand points at.

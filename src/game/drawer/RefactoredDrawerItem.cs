@@ -100,7 +100,7 @@ public sealed class RefactoredDrawerItem : Panel
     }
 
     /// <summary>Draws attention to the object by making its picture grow and shrink until the player presses it or closes the drawer.</summary>
-    void PulsePicture() => mainImage.Animate(1.4f, t => mainImage.Zoom = 1 + 0.06f * MathF.Sin(t * MathF.PI), channel: PulseChannel).Finished = () =>
+    void PulsePicture() => mainImage.Animate(seconds: 1.4f, t => mainImage.Zoom = 1 + 0.06f * MathF.Sin(t * MathF.PI), channel: PulseChannel).Finished = () =>
     {
         if (drawer.IsVisible) PulsePicture();
     };

@@ -30,8 +30,8 @@ public sealed partial class NotificationListener
                 yield break;
             }
             if (ArrowOnMap is null or { Target: TargetType.RotatableObject or TargetType.PositionOnMap })
-                Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(Chain.FindObjectForStep(), null));
-            else if (FindPatient(ArrowOnMap) is { } patient) Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(patient, null));
+                Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(Chain.FindObjectForStep(), message: null));
+            else if (FindPatient(ArrowOnMap) is { } patient) Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(patient, message: null));
             yield return Routines.Seconds(1);
         }
     }

@@ -71,7 +71,7 @@ static class Newspaper
         new Panel("Between", paper, new PanelStyle(LightInk, Radius: 0)) { BlocksPointer = false }.Pin(Anchor.Bottom, 1, 50, 0, -24);
 
         stack.Angle = TiltDegrees;
-        stack.Animate(0.6f, t => (stack.Angle, stack.Zoom) = (TiltDegrees - 540 * (1 - t), 0.05f + 0.95f * t), Ease.Out, channel: nameof(stack.Angle));
+        stack.Animate(seconds: 0.6f, t => (stack.Angle, stack.Zoom) = (TiltDegrees - 540 * (1 - t), 0.05f + 0.95f * t), Ease.Out, channel: nameof(stack.Angle));
         page.Hint = new ContinueHint(page) { Active = false }.Pin(Anchor.Bottom, 420, 40, y: -16);
         return page;
     }

@@ -27,6 +27,6 @@ static class SamplePages
     {
         var cloud = new SpeakerCloud { AsksToContinue = asksToContinue };
         cloud.Say(Art.Speaker.Emma, textKey);
-        cloud.Offset = OverlayPlacement.FindPosition(cloud.Size, null, []);
+        cloud.Offset = OverlayPlacement.FindPosition(cloud.Size, current: null, areasToKeepClear: []);
     }
 }

@@ -21,7 +21,7 @@ static class SpeakerPage
         var text = Texts.Get(textKey, args);
         var figure = new TalkingFigure("Speaker", stage, speaker, isIll) { SpeakingSeconds = Math.Clamp(text.Length / CharactersPerSecond, 1.2f, 3.5f) }
             .Pin(Anchor.BottomLeft, FigureWidth, 600, 10, 6);
-        figure.Animate(0.45f, t => figure.VisualOffset = new Vector2(0, 620 * (1 - t)), Ease.OutBack, channel: nameof(figure.VisualOffset));
+        figure.Animate(seconds: 0.45f, t => figure.VisualOffset = new Vector2(0, 620 * (1 - t)), Ease.OutBack, channel: nameof(figure.VisualOffset));
 
         var bubble = AddBubble(stage, tail: new(0, 0.62f)).Pin(Anchor.Left, BubbleWidth, 250, Width - BubbleWidth - 20, -40);
         var label = new Label("Text", bubble, Theme.Body(30)) { Wraps = true, Align = Align.Left }.WithTextKey(textKey, args).Fill(38, 40, 38, 34);

@@ -95,7 +95,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         frame.Active = true;
         frame.MoveAfterSiblings();
         AvoidCloseButton();
-        FadeTo(1);
+        FadeTo(alpha: 1);
     }
 
     /// <summary>Moves the counter below the close button of a popup if the two would otherwise overlap.</summary>
@@ -133,7 +133,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
             while (UIController.Current?.ActivePopUps.Exists(popup => popup.uiElementType == UIElementType.levelUp) == true)
                 yield return Routines.Seconds(0.1f);
         }
-        FadeTo(0);
+        FadeTo(alpha: 0);
         yield return Routines.Seconds(FadeSeconds);
         frame.Active = false;
     }

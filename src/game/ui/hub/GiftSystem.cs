@@ -222,7 +222,7 @@ public sealed class GiftSystem : Component
         if (amount != NoNumber)
             new Label("Amount", mark, Theme.Outlined(24, Theme.Red.Outline)) { Text = $"-{Texts.FormatNumber(amount)}" }.Centre(Anchor.Bottom, 120, 30, y: 14);
         // The mark moves down to the place where something was spent.
-        mark.Animate(1.25f, t =>
+        mark.Animate(seconds: 1.25f, t =>
         {
             var remaining = 1 - Ease.Out(t);
             mark.Offset = isWorldSpace ? ui.WorldToCanvas(pos + new Vector3(remaining, 0, remaining)) : new Vector2(pos.X, pos.Y - MarkDistance * remaining);

@@ -111,7 +111,7 @@ public sealed class LevelNewsList : ScrollView
     public void AddGift(Gift gift)
     {
         if (gift.Amount <= 0) return;
-        var tile = AddGift(GetTileName(gift), gift.Medicine is { } given ? PictureTile.CreatePicture(given) : new Icon("Picture", null, GetIcon(gift.Type)),
+        var tile = AddGift(GetTileName(gift), gift.Medicine is { } given ? PictureTile.CreatePicture(given) : new Icon("Picture", parent: null, GetIcon(gift.Type)),
             $"+ {Texts.FormatNumber(gift.Amount)}");
         if (gift.Medicine is { } medicine) tile.PointerDown = _ => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: true);
         else if (gift.Type == ResourceType.PositiveEnergy)
@@ -172,9 +172,9 @@ public sealed class LevelNewsList : ScrollView
     {
         if (ScrollRange <= 0) yield break;
         yield return Routines.RealSeconds(0.8f);
-        ScrollTo(ScrollRange, 1);
+        ScrollTo(ScrollRange, seconds: 1);
         yield return Routines.RealSeconds(1);
-        ScrollTo(0, 1);
+        ScrollTo(0, seconds: 1);
     }
 
     static IconArt GetIcon(ResourceType type) => type switch
@@ -190,6 +190,6 @@ public sealed class LevelNewsList : ScrollView
     public void ScrollUpEffect()
     {
         _ = Area;
-        if (ScrollRange > 0) this.Animate(2, t => NormalisedPosition = 1 - t, channel: nameof(ScrollPosition));
+        if (ScrollRange > 0) this.Animate(seconds: 2, t => NormalisedPosition = 1 - t, channel: nameof(ScrollPosition));
     }
 }

@@ -56,7 +56,7 @@ public sealed class NextLevelPopUp : UIElement
         nextLevelContent.Show(level, [.. medicines], AreaMapController.Map is null ? [] : ResourcesHolder.Get().GetMachinesForLevel(level));
         foreach (var gift in BaseGameState.GetHospitalLevelGifts(level)) nextLevelContent.AddGift(gift);
         // This gift is only chosen when the player reaches the level, so it can't be shown yet.
-        if (LevelUpGiftsConfig.HasLevelUpGift(level)) nextLevelContent.AddGift("Surprise", new Icon("Picture", null, Icons.Gift), Texts.Get("SURPRISE"));
+        if (LevelUpGiftsConfig.HasLevelUpGift(level)) nextLevelContent.AddGift("Surprise", new Icon("Picture", parent: null, Icons.Gift), Texts.Get("SURPRISE"));
         UpdateHeight();
         nextLevelContent.ScrollUpEffect();
     }

@@ -26,7 +26,7 @@ public sealed class ReportPopupController : ScrollView
         cures = new Element("Needed medicines", NeededCuresContent) { Layout = Layout.Grid(Columns, Gap), AutoSize = AutoSize.Both };
         moreButton = new Button("More", NeededCuresContent, Theme.White) { TextSize = 16, Clicked = ShowAll }.Sized(190, 38);
         var total = AddRow(Content, "TOTAL", Icons.Clinic, static player => player.PatientsCount.PatientsCuredCount);
-        var totals = new Element("Sums", Content) { Layout = Layout.Grid(2, Gap), AutoSize = AutoSize.Both };
+        var totals = new Element("Sums", Content) { Layout = Layout.Grid(columns: 2, Gap), AutoSize = AutoSize.Both };
         counters =
         [
             total,

@@ -18,7 +18,7 @@ static class PopupAnimator
         Transitions =
         [
             new Transition("Hidden", "Open", Condition.Is(IsVisibleParameter)),
-            new Transition("Open", "Close", Condition.Is(IsVisibleParameter, false)),
+            new Transition("Open", "Close", Condition.Is(IsVisibleParameter, value: false)),
             new Transition("Close", "Open", Condition.Is(IsVisibleParameter)),
         ],
     })

@@ -27,7 +27,7 @@ sealed class CommunityButton : Button
     public void ClaimReward()
     {
         if (!Player.CheckCommunityRewardState(rewardIndex)) return;
-        Player.SetCommunityRewardState(rewardIndex, false);
+        Player.SetCommunityRewardState(rewardIndex, state: false);
         rewardBadge.Active = false;
         Player.Give(new Gift(ResourceType.Diamonds, RewardDiamonds) { CanvasPosition = Area.Centre }, EconomySource.CommunityReward);
     }

@@ -20,7 +20,7 @@ public sealed class LanguageSettingsPopUp : UIElement
     {
         var sheet = MakeFrame(860, Height, "SETTINGS_LANGUAGE");
         SettingsBackButton.Add(Frame, this);
-        var grid = new Element("Languages", sheet) { Layout = Layout.Grid(4, 10) }.FillWidthAtTop(440, 20, 18);
+        var grid = new Element("Languages", sheet) { Layout = Layout.Grid(columns: 4, 10) }.FillWidthAtTop(440, 20, 18);
         foreach (var ((name, code), nativeName) in Languages.All.Zip(nativeNames))
         {
             var button = new Button(name, grid, Theme.White) { Clicked = () => ButtonLanguage(name) }.Sized(192, 80);

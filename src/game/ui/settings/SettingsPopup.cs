@@ -20,7 +20,7 @@ public sealed class SettingsPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(640, 560, "SETTINGS");
-        grid = new Element("Choices", sheet) { Layout = Layout.Grid(2, 12), AutoSize = AutoSize.Height }.FillWidthAtTop(0, ChoicesMargin, 24);
+        grid = new Element("Choices", sheet) { Layout = Layout.Grid(columns: 2, 12), AutoSize = AutoSize.Height }.FillWidthAtTop(0, ChoicesMargin, 24);
         soundButton = AddChoice("Sound", SettingsIcons.Speaker, ButtonSound);
         musicButton = AddChoice("Music", SettingsIcons.MusicNote, ButtonMusic);
         AddChoice("Languages", SettingsIcons.Globe, ButtonLanguages, "SETTINGS_LANGUAGE");
@@ -29,8 +29,8 @@ public sealed class SettingsPopup : UIElement
         AddChoice("Credits", Icons.GoldStar, ButtonCredits, "SETTINGS_CREDITS");
         AddAccount(SocialServiceType.GooglePlayGames, AccountIcons.Cloud);
         AddAccount(SocialServiceType.Facebook, Icons.Friends);
-        LinkToPage(AddChoice("Terms", Icons.Quests, null, "SETTINGS_TERMS"), static () => RemoteSettingsManager.TermsOfServiceURL);
-        LinkToPage(AddChoice("Privacy", Icons.Lock, null, "SETTINGS_PRIVACY"), static () => RemoteSettingsManager.PrivacyPolicyURL);
+        LinkToPage(AddChoice("Terms", Icons.Quests, clicked: null, "SETTINGS_TERMS"), static () => RemoteSettingsManager.TermsOfServiceURL);
+        LinkToPage(AddChoice("Privacy", Icons.Lock, clicked: null, "SETTINGS_PRIVACY"), static () => RemoteSettingsManager.PrivacyPolicyURL);
 
         community = new Element("Community", sheet).FillWidthAtBottom(CommunityHeight, -AboutHeight, 16);
         new Label("Heading", community, Theme.Heading).WithTextKey("SETTINGS_COMMUNITY").FillWidthAtTop(28, 14);

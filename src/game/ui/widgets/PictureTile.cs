@@ -31,9 +31,9 @@ public sealed class PictureTile : Panel
             PointerDown = _ => TextTooltip.Open(Texts.Get(reward.GetLocalizationKey()), ""),
         };
 
-    public static Element CreatePicture(MedicineRef medicine) => new Icon("Picture", null, MedicineIcons.Of(medicine));
+    public static Element CreatePicture(MedicineRef medicine) => new Icon("Picture", parent: null, MedicineIcons.Of(medicine));
 
     /// <param name="model">The name of a model, or of a medicine.</param>
     public static Element CreatePicture(string? model) =>
-        MedicineIcons.FindByName(model) is { } icon ? new Icon("Picture", null, icon) : new Picture("Picture", null, model ?? "");
+        MedicineIcons.FindByName(model) is { } icon ? new Icon("Picture", parent: null, icon) : new Picture("Picture", parent: null, model ?? "");
 }

@@ -46,5 +46,5 @@ public sealed class KnownRequiredCureViewStrategy : RequiredCureViewStrategy
 
 public sealed class UnknownRequiredCureViewStrategy : RequiredCureViewStrategy
 {
-    public override void SetupPopupAccordingToData(RequiredCureData data, RequiredCureUI uiElement) => uiElement.Show(null, data.onPointerDown);
+    public override void SetupPopupAccordingToData(RequiredCureData data, RequiredCureUI uiElement) => uiElement.Show(medicine: null, data.onPointerDown);
 }

@@ -13,7 +13,7 @@ public sealed class RewardTile : Panel
     Element picture;
 
     public RewardTile(string name, SceneObject parent, IconArt icon, int amount, float width = 84, float height = 108)
-        : this(name, parent, width, height) => Show(new Icon("Icon", null, icon), Texts.FormatNumber(amount));
+        : this(name, parent, width, height) => Show(new Icon("Icon", parent: null, icon), Texts.FormatNumber(amount));
 
     public RewardTile(string name, SceneObject parent, float width, float height) : base(name, parent, Theme.Tile)
     {
