@@ -20,7 +20,7 @@ public abstract partial class BasePatientAI
         RemoveHappyEffect();
         happyEffect = new SceneObject("hearts", Object) { Position = new Vector3(0, 1.1f, 0) };
         happyEffect.Add(new Particles(CheerParticles));
-        if (!Engine.Current.World.Camera.View.Intersects(Object.WorldPosition, 0)) return;
+        if (!Engine.Current.World.Camera.View.Intersects(Object.WorldPosition, radius: 0)) return;
         if (isKid) SoundsController.Instance.PlayChildCured();
         else if (sprites?.Sex == (int)GenderTypes.Woman) SoundsController.Instance.PlayFemaleAdultCured();
         else SoundsController.Instance.PlayMaleAdultCured();

@@ -137,7 +137,7 @@ public abstract partial class BedPatientAI
             parent.SetHealingAnimation(Room, kids: -1);
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.diagnosis);
             parent.AddHappyEffect(Room);
-            room.SetHealing(true);
+            room.SetHealing(isHealing: true);
         }
 
         public override void Notify(int id, object? parameters)
@@ -153,7 +153,7 @@ public abstract partial class BedPatientAI
             parent.RemoveHappyEffect();
             if (!Room.IsAlive()) return;
             parent.TeleportTo(room.GetMachineSpot());
-            room.SetHealing(false);
+            room.SetHealing(isHealing: false);
         }
 
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"H!{room.ExaminationSecondsDone:G7}!{room.Tag}");

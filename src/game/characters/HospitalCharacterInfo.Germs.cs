@@ -30,7 +30,7 @@ public sealed partial class HospitalCharacterInfo
         }
         SetBacteriaValues(infection.reference.id);
         MedicineBadgeHintsController.Get().AddMedNeededToHeal(infection, diseasesAmount, machineExist: true);
-        MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(infection.reference, diseasesAmount, null, machineExist: true);
+        MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(infection.reference, diseasesAmount, producedIn: null, machineExist: true);
         BacteriaGlobalTime = 0;
         HasBacteria = true;
     }

@@ -66,7 +66,7 @@ public sealed partial class HospitalCharacterInfo
     /// for the experience.</param>
     /// <param name="multiplier">A random factor for the whole reward.</param>
     /// <param name="coinFraction">The fraction of the reward that is paid in coins. The rest is experience.</param>
-    public static (int Coins, int Experience) ComputeReward(IEnumerable<(int Worth, float Coins, float Experience)> medicines, int diagnosisValue,
+    public static (int Coins, int Experience) ComputeReward(IEnumerable<(int Value, float CoinFactor, float ExperienceFactor)> medicines, int diagnosisValue,
         float multiplier,
         float coinFraction, bool isVIP)
     {

@@ -78,7 +78,7 @@ public sealed class PersonTapHandler : Component
         {
             var hearts = new SceneObject("greeting", person.Object) { Position = new Vector3(0, 1.1f, 0) };
             hearts.Add(new Particles(GreetingParticles));
-            hearts.DestroyAfter(2);
+            hearts.DestroyAfter(seconds: 2);
         }
         if (isQuiet || person.Get<BasePatientAI>()?.Cloud.ExpandCloud() == true) return;
         var info = person.Get<BaseCharacterInfo>();

@@ -157,14 +157,14 @@ public sealed class SpeechCloud
     {
         using var shrunk = painter.ScaleAndRotate(default, size.X / designSize.X);
         PaintPuffs(painter);
-        for (var i = -1; i <= 1; i++) painter.Box(Rect.CentredAt(21 + i * 8, 13.5f, 5, 5), new BoxStyle(Theme.Blue.Outline, 2.5f));
+        for (var i = -1; i <= 1; i++) painter.Box(Rect.CentredAt(21 + i * 8, 13.5f, 5, 5), new BoxStyle(Theme.Blue.Outline, Radius: 2.5f));
     }
 
     static void PaintThankful(Painter painter, Vector2 size)
     {
         using var shrunk = painter.ScaleAndRotate(default, size.X / designSize.X);
         PaintPuffs(painter);
-        painter.Icon(WardIcons.Heart, new Vector2(21, 14), 17);
+        painter.Icon(WardIcons.Heart, new Vector2(21, 14), size: 17);
     }
 
     static void PaintPuffs(Painter painter)
@@ -179,6 +179,6 @@ public sealed class SpeechCloud
     {
         var point = new Vector2(size.X * fraction, size.Y - 2);
         using (painter.Clip(new Rect(point.X - 20, size.Y - 3, 40, 24)))
-        using (painter.ScaleAndRotate(point, 1, 45)) painter.Box(Rect.CentredAt(point, 19, 19), new BoxStyle(Theme.Bubble.Face.Top, 4, 3, Theme.Edge));
+        using (painter.ScaleAndRotate(point, scale: 1, degrees: 45)) painter.Box(Rect.CentredAt(point, 19, 19), new BoxStyle(Theme.Bubble.Face.Top, Radius: 4, Border: 3, Theme.Edge));
     }
 }

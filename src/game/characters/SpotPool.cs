@@ -50,13 +50,13 @@ public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTil
     public Vector2 GetDirection(int spot) => Has(spot) ? spots[spot].direction : default;
 
     /// <summary>Takes the first free place and returns its number; -1 if there is none.</summary>
-    public int Take() => FirstFree is var spot && ForceTake(spot) ? spot : -1;
+    public int TakeFirstFree() => FirstFree is var spot && ForceTake(spot) ? spot : -1;
 
     /// <summary>Takes the place behind the last person in the queue and returns its number; -1 if there is none.</summary>
     public int TakeBehindLast() => isTaken.LastIndexOf(true) + 1 is var spot && ForceTake(spot) ? spot : -1;
 
     /// <summary>Takes the place with this number if it is free.</summary>
-    public bool Take(int spot) => IsFree(spot) && ForceTake(spot);
+    public bool TryTake(int spot) => IsFree(spot) && ForceTake(spot);
 
     /// <summary>Takes the place with this number even if it is already taken. Call this for a person who has been given the place before.</summary>
     public bool ForceTake(int spot) => Has(spot) && (isTaken[spot] = true);

@@ -62,7 +62,7 @@ public sealed class NoActivityController : Component
         while (ServerTime.getTime() <= LastActivity + activityDurationInSeconds) yield return Routines.RealSeconds(CheckInterval);
         // Save the game now, because the player continues from this save after the alert.
         SaveSynchronizer.Instance.SaveBeforeExit();
-        BaseGameState.Display.ShowAlert(AlertType.NON_ACTIVE, "");
+        BaseGameState.Display.ShowAlert(AlertType.NON_ACTIVE, message: "");
         Destroy();
     }
 }

@@ -19,7 +19,7 @@ public sealed class ServerTime
     public DateTime GetServerTime() => DateTime.SpecifyKind(Engine.Current.Clock.LocalNow.DateTime, DateTimeKind.Local);
 
     /// <summary>Returns the local time as seconds since 1970. This differs from UTC by the offset of the player's time zone.</summary>
-    public long GetUnixServerTime() => UnixTime(GetServerTime(), 0);
+    public long GetUnixServerTime() => UnixTime(GetServerTime(), addOffset: 0);
 
     /// <summary>Converts a time to seconds since 1970, and adds an offset in seconds. Local times aren't converted to UTC first.</summary>
     public static long UnixTime(DateTime date, int addOffset) => (date.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond + addOffset;

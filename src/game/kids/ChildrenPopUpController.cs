@@ -24,7 +24,7 @@ public sealed class ChildrenPopUpController : UIElement
         new Icon("Energy", energyCounter, Icons.Energy).Centre(Anchor.Left, 50, 50, 6);
         positiveEnergyAmountText = new Label("Amount", energyCounter, Theme.Bold(20)).Fill(30, 0, 10, 0);
 
-        var stepRow = new Element("Chain", defaultInfo) { Layout = Layout.Row(28, along: Align.Centre) }.FillWidthAtTop(124, 230, 0);
+        var stepRow = new Element("Chain", defaultInfo) { Layout = Layout.Row(gap: 28, along: Align.Centre) }.FillWidthAtTop(124, 230, 0);
         AddStep("Play", new Picture("Picture", parent: null, Portraits.GetName(PersonGroup.Kid, race: 1, gender: 1, head: 1, body: 1, Mood.Happy)), "CHILDREN/PLAY");
         AddStep("Doctor", new Picture("Picture", parent: null, "BlueDoc"), "CHILDREN/DOCTOR");
         AddStep("Energy", new Icon("Picture", parent: null, Icons.Energy), "CHILDREN/ENERGY");

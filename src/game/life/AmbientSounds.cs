@@ -11,7 +11,7 @@ sealed class AmbientSounds : Component
 
     static readonly string[] occasionalSounds = ["Steps", "Steps", "Steps", "Door", "Door", "Telephone"];
 
-    readonly RandomGenerator random = new(7);
+    readonly RandomGenerator random = new(seed: 7);
     float secondsUntilCheck, secondsUntilSound = 8;
 
     protected override void OnFrame()
@@ -35,7 +35,7 @@ sealed class AmbientSounds : Component
         var world = Engine.Current.World;
         var count = 0;
         for (var i = 0; i < world.MovingModels.Count; i++)
-            if (world.MovingModels[i] is Person person && world.Camera.View.Intersects(person.Object.WorldPosition, 0)) count++;
+            if (world.MovingModels[i] is Person person && world.Camera.View.Intersects(person.Object.WorldPosition, radius: 0)) count++;
         return count;
     }
 

@@ -35,7 +35,7 @@ public sealed class RoomCharacter(RotatableObject roomObject, RoomCharacterInfo 
         var stopCount = info.ListOfPathPoints.Length;
         while (true)
         {
-            SetPosition(currentTile, currentTile, 0);
+            SetPosition(currentTile, currentTile, fraction: 0);
             yield return Routines.Seconds(PauseSeconds);
             var currentStop = Math.Max(0, Array.IndexOf(info.ListOfPathPoints, currentTile));
             var path = info.ListOfPaths[random.Below(stopCount) + currentStop * stopCount];

@@ -50,7 +50,7 @@ public sealed class MapKeyboardNavigation : Component
     {
         if (targets.Count == 0) return;
         if (!Focus.IsVisible) KeepTargets(static _ => false);
-        else if (!targets.TrueForAll(static spot => spot.IsPresent)) KeepTargets(static spot => spot.IsPresent);
+        else if (!targets.TrueForAll(static focusTarget => focusTarget.IsPresent)) KeepTargets(static focusTarget => focusTarget.IsPresent);
         if (Engine.Current.Input.WasPressed(Key.L) && Focus is { TakesKeys: true, Element: FocusTarget { Controller: { } controller } }) controller.Lift();
     }
 
@@ -67,19 +67,19 @@ public sealed class MapKeyboardNavigation : Component
                     .Select(position => (collider, position)))
                 .Where(IsInView)];
         // Keep the element that was focused before a panel opened, even if the panel covers it, so that the focus can return to it.
-        KeepTargets(spot => spot.IsPresent && spot == Focus.LastMapElement || spot.IsAlive()
-            && Array.Exists(candidates, candidate => spot.Matches(candidate.Collider, candidate.Position)));
+        KeepTargets(focusTarget => focusTarget.IsPresent && focusTarget == Focus.LastMapElement || focusTarget.IsAlive()
+            && Array.Exists(candidates, candidate => focusTarget.Matches(candidate.Collider, candidate.Position)));
         foreach (var (collider, position) in candidates)
-            if (!targets.Exists(spot => spot.Matches(collider, position))) targets.Add(new FocusTarget(collider, position, ui.WorldLayer));
+            if (!targets.Exists(focusTarget => focusTarget.Matches(collider, position))) targets.Add(new FocusTarget(collider, position, ui.WorldLayer));
 
         bool IsInView((Collider Collider, Vector3 Position) candidate) =>
-            world.Camera.View.Intersects(candidate.Position, 0) && ToPixel(candidate.Position) is var pixel && !ui.IsOverInterface(pixel)
+            world.Camera.View.Intersects(candidate.Position, radius: 0) && ToPixel(candidate.Position) is var pixel && !ui.IsOverInterface(pixel)
             && world.FindColliderAt(pixel)?.Object == candidate.Collider.Object;
     }
 
     void KeepTargets(Predicate<FocusTarget> shouldKeep)
     {
-        foreach (var target in targets.Where(spot => !shouldKeep(spot)).ToArray())
+        foreach (var target in targets.Where(focusTarget => !shouldKeep(focusTarget)).ToArray())
         {
             targets.Remove(target);
             if (target.IsAlive()) target.Destroy();

@@ -17,12 +17,12 @@ public class SpotPoolTests
     [InlineData("012", -1, -1)]
     public void Seats_are_taken_from_the_front_but_a_queue_grows_behind_its_last_person(string takenSpots, int expectedSeat, int expectedQueueSpot)
     {
-        Assert.Equal((expectedSeat, expectedQueueSpot), (CreateWithTakenSpots().Take(), CreateWithTakenSpots().TakeBehindLast()));
+        Assert.Equal((expectedSeat, expectedQueueSpot), (CreateWithTakenSpots().TakeFirstFree(), CreateWithTakenSpots().TakeBehindLast()));
 
         SpotPool CreateWithTakenSpots()
         {
             var pool = CreatePool();
-            foreach (var spot in takenSpots) Assert.True(pool.Take(spot - '0'));
+            foreach (var spot in takenSpots) Assert.True(pool.TryTake(spot - '0'));
             return pool;
         }
     }
@@ -32,8 +32,8 @@ public class SpotPoolTests
     {
         var freedSpots = new List<int>();
         var pool = CreatePool(freedSpots.Add);
-        Assert.True(pool.Take(1));
-        Assert.False(pool.Take(1) || pool.Take(3) || pool.ForceTake(-1));
+        Assert.True(pool.TryTake(1));
+        Assert.False(pool.TryTake(1) || pool.TryTake(3) || pool.ForceTake(-1));
         pool.SetSpots([.. Enumerable.Range(5, 4).Select(static x => new IsoObjectPrefabData.SpotData(x, 0, 0, default))]);
         Assert.Equal((false, true, new Vector2i(6, 0)), (pool.IsFree(1), pool.IsFree(3), pool.GetTile(1)));
         pool.FreeSpot(1);

@@ -62,7 +62,7 @@ public sealed partial class Reception
     /// <summary>Takes the given place in the queue if it is free, and returns whether it was.</summary>
     public bool GetWaitingSpotInQueue(int id, out Vector2i pos)
     {
-        var isTaken = Queue.Take(id);
+        var isTaken = Queue.TryTake(id);
         pos = isTaken ? Queue.GetTile(id) : Vector2i.zero;
         return isTaken;
     }
@@ -93,13 +93,13 @@ public sealed partial class Reception
     /// <summary>Takes the first free chair and returns its number; -1 if there is none.</summary>
     public int GetWaitingSpotOnChairs(out Vector2i pos)
     {
-        var chair = Chairs.Take();
+        var chair = Chairs.TakeFirstFree();
         pos = chair < 0 ? Vector2i.empty : Chairs.GetTile(chair);
         return chair;
     }
 
     /// <summary>Takes the given chair, for example after loading, and returns its tile.</summary>
-    public Vector2i GetWaitingSpotOnChairs(int id) => Chairs.Take(id) ? Chairs.GetTile(id) : throw new IsoException("Wrong ID");
+    public Vector2i GetWaitingSpotOnChairs(int id) => Chairs.TryTake(id) ? Chairs.GetTile(id) : throw new IsoException("Wrong ID");
 
     public bool IsChairFree(int id) => Chairs.IsFree(id);
     public Vector2 GetWaitingSpotOnChairsDirection(int id) => Chairs.GetDirection(id);

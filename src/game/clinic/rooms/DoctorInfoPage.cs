@@ -8,7 +8,7 @@ static class DoctorInfoPage
     public static void Fill(InfoPopUp page, DoctorRoomInfo info)
     {
         page.SetTexts(info.DoctorDescription, "INFO/ONE_CURE", "INFO/CURED", (page.Current as IInfoSubject)?.CompletedWorkCount);
-        page.Facts.Layout = Layout.Row(5, across: Align.Left);
+        page.Facts.Layout = Layout.Row(gap: 5, across: Align.Left);
         var medicine = page.AddFact(MedicineIcons.Of(info.cure), "1", "INFO/TAKES", StandardEventKeys.generalData);
         medicine.PointerDown = _ => TextTooltip.Open(info.cure, cures: false, producedIn: true, showProductionTime: true);
         // CureTimeMastered is one second shorter than the duration that players are told, so add this second.

@@ -31,7 +31,7 @@ public sealed partial class DoctorRoom
     /// <summary>Takes the first free seat and returns its number; -1 if there is none.</summary>
     public int GetWaitingSpot(out Vector2i pos)
     {
-        var seat = Seats.Take();
+        var seat = Seats.TakeFirstFree();
         pos = seat < 0 ? Vector2i.empty : Seats.GetTile(seat);
         return seat;
     }

@@ -49,7 +49,7 @@ public sealed partial class DoctorRoom
     void LeaveReward(BasePatientAI cured)
     {
         if (cured.isKid) CreateCollectable(medicine: null, PositiveEnergyRewardMastered, isPositiveEnergy: true);
-        CreateCollectable(medicine: null, 0, isPositiveEnergy: false);
+        CreateCollectable(medicine: null, amount: 0, isPositiveEnergy: false);
     }
 
     void CreateCollectableDoc(BasePatientAI cured)

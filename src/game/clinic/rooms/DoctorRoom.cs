@@ -146,7 +146,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     {
         var cured = currentPatient!;
         NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(cured, ""));
-        cured.Notify(StateNotifications.GoHome, true);
+        cured.Notify(StateNotifications.GoHome);
         if (hover is not null)
         {
             if (cured.isKid)

@@ -15,7 +15,7 @@ public sealed partial class GameState
             var isHidden = medicine.IsDiagnosisMedicine();
             if (isHidden ? patient.RequiresDiagnosis || patient.isUpdatedDiagnosableMedicineNeeded : patient.isUpdatedNonDiagnosableMedicineNeeded) continue;
             MedicineBadgeHintsController.Get().AddMedNeededToHeal(medicine, amount, machineExist: true);
-            MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(medicine.reference, amount, null, machineExist: true);
+            MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(medicine.reference, amount, producedIn: null, machineExist: true);
             patient.isUpdatedDiagnosableMedicineNeeded |= isHidden;
         }
         patient.isUpdatedNonDiagnosableMedicineNeeded = true;

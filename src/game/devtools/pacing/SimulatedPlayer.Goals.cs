@@ -31,7 +31,7 @@ public sealed partial class SimulatedPlayer
         Renovate("VIP_ROOM");
         foreach (var medicine in GameData.Current.Medicines.GetUnlocked(Player.hospitalLevel)
             .Where(static medicine => medicine is { Disease: not null }))
-            Produce(medicine, 1);
+            Produce(medicine, amount: 1);
     }
 
     static void Renovate(string name)

@@ -31,8 +31,8 @@ public sealed partial class SimulatedPlayer
         for (var stall = 0; stall < market.OwnStallCount; stall++)
         {
             if (offers.Exists(order => order.sortOrder == stall)) continue;
-            var (medicine, amountInStock) = Player.EnumerateResourcesMedRef().Where(static amountInStock => amountInStock.Key.type < MedicineType.BasePlant
-                && !ingredients.Value.ContainsKey(amountInStock.Key)).DefaultIfEmpty().MaxBy(static amountInStock => amountInStock.Value);
+            var (medicine, amountInStock) = Player.EnumerateResourcesMedRef().Where(static entry => entry.Key.type < MedicineType.BasePlant
+                && !ingredients.Value.ContainsKey(entry.Key)).DefaultIfEmpty().MaxBy(static entry => entry.Value);
             if (medicine is null || amountInStock <= MinStock) return;
             var amount = Math.Min(amountInStock - MinStock, 10);
             var offer = OfferActions.CreateOffer(medicine, amount, medicine.Entry.defaultPrice * amount, stall,

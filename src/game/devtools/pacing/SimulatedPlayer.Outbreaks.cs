@@ -26,7 +26,7 @@ public sealed partial class SimulatedPlayer
         foreach (var box in epidemy.Packages.Where(static box => !box.IsPackageFinished).OrderByDescending(static box => box.CoinsReward).ToArray())
             if (PackagePayments.GetStock(box.Medicine!) >= box.Amount) epidemy.PutMedicineIntoBox(box);
         var openBoxes = epidemy.Outbreak ? epidemy.Packages.Where(static box => !box.IsPackageFinished)
-            : new EpidemyPackageGenerator(new RandomGenerator(0))
+            : new EpidemyPackageGenerator(new RandomGenerator(seed: 0))
             .GetPackagesForGivenMedicineType(epidemy.LevelWhileGeneratingMedicines, [.. epidemy.ComingMedicines]);
         foreach (var group in openBoxes.GroupBy(static box => box.Medicine!))
             if (group.Key.reference.type != MedicineType.Fake) neededForBoxes.Value[group.Key.reference] = group.Sum(static box => box.Amount);
@@ -41,7 +41,7 @@ public sealed partial class SimulatedPlayer
     static void ProduceForBoxes()
     {
         // Medicines that are ingredients of others come last. By then, it is known how many units the others need.
-        foreach (var (medicine, amount) in neededForBoxes.Value.OrderBy(static box => neededForBoxes.Value.Keys.Any(other => IsPartOf(box.Key, other)))
+        foreach (var (medicine, amount) in neededForBoxes.Value.OrderBy(static need => neededForBoxes.Value.Keys.Any(other => IsPartOf(need.Key, other)))
             .ToArray())
         {
             var totalAmount = amount + ingredients.Value.GetValueOrDefault(medicine);

@@ -52,7 +52,7 @@ public abstract class OnClickVisualEffects : Component
     protected override void OnEnabled()
     {
         // If the object was deactivated during the cooldown, the timer has stopped, so end the cooldown here.
-        if (timer is not null) ToggleReadyToUseEffects(true);
+        if (timer is not null) ToggleReadyToUseEffects(isReadyToUse: true);
         timer = null;
         if (startAtAwake) StartEffects();
     }
@@ -82,9 +82,9 @@ public abstract class OnClickVisualEffects : Component
 
     IEnumerator<float> RunCooldown(float seconds)
     {
-        ToggleReadyToUseEffects(false);
+        ToggleReadyToUseEffects(isReadyToUse: false);
         yield return Routines.Seconds(seconds);
-        ToggleReadyToUseEffects(true);
+        ToggleReadyToUseEffects(isReadyToUse: true);
     }
 }
 

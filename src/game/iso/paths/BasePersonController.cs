@@ -46,7 +46,7 @@ public class BasePersonController : ComponentController, IPathRequester
     public void GoTo(QueueableSpot.SpotData spot)
     {
         currentSpot = spot;
-        Map.OrderPath(this, LevelID, new Vector2i(X, Y), spot.LevelID, new Vector2i(spot.X, spot.Y), PathType.Default, true);
+        Map.OrderPath(this, LevelID, new Vector2i(X, Y), spot.LevelID, new Vector2i(spot.X, spot.Y), PathType.Default, isPathForPatient: true);
     }
 
     void IPathRequester.SetPath(InterLevelPathInfo? path)

@@ -135,13 +135,13 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     protected override void RemoveObjectData(IsoObject isoObject)
     {
         for (var x = isoObject.X; x < isoObject.X + isoObject.W; x++)
-            for (var y = isoObject.Y; y < isoObject.Y + isoObject.H; y++) Passability.SetPassable(Passability.IndexOf(x, y), true);
+            for (var y = isoObject.Y; y < isoObject.Y + isoObject.H; y++) Passability.SetPassable(Passability.IndexOf(x, y), passable: true);
         for (var i = 0; i < isoObject.SpotsCount; i++) RemoveSpotQueue(isoObject.GetSpot(i).Data);
         base.RemoveObjectData(isoObject);
     }
 
-    public void AddSpotQueue(QueueableSpot.SpotData spot) => MarkSpot(spot, true);
-    public void RemoveSpotQueue(QueueableSpot.SpotData spot) => MarkSpot(spot, false);
+    public void AddSpotQueue(QueueableSpot.SpotData spot) => MarkSpot(spot, isSpot: true);
+    public void RemoveSpotQueue(QueueableSpot.SpotData spot) => MarkSpot(spot, isSpot: false);
 
     void MarkSpot(QueueableSpot.SpotData spot, bool isSpot)
     {

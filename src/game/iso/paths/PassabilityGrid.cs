@@ -46,7 +46,7 @@ public sealed class PassabilityGrid
 
     public void SetPassable(int tile, bool passable) => SetFlag(tile, Passable, passable);
     public void SetSpot(int tile, bool isSpot) => SetFlag(tile, Spot, isSpot);
-    public void CloseTile(int tile) => SetFlag(tile, Closed, true);
+    public void CloseTile(int tile) => SetFlag(tile, Closed, isSet: true);
 
     /// <summary>Restricts the tile to some kinds of walk. A tile that is already restricted stays as it is.</summary>
     public void RestrictPathTypes(int tile, PathType[] kinds)
@@ -69,7 +69,7 @@ public sealed class PassabilityGrid
             }
         if (blocked || blockedForCheckCount == 0) return;
         Log.Info("Error. disabledPassableTiles is bigger than 0. set all walkable");
-        for (var tile = 0; tile < tiles.Length; tile++) SetFlag(tile, BlockedForCheck, false);
+        for (var tile = 0; tile < tiles.Length; tile++) SetFlag(tile, BlockedForCheck, isSet: false);
         blockedForCheckCount = 0;
     }
 

@@ -120,7 +120,7 @@ public abstract partial class AreaMapController
             new SceneObject("new land", Object) { Position = middle }.Add(new Particles(Confetti) { DestroysObject = true });
             SoundsController.Instance.PlayMagicPoof();
         });
-        BaseGameState.Display.ShowSpentAmount(middle, price, Icons.Coin, CameraMoveSeconds);
+        BaseGameState.Display.ShowSpentAmount(middle, price, Icons.Coin, delay: CameraMoveSeconds);
         var reward = new Gift(ResourceType.Exp, Math.Clamp(price / 100, 2, 999)) { Delay = CameraMoveSeconds, MapPosition = middle };
         Game.Instance.gameState().Give(reward, GetEconomySource(land.GetExpansionType()));
     }

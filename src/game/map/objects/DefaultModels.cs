@@ -18,7 +18,7 @@ static class DefaultModels
     static StillShape GetShape(string name, int x, int y, Action<ShapeBuilder, float, float> build)
     {
         if (!shapes.Value.TryGetValue((name, x, y), out var shape))
-            shapes.Value[(name, x, y)] = shape = StillShape.Build(m => m.PlaceGroup((x - 1) / 2f, 0, (y - 1) / 2f, 0, part => build(part, x, y)));
+            shapes.Value[(name, x, y)] = shape = StillShape.Build(m => m.PlaceGroup((x - 1) / 2f, 0, (y - 1) / 2f, degrees: 0, part => build(part, x, y)));
         return shape;
     }
 
@@ -28,7 +28,7 @@ static class DefaultModels
         : GetShape($"{tag} site", x, y, (m, x, y) => ConstructionModels.BuildingSite(m, (int)x, (int)y, delivery));
 
     public static void AddBlock(SceneObject target, Footprints.Class footprint, Rotation side) => AddModel(target, "block", footprint, side, static (m, x, y) =>
-        m.Box(0, 0, 0, x - 0.3f, 0.4f + 0.2f * MathF.Min(x, y), y - 0.3f, Palette.Lighten(Palette.Sea), 0.08f));
+        m.Box(0, 0, 0, x - 0.3f, 0.4f + 0.2f * MathF.Min(x, y), y - 0.3f, Palette.Lighten(Palette.Sea), bevel: 0.08f));
 
     public static void AddConstructionSite(SceneObject target, Footprints.Class footprint, Rotation side) =>
         AddModel(target, "site", footprint, side, static (m, x, y) => ConstructionModels.BuildingSite(m, (int)x, (int)y));

@@ -17,7 +17,7 @@ public partial class RotatableObject
         collectables ??= [];
         if (map.VisitingMode) return;
         collectables.Add(new Collectable(medicine, amount, isPositiveEnergy, patientID));
-        if (medicine is not null && !isPositiveEnergy) MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, 1, producedIn: null);
+        if (medicine is not null && !isPositiveEnergy) MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, amount: 1, producedIn: null);
         UpdateCollectablesPosition();
     }
 

@@ -31,7 +31,7 @@ public sealed partial class RotatableSimpleController
         SoundsController.Instance.PlayDecoSelect();
         UIController.Current?.CloseActiveHover();
         rotatableObject.SetAnchored(false);
-        rotatableObject.map.SetBorders(rotatableObject.area, true);
+        rotatableObject.map.SetBorders(rotatableObject.area, state: true);
         rotatableObject.map.ShowFreeTiles(rotatableObject);
         rotatableObject.SetBorderActive(true, hardShow: true);
         CarriedObjectView.Lift(rotatableObject);
@@ -228,7 +228,7 @@ public sealed partial class RotatableSimpleController
     static void ReopenDrawer()
     {
         if (UIController.Current is not { IsModalOpen: false, drawer: { IsVisible: false } drawer }) return;
-        drawer.SetOpenAtLast(true);
+        drawer.SetOpenAtLast(open: true);
         drawer.ToggleVisible();
     }
 
@@ -245,7 +245,7 @@ public sealed partial class RotatableSimpleController
         Engine.Current.BeforeDraw -= Follow;
         var map = rotatableObject.map;
         map.DraggedObject = null;
-        map.SetBorders(rotatableObject.area, false);
+        map.SetBorders(rotatableObject.area, state: false);
         map.HideFreeTiles();
         Object.Get<CarriedObjectView>()?.StartLanding();
         if (UIController.Current is { ActiveHover: HandHover buttons }) buttons.Close();

@@ -11,12 +11,12 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
 {
     static readonly PerRun<StillShape[]> trees = new(() =>
     [
-        StillShape.Build(m => Art.OutdoorModels.RoundTree(m, 0.9f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight)),
-        StillShape.Build(m => Art.OutdoorModels.RoundTree(m, 1.15f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight)),
-        StillShape.Build(m => Art.OutdoorModels.Pine(m, 0.95f)),
-        StillShape.Build(m => Art.OutdoorModels.RoundTree(m, 0.8f, Palette.Blossom, Palette.Blossom, Palette.BlossomLight)),
-        StillShape.Build(m => Art.OutdoorModels.Pine(m, 1.2f)),
-        StillShape.Build(m => Art.OutdoorModels.RoundTree(m, 1f, Palette.Leaf, Palette.LeafLight, Palette.LeafLight)),
+        StillShape.Build(m => Art.OutdoorModels.RoundTree(m, size: 0.9f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight)),
+        StillShape.Build(m => Art.OutdoorModels.RoundTree(m, size: 1.15f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight)),
+        StillShape.Build(m => Art.OutdoorModels.Pine(m, size: 0.95f)),
+        StillShape.Build(m => Art.OutdoorModels.RoundTree(m, size: 0.8f, Palette.Blossom, Palette.Blossom, Palette.BlossomLight)),
+        StillShape.Build(m => Art.OutdoorModels.Pine(m, size: 1.2f)),
+        StillShape.Build(m => Art.OutdoorModels.RoundTree(m, size: 1f, Palette.Leaf, Palette.LeafLight, Palette.LeafLight)),
         StillShape.Build(m => Art.OutdoorModels.Bush(m, Palette.Pink)),
         StillShape.Build(m => Art.OutdoorModels.Bush(m, Palette.Sun)),
     ]);

@@ -18,10 +18,10 @@ public sealed class SpriteRendererVisualController : VisualController
 
     protected override void OnCreated() => spriteRenderer ??= Get<StillModel>();
 
-    public override void HideObject() => Show(false);
-    public override void ShowObject() => Show(true);
+    public override void HideObject() => SetModelVisible(false);
+    public override void ShowObject() => SetModelVisible(true);
 
-    void Show(bool isShown)
+    void SetModelVisible(bool isShown)
     {
         if (spriteRenderer.IsAlive()) spriteRenderer.Object.Active = isShown;
     }

@@ -59,7 +59,7 @@ public sealed class DoorBuilder(AreaMapController map) : Component
         var middle = isSliding ? 0 : 0.42f;
         var leafHeight = height - (height >= Art.Walls.TallHeight ? 0.22f : 0.06f);
         return leafShapes[(style, hue, height, isSliding, inColumn)] = ShapeBuilder.Build(m =>
-            m.PlaceGroup(inColumn ? 0 : middle, 0, inColumn ? middle : 0, inColumn ? 90
-            : 0, leaf => Art.Walls.DoorLeaf(leaf, length, leafHeight, accent, isSliding)));
+            m.PlaceGroup(inColumn ? 0 : middle, 0, inColumn ? middle : 0, degrees: inColumn ? 90 : 0,
+                leaf => Art.Walls.DoorLeaf(leaf, length, leafHeight, accent, isSliding)));
     }
 }

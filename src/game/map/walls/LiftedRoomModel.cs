@@ -26,7 +26,7 @@ static class LiftedRoomModel
     {
         var room = HospitalAreasLevelController.GetWallRectangle(0, 0, walls);
         var floor = RoomStyles.Of(walls.InnerWallType, hue);
-        foreach (var (x, y) in room.Tiles) m.Box(x, -FloorThickness, y, 1, FloorThickness, 1, floor.GetFloorColour(x + odd, y), 0);
+        foreach (var (x, y) in room.Tiles) m.Box(x, -FloorThickness, y, 1, FloorThickness, 1, floor.GetFloorColour(x + odd, y), bevel: 0);
 
         var segments = new List<(int X, int Y, Rotation Side, bool IsDoor)>();
         foreach (var segment in HospitalAreasLevelController.GetWallSegments(room, walls))
