@@ -67,7 +67,7 @@ public class BaseCharacterInfo : Component
 
     static string Localise(string group, string name) => name.Contains('_') ? Texts.Get(group + name) : name;
 
-    /// <summary>If the text can't be read, the person stays unchanged.</summary>
+    /// <summary>Turns this person into the one from a biography. If the text can't be read, returns false and changes nothing.</summary>
     public bool ReadBiography(string text)
     {
         if (Biography.Read(text) is not { } bio) return false;

@@ -2,7 +2,7 @@ namespace Wendmoor.Map;
 
 public delegate void OnPress(Vector2i tile);
 
-// Features can install a handler here if they want to receive the next tap on the map.
+// Lets features handle taps on the map, either only the next one or all of them.
 public abstract partial class AreaMapController
 {
     OnPress? delegation, onTouch;

@@ -102,7 +102,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
         SetLevel(actualLevel, showParticles: true);
     }
 
-    /// <summary>Raises the reception's level by one, which opens a closed reception.</summary>
+    /// <summary>Raises the reception's level by one, up to the highest one. This opens a closed reception.</summary>
     public void Upgrade()
     {
         NotificationCenter.Instance.ReceptionBuilt.Invoke(new ReceptionBuiltEventArgs(this));

@@ -75,7 +75,13 @@ public static class TutorialStatus
         set => state.Value.IsArrowAnimationNeededForWhiteElixir = value;
     }
 
+    /// <summary>Keeps track of the steps that the player has completed.</summary>
     public static ITutorialProgress Chain { get => state.Value.Chain; set => state.Value.Chain = value; }
+
+    /// <summary>
+    /// Runs the steps of the tutorial, and can jump to one of them. It counts a step that isn't part of this tutorial as not completed, although
+    /// the chain of steps counts it as completed.
+    /// </summary>
     public static ITutorialProgress Engine { get => state.Value.Engine; set => state.Value.Engine = value; }
 
     /// <summary>

@@ -33,7 +33,7 @@ public sealed class PathSearch(int width, int height)
         public readonly int CostSoFar => (int)(Priority >> 32) - (int)Priority;
     }
 
-    // Find recognises straight steps by the difference between the numbers of two tiles. This only works with at least three rows.
+    // FindPath recognises straight steps by the difference between the numbers of two tiles. This only works with at least three rows.
     readonly Node[] nodes = height > 2 ? new Node[width * height] : throw new ArgumentOutOfRangeException(nameof(height));
     readonly int[] heap = new int[width * height];
     int heapSize;

@@ -163,6 +163,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
         var hangingNumber = run is { Height: Walls.TallHeight, HasWindows: false, Kind: Wallz.wall }
             && run.Style is WallType.None or WallType.Reception or WallType.ClinicCorridor or WallType.ProductionCorridor
             ? 1 + run.Start / MaxTallRunLength % WallHangings.KindCount : 0;
+        // The shape doesn't depend on where the run starts, so this part of the key holds the number of the decoration on the wall instead.
         var key = run with { Start = hangingNumber };
         if (shapes.TryGetValue(key, out var shape)) return shape;
         var style = RoomStyles.Of(run.Style, run.Hue);
