@@ -113,7 +113,7 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
             .ToList();
         if (possibleNeeds.Count == 0) return null;
         var (patientID, (medicine, needed)) = random.Pick(possibleNeeds);
-        return new(patientID, saveID, [new(medicine, Math.Min(needed, random.Between(Rule.units[0], Rule.units[1] + 1)))], [], []);
+        return new(patientID, saveID, [new(medicine, Math.Min(needed, random.Between(Rule.units[0], Rule.units[1] + 1)))], Helpers: [], FriendsSavesIDs: []);
     }
 
     /// <summary>Deletes a request and everything that was given for it. Otherwise, the old gifts would count if the same patient asked again.</summary>

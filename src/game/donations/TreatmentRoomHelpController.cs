@@ -86,7 +86,7 @@ public sealed class TreatmentRoomHelpController
         patient.HelpRequested = true;
         Player.wasTreatmentHelpRequested = true;
         currentPatientIDs.Add(patient.ID);
-        SubmitRequest(new(patient.ID, playerID, goals, [], []));
+        SubmitRequest(new(patient.ID, playerID, goals, Helpers: [], FriendsSavesIDs: []));
         ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate.Invoke(new ObjectiveTreatmentHelpRequestEventArgs(amount: 1));
         AnalyticsController.instance.ReportTreatmentHelpRequest(patient.ID, goals);
         return true;

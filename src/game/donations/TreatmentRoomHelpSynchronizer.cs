@@ -44,10 +44,10 @@ public sealed class TreatmentRoomHelpSynchronizer
         transactions = [];
         var fields = (saveString ?? "").Split(FieldSeparator);
         if (bool.TryParse(fields[0], out var wasUsed)) helpForAddUsed = wasUsed;
-        foreach (var text in GetItems(1))
+        foreach (var text in GetItems(field: 1))
             if (SaveText.TryParse(text, out long time) && time >= 0) requestTimes.Add(time);
-        transactions = GetItems(2);
-        foreach (var text in GetItems(3))
+        transactions = GetItems(field: 2);
+        foreach (var text in GetItems(field: 3))
             if (text.Split(TimeSeparator) is [{ Length: > 0 } saveID, var timeText] && SaveText.TryParse(timeText, out long time)
                 && time >= 0) pushData.Add(new(saveID, time));
 

@@ -13,17 +13,17 @@ static class SampleFriends
             .ShowSample("K7MWP2", [CreateFriend(0), CreateFriend(1, invitedBy: "me"), CreateFriend(2), CreateFriend(3), CreateFriend(4)])),
         ("mailbox", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Gifts,
             [(FriendsDataZipper.GetDrWise(), IsThanks: false), (CreateFriend(0, invitedBy: "me", isFriend: true), IsThanks: false),
-                (CreateFriend(2, invitedBy: "me", isFriend: true), IsThanks: true)], [])),
+                (CreateFriend(2, invitedBy: "me", isFriend: true), IsThanks: true)], requests: [])),
         ("mailbox-full", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Gifts,
-            [.. Enumerable.Range(0, 5).Select(static i => ((IFollower)CreateFriend(i, invitedBy: "me", isFriend: true), IsThanks: false))], [])),
+            [.. Enumerable.Range(0, 5).Select(static i => ((IFollower)CreateFriend(i, invitedBy: "me", isFriend: true), IsThanks: false))], requests: [])),
         ("mailbox-requests", static hub =>
-            hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Inbox, [],
+            hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Inbox, givers: [],
                 [CreateFriend(1, invitedBy: "them"), CreateFriend(4, invitedBy: "them")])),
         ("mailbox-sent", static hub =>
-            hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Outbox, [],
+            hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Outbox, givers: [],
                 [CreateFriend(3, invitedBy: "me"), CreateFriend(5, invitedBy: "me")])),
         ("mailbox-opened", static hub =>
-            hub.Popup<UnboxingPoUpController>().ShowSample(new("", "Box(pinkBox)", CreatePrizes()), secondsSinceClick: 4)),
+            hub.Popup<UnboxingPoUpController>().ShowSample(new(Title: "", "Box(pinkBox)", CreatePrizes()), secondsSinceClick: 4)),
         ("friend-code", static hub => hub.Popup<PassFriendCodeController>().Open()),
         ("friend-found", static hub => hub.Popup<FriendAddingResultController>().Open(CreateFriend(2, invitedBy: "me", isFriend: true))),
         ("friend-unknown", static hub => hub.Popup<FriendAddingResultController>().Open(friend: null)),

@@ -71,7 +71,8 @@ public sealed class ObjectiveController
         if (GoalList is not { ObjectivesSet: true, IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) return false;
         UpdateObjectives();
         var tools = GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines;
-        Game.Instance.gameState().Give(new Gift(tools[BaseGameState.RandomNumber(tools.Count)].reference, 1) { CanvasPosition = iconStart, Delay = 0.75f },
+        var tool = tools[BaseGameState.RandomNumber(tools.Count)].reference;
+        Game.Instance.gameState().Give(new Gift(tool, amount: 1) { CanvasPosition = iconStart, Delay = 0.75f },
             EconomySource.LevelGoalReward);
         SaveSynchronizer.Instance.InstantSave();
         return true;

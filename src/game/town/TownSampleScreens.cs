@@ -70,6 +70,6 @@ static class TownSampleScreens
         var contributor = new Contributor(index == 4 ? CognitoEntry.SaveID ?? "you" : $"sample {index}", 212 / (index + 1));
         contributor.SetSave(new PublicSaveModel { SaveID = contributor.SaveID!, Name = names[index % names.Length], Level = 5 + index });
         int? prize = index switch { 0 => 0, < 5 => 1, < 15 => 2, _ => 3 };
-        return new(index + 1, contributor, prize, prizePictures[prize.Value], static () => { });
+        return new(rank: index + 1, contributor, prize, prizePictures[prize.Value], static () => { });
     }
 }

@@ -10,7 +10,8 @@ public sealed class DailyQuest
 {
     public const int TASK_PER_DAILY_QUEST = 3;
 
-    public DailyTask[] taskCollection { get; } = [.. Enumerable.Range(0, TASK_PER_DAILY_QUEST).Select(static _ => new DailyTask(DailyTaskType.Default, 1))];
+    public DailyTask[] taskCollection { get; } =
+        [.. Enumerable.Range(0, TASK_PER_DAILY_QUEST).Select(static _ => new DailyTask(DailyTaskType.Default, goal: 1))];
 
     public bool IsDailyQuestRewardPackageClaimed { get; set; }
 
@@ -63,9 +64,9 @@ public sealed class DailyQuest
         var parts = text.Split('^');
         for (var i = 0; i < Math.Min(TASK_PER_DAILY_QUEST, parts.Length); i++)
             if (DailyTask.LoadFromString(parts[i]) is { } task) quest.taskCollection[i] = task;
-        quest.IsDailyQuestRewardPackageClaimed = ReadFlag(3, defaultValue: false);
-        quest.isStarAnimationNeeded = ReadFlag(4, defaultValue: true);
-        quest.isSwitchDayAnimationNeeded = ReadFlag(5, defaultValue: true);
+        quest.IsDailyQuestRewardPackageClaimed = ReadFlag(index: 3, defaultValue: false);
+        quest.isStarAnimationNeeded = ReadFlag(index: 4, defaultValue: true);
+        quest.isSwitchDayAnimationNeeded = ReadFlag(index: 5, defaultValue: true);
         if (SaveText.TryParse(parts.ElementAtOrDefault(6), out int replaced)) quest.replacementTaskCounter = replaced;
         return quest;
 

@@ -15,7 +15,7 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
 {
     const int MinCoins = 25, MaxCoins = 50;
 
-    public static readonly MedicineRef GreenElixir = new(MedicineType.AdvancedElixir, 0);
+    public static readonly MedicineRef GreenElixir = new(MedicineType.AdvancedElixir, id: 0);
 
     /// <summary>The ids of the tools that extend the storage and the tank. One number is missing, because it belongs to the shovel.</summary>
     static readonly int[] storageUpgradableItemsIndexes = [0, 1, 2, 4, 5, 6];

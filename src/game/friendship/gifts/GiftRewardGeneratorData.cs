@@ -37,8 +37,9 @@ public sealed record GiftRewardGeneratorData(
         var (a, b) = SplitPair(coins.Split(';')[0]);
         int[] counts = [.. amounts.Split(';').Select(static entry => ParseInt(SplitPair(entry).Value))];
         if (counts.Length < 5) throw new FormatException("Presents need five amounts.");
-        return new(ParseWeights(kinds, ParseKind), ParseWeights(mixtures, ParseMedicine), ParseFloat(a), ParseFloat(b), counts[0], counts[1], counts[2],
-            counts[3], counts[4]);
+        return new(ParseWeights(kinds, ParseKind), ParseWeights(mixtures, ParseMedicine), ParseFloat(a), ParseFloat(b),
+            amountOfHeartsPerGift: counts[0], amountOfMixturesPerGift: counts[1], amountOfStorageUpgraderPerGift: counts[2],
+            amountOfShovelPerGift: counts[3], amountOfPositiveEnergy: counts[4]);
     }
 
     static List<(T, int)> ParseWeights<T>(string section, Func<string, T> parse)

@@ -114,7 +114,7 @@ public sealed class MailboxPopupController : UIElement
         if (rewards.Count == 0) return;
         var presents = rewards.ConvertAll(static reward => new Prize(reward.Reward.Good, RichText.Escape(reward.From.Name), reward.From.Avatar));
         if (IsVisible) Exit();
-        new PrizeBox("", "Box(pinkBox)", presents) { IsOpen = true, CountsForDailyTask = false }.Show();
+        new PrizeBox(Title: "", "Box(pinkBox)", presents) { IsOpen = true, CountsForDailyTask = false }.Show();
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

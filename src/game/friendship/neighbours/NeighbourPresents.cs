@@ -12,11 +12,11 @@ sealed class NeighbourPresents : NeighbourActivity
     {
         var openingResult = await OpenPlayersPresents(period);
         var newPresents = await CreatePresents(period);
-        List<GiftModel> presents = [.. openingResult.Thanks, .. newPresents];
-        if (presents.Count == 0 && openingResult.Opened.Count == 0) return;
+        List<GiftModel> presents = [.. openingResult.ThankYouPresents, .. newPresents];
+        if (presents.Count == 0 && openingResult.OpenedPresents.Count == 0) return;
         var freeSlots = presents.Count == 0 ? 0 : GiftsAPI.MaxGifts - (await GiftConnector.QueryAndGetRemainingAsync(period.PlayerID)).Count;
         await GiftConnector.SaveAsync([.. presents.OrderBy(static present => present.ID, StringComparer.Ordinal).Take(Math.Max(0, freeSlots))],
-            openingResult.Opened);
+            openingResult.OpenedPresents);
     }
 
     static async Task<List<GiftModel>> CreatePresents(SimulatedPeriod period)
@@ -37,7 +37,7 @@ sealed class NeighbourPresents : NeighbourActivity
     /// <summary>
     /// Simulates neighbours who open the player's presents. Returns the opened presents, and those that the neighbours send to say thank you.
     /// </summary>
-    static async Task<(List<GiftModel> Thanks, List<GiftModel> Opened)> OpenPlayersPresents(SimulatedPeriod period)
+    static async Task<(List<GiftModel> ThankYouPresents, List<GiftModel> OpenedPresents)> OpenPlayersPresents(SimulatedPeriod period)
     {
         var mailChecks = period.Neighbours.SelectMany(neighbour => period.GetMoments(neighbour, "looks for mail", MailChecksPerDay)
             .TakeLast(1).Select(moment => (Neighbour: neighbour, Moment: moment))).ToDictionary(static check => check.Neighbour.ID);

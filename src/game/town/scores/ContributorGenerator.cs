@@ -15,7 +15,7 @@ public static class ContributorGenerator
         if (contributors.Count >= limit || contributors.Sum(static one => (long)one.score) >= targetSum) return contributors;
         return [.. contributors.Concat(contributorInfos.Take(limit - contributors.Count).Select(static info =>
         {
-            var contributor = new Contributor("", info.Score);
+            var contributor = new Contributor(saveID: "", info.Score);
             contributor.SetSave(new PublicSaveModel { SaveID = "", Name = info.Name, Level = info.Level });
             return contributor;
         })).OrderByDescending(static one => one.score)];

@@ -45,8 +45,8 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
         var eventData = GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel
             ? GlobalEventParser.Instance.CurrentGlobalEventConfig : null;
         // The stand is only redrawn if its colour or the level in the jar has changed, which rarely happens.
-        var newModel = (EventColours.Get(eventData?.OtherParameters?.MainActivitySprite ?? "").Colour, eventData is null ? 0 : GetFillStep(eventData));
-        if (newModel != shownModel && Get<StillModel>() is { } model) model.Shape = EventStand.Build(newModel.Colour, newModel.Item2);
+        var newModel = (EventColours.Get(eventData?.OtherParameters?.MainActivitySprite ?? "").Colour, FillStep: eventData is null ? 0 : GetFillStep(eventData));
+        if (newModel != shownModel && Get<StillModel>() is { } model) model.Shape = EventStand.Build(newModel.Colour, newModel.FillStep);
         shownModel = newModel;
         var record = GlobalEventSynchronizer.Instance;
         var hasNews = !visitingMode && (record.GetGlobalEventRewardForReloadSpawn().Count > 0 || eventData is not null && !record.HasSeenEvent

@@ -154,8 +154,8 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         var steps = Enumerable.Range(firstStep, Math.Min(MaxShownSteps, eventData.PersonalGoals.Count))
             .Select(goal => new GoalStep(current.GetRequiredTotal(goal), current.GetGoalReward(goal)?.Picture, current.GetGoalReward(goal)?.Amount ?? 1))
             .ToArray();
-        return new(eventData, GlobalEventController.HasRequiredLevel ? 0 : current.minLevel, current.personalProgress, firstStep == 0 ? 0
-            : current.GetRequiredTotal(firstStep - 1), steps,
+        return new(eventData, unlockLevel: GlobalEventController.HasRequiredLevel ? 0 : current.minLevel, current.personalProgress,
+            startTotal: firstStep == 0 ? 0 : current.GetRequiredTotal(firstStep - 1), steps,
             new(EventPictures.GetItemPicture(eventData), GetHintKey(eventData), current.GetContributionReward,
                 current is ConcributeGlobalEvent contributeEvent ? contributeEvent.GetAmountOfAvailableContributeResources() : null, amount =>
                 Contribute(amount, current.id)),

@@ -30,9 +30,9 @@ public sealed class EventCenterPopupUI : UIElement
     {
         var sheet = MakeFrame(Width, Height, titleHeight: TitleHeight);
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(6) }.Pin(Anchor.TopLeft, 800, 70, 34, 8);
-        (IconArt, string)[] tabs = [(Icons.Target, "EVENTS/TAB_CAUSE"), (Icons.Trophy, "EVENTS/TAB_RANKING"), (Icons.Gift, "EVENTS/TAB_LAST"),
+        (IconArt Icon, string TextKey)[] tabs = [(Icons.Target, "EVENTS/TAB_CAUSE"), (Icons.Trophy, "EVENTS/TAB_RANKING"), (Icons.Gift, "EVENTS/TAB_LAST"),
             (Icons.Energy, "EVENTS/TAB_SPECIAL")];
-        for (var i = 0; i < tabs.Length; i++) bookmarks[i] = new PopupBookmark($"Tab {i + 1}", row, tabs[i].Item1, tabs[i].Item2, TabWidth);
+        for (var i = 0; i < tabs.Length; i++) bookmarks[i] = new PopupBookmark($"Tab {i + 1}", row, tabs[i].Icon, tabs[i].TextKey, TabWidth);
         timePanel = new Panel("Time", Frame, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(Anchor.TopRight, 240, 46, -52, 17);
         new Icon("Clock", timePanel, Icons.Clock) { HasRim = true }.Centre(Anchor.Left, 54, 54, 16, 0);
         eventTimeLeft = new Label("Left", timePanel, Theme.CounterText).Fill(46, 0, 14, 0);
