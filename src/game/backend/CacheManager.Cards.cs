@@ -1,6 +1,6 @@
 namespace Wendmoor.Backend;
 
-// Caches the cards of other players until the program ends. A card contains what everybody can see about a player.
+// Caches the public saves of other players until the program ends. A public save contains what everybody can see about a player.
 public static partial class CacheManager
 {
     public enum HelpSource { plantation, epidemy, treatment }
@@ -25,7 +25,7 @@ public static partial class CacheManager
 
     static readonly PerRun<Cards> cards = new(() => new());
 
-    /// <summary>Raised for every card that this class has fetched from the table.</summary>
+    /// <summary>Raised for every public save that this class has fetched from the table.</summary>
     public static event OnPublicSaveUpdate onPublicSaveUpdate
     {
         add => cards.Value.Updated += value;
@@ -40,8 +40,8 @@ public static partial class CacheManager
     }
 
     /// <summary>
-    /// Gets a player's card, from the cache if it is there. A forced request always reads the card from the table, but doesn't replace the cached
-    /// one.
+    /// Gets a player's public save, from the cache if it is there. A forced request always reads the public save from the table, but doesn't
+    /// replace the cached one.
     /// </summary>
     public static void GetPublicSaveById(string SaveID, OnSuccessSaveGet? onSuccess, OnFailure? onFailure, bool forceGetFromServer = false)
     {
@@ -63,7 +63,7 @@ public static partial class CacheManager
         }, onFailure);
     }
 
-    /// <summary>Fetches the players' cards that aren't in the cache yet. A forced request fetches all of them.</summary>
+    /// <summary>Fetches the players' public saves that aren't in the cache yet. A forced request fetches all of them.</summary>
     public static void BatchPublicSaves(IEnumerable<IGetPublicSave> list, OnSuccessCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false)
     {
@@ -82,13 +82,15 @@ public static partial class CacheManager
         }, onFailure);
     }
 
-    /// <summary>Passes the cards of all these players to the callback, in the order of the list. Players without a card are left out.</summary>
+    /// <summary>
+    /// Passes the public saves of all these players to the callback, in the order of the list. Players without a public save are left out.
+    /// </summary>
     public static void BatchPublicSavesWithResults(IReadOnlyCollection<IGetPublicSave> list, OnSuccessListCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false) =>
         BatchPublicSaves(list, () => onSuccess?.Invoke([.. GetSaveIDs(list)
             .Select(id => cards.Value.BySaveID.GetValueOrDefault(id)).OfType<PublicSaveModel>()]), onFailure, forceRequestServer);
 
-    /// <summary>Returns the cards of all these players, in the order of the list. Players without a card are left out.</summary>
+    /// <summary>Returns the public saves of all these players, in the order of the list. Players without a public save are left out.</summary>
     public static Task<List<PublicSaveModel>> GetCards(IReadOnlyCollection<IGetPublicSave> list, bool forceRequestServer = false)
     {
         var completion = new TaskCompletionSource<List<PublicSaveModel>>();

@@ -66,7 +66,7 @@ public static class PublicSaveConnector
     public static async Task<List<PublicSaveModel>> GetSampleAsync(string startKey, int count) =>
         (await CloudTables.GetSample<PublicSaveModel>(startKey, count)).ConvertAll(Sanitise);
 
-    // Players can write anything to their own cards, so invalid names and levels are corrected.
+    // Players can write anything to their own public saves, so invalid names and levels are corrected.
     static PublicSaveModel Sanitise(PublicSaveModel card)
     {
         card.Name = HospitalNames.CleanLoadedName(card.Name);

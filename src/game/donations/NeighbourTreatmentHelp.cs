@@ -94,7 +94,7 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
                 if (await SaveConnector.LoadAsync(neighbour.ID) is { } hospital
                     && (request = CreateRequest(neighbour.ID, hospital, playerLevel, random)) is not null) break;
             if (request is null) break;
-            // The neighbour may have an older request that isn't mentioned on the public card. It is deleted first.
+            // The neighbour may have an older request that isn't mentioned in the public save. It is deleted first.
             foreach (var oldRequest in await TreatmentHelpAPI.DownloadRequests(request.SaveID)) await DeleteRequest(oldRequest);
             await CloudTables.Save(TreatmentRoomHelpMapper.Map(request));
             askingIDs.Add(request.SaveID);

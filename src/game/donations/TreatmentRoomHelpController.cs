@@ -223,7 +223,7 @@ public sealed class TreatmentRoomHelpController
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Can't fetch the helpers' names: {exception.GetBaseException().Message}"); }
     }
 
-    /// <summary>Updates the player's public card, which shows friends whether any patient is still waiting for help.</summary>
+    /// <summary>Updates the player's public save, which shows friends whether any patient is still waiting for help.</summary>
     void UpdatePublicCard()
     {
         var needsHelp = treatmentRoomHelpPackages.Exists(static request => !request.IsComplete);

@@ -127,7 +127,7 @@ public sealed class NeighbourSimulation : Feature
             card.lastActivity = new StoredTime(card.lastActivity).GetStart(now);
             return new Neighbour(neighbour.id, neighbour.name, neighbour.temperament) { Card = card, Progress = level - (int)level };
         }).ToList();
-        // Save new cards first. Otherwise, an invitation from a new neighbour would show no name until the program is started again.
+        // Save new public saves first. Otherwise, an invitation from a new neighbour would show no name until the program is started again.
         if (cards.Count < neighbours.Count)
             await PublicSaveConnector.SaveAllAsync([.. neighbours.Where(neighbour => !cards.ContainsKey(neighbour.ID))
                 .Select(static neighbour => neighbour.Card)]);
@@ -151,7 +151,7 @@ public sealed class NeighbourSimulation : Feature
             .Take(count).OrderBy(static card => card.Level).Select(static card => card.SaveID)];
     }
 
-    /// <summary>Returns a neighbour's hospital in its current state, at the level on the neighbour's card.</summary>
+    /// <summary>Returns a neighbour's hospital in its current state, at the level in the neighbour's public save.</summary>
     static async Task<Save?> LoadHospital(string id)
     {
         if (NeighbourProfiles.All.FirstOrDefault(profile => profile.id == id) is not { } profile) return null;
@@ -168,7 +168,7 @@ public sealed class NeighbourSimulation : Feature
         return hospital;
     }
 
-    /// <summary>Decides when the neighbours play in their own hospitals, and updates the time of the last activity on their cards.</summary>
+    /// <summary>Decides when the neighbours play in their own hospitals, and updates the time of the last activity in their public saves.</summary>
     sealed class NeighbourSessions : NeighbourActivity
     {
         const float SessionsPerDay = 4;

@@ -72,7 +72,7 @@ public sealed class Reputation : Feature
 
     /// <summary>
     /// Always true, so that <see cref="ReadAfterRooms"/> is called after a visit. It then adds the points gained during the visit to the player's
-    /// public card.
+    /// public save.
     /// </summary>
     public override bool IsSeenByVisitors => true;
 

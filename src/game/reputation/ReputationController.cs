@@ -12,7 +12,7 @@ public sealed class ReputationIncreasedEventArgs(ReputationCategory category, in
 
 /// <summary>
 /// The hospital's reputation. New points are saved together with the action that earned them. Shortly afterwards, an animation shows them flying
-/// to their counter, and the cloud tables and the player's public card are updated.
+/// to their counter, and the cloud tables and the player's public save are updated.
 /// </summary>
 public sealed class ReputationController
 {
@@ -22,7 +22,7 @@ public sealed class ReputationController
     readonly Feature owner;
     readonly Dictionary<ReputationCategory, int> pendingGains = [];
 
-    /// <summary>Whether the player's public card still has to be updated. This isn't possible during a visit, so it is done afterwards.</summary>
+    /// <summary>Whether the player's public save still has to be updated. This isn't possible during a visit, so it is done afterwards.</summary>
     bool isCardOutdated;
 
     public ReputationController(Feature owner, Func<string, GameEvent> findEvent)

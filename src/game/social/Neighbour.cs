@@ -5,7 +5,7 @@ public enum Temperament
 {
     /// <summary>Gives presents often and sells at low prices.</summary>
     Generous,
-    /// <summary>Sells at high prices and pays a little less than the others.</summary>
+    /// <summary>Sells at high prices and pays a little less than other neighbours.</summary>
     Thrifty,
     /// <summary>Plays mainly at night.</summary>
     NightOwl,
@@ -15,11 +15,12 @@ public enum Temperament
 
 /// <summary>Another player, who is simulated by the game itself. The rest of the game treats neighbours like any other players.</summary>
 /// <param name="ID">The neighbour's save id.</param>
-/// <param name="Name">The name of the hospital, as on their card.</param>
+/// <param name="Name">The name of the hospital, as in their public save.</param>
 public sealed record Neighbour(string ID, string Name, Temperament Temperament)
 {
     /// <summary>
-    /// The neighbour's card in the tables, which shows the current level. Activities can change the card, and it is saved after all of them have run.
+    /// The neighbour's public save in the tables, which shows the current level. Activities can change it, and it is stored after all of them
+    /// have run.
     /// </summary>
     public required PublicSaveModel Card { get; init; }
 

@@ -1,9 +1,9 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Simulates one kind of activity of the neighbours, such as trading or giving presents. Features list theirs in <see cref="Feature.NeighbourActivities"/>. A
-/// subclass can affect the player only by writing to the tables, and <see cref="Simulate"/> must take all its random numbers from its
-/// <see cref="SimulatedPeriod"/>.
+/// Simulates one kind of activity of the neighbours, such as trading or giving presents. Features list their activities in
+/// <see cref="Feature.NeighbourActivities"/>. A subclass can affect the player only by writing to the tables, and <see cref="Simulate"/> must
+/// take all its random numbers from its <see cref="SimulatedPeriod"/>.
 /// </summary>
 public abstract class NeighbourActivity
 {
@@ -45,7 +45,7 @@ public sealed record SimulatedPeriod(IReadOnlyList<Neighbour> Neighbours, string
     /// several short ones, so it makes no difference whether the game was running.
     /// </summary>
     /// <param name="activity">A name for the activity. Each activity has times of its own.</param>
-    /// <param name="perDay">How often it happens per day, on average.</param>
+    /// <param name="perDay">How often the activity takes place per day, on average.</param>
     public IEnumerable<Moment> GetMoments(Neighbour neighbour, string activity, float perDay)
     {
         var seed = Hash(activity, Hash(neighbour.ID, Hash(PlayerID)));

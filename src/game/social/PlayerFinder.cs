@@ -9,7 +9,7 @@ public static class PlayerFinder
     /// <summary>Takes a level and a maximum number, and returns the save ids of players near that level.</summary>
     public static Func<int, int, Task<IReadOnlyList<string>>> FindPlayerIDs { set => state.Value.FindPlayerIDs = value; }
 
-    /// <summary>Returns up to <paramref name="count"/> players near a level, with their current cards.</summary>
+    /// <summary>Returns up to <paramref name="count"/> players near a level, with their current public saves.</summary>
     public static async Task<List<IFollower>> FindPlayersNearLevel(int level, int count)
     {
         var ids = await state.Value.FindPlayerIDs(level, count);

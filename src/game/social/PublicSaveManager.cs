@@ -2,13 +2,13 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Adds a scene's information to the player's card, which other players see.</summary>
+/// <summary>Adds a scene's information to the player's public save, which other players see.</summary>
 public interface IPublicSaveManager
 {
     void Start();
     void End();
 
-    /// <param name="cachedModel">The previous card, or null if there is none yet.</param>
+    /// <param name="cachedModel">The previous public save, or null if there is none yet.</param>
     void Save(PublicSaveModel model, PublicSaveModel? cachedModel);
 
     bool CanSave();
@@ -16,7 +16,8 @@ public interface IPublicSaveManager
 }
 
 /// <summary>
-/// Keeps the player's card, which other players see, up to date. Code that changes anything on it must call <see cref="UpdatePublicSave"/>.
+/// Keeps the player's public save, which other players see, up to date. Code that changes anything in it must call
+/// <see cref="UpdatePublicSave"/>.
 /// </summary>
 public sealed class PublicSaveManager : Component
 {
@@ -32,7 +33,7 @@ public sealed class PublicSaveManager : Component
     /// <summary>The manager of the current scene, or null if this isn't the hospital's scene.</summary>
     public static PublicSaveManager? Instance => Current.Value.Manager is { IsDestroyed: false } manager ? manager : null;
 
-    /// <summary>The player's card as it was last read or written. Null if this hasn't happened yet for the current hospital.</summary>
+    /// <summary>The player's public save as it was last read or written. Null if this hasn't happened yet for the current hospital.</summary>
     public PublicSaveModel? PublicSaveModel { get => field?.SaveID == manager?.GetSaveID() ? field : null; private set; }
 
     protected override void OnCreated()
@@ -53,7 +54,7 @@ public sealed class PublicSaveManager : Component
 
     public void UpdatePublicSaveForEvent() => UpdatePublicSave();
 
-    /// <param name="CheckReward">Whether to write the card only if the prize on it changes. This is ignored if the card has already been read.</param>
+    /// <param name="CheckReward">Whether to store the public save only if the prize in it changes. This is ignored if it has already been read.</param>
     public void UpdatePublicSave(bool CheckReward = false)
     {
         if (!CanWriteCard()) return;
@@ -71,7 +72,7 @@ public sealed class PublicSaveManager : Component
         }, static exception => Log.Warning($"The player's card can't be read: {exception.Message}"));
     }
 
-    /// <summary>Shows a prize on the player's card if it is the best one that was won recently. Decorations are never shown.</summary>
+    /// <summary>Stores a prize in the player's public save if it is the best one that was won recently. Decorations are never stored there.</summary>
     /// <param name="reward">The prize as saved, such as "BubbleBoyRewardCoin;1760000000".</param>
     public void TryToSaveBestWonReward(string reward)
     {
@@ -97,7 +98,9 @@ public sealed class PublicSaveManager : Component
         string.IsNullOrEmpty(shownPrize) || GetExpiry(shownPrize) is not { } expiry || expiry < (long)ServerTime.getTime()
         || GetRank(prize) >= GetRank(shownPrize);
 
-    /// <summary>Returns the prize on the card. If it expires later than a newer prize, the clock was wrong, so the expiry time is corrected.</summary>
+    /// <summary>
+    /// Returns the prize in the public save. If it expires later than a newer prize, the clock was wrong, so the expiry time is corrected.
+    /// </summary>
     static string CorrectExpiry(string shownPrize, string newestPrize)
     {
         if (GetExpiry(shownPrize) is not { } expiry || GetExpiry(newestPrize) is not { } newestExpiry || expiry <= newestExpiry) return shownPrize;
@@ -124,7 +127,7 @@ public sealed class PublicSaveManager : Component
         var player = Game.Instance.gameState();
         card.Level = player.GetHospitalLevel();
         card.Name = player.GetHospitalName();
-        // The cards of all players contain this platform name, whatever device they use.
+        // All public saves contain this platform name, whatever device the player uses.
         card.Platform = "android";
         card.Language = Texts.Language;
         card.lastActivity = (long)ServerTime.getTime();

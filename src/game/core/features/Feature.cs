@@ -129,7 +129,7 @@ public abstract class Feature
     /// Writes what other players can see without visiting the hospital, for example whether the player needs help. Call
     /// <see cref="PublicSaveManager.UpdatePublicSave"/> after a change.
     /// </summary>
-    /// <param name="card">The player's new public card. It still contains the previous values.</param>
+    /// <param name="card">The player's new public save. It still contains the previous values.</param>
     public virtual void WritePublicCard(PublicSaveModel card) { }
 
     /// <summary>

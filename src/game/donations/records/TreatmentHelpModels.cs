@@ -50,7 +50,7 @@ static class RowJson
 
     public static string Write<T>(T row) => JsonSerializer.Serialize(row, optionsWithFields);
 
-    /// <exception cref="JsonException">Thrown if the text isn't such a row.</exception>
+    /// <exception cref="JsonException">Thrown if the text can't be read as a row of this type.</exception>
     public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, optionsWithFields) ?? throw new JsonException("An empty row");
 }
 

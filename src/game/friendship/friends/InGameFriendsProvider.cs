@@ -116,7 +116,7 @@ public sealed class InGameFriendsProvider
             areFriendsLoaded = true;
             newcomers.AddRange(friendsWithoutCard);
             friendsWithoutCard.Clear();
-            // The number of cards that are fetched at once is limited, because anybody can add any number of rows to the table.
+            // The number of public saves that are fetched at once is limited, because anybody can add any number of rows to the table.
             friendsWithoutCard.AddRange(newcomers.Skip(MaxCardsPerRequest));
             newcomers = [.. newcomers.Take(MaxCardsPerRequest)];
             if (newcomers.Count > 0) await BindCards(newcomers);
@@ -152,8 +152,8 @@ public sealed class InGameFriendsProvider
     }
 
     /// <summary>
-    /// Fetches the cards of these people, which contain their names and levels. If that fails, they stay in the list without a name, and the next
-    /// check tries again.
+    /// Fetches the public saves of these people, which contain their names and levels. If that fails, they stay in the list without a name, and
+    /// the next check tries again.
     /// </summary>
     async Task BindCards(IReadOnlyCollection<InGameFriend> list)
     {

@@ -14,7 +14,7 @@ public sealed class GiftsAPI
     public IReadOnlyList<GiftModel> GetGifts() => gifts;
 
     /// <summary>
-    /// Sends a present. If the receiver's mailbox is full, the present is dropped without an error. Sending a present again with the same name
+    /// Sends a present. If the receiver's mailbox is full, the present is dropped without an error. Sending a present again with the same id
     /// doesn't create a second one.
     /// </summary>
     public static async Task SendGift(string targetID, string giftID)
@@ -70,8 +70,8 @@ public sealed class GiftsAPI
     }
 
     /// <summary>
-    /// Returns the senders of these presents, with their cards if they can be fetched. There is one entry for each present, even if two are from
-    /// the same player.
+    /// Returns the senders of these presents, with their public saves if they can be fetched. There is one entry for each present, even if two
+    /// are from the same player.
     /// </summary>
     public static async Task<List<Giver>> GetGivers(IEnumerable<GiftModel> gifts)
     {

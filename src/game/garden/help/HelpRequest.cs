@@ -30,6 +30,6 @@ public static class PlantationManager
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
     }
 
-    /// <summary>Returns a player's requests, with the cards of those who have helped.</summary>
+    /// <summary>Returns a player's requests, with the public saves of those who have helped.</summary>
     public static Task<List<HelpRequest>> GetUserRequests(string saveID) => HelpRequestConnector<HelpRequest>.GetRequests(saveID);
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>A goal to reach the next level. It appears only at certain levels, in about one of ten random lists.</summary>
+/// <summary>A goal to reach the next level. It appears only at certain levels, and only in some of the random lists.</summary>
 sealed class LevelUpObjective(ObjectivesSynchronizer list) : Objective(list)
 {
     const int FirstLevel = 15, LastLevel = 50, ListInterval = 10;

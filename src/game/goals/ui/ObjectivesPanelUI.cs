@@ -4,8 +4,9 @@ using Wendmoor.Art;
 namespace Wendmoor.Goals;
 
 /// <summary>
-/// The player's goals on the left side of the main screen. They slide out from behind their button when it's tapped, and sometimes by themselves,
-/// for example when a player at a low level has reached a goal. They slide back when the tutorial shows a message or anything opens over the map.
+/// The player's goals on the left side of the main screen. They slide into view when their button is tapped, and sometimes by themselves, for
+/// example when a player at a low level has reached a goal. They slide out of view when the tutorial shows a message or anything opens over the
+/// map.
 /// </summary>
 sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 {

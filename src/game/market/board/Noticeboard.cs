@@ -11,7 +11,7 @@ public sealed class Noticeboard
     /// <summary>The seconds until the next advert is free; 0 or less if it is free now.</summary>
     public double TimeTillFreeAd { get; private set => field = ClampTimer(value); }
 
-    /// <summary>The seconds until the board can be refreshed for free. At 0 or below there is no wait.</summary>
+    /// <summary>The seconds until the board can be refreshed for free; 0 or less if it can be refreshed for free now.</summary>
     public double TimeTillPageRefresh { get; private set => field = ClampTimer(value); }
 
     /// <summary>When the board's current period began, in seconds since 1970 by the device's local time; 0 before the first period.</summary>

@@ -110,8 +110,8 @@ public sealed class PharmacyManager
     // One seller's offers ------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns all offers of a player, including the sold ones, together with the public cards of their buyers. A stall shows only one buyer, so
-    /// no more than one card is fetched for each stall.
+    /// Returns all offers of a player, including the sold ones, together with the public saves of their buyers. A stall shows only one buyer, so
+    /// no more than one public save is fetched for each stall.
     /// </summary>
     public static async Task<Offers> RefreshUserOrders(string userID)
     {
@@ -132,7 +132,7 @@ public sealed class PharmacyManager
         return distinctIDs.Length == 0 ? [] : (await PublicSaveConnector.BatchGetAsync(distinctIDs)).ToDictionary(static card => card.SaveID);
     }
 
-    /// <summary>Adds the sellers' public cards to offers that don't have them yet.</summary>
+    /// <summary>Adds the sellers' public saves to offers that don't have them yet.</summary>
     public static async Task BindUsersToGlobalOffers(IReadOnlyCollection<PharmacyOrderAdvertised> advertised)
     {
         var sellers = await LoadPublicCards(advertised.Where(static order => order.ownerUser is null).Select(static order => order.UserID));

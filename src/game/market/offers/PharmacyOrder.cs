@@ -25,7 +25,7 @@ public abstract class PharmacyOrder
     /// <summary>Whether the card's entrance animation still has to be shown. <c>runDescentAnim</c> isn't used.</summary>
     [DynamoDBIgnore] public bool runSpawnAnim, runDescentAnim;
 
-    /// <summary>The public cards of the seller and the buyer, if they are known.</summary>
+    /// <summary>The public saves of the seller and the buyer, if they are known.</summary>
     [DynamoDBIgnore] public PublicSaveModel? ownerUser, buyerUser;
 
     // Stored in the tables -----------------------------------------------------------------------------------------------

@@ -12,7 +12,7 @@ public sealed class WiseOrder : PharmacyOrder
             ? new() { medicine = reference, amount = units, pricePerUnit = coins, bought = isBought, sortOrder = stallIndex } : null;
 }
 
-/// <summary>The old doctor's shop. It has a few batches that suit the player's level, and replaces them every six hours.</summary>
+/// <summary>The old doctor's shop. It has a few batches that suit the player's level, and replaces them every few hours.</summary>
 public sealed class WisePharmacyManager
 {
     /// <summary>The time after which the offers are replaced, in minutes.</summary>

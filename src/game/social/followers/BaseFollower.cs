@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>Another player. Once their card has been loaded, it provides most of their details.</summary>
+/// <summary>Another player. Once their public save has been loaded, it provides most of their details.</summary>
 public class BaseFollower : IFollower
 {
     PublicSaveModel? save;
@@ -12,7 +12,7 @@ public class BaseFollower : IFollower
     public BaseFollower() { }
     public BaseFollower(string? saveID) => this.saveID = saveID;
 
-    /// <summary>Raised when <see cref="SetSave"/> has replaced the player's card. Some subclasses don't raise it.</summary>
+    /// <summary>Raised when <see cref="SetSave"/> has replaced the player's public save. Some subclasses don't raise it.</summary>
     public event Action? OnDataChanged;
 
     public string? SaveID
@@ -106,7 +106,7 @@ public class BaseFollower : IFollower
         set => FacebookLogin = value;
     }
 
-    /// <summary>The name that is shown until the player's card has been loaded.</summary>
+    /// <summary>The name that is shown until the player's public save has been loaded.</summary>
     protected string? HospitalName { set => hospitalName = value; }
 
     public string Avatar { get => avatar ?? PlayerPortraits.GetPictureName(GetSaveID() ?? ""); set => avatar = value; }
@@ -122,7 +122,7 @@ public class BaseFollower : IFollower
         Listeners.Notify(OnDataChanged);
     }
 
-    /// <summary>Sets the player's card without raising <see cref="OnDataChanged"/>.</summary>
+    /// <summary>Sets the player's public save without raising <see cref="OnDataChanged"/>.</summary>
     protected void SetSaveSilently(PublicSaveModel save) => this.save = save;
 
     /// <summary>Returns the frame around the player's picture. Friends have the same frame in every list.</summary>
@@ -131,7 +131,7 @@ public class BaseFollower : IFollower
             : AvatarFrame.Basic;
 }
 
-/// <summary>A player who is only known by their save id until their card has been loaded.</summary>
+/// <summary>A player who is only known by their save id until their public save has been loaded.</summary>
 public sealed class BaseUserModel(string saveID) : BaseFollower(saveID)
 {
     public override string ToString() => GetSaveID() ?? "";

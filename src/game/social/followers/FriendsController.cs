@@ -13,7 +13,7 @@ public sealed class FriendsController
 
     public static FriendsController Instance => current.Value;
 
-    /// <summary>A hospital that the player likes. Only its save id is known until its card has been loaded.</summary>
+    /// <summary>A hospital that the player likes. Only its save id is known until its public save has been loaded.</summary>
     public sealed class Following(FollowingModel followingModel) : BaseFollower
     {
         public override string GetSaveID() => followingModel.SaveID;
@@ -119,7 +119,7 @@ public sealed class FriendsController
         OnLikesChanged(likedHospitals.Count > 0);
     }
 
-    /// <summary>Loads the cards of these players and updates their details. Players without a card stay as they are.</summary>
+    /// <summary>Loads the public saves of these players and updates their details. Players without a public save stay as they are.</summary>
     public static async Task BindCards(IReadOnlyCollection<IFollower> list, bool forceRequestServer = false) =>
         BindSavesToFollowers(list, await CacheManager.GetCards(list, forceRequestServer));
 

@@ -117,7 +117,7 @@ public static class FriendsDataZipper
     public static IEnumerable<IFollower> SortByActivity(IEnumerable<IFollower> list) =>
         list.OrderByDescending(static player => player.LastActivity).ThenByDescending(static player => player.Level);
 
-    // Liked players whose card couldn't be loaded have no SaveID, and are left out.
+    // Liked players whose public save couldn't be loaded have no SaveID, and are left out.
     static void AddIfDontExist(OrderedDictionary<string, IFollower> followers, IEnumerable<IFollower> list)
     {
         foreach (var follower in list)

@@ -30,7 +30,7 @@ public interface IFollower : CacheManager.IGetPublicSave
 
     bool IsFacebookConnected();
 
-    /// <summary>Sets the player's card. From now on, their details come from it.</summary>
+    /// <summary>Sets the player's public save. From now on, their details come from it.</summary>
     void SetSave(PublicSaveModel save);
 
     PublicSaveModel? GetSave();

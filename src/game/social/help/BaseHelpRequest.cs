@@ -28,7 +28,7 @@ public abstract class BaseHelpRequest : CacheManager.IGetPublicSave
     /// <summary>The time of the request in milliseconds. It distinguishes the request from later ones for the same place. Null in older rows.</summary>
     public long? Asked;
 
-    /// <summary>The helper's card. It isn't stored in the table, but added when requests are fetched.</summary>
+    /// <summary>The helper's public save. It isn't stored in the table, but added when requests are fetched.</summary>
     [DynamoDBIgnore] public PublicSaveModel? user;
 
     /// <summary>The place that needs help, such as "(2,0)". Each player has at most one row for each place.</summary>
@@ -80,7 +80,7 @@ public static class HelpRequestConnector<T> where T : BaseHelpRequest, new()
         return await GetRequests(PlayerID);
     }
 
-    /// <summary>Returns all requests of a player, sorted by place. Each contains the card of the player who has helped, if any.</summary>
+    /// <summary>Returns all requests of a player, sorted by place. Each contains the public save of the player who has helped, if any.</summary>
     public static async Task<List<T>> GetRequests(string ownerID)
     {
         var requests = await CloudTables.Query<T>(ownerID);

@@ -77,7 +77,7 @@ sealed class HelpRequestMemory
     {
         if (askingCount >= rule.atOnce) nextRequestAt = 0;
         else if (nextRequestAt == 0) nextRequestAt = now + rule.PickSecondsUntilNext(random);
-        // Only count an early request if a neighbour has actually asked. Otherwise, the next round tries again.
+        // Only count an early request if a neighbour has actually asked. Otherwise, the next simulation tries again.
         if (isNextRequestEarly && askingCount > 0) earlyRequests!.Add(now);
     }
 

@@ -27,7 +27,7 @@ public sealed class LastHelpersSynchronizer
     }
 }
 
-/// <summary>Remembers who has helped the player, and loads these players' cards.</summary>
+/// <summary>Remembers who has helped the player, and loads these players' public saves.</summary>
 public sealed class LastHelpersProvider
 {
     static readonly PerRun<LastHelpersProvider> current = new(static () => new());
@@ -49,7 +49,7 @@ public sealed class LastHelpersProvider
         Refresh();
     }
 
-    /// <summary>Returns all helpers, after loading their current cards.</summary>
+    /// <summary>Returns all helpers, after loading their current public saves.</summary>
     public async Task<IReadOnlyList<IFollower>> OnDataLoad()
     {
         var helpers = Helpers;
