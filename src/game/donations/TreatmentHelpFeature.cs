@@ -84,7 +84,7 @@ public sealed class TreatmentHelpFeature : Feature
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"The helpers' cards can't be fetched now: {exception.GetBaseException().Message}");
+            Log.Warning($"The helpers' names can't be fetched now: {exception.GetBaseException().Message}");
         }
     }
 

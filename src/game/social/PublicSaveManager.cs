@@ -69,7 +69,7 @@ public sealed class PublicSaveManager : Component
             if (IsDestroyed || !CanWriteCard() || id != manager.GetSaveID()) return;
             if (PublicSaveModel is null) PublicSaveModel = card;
             if (!CheckReward || UpdateBestWonItem()) WriteCard();
-        }, static exception => Log.Warning($"The player's card can't be read: {exception.Message}"));
+        }, static exception => Log.Warning($"The player's public save can't be read: {exception.Message}"));
     }
 
     /// <summary>Stores a prize in the player's public save if it is the best one that was won recently. Decorations are never stored there.</summary>
