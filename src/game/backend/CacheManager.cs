@@ -23,7 +23,7 @@ public static partial class CacheManager
     public static bool WasHelped(string key) => IsSet(TREATMENT_ROOM_HELPERS_TAG + SaveID + key);
     public static void AddToHelpers(string key) => SetPreference(TREATMENT_ROOM_HELPERS_TAG + SaveID + key);
 
-    public static bool IsSocialNotificationsOn() => Preferences.GetInt(SOCIAL_NOTIFICATIONS_ON_TAG + SaveID, 1) == 1;
+    public static bool IsSocialNotificationsOn() => Preferences.GetInt(SOCIAL_NOTIFICATIONS_ON_TAG + SaveID, defaultValue: 1) == 1;
     public static void SetSocialNotifications(bool on) => SetPreference(SOCIAL_NOTIFICATIONS_ON_TAG + SaveID, on ? 1 : 0);
 
     public static bool HasRefillVitaminPopupSeen(string vitamin) => IsSet(VITAMIN_REFILL_POPUP + SaveID + vitamin);

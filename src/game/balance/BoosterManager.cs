@@ -177,8 +177,8 @@ public sealed class BoosterManager
     // "2;1767225600;0?2?0?0?1?0?0?0?0".
 
     public string SaveToString() =>
-        $"{Checkers.CheckedAmount(BoosterTimeLeft > 0 ? currentBoosterID : -1, -1, AllBoosters.Length - 1, "currentBoosterID: ")};"
-        + $"{Checkers.CheckedAmount(boosterEndTime, 0, int.MaxValue, "boosterEndtime: ")};{string.Join('?', boosterStorage)}";
+        $"{Checkers.CheckedAmount(BoosterTimeLeft > 0 ? currentBoosterID : -1, min: -1, max: AllBoosters.Length - 1, "currentBoosterID: ")};"
+        + $"{Checkers.CheckedAmount(boosterEndTime, min: 0, max: int.MaxValue, "boosterEndtime: ")};{string.Join('?', boosterStorage)}";
 
     /// <param name="savedAt">When the record was saved, in seconds since 1970, or 0 if that isn't known.</param>
     public void LoadFromString(string? text, bool visitingMode, long savedAt = 0)

@@ -55,7 +55,7 @@ sealed class BillboardAdPopUp : UIElement
         unshownReward = 0;
         prizeIcon.Art = prizeType == ResourceType.Coin ? Icons.Coin : Icons.Diamond;
         var hasFilm = prizeType != ResourceType.Coin || AdsController.instance.IsAdAvailable(type);
-        SetContent(AdsController.instance.GetRewardAmount(type), hasFilm ? "BILLBOARD/INFO" : $"TOAST/{(int)Toast.NoFilmNow}", hasFilm ? null : "OK");
+        SetContent(AdsController.instance.GetRewardAmount(type), hasFilm ? "BILLBOARD/INFO" : $"TOAST/{(int)Toast.NoFilmNow}", closeKey: hasFilm ? null : "OK");
         Show(whenDone: static () => ReportFunnelStep(0, "PopUpOpen"));
     }
 
@@ -78,7 +78,7 @@ sealed class BillboardAdPopUp : UIElement
     internal void ShowRewardContent(int rewardAmount)
     {
         unshownReward = rewardAmount;
-        SetContent(rewardAmount, "BILLBOARD/THANKS", "BILLBOARD/CLAIM");
+        SetContent(rewardAmount, "BILLBOARD/THANKS", closeKey: "BILLBOARD/CLAIM");
         SoundsController.Instance.PlayReward();
         // If the player has closed the popup in the meantime, the reward's icon flies at once.
         if (!IsVisible) FlyRewardToCounter();

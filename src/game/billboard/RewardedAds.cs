@@ -23,6 +23,6 @@ sealed class RewardedAds : Feature
             Routines.After(0.5f, () => popup.ShowRewardContent(rewardAmount: 1));
         }),
         ("billboard-coins", static hub => hub.Popup<BillboardAdPopUp>().OpenForCoins()),
-        ("film", static hub => hub.Popup<FilmPopUp>().Open(seconds: 60, watched: static () => { }, cancelled: null)),
+        ("film", static hub => hub.Popup<FilmPopUp>().Open(seconds: 60, onWatched: static () => { }, onCancelled: null)),
     ];
 }

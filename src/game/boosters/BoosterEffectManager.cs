@@ -64,7 +64,7 @@ sealed class BoosterEffectManager : Component
         && booster.boosterType == type && (booster.boosterTarget == target || booster.boosterTarget == BoosterTarget.AllPatients);
     static bool IsEventActive(StandardEventKeys key) =>
         Game.Instance.gameState().GetHospitalLevel() >= FirstLevelOfEvents && StandardEventConfig.IsPartialDataIsActiveInEvent(key);
-    static bool IsDiagnosisFree => StandardEventConfig.GetValueFromPartialEvent(StandardEventKeys.costOfDiagnosis_FACTOR, 1000) < 0.001f;
+    static bool IsDiagnosisFree => StandardEventConfig.GetValueFromPartialEvent(StandardEventKeys.costOfDiagnosis_FACTOR, defaultValue: 1000) < 0.001f;
 
     protected override void OnEnabled() => BoosterManager.Instance.Changed += CheckEffects;
     protected override void OnDisabled() => BoosterManager.Instance.Changed -= CheckEffects;

@@ -54,14 +54,14 @@ sealed class BoosterFeature : Feature
     [
         ("boosters", static hub =>
         {
-            foreach (var (booster, count) in ((int, int)[])[(8, 1), (1, 2), (4, 1)])
-                Manager.AddBooster(booster, EconomySource.DebugCheats, updateIndicators: true, count);
+            foreach (var (boosterID, count) in ((int, int)[])[(8, 1), (1, 2), (4, 1)])
+                Manager.AddBooster(boosterID, EconomySource.DebugCheats, updateIndicators: true, count);
             hub.Popup<BoosterMenuPopUpController>().Show();
         }),
         ("booster running", static hub =>
         {
             Manager.SetBooster(boosterID: 7, duration: 2520, onLoad: true);
-            hub.Popup<BoosterInfoPopUpController>().OpenOnBooster(7);
+            hub.Popup<BoosterInfoPopUpController>().OpenOnBooster(id: 7);
         }),
     ];
 

@@ -13,7 +13,7 @@ sealed class BoosterMenuPopUpController : UIElement
     {
         var sheet = MakeFrame(640, 600, "BOOSTERS/TITLE");
         scrollRect = new ScrollView("List", sheet).Fill(14, 10, 14, 10);
-        scrollRect.Content.Layout = Layout.Column(10, new Insets(4, 4, 14, 8));
+        scrollRect.Content.Layout = Layout.Column(gap: 10, padding: new Insets(4, 4, 14, 8));
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(isFadeIn, preservesHovers, () =>

@@ -45,7 +45,7 @@ public sealed partial class Save
                 case List<string?> texts: texts.RemoveAll(static text => text is null); break;
             }
         // Old records store the time of the save only as text.
-        if (saveDateTime < 1) saveDateTime = Core.ServerTime.UnixTime(GetSaveTime(), 0);
+        if (saveDateTime < 1) saveDateTime = Core.ServerTime.UnixTime(GetSaveTime(), addOffset: 0);
         return this;
     }
 }

@@ -31,7 +31,7 @@ public sealed class BuyResourcesPopUp : UIElement
     {
         var sheet = MakeFrame(Width, 400, "BUY_RESOURCES_TITLE");
         infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidthAtTop(52, 14, 30);
-        content = new Panel("Content", sheet, ShopStyle.Wall with { Radius = 14, LowerEdgeHeight = 0 }) { Layout = Layout.Row(12, 12, along: Align.Centre) }
+        content = new Panel("Content", sheet, ShopStyle.Wall with { Radius = 14, LowerEdgeHeight = 0 }) { Layout = Layout.Row(gap: 12, padding: 12, along: Align.Centre) }
             .FillWidthAtTop(140, 74, 20);
         ShopStyle.AddShelf(sheet).FillWidthAtTop(24, 202, 16);
         askFriendsButton = new Button("AskFriends", sheet, Theme.Blue) { Icon = Icons.Friends }.WithTextKey("ASK_FRIENDS").Pin(Anchor.BottomLeft, 240, 58, 24, -22);

@@ -28,7 +28,7 @@ public sealed class IAPFade
     void ShowCover()
     {
         Hide();
-        cover = new Panel("Wait", Engine.Current.Ui.PersistentLayer, new PanelStyle(Colour.White.MultiplyOpacity(0), 0)).Fill();
+        cover = new Panel("Wait", Engine.Current.Ui.PersistentLayer, new PanelStyle(Colour.White.MultiplyOpacity(0), Radius: 0)).Fill();
         timeoutRoutine = Routines.Run(WaitForTimeout(), realTime: true);
     }
 

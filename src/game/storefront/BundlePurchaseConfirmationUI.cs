@@ -9,7 +9,7 @@ public sealed class BundlePurchaseConfirmationUI : PurchaseConfirmation
         ClearTiles();
         Title = Texts.Get(offer.PackageName);
         foreach (var reward in offer.multipleRewards)
-            AddTile(PictureTile.CreatePicture(reward.GetSprite()), reward.GetAmount()).PointerDown = _ => TextTooltip.Open(reward.GetName(), "");
+            AddTile(PictureTile.CreatePicture(reward.GetSprite()), reward.GetAmount()).PointerDown = _ => TextTooltip.Open(reward.GetName(), desc: "");
         AskToConfirm(offer.costInDiamonds, sell);
     }
 }

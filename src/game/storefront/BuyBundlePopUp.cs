@@ -16,7 +16,7 @@ public sealed class BuyBundlePopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(750, 426);
-        var well = new Panel("Picture well", sheet, new PanelStyle(default, 22)).Pin(Anchor.TopLeft, PictureSize + 30, PictureSize + 30, 20, 20).AddGlow(PanelBackgrounds.Rose);
+        var well = new Panel("Picture well", sheet, new PanelStyle(default, Radius: 22)).Pin(Anchor.TopLeft, PictureSize + 30, PictureSize + 30, 20, 20).AddGlow(PanelBackgrounds.Rose);
         picture = new GoodsPicture("Picture", well).Fill(12);
         content = new Element("Contents", sheet) { Layout = Layout.Grid(Columns, Gap) };
         buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 240, 60, y: -20);

@@ -19,7 +19,7 @@ public sealed class IAPShopData
     public IAPShopData()
     {
         Orderedsection =
-            [.. IAPShopConfig.sections.Where(static shelf => shelf.Value != INVISIBLE).OrderBy(static shelf => shelf.Value).Select(static shelf => shelf.Key)];
+            [.. IAPShopConfig.sections.Where(static section => section.Value != INVISIBLE).OrderBy(static section => section.Value).Select(static section => section.Key)];
         if (Orderedsection.Count == 0) Orderedsection = [IAPShopSection.sectionDiamonds, IAPShopSection.sectionCoins, IAPShopSection.sectionSpecialOffers];
         SpecialOfferCards = CreatePackCards(IAPShopSection.sectionSpecialOffers, static data => data.orderInSpecialOffersSection);
         FeatureCards = CreatePackCards(IAPShopSection.sectionFeatures, static data => data.orderInFeaturesSection);

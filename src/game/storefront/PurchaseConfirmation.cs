@@ -12,7 +12,7 @@ public abstract class PurchaseConfirmation : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(480, 350);
-        content = new Element("Contents", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidthAtTop(TileSize + 14, 30, 20);
+        content = new Element("Contents", sheet) { Layout = Layout.Row(gap: 14, along: Align.Centre) }.FillWidthAtTop(TileSize + 14, 30, 20);
         buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 240, 60, y: -22);
     }
 

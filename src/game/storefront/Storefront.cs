@@ -138,7 +138,7 @@ sealed class Storefront : Feature
         var isFirst = lastCheckedDay == default;
         lastCheckedDay = today;
         if (isFirst) return;
-        foreach (var (point, read) in RemoteSettings) DecisionPointCalss.RequestConfig(point, read);
+        foreach (var (point, handler) in RemoteSettings) DecisionPointCalss.RequestConfig(point, handler);
         Routines.After(MaxResponseSeconds, () =>
         {
             OfferPictures.Fetch();
@@ -284,7 +284,7 @@ sealed class Storefront : Feature
     void OpenSampleShop(BaseUIController hub, IAPShopSection shelf)
     {
         GameState.Get().canSpawnKids = true;
-        foreach (var (point, read) in RemoteSettings) DecisionPointCalss.RequestConfig(point, read);
+        foreach (var (point, handler) in RemoteSettings) DecisionPointCalss.RequestConfig(point, handler);
         Routines.After(0.2f, OfferPictures.Fetch);
         Routines.After(0.4f, () => RunWhenStoreReady(() => hub.Popup<IAPShopUI>().Open(shelf, onExit: null)));
     }

@@ -88,7 +88,7 @@ public sealed partial class AccountManager
                 SetConnected(otherService, isConnected: false, SocialEntryPoint.ChooseHospital);
             }
             CompleteLinking(service, SocialEntryPoint.ChooseHospital);
-        }, null, exception => HandleError(exception, service, isConnected: false, SocialEntryPoint.ChooseHospital), item);
+        }, onChooseAccount: null, exception => HandleError(exception, service, isConnected: false, SocialEntryPoint.ChooseHospital), item);
     }
 
     public void Disconnect(SocialServiceType service, SocialEntryPoint entryPoint)

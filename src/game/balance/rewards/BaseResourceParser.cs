@@ -38,17 +38,17 @@ public static class BaseResourceParser
         var amount = GetRandomAmountOfGift(pieces[0].Split('|'), isSaved);
         if (amount <= 0) return null;
 
-        SpriteType GetPicture(int index) => index < pieces.Length ? ReadPicture(pieces[index], giftableString!, isSaved) : SpriteType.dynamic;
+        SpriteType GetPicture(int pieceIndex) => pieceIndex < pieces.Length ? ReadPicture(pieces[pieceIndex], giftableString!, isSaved) : SpriteType.dynamic;
         return kind switch
         {
-            BaseResroucesType.coin => CreateCoinGiftableResource(amount, GetPicture(1), economySource),
-            BaseResroucesType.diamond => CreateDiamondGiftableResource(amount, GetPicture(1), economySource),
-            BaseResroucesType.positiveEnergy => CreatePositiveEnergyGiftableResource(amount, GetPicture(1), economySource),
-            BaseResroucesType.exp => CreateExpGiftableResource(amount, GetPicture(1), economySource),
+            BaseResroucesType.coin => CreateCoinGiftableResource(amount, GetPicture(pieceIndex: 1), economySource),
+            BaseResroucesType.diamond => CreateDiamondGiftableResource(amount, GetPicture(pieceIndex: 1), economySource),
+            BaseResroucesType.positiveEnergy => CreatePositiveEnergyGiftableResource(amount, GetPicture(pieceIndex: 1), economySource),
+            BaseResroucesType.exp => CreateExpGiftableResource(amount, GetPicture(pieceIndex: 1), economySource),
             BaseResroucesType.booster => PickBooster(item!) is { } id
-                ? CreateBoosterGiftableResource(id, amount, GetPicture(2), economySource) : Reject("There is no such booster", giftableString, isSaved),
+                ? CreateBoosterGiftableResource(id, amount, GetPicture(pieceIndex: 2), economySource) : Reject("There is no such booster", giftableString, isSaved),
             BaseResroucesType.medicine => PickMedicine(item!) is { } medicine
-                ? CreateMedicineGiftableResource(medicine, amount, GetPicture(2), economySource) : Reject("There is no such medicine", giftableString, isSaved),
+                ? CreateMedicineGiftableResource(medicine, amount, GetPicture(pieceIndex: 2), economySource) : Reject("There is no such medicine", giftableString, isSaved),
             _ => PickDecoration(item!) is { } decoration
                 ? CreateDecorationGiftableResource(decoration, amount, ReadPicture(pieces.ElementAtOrDefault(2) ?? "", giftableString!, isSaved), economySource)
                 : Reject("There is no such decoration", giftableString, isSaved),

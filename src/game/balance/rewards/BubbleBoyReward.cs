@@ -55,7 +55,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
 
     /// <summary>Returns a text such as "BubbleBoyRewardMedicine;900;Syrop(3)", which doesn't contain the amount.</summary>
     public virtual string SaveToString() =>
-        SaveText.Join(';', GetType().Name, Checkers.CheckedAmount(expireTime, 0, int.MaxValue, "BubbleBoyReward expireTime: "));
+        SaveText.Join(';', GetType().Name, Checkers.CheckedAmount(expireTime, min: 0, max: int.MaxValue, "BubbleBoyReward expireTime: "));
 
     public static BubbleBoyReward? Read(string? text)
     {
@@ -110,7 +110,7 @@ public class BubbleBoyRewardBooster(int boosterID, int amount = 1) : BubbleBoyRe
     public override BaseGiftableResource? ContainedReward =>
         boosterID >= 0 && boosterID < GameData.Current.Boosters.boosters.Length ? new BoosterResource(boosterID, amount, SpriteType.dynamic, Source) : null;
     public override string SaveToString() =>
-        SaveText.Join(';', base.SaveToString(), Checkers.CheckedAmount(boosterID, 0, int.MaxValue, "BubbleBoyReward boosterId: "));
+        SaveText.Join(';', base.SaveToString(), Checkers.CheckedAmount(boosterID, min: 0, max: int.MaxValue, "BubbleBoyReward boosterId: "));
     public override string ToString() => Describe($"boosterId: {boosterID}, ");
 }
 

@@ -30,19 +30,19 @@ public sealed class FilmPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width + 56, 492, "FILM/TITLE", hasClose: false);
-        var screen = new Panel("Screen", sheet, new PanelStyle(Fill.Gradient(0x8FD3FF, 0xE4F6FF), 16)) { ClipsChildren = true }
+        var screen = new Panel("Screen", sheet, new PanelStyle(Fill.Gradient(0x8FD3FF, 0xE4F6FF), Radius: 16)) { ClipsChildren = true }
             .Centre(Anchor.Top, Width, Height, 0, 16 + Height / 2);
         clouds = new Element("Clouds", screen).Fill();
         for (var i = 0; i < 7; i++)
-            new Panel($"Cloud {i + 1}", clouds, new PanelStyle(Colour.White.MultiplyOpacity(0.75f), 20)).Pin(Anchor.TopLeft, 74 + i * 37 % 50, 24, i * 190, 22 + i * 29 % 60);
-        new Panel("Meadow", screen, new PanelStyle(Fill.Gradient(0xA9E07E, 0x7FCB63), 0)).FillWidthAtBottom(GroundHeight + 46);
+            new Panel($"Cloud {i + 1}", clouds, new PanelStyle(Colour.White.MultiplyOpacity(0.75f), Radius: 20)).Pin(Anchor.TopLeft, 74 + i * 37 % 50, 24, i * 190, 22 + i * 29 % 60);
+        new Panel("Meadow", screen, new PanelStyle(Fill.Gradient(0xA9E07E, 0x7FCB63), Radius: 0)).FillWidthAtBottom(GroundHeight + 46);
         scenery = new Element("Town", screen).Fill();
         for (var i = 0; i < buildingPictures.Length; i++) new Picture(buildingPictures[i], scenery, buildingPictures[i])
             .Pin(Anchor.BottomLeft, HouseSize, HouseSize, i * HouseGap, -GroundHeight + 12);
-        new Panel("Road", screen, new PanelStyle(Fill.Gradient(0x7F8CA6, 0x66738E), 0)).FillWidthAtBottom(GroundHeight);
+        new Panel("Road", screen, new PanelStyle(Fill.Gradient(0x7F8CA6, 0x66738E), Radius: 0)).FillWidthAtBottom(GroundHeight);
         markings = new Element("Markings", screen).Fill();
         for (var i = 0; i < 12; i++)
-            new Panel($"Line {i + 1}", markings, new PanelStyle(Colour.White.MultiplyOpacity(0.8f), 2)).Pin(Anchor.BottomLeft, 46, 5, i * 92, -GroundHeight / 2 + 12);
+            new Panel($"Line {i + 1}", markings, new PanelStyle(Colour.White.MultiplyOpacity(0.8f), Radius: 2)).Pin(Anchor.BottomLeft, 46, 5, i * 92, -GroundHeight / 2 + 12);
         ambulance = new Picture("Ambulance", screen, "Ward(ambulance)").Centre(Anchor.Bottom, 190, 190, -40, -GroundHeight - 10);
         new Label("Note", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("FILM/NOTE").FillWidthAtTop(44, Height + 22, 24);
         new Icon("Clock", sheet, Icons.Clock).Pin(Anchor.BottomLeft, 34, 34, 24, -12);
@@ -50,11 +50,11 @@ public sealed class FilmPopUp : UIElement
         new Button("Cancel", sheet, Theme.White) { TextSize = 17, Clicked = () => Exit() }.WithTextKey("FILM/CANCEL").Pin(Anchor.BottomRight, 250, 44, -18, -8);
     }
 
-    /// <param name="watched">Called once, when the whole film has been seen.</param>
-    internal void Open(float seconds, Action watched, Action? cancelled)
+    /// <param name="onWatched">Called once, when the whole film has been seen.</param>
+    internal void Open(float seconds, Action onWatched, Action? onCancelled)
     {
-        onWatched = watched;
-        onCancelled = cancelled;
+        this.onWatched = onWatched;
+        this.onCancelled = onCancelled;
         wasWatched = false;
         playRoutine?.Stop();
         ShowTime(seconds);

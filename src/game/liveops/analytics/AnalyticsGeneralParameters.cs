@@ -71,7 +71,7 @@ public sealed class AnalyticsGeneralParameters
         foreach (var key in (string[])["softCurrency", "hardCurrency", "positiveEnergy", "userLevel", "userXP", "lastSaveDate"])
             numbers[key] = Preferences.GetInt(key);
         foreach (var key in (string[])["maternityUserLevel", "maternityUserXP"])
-            numbers[key] = Preferences.GetInt(key, -1);
+            numbers[key] = Preferences.GetInt(key, defaultValue: -1);
         isFacebookConnected = Preferences.GetInt("facebookConnected") == 1;
         foreach (var key in (string[])["hospitalName", "cognitoId", "gamecenterId", "supportCode", "facebookId", "facebookEmail"])
             texts[key] = Preferences.GetString(key) is { Length: > 0 } text ? text : NotSet;

@@ -30,7 +30,7 @@ public static class CampaignReward
         if (ParseInt(message["positiveReward"]) is var energy and > 0 && level >= FirstLevelWithEnergy)
             rewards.Add(new PositiveEnergyGiftableResource(energy, SpriteType.dynamic, Source));
         AddRewards("boosterReward", static (name, amount) =>
-            ParseInt(name, -1) is var id and >= 0 && id < GameData.Current.Boosters.boosters.Length
+            ParseInt(name, fallback: -1) is var id and >= 0 && id < GameData.Current.Boosters.boosters.Length
                 ? new BoosterResource(id, amount, SpriteType.dynamic, Source) : null);
         AddRewards("decorationReward", static (name, amount) =>
             GameData.Current.Shop.Find(name) is DecorationInfo decoration

@@ -6,7 +6,7 @@ public sealed partial class DeltaDNAController
     /// <summary>
     /// The settings that don't belong to a particular feature. Each feature lists its own settings in <see cref="Feature.RemoteSettings"/>.
     /// </summary>
-    static readonly (DecisionPoint Point, DecisionHandler Read)[] GeneralSettings =
+    static readonly (DecisionPoint Point, DecisionHandler Handler)[] GeneralSettings =
     [
         (DecisionPoint.balanceParameters, BalancableConfig.InitializeBalancable),
         (DecisionPoint.bundledRewardDefinition, BundledRewardDefinitionConfig.InstantiateConfig),
@@ -30,8 +30,8 @@ public sealed partial class DeltaDNAController
     {
         checkRoutine?.Stop();
         DecisionPointCalss.RemoveFailed();
-        foreach (var (point, read) in GeneralSettings.Concat(AllFeatures.GatherRemoteSettings()))
-            DecisionPointCalss.RequestConfig(point, read);
+        foreach (var (point, handler) in GeneralSettings.Concat(AllFeatures.GatherRemoteSettings()))
+            DecisionPointCalss.RequestConfig(point, handler);
         checkRoutine = Routines.Run(CheckConfigSuccess(onSuccess, onFailure), Segment.EndOfFrame);
     }
 

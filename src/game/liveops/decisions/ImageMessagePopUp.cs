@@ -30,7 +30,7 @@ public sealed class ImageMessagePopUp : UIElement
         picture = new Picture("Picture", well).Fill(8);
         text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.FillWidthAtTop(TextHeight, PictureHeight + 1.5f * Margin, 28);
         goods = new Element("Goods", sheet);
-        buttons = new Element("Buttons", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidthAtBottom(ButtonHeight, -Margin - 4, Margin);
+        buttons = new Element("Buttons", sheet) { Layout = Layout.Row(gap: 14, along: Align.Centre) }.FillWidthAtBottom(ButtonHeight, -Margin - 4, Margin);
     }
 
     // Asking --------------------------------------------------------------------------------------------------------------

@@ -14,10 +14,10 @@ public static class LootBoxRandomizer
 
     static PossibleItem[] GetPossibleItems(LootBoxData data, EconomySource source)
     {
-        Func<int, BaseGiftableResource> GetItemFactory(int id) =>
+        Func<int, BaseGiftableResource> GetToolFactory(int id) =>
             amount => CreateMedicineGiftableResource(new MedicineRef(MedicineType.Special, id), amount, DefaultSprite, source);
         IEnumerable<PossibleItem> GetTools(int[] ids, int minAmount, int maxAmount, int chance) =>
-            ids.Select(id => new PossibleItem($"Special({id})", minAmount, maxAmount, chance, GetItemFactory(id)));
+            ids.Select(id => new PossibleItem($"Special({id})", minAmount, maxAmount, chance, GetToolFactory(id)));
         var standard = GetBoosterIDs(data.standardBooster, StandardBooster.RANDOM);
         var premium = GetBoosterIDs(data.premiumBooster, PremiumBoosetr.RANDOM);
         return
@@ -26,7 +26,7 @@ public static class LootBoxRandomizer
             new("coin", data.minCoins, data.maxCoins, data.coinsChance, amount => CreateCoinGiftableResource(amount, DefaultSprite, source)),
             new("positiveEnergy", data.minPositiveEnergy, data.maxPositiveEnergy, data.positiveEnergyChance,
                 amount => CreatePositiveEnergyGiftableResource(amount, DefaultSprite, source)),
-            new("Special(3)", data.minShovels, data.maxShovels, data.shovelsChance, GetItemFactory(id: 3)),
+            new("Special(3)", data.minShovels, data.maxShovels, data.shovelsChance, GetToolFactory(id: 3)),
             .. GetTools([4, 5, 6], data.minTankTools, data.maxTankTools, data.tankToolsChance),
             .. GetTools([0, 1, 2], data.minStorageTools, data.maxStorageTools, data.storageToolsChance),
             .. GetBoosters(standard, data.standardBoosterMinAmount, data.standardBoosterMaxAmount, data.standardBoosterChance, source),

@@ -43,7 +43,7 @@ public sealed class GoodsCard : Button
         Size = new(width, Height);
         Clicked = buy;
         IsExpensive = goods.PaymentMethod == PaymentMethod.Diamonds;
-        var card = new PanelStyle(colours.Face, 18)
+        var card = new PanelStyle(colours.Face, Radius: 18)
         {
             Border = 3, BorderColour = Colour.White, LowerEdgeHeight = 4, LowerEdgeColour = colours.Edge, ShadowBlur = 6,
             ShadowDrop = 4
@@ -81,9 +81,9 @@ public sealed class GoodsCard : Button
     /// <summary>Draws rays and a glow behind the goods, so that goods of any colour stand out.</summary>
     internal static void PaintGlow(Painter painter, Vector2 centre, float size)
     {
-        painter.Rays(centre, 10, size * 0.20f, size * 0.07f, size * 1.02f,
-            new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0), Colour.White.MultiplyOpacity(0.75f)), size * 0.08f, Softness: size * 0.06f), startAngle: 9);
-        painter.Box(Rect.CentredAt(centre, size * 1.5f, size * 1.5f), new BoxStyle(Colour.White.MultiplyOpacity(0.9f), size * 0.75f, Softness: size * 0.42f));
+        painter.Rays(centre, count: 10, width: size * 0.20f, innerRadius: size * 0.07f, outerRadius: size * 1.02f,
+            new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0), Colour.White.MultiplyOpacity(0.75f)), Radius: size * 0.08f, Softness: size * 0.06f), startAngle: 9);
+        painter.Box(Rect.CentredAt(centre, size * 1.5f, size * 1.5f), new BoxStyle(Colour.White.MultiplyOpacity(0.9f), Radius: size * 0.75f, Softness: size * 0.42f));
     }
 
     /// <summary>Shows the first few items of the pack, and how many are left out. Players can see all of them before they pay.</summary>
@@ -107,7 +107,7 @@ public sealed class GoodsCard : Button
             x += widths[i] + extraWidth;
         }
         if (shownCount == widths.Length) return;
-        var remainder = new Panel("More", this, new PanelStyle(Colour.White.MultiplyOpacity(0.75f), 14)) { BlocksPointer = false }
+        var remainder = new Panel("More", this, new PanelStyle(Colour.White.MultiplyOpacity(0.75f), Radius: 14)) { BlocksPointer = false }
             .Centre(Anchor.TopLeft, minWidth, 36, x + (minWidth + extraWidth) / 2, area.Centre.Y);
         new Label("Rest", remainder, Theme.Bold(19, colours.Text)) { Text = $"+ {widths.Length - shownCount}" }.Fill();
     }
@@ -115,7 +115,7 @@ public sealed class GoodsCard : Button
     /// <param name="picture">The area of the picture, on which the ribbon is placed. If null, the ribbon is placed in the corner of the card.</param>
     void AddRibbon(string text, float width, Rect? picture)
     {
-        var ribbon = new Panel("Ribbon", this, new PanelStyle(Theme.Red.Face, 13)
+        var ribbon = new Panel("Ribbon", this, new PanelStyle(Theme.Red.Face, Radius: 13)
         { Border = 2.5f, BorderColour = Colour.White, ShadowBlur = 4, ShadowDrop = 2 })
         { BlocksPointer = false, Angle = 5 };
         var label = new Label("Text", ribbon, Theme.Bold(16, Colour.White)) { Text = text }.Fill(9, 0, 9, 0);

@@ -85,7 +85,7 @@ public sealed class TimedOffersController
         Preferences.Flush();
     }
 
-    static int LastShownPriority => IsNewCampaign ? -1 : Preferences.GetInt(LastPriorityKey, -1);
+    static int LastShownPriority => IsNewCampaign ? -1 : Preferences.GetInt(LastPriorityKey, defaultValue: -1);
 
     /// <returns>The offer that opens automatically now, or null if none is due.</returns>
     public TimedOfferNew? TakeNextDueOffer()

@@ -22,13 +22,13 @@ public sealed class TimedOffersScreenUI : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height);
-        var well = new Panel("Picture well", sheet, new PanelStyle(default, 22)).Pin(Anchor.TopLeft, PictureSide, InnerHeight, 18, 18).AddGlow(PanelBackgrounds.Rose);
+        var well = new Panel("Picture well", sheet, new PanelStyle(default, Radius: 22)).Pin(Anchor.TopLeft, PictureSide, InnerHeight, 18, 18).AddGlow(PanelBackgrounds.Rose);
         picture = new GoodsPicture("Picture", well);
-        clock = new Panel("Clock", well, Theme.Counter) { Layout = Layout.Row(8, 6, along: Align.Centre) }.FillWidthAtBottom(48, -16, 16);
+        clock = new Panel("Clock", well, Theme.Counter) { Layout = Layout.Row(gap: 8, padding: 6, along: Align.Centre) }.FillWidthAtBottom(48, -16, 16);
         new Icon("Icon", clock, Icons.Clock).Sized(30, 30);
         timer = new Label("Left", clock, Theme.Bold(19)).Sized(230, 32);
         text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.Pin(Anchor.TopRight, ColumnWidth, 112, -18, 14);
-        products = new Element("Products", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Pin(Anchor.TopRight, ColumnWidth, InnerHeight - 116, -18, 134);
+        products = new Element("Products", sheet) { Layout = Layout.Row(gap: 14, along: Align.Centre) }.Pin(Anchor.TopRight, ColumnWidth, InnerHeight - 116, -18, 134);
         paginationIndicator = new PaginationIndicatorController("Pages", sheet).Pin(Anchor.Bottom, 0, 12, 0, -8);
         previousOfferButton =
             new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Symbols.Left, Clicked = () => TurnPage(-1) }.Centre(Anchor.Left, 56, 56, -8);
