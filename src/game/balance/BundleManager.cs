@@ -98,7 +98,7 @@ public sealed partial class BundleManager
     public static string? GetCampaignData(string name) => RemoteConfig?.Campaigns?.GetValueOrDefault(name);
     public static int GetPackagesIntervalsCount() => Math.Max(RemoteConfig?.PackageIntervals?.Count ?? 0, 1);
 
-    /// <summary>Returns the waiting time for the next small box of prizes, in seconds. It depends on how many the player has already used.</summary>
+    /// <summary>Returns the waiting time for the next small box of prizes, in seconds. The id is the number of small boxes taken so far.</summary>
     public static int GetPackageInterval(int id) =>
         RemoteConfig?.PackageIntervals is { Count: > 0 } intervals ? intervals[Math.Clamp(id, 0, intervals.Count - 1)] : 21600;
 

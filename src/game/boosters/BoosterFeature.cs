@@ -37,7 +37,7 @@ sealed class BoosterFeature : Feature
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.UseABooster];
 
-    /// <summary>Updates the button. If the player owns a booster, the button appears even below the required level.</summary>
+    /// <summary>Updates the button. It appears even below the required level if the player owns a booster or one is active.</summary>
     void RefreshButton() => button?.Refresh(Game.Instance.gameState().GetHospitalLevel() >= FirstLevel || Manager.boosterActive
         || Manager.boosterStorage.Any(static count => count > 0));
 

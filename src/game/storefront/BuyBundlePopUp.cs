@@ -23,8 +23,8 @@ public sealed class BuyBundlePopUp : UIElement
     }
 
     /// <param name="sell">
-    /// Sells the pack, or shows where to get more diamonds. It must call <see cref="Close"/> afterwards. Expensive packs require a second tap, so
-    /// the popup has to stay open until then.
+    /// Sells the pack, or shows where to get more diamonds. It must call <see cref="Close"/> afterwards. The player may have to confirm with a
+    /// second tap, so the popup has to stay open until then.
     /// </param>
     public void Open(SuperBundlePackage package, string picture, Action<BuyBundlePopUp> sell)
     {

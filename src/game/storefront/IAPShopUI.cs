@@ -69,7 +69,7 @@ public sealed class IAPShopUI : UIElement
 
     const float MaxPackWeight = 6.3f;
 
-    /// <param name="Weight">The relative width of the card. If it is 2, the card is twice as wide as a card with the weight 1.</param>
+    /// <param name="Weight">The relative width of the card. If it is 2, the card is twice as wide as one with the value 1.</param>
     sealed record ShelfCard(Func<SceneObject, float, GoodsCard> Create, float Weight = 1);
 
     /// <summary>Returns the relative width of a card. A pack with more items has a wider card, up to a limit. All boxes have the same width.</summary>

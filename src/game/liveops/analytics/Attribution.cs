@@ -6,7 +6,7 @@ namespace Wendmoor.LiveOps;
 // These classes stand in for two services that measure how many players an advertisement has brought. As the services aren't connected, the data
 // for them is recorded with the other events.
 
-/// <summary>Receives a copy of most events, with all values as strings.</summary>
+/// <summary>Records a copy of most events, with all values as strings.</summary>
 public static class AppsFlyerController
 {
     public static void ReportEvent(string eventName, EventParameters? par = null) => OutsideServices.Current.Analytics.Implementation.Record("af_" + eventName,
@@ -24,7 +24,7 @@ public static class AppsFlyerController
     }
 }
 
-/// <summary>Is notified of purchases and a few milestones.</summary>
+/// <summary>Records purchases and a few milestones.</summary>
 public static class TenjinController
 {
     /// <summary>Counters are reported whenever they reach a multiple of this number.</summary>

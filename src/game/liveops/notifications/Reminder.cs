@@ -7,7 +7,7 @@ public enum ReminderPriority
     PatientCurable, PatientMedicinesReady, VipHouse, Playground, VitaminsFull, GoodieBox, EpidemicCentre, QuestDayEnds, QuestDayBegins, BubbleBoy, EpidemicEnds,
     AllMedicinesReady, GardenReady, AllPatientsCured, VipArrives, Level, DailyReward,
 
-    /// <summary>A machine has been built. While the laboratory is small, there is a separate reminder for each machine.</summary>
+    /// <summary>A machine has been built. Only used at a few levels, at which each machine has a reminder of its own.</summary>
     FirstMachines,
 
     Maternity,

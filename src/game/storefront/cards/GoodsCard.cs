@@ -6,7 +6,7 @@ namespace Wendmoor.Storefront;
 /// <summary>The means of payment for the goods on a card. It determines the colour of the card's button.</summary>
 public enum PaymentMethod { PlayMoney, Diamonds, Film }
 
-/// <summary>What a card shows.</summary>
+/// <summary>The picture, texts and price on a card in the shop.</summary>
 /// <param name="Picture">The name of a model.</param>
 /// <param name="Amount">The amount that is shown in large digits under the picture. Used if the card sells only one kind of item.</param>
 /// <param name="Contents">The items in the pack, if the card sells several kinds of items.</param>
