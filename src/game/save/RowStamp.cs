@@ -31,8 +31,11 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
     // Example: "7/b52e0c41d9af+7+1772442000+0/1772442000/0"
     public override string ToString() => SaveText.Join('/', Number, Signature, SavedAt, MaternitySavedAt);
 
-    public static RowStamp? TryParse(string text) => text.Split('/') is [var number, var by, var at, var maternityAt]
-        && SaveText.TryParse(number, out long n) && SaveText.TryParse(at, out long a) && SaveText.TryParse(maternityAt, out long m) ? new(n, by, a, m) : null;
+    public static RowStamp? TryParse(string text) =>
+        text.Split('/') is [var numberText, var signature, var savedAtText, var maternitySavedAtText]
+        && SaveText.TryParse(numberText, out long number)
+        && SaveText.TryParse(savedAtText, out long savedAt)
+        && SaveText.TryParse(maternitySavedAtText, out long maternitySavedAt) ? new(number, signature, savedAt, maternitySavedAt) : null;
 
     /// <summary>
     /// The run of the program that saved the row, or null if the signature is missing or no longer matches the row. An id of the device wouldn't

@@ -121,7 +121,7 @@ public sealed class LocalNotificationController
     {
         if (!IsHome) return [];
         var savedData = Data.SaveToString();
-        var lines = PlanNotifications().Select(static each => $"{each.At:yyyy-MM-dd'T'HH:mm:sszzz} {each.Body}").ToArray();
+        var lines = PlanNotifications().Select(static each => $"{each.DueTime:yyyy-MM-dd'T'HH:mm:sszzz} {each.Body}").ToArray();
         Data.LoadFromString(savedData);
         return lines;
     }
@@ -142,7 +142,7 @@ public sealed class LocalNotificationController
         planner.SetUpSpecialNotifications();
     }
 
-    List<(LocalNotification Notification, string Body, DateTimeOffset At)> PlanNotifications()
+    List<(LocalNotification Notification, string Body, DateTimeOffset DueTime)> PlanNotifications()
     {
         var plan = new List<(LocalNotification, string Body, DateTimeOffset)>();
         if (notificationController is not { } planner) return plan;
