@@ -41,7 +41,7 @@ public static partial class StandardEventConfig
             var next = GetNextEvent(config, now - OneTick);
             if (current is { } found) SetCurrentEvent(new(found.Event.EventUniqueID, found.Start, found.End, found.Event.ArtDecPoint),
                 ReadEffects(found.Event));
-            else SetCurrentEvent(null);
+            else SetCurrentEvent(generalData: null);
             var newEvent = runningEvent.Value;
             var validUntil = EventWeeks.GetNextMonday(now) + OneTick;
             if (current is not null && current.End < validUntil) validUntil = current.End;
@@ -53,7 +53,7 @@ public static partial class StandardEventConfig
         catch (Exception exception) when (exception is FormatException or ArgumentException)
         {
             Log.Error($"The calendar of special days can't be read, so there are none: {exception.Message}");
-            SetCurrentEvent(null);
+            SetCurrentEvent(generalData: null);
         }
     }
 

@@ -11,10 +11,11 @@ static class MachineInfoPage
         var countedMachines = info.Tag == "ElixirLab" ? page.Objects.Where(machine => machine.Tag == info.Tag) : page.Current is { } currentMachine ? [currentMachine] : [];
         var subjects = countedMachines.OfType<IInfoSubject>().ToList();
         page.SetTexts(info.MachineDescription, "INFO/MAKES", "INFO/PRODUCED", subjects.Count > 0 ? subjects.Sum(static machine => machine.CompletedWorkCount) : null);
-        page.Facts.Layout = Layout.Grid(6, 8);
+        page.Facts.Layout = Layout.Grid(columns: 6, gap: 8);
         var level = Game.Instance.gameState().GetHospitalLevel();
         var isFirstLocked = true;
-        foreach (var medicine in GameData.Current.Medicines.GetUnlocked(int.MaxValue).Where(medicine => medicine.reference.type == info.productedMedicine)
+        foreach (var medicine in GameData.Current.Medicines.GetUnlocked(level: int.MaxValue)
+            .Where(medicine => medicine.reference.type == info.productedMedicine)
             .OrderBy(static medicine => medicine.minimumLevel))
         {
             var isUnlocked = level >= medicine.minimumLevel;

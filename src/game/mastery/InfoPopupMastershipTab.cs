@@ -12,7 +12,7 @@ public sealed class InfoPopupMastershipTab : Element
 
     public InfoPopupMastershipTab(string name, SceneObject parent) : base(name, parent)
     {
-        Layout = Layout.Row(12, new Insets(16, 0, 16, 0), across: Align.Centre, along: Align.Centre);
+        Layout = Layout.Row(12, padding: new Insets(16, 0, 16, 0), across: Align.Centre, along: Align.Centre);
         cards = [.. Enumerable.Range(1, MaxLevels).Select(level => new MastershipCardController($"Card {level}", this) { GrowFactor = 1 })];
     }
 

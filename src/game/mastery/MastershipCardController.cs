@@ -22,7 +22,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         };
 
     static readonly PanelStyle infoBadgeStyle =
-        new(Theme.Blue.Face, 14) { Border = 2.5f, BorderColour = Colour.White, LowerEdgeHeight = 2, LowerEdgeColour = Theme.Blue.LowerEdge };
+        new(Theme.Blue.Face, Radius: 14) { Border = 2.5f, BorderColour = Colour.White, LowerEdgeHeight = 2, LowerEdgeColour = Theme.Blue.LowerEdge };
 
     readonly Panel face, medal;
     readonly Element front;

@@ -30,7 +30,7 @@ sealed class MedicineRefJsonConverter : JsonConverter<MedicineRef>
 public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) : IPricedItem, ILevelUnlockableItem, IEquatable<MedicineRef>
 {
     /// <summary>A medicine that doesn't exist.</summary>
-    public static readonly MedicineRef invalid = new(MedicineType.BaseElixir, -1);
+    public static readonly MedicineRef invalid = new(MedicineType.BaseElixir, id: -1);
 
     public readonly MedicineType type = type;
 

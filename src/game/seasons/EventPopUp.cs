@@ -48,7 +48,7 @@ public sealed class EventPopUp : UIElement
         Title = Texts.Get(season.eventTitle);
         story.Text = Texts.Get(season.eventTitle + "_STORY");
         var look = EventColours.Get(season.popupContentPath);
-        stage.Style = new PanelStyle(look.Sky, 18)
+        stage.Style = new PanelStyle(look.Sky, Radius: 18)
         { Border = 3, BorderColour = Colour.White, LowerEdgeHeight = 4, LowerEdgeColour = Colour.Mix(look.Sky.Bottom, Colour.White, 0.35f) };
         content.Model = season.popupContentPath;
         Refresh();

@@ -17,7 +17,7 @@ sealed class AchievementPopUpController : UIElement
         var sheet = MakeFrame(Width, 620, "ACHIEVEMENTS/TITLE");
         achievementsCounter = new Label("Count", sheet, Theme.Heading).FillWidthAtTop(36, 8, 20);
         scrollRect = new ScrollView("List", sheet).Fill(14, 48, 14, 10);
-        scrollRect.Content.Layout = Layout.Column(8, new Insets(2, 2, 10, 6));
+        scrollRect.Content.Layout = Layout.Column(8, padding: new Insets(2, 2, 10, 6));
     }
 
     public void Open(AchievementController achievements)

@@ -51,7 +51,7 @@ public sealed class GardenHelp
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             Log.Warning($"Can't find out who has helped in the garden: {exception.GetBaseException().Message}");
-            if (garden.IsAlive() && !garden.IsVisited) SetPeriodicCheck(true);
+            if (garden.IsAlive() && !garden.IsVisited) SetPeriodicCheck(isNeeded: true);
         }
     }
 

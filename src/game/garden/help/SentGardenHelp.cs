@@ -34,7 +34,7 @@ public sealed class SentGardenHelp(Feature owner) : PendingHelpTracker<HelpReque
             player.Give(new Gift(ResourceType.Exp, PlantationPatch.ExpForGardenHelp) { Delay = 0.5f, MapPosition = rewardPosition },
                 EconomySource.PlantationHelp);
             if (player.hospitalLevel >= FirstLevelWithShovels && Engine.Current.Random.Happens(PlantationPatch.DrawShovelForGardenHelpChance))
-                player.Give(new Gift(PlantationPatch.Shovel, 1) { Delay = 0.5f, MapPosition = rewardPosition }, EconomySource.BonusItem);
+                player.Give(new Gift(PlantationPatch.Shovel, amount: 1) { Delay = 0.5f, MapPosition = rewardPosition }, EconomySource.BonusItem);
             AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.GiveHelpPlantation, Host);
             DailyTask.ReportProgress(DailyTask.DailyTaskType.HelpInMedicinalGardens);
             player.IncrementHelpsCounter();

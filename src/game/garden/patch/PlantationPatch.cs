@@ -23,7 +23,7 @@ public enum EPatchState
 /// </summary>
 public sealed partial class PlantationPatch(Plantation garden, Vector2i position) : Component
 {
-    public static readonly MedicineRef Shovel = new(MedicineType.Special, 3);
+    public static readonly MedicineRef Shovel = new(MedicineType.Special, id: 3);
 
     /// <summary>The value of <see cref="RegrowthLeft"/> if a friend has already helped, so that only a shovel can restore the soil.</summary>
     const int NeedsShovel = -1;
@@ -151,7 +151,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         (plant.Kingdom == LifeKingdom.Fungi
             ? AchievementNotificationCenter.Instance.MedicalFungiPicked
             : AchievementNotificationCenter.Instance.MedicalPlantsPicked)
-            .Invoke(new AchievementProgressEventArgs(1));
+            .Invoke(new AchievementProgressEventArgs(amount: 1));
         RegrowthLeft--;
         if (RegrowthLeft < 1) PatchState = EPatchState.fallow; else Sow(plant.reference);
         return true;
@@ -181,15 +181,15 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         if (Player.GetCureCount(Shovel) < 1)
         {
             // The shovel is only offered as long as the patch needs it, because a friend may restore the patch in the meantime.
-            BaseGameState.Display.OfferMissingResources(new MissingResources(medicines: [(1, Shovel.Entry)]) { IsStillNeeded = IsExhausted },
+            BaseGameState.Display.OfferMissingResources(new MissingResources(medicines: [(Amount: 1, Shovel.Entry)]) { IsStillNeeded = IsExhausted },
                 onBought: () => Cultivate(), onResigned: static () => { });
             return false;
         }
         if (PatchState == EPatchState.waitingForHelp) garden.Help.WithdrawRequest(PlaceID);
-        Player.GetCure(Shovel, 1, EconomySource.Plantation);
+        Player.GetCure(Shovel, amount: 1, EconomySource.Plantation);
         RegrowthLeft = Settings.maxRegrowth;
         PatchState = EPatchState.empty;
-        BaseGameState.Display.ShowSpentAmount(Middle, 1, Art.MedicineIcons.Of(Shovel));
+        BaseGameState.Display.ShowSpentAmount(Middle, amount: 1, Art.MedicineIcons.Of(Shovel));
         ShowDigging();
         DailyTask.ReportProgress(DailyTask.DailyTaskType.UseShovels);
         return true;
@@ -239,7 +239,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     void RegisterHerbsInProduction()
     {
         if (GrowingPlant is not { } plant || isVisited) return;
-        MedicineBadgeHintsController.Get().AddSingleMedInProduction(plant, HarvestLeft, producedIn: null);
+        MedicineBadgeHintsController.Get().AddSingleMedInProduction(plant, HarvestLeft);
         registeredHerbCount += HarvestLeft;
     }
 

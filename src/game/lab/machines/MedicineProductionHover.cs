@@ -53,8 +53,8 @@ public sealed class MedicineProductionHover : MastershipHover
         medicinesList = new QueueSlots("Queue", row, Width - 32, () => machine.BuySlot(EnlargeTransaction)).Fill();
 
         CuresFrame = new ItemPager("Medicines", bubble, itemsPerPage, (items, i) =>
-            ProductionHoverDraggableElement.Make(items, machine, this, i < meds.Count ? meds[i] : firstLockedMedicine!, isLocked: i >= meds.Count)).FillWidth(1,
-                176, 0, 0);
+            ProductionHoverDraggableElement.Make(items, machine, this, i < meds.Count ? meds[i] : firstLockedMedicine!, isLocked: i >= meds.Count))
+            .FillWidth(edge: 1, height: 176);
     }
 
     protected override void ShowOwner()

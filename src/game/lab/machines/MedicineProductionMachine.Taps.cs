@@ -18,7 +18,8 @@ public sealed partial class MedicineProductionMachine
             CollectCollectable();
             // If there is no room for the next medicine, open the panel as well. Otherwise, every tap would only try to collect it, and the
             // player couldn't use the machine.
-            if (Collectables is not [{ medicine: { } next }, ..] || Game.Instance.gameState().CanAddResource(next, 1, canExceedLimit: false) > 0) return;
+            if (Collectables is not [{ medicine: { } next }, ..]
+                || Game.Instance.gameState().CanAddResource(next, amount: 1, canExceedLimit: false) > 0) return;
         }
         ShowQueuePopup();
     }
@@ -54,7 +55,7 @@ public sealed partial class MedicineProductionMachine
         base.OnClickWaitForUser();
         SoundsController.Instance.PlayMagicPoof();
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
-        AchievementNotificationCenter.Instance.CureLabBuilt.Invoke(new AchievementProgressEventArgs(1));
+        AchievementNotificationCenter.Instance.CureLabBuilt.Invoke(new AchievementProgressEventArgs(amount: 1));
         MedicineBadgeHintsController.Get().UpdateMedicineWillBeNeededToHealWithMachine(MachineInfo);
     }
 
@@ -69,7 +70,7 @@ public sealed partial class MedicineProductionMachine
     public void SpeedUpWithDiamonds(IDiamondTransactionMaker maker)
     {
         if (actualMedicine is not { } medicine) return;
-        if (Game.Instance.gameState().CanAddResource(medicine, 1, canExceedLimit: false) == 0)
+        if (Game.Instance.gameState().CanAddResource(medicine, amount: 1, canExceedLimit: false) == 0)
         {
             BaseGameState.Display.ShowMessage(medicine.IsMedicineForTankElixir() ? Toast.TankIsFull : Toast.StorageIsFull);
             return;
@@ -89,7 +90,8 @@ public sealed partial class MedicineProductionMachine
         }.Buy(maker);
     }
 
-    public void BuySlot(IDiamondTransactionMaker maker) => Slots.CreateOffer(Tag, Middle, () => ShouldWork, () => hover?.ShowQueue()).Buy(maker);
+    public void BuySlot(IDiamondTransactionMaker maker) =>
+        Slots.CreateOffer(Tag, spentAt: Middle, isUsable: () => ShouldWork, bought: () => hover?.ShowQueue()).Buy(maker);
 
     /// <summary>The fraction of the remaining time that the player saves by watching a film.</summary>
     public static float PercentBonusToProductionAfterWatchingAd => BalanceableFactory.CreatePercentToMedicineProductionAfterWatchingAd().GetBalancedValue();

@@ -142,7 +142,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     void Enqueue(MedicineRef medicine)
     {
         productionQueue.Enqueue(medicine);
-        MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, 1, producedIn: null);
+        MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, amount: 1);
     }
 
     public override void IsoUpdate()
@@ -191,7 +191,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         timer.Stop();
         actualMedicine = null;
         ProducedMedicines++;
-        CreateCollectable(finished, 1, isPositiveEnergy: false);
+        CreateCollectable(finished, amount: 1, isPositiveEnergy: false);
         // This must happen before the next medicine starts, because a higher level of mastery may shorten its production time.
         if (!map.VisitingMode)
         {

@@ -67,7 +67,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         if (!unitTimer.IsFinished || blockedByTutorial || actualAmount >= maximumAmount || collectingSpeed <= 0) return;
         unitTimer.Start();
         SetAmount(actualAmount + 1);
-        ShowPlusIcon(1);
+        ShowPlusIcon(amount: 1);
     }
 
     /// <summary>Adds the panacea that was produced while the game wasn't played.</summary>
@@ -118,9 +118,9 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     public void BuyUpgrade()
     {
         if (UpgradePrice > 0) Game.Instance.gameState().RemoveCoins(UpgradePrice, EconomySource.PanaceaUpgrade, updateCounter: true, Tag);
-        Upgrade(1);
+        Upgrade(byLevel: 1);
         SetPanaceaFull(forLvlUp: false);
-        AchievementNotificationCenter.Instance.PanaceaCollectorUpgraded.Invoke(new AchievementProgressEventArgs(1));
+        AchievementNotificationCenter.Instance.PanaceaCollectorUpgraded.Invoke(new AchievementProgressEventArgs(amount: 1));
     }
 
     public void SetPanaceaFull(bool forLvlUp)

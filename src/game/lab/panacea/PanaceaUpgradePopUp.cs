@@ -19,8 +19,8 @@ public sealed class PanaceaUpgradePopUp : UIElement
         var sheet = MakeFrame(560, 370, "UPGRADE_U");
         InfoText = new Label("Info", sheet, Theme.Name).FillWidthAtTop(34, 12, 24);
         InfoImage = new Picture("Picture", sheet).Pin(Anchor.TopLeft, 170, 170, 22, 58);
-        (CapacityFromAmountText, CapacityToAmountText) = AddRow("Capacity", Icons.Bottle(Fill.Gradient(0xFFC1E0, 0xF0718F)), 70);
-        (CollectRateFromAmountText, CollectRateToAmountText) = AddRow("Rate", Icons.Clock, 146);
+        (CapacityFromAmountText, CapacityToAmountText) = AddRow("Capacity", Icons.Bottle(Fill.Gradient(0xFFC1E0, 0xF0718F)), y: 70);
+        (CollectRateFromAmountText, CollectRateToAmountText) = AddRow("Rate", Icons.Clock, y: 146);
         upgradeButton = new Button("Upgrade", sheet, Theme.Orange) { Icon = Icons.Coin, TextSize = Theme.MainButtonText, Clicked = Upgrade }
             .Pin(Anchor.Bottom, 230, 58, y: -14);
 

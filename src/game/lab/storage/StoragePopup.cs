@@ -33,7 +33,7 @@ public sealed class StoragePopup : UIElement
         AmountText = new Label("Amount", sheet, Theme.Heading).FillWidthAtTop(26, 12, 24);
         AmountIndicator = new ProgressBar("Bar", sheet).FillWidthAtTop(22, 42, 40);
         scrollRect = new ScrollView("Contents", sheet) { Surface = ShopStyle.Wall.Face }.Fill(20, 76, 20, 84);
-        scrollRect.Content.Layout = Layout.Grid(Columns, Gap, Inset);
+        scrollRect.Content.Layout = Layout.Grid(Columns, Gap, padding: Inset);
         emptyMessage = new Element("Empty", sheet).Centre(Anchor.Middle, 340, 230);
         emptyStorePicture = new Picture("Store", emptyMessage).Pin(Anchor.Top, 220, 190);
         new Label("Info", emptyMessage, Theme.Sentence) { Wraps = true }.WithTextKey("STORAGE_EMPTY").FillWidthAtBottom(50, 0, 0);

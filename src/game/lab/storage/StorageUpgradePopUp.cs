@@ -80,7 +80,7 @@ public sealed class StorageUpgradePopUp : UIElement
         }
         for (var i = 0; i < items.Length; i++) Player.GetCure(GetTool(i), level, EconomySource.StorageUpgrade);
         SoundsController.Instance.PlayObjectUpgrade();
-        store.Upgrade(1);
+        store.Upgrade(byLevel: 1);
         Exit();
         onUpgrade?.Invoke();
     }

@@ -123,7 +123,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         producedElixir = medicine;
         ProductionTime = seconds;
         ProductionTimeLeft = secondsLeft ?? seconds;
-        MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, 1, producedIn: null);
+        MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, amount: 1);
         ShowElixir();
     }
 
@@ -152,7 +152,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         ProductionTimeLeft = 0;
         SoundsController.Instance.PlayCollectElixir();
         MedicineBadgeHintsController.Get().RemoveMedInProduction(elixir);
-        GiveMedicine(elixir, 1, Middle, EconomySource.ProbeTable, delay: 1);
+        GiveMedicine(elixir, amount: 1, from: Middle, EconomySource.ProbeTable, delay: 1);
         player.UpdateExtraGift(Middle, isDoctor: false, SpecialItemTarget.Tank);
         HandlePickupParticle(Middle, isProbeTable: true);
         ShowSplash(elixir);

@@ -37,7 +37,7 @@ public sealed class MaternityStock : Feature
     }
 
     public override void SetUpMainScreen(BaseUIController hub) =>
-        (button = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Vitamins", Theme.Green, MedicineIcons.Of(new(MedicineType.Vitamins, 0)), "VITAMINS/TAB",
+        (button = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Vitamins", Theme.Green, MedicineIcons.Of(new(MedicineType.Vitamins, id: 0)), "VITAMINS/TAB",
             ShowGlasses)).IsUnlocked = false;
 
     internal void ShowGlasses()

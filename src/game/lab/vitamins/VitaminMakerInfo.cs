@@ -9,6 +9,6 @@ public sealed class VitaminMakerInfo : MedicineProductionMachineInfo
 
     public override InfoType? InfoType => Hospital.InfoType.VitaminMaker;
     public override CustomInfoTab? CustomInfoTab =>
-        new("VITAMINS/TAB", MedicineIcons.Of(new MedicineRef(MedicineType.Vitamins, 0)),
+        new("VITAMINS/TAB", MedicineIcons.Of(new MedicineRef(MedicineType.Vitamins, id: 0)),
             VitaminsPopupTab.PageHeight, static (popup, page) => page.Add(new VitaminsPopupTab(popup)));
 }

@@ -5,10 +5,10 @@ static class VitaminSampleScreens
 {
     public static IEnumerable<(string, Action<BaseUIController>)> All =>
     [
-        ("vitamins-in-the-ward", static hub => hub.Popup<MaternityVitaminCollectorPopup>().Open([MakeGlass(0, amount: 3), MakeGlass(1, amount: 8), MakeGlass(2, amount: 0), MakeGlass(3, amount: 6)], masteryLevel: 2)),
-        ("vitamin-info", static hub => hub.Popup<VitamineCollectorInfoPopup>().Open(MakeGlass(2, amount: 6.4f), onSuccess: null)),
-        ("vitamin-refill", static hub => hub.Popup<VitaminsMakerRefillmentPopup>().Open(MakeGlass(0, amount: 0.3f))),
-        ("vitamin-upgrade", static hub => hub.Popup<VitaminsMakerUpgradeConfirmPopUp>().Open(MakeGlass(1, amount: 8), static () => { })),
+        ("vitamins-in-the-ward", static hub => hub.Popup<MaternityVitaminCollectorPopup>().Open([MakeGlass(id: 0, amount: 3), MakeGlass(id: 1, amount: 8), MakeGlass(id: 2, amount: 0), MakeGlass(id: 3, amount: 6)], masteryLevel: 2)),
+        ("vitamin-info", static hub => hub.Popup<VitamineCollectorInfoPopup>().Open(MakeGlass(id: 2, amount: 6.4f), onSuccess: null)),
+        ("vitamin-refill", static hub => hub.Popup<VitaminsMakerRefillmentPopup>().Open(MakeGlass(id: 0, amount: 0.3f))),
+        ("vitamin-upgrade", static hub => hub.Popup<VitaminsMakerUpgradeConfirmPopUp>().Open(MakeGlass(id: 1, amount: 8), static () => { })),
     ];
 
     static VitaminCollectorModel MakeGlass(int id, float amount) =>

@@ -38,7 +38,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
         carePanel = new CarePanel("Now", page, new(ContentWidth, ChartHeight - NameHeight - FooterHeight - 18), 84, showsExplanation: false);
         carePanel.Pin(Anchor.TopLeft, carePanel.Size.X, carePanel.Size.Y, ContentLeft, Gap + NameHeight + 8);
         var footer = new Element("Foot", page).Pin(Anchor.BottomLeft, ContentWidth, FooterHeight, ContentLeft, -Gap);
-        reward = new Panel("Reward", footer, Theme.GiftTile) { Layout = Layout.Row(6, new Insets(10, 0, 10, 0), along: Align.Centre) }.Pin(Anchor.Left, 126, 54);
+        reward = new Panel("Reward", footer, Theme.GiftTile) { Layout = Layout.Row(6, padding: new Insets(10, 0, 10, 0), along: Align.Centre) }.Pin(Anchor.Left, 126, 54);
         new Icon("Star", reward, Icons.Star).Sized(32, 32);
         points = new Label("Points", reward, Theme.GiftText) { Align = Align.Left }.Sized(56, 30);
         button = new CareButton("Do it", footer) { Clicked = HandleButtonClick }.Pin(Anchor.Right, 240, 58);

@@ -66,7 +66,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         carePanel.Pin(Anchor.TopLeft, carePanel.Size.X, carePanel.Size.Y, ContentLeft, Gap + StepsHeight + 8);
 
         var footer = new Element("Foot", page).Pin(Anchor.BottomLeft, ContentWidth, FooterHeight, ContentLeft, -Gap);
-        reward = new Panel("Reward", footer, Theme.GiftTile) { Layout = Layout.Row(6, new Insets(12, 0, 12, 0), along: Align.Centre) }.Pin(Anchor.Left, 150, 58);
+        reward = new Panel("Reward", footer, Theme.GiftTile) { Layout = Layout.Row(6, padding: new Insets(12, 0, 12, 0), along: Align.Centre) }.Pin(Anchor.Left, 150, 58);
         new Icon("Star", reward, Icons.Star).Sized(34, 34);
         points = new Label("Points", reward, Theme.GiftText) { Align = Align.Left }.Sized(64, 30);
         button = new CareButton("Do it", footer) { Clicked = HandleButtonClick }.Pin(Anchor.Right, 300, 62);

@@ -18,5 +18,5 @@ static class MotherPictures
 
     public static string GetBabyPicture(MaternityPatientAI mother, BabyCharacterInfo baby) =>
         Portraits.GetMotherName((mother.Info.Looks.Race, mother.Info.Looks.Head, mother.Info.Looks.Body),
-            (baby.Looks.Race, baby.Looks.Gender, baby.Looks.Head, baby.Looks.Body), "Baby", CloseUpFace.Rests, 0);
+            (baby.Looks.Race, baby.Looks.Gender, baby.Looks.Head, baby.Looks.Body), "Baby", CloseUpFace.Rests, square: 0);
 }

@@ -49,7 +49,7 @@ sealed class MotherPortrait : Picture
         using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));
         var part = Portraits.LargeMotherPortrait;
         var unit = Extent.Y / Portraits.LargeMotherPortrait.Size;
-        using var breathing = painter.ScaleAndRotate(new(Extent.X / 2, Extent.Y), 1 + breath * 0.006f);
+        using var breathing = painter.ScaleAndRotate(new(Extent.X / 2, Extent.Y), scale: 1 + breath * 0.006f);
         DrawPart(part, bodyPictures);
         if (showsAlternateFace) DrawPart(CloseUps.Face, [alternateFace]);
 

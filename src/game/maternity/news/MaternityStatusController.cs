@@ -81,6 +81,6 @@ public sealed class MaternityStatusController : Feature
     {
         var savedMother = SavedMother.Read("1!(1,1)!-1!1@1@1@1@Vitamins(0)#3*Vitamins(1)#5*Vitamins(2)#2!WFC!^^");
         hub.Popup<MaternityStatusPopup>()
-            .Open(new WardForecast(mothers.Select(state => new WardForecast.InitialBedState(state, Mother: savedMother)), 0), static () => { });
+            .Open(new WardForecast(mothers.Select(state => new WardForecast.InitialBedState(state, Mother: savedMother)), startTime: 0), static () => { });
     }
 }

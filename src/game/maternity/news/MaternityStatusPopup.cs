@@ -37,7 +37,7 @@ public sealed class MaternityStatusPopup : UIElement
 
         vitaminPanel = new Element("Vitamins", sheet).FillWidthAtTop(VitaminHeight + 54, EdgeMargin + StateTileHeight + 12, EdgeMargin);
         new Label("Title", vitaminPanel, Theme.Heading).WithTextKey("MATERNITY_STATUS/WISHES").FillWidthAtTop(28, 0);
-        vitamins = new Panel("Row", vitaminPanel, Theme.Well) { Layout = Layout.Row(Gap, Gap, along: Align.Centre) }.FillWidthAtTop(VitaminHeight + 2 * Gap, 34);
+        vitamins = new Panel("Row", vitaminPanel, Theme.Well) { Layout = Layout.Row(Gap, padding: Gap, along: Align.Centre) }.FillWidthAtTop(VitaminHeight + 2 * Gap, 34);
 
         NoInfo = new Element("Quiet", sheet).FillWidthAtTop(PortraitSize + 2 * EdgeMargin, 0);
         var well = new Panel("Well", NoInfo, Theme.PictureWell).Pin(Anchor.TopLeft, PortraitSize, PortraitSize, EdgeMargin + 8, EdgeMargin);
@@ -103,7 +103,7 @@ public sealed class MaternityStatusPopup : UIElement
         }
     }
 
-    int CountMothersIn(MaternityPatientStateTag state) => forecast.WaitingMothers.Count(wait => wait.State == state);
+    int CountMothersIn(MaternityPatientStateTag state) => forecast.WaitingMothers.Count(mother => mother.State == state);
 
     Snapshot TakeSnapshot() => new(string.Join(' ', states.Select(CountMothersIn)), string.Join(' ', NeededVitamins.Select(static need => GetStock(need.Key))));
 
@@ -134,7 +134,7 @@ public sealed class MaternityStatusPopup : UIElement
     /// <summary>Shows a single parcel for the presents of all mothers. Its colour depends on whether more of their babies are girls or boys.</summary>
     void ShowPresent()
     {
-        var girlCount = forecast.WaitingMothers.Count(static wait => wait is { State: WFCR, IsGirl: true });
+        var girlCount = forecast.WaitingMothers.Count(static mother => mother is { State: WFCR, IsGirl: true });
         var presentCount = CountMothersIn(WFCR);
         var isGirl = 2 * girlCount == presentCount ? Engine.Current.VisualRandom.Happens(0.5f) : 2 * girlCount > presentCount;
         present.Model = isGirl ? "Box(maternityGirlBox)" : "Box(maternityBoyBox)";

@@ -59,7 +59,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     internal void ShowResult(MaternityPatientAI mother)
     {
         if (Collectables.Any(result => result.patientID == mother.ID)) return;
-        CreateCollectable(medicine: null, 1, isPositiveEnergy: false, mother.ID);
+        CreateCollectable(medicine: null, amount: 1, isPositiveEnergy: false, patientID: mother.ID);
         HideLastCollectable(ResultDelay);
     }
 
@@ -138,7 +138,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     }
 
     public void EnlargeQueue(IDiamondTransactionMaker maker) =>
-        Queue.Capacity.CreateOffer(Tag, HoverPoint with { Y = 1 }, () => this.IsAlive(), ShowQueue).Buy(maker);
+        Queue.Capacity.CreateOffer(Tag, spentAt: HoverPoint with { Y = 1 }, isUsable: () => this.IsAlive(), bought: ShowQueue).Buy(maker);
 
     // The record ----------------------------------------------------------------------------------------------------------
 

@@ -24,7 +24,7 @@ public sealed class MedicineBadgeHintsController
 
     // Production ----------------------------------------------------------------------------------------------------------
 
-    public void AddSingleMedInProduction(MedicineRef med, int amount, ShopRoomInfo? producedIn)
+    public void AddSingleMedInProduction(MedicineRef med, int amount, ShopRoomInfo? producedIn = null)
     {
         if (!VisitingController.Visiting) productionMedList.AddAmount(med, amount, producedIn ?? GetMaker(med.Entry));
     }

@@ -23,16 +23,16 @@ static class VipWardConfigParser
     public static (ResourceType Currency, int Amount) GetVipUnlockCost() => Read("vip_unlock_cost", static text =>
         text.Split(TopSeparator) is [var currency, var amount, ..] && SaveText.TryParse(currency, out ResourceType resource)
             && resource is ResourceType.Coin or ResourceType.Diamonds
-        && SaveText.TryParse(amount, out int price) && price >= 0 ? (resource, price) : null, (ResourceType.Coin, 500));
+        && SaveText.TryParse(amount, out int price) && price >= 0 ? (resource, price) : null, defaultValue: (ResourceType.Coin, 500));
 
     public static int GetVipUnlockTime() =>
-        Read("vip_unlock_time", static text => SaveText.TryParse(text, out int seconds) && seconds >= 0 ? seconds : (int?)null, 36000);
+        Read("vip_unlock_time", static text => SaveText.TryParse(text, out int seconds) && seconds >= 0 ? seconds : (int?)null, defaultValue: 36000);
 
     static int[] ReadNumbers(string name, int[] defaultValue, int minimum) => [.. Read(name, text => ParseEach(text, VipMasterableConfigLenght,
         piece => SaveText.TryParse(piece, out int number) && number >= minimum ? number : (int?)null), defaultValue)];
 
     static float[] ReadFactors(string name) => [.. Read(name, static text => ParseEach(text, VipMasterableConfigLenght,
-        static piece => SaveText.TryParse(piece, out float factor) && factor > 0 ? factor : (float?)null), [1, 1, 1, 1, 1])];
+        static piece => SaveText.TryParse(piece, out float factor) && factor > 0 ? factor : (float?)null), defaultValue: [1, 1, 1, 1, 1])];
 
     static MedicineAmount[][] ReadCosts(string name) => [.. Enumerable.Range(1, VipMasterableConfigLenght).Select(level => Read($"{name}{level}",
         static text => ParseEach(text, VipUpgradeCostConfigArrayLenght, ReadTool),

@@ -37,7 +37,7 @@ public sealed class VIPPopUp : UIElement
         new Label("Title", speedUpView, Theme.Outlined(22, Theme.Blue.Outline)).WithTextKey("VIP_POPUP/NEXT").FillWidthAtTop(32, 32, 40);
         vipWaitTimeInfo = new Label("Time", speedUpView, Theme.Outlined(50, Theme.Blue.Outline)).FillWidthAtTop(66, 64, 40);
         new Label("Needs", speedUpView, Theme.Heading).WithTextKey("VIP_POPUP/NEEDS").FillWidthAtTop(26, FarStageHeight + 24, 20);
-        var row = new Panel("Medicines", speedUpView, Theme.Well) { Layout = Layout.Row(10, 10, along: Align.Centre) }.FillWidthAtTop(104, FarStageHeight + 56, 24);
+        var row = new Panel("Medicines", speedUpView, Theme.Well) { Layout = Layout.Row(10, padding: 10, along: Align.Centre) }.FillWidthAtTop(104, FarStageHeight + 56, 24);
         for (var i = 0; i < MedicineSlots; i++) requiredCures[i] = new RequiredCureUI($"Medicine {i + 1}", row).Sized(80, 84);
         speedupButton = new Button("Speed up", speedUpView) { TextSize = Theme.MainButtonText, Clicked = SpeedButton }.SetCurrency(ResourceType.Diamonds)
             .Pin(Anchor.Bottom, 240, 60, y: -18);

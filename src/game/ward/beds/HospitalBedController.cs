@@ -9,7 +9,7 @@ namespace Wendmoor.Wards;
 public sealed partial class HospitalBedController : Component
 {
     readonly List<HospitalBed> beds = [];
-    CheckTimer checkTimer = new(1);
+    CheckTimer checkTimer = new(seconds: 1);
 
     /// <summary>All beds. A bed's index in this list is its id in methods such as <see cref="GetBedStatusForID"/>.</summary>
     public IReadOnlyList<HospitalBed> Beds => beds;

@@ -87,7 +87,7 @@ sealed class MicroscopeSection : Panel
     {
         HideBacteriaTutorialInfo();
         if (Explanation is not var (name, text)) return;
-        tutorialPanel = new Panel("Germ info", this, Theme.Tooltip) { Layout = Layout.Column(4, 14), AutoSize = AutoSize.Height }.Pin(Anchor.BottomLeft, 250, 0, 0, 0);
+        tutorialPanel = new Panel("Germ info", this, Theme.Tooltip) { Layout = Layout.Column(4, padding: 14), AutoSize = AutoSize.Height }.Pin(Anchor.BottomLeft, 250, 0, 0, 0);
         tutorialPanel.Pivot = Anchor.TopLeft;
         new Label("Name", tutorialPanel, Theme.TooltipTitle) { Text = name, Wraps = true, Align = Align.Left }.Stretched();
         new Label("Text", tutorialPanel, Theme.TooltipText) { Text = text, Wraps = true, Align = Align.Left }.Stretched();

@@ -30,7 +30,7 @@ public sealed partial class PatientCardController
 
     protected override void Build()
     {
-        MakeCards(Width, Height, new(OtherPatient.Width, OtherPatient.Height), static bed => bed.room);
+        MakeCards(Width, Height, new(OtherPatient.Width, OtherPatient.Height), getGroup: static bed => bed.room);
         closeButton = (Button)Frame.Find("Close")!;
         BuildPatientPage(patientPage = new Element("Patient", page).Fill());
         BuildWaitingPage(waitingPage = new Element("Waiting", page).Fill());
@@ -51,7 +51,7 @@ public sealed partial class PatientCardController
 
         var footer = new Element("Foot", parent).Fill(ContentLeft, Gap + ChartHeight - FooterHeight, Gap, Gap);
         footer.Pin(Anchor.BottomLeft, Width - 24 - ContentLeft - Gap, FooterHeight, ContentLeft, -Gap);
-        var reward = new Panel("Reward", footer, Theme.GiftTile) { Layout = Layout.Row(6, new Insets(12, 0, 12, 0), along: Align.Centre) }.Pin(Anchor.Left, 208, 58);
+        var reward = new Panel("Reward", footer, Theme.GiftTile) { Layout = Layout.Row(6, padding: new Insets(12, 0, 12, 0), along: Align.Centre) }.Pin(Anchor.Left, 208, 58);
         coins = AddAmount("Coins", Icons.Coin);
         experience = AddAmount("Experience", Icons.Star);
         dischargeButton = new Button("Discharge", footer, Theme.White) { TextSize = 16, Clicked = Discharge }.WithTextKey("CARD_DISCHARGE").Pin(Anchor.Left, 132, 50, 218, 2);
@@ -62,7 +62,7 @@ public sealed partial class PatientCardController
         timeLeft = new Label("Time left", timeLeftPanel, Theme.Bold(17)).Fill(38, 0, 6, 0);
         cureButton = new Button("Cure", footer, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CurePatient, IsDefaultFocus = true }
             .WithTextKey("CARD_CURE").Pin(Anchor.Right, 188, 62);
-        infoHover = new Panel("Info hover", parent, Theme.Bubble) { Active = false, AutoSize = AutoSize.Height, Layout = Layout.Column(8, 16) }
+        infoHover = new Panel("Info hover", parent, Theme.Bubble) { Active = false, AutoSize = AutoSize.Height, Layout = Layout.Column(8, padding: 16) }
             .Pin(Anchor.TopRight, 360, 0, -Gap, Gap + HeaderHeight);
         biography = new Label("Biography", infoHover, Theme.Heading) { Wraps = true, Align = Align.Left }.Stretched();
         infoText = new Label("Text", infoHover, Theme.Small) { Wraps = true, Align = Align.Left }.Stretched();

@@ -67,7 +67,7 @@ static class SampleCards
         info.Sex = number % 2;
         info.WriteBiography(new LookIndices(Race: number % 3, Gender: number % 2, PersonType.Patient, Head: number, Body: 0, Legs: 0));
         // No patient has two illnesses of the same part of the body.
-        var medicines = GameData.Current.Medicines.GetUnlocked(30).Where(medicine => medicine.Disease is not null)
+        var medicines = GameData.Current.Medicines.GetUnlocked(level: 30).Where(medicine => medicine.Disease is not null)
             .DistinctBy(static medicine => medicine.Disease!.DiseaseType).ToArray();
         info.SetRequiredMedicines([.. Enumerable.Range(0, number == 5 ? 5 : 1 + number % 4)
             .Select(i => KeyValuePair.Create(medicines[(number * 2 + i * 3) % medicines.Length], 1 + i))]);

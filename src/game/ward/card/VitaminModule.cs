@@ -9,7 +9,7 @@ namespace Wendmoor.Wards;
 sealed class VitaminModule : Panel
 {
     const float IconSize = 46;
-    static readonly MedicineRef firstVitamin = new(MedicineType.Vitamins, 0);
+    static readonly MedicineRef firstVitamin = new(MedicineType.Vitamins, id: 0);
     static readonly PanelStyle roundStyle = new(Fill.Gradient(0xFFFFFF, 0xE9F2FE), Radius: IconSize / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
 
     readonly Icon vitamin, CheckIcon;

@@ -22,7 +22,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     public bool IsFull => patients.Count >= Capacity.Size;
 
     public DiamondOffer CreateSlotOffer(Action onBought, System.Numerics.Vector3? spentAt = null) =>
-        Capacity.CreateOffer(kind.Tag, spentAt, () => Room is not null, () =>
+        Capacity.CreateOffer(kind.Tag, spentAt, isUsable: () => Room is not null, bought: () =>
     {
         Room?.ShowQueue();
         onBought();

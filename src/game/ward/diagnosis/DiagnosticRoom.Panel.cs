@@ -54,7 +54,8 @@ public sealed partial class DiagnosticRoom
         }.Buy(maker);
     }
 
-    public void EnlargeQueue(IDiamondTransactionMaker maker) => Queue.CreateSlotOffer(static () => { }, HoverPoint with { Y = 1 }).Buy(maker);
+    public void EnlargeQueue(IDiamondTransactionMaker maker) =>
+        Queue.CreateSlotOffer(onBought: static () => { }, spentAt: HoverPoint with { Y = 1 }).Buy(maker);
 
     // The sign over the room ----------------------------------------------------------------------------------------------
 

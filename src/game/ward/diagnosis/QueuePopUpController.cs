@@ -45,7 +45,7 @@ public sealed class QueuePopUpController : UIElement
         if (IsVisible && queue.Patients.Count < initialPatientCount) Exit();
     }
 
-    public void ConfirmPurchase() => queue.CreateSlotOffer(() =>
+    public void ConfirmPurchase() => queue.CreateSlotOffer(onBought: () =>
     {
         Exit();
         onBought();

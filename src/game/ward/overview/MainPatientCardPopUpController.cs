@@ -34,7 +34,7 @@ public sealed class MainPatientCardPopUpController : UIElement
     {
         var sheet = MakeFrame(900, MaxHeight, "OVERVIEW/TITLE");
         patientsContent = new ScrollView("Beds", sheet).Fill(Gap, Gap, SummaryWidth + Gap, Gap);
-        patientsContent.Content.Layout = Layout.Column(RoomGap, default, Align.Left);
+        patientsContent.Content.Layout = Layout.Column(RoomGap, across: Align.Left);
         summary = new BedSummary(sheet, this) { CardRequested = OpenCard };
     }
 
@@ -86,7 +86,7 @@ public sealed class MainPatientCardPopUpController : UIElement
             foreach (var room in roomsInRow)
             {
                 var frame = new Panel("Room", new Element("Place", row).Sized(RoomWidth * zoom, rowHeight), Theme.Well with { Radius = 20 })
-                { BlocksPointer = false, Layout = Layout.Row(6, 6), Zoom = zoom }.Centre(Anchor.Middle, RoomWidth, rowHeight / zoom);
+                { BlocksPointer = false, Layout = Layout.Row(6, padding: 6), Zoom = zoom }.Centre(Anchor.Middle, RoomWidth, rowHeight / zoom);
                 foreach (var bed in room) otherList.Add(new BedTile(bed, frame, rowHeight / zoom - 12, () => Select(bed, moveCamera: true)));
                 // VIPs have only one bed, so a picture of their helicopter takes the place of a second one.
                 if (room.First().VipSystem is not null) new Picture("Arrival", frame, "Ward(helicopter)").Sized(BedTile.Width, BedTile.Height);

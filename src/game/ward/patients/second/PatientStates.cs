@@ -132,7 +132,7 @@ public class BaseHealing(RefactoredHospitalPatientAI patient) : BasePatientState
 {
     public override void OnEnter()
     {
-        patient.SetHealingAnimation(patient.currentRoom!, -1);
+        patient.SetHealingAnimation(patient.currentRoom!, kids: -1);
         patient.currentRoom!.SetHealing(true);
     }
 

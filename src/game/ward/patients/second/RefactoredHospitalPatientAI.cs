@@ -84,7 +84,7 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
     }
 
     public override void Notify(int id, object? parameters) => stateManager.State?.Notify(id, parameters);
-    public override void ReachedDestination() => Notify((int)StateNotifications.FinishedMoving, null);
+    public override void ReachedDestination() => Notify((int)StateNotifications.FinishedMoving, parameters: null);
 
     protected override void OnFrame()
     {
