@@ -1,6 +1,5 @@
 namespace Wendmoor.Achievements;
 
-/// <summary>Manages the player's achievements.</summary>
 public sealed class AchievementController
 {
     /// <summary>All achievements, in the order in which the content lists them.</summary>

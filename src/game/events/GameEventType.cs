@@ -1,4 +1,3 @@
 namespace Wendmoor.Events;
 
-/// <summary>The seasonal events.</summary>
 public enum GameEventType { Valentine, Easter, LabourDay, CancerDay }

@@ -2,7 +2,6 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Mastership;
 
-/// <summary>Manages the mastery of rooms and machines.</summary>
 sealed class Mastery : Feature
 {
     readonly Dictionary<string, MedicineProductionMasterableProperties> sharedMasteries = [];

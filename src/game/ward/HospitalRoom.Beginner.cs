@@ -16,7 +16,7 @@ public sealed partial class HospitalRoom : IGuidesBeginners
         }
     }
 
-    /// <summary>The foot of the next bed. A tap there opens the card of the patient in this bed, not of the one beside it.</summary>
+    /// <summary>The foot of the bed that the player should tap next. A tap there can't open the card of the patient in the other bed.</summary>
     public Vector3? NextTapPosition => NextBed is { } bed
         ? Vector3.Lerp(new Vector3(position.x + HalfSize.x, 0, position.y + HalfSize.y), bed.Position with { Y = 0 }, 0.6f) : null;
 

@@ -84,7 +84,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
             NotificationCenter.Instance.FirstEmergencyPatientSpawned.Invoke(new FirstEmergencyPatientSpawnedEventArgs(patient.Object));
     }
 
-    /// <summary>Creates a new patient who is already in bed. Returns null if the bed isn't free.</summary>
+    /// <summary>Creates a new patient who is already in bed. Returns null if the bed isn't free or no illness has been unlocked yet.</summary>
     public HospitalPatientAI? SpawnPersonInBedOnID(int id)
     {
         if (!IsFree(id) || Ward.PatientSpawner?.SpawnPersonToBed(this, id) is not { } patient) return null;

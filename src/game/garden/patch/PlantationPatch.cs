@@ -102,7 +102,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
 
     // What the tools do ---------------------------------------------------------------------------------------------------
 
-    /// <summary>The first seed is free during the tutorial.</summary>
+    /// <summary>Returns the price for sowing the plant, in coins. The first seed is free during the tutorial.</summary>
     public static int GetSeedPrice(BasePlantInfo plant) => TutorialStatus.Chain.CurrentStepTag == StepTag.garden_text ? 0 : plant.Price;
 
     /// <returns>Whether the seed was sown at once. If the player has too few coins, the missing ones are offered first.</returns>

@@ -52,7 +52,7 @@ public sealed class PanaceaPopUp : UIElement
         UpgradeButton.IsDisabled = TutorialStatus.Chain.IsBefore(ExplainingStep);
     }
 
-    /// <summary>The collector's levels are numbered from 0.</summary>
+    /// <summary>Returns whether the collector has a next level. The levels are numbered from 0.</summary>
     internal static bool CanUpgrade(PanaceaCollector collector) => collector.actualLvl < collector.GetMaxLevel() - 1;
 
     public void ButtonUpgrade()

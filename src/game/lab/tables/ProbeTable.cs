@@ -5,7 +5,7 @@ namespace Wendmoor.Lab;
 /// <summary>The state of a probe table. Saves contain the names of these values.</summary>
 public enum TableState { empty = 0, producing = 1, waitingForUser = 2 }
 
-/// <summary>An object that is filled with an elixir when the player drags the elixir over it. This uses up panacea.</summary>
+/// <summary>An object that begins to make an elixir when the player drags the elixir over it. This uses up panacea.</summary>
 public interface IFillable { bool Fill(Vector2i position, MedicineRef medicine); }
 
 /// <summary>An object whose finished product is collected when the player drags the collecting tool over it.</summary>

@@ -38,7 +38,7 @@ public sealed partial class VIPSystemManager
 
     internal ManualMasterableProperties GetMastery(bool isHelipad) => isHelipad ? heliMastership : vipMastership;
 
-    /// <summary>Returns an empty array if there is no next level.</summary>
+    /// <summary>Returns the tools that the next level costs; an empty array if there is no next level.</summary>
     internal MedicineAmount[] GetToolCost(ManualMasterableProperties mastery) => (mastery.MasterableConfigData switch
     {
         MasterableVIPRoomConfigData ward => ward.UpgradeCosts,

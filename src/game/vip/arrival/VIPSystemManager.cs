@@ -128,7 +128,7 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
         RaiseChanged();
     }
 
-    /// <summary>The VIP leaves when there is no patience left.</summary>
+    /// <summary>Reduces the VIP's patience by the elapsed seconds. The VIP leaves when there is none left.</summary>
     void ReducePatience(double elapsed)
     {
         if (currentVip is not { } vip) return;

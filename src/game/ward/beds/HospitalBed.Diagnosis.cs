@@ -1,6 +1,5 @@
 namespace Wendmoor.Wards;
 
-// This part of the class sends the patient to an examination.
 public sealed partial class HospitalBed
 {
     /// <summary>The queue for this patient's examination; null if they don't need one.</summary>

@@ -2,7 +2,6 @@ using static Wendmoor.Wards.BedStatusIndicator;
 
 namespace Wendmoor.Wards;
 
-// The badges over the beds.
 public sealed partial class HospitalBedController
 {
     internal static BedStatus GetBadgeStatus(HospitalBed bed)

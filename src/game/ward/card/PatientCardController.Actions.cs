@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Wendmoor.Wards;
 
-// The player's actions on the card.
 public sealed partial class PatientCardController
 {
     const float ConfirmationTimeout = 2, FlightSeconds = 0.55f, CuredTextSeconds = 3;
@@ -147,7 +146,7 @@ public sealed partial class PatientCardController
         else BaseGameState.Display.ShowMessage(Texts.Get("CARD_MEDICINE_LATER"));
     }
 
-    /// <summary>Each illness counts once towards the day's tasks.</summary>
+    /// <summary>Counts the illness towards the daily tasks. Each illness only counts once until there are new tasks.</summary>
     void CountIllnessForDailyTask(MedicineDatabaseEntry medicine)
     {
         if (showedMedicineDatabase.Contains(medicine)) return;

@@ -1,6 +1,5 @@
 namespace Wendmoor.Wards;
 
-// This part of the class sends the patient on the card to an examination.
 public sealed partial class PatientCardController
 {
     /// <summary>

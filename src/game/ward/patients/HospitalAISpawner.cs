@@ -40,7 +40,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         || !TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.bacteria_emma_micro_5, forceCheck: true) ? GermRisk.None
         : TutorialStatus.Chain.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
 
-    /// <summary>The tutorial's lesson about examinations can't begin without a patient who needs one.</summary>
+    /// <summary>Whether the next patient must need an examination, because the tutorial's lesson about examinations can't begin without one.</summary>
     static bool NextPatientMustBeExamined =>
         TutorialStatus.Chain.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
         && !AllFeatures.Get<Ward>().PatientHooks.Patients().Any(static patient => patient.RequiresDiagnosis);

@@ -1,6 +1,5 @@
 namespace Wendmoor.Wards;
 
-// This part of the class is about examinations.
 public sealed partial class HospitalPatientAI
 {
     const float CheerSeconds = 1.5f;
