@@ -812,9 +812,9 @@ public sealed class UiTests : IDisposable
         Drag(new Vector2(100, 200), new Vector2(100, 60));
         Assert.Equal((default, true), (dropped, list.ScrollPosition > 100));
         for (var i = 0; i < 120; i++) engine.Step();
-        var at = list.ScrollPosition;
+        var scrollPosition = list.ScrollPosition;
         Drag(new Vector2(100, 200), new Vector2(600, 210));
-        Assert.Equal((new Vector2(600, 210), at), (dropped, list.ScrollPosition));
+        Assert.Equal((new Vector2(600, 210), scrollPosition), (dropped, list.ScrollPosition));
 
         // Scrolling by hand stops the list's automatic movement.
         var arrived = false;

@@ -29,7 +29,7 @@ public sealed class AccountTests : IDisposable
     static (bool IsAnswered, Save? Save, Exception? Failure) LoadHospital(string userId)
     {
         (bool, Save?, Exception?) result = default;
-        AccountManager.Instance.GetCurrentSaveByUserId(userId, save => result = (true, save, null), null, exception => result = (true, null, exception));
+        AccountManager.Instance.GetCurrentSaveByUserId(userId, save => result = (true, save, null), onChooseAccount: null, exception => result = (true, null, exception));
         Step();
         return result;
     }
@@ -203,7 +203,7 @@ public sealed class AccountTests : IDisposable
         WaitFor(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", FacebookID = "fb", CurrentProvider = 2 }));
         WaitFor(SaveConnector.SaveAsync(new Save { ID = "own", Level = 3 }));
         (bool IsAnswered, Exception? Failure) result = default;
-        AccountManager.Instance.GetCurrentSaveByUserId("me", _ => result.IsAnswered = true, null, exception => result.Failure = exception);
+        AccountManager.Instance.GetCurrentSaveByUserId("me", _ => result.IsAnswered = true, onChooseAccount: null, exception => result.Failure = exception);
         // The first step reads the player's own row. The tables then fail before the account's row has been read.
         Step(1);
         OutsideServices.Current.SetState("tables", ServiceState.Failing);
@@ -249,7 +249,7 @@ public sealed class AccountTests : IDisposable
         {
             var names = "none";
             Player[] list = [new("b"), new("a"), new("b"), new(""), new(null), new("gone")];
-            CacheManager.BatchPublicSavesWithResults(list, cards => names = string.Join(" ", cards.Select(card => card.Name)), null, forceGetFromServer);
+            CacheManager.BatchPublicSavesWithResults(list, cards => names = string.Join(" ", cards.Select(card => card.Name)), onFailure: null, forceGetFromServer);
             Step();
             return names;
         }
@@ -258,7 +258,7 @@ public sealed class AccountTests : IDisposable
 
         WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "a", Name = "a2" }));
         var cardName = "";
-        CacheManager.GetPublicSaveById("a", card => cardName = card.Name!, null, forceGetFromServer: true);
+        CacheManager.GetPublicSaveById("a", card => cardName = card.Name!, onFailure: null, forceGetFromServer: true);
         Step();
         Assert.Equal(("a2", "b1 a1 b1"), (cardName, LoadNames()));
         Assert.Equal("b1 a2 b1", LoadNames(forceGetFromServer: true));

@@ -65,8 +65,8 @@ public sealed class BalanceableTests : IDisposable
     {
         var player = new SceneObject("Player").Add<GameState>();
         player.hospitalLevel = 12;
-        var coins = BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(11, null);
-        var time = BalanceableFactory.CreateDoctorRoomsCureTime(90, null);
+        var coins = BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(11, masterableObject: null);
+        var time = BalanceableFactory.CreateDoctorRoomsCureTime(90, masterableObject: null);
         int[] GetCoinsAndTime() => [coins.GetBalancedValue(), time.GetBalancedValue()];
         void RunEvent(double startMinutes, double endMinutes) => StandardEventConfig.SetCurrentEvent(
             new StandardEventGeneralData("sale", engine.Clock.Now.AddMinutes(startMinutes), engine.Clock.Now.AddMinutes(endMinutes)),

@@ -67,7 +67,7 @@ public sealed class BoosterTests : IDisposable
         var factors = player.HospitalBoosters;
         Assert.Equal((bedCoins, doctorCoins, bedExperience, doctorExperience),
             (factors.coinsPatientCard, factors.coinsDoctorPatient, factors.xpPatientCard, factors.xpDoctorPatient));
-        Assert.Equal((10 * doctorCoins, 10 * bedExperience, booster == 3), (BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(10, null).GetBalancedValue(),
+        Assert.Equal((10 * doctorCoins, 10 * bedExperience, booster == 3), (BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(10, masterableObject: null).GetBalancedValue(),
             BalanceableFactory.CreateXPForTreatmentRoomsBalanceable(10).GetBalancedValue(), Boosters.NeedsNoIngredients));
         Boosters.SetBooster(booster, duration: 0, onLoad: false);
         Assert.Equal((false, 1f, 1f), (Boosters.boosterActive, factors.coinsDoctorPatient, factors.xpPatientCard));
@@ -76,7 +76,7 @@ public sealed class BoosterTests : IDisposable
     [Fact]
     public void Only_one_booster_runs_at_a_time_and_it_ends_on_time()
     {
-        Boosters.AddBooster(3, EconomySource.Tutorial, updateIndicators: true, 2);
+        Boosters.AddBooster(3, EconomySource.Tutorial, updateIndicators: true, amount: 2);
         Assert.Equal((2, 3), (Boosters.NewBoostersCount, Boosters.GetNewBoosterIndex()));
         Assert.True(Boosters.Use(3));
         Assert.False(Boosters.Use(3));

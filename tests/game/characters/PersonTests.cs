@@ -16,7 +16,7 @@ public class PersonTests
     static Vector3 GetDrawnCentre(Person person)
     {
         var merger = new ShapeMerger();
-        person.Draw(merger, 1);
+        person.Draw(merger, stepFraction: 1);
         return merger.Build().Bounds.Centre;
     }
 

@@ -133,7 +133,7 @@ public class SpeechCloudTests
         foreach (var lines in CloudMessages.Read())
         {
             var initialTools = CountTools();
-            for (var i = 0; i < Cures; i++) clouds.GetRandomNoRepMessageOfType(lines.messageType, null);
+            for (var i = 0; i < Cures; i++) clouds.GetRandomNoRepMessageOfType(lines.messageType, speaker: null);
             var givenTools = CountTools() - initialTools;
             if (lines.messageType is CloudsManager.MessageType.cured) Assert.InRange(givenTools, 1, Cures * 2 / 44);
             else if (lines.messageType is not CloudsManager.MessageType.vipcured) Assert.Equal(0, givenTools);

@@ -125,7 +125,7 @@ public class DoctorRoomTests
         hospital.Room.ShowQueuePopup();
         hospital.PlaySeconds(1);
         Assert.Equal("Made with the Test-Tube Table", GetStatus());
-        hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave("ProbTab$(58,53)/North/working/null;null", new HospitalTimePassedObject(0, maternitySaveTime: 0))!);
+        hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave("ProbTab$(58,53)/North/working/null;null", new HospitalTimePassedObject(hospitalSaveTime: 0, maternitySaveTime: 0))!);
         hospital.Room.ShowQueuePopup();
         hospital.PlaySeconds(1);
         Assert.Equal("Waits for an elixir from the laboratory", GetStatus());
@@ -284,7 +284,7 @@ public class DoctorRoomTests
         using var hospital = new TestClinic($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(Patient, 9))}/0;0/0");
         hospital.PlaySeconds(2);
         var patient = hospital.Room.WaitingPatients.OfType<ClinicPatientAI>().First(static patient => patient.CurrentActivity == "WanderingAroundState");
-        patient.Notify(Characters.StateNotifications.DoctorRoomUnpacked, null);
+        patient.Notify(Characters.StateNotifications.DoctorRoomUnpacked);
         var state = patient.AI.State;
         patient.Object.Destroy();
         hospital.PlaySeconds(5);
@@ -324,10 +324,10 @@ public class DoctorRoomTests
     {
         using var hospital = new TestClinic("3/0/-1.00/None/0;2/0", level: 20);
         var room = hospital.Room;
-        var initialPosition = hospital.Room.GetMachinePosition(0);
+        var initialPosition = hospital.Room.GetMachinePosition(kids: 0);
         room.SetAnchored(false);
         room.MoveTo(28, 34);
-        Assert.Equal(initialPosition + new System.Numerics.Vector3(4, 0, 0), room.GetMachinePosition(0));
+        Assert.Equal(initialPosition + new System.Numerics.Vector3(4, 0, 0), room.GetMachinePosition(kids: 0));
     }
 
     [Theory]

@@ -91,7 +91,7 @@ public sealed class BundleTests : IDisposable
         DevelopGameParameters.Current = DevelopGameParameters.Current with { BundleAddress = serverFolder.FullName + "/" };
         PublishBundle("signs");
         var results = new List<string>();
-        void RequestBundle(string requester, string name) => GameAssetBundleManager.GetAssetBundle(name, "signs", 7,
+        void RequestBundle(string requester, string name) => GameAssetBundleManager.GetAssetBundle(name, "signs", version: 7,
             bundle => results.Add($"{requester} got {bundle.FileNames[0]}"), reason => results.Add($"{requester} got nothing"));
         RequestBundle("first", "Signs");
         RequestBundle("second", "Signs");

@@ -34,7 +34,7 @@ public sealed class ClockChangeTests : IDisposable
         var player = GameState.Get();
         switch (timer)
         {
-            case "week of the purse":
+            case "weekly play money":
                 var store = new PlayMoneyStore();
                 decimal GetBalance() => WaitFor(store.GetPurchasePrompt("coins1"))!.Balance;
                 var initialBalance = GetBalance();
@@ -121,7 +121,7 @@ public sealed class ClockChangeTests : IDisposable
     }
 
     [Theory]
-    [InlineData("week of the purse")]
+    [InlineData("weekly play money")]
     [InlineData("booster")]
     [InlineData("courier's box")]
     [InlineData("germs")]
@@ -152,7 +152,7 @@ public sealed class ClockChangeTests : IDisposable
 
     /// <summary>If the battery of a computer's clock is empty, the clock is years behind until the computer has fetched the right time.</summary>
     [Theory]
-    [InlineData("week of the purse")]
+    [InlineData("weekly play money")]
     [InlineData("booster")]
     [InlineData("courier's box")]
     [InlineData("germs")]

@@ -55,7 +55,7 @@ public sealed class FeatureTests
         using var hospital = new TestHospital();
         var timePassed = new NullableTimePassedObject();
         var record = SaveLoadController.GenerateDefaultSave();
-        AllFeatures.Read(new LoadContext(null!, timePassed));
+        AllFeatures.Read(new LoadContext(Save: null!, timePassed));
         record.LevelGoals = "of a later version";
         AllFeatures.Read(new LoadContext(SaveLoadController.GenerateDefaultSave(), timePassed, IsVisit: true));
         AllFeatures.WriteOnVisit(record);

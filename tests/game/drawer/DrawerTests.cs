@@ -249,7 +249,7 @@ public sealed class DrawerTests : IDisposable
         LoadPlayer(level: 20);
         BaseGameState.StoredObjects["kiosk"] = ownedCount;
         var drawerItem = new RefactoredDrawerItem((RefactoredDrawerController)Drawer, hospital.Engine.Ui.Popups);
-        drawerItem.Initialize(new Rotations([0, 0, 0, 0], new Kiosk { Tag = "kiosk", cost = 77, ShopTitle = "BUILD", ShopDescription = "BUILD" }),
+        drawerItem.Initialize(new Rotations(ids: [0, 0, 0, 0], new Kiosk { Tag = "kiosk", cost = 77, ShopTitle = "BUILD", ShopDescription = "BUILD" }),
             currentLevel: 20, shouldBeBadged: false);
         Assert.Equal((!canBePlaced, false), (((Button)drawerItem.Find("Hand")!).IsDisabled, ((Label)drawerItem.Find("Price")!).Text.Contains("77", StringComparison.Ordinal)));
     }

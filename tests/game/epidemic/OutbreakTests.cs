@@ -157,7 +157,7 @@ public sealed class OutbreakTests : FullGameTest
         }
     });
 
-    sealed class Absence(long seconds) : TimePassedObject(0, 0)
+    sealed class Absence(long seconds) : TimePassedObject(hospitalSaveTime: 0, maternitySaveTime: 0)
     {
         public override long GetSaveTime() => 0;
         public override long GetTimePassed() => seconds;

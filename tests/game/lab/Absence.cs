@@ -1,7 +1,7 @@
 namespace Wendmoor.Tests.Lab;
 
 /// <summary>A number of seconds during which nobody played.</summary>
-sealed class Absence(long seconds) : TimePassedObject(0, 0)
+sealed class Absence(long seconds) : TimePassedObject(hospitalSaveTime: 0, maternitySaveTime: 0)
 {
     public override long GetSaveTime() => 0;
     public override long GetTimePassed() => seconds;

@@ -246,7 +246,7 @@ public sealed class MachineTests
         ((ElixirTank)player.ElixirTank!).SetLevel(999);
         player.AddResource(Blue, InitialElixirs, canExceedLimit: true, EconomySource.DailyRewards);
         player.AddResource(new(MedicineType.BaseElixir, 11), InitialElixirs, canExceedLimit: true, EconomySource.DailyRewards);
-        var machine = PlaceMachine(tag, 54);
+        var machine = PlaceMachine(tag, x: 54);
         for (var action = 0; action < 5000; action++)
         {
             switch (random.Next(12))

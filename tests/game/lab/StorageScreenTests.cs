@@ -22,7 +22,7 @@ public sealed class StorageScreenTests
         var diamonds = player.GetDiamondAmount();
 
         var popup = UIController.get.Popup<StorageUpgradePopUp>();
-        popup.Open(null, isElixirTank: false);
+        popup.Open(onUpgrade: null, isElixirTank: false);
         hospital.PlaySeconds(2);
         string GetAmount(int item) => ((Label)popup.Screen.Find($"Frame/Sheet/Tools/Tool {item}/Amount")!).Text;
         Assert.Equal(("1/3", "3/3", "5/3"), (GetAmount(1), GetAmount(2), GetAmount(3)));

@@ -53,7 +53,7 @@ public sealed class ReminderTests : IDisposable
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 
-    static LocalNotificationController Reminders => Instance;
+    static LocalNotificationController Reminders => LocalNotificationController.Instance;
     static NotificationScheduler NotificationService => (NotificationScheduler)OutsideServices.Current.Notifications.Implementation;
 
     static void ProposeReminders(params (double Minutes, string Id, Group Group, int Cooldown)[] proposals) =>

@@ -43,7 +43,7 @@ public sealed class ClearingTests : IDisposable
         Assert.Equal(expected, house.SaveToString());
     }
 
-    sealed class Absence(int seconds) : TimePassedObject(0, 0)
+    sealed class Absence(int seconds) : TimePassedObject(hospitalSaveTime: 0, maternitySaveTime: 0)
     {
         public override long GetSaveTime() => 0;
         public override long GetTimePassed() => seconds;

@@ -103,7 +103,7 @@ public class MovingTests
         Assert.Equal((RotatableObject.State.working, false, position, rotation), (room.state, room.IsDummy, room.position, room.actualRotation));
         var savedRoom = room.SaveObject();
         room.IsoDestroy();
-        var loadedRoom = RotatableObject.GenerateSingleFromSave(savedRoom, new HospitalTimePassedObject(0, 0));
+        var loadedRoom = RotatableObject.GenerateSingleFromSave(savedRoom, new HospitalTimePassedObject(hospitalSaveTime: 0, maternitySaveTime: 0));
         Assert.Equal((position, rotation), (loadedRoom?.position, loadedRoom?.actualRotation));
     }
 

@@ -67,7 +67,7 @@ public class RandomBuildingTests
         if (sites.Length == 0) return null;
         var placedObject = random.Pick(sites);
         var placement = (placedObject.position, placedObject.actualRotation);
-        placedObject.EmulateTime(new HospitalTimePassedObject(0, 1_000_000));
+        placedObject.EmulateTime(new HospitalTimePassedObject(hospitalSaveTime: 0, maternitySaveTime: 1_000_000));
         placedObject.IsoUpdate();
         placedObject.OnClickWaitForUser();
         hospital.PlaySeconds(0.6f);

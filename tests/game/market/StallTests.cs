@@ -115,11 +115,11 @@ public sealed class StallTests : FullGameTest
         Player.Coins = 1000;
         // Dr Wise buys at most one offer a day. He has already bought one today, so he won't buy this one.
         Player.LastBuyByWise = (long)ServerTime.getTime();
-        WaitFor(PharmacyOrderConnector.SaveStandardAsync(CreateOffer("cheap", 5)));
+        WaitFor(PharmacyOrderConnector.SaveStandardAsync(CreateOffer("cheap", price: 5)));
         UIController.get.Popup<PharmacyPopUpController>().Open(visitMode: true, visitingID: "seller", visitingHospitalName: "Seller");
         WaitUntil(() => GetPrice() == "5");
-        WaitFor(PharmacyOrderConnector.DeleteStandardAsync(CreateOffer("cheap", 5)));
-        WaitFor(PharmacyOrderConnector.SaveStandardAsync(CreateOffer("dear", 12)));
+        WaitFor(PharmacyOrderConnector.DeleteStandardAsync(CreateOffer("cheap", price: 5)));
+        WaitFor(PharmacyOrderConnector.SaveStandardAsync(CreateOffer("dear", price: 12)));
         WaitUntil(() => GetPrice() == "12");
         Assert.Equal((1000, 988), (GetCoinsAfterTap(), GetCoinsAfterTap()));
 

@@ -114,9 +114,9 @@ public sealed class FullMaternityWardTests : IDisposable
     [Fact]
     public void A_mother_queued_while_the_clock_was_ahead_doesnt_move_behind_later_ones()
     {
-        ward.PutMother(0, $"ID!{ward.Beds[0].Room.Tag}!600");
-        ward.PutMother(1, $"IDQ!{ward.Beds[1].Room.Tag}!{DateTimeOffset.MaxValue.ToUnixTimeMilliseconds()}");
-        ward.PutMother(2, $"WFSTD!{ward.Beds[2].Room.Tag}");
+        ward.PutMother(bed: 0, $"ID!{ward.Beds[0].Room.Tag}!600");
+        ward.PutMother(bed: 1, $"IDQ!{ward.Beds[1].Room.Tag}!{DateTimeOffset.MaxValue.ToUnixTimeMilliseconds()}");
+        ward.PutMother(bed: 2, $"WFSTD!{ward.Beds[2].Room.Tag}");
         ward.Beds[2].Patient!.CareStep.ButtonAction!(null);
         Assert.Equal(ward.Beds.Take(3).Select(static bed => bed.Patient), ward.BloodTestRoom.Queue.Mothers);
     }
@@ -170,7 +170,7 @@ public sealed class FullMaternityWardTests : IDisposable
     [Fact]
     public void No_vitamins_are_given_if_there_are_none_in_stock()
     {
-        ward.PutMother(0, $"WFC!{ward.Beds[0].Room.Tag}");
+        ward.PutMother(bed: 0, $"WFC!{ward.Beds[0].Room.Tag}");
         ward.Beds[0].Patient!.CareStep.ButtonAction!(null);
         Assert.Equal(WFC, ward.Beds[0].Patient!.Tag);
     }
@@ -204,7 +204,7 @@ public sealed class MotherScreenTests : IDisposable
     public void A_mothers_card_is_cheap_to_draw_and_can_be_used_by_keys_alone(string state)
     {
         var hub = ward.CreateUserInterface();
-        ward.PutMother(0, state);
+        ward.PutMother(bed: 0, state);
         ward.PlaySeconds(1);
         Ui.ScreenCheck.AssertUsable(hub, Step, hub => hub.Popup<MaternityPatientCardController>().Open(ward.FirstBed));
         Ui.ScreenCheck.AssertUsable(hub, Step, hub => hub.Popup<MaternityNurseRoomCardController>().Open());
@@ -218,7 +218,7 @@ public sealed class MotherScreenTests : IDisposable
     [InlineData("WFC!WaitingRoomBlueOrchid", 100, false)]
     public void The_lesson_marks_a_button_on_her_card_only_if_it_costs_no_diamonds(string state, int coins, bool isLed)
     {
-        ward.PutMother(0, state);
+        ward.PutMother(bed: 0, state);
         var record = ward.CreateSave();
         record.MaternityTutorialStepTag = nameof(StepTag.maternity_scenario_a_ended);
         record.CoinAmount = coins;
@@ -234,7 +234,7 @@ public sealed class MotherScreenTests : IDisposable
     public void The_nurses_end_the_cuddling_and_leave_the_present_to_the_player()
     {
         var hub = ward.CreateUserInterface();
-        ward.PutMother(0, "B!WaitingRoomBlueOrchid!3600");
+        ward.PutMother(bed: 0, "B!WaitingRoomBlueOrchid!3600");
         ward.PlaySeconds(1);
         hub.Popup<MaternityNurseRoomCardController>().Open();
         ward.PlaySeconds(1);

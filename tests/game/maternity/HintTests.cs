@@ -29,7 +29,7 @@ public sealed class HintTests : IDisposable
     [InlineData("WFCR!WaitingRoomBlueOrchid", true, true)]
     public void The_first_mother_asks_for_the_player_whenever_the_next_step_is_free(string state, bool needsAttention, bool hasSign)
     {
-        ward.PutMother(0, state, info: "3600@7200@14400@1@Vitamins(0)#3");
+        ward.PutMother(bed: 0, state, info: "3600@7200@14400@1@Vitamins(0)#3");
         ward.PlaySeconds(0.5f);
         Assert.Equal((needsAttention, hasSign), (ward.Beds[0].NeedsAttention, GetSignIcon("WaitingRoomBlueOrchid") is not null));
     }
@@ -41,7 +41,7 @@ public sealed class HintTests : IDisposable
     [InlineData("", null)]
     public void While_a_mother_waits_for_vitamins_the_guide_leads_to_them(string savedGlass, string? pointedAt)
     {
-        ward.PutMother(0, "WFC!WaitingRoomBlueOrchid", info: "3600@7200@14400@1@Vitamins(0)#3");
+        ward.PutMother(bed: 0, "WFC!WaitingRoomBlueOrchid", info: "3600@7200@14400@1@Vitamins(0)#3");
         for (var i = 1; i < ward.Beds.Count; i++) ward.PutMother(i, $"WFL!{ward.Beds[i].Room.Tag}!1800");
         var save = ward.CreateSave();
         save.MaternityIsFirstLoopCompleted = true;
@@ -63,7 +63,7 @@ public sealed class HintTests : IDisposable
     [Fact]
     public void The_result_of_the_blood_test_hangs_by_the_bed_until_the_mother_gets_her_vitamins()
     {
-        ward.PutMother(0, "WFDR!WaitingRoomBlueOrchid");
+        ward.PutMother(bed: 0, "WFDR!WaitingRoomBlueOrchid");
         ward.PlaySeconds(0.5f);
         Assert.Null(Engine.Current.Ui.Find("Result"));
         ward.Beds[0].Patient!.Notify(StateNotifications.CuresDelivered, parameters: null);
@@ -117,7 +117,7 @@ public sealed class HintTests : IDisposable
     [InlineData("LF!LabourRoomBlueOrchid!LabourRoomBlueOrchid", "LabourRoomBlueOrchid", RTWR)]
     public void A_double_click_on_a_sign_does_what_it_says_and_doesnt_open_the_card(string state, string room, MaternityPatientStateTag next)
     {
-        ward.PutMother(0, state);
+        ward.PutMother(bed: 0, state);
         ward.Beds[0].Room.MoveCameraToThisRoom();
         ward.PlaySeconds(2);
         var input = ward.Engine.Input;

@@ -54,7 +54,7 @@ public sealed class HelpWhileAwayTests : FullGameTest
             if (kind == AbsenceKind.Start) return;
             SetDiskFull(kind == AbsenceKind.PauseWithoutSave);
             Engine.Current.Pause();
-            SetDiskFull(false);
+            SetDiskFull(isFull: false);
             clock.UnixSeconds += hours * 3600;
             Engine.Current.Resume();
             CheckHelp();

@@ -46,7 +46,7 @@ public sealed class ReputationTests : FullGameTest
 
         // Helping another player's patient earns points for each requested medicine, however many units of it the patient needs.
         var request = new RequestedMedicineInfo(patientID: 1, syrup, requestedAmount: 3, donatedAmount: 0);
-        bedside.sendHelpEvent.Invoke(null, new SentHelpEventArgs(null!, [request, request]));
+        bedside.sendHelpEvent.Invoke(sender: null, new SentHelpEventArgs(info: null!, [request, request]));
         Assert.Equal(28 + CarePoints / 2 * 2, ReputationAmounts[2]);
     });
 

@@ -154,7 +154,7 @@ public sealed class PaidOnceTests
                 VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false);
                 while (ReferenceHolder.GetMaternity() is null || !AreaMapController.HomeMapLoaded) Step(1);
                 if (MaternityGameState.Get().SampleVariable == "She is here") return;
-                new MothersWard(note: "She is here").PutMother(0, "WFCR!WaitingRoomBlueOrchid");
+                new MothersWard(note: "She is here").PutMother(bed: 0, "WFCR!WaitingRoomBlueOrchid");
             },
             static () =>
             {
@@ -254,7 +254,7 @@ public sealed class PaidOnceTests
         ["a partner's game"] = new(
             static () =>
             {
-                PartnerCampaign.Partner = new("Larkspur Lanes", "lanes", "", 10);
+                PartnerCampaign.Partner = new("Larkspur Lanes", "lanes", Page: "", DiamondReward: 10);
                 PartnerCampaign.appCheck = static _ => false;
                 GameState.Get().EverOpenedCrossPromotionPopup = true;
                 CrossPromotionController.InitializeCampaign(new Dictionary<string, object?> { ["show_cross_promotion"] = true });

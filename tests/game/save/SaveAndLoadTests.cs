@@ -87,10 +87,10 @@ public sealed class SaveAndLoadTests : IDisposable
         ChangeStoredData(CreatePlayer(),
             record =>
             {
-                ChangeSave(record, 111, deviceTime);
+                ChangeSave(record, coinAmount: 111, deviceTime);
                 return Encode(record);
             },
-            record => ChangeSave(record, 222, cloudTime));
+            record => ChangeSave(record, coinAmount: 222, cloudTime));
         Assert.Equal(coins, RunGame(_ => Player.Coins));
 
         static void ChangeSave(Wendmoor.Hospital.Save record, int coinAmount, long time)
@@ -322,12 +322,12 @@ public sealed class SaveAndLoadTests : IDisposable
         CreatePlayer();
         RunGame(_ =>
         {
-            SetDiskFull(true);
+            SetDiskFull(isFull: true);
             VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false);
             Step(60);
             Assert.True(ReferenceHolder.GetHospital() is not null && UIController.get.FindPopup<MessageBoxController>() is { IsVisible: true });
 
-            SetDiskFull(false);
+            SetDiskFull(isFull: false);
             Player.Coins = 4321;
             VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false);
             Step(90);
@@ -345,7 +345,7 @@ public sealed class SaveAndLoadTests : IDisposable
     {
         RunGame(_ =>
         {
-            SetDiskFull(true);
+            SetDiskFull(isFull: true);
             SaveCoins(2000);
             var toasts = MessageController.instance!;
             Assert.Equal(Texts.Get("SAVE_NOT_STORED"), toasts.lastMessage?.Text);
@@ -356,7 +356,7 @@ public sealed class SaveAndLoadTests : IDisposable
             Step(100);
             Assert.Equal(Texts.Get("SAVE_NOT_STORED"), toasts.lastMessage?.Text);
             Assert.Empty(UIController.Current!.ActivePopUps);
-            SetDiskFull(false);
+            SetDiskFull(isFull: false);
             Step(100);
             return 0;
         });
@@ -479,7 +479,7 @@ public sealed class SaveAndLoadTests : IDisposable
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold - 20);
             Step(100);
             Assert.Equal(1, saveCount);
-            SaveSynchronizer.Instance.MarkToSave(20);
+            SaveSynchronizer.Instance.MarkToSave(priority: 20);
             Step(100);
             Assert.Equal(2, saveCount);
             // The game also saves after a certain time, even if little has happened.

@@ -63,7 +63,7 @@ public sealed class PlayMoneyTests : IDisposable
         _ = IAPController.instance.Initialize();
         game.Step(10);
         Assert.Equal(diamonds + 75, game.Player.GetDiamondAmount());
-        AllFeatures.Read(new LoadContext(new Save { Level = 6 }, new HospitalTimePassedObject(0, 0)));
+        AllFeatures.Read(new LoadContext(new Save { Level = 6 }, new HospitalTimePassedObject(hospitalSaveTime: 0, maternitySaveTime: 0)));
         game.Player.SetDiamondAmount(diamonds);
         _ = IAPController.instance.Initialize();
         game.Step(10);

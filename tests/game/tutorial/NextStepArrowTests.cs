@@ -48,10 +48,10 @@ public class NextStepArrowTests
     {
         using var ward = new TestWard();
         ward.WaitForPatients();
-        ward[1 - bed].Info!.WasPatientCardSeen = true;
+        ward.Beds[1 - bed].Info!.WasPatientCardSeen = true;
         var target = NextStepArrow.FindNextForCures(ward.Map);
         Assert.Same(ward.Room, target);
-        Assert.Same(ward[bed], ward.Map.hospitalBedController.GetClosestBed(ward.Room, NextStepArrow.GetPointAbove(target!)));
+        Assert.Same(ward.Beds[bed], ward.Map.hospitalBedController.GetClosestBed(ward.Room, NextStepArrow.GetPointAbove(target!)));
     }
 
     [Theory]

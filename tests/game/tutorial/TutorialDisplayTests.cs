@@ -179,7 +179,7 @@ public sealed class TutorialDisplayTests : IDisposable
     [Fact]
     public void The_storage_counter_doesnt_hide_what_the_speaker_says()
     {
-        UIController.get.storageCounter.Add(1, isTankElixir: true);
+        UIController.get.storageCounter.Add(medicineAmount: 1, isTankElixir: true);
         game.Step(10);
         var counter = Engine.Current.Ui.Find("StorageCounter")!.Area;
         var size = new Vector2(380, 108);

@@ -174,7 +174,7 @@ public sealed class GeneralPopupTests : IDisposable
     {
         var player = engine.Player;
         var syrup = new MedicineRef(MedicineType.Syrop, 1);
-        MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(syrup, 3, producedIn: null, machineExist: true);
+        MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(syrup, amount: 3, producedIn: null, machineExist: true);
         hub.Popup<NextLevelPopUp>().Show(whenDone: () => hub.Popup<NextLevelPopUp>().ShowTab(tabID: 1));
         engine.Step(15);
         var buyButton = (Button)FindElement($"{syrup}/Buy");
@@ -203,14 +203,14 @@ public sealed class GeneralPopupTests : IDisposable
     {
         var badges = MedicineBadgeHintsController.Get();
         var syrup = new MedicineRef(MedicineType.Syrop, 1);
-        badges.AddOnlyNeededMedicine(syrup, 3, producedIn: null, machineExist: true);
+        badges.AddOnlyNeededMedicine(syrup, amount: 3, producedIn: null, machineExist: true);
         hub.Popup<DailyReportPopUp>().Open();
         engine.Step(15);
         engine.Player.Diamonds = 500;
         DiamondTransactionController.Instance.ToggleSystem(needsConfirmation);
         if (needsConfirmation) ((Button)FindElement($"{syrup}/Buy")).Click();
         engine.Step(15);
-        badges.RemoveOnlyNeededMedicine(syrup, 2);
+        badges.RemoveOnlyNeededMedicine(syrup, amount: 2);
         ((Button)FindElement($"{syrup}/Buy")).Click();
         Assert.Equal((0, 500, "X1"), (engine.Player.GetCureCount(syrup), engine.Player.Diamonds, ((Label)FindElement($"{syrup}/Amount")).Text));
     }

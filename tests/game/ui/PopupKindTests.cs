@@ -28,8 +28,8 @@ public sealed class PopupKindTests : IDisposable
     public void An_action_bar_switches_to_another_owner_and_closes_when_shown_for_the_same_one_again()
     {
         var bar = hub.Popup<ActionBarController>();
-        var bed = new Owner("Bed", 2);
-        var lamp = new Owner("Lamp", 3);
+        var bed = new Owner("Bed", entries: 2);
+        var lamp = new Owner("Lamp", entries: 3);
         bar.Show(bed);
         bar.Show(lamp);
         Step(15);

@@ -62,7 +62,7 @@ public sealed class ScreenTests : IDisposable
     {
         DiamondTransactionController.Instance.ToggleSystem(true);
         for (var syrup = 1; syrup < 3; syrup++)
-            MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Syrop, syrup), 3, producedIn: null, machineExist: true);
+            MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Syrop, syrup), amount: 3, producedIn: null, machineExist: true);
         var checkedScreens = 0;
         foreach (var (name, open) in AllFeatures.Screens)
         {
@@ -134,7 +134,7 @@ public sealed class ScreenTests : IDisposable
         Engine.Current.Ui.Resize(width, height);
         AllFeatures.Screens.First(screen => screen.Name == name).Open(hub);
         game.Step(40);
-        hub.storageCounter.AddLater(1, isTankElixir: false);
+        hub.storageCounter.AddLater(medicineAmount: 1, isTankElixir: false);
         game.Step(20);
         Assert.False(((Element)hub.TopPopUp!.Screen.Find("Frame/Close")!).Area.Overlaps(((Element)hub.storageCounter.Object).Area));
     }

@@ -162,7 +162,7 @@ public sealed class UIControllerTests : IDisposable
         for (var round = 0; round < 1000; round++)
         {
             UIElement popup = random.Below(4) switch { 0 => hub.Popup<First>(), 1 => hub.Popup<Second>(), 2 => hub.ExitPopUp, _ => hub.WarningNoFBPopup };
-            if (popup.IsVisible) popup.Exit(); else popup.Show(random.Happens(0.7f), random.Happens(0.5f));
+            if (popup.IsVisible) popup.Exit(); else popup.Show(isFadeIn: random.Happens(0.7f), preservesHovers: random.Happens(0.5f));
             Step(random.Below(8));
             if (random.Happens(0.2f)) engine.Input.Press(Key.Escape);
             if (random.Happens(0.2f)) engine.Input.Release(Key.Escape);

@@ -30,7 +30,7 @@ public sealed class VipTests : IDisposable
         VipSystem.LoadFromString(text, GetTimePassed(secondsAway));
     }
 
-    HospitalTimePassedObject GetTimePassed(long secondsAway) => new(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - secondsAway, 0);
+    HospitalTimePassedObject GetTimePassed(long secondsAway) => new(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - secondsAway, maternitySaveTime: 0);
 
     [Fact]
     public void A_villa_that_was_opened_before_there_were_guests_gets_one_at_once()

@@ -28,14 +28,14 @@ public sealed class BedListTests : IDisposable
         Assert.True(list.IsVisible);
         FindElement<Button>("Visit").Click();
         hospital.PlaySeconds(1);
-        Assert.Equal((false, hospital[0].Info), (list.IsVisible, hub.PatientCard.CurrentCharacter));
+        Assert.Equal((false, hospital.Beds[0].Info), (list.IsVisible, hub.PatientCard.CurrentCharacter));
     }
 
     [Fact]
     public void The_wait_for_an_empty_bed_is_ended_and_paid_for_only_once()
     {
         hospital.WaitForPatients();
-        hospital[0].Discharge();
+        hospital.Beds[0].Discharge();
         OpenBedList();
         var diamonds = GameState.Get().GetDiamondAmount();
         var speedUpButton = FindElement<Button>("Speed up");
@@ -43,18 +43,18 @@ public sealed class BedListTests : IDisposable
         speedUpButton.Click();
         speedUpButton.Click();
         Assert.Equal((diamonds - HospitalBed.WardSpeedUpPrice, HospitalBed.BedStatus.WaitForPatient),
-            (GameState.Get().GetDiamondAmount(), hospital[0]._BedStatus));
+            (GameState.Get().GetDiamondAmount(), hospital.Beds[0]._BedStatus));
     }
 
     [Fact]
     public void A_tap_for_one_bed_never_ends_the_wait_for_another()
     {
         hospital.WaitForPatients();
-        for (var bed = 0; bed < 2; bed++) hospital[bed].Discharge();
+        for (var bed = 0; bed < 2; bed++) hospital.Beds[bed].Discharge();
         var list = OpenBedList();
         var diamonds = GameState.Get().GetDiamondAmount();
         DiamondTransactionController.Instance.ToggleSystem(true);
-        for (var bed = 0; bed < 2; bed++) hospital[bed].SpeedUpOffer.Buy(list);
+        for (var bed = 0; bed < 2; bed++) hospital.Beds[bed].SpeedUpOffer.Buy(list);
         Assert.Equal(diamonds, GameState.Get().GetDiamondAmount());
     }
 

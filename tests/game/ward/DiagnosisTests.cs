@@ -31,7 +31,7 @@ public sealed class DiagnosisTests : IDisposable
 
     static int Energy => GameState.Get().PositiveEnergyAmount;
 
-    HospitalPatientAI GetPatient(int bed) => (HospitalPatientAI)hospital[bed].Patient!;
+    HospitalPatientAI GetPatient(int bed) => (HospitalPatientAI)hospital.Beds[bed].Patient!;
 
     void SaveAndReload(int secondsAway = 0, bool withMachine = true)
     {
@@ -60,8 +60,8 @@ public sealed class DiagnosisTests : IDisposable
         var ordinaryMedicine =
             unlocked.First(medicine => !medicine.IsDiagnosisMedicine()
             && medicineBadges.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) == 0);
-        hospital[0].Info!.SetRequiredMedicines([KeyValuePair.Create(hiddenMedicine, 1), KeyValuePair.Create(ordinaryMedicine, 2)]);
-        Assert.True(hospital[0].SetPatientToDiagnose());
+        hospital.Beds[0].Info!.SetRequiredMedicines([KeyValuePair.Create(hiddenMedicine, 1), KeyValuePair.Create(ordinaryMedicine, 2)]);
+        Assert.True(hospital.Beds[0].SetPatientToDiagnose());
         hospital.PlaySeconds(60);
         Assert.Equal("Healing", GetPatient(0).CurrentActivity);
         SaveAndReload();
@@ -71,33 +71,33 @@ public sealed class DiagnosisTests : IDisposable
     [Fact]
     public void Two_patients_are_examined_one_after_the_other_and_come_back()
     {
-        Assert.False(hospital[0].CanCure);
-        Assert.True(hospital[0].SetPatientToDiagnose());
-        Assert.False(hospital[0].SetPatientToDiagnose());
-        Assert.True(hospital[1].SetPatientToDiagnose());
+        Assert.False(hospital.Beds[0].CanCure);
+        Assert.True(hospital.Beds[0].SetPatientToDiagnose());
+        Assert.False(hospital.Beds[0].SetPatientToDiagnose());
+        Assert.True(hospital.Beds[1].SetPatientToDiagnose());
         Assert.Equal(10 - 2 * EnergyCost, Energy);
         hospital.PlaySeconds(60);
         Assert.Equal(("Healing", "InBed", true), (GetPatient(0).CurrentActivity, GetPatient(1).CurrentActivity, machine.isHealing));
         Assert.Equal((HospitalPatientAI.CharacterStatus.Diagnose, HospitalPatientAI.CharacterStatus.InQueue), (GetPatient(0).state, GetPatient(1).state));
         hospital.PlaySeconds(ExaminationSeconds);
-        Assert.Equal(("InBed", false, 1), (GetPatient(0).CurrentActivity, hospital[0].Info!.RequiresDiagnosis, machine.DiagnosedPatients));
+        Assert.Equal(("InBed", false, 1), (GetPatient(0).CurrentActivity, hospital.Beds[0].Info!.RequiresDiagnosis, machine.DiagnosedPatients));
         Assert.Equal("Healing", GetPatient(1).CurrentActivity);
         hospital.PlaySeconds(ExaminationSeconds);
         Assert.Equal((0, 2, 2), (machine.Queue.Patients.Count, machine.DiagnosedPatients, GameState.Get().PatientsCount.PatientsDiagnosedCount));
-        hospital.GiveMedicines(hospital[1]);
-        Assert.True(hospital[1].Cure());
+        hospital.GiveMedicines(hospital.Beds[1]);
+        Assert.True(hospital.Beds[1].Cure());
     }
 
     [Fact]
     public void Energy_is_taken_only_if_a_patient_is_really_sent_to_be_examined()
     {
         GameState.Get().PositiveEnergyAmount = EnergyCost - 1;
-        Assert.False(hospital[0].SetPatientToDiagnose());
+        Assert.False(hospital.Beds[0].SetPatientToDiagnose());
         GameState.Get().PositiveEnergyAmount = 10;
         machine.IsoDestroy();
-        Assert.False(hospital[0].SetPatientToDiagnose());
+        Assert.False(hospital.Beds[0].SetPatientToDiagnose());
         machine = BuildMachine();
-        Assert.True(hospital[0].SetPatientToDiagnose());
+        Assert.True(hospital.Beds[0].SetPatientToDiagnose());
         Assert.Equal(10 - EnergyCost, Energy);
     }
 
@@ -109,8 +109,8 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(ExaminationSeconds + 2)]
     public void An_examination_goes_on_after_a_kill_at_any_step(int seconds)
     {
-        hospital[0].SetPatientToDiagnose();
-        hospital[1].SetPatientToDiagnose();
+        hospital.Beds[0].SetPatientToDiagnose();
+        hospital.Beds[1].SetPatientToDiagnose();
         hospital.PlaySeconds(seconds);
         SaveAndReload();
         hospital.PlaySeconds(2 * ExaminationSeconds + 60);
@@ -124,8 +124,8 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(100)]
     public void If_the_machine_is_removed_its_patients_return_to_bed_and_the_energy_is_refunded(int seconds)
     {
-        hospital[0].SetPatientToDiagnose();
-        hospital[1].SetPatientToDiagnose();
+        hospital.Beds[0].SetPatientToDiagnose();
+        hospital.Beds[1].SetPatientToDiagnose();
         hospital.PlaySeconds(seconds);
         machine.IsoDestroy();
         hospital.PlaySeconds(30);
@@ -134,23 +134,23 @@ public sealed class DiagnosisTests : IDisposable
             Assert.Equal(("InBed", true, HospitalPatientAI.CharacterStatus.None),
                 (bed.Patient!.CurrentActivity, bed.Info!.RequiresDiagnosis, ((HospitalPatientAI)bed.Patient!).state)));
         machine = BuildMachine();
-        Assert.True(hospital[1].SetPatientToDiagnose());
+        Assert.True(hospital.Beds[1].SetPatientToDiagnose());
         hospital.PlaySeconds(ExaminationSeconds + 60);
-        Assert.False(hospital[1].Info!.RequiresDiagnosis);
+        Assert.False(hospital.Beds[1].Info!.RequiresDiagnosis);
     }
 
     [Fact]
     public void No_patient_is_stranded_if_the_machine_is_gone_after_loading()
     {
-        hospital[0].SetPatientToDiagnose();
-        hospital[1].SetPatientToDiagnose();
+        hospital.Beds[0].SetPatientToDiagnose();
+        hospital.Beds[1].SetPatientToDiagnose();
         hospital.PlaySeconds(100);
         SaveAndReload(withMachine: false);
         hospital.PlaySeconds(1);
         Assert.All(hospital.Room.Beds,
             static bed => Assert.Equal(("InBed", true, -1), (bed.Patient!.CurrentActivity, bed.Info!.RequiresDiagnosis, bed.Patient!.queueID)));
         machine = BuildMachine();
-        Assert.True(hospital[0].SetPatientToDiagnose());
+        Assert.True(hospital.Beds[0].SetPatientToDiagnose());
     }
 
     /// <summary>Another ward takes this ward's place, either before this ward is loaded or while the player is moving it.</summary>
@@ -161,8 +161,8 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(false, false)]
     public void A_ward_without_its_place_moves_elsewhere_or_refunds_the_energy(bool isLoaded, bool hasRoom)
     {
-        hospital[0].SetPatientToDiagnose();
-        hospital[1].SetPatientToDiagnose();
+        hospital.Beds[0].SetPatientToDiagnose();
+        hospital.Beds[1].SetPatientToDiagnose();
         hospital.PlaySeconds(100);
         Assert.Equal(10 - 2 * EnergyCost, Energy);
         var ward = (HospitalRoom?)hospital.Room;
@@ -205,10 +205,10 @@ public sealed class DiagnosisTests : IDisposable
     [Fact]
     public void An_examined_patient_who_is_sent_home_makes_way_for_the_next()
     {
-        hospital[0].SetPatientToDiagnose();
-        hospital[1].SetPatientToDiagnose();
+        hospital.Beds[0].SetPatientToDiagnose();
+        hospital.Beds[1].SetPatientToDiagnose();
         hospital.PlaySeconds(60);
-        hospital[0].Discharge();
+        hospital.Beds[0].Discharge();
         hospital.PlaySeconds(60);
         Assert.Equal((GetPatient(1), true, 1), (machine.currentPatient, machine.isHealing, machine.Queue.Patients.Count));
     }
@@ -216,7 +216,7 @@ public sealed class DiagnosisTests : IDisposable
     [Fact]
     public void An_examination_pauses_while_its_machine_is_being_moved()
     {
-        hospital[0].SetPatientToDiagnose();
+        hospital.Beds[0].SetPatientToDiagnose();
         hospital.PlaySeconds(60);
         machine.SetAnchored(false);
         var secondsDone = machine.ExaminationSecondsDone;
@@ -225,7 +225,7 @@ public sealed class DiagnosisTests : IDisposable
         machine.MoveTo(25, 37);
         machine.SetAnchored(true);
         hospital.PlaySeconds(1);
-        Assert.Equal(machine.GetMachinePosition(0), GetPatient(0).Object.Position);
+        Assert.Equal(machine.GetMachinePosition(kids: 0), GetPatient(0).Object.Position);
         hospital.PlaySeconds(ExaminationSeconds);
         Assert.Equal("InBed", GetPatient(0).CurrentActivity);
     }
@@ -240,15 +240,15 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(90000, 2, 0)]
     public void Examinations_go_on_while_nobody_plays(int secondsAway, int diagnosedCount, int secondsExamined)
     {
-        hospital[0].SetPatientToDiagnose();
-        hospital[1].SetPatientToDiagnose();
+        hospital.Beds[0].SetPatientToDiagnose();
+        hospital.Beds[1].SetPatientToDiagnose();
         hospital.PlaySeconds(100);
         SaveAndReload(secondsAway);
         hospital.PlaySeconds(0.1f);
         Assert.Equal((diagnosedCount, 2 - diagnosedCount), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
         // The time of a save is rounded to whole seconds.
         Assert.InRange(machine.ExaminationSecondsDone, secondsExamined - 1, secondsExamined + 2);
-        Assert.Equal(diagnosedCount == 0, hospital[0].Info!.RequiresDiagnosis);
+        Assert.Equal(diagnosedCount == 0, hospital.Beds[0].Info!.RequiresDiagnosis);
     }
 
     // The first patient has already been examined for 200 seconds. The others follow one after the other. Mastery makes every examination faster.
@@ -268,7 +268,7 @@ public sealed class DiagnosisTests : IDisposable
         }
         foreach (var bed in hospital.Room.Beds.Concat(otherWard.Beds)) Assert.True(bed.SetPatientToDiagnose());
         hospital.PlaySeconds(200);
-        hospital.Map.EmulateMapObjectTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - secondsAway, 0));
+        hospital.Map.EmulateMapObjectTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - secondsAway, maternitySaveTime: 0));
         hospital.PlaySeconds(0.1f);
         Assert.Equal((diagnosedCount, 4 - diagnosedCount), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
         Assert.InRange(machine.ExaminationSecondsDone, secondsExamined - 1, secondsExamined + 1);
@@ -311,15 +311,15 @@ public sealed class DiagnosisTests : IDisposable
         var reportedCount = 0;
         AchievementNotificationCenter.Instance.PatientDiagnosed.Notification += update => reportedCount += update.amount;
         panel.InitializeID();
-        hospital[0].SetPatientToDiagnose();
-        hospital[1].SetPatientToDiagnose();
+        hospital.Beds[0].SetPatientToDiagnose();
+        hospital.Beds[1].SetPatientToDiagnose();
         hospital.PlaySeconds(60);
         var price = machine.GetSpeedUpDiagnoseCost();
         var diamonds = player.GetDiamondAmount();
         var experience = player.GetExperienceAmount();
         for (var tap = 0; tap < 4; tap++) machine.HealNow(panel);
         Assert.Equal((diamonds - price, experience + machine.Kind.CureXPReward, false),
-            (player.GetDiamondAmount(), player.GetExperienceAmount(), hospital[0].Info!.RequiresDiagnosis));
+            (player.GetDiamondAmount(), player.GetExperienceAmount(), hospital.Beds[0].Info!.RequiresDiagnosis));
         hospital.PlaySeconds(30);
         Assert.Equal("InBed", GetPatient(0).CurrentActivity);
         // The second examination ends by itself. The machine counts both, but the achievement only counts the one that was ended with diamonds.
@@ -337,7 +337,7 @@ public sealed class DiagnosisTests : IDisposable
         AllFeatures.Get<LevelGoals>().Read(new LoadContext(new Save { LevelGoals = Goal }, new NullableTimePassedObject()));
         player.AddResource(ResourceType.Exp, player.GetExpForLevel(20) - player.ExperienceAmount - 1, EconomySource.TestModeIAP, updateCounter: false);
         panel.InitializeID();
-        hospital[0].SetPatientToDiagnose();
+        hospital.Beds[0].SetPatientToDiagnose();
         hospital.PlaySeconds(60);
         machine.HealNow(panel);
         Assert.Equal(21, player.GetHospitalLevel());
@@ -353,7 +353,7 @@ public sealed class DiagnosisTests : IDisposable
     {
         var panel = new DiagnosticHover();
         panel.InitializeID();
-        hospital[0].SetPatientToDiagnose();
+        hospital.Beds[0].SetPatientToDiagnose();
         hospital.PlaySeconds(secondsWalked);
         Assert.Equal("GoToDiagRoom", GetPatient(0).CurrentActivity);
         machine.HealNow(panel);

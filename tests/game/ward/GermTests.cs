@@ -14,21 +14,21 @@ public sealed class GermTests : IDisposable
     public GermTests()
     {
         hospital.WaitForPatients();
-        SetPlainDisease(hospital[0]);
-        hospital[0].Info!.SetRequiredMedicines([.. hospital[0].Info!.requiredMedicines, KeyValuePair.Create(Antidote.Entry, 1)]);
+        SetPlainDisease(hospital.Beds[0]);
+        hospital.Beds[0].Info!.SetRequiredMedicines([.. hospital.Beds[0].Info!.requiredMedicines, KeyValuePair.Create(Antidote.Entry, 1)]);
         // The countdown to an infection only starts when a patient lies down.
-        hospital[1].Discharge();
+        hospital.Beds[1].Discharge();
         Assert.True(hospital.Map.hospitalBedController.SpeedBedWaitingForID(1));
         hospital.WaitForPatients();
-        SetPlainDisease(hospital[1]);
+        SetPlainDisease(hospital.Beds[1]);
     }
 
     static void SetPlainDisease(HospitalBed bed) => bed.Info!.SetRequiredMedicines([KeyValuePair.Create(new MedicineRef(MedicineType.Syrop, 1).Entry, 1)]);
 
     public void Dispose() => hospital.Dispose();
 
-    HospitalCharacterInfo Carrier => hospital[0].Info!;
-    HospitalCharacterInfo Roommate => hospital[1].Info!;
+    HospitalCharacterInfo Carrier => hospital.Beds[0].Info!;
+    HospitalCharacterInfo Roommate => hospital.Beds[1].Info!;
 
     void AdvanceInfection(int seconds)
     {
@@ -60,15 +60,15 @@ public sealed class GermTests : IDisposable
     {
         AdvanceInfection(secondsWaited);
         var before = GameState.Get().PositiveEnergyAmount;
-        hospital.GiveMedicines(hospital[bed]);
-        Assert.True(hospital[bed].Cure());
+        hospital.GiveMedicines(hospital.Beds[bed]);
+        Assert.True(hospital.Beds[bed].Cure());
         Assert.Equal(before + energy, GameState.Get().PositiveEnergyAmount);
     }
 
     [Fact]
     public void A_patient_who_leaves_takes_the_germs_along()
     {
-        hospital[0].Discharge();
+        hospital.Beds[0].Discharge();
         AdvanceInfection(0);
         Assert.False(Roommate.CanGetInfection());
     }

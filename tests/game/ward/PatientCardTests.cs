@@ -31,7 +31,7 @@ public sealed class PatientCardTests : IDisposable
     [Fact]
     public void A_double_tap_cures_once_and_pays_what_the_card_shows()
     {
-        var bed = hospital[0];
+        var bed = hospital.Beds[0];
         var player = GameState.Get();
         var medicine = bed.Info!.requiredMedicines[0].Key.reference;
         hospital.GiveMedicines(bed);
@@ -54,7 +54,7 @@ public sealed class PatientCardTests : IDisposable
     public void Missing_medicines_can_be_bought_and_cure_at_once(bool isHidden)
     {
         const int Enough = 1000, AnyLevel = 50;
-        var bed = hospital[0];
+        var bed = hospital.Beds[0];
         var player = GameState.Get();
         player.AddResource(ResourceType.Diamonds, Enough, EconomySource.Tutorial, updateCounter: false);
         if (isHidden)
@@ -78,9 +78,9 @@ public sealed class PatientCardTests : IDisposable
         var site = RotatableObject.GenerateRotatableObject(33, 37, hospital.Map.GetPrefabInfo("Xray")!, Rotation.South);
         hospital.Map.AddRotatableObject(site);
         site.StartBuilding();
-        hospital[0].Info!.SetRequiredMedicines(
+        hospital.Beds[0].Info!.SetRequiredMedicines(
             [new(GameData.Current.Medicines.GetUnlocked(level: 20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
-        OpenCard(hospital[0]);
+        OpenCard(hospital.Beds[0]);
         var examineButton = FindElement<Button>("Examine");
         Assert.Equal(Texts.Get("DIAGNOSIS/CHECK"), examineButton.Text);
         examineButton.Click();
@@ -92,29 +92,29 @@ public sealed class PatientCardTests : IDisposable
     [Fact]
     public void Only_a_second_tap_soon_after_the_first_sends_somebody_home()
     {
-        OpenCard(hospital[0]);
+        OpenCard(hospital.Beds[0]);
         var dischargeButton = FindElement<Button>("Discharge");
         dischargeButton.Click();
         hospital.PlaySeconds(2.5f);
         dischargeButton.Click();
-        Assert.NotNull(hospital[0].Patient);
+        Assert.NotNull(hospital.Beds[0].Patient);
         dischargeButton.Click();
-        Assert.Null(hospital[0].Patient);
+        Assert.Null(hospital.Beds[0].Patient);
         Assert.False(Card.IsVisible);
 
         // The card has shown another patient since the first tap, so the second tap doesn't confirm anything.
-        OpenCard(hospital[1]);
+        OpenCard(hospital.Beds[1]);
         dischargeButton.Click();
         FindElement<Button>("Next").Click();
         FindElement<Button>("Next").Click();
         dischargeButton.Click();
-        Assert.NotNull(hospital[1].Patient);
+        Assert.NotNull(hospital.Beds[1].Patient);
     }
 
     [Fact]
     public void A_double_click_shows_what_a_patient_likes_and_the_next_click_hides_it()
     {
-        OpenCard(hospital[0]);
+        OpenCard(hospital.Beds[0]);
         hospital.Click("PatientCardController/Info", times: 2);
         Assert.NotNull(FindElementOrNull("Info hover"));
         hospital.PlaySeconds(1);
@@ -125,19 +125,19 @@ public sealed class PatientCardTests : IDisposable
     [Fact]
     public void The_card_can_be_turned_from_bed_to_bed_and_follows_changes_there()
     {
-        OpenCard(hospital[0]);
+        OpenCard(hospital.Beds[0]);
         FindElement<Button>("Previous").Click();
-        Assert.Equal(hospital[1].Info, Card.CurrentCharacter);
-        Assert.True(hospital[1].Info!.WasPatientCardSeen);
-        Assert.True(hospital[1].Discharge());
+        Assert.Equal(hospital.Beds[1].Info, Card.CurrentCharacter);
+        Assert.True(hospital.Beds[1].Info!.WasPatientCardSeen);
+        Assert.True(hospital.Beds[1].Discharge());
         hospital.PlaySeconds(0.5f);
         Assert.Null(Card.CurrentCharacter);
-        Assert.Equal(UIController.GetFormattedShortTime((int)hospital[1].TimeToNextSpawn), FindElement<Label>("Waiting/Time").Text);
+        Assert.Equal(UIController.GetFormattedShortTime((int)hospital.Beds[1].TimeToNextSpawn), FindElement<Label>("Waiting/Time").Text);
         FindElement<Button>("Speed up").Click();
         hospital.PlaySeconds(0.5f);
         Assert.Null(FindElementOrNull("Waiting/Time"));
         FindElement<Button>("Next").Click();
-        Assert.Equal(hospital[0].Info, Card.CurrentCharacter);
+        Assert.Equal(hospital.Beds[0].Info, Card.CurrentCharacter);
 
         hospital.Room.IsoDestroy();
         hospital.PlaySeconds(0.5f);
@@ -150,8 +150,8 @@ public sealed class PatientCardTests : IDisposable
     public void The_lesson_about_germs_leaves_only_the_microscope_on_the_card(bool isLessonShown)
     {
         Card.AreTutorialsShown = () => isLessonShown;
-        hospital[0].Info!.InfectByDisease(new MedicineRef(MedicineType.Bacteria, 0).Entry, diseasesAmount: 1);
-        OpenCard(hospital[0]);
+        hospital.Beds[0].Info!.InfectByDisease(new MedicineRef(MedicineType.Bacteria, 0).Entry, diseasesAmount: 1);
+        OpenCard(hospital.Beds[0]);
         Card.ShowBacteriaTutorialMask();
         Card.ShowBacteriaTutorialArrow();
         Card.ShowBacteriaTutorialInfo();
@@ -173,10 +173,10 @@ public sealed class PatientCardTests : IDisposable
     public void A_lesson_leaves_only_the_buttons_it_is_about_on_its_patients_card(Mode mode, bool canCure, bool canDischarge, bool canExit)
     {
         Card.AreTutorialsShown = static () => true;
-        OpenCard(hospital[0]);
-        Card.SetMode(mode, bed => bed == hospital[1]);
+        OpenCard(hospital.Beds[0]);
+        Card.SetMode(mode, bed => bed == hospital.Beds[1]);
         Assert.Equal((true, true), (FindElementOrNull("Cure") is not null, FindElementOrNull("Discharge") is not null));
-        Card.SetMode(mode, bed => bed == hospital[0]);
+        Card.SetMode(mode, bed => bed == hospital.Beds[0]);
         Assert.Equal((canCure, canDischarge), (FindElementOrNull("Cure") is not null, FindElementOrNull("Discharge") is not null));
         Card.Exit();
         Assert.Equal(canExit, !Card.IsVisible);
@@ -192,8 +192,8 @@ public sealed class PatientCardTests : IDisposable
     {
         Card.AreTutorialsShown = static () => true;
         Card.SetMode(Mode.CanCureCantDischarge);
-        hospital.GiveMedicines(hospital[0]);
-        OpenCard(hospital[0]);
+        hospital.GiveMedicines(hospital.Beds[0]);
+        OpenCard(hospital.Beds[0]);
         Assert.False(IsOpenAfterTapBeside());
         hub.FadeClicked();
         Assert.True(Card.IsVisible);
@@ -215,7 +215,7 @@ public sealed class PatientCardTests : IDisposable
     [Fact]
     public void Features_can_add_a_help_button_to_the_card_and_show_visitors_who_needs_help()
     {
-        var firstBed = hospital[0];
+        var firstBed = hospital.Beds[0];
         var bedPatientHooks = ReferenceHolder.GetHospital()!.BedPatientHooks;
         var patientsToHelp = new List<HospitalCharacterInfo>();
         var visitedPatients = new List<HospitalCharacterInfo?>();

@@ -20,7 +20,7 @@ sealed class TestWard : IDisposable
     }
 
     public HospitalRoom Room { get; set; }
-    public HospitalBed this[int bed] => Room.Beds[bed];
+    public IReadOnlyList<HospitalBed> Beds => Room.Beds;
     public HospitalAreasMapController Map => hospital.Map;
     public Engine Engine => hospital.Engine;
 

@@ -14,8 +14,8 @@ public sealed class VitaminNeedTests
         var hub = UIController.CreateHospitalUI();
         hospital.WaitForPatients();
         var vitaminMaker = RotatableObject.CreateRotatableObject(VitaminMaker.ObjectTag, new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
-        hospital[0].Info!.SetRequiredMedicines([KeyValuePair.Create(Apple.Entry, 15)]);
-        hospital[0].HandleTap();
+        hospital.Beds[0].Info!.SetRequiredMedicines([KeyValuePair.Create(Apple.Entry, 15)]);
+        hospital.Beds[0].HandleTap();
         hospital.PlaySeconds(1);
         Assert.NotNull(Engine.Current.Ui.Find("PatientCardController/Vitamins/Vitamin"));
         Assert.Null(Engine.Current.Ui.Find("PatientCardController/Vitamins/All there"));

@@ -14,7 +14,7 @@ public class WardTests
     {
         using var hospital = new TestWard();
         hospital.WaitForPatients();
-        var bed = hospital[0];
+        var bed = hospital.Beds[0];
         var player = GameState.Get();
         var patient = bed.Info!;
         var medicine = bed.Info!.requiredMedicines[0].Key.reference;
@@ -48,8 +48,8 @@ public class WardTests
         using var hospital = new TestWard(level: 3);
         BundleManager.Instance.config = Content.Read<List<ConfigModel>>("services/configs.json").Find(static row => row.Key == "version");
         hospital.WaitForPatients();
-        hospital.GiveMedicines(hospital[0]);
-        var bed = hospital[0];
+        hospital.GiveMedicines(hospital.Beds[0]);
+        var bed = hospital.Beds[0];
         var player = GameState.Get();
         var goals = AllFeatures.Get<LevelGoals>();
         const string NearlyCompletedGoal = "3#False#CurePatientHospitalRoomObjective!1!1!2!Coin^5000^False!AnyPatient##True";
@@ -65,7 +65,7 @@ public class WardTests
     {
         using var hospital = new TestWard();
         hospital.WaitForPatients();
-        var bed = hospital[1];
+        var bed = hospital.Beds[1];
         var player = GameState.Get();
         Assert.True(bed.Discharge());
         Assert.False(bed.Discharge());
@@ -91,7 +91,7 @@ public class WardTests
     public void No_saved_bed_is_lost(string? saved, long secondsAway, float secondBedWait)
     {
         using var hospital = new TestWard(saved, secondsAway);
-        Assert.Equal(secondBedWait, hospital[1].TimeToNextSpawn);
+        Assert.Equal(secondBedWait, hospital.Beds[1].TimeToNextSpawn);
         _ = hospital.SavedState;
         if (secondBedWait == 0) hospital.WaitForPatients();
     }
@@ -164,9 +164,9 @@ public class WardTests
         var medicineBadges = MedicineBadgeHintsController.Get();
         Assert.Equal(hospital.Room.Beds.SelectMany(static bed => bed.Info!.requiredMedicines).Sum(static need => need.Value),
             medicineBadges.GetNeededMedicines().Sum(static entry => entry.count));
-        hospital[0].Discharge();
-        hospital.GiveMedicines(hospital[1]);
-        hospital[1].Cure();
+        hospital.Beds[0].Discharge();
+        hospital.GiveMedicines(hospital.Beds[1]);
+        hospital.Beds[1].Cure();
         Assert.Empty(medicineBadges.GetNeededMedicines());
         Assert.Empty(medicineBadges.GetMedicineNeedToHeal());
     }
@@ -194,7 +194,7 @@ public class WardTests
         Assert.Null(room.NextStep);
         player.AddResource(ResourceType.Coin, 5000, EconomySource.Tutorial, updateCounter: true);
         Assert.Equal("SyrupLab", room.SuggestedType?.Tag);
-        hospital.GiveMedicines(hospital[0]);
+        hospital.GiveMedicines(hospital.Beds[0]);
         Assert.Equal(room, room.NextStep);
     }
 
@@ -211,9 +211,9 @@ public class WardTests
     {
         using var hospital = new TestWard();
         hospital.WaitForPatients();
-        var patient = hospital[0].Patient!;
-        hospital.GiveMedicines(hospital[0]);
-        hospital[0].Cure();
+        var patient = hospital.Beds[0].Patient!;
+        hospital.GiveMedicines(hospital.Beds[0]);
+        hospital.Beds[0].Cure();
         var bench = RotatableObject.CreateRotatableObject("wooden_bench", new Vector2i(28, 38), Rotation.South, RotatableObject.State.working)!;
         bench.SetAnchored(false);
         Assert.Equal("GettingUp", patient.CurrentActivity);
@@ -227,15 +227,15 @@ public class WardTests
         using var hospital = new TestWard();
         hospital.WaitForPatients();
         var room = hospital.Room;
-        hospital[1].Discharge();
+        hospital.Beds[1].Discharge();
         room.SetAnchored(false);
         room.MoveTo(28, 30);
         hospital.PlaySeconds(5);
         room.SetAnchored(true);
         hospital.PlaySeconds(1);
-        var patient = hospital[0].Patient!;
-        Assert.Equal((hospital[0].Model!.Object.WorldPosition.X, true, "InBed"), (patient.Object.Position.X, patient.Object.Active, patient.CurrentActivity));
-        Assert.True(hospital[0].Position.X < 34);
+        var patient = hospital.Beds[0].Patient!;
+        Assert.Equal((hospital.Beds[0].Model!.Object.WorldPosition.X, true, "InBed"), (patient.Object.Position.X, patient.Object.Active, patient.CurrentActivity));
+        Assert.True(hospital.Beds[0].Position.X < 34);
         hospital.PlaySeconds(500);
         hospital.WaitForPatients();
 
@@ -255,7 +255,7 @@ public class WardTests
         using var hospital = new TestWard();
         var random = new Random(seed);
         var map = hospital.Map;
-        HospitalTimePassedObject GetTimePassed(int seconds) => new(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - seconds, 0);
+        HospitalTimePassedObject GetTimePassed(int seconds) => new(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - seconds, maternitySaveTime: 0);
         var rooms = new List<HospitalRoom> { hospital.Room };
         foreach (var x in (int[])[25, 33])
             rooms.Add((HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(x, 37), Rotation.South, RotatableObject.State.working)!);
