@@ -394,7 +394,7 @@ public sealed class TwoDevicesTests : IDisposable
             sofaDevice.StartGame();
             sofaDevice.Step(60);
         }
-        // Only one of the two saves can be continued. If the desk is played first, its save is kept, and the sofa's save is set aside.
+        // Only one of the two saves can be continued. If the player returns to the desk first, its save is kept, and the sofa's save is set aside.
         var hasConflict = situation == "the other device comes first";
         Assert.Equal(hasConflict ? ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;5"] : ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;3"], GetReceipts(sofaDevice).Take(4));
         Assert.Equal(hasConflict, sofaDevice.RunInGame(IsSaveConflictVisible));

@@ -68,7 +68,7 @@ public sealed class CourierTests : IDisposable
     [Theory]
     [InlineData("3?1700000000?2!0!0", "3?1700000000?2!0!0")]
     [InlineData("5?1700000000?4!1!0?0!2", "5?1700000000?4!1!0?0!2")]
-    [InlineData("5?1700000000?4!1!0?!1", "5?1700000000?4!1!0?1")]                 // one box was on the car
+    [InlineData("5?1700000000?4!1!0?!1", "5?1700000000?4!1!0?1")]                 // the courier was still bringing one box
     [InlineData("5?1700000000?0!0!0?0?0!150!0!!!", "5?1700000000?0!0!0?0")]        // a prize was being shown
     [InlineData("x?1700000000?4!1!0?0!7!2", "0?0?0!0!0?0!2")]
     [InlineData("5?1700000000?4!1!0!9", "0?0?0!0!0")]

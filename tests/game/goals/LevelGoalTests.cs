@@ -117,7 +117,7 @@ public sealed class LevelGoalTests : IDisposable
         Assert.Contains("LevelUpObjective!", kinds);
     }
 
-    // The first text is loaded. The second is the text that is saved afterwards; null if it is the same. Goals that can't be read are removed.
+    // The first text is loaded. The second one is what the game then saves, or null if that is the first text again. Unreadable goals are removed.
     [Theory]
     [InlineData("12#True#LevelUpObjective!0!0!1!Coin^40^False?BuildRotatableObjective!0!0!1!Coin^40^False!NoseLab#LevelUp@3!^^?CurePatientSingleDoctorRoom@0!BlueDoc^GreenDoc^#False", null)]
     [InlineData("9#False#CurePatientHospitalRoomObjective!2!2!6!Coin^57^False!RandomBloodType!Ap?DiagnosePatientObjective!0!0!4!Diamonds^1^True!SingleMachine!Bone##True", null)]

@@ -7,7 +7,7 @@ public sealed class BuildingReminderTests
 {
     [Theory]
     [InlineData(12, "BlueDoc")]
-    [InlineData(8, "BlueDoc", "SyrupLab")]    // while the laboratory is small, there is a reminder for each machine
+    [InlineData(8, "BlueDoc", "SyrupLab")]    // from level 7 to 10, there is a reminder for each machine
     public void The_reminder_names_the_next_building_site_to_be_finished(int level, params string[] expected)
     {
         using var hospital = new TestHospital();

@@ -11,7 +11,7 @@ public sealed class NeighbourTests
 {
     const long DaySeconds = 86400;
 
-    /// <summary>Returns the cards of all neighbours after absences of the given lengths, in days.</summary>
+    /// <summary>Describes the public saves of all neighbours after absences of the given lengths, in days.</summary>
     static List<string> GetCardsAfter(string player, params int[] absenceDays)
     {
         var clock = new TestClock { UnixSeconds = 1_760_000_000 };

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of the card that represents the player's hospital to other players.</summary>
+/// <summary>Tests of the public save, which tells other players about the player's hospital.</summary>
 public sealed class PublicSaveTests : IDisposable
 {
     const string Coins = "BubbleBoyRewardCoin", Booster = "BubbleBoyRewardBooster", Diamonds = "BubbleBoyRewardDiamond",

@@ -153,7 +153,7 @@ public sealed class TownEventTests
         UIController.CreateHospitalUI();
         var events = StartEvent();
         var id = GlobalEventController.currentGlobalEvent!.id;
-        // The player with the highest score has no card.
+        // The player with the highest score has no public save, so the game doesn't know their name.
         WaitFor(
             CloudTables.SaveAll([.. Enumerable.Range(0, ParticipantCount + 1)
                 .Select(i => new ContributorModel { EventID = id, SaveID = $"player {i}", amount = i })]));
