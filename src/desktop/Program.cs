@@ -81,14 +81,14 @@ static class Program
             "grow" => NeighbourGenerator.Run(commandLine.Arguments),
             "town" => CreateSharedTables(),
             "sounds" => SoundFiles.Write(commandLine.Arguments.FirstOrDefault() ?? "sounds"),
-            "play" => Play(commandLine),
+            "play" => RunPlay(commandLine),
             "plays" => PlayServer.Run(),
             "answers" => TestRandomDelays(commandLine),
             _ => PrintError($"There is no command \"{commandLine.Command}\".\n{Help}"),
         };
     }
 
-    static int Play(CommandLine commandLine)
+    static int RunPlay(CommandLine commandLine)
     {
         int? delaySeed = null;
         if (commandLine.GetValue("--answers") is { } seed && (delaySeed = ParseNumber([seed], index: 0, defaultValue: 0)) is null) return PrintError(NumberError);

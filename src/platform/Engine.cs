@@ -101,18 +101,18 @@ public sealed class Engine : IDisposable
         get;
         set
         {
-            if (value && !field) foregroundSince = Clock.RealTime;
+            if (value && !field) foregroundStartTime = Clock.RealTime;
             field = value;
         }
     } = true;
 
-    double foregroundSince = double.NegativeInfinity;
+    double foregroundStartTime = double.NegativeInfinity;
 
     /// <summary>
     /// Whether a click, or the second half of a double click, may only have been meant to bring the window to the front. It then must not pay for
     /// anything, or put anything down.
     /// </summary>
-    public bool HasJustComeToFront => !IsInForeground || Clock.RealTime - foregroundSince < DoubleClickFilter.DoubleClickSeconds;
+    public bool HasJustComeToFront => !IsInForeground || Clock.RealTime - foregroundStartTime < DoubleClickFilter.DoubleClickSeconds;
 
     /// <summary>
     /// Brings the game to the front when the player has finished something in another program, such as signing in with a browser. Null if there
@@ -127,15 +127,15 @@ public sealed class Engine : IDisposable
         Sounds.BeginStep();
         Input.BeginStep(Clock.RealTime);
         Listeners.Notify(StepBegan, "the beginning of a step");
-        MainThread.RunPosted();
+        MainThread.RunPostedWork();
         Scenes.StartComponents();
         worldPointer.Step();
-        Scenes.RunSteps();
+        Scenes.CallOnStep();
         Routines.Run(Segment.Physics);
-        Scenes.RunFrames();
+        Scenes.CallOnFrame();
         Routines.Run(Segment.EveryFrame);
         Routines.Run(Segment.Slow);
-        Scenes.RunLateFrames();
+        Scenes.CallOnLateFrame();
         Routines.Run(Segment.EndOfFrame);
         Input.EndStep();
         Listeners.Notify(StepEnded, "the end of a step");
@@ -157,8 +157,8 @@ public sealed class Engine : IDisposable
     /// </summary>
     public void CheckForSleep()
     {
-        if (Clock.SleepBegan is not { } began) return;
-        Clock.RunAsIfAt(began, Pause);
+        if (Clock.SleepStartTime is not { } sleepStartTime) return;
+        Clock.RunAsIfAt(sleepStartTime, Pause);
         Resume();
     }
 
@@ -191,7 +191,7 @@ public sealed class Engine : IDisposable
     /// <summary>Whether the program has been asked to end and has nothing left to finish.</summary>
     public bool CanExit => IsQuitting && unfinishedWork.TrueForAll(static work => work.IsCompleted);
 
-    internal ref object? GetSlot(int slot)
+    internal ref object? GetRunValue(int slot)
     {
         if (slot >= runValues.Length) Array.Resize(ref runValues, slot * 2);
         return ref runValues[slot];
@@ -217,15 +217,15 @@ public sealed class PerRun<T>(Func<T> create) where T : class
 {
     readonly int slot = PerRunSlots.ReserveSlot();
 
-    public T Value => (T)(Engine.Current.GetSlot(slot) ?? Create());
+    public T Value => (T)(Engine.Current.GetRunValue(slot) ?? Create());
 
     /// <summary>Replaces the object. If null, the next use creates a new one.</summary>
-    public void Set(T? value) => Engine.Current.GetSlot(slot) = value;
+    public void Set(T? value) => Engine.Current.GetRunValue(slot) = value;
 
     T Create()
     {
         var created = create();
-        Engine.Current.GetSlot(slot) ??= created;
+        Engine.Current.GetRunValue(slot) ??= created;
         return created;
     }
 }

@@ -31,7 +31,7 @@ public class LongRunTests
         {
             for (; ; slowSteps++) yield return Routines.NextFrame;
         }
-        Routines.After(0.5f, () => isOver = true);
+        Routines.RunAfter(0.5f, () => isOver = true);
         Routines.Run(CountSlowSteps(), Segment.Slow);
         engine.Sounds.GetLength = static _ => 0.5f;
         var sound = engine.Sounds.Play("Bell");
@@ -43,13 +43,13 @@ public class LongRunTests
         Assert.InRange(slowSteps, 69, 71);
 
         // The second half of a double click is ignored, but not a click that follows later.
-        foreach (var (pause, isHeard) in ((int, bool)[])[(3, false), (20, true)])
+        foreach (var (pauseSteps, isHeard) in ((int, bool)[])[(3, false), (20, true)])
         {
             engine.Input.Press(MouseButton.Left);
             engine.Step();
             engine.Input.IgnoreDoubleClick();
             engine.Input.Release(MouseButton.Left);
-            Step(pause);
+            Step(pauseSteps);
             engine.Input.Press(MouseButton.Left);
             engine.Step();
             Assert.Equal(isHeard, engine.Input.WasPressed(MouseButton.Left));
@@ -79,16 +79,16 @@ public class LongRunTests
     public void An_effect_that_never_ends_keeps_moving()
     {
         using var engine = CreateEngine(days: 0);
-        var steam = new SceneObject("steam").Add(new Particles(new ParticleStyle { Rate = 30, Lifetime = 1 }));
+        var steam = new SceneObject("steam").Add(new Particles(new ParticleStyle { ParticlesPerSecond = 30, Lifetime = 1 }));
         // Simulate a month in steps of a quarter of an hour.
         engine.Clock.Scale = 30 * 900;
         Step(30 * 96);
         engine.Clock.Scale = 1;
         Step(60);
         Assert.InRange(steam.GetTimeAt(1) - steam.GetTimeAt(0), 0.03, 0.04);
-        var inFlight = 0;
+        var visibleParticleCount = 0;
         foreach (var particle in steam.ActiveParticles)
-            if (steam.TryGetState(particle, steam.GetTimeAt(0.5f), out _, out _, out _)) inFlight++;
-        Assert.InRange(inFlight, 28, 31);
+            if (steam.TryGetState(particle, steam.GetTimeAt(0.5f), out _, out _, out _)) visibleParticleCount++;
+        Assert.InRange(visibleParticleCount, 28, 31);
     }
 }

@@ -84,13 +84,13 @@ public class MotionTests
     {
         using var engine = new Engine();
         var owner = new SceneObject("owner");
-        var first = 0f;
-        var second = 0f;
-        engine.Ui.Motions.Start(seconds: 1, t => first = t, owner: owner, channel: "x");
+        var firstProgress = 0f;
+        var secondProgress = 0f;
+        engine.Ui.Motions.Start(seconds: 1, t => firstProgress = t, owner: owner, channel: "x");
         for (var i = 0; i < 15; i++) engine.Step();
-        engine.Ui.Motions.Start(seconds: 1, t => second = t, owner: owner, channel: "x");
+        engine.Ui.Motions.Start(seconds: 1, t => secondProgress = t, owner: owner, channel: "x");
         for (var i = 0; i < 15; i++) engine.Step();
-        Assert.Equal((0.5f, 0.5f), (MathF.Round(first, 2), MathF.Round(second, 2)));
+        Assert.Equal((0.5f, 0.5f), (MathF.Round(firstProgress, 2), MathF.Round(secondProgress, 2)));
         owner.Destroy();
         engine.Step();
         Assert.False(engine.Ui.Motions.IsAnyRunning);

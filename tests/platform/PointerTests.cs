@@ -76,7 +76,7 @@ public class PointerTests
         var events = new List<string>();
         var firstPosition = new Vector3(2, 0, 2);
         var secondPosition = new Vector3(8, 0, 2);
-        var first = CreateObject("first", firstPosition, new CapsuleCollider(), events);
+        var firstObject = CreateObject("first", firstPosition, new CapsuleCollider(), events);
         CreateObject("second", secondPosition, new CapsuleCollider(), events);
         engine.World.Camera.Target = new Vector3(5, 0, 2);
         void Drag(Vector3 from, Vector3 to)
@@ -105,7 +105,7 @@ public class PointerTests
         engine.Input.ReleaseAll();
         engine.Step();
         Assert.Equal(["first pressed", "first released"], events);
-        first.Destroy();
+        firstObject.Destroy();
         Drag(firstPosition, secondPosition);
         Assert.Empty(events);
     }
@@ -211,14 +211,14 @@ public class PointerTests
         var input = engine.Input;
         var keyPoint = new Vector2(100, 100);
         var mousePoint = new Vector2(900, 500);
-        var pressed = new List<Vector2>();
-        engine.StepBegan += () => { if (input.WasPressed(MouseButton.Left)) pressed.Add(input.Pointer); };
+        var pressedPoints = new List<Vector2>();
+        engine.StepBegan += () => { if (input.WasPressed(MouseButton.Left)) pressedPoints.Add(input.Pointer); };
         input.ClickAt(keyPoint);
         input.MovePointer(mousePoint);
         input.Press(MouseButton.Left);
         input.Release(MouseButton.Left);
         for (var i = 0; i < 5; i++) engine.Step();
-        Assert.Equal([keyPoint, mousePoint], pressed);
+        Assert.Equal([keyPoint, mousePoint], pressedPoints);
     }
 
     [Theory]

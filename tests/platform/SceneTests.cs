@@ -118,14 +118,14 @@ public class SceneTests
         using var engine = new Engine();
         var log = new List<LogLine>();
         Log.ListenInContext(log.Add);
-        var saved = 0;
+        var saveCount = 0;
         engine.Paused += () => throw new InvalidOperationException("pause");
-        engine.Paused += () => saved++;
+        engine.Paused += () => saveCount++;
         engine.Quitting += () => throw new InvalidOperationException("end");
-        engine.Quitting += () => saved++;
+        engine.Quitting += () => saveCount++;
         engine.Pause();
         engine.Quit();
-        Assert.Equal((2, 2), (saved, log.Count));
+        Assert.Equal((2, 2), (saveCount, log.Count));
     }
 
     [Fact]
@@ -179,11 +179,11 @@ public class SceneTests
         var owner = new SceneObject("owner").Add(new LoggingComponent([]));
         var steps = 0;
         var ends = 0;
-        IEnumerator<float> CountSteps(Action first)
+        IEnumerator<float> CountSteps(Action firstAction)
         {
             try
             {
-                first();
+                firstAction();
                 while (true)
                 {
                     steps++;
@@ -224,13 +224,13 @@ public class SceneTests
     {
         using var engine = new Engine();
         var thread = 0;
-        async Task Work()
+        async Task RecordThreadAfterWait()
         {
             await Task.Run(() => Thread.Sleep(1));
             thread = Environment.CurrentManagedThreadId;
         }
-        var work = Work();
-        for (var i = 0; i < 1000 && !work.IsCompleted; i++)
+        var threadTask = RecordThreadAfterWait();
+        for (var i = 0; i < 1000 && !threadTask.IsCompleted; i++)
         {
             Thread.Sleep(1);
             engine.Step();
@@ -255,13 +255,13 @@ public class SceneTests
     public void A_new_scene_replaces_everything_except_permanent_objects()
     {
         using var engine = new Engine();
-        static IEnumerator<float> Build()
+        static IEnumerator<float> BuildScene()
         {
             new SceneObject("half");
             yield return 0.5f;
             new SceneObject("whole");
         }
-        engine.Scenes.Register("Next", Build);
+        engine.Scenes.Register("Next", BuildScene);
         var oldObject = new SceneObject("old");
         var persistentObject = new SceneObject("music", engine.Scenes.PersistentRoot);
         var sceneLoad = engine.Scenes.Load("Next");
@@ -278,12 +278,12 @@ public class SceneTests
     public void A_scene_that_fails_to_load_ends_the_program()
     {
         using var engine = new Engine();
-        static IEnumerator<float> Build()
+        static IEnumerator<float> BuildScene()
         {
             yield return 0.5f;
             throw new InvalidOperationException("no door");
         }
-        engine.Scenes.Register("Next", Build);
+        engine.Scenes.Register("Next", BuildScene);
         engine.Scenes.Load("Next");
         engine.Step();
         Assert.Contains("no door", Assert.Throws<BrokenSceneException>(engine.Step).Message);
@@ -293,7 +293,7 @@ public class SceneTests
     public void A_scene_that_is_left_while_it_is_being_built_never_appears()
     {
         using var engine = new Engine();
-        static IEnumerator<float> Build(string objectName)
+        static IEnumerator<float> BuildScene(string objectName)
         {
             for (var i = 0; i < 3; i++)
             {
@@ -301,14 +301,14 @@ public class SceneTests
                 yield return i / 3f;
             }
         }
-        engine.Scenes.Register("Hospital", () => Build("room"));
-        engine.Scenes.Register("Loading", () => Build("bar"));
-        var first = engine.Scenes.Load("Hospital");
+        engine.Scenes.Register("Hospital", () => BuildScene("room"));
+        engine.Scenes.Register("Loading", () => BuildScene("bar"));
+        var firstLoad = engine.Scenes.Load("Hospital");
         engine.Step();
         engine.Step();
-        var second = engine.Scenes.Load("Loading");
+        var secondLoad = engine.Scenes.Load("Loading");
         for (var i = 0; i < 8; i++) engine.Step();
-        Assert.Equal((false, true, "Loading"), (first.IsDone, second.IsDone, engine.Scenes.CurrentName));
+        Assert.Equal((false, true, "Loading"), (firstLoad.IsDone, secondLoad.IsDone, engine.Scenes.CurrentName));
         Assert.Equal(["bar0", "bar1", "bar2"], engine.Scenes.Root.Children.Select(static thing => thing.Name));
     }
 }

@@ -101,9 +101,9 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public void A_page_that_was_closed_is_shown_again()
     {
-        var shown = 0;
-        RunOnDevice("desk", page => ++shown == 1 || SignInAs("anna")(page), static browserSignIn => SignIn(browserSignIn, meanwhile: () => browserSignIn.ReopenSignInPage(Service)));
-        Assert.Equal(2, shown);
+        var openedPageCount = 0;
+        RunOnDevice("desk", page => ++openedPageCount == 1 || SignInAs("anna")(page), static browserSignIn => SignIn(browserSignIn, meanwhile: () => browserSignIn.ReopenSignInPage(Service)));
+        Assert.Equal(2, openedPageCount);
     }
 
     [Theory]

@@ -96,9 +96,9 @@ public sealed class StorageTests : IDisposable
             Assert.Equal(new string('?', 9000), File.ReadAllText(file.DamagedFilePath!));
             file.Write(connection => ExecuteSql(connection, "PRAGMA user_version=99"));
         }
-        var before = File.ReadAllBytes(FilePath);
+        var originalBytes = File.ReadAllBytes(FilePath);
         Assert.Throws<NewerDataException>(() => new DataFile(FilePath));
-        Assert.Equal(before, File.ReadAllBytes(FilePath));
+        Assert.Equal(originalBytes, File.ReadAllBytes(FilePath));
     }
 
     [Fact]
@@ -144,12 +144,12 @@ public sealed class StorageTests : IDisposable
         {
             using var tables = CreateTables(file);
             Assert.Equal(bytes[..(pagesLeft * PageSize)], File.ReadAllBytes(file.DamagedFilePath!));
-            var rowsRead = 0;
+            var readableRowCount = 0;
             foreach (var i in Enumerable.Range(0, RowCount))
-                try { rowsRead += (await tables.LoadAsync<Row>("row" + i))?.Number == i ? 1 : 0; }
+                try { readableRowCount += (await tables.LoadAsync<Row>("row" + i))?.Number == i ? 1 : 0; }
                 catch (UnreadableItemException) { }
             // Each row takes up more than two pages of the file.
-            Assert.InRange(rowsRead, damage is Damage.Half ? RowCount / 2 - 4 : damage is Damage.Middle ? RowCount - 6 : RowCount - 3, RowCount);
+            Assert.InRange(readableRowCount, damage is Damage.Half ? RowCount / 2 - 4 : damage is Damage.Middle ? RowCount - 6 : RowCount - 3, RowCount);
         }
     }
 
@@ -167,7 +167,7 @@ public sealed class StorageTests : IDisposable
             file.BackUp();
             await tables.SaveAsync(new Row { Key = "a", Number = 8 });
         }
-        if (bytesLeft is { } left) File.WriteAllBytes(FilePath, new byte[left]);
+        if (bytesLeft is { } length) File.WriteAllBytes(FilePath, new byte[length]);
         else File.Delete(FilePath);
         using (var file = new DataFile(FilePath))
         {
@@ -260,11 +260,11 @@ public sealed class StorageTests : IDisposable
         using var file = new DataFile(FilePath);
         using var tables = CreateTables(file);
         var random = new Random(1);
-        var text = new byte[2000];
+        var randomBytes = new byte[2000];
         for (var i = 0; i < RowCount; i++)
         {
-            random.NextBytes(text);
-            await tables.SaveAsync(new Row { Key = $"{i * 37 % RowCount}", Number = i * 37 % RowCount, Text = Convert.ToHexString(text) });
+            random.NextBytes(randomBytes);
+            await tables.SaveAsync(new Row { Key = $"{i * 37 % RowCount}", Number = i * 37 % RowCount, Text = Convert.ToHexString(randomBytes) });
         }
         File.Delete(FilePath);
         file.RestoreFile();

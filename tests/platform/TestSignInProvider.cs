@@ -13,21 +13,21 @@ static partial class Browser
 {
     public static async Task<HttpResponseMessage> GetPage(string page)
     {
-        using var web = new HttpClient();
-        return await web.GetAsync(page);
+        using var client = new HttpClient();
+        return await client.GetAsync(page);
     }
 
     /// <returns>The text of the last page.</returns>
     public static async Task<string> VisitAndSignIn(string page, string userName)
     {
-        using var web = new HttpClient();
-        var text = await web.GetStringAsync(page);
+        using var client = new HttpClient();
+        var text = await client.GetStringAsync(page);
         while (FormPattern().Match(text) is { Success: true } form)
         {
             var fields = HiddenFieldPattern().Matches(text).ToDictionary(static field => field.Groups[1].Value, static field => field.Groups[2].Value);
             fields["login"] = userName;
             fields["password"] = "secret";
-            using var response = await web.PostAsync(form.Groups[1].Value, new FormUrlEncodedContent(fields));
+            using var response = await client.PostAsync(form.Groups[1].Value, new FormUrlEncodedContent(fields));
             text = await response.Content.ReadAsStringAsync();
         }
         return text;
@@ -51,10 +51,10 @@ sealed class TestSignInProvider : IDisposable
     {
         while (true)
         {
-            using (var free = new TcpListener(IPAddress.Loopback, 0))
+            using (var portFinder = new TcpListener(IPAddress.Loopback, 0))
             {
-                free.Start();
-                Address = $"http://{free.LocalEndpoint}";
+                portFinder.Start();
+                Address = $"http://{portFinder.LocalEndpoint}";
             }
             listener = new HttpListener { Prefixes = { Address + "/" } };
             try
@@ -65,14 +65,14 @@ sealed class TestSignInProvider : IDisposable
             // Something else has taken the port in the meantime.
             catch (HttpListenerException) { listener.Close(); }
         }
-        _ = Serve();
+        _ = ServeRequests();
     }
 
     public string Address { get; }
 
     public void Dispose() => listener.Close();
 
-    async Task Serve()
+    async Task ServeRequests()
     {
         while (true)
         {

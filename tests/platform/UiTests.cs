@@ -73,11 +73,11 @@ public sealed class UiTests : IDisposable
         var log = new List<string>();
         Log.ListenInContext(line => log.Add(line.Text));
         var clicks = 0;
-        var broken = new Button("Broken") { Clicked = () => throw new InvalidOperationException("click") }.Pin(Anchor.TopLeft, 100, 50);
-        var sound = new Button("Sound") { Clicked = () => clicks++ }.Pin(Anchor.TopLeft, 100, 50, 200);
+        var brokenButton = new Button("Broken") { Clicked = () => throw new InvalidOperationException("click") }.Pin(Anchor.TopLeft, 100, 50);
+        var soundButton = new Button("Sound") { Clicked = () => clicks++ }.Pin(Anchor.TopLeft, 100, 50, 200);
         _ = new Unpaintable("Picture");
-        Tap(broken);
-        Tap(sound);
+        Tap(brokenButton);
+        Tap(soundButton);
         Assert.True(Screen.PrepareQuads().QuadCount > 0);
         Assert.Equal(1, clicks);
         Assert.Collection(log, line => Assert.Contains("click", line), line => Assert.Contains("Unpaintable \"Picture\"", line));
@@ -98,11 +98,11 @@ public sealed class UiTests : IDisposable
         Assert.Equal(new Rect(95, 15, 200, 20), growingElement.Area);
 
         var column = new Element("Column") { Layout = Layout.Column(gap: 4), AutoSize = AutoSize.Height }.Pin(Anchor.TopLeft, 200, 0);
-        var text = new Label("Text", column) { Wraps = true, Text = "short" }.Stretched();
+        var text = new Label("Text", column) { Wraps = true, Text = "short" }.FillColumnWidth();
         var elementBelow = new Element("Below", column).Sized(20, 20);
-        var before = elementBelow.Area.Y;
+        var initialTop = elementBelow.Area.Y;
         text.Text = "A text that is long enough to take several lines within two hundred units of width.";
-        Assert.True(elementBelow.Area.Y > before + 20);
+        Assert.True(elementBelow.Area.Y > initialTop + 20);
         Assert.Equal(elementBelow.Area.Bottom, column.Area.Bottom, 0.01f);
     }
 
@@ -198,11 +198,11 @@ public sealed class UiTests : IDisposable
     [InlineData(0.6f, 2, 1)]
     public void A_press_buys_only_what_the_player_has_had_time_to_notice(float secondsPerPicture, int steps, int expected)
     {
-        var bought = 0;
-        var closed = 0;
+        var purchaseCount = 0;
+        var closeCount = 0;
         var panel = new Panel("Panel") { Active = false }.Fill();
-        new Button("Finish", panel) { IsExpensive = true, Clicked = () => bought++ }.Pin(Anchor.TopLeft, 100, 100);
-        new Button("Close", panel) { Clicked = () => closed++ }.Pin(Anchor.TopRight, 100, 100);
+        new Button("Finish", panel) { IsExpensive = true, Clicked = () => purchaseCount++ }.Pin(Anchor.TopLeft, 100, 100);
+        new Button("Close", panel) { Clicked = () => closeCount++ }.Pin(Anchor.TopRight, 100, 100);
         engine.Input.IgnoreDoubleClick();
         panel.Active = true;
         for (var i = 0; i < steps; i++)
@@ -215,16 +215,16 @@ public sealed class UiTests : IDisposable
             Step(1);
         }
         Tap(new Vector2(50, 50));
-        Assert.Equal(expected, bought);
+        Assert.Equal(expected, purchaseCount);
         Tap(new Vector2(1230, 50));
-        Assert.Equal(1, closed);
+        Assert.Equal(1, closeCount);
     }
 
     [Fact]
     public void A_double_click_buys_nothing_that_the_first_click_has_made_appear()
     {
-        var bought = 0;
-        var nextButton = new Button("Next for 4") { IsExpensive = true, Active = false, Clicked = () => bought++ }.Pin(Anchor.TopLeft, 100, 100);
+        var purchaseCount = 0;
+        var nextButton = new Button("Next for 4") { IsExpensive = true, Active = false, Clicked = () => purchaseCount++ }.Pin(Anchor.TopLeft, 100, 100);
         var collectButton = new Button("Collect").Pin(Anchor.TopLeft, 100, 100);
         collectButton.Clicked = () =>
         {
@@ -233,32 +233,32 @@ public sealed class UiTests : IDisposable
         };
         Tap(new Vector2(50, 50));
         Tap(new Vector2(50, 50));
-        Assert.Equal(0, bought);
+        Assert.Equal(0, purchaseCount);
         Step(15);
         Tap(new Vector2(50, 50));
-        Assert.Equal(1, bought);
+        Assert.Equal(1, purchaseCount);
     }
 
     [Fact]
     public void Enter_also_buys_only_what_the_player_has_had_time_to_notice()
     {
-        var bought = 0;
-        new Button("Finish") { IsExpensive = true, Clicked = () => bought++ }.Pin(Anchor.TopLeft, 100, 100);
+        var purchaseCount = 0;
+        new Button("Finish") { IsExpensive = true, Clicked = () => purchaseCount++ }.Pin(Anchor.TopLeft, 100, 100);
         PressKeys(Key.Tab);
         Step(30);
         engine.Input.BeginReactionTime();
         PressKeys(Key.Enter);
-        Assert.Equal(0, bought);
+        Assert.Equal(0, purchaseCount);
         Step(15);
         PressKeys(Key.Enter);
-        Assert.Equal(1, bought);
+        Assert.Equal(1, purchaseCount);
     }
 
     [Fact]
     public void The_click_that_brings_the_window_to_the_front_buys_nothing()
     {
-        var bought = 0;
-        new Button("Finish") { IsExpensive = true, Clicked = () => bought++ }.Pin(Anchor.TopLeft, 100, 100);
+        var purchaseCount = 0;
+        new Button("Finish") { IsExpensive = true, Clicked = () => purchaseCount++ }.Pin(Anchor.TopLeft, 100, 100);
         engine.IsInForeground = false;
         Step(15);
         engine.IsInForeground = true;
@@ -266,28 +266,28 @@ public sealed class UiTests : IDisposable
         Step(7);
         // This is the second half of a slow double click.
         Tap(new Vector2(50, 50));
-        Assert.Equal(0, bought);
+        Assert.Equal(0, purchaseCount);
         Step(15);
         Tap(new Vector2(50, 50));
-        Assert.Equal(1, bought);
+        Assert.Equal(1, purchaseCount);
     }
 
     [Fact]
     public void A_long_list_creates_only_visible_rows_and_can_be_scrolled_and_tapped()
     {
         var createdRows = 0;
-        var tapped = -1;
+        var tappedRow = -1;
         var list = new RowList<int>("List", parent: null, rowLength: 50,
             parent => { createdRows++; return new Button("Row", parent).FillWidthAtTop(50); },
-            (row, item, _) => { row.Name = $"Row {item}"; ((Button)row).Clicked = () => tapped = item; }).Pin(Anchor.TopLeft, 200, 300);
+            (row, item, _) => { row.Name = $"Row {item}"; ((Button)row).Clicked = () => tappedRow = item; }).Pin(Anchor.TopLeft, 200, 300);
         list.Items = [.. Enumerable.Range(0, 1000)];
         Step(1);
         Tap(Screen.Find("Row 2")!);
-        Assert.Equal(2, tapped);
+        Assert.Equal(2, tappedRow);
 
-        tapped = -1;
+        tappedRow = -1;
         Drag(new Vector2(100, 250), new Vector2(100, 50));
-        Assert.Equal(-1, tapped);
+        Assert.Equal(-1, tappedRow);
         Assert.InRange(list.ScrollPosition, 150, 260);
         // The list is still moving after a flick. Setting its position stops it.
         list.ScrollPosition = 40;
@@ -333,9 +333,9 @@ public sealed class UiTests : IDisposable
             Step(1);
         }
         PressKeys(Key.Tab);
-        var first = int.Parse(FocusedName![4..]);
+        var firstRow = int.Parse(FocusedName![4..]);
         PressKeys(Key.Tab, Key.Tab);
-        Assert.Equal($"Row {first + 2}", FocusedName);
+        Assert.Equal($"Row {firstRow + 2}", FocusedName);
     }
 
     [Fact]
@@ -356,17 +356,17 @@ public sealed class UiTests : IDisposable
     [InlineData(120, 94, 0)]    // ends over the scroll bar, but still drags the content
     public void A_quick_swipe_moves_a_list_and_clicks_nothing_in_it(float distance, float shift, int clicks)
     {
-        var clicked = 0;
+        var clickCount = 0;
         var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
         list.Content.Size = new(200, 3000);
-        new Button("Card", list.Content) { Clicked = () => clicked++ }.FillWidthAtTop(280);
+        new Button("Card", list.Content) { Clicked = () => clickCount++ }.FillWidthAtTop(280);
         engine.Input.MovePointer(new Vector2(100, 200));
         engine.Input.Press(MouseButton.Left);
         Step(1);
         engine.Input.MovePointer(new Vector2(100 + shift, 200 - distance));
         engine.Input.Release(MouseButton.Left);
         Step(1);
-        Assert.Equal((clicks, clicks == 0), (clicked, list.ScrollPosition >= distance));
+        Assert.Equal((clicks, clicks == 0), (clickCount, list.ScrollPosition >= distance));
     }
 
     // The list scrolls down when the scroll bar is dragged down, or when the content is dragged up.
@@ -448,20 +448,20 @@ public sealed class UiTests : IDisposable
 
         // The focus returns to where it was before the popup. It moves into a menu as soon as the menu has slid in, and returns when the menu closes.
         Step(1);
-        var before = Screen.Focus.Element;
-        Assert.NotNull(before);
+        var previousElement = Screen.Focus.Element;
+        Assert.NotNull(previousElement);
         var menu = new Panel("Menu", Screen.Hud) { IsInteractive = false }.Pin(Anchor.Left, 300, 200);
         new Button("Paid", menu) { IsExpensive = true }.Pin(Anchor.Top, 100, 50);
         var fourthButton = new Button("Four", menu).Pin(Anchor.Middle, 100, 50);
         Screen.Focus.MapPanel = menu;
         PressKeys(Key.Enter, Key.Tab);
-        Assert.Equal(before, Screen.Focus.Element);
+        Assert.Equal(previousElement, Screen.Focus.Element);
         menu.IsInteractive = true;
         Step(1);
         Assert.Equal(fourthButton, Screen.Focus.Element);
         menu.FadeOut();
         Step(1);
-        Assert.Equal(before, Screen.Focus.Element);
+        Assert.Equal(previousElement, Screen.Focus.Element);
 
         // While the element with the focus is covered, it receives no keys, so that they are free for whatever covers it.
         var sheet = new Panel("Sheet", Screen.Toasts).Fill();
@@ -503,24 +503,24 @@ public sealed class UiTests : IDisposable
     {
         var field = new TextField("Name") { MaxLength = 8, Text = "Wendmoor" }.Pin(Anchor.TopLeft, 300, 48);
         PressKeys(Key.Tab, Key.End);
-        PressWith(Key.Shift, Key.Left, Key.Left);
-        PressWith(Key.Control, Key.C);
+        HoldAndPress(Key.Shift, Key.Left, Key.Left);
+        HoldAndPress(Key.Control, Key.C);
         engine.Input.Type("st");
         Step(1);
         Assert.Equal("Wendmost", field.Text);
-        PressWith(Key.Control, Key.A, Key.X);
+        HoldAndPress(Key.Control, Key.A, Key.X);
         Assert.Equal("", field.Text);
-        PressWith(Key.Control, Key.V, Key.V);
+        HoldAndPress(Key.Control, Key.V, Key.V);
         Assert.Equal("Wendmost", field.Text);
         engine.Input.ReportKeyRepeat(Key.Backspace);
         Step(2);
         Assert.Equal("Wendmos", field.Text);
 
-        void PressWith(Key held, params Key[] keys)
+        void HoldAndPress(Key heldKey, params Key[] keys)
         {
-            engine.Input.Press(held);
+            engine.Input.Press(heldKey);
             PressKeys(keys);
-            engine.Input.Release(held);
+            engine.Input.Release(heldKey);
             Step(1);
         }
     }
@@ -645,8 +645,8 @@ public sealed class UiTests : IDisposable
     {
         new Button("Build").Pin(Anchor.TopLeft, 100, 50);
         new Button("Friends").Pin(Anchor.TopLeft, 100, 50, 200, 0);
-        var ward = AddToMap("Ward", 600);
-        var parcel = AddToMap("Parcel", 300);
+        var ward = AddButtonToMap("Ward", 600);
+        var parcel = AddButtonToMap("Parcel", 300);
 
         // The M key switches between the map and the buttons. On each side, the focus returns to the element that had it last.
         PressKeys(Key.M);
@@ -661,7 +661,7 @@ public sealed class UiTests : IDisposable
         // in the middle of the map.
         var (popup, answer) = OpenQuestion();
         parcel.Destroy();
-        var room = AddToMap("Room", 310);
+        var room = AddButtonToMap("Room", 310);
         popup.Destroy();
         Step(1);
         Assert.Equal("Room", FocusedName);
@@ -670,7 +670,7 @@ public sealed class UiTests : IDisposable
         Assert.Null(FocusedName);
         PressKeys(Key.Tab);
         Assert.Equal("Ward", FocusedName);
-        var garden = AddToMap("Garden", 500);
+        var garden = AddButtonToMap("Garden", 500);
         ward.Offset = new Vector2(-500, 300);
         Step(1);
         Assert.Null(FocusedName);
@@ -703,7 +703,7 @@ public sealed class UiTests : IDisposable
         // After a click on the empty map, no element has the focus. The next key press starts at the first element, wherever the focus was before.
         garden.Destroy();
         Tap(new Vector2(900, 600));
-        AddToMap("Land", 500);
+        AddButtonToMap("Land", 500);
         popup = new Panel("Popup", Screen.Popups).Pin(Anchor.Middle, 300, 200);
         new Button("Answer", popup).Pin(Anchor.Middle, 100, 50);
         Screen.Focus.AddScope(popup);
@@ -717,7 +717,7 @@ public sealed class UiTests : IDisposable
         PressKeys(Key.Tab);
         Assert.Equal("Build", FocusedName);
 
-        Button AddToMap(string name, float x) => new Button(name, Screen.WorldLayer).Pin(Anchor.TopLeft, 80, 80, x, 300);
+        Button AddButtonToMap(string name, float x) => new Button(name, Screen.WorldLayer).Pin(Anchor.TopLeft, 80, 80, x, 300);
         (Panel, Button) OpenQuestion()
         {
             var popup = new Panel("Popup", Screen.Popups).Pin(Anchor.Middle, 300, 200);
@@ -755,11 +755,11 @@ public sealed class UiTests : IDisposable
     {
         new Button("Level").Pin(Anchor.TopLeft, 100, 50);
         var panel = new Panel("Panel", Screen.WorldLayer).Pin(Anchor.Middle, 200, 100);
-        var finish = new Button("Finish", panel) { IsExpensive = true }.Pin(Anchor.Middle, 100, 50);
+        var finishButton = new Button("Finish", panel) { IsExpensive = true }.Pin(Anchor.Middle, 100, 50);
         Screen.Focus.MapPanel = panel;
         Step(1);
         PressKeys(Key.Tab);
-        Assert.Equal(finish, Screen.Focus.Element);
+        Assert.Equal(finishButton, Screen.Focus.Element);
         panel.Destroy();
         new Button("Gift", Screen.WorldLayer).Pin(Anchor.Middle, 80, 80);
         Step(1);
@@ -804,27 +804,27 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void Items_can_be_dragged_sideways_out_of_a_list_that_scrolls_vertically()
     {
-        var dropped = default(Vector2);
+        var dropPoint = default(Vector2);
         var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
         list.Content.Layout = Layout.Column(gap: 0);
         for (var i = 0; i < 20; i++)
-            new Panel($"Thing {i}", list.Content) { DragAxis = Vector2.UnitX, Dragged = _ => { }, DragEnded = at => dropped = at }.Stretched(height: 50);
+            new Panel($"Thing {i}", list.Content) { DragAxis = Vector2.UnitX, Dragged = _ => { }, DragEnded = at => dropPoint = at }.FillColumnWidth(height: 50);
         Drag(new Vector2(100, 200), new Vector2(100, 60));
-        Assert.Equal((default, true), (dropped, list.ScrollPosition > 100));
+        Assert.Equal((default, true), (dropPoint, list.ScrollPosition > 100));
         for (var i = 0; i < 120; i++) engine.Step();
         var scrollPosition = list.ScrollPosition;
         Drag(new Vector2(100, 200), new Vector2(600, 210));
-        Assert.Equal((new Vector2(600, 210), scrollPosition), (dropped, list.ScrollPosition));
+        Assert.Equal((new Vector2(600, 210), scrollPosition), (dropPoint, list.ScrollPosition));
 
         // Scrolling by hand stops the list's automatic movement.
-        var arrived = false;
-        list.ScrollTo(list.ScrollRange, seconds: 2).Finished = () => arrived = true;
+        var hasArrived = false;
+        list.ScrollTo(list.ScrollRange, seconds: 2).Finished = () => hasArrived = true;
         Step(3);
         engine.Input.MovePointer(new Vector2(100, 100));
         engine.Input.TurnWheel(100);
         Step(60);
         Assert.Equal(0, list.ScrollPosition, 0.6f);
-        Assert.False(arrived);
+        Assert.False(hasArrived);
     }
 
     [Fact]
@@ -833,7 +833,7 @@ public sealed class UiTests : IDisposable
         var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
         list.Content.Layout = Layout.Column(gap: 0);
         var emptyQuadCount = Screen.PrepareQuads().QuadCount;
-        for (var i = 0; i < 20; i++) new Element($"Thing {i}", list.Content).Stretched(height: 50);
+        for (var i = 0; i < 20; i++) new Element($"Thing {i}", list.Content).FillColumnWidth(height: 50);
         Assert.True(Screen.PrepareQuads().QuadCount > emptyQuadCount);
         foreach (var thing in list.Content.Children.ToArray()) thing.Destroy();
         Assert.Equal(emptyQuadCount, Screen.PrepareQuads().QuadCount);
@@ -912,12 +912,12 @@ public sealed class UiTests : IDisposable
     [InlineData("1 < 2 and <unknown> </b>", "1 < 2 and <unknown> </b>")]
     [InlineData("<size=NaN>x", "<size=NaN>x")]
     public void Rich_text_reads_known_tags_and_shows_the_rest(string text, string runs) =>
-        Assert.Equal(runs, string.Join("|", RichText.Parse(text, Theme.Sentence).Select(run => run.Text)));
+        Assert.Equal(runs, string.Join("|", RichText.Parse(text, Theme.BodyText).Select(run => run.Text)));
 
     [Fact]
     public void Names_typed_by_players_keep_their_brackets()
     {
-        var runs = RichText.Parse("Dr. " + RichText.Escape("<size=200>Who"), Theme.Sentence);
-        Assert.All(runs, run => Assert.Equal(Theme.Sentence.Size, run.Style.Size));
+        var runs = RichText.Parse("Dr. " + RichText.Escape("<size=200>Who"), Theme.BodyText);
+        Assert.All(runs, run => Assert.Equal(Theme.BodyText.Size, run.Style.Size));
     }
 }

@@ -13,13 +13,13 @@ public sealed class DrawingTests
         var camera = new IsoCamera { Target = new Vector3(5, 0, 9) };
         var box = new Bounds(new Vector3(-1, -0.2f, -0.5f), new Vector3(0.4f, 1, 0.5f));
         var transform = Matrix4x4.CreateFromYawPitchRoll(yaw, pitch, roll) * Matrix4x4.CreateTranslation(5, 1, 9);
-        var (low, high) = new ScreenProjection(camera).GetScreenBox(box, transform);
+        var (lowestCorner, highestCorner) = new ScreenProjection(camera).GetScreenBox(box, transform);
         for (var i = 0; i < 8; i++)
         {
             var corner = box.Min + box.Size * new Vector3(i & 1, i >> 1 & 1, i >> 2);
             var pixel = camera.WorldToPixel(Vector3.Transform(corner, transform));
-            Assert.InRange(pixel.X, low.X - 0.01f, high.X + 0.01f);
-            Assert.InRange(camera.Height - pixel.Y, low.Y - 0.01f, high.Y + 0.01f);
+            Assert.InRange(pixel.X, lowestCorner.X - 0.01f, highestCorner.X + 0.01f);
+            Assert.InRange(camera.Height - pixel.Y, lowestCorner.Y - 0.01f, highestCorner.Y + 0.01f);
         }
     }
 
@@ -28,12 +28,12 @@ public sealed class DrawingTests
     {
         Colour[] marks = [new(0, 0, 0), new(255, 255, 255, 0), new(255, 255, 255, 128), new(10, 20, 30), new(255, 255, 255, 0), new(255, 255, 255, 0)];
         var shape = new Shape([.. marks.Select(mark => new Vertex(default, Vector3.UnitY, mark))], []);
-        var first = new Colour(200, 0, 0);
-        var second = new Colour(0, 200, 0);
+        var firstColour = new Colour(200, 0, 0);
+        var secondColour = new Colour(0, 200, 0);
         var vertices = new Vertex[marks.Length];
-        shape.CopyTo(vertices, Matrix4x4.Identity, first, second);
-        Assert.Equal([marks[0], first, second, marks[3], first, first], vertices.Select(vertex => vertex.Colour));
-        shape.CopyTo(vertices, Matrix4x4.Identity, first, second, Colour.White);
+        shape.CopyTo(vertices, Matrix4x4.Identity, firstColour, secondColour);
+        Assert.Equal([marks[0], firstColour, secondColour, marks[3], firstColour, firstColour], vertices.Select(vertex => vertex.Colour));
+        shape.CopyTo(vertices, Matrix4x4.Identity, firstColour, secondColour, Colour.White);
         Assert.All(vertices, vertex => Assert.Equal(Colour.White, vertex.Colour));
     }
 }

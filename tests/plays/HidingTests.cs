@@ -49,15 +49,15 @@ public sealed class HidingTests
             world.Camera.HalfVisibleHeight *= 1.05f;
             CheckPicture("in a zoom");
 
-            void CheckPicture(string when)
+            void CheckPicture(string situation)
             {
                 var picture = TakePicture(renderer, world);
                 foreach (var (at, expected, description) in expectedColours)
                 {
                     var pixel = world.Camera.WorldToPixel(at);
                     var colour = Raylib.GetImageColor(picture, (int)pixel.X, (int)pixel.Y);
-                    var strongest = colour.R > Math.Max(colour.G, colour.B) ? Red : colour.G > colour.B ? Green : Blue;
-                    Assert.True(strongest == expected, $"{when}, {description}: {colour}");
+                    var strongestColour = colour.R > Math.Max(colour.G, colour.B) ? Red : colour.G > colour.B ? Green : Blue;
+                    Assert.True(strongestColour == expected, $"{situation}, {description}: {colour}");
                 }
                 Raylib.UnloadImage(picture);
             }

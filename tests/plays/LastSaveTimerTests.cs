@@ -12,11 +12,11 @@ public class LastSaveTimerTests
         using var engine = new Engine { IsDeterministic = false };
         engine.DelayExitUntilDone(new TaskCompletionSource().Task);
         engine.Quit();
-        var lastSave = new LastSaveTimer(engine);
-        var sinceQuit = Stopwatch.StartNew();
-        for (var nextWrite = 0; lastSave.MustKeepRunning && sinceQuit.Elapsed.TotalSeconds < 20; Thread.Sleep(10))
+        var lastSaveTimer = new LastSaveTimer(engine);
+        var timeSinceQuit = Stopwatch.StartNew();
+        for (var nextWrite = 0; lastSaveTimer.MustKeepRunning && timeSinceQuit.Elapsed.TotalSeconds < 20; Thread.Sleep(10))
         {
-            if (sinceQuit.Elapsed.TotalSeconds < nextWrite) continue;
+            if (timeSinceQuit.Elapsed.TotalSeconds < nextWrite) continue;
             nextWrite++;
             Preferences.SetInBackground("hospital", static () =>
             {
@@ -24,6 +24,6 @@ public class LastSaveTimerTests
                 return "";
             });
         }
-        Assert.InRange(sinceQuit.Elapsed.TotalSeconds, 4, 15);
+        Assert.InRange(timeSinceQuit.Elapsed.TotalSeconds, 4, 15);
     }
 }

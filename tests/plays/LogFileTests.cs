@@ -36,7 +36,7 @@ public class LogFileTests
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         using (new LogFile(folder))
         {
-            Forget();
+            StartFailingTask();
             GC.Collect();
             GC.WaitForPendingFinalizers();
         }
@@ -45,7 +45,7 @@ public class LogFileTests
 
         // The task is created in a method of its own, so that no variable still refers to it when the garbage collector runs.
         [MethodImpl(MethodImplOptions.NoInlining)]
-        static void Forget() => _ = Task.FromException(new InvalidOperationException("the list is stuck"));
+        static void StartFailingTask() => _ = Task.FromException(new InvalidOperationException("the list is stuck"));
     }
 
     [Fact]

@@ -8,20 +8,20 @@ public class MixerTests
     const int TenthOfASecond = SoundBuffer.SampleRate / 10;
 
     /// <summary>Lets game time pass, and returns the volume of each tenth of a second.</summary>
-    static float[] MeasureVolumes(Engine engine, Mixer mixer, int tenths)
+    static float[] MeasureVolumes(Engine engine, Mixer mixer, int tenthsOfSecond)
     {
-        var loudness = new float[tenths];
+        var volumes = new float[tenthsOfSecond];
         var stream = new float[TenthOfASecond * 2];
-        for (var i = 0; i < tenths; i++)
+        for (var i = 0; i < tenthsOfSecond; i++)
         {
             for (var step = 0; step < 3; step++) engine.Step();
             mixer.Update(engine.Sounds, engine.Clock.RealTime);
             // Wait for sounds that are needed for the first time, because they are generated on another thread.
             SpinWait.SpinUntil(() => mixer.IsReady, 10_000);
-            mixer.Fill(stream);
-            loudness[i] = stream.Max(MathF.Abs);
+            mixer.FillWithSamples(stream);
+            volumes[i] = stream.Max(MathF.Abs);
         }
-        return loudness;
+        return volumes;
     }
 
     [Fact]
@@ -31,13 +31,13 @@ public class MixerTests
         engine.Sounds.GetLength = Sounds.GetLength;
         var mixer = new Mixer();
         engine.Sounds.Play("ButtonClick");
-        var clickVolumes = MeasureVolumes(engine, mixer, tenths: 5);
+        var clickVolumes = MeasureVolumes(engine, mixer, tenthsOfSecond: 5);
         Assert.True(clickVolumes[0] > 0.05f && clickVolumes[4] == 0);
 
         var siren = engine.Sounds.Play("Ambulance", loops: true);
-        Assert.All(MeasureVolumes(engine, mixer, tenths: 40), tenth => Assert.True(tenth > 0.01f));
+        Assert.All(MeasureVolumes(engine, mixer, tenthsOfSecond: 40), volume => Assert.True(volume > 0.01f));
         siren.Stop();
-        Assert.Equal(0, MeasureVolumes(engine, mixer, tenths: 3)[^1]);
+        Assert.Equal(0, MeasureVolumes(engine, mixer, tenthsOfSecond: 3)[^1]);
     }
 
     [Fact]
@@ -52,9 +52,9 @@ public class MixerTests
             engine.Step();
             mixer.Update(engine.Sounds, engine.Clock.RealTime);
         }
-        Assert.Equal(0, MeasureVolumes(engine, mixer, tenths: 1)[0]);
+        Assert.Equal(0, MeasureVolumes(engine, mixer, tenthsOfSecond: 1)[0]);
         engine.Sounds.Play("ButtonClick");
-        Assert.True(MeasureVolumes(engine, mixer, tenths: 1)[0] > 0.05f);
+        Assert.True(MeasureVolumes(engine, mixer, tenthsOfSecond: 1)[0] > 0.05f);
     }
 
     [Fact]
@@ -64,13 +64,13 @@ public class MixerTests
         engine.Sounds.GetLength = Sounds.GetLength;
         var mixer = new Mixer();
         engine.Sounds.Play("Music", loops: true, isMusic: true);
-        Assert.True(MeasureVolumes(engine, mixer, tenths: 40).Max() > 0.01f);
+        Assert.True(MeasureVolumes(engine, mixer, tenthsOfSecond: 40).Max() > 0.01f);
         engine.Sounds.IsMusicMuted = true;
-        Assert.Equal(0, MeasureVolumes(engine, mixer, tenths: 15)[^1]);
+        Assert.Equal(0, MeasureVolumes(engine, mixer, tenthsOfSecond: 15)[^1]);
 
         engine.Sounds.Play("Ambulance", loops: true);
-        Assert.True(MeasureVolumes(engine, mixer, tenths: 3)[^1] > 0.01f);
+        Assert.True(MeasureVolumes(engine, mixer, tenthsOfSecond: 3)[^1] > 0.01f);
         engine.Sounds.IsSoundMuted = true;
-        Assert.Equal(0, MeasureVolumes(engine, mixer, tenths: 3)[^1]);
+        Assert.Equal(0, MeasureVolumes(engine, mixer, tenthsOfSecond: 3)[^1]);
     }
 }

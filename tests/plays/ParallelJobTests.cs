@@ -21,14 +21,14 @@ public class ParallelJobTests
     [Fact]
     public void A_failure_of_background_work_reaches_the_code_that_needs_it()
     {
-        using var begun = new ManualResetEventSlim();
+        using var hasBegun = new ManualResetEventSlim();
         using var job = new ParallelJob(() =>
         {
-            begun.Set();
+            hasBegun.Set();
             throw new InvalidOperationException("no paint");
         });
         job.Start();
-        begun.Wait();
+        hasBegun.Wait();
         Assert.Equal("no paint", Assert.Throws<InvalidOperationException>(job.Complete).Message);
     }
 }

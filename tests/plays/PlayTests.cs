@@ -173,8 +173,8 @@ public class PlayTests
     [InlineData(8)]
     public void Nobody_stops_for_good_however_fast_or_slow_the_answers_are(int seed)
     {
-        const int checks = 6;
-        var play = $"{LoadRecord("level-12")}answers {seed}\nwait 200\n{string.Concat(Enumerable.Repeat("wait 60\nprint people\n", checks))}";
+        const int checkCount = 6;
+        var play = $"{LoadRecord("level-12")}answers {seed}\nwait 200\n{string.Concat(Enumerable.Repeat("wait 60\nprint people\n", checkCount))}";
         var (code, output, errors) = RunPlayText(play);
         Assert.True(code == 0 && errors == "", errors);
         Assert.Equal(output, RunPlayText(play).Output);
@@ -182,7 +182,7 @@ public class PlayTests
         var walkers = output.Split('\n').Where(static line => line.Contains(" Going", StringComparison.Ordinal))
             .GroupBy(static line => line[line.IndexOf('(')..]).ToList();
         Assert.NotEmpty(walkers);
-        Assert.DoesNotContain(walkers, static place => place.Count() >= checks);
+        Assert.DoesNotContain(walkers, static place => place.Count() >= checkCount);
     }
 
     /// <summary>Anything that is still pending for the old hospital must not affect the next one, whether that loads quickly or slowly.</summary>

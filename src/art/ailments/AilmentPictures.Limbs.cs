@@ -193,7 +193,7 @@ static partial class AilmentPictures
         m.Face(pane, 0, 0.29f, size: 1.25f, Expression.Smug, mouthDistance: 0, iris: Speakers.Sky);
         pane.AddTo(m);
         m.Box(0, 0.4f, -0.125f, 0.26f, 0.05f, 0.02f, Ink, bevel: 0.008f);
-        m.Write("N 8", 0, 0.426f, -0.14f, 0.2f, 0.046f, Sun);
+        m.WriteText("N 8", 0, 0.426f, -0.14f, 0.2f, 0.046f, Sun);
         foreach (var side in Sides)
         {
             m.Disc(side * 0.18f, 0.115f, -0.135f, 0.032f, 0.02f, GoldLight, sides: 12);

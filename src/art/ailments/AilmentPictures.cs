@@ -8,9 +8,9 @@ namespace Wendmoor.Art;
 /// </summary>
 static partial class AilmentPictures
 {
-    static readonly Dictionary<string, Action<ShapeBuilder>> all = new([.. doctorsRoomAilments, .. undiagnosedAilments, .. firstBedAilments, .. headAilments, .. faceAilments, .. trunkAilments, .. limbAilments,
+    static readonly Dictionary<string, Action<ShapeBuilder>> modelsByName = new([.. doctorsRoomAilments, .. undiagnosedAilments, .. firstBedAilments, .. headAilments, .. faceAilments, .. trunkAilments, .. limbAilments,
         .. infectionsAndTiredness]);
 
     internal static PictureSource? Find(string pictureName) =>
-        all.GetValueOrDefault(pictureName) is { } model ? new PictureSource(() => ShapeBuilder.Build(model, detailFactor: 2), Yaw: 8, Pitch: 8) : null;
+        modelsByName.GetValueOrDefault(pictureName) is { } model ? new PictureSource(() => ShapeBuilder.Build(model, detailFactor: 2), Yaw: 8, Pitch: 8) : null;
 }

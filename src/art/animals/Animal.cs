@@ -105,28 +105,28 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         m.Add(deerHead, CreateTranslation(0, 0.24f, -0.34f) * body);
     }
 
-    void DrawDeer(IMovingBatch batch, in Matrix4x4 transform, float time, float skip)
+    void DrawDeer(IMovingBatch batch, in Matrix4x4 transform, float time, float skipProgress)
     {
-        var leap = Sin(skip * PI);
-        var body = CreateRotationX(leap * 0.3f * Cos(skip * PI)) * CreateTranslation(0, 0.46f + leap * 0.45f + (isWalking ? Abs(Sin(time * 7)) * 0.03f : 0), 0) * transform;
+        var leap = Sin(skipProgress * PI);
+        var body = CreateRotationX(leap * 0.3f * Cos(skipProgress * PI)) * CreateTranslation(0, 0.46f + leap * 0.45f + (isWalking ? Abs(Sin(time * 7)) * 0.03f : 0), 0) * transform;
         var swing = isWalking ? Sin(time * 7) * 0.45f : 0;
         batch.Add(deer, body);
         foreach (var (x, z, direction) in (ReadOnlySpan<(float, float, float)>)[(-0.12f, -0.26f, 1), (0.12f, -0.26f, -1), (-0.12f, 0.28f, -1), (0.12f, 0.28f, 1)])
             batch.Add(leg, CreateRotationX(swing * direction + leap * (z < 0 ? 0.9f : -0.9f)) * CreateTranslation(x, 0.02f, z) * body);
         // At rest, the deer grazes now and then.
-        var graze = isWalking || skip is > 0 and < 1 ? 0 : Math.Clamp(Sin(time * 0.7f) * 3 - 1, 0, 1);
+        var graze = isWalking || skipProgress is > 0 and < 1 ? 0 : Math.Clamp(Sin(time * 0.7f) * 3 - 1, 0, 1);
         batch.Add(deerHead, CreateRotationX(-graze * 1.5f) * CreateTranslation(0, 0.24f, -0.34f) * body);
     }
 
-    void DrawBird(IMovingBatch batch, in Matrix4x4 transform, float time, float flight, Colour colour)
+    void DrawBird(IMovingBatch batch, in Matrix4x4 transform, float time, float flightProgress, Colour colour)
     {
         // The bird rises steeply, flies one circle above people's heads and glides down again.
-        var height = Sin(Sqrt(flight) * PI) * 2.4f;
-        var isFlying = flight is > 0 and < 1;
+        var height = Sin(Sqrt(flightProgress) * PI) * 2.4f;
+        var isFlying = flightProgress is > 0 and < 1;
         var hop = isWalking && !isFlying ? Abs(Sin(time * 9)) * 0.10f : 0;
         var peck = isWalking || isFlying ? 0 : Math.Clamp(Sin(time * 2.3f) * 4 - 3, 0, 1) * 0.6f;
-        var circle = isFlying ? CreateTranslation(Sin(flight * Tau) * 0.9f, 0, (Cos(flight * Tau) - 1) * 0.9f) : Matrix4x4.Identity;
-        var body = CreateScale(1.25f) * CreateRotationX(peck + (isFlying ? 0.5f * Cos(flight * PI) : 0)) * CreateTranslation(0, hop + height, 0) * circle * transform;
+        var circle = isFlying ? CreateTranslation(Sin(flightProgress * Tau) * 0.9f, 0, (Cos(flightProgress * Tau) - 1) * 0.9f) : Matrix4x4.Identity;
+        var body = CreateScale(1.25f) * CreateRotationX(peck + (isFlying ? 0.5f * Cos(flightProgress * PI) : 0)) * CreateTranslation(0, hop + height, 0) * circle * transform;
         batch.Add(bird, body, colour);
         var flap = isFlying ? Sin(time * 34) * 0.9f : isWalking ? Sin(time * 26) * 0.7f : -1.1f;
         batch.Add(wing, CreateRotationZ(flap) * CreateTranslation(0.08f, 0.17f, 0) * body, colour);
@@ -136,10 +136,10 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
     void DrawButterfly(IMovingBatch batch, in Matrix4x4 transform, float time)
     {
         var at = CreateTranslation(Sin(time * 1.3f) * 0.3f, 0.75f + Sin(time * 2.1f) * 0.22f, 0) * transform;
-        var (one, two) = phase > 4.5f ? (Pink, Sun) : (Violet, Coral);
+        var (firstColour, secondColour) = phase > 4.5f ? (Pink, Sun) : (Violet, Coral);
         var flap = 0.2f + Abs(Sin(time * 11)) * 1.1f;
-        batch.Add(butterflyWing, CreateRotationZ(flap) * at, one, two);
-        batch.Add(butterflyWing, CreateRotationZ(flap) * CreateRotationY(PI) * at, one, two);
+        batch.Add(butterflyWing, CreateRotationZ(flap) * at, firstColour, secondColour);
+        batch.Add(butterflyWing, CreateRotationZ(flap) * CreateRotationY(PI) * at, firstColour, secondColour);
     }
 
     static void DrawFish(IMovingBatch batch, in Matrix4x4 transform, float progress)

@@ -15,11 +15,11 @@ public sealed record ToyModel(string ChildAnimation, StillShape? StaticPart, Mov
 /// <summary>The toys by their types: 1 beanbag, 2 rocking horse, 3 bricks, 4 wooden train, 5 slide.</summary>
 public static class Toys
 {
-    static readonly Lazy<ToyModel>[] all = [new(Beanbag), new(Horse), new(Bricks), new(Train), new(Slide)];
+    static readonly Lazy<ToyModel>[] models = [new(Beanbag), new(Horse), new(Bricks), new(Train), new(Slide)];
 
-    public static int Count => all.Length;
+    public static int Count => models.Length;
 
-    public static ToyModel Get(int type) => all[Math.Clamp(type, 1, all.Length) - 1].Value;
+    public static ToyModel Get(int type) => models[Math.Clamp(type, 1, models.Length) - 1].Value;
 
     static ToyModel Beanbag() => new("Playroom_beanbag", StaticPart: null,
     [

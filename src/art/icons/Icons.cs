@@ -109,7 +109,7 @@ public static class Icons
         Rectangle(22, 48, 56, 38, Fill.Gradient(0xFFD25A, 0xF7A326), growth: 6), Disc(50, 63, 7, 0x9A5A0C), Rectangle(47, 64, 6, 14, 0x9A5A0C, growth: 1));
 
     public static readonly IconArt Clock = new(
-        Disc(50, 50, 44, 0x5D7BB0), Disc(50, 50, 34, Colour.White), Rectangle(47, 26, 6, 25, Theme.Text, growth: 1), Path("M 48 47 L 68 58 L 65 63 L 46 53 Z", Theme.Text, growth: 1));
+        Disc(50, 50, 44, 0x5D7BB0), Disc(50, 50, 34, Colour.White), Rectangle(47, 26, 6, 25, Theme.TextColour, growth: 1), Path("M 48 47 L 68 58 L 65 63 L 46 53 Z", Theme.TextColour, growth: 1));
 
     public static readonly IconArt Cog = new(
         new IconLayer(new Outline().Star(50, 50, 42, 29, 8), Fill.Gradient(0x8FA6CC, 0x6B84B0), growth: 4),

@@ -50,7 +50,7 @@ public sealed class BuildableModel(int tilesX, int tilesY, Action<FloorPlan> fur
     /// <summary>Adds the static part of the model, without anything outside the object's own tiles.</summary>
     internal void Furnish(ShapeBuilder m, int rotation) => furnish(new FloorPlan(m, rotation & 3, tilesX, tilesY, AlwaysFacesViewer));
 
-    internal static int GetBedTurns(int rotation) => FloorPlan.GetQuarterTurns(Side.East, rotation, facesViewer: true);
+    internal static int GetBedQuarterTurns(int rotation) => FloorPlan.GetQuarterTurns(Side.East, rotation, facesViewer: true);
 
     /// <summary>
     /// Adds the models to a scene object, whose position must be the first tile of the placed object. If there is a machine, it becomes the last
@@ -58,13 +58,13 @@ public sealed class BuildableModel(int tilesX, int tilesY, Action<FloorPlan> fur
     /// </summary>
     public void AddTo(SceneObject target, int rotation, float hue = 0)
     {
-        target.Add(new StillModel(GetShape(rotation), hue: hue));
+        target.Add(new StillModel(GetShape(rotation), hueShift: hue));
         foreach (var (x, y) in Beds)
         {
             var middle = GetPosition(x, y, rotation);
             var bed = new SceneObject("Bed", target) { Position = new Vector3(middle.X, 0, middle.Y) };
             _ = new SceneObject("Lying", bed);
-            bed.Add(new Bed(Style?.Accent ?? Palette.Mint, GetBedTurns(rotation)));
+            bed.Add(new Bed(Style?.Accent ?? Palette.Mint, GetBedQuarterTurns(rotation)));
         }
         if (Machine is not { } machine) return;
         var machinePosition = GetPosition(machine.X, machine.Y, rotation);

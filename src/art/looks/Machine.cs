@@ -124,8 +124,8 @@ public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingM
         var clock = Engine.Current.Clock;
         var lag = (1 - stepFraction) * clock.Delta;
         var time = MathF.Max(0, workTime - lag * Speed);
-        var sinceClick = (float)(clock.Time - lag - bouncedAt);
-        var jump = sinceClick is > 0 and < BounceSeconds ? MathF.Sin(sinceClick / BounceSeconds * MathF.PI) * 0.12f : 0;
+        var secondsSinceBounce = (float)(clock.Time - lag - bouncedAt);
+        var jump = secondsSinceBounce is > 0 and < BounceSeconds ? MathF.Sin(secondsSinceBounce / BounceSeconds * MathF.PI) * 0.12f : 0;
         var transform = rotation * CreateTranslation(0, jump, 0) * GetTransform(stepFraction);
         foreach (var part in machine.Parts) batch.Add(part.Shape, part.Motion(time) * transform);
         for (var i = 0; i < glassLevels.Length; i++) machine.JuiceGlasses[i].Draw(batch, transform, glassLevels[i], Clock.GetPhase(clock.Time - lag));

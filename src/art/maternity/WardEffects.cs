@@ -13,8 +13,8 @@ public static class WardEffects
 
     static readonly ParticleStyle Confetti = new()
     {
-        Shape = ParticleShape.Petal, Rate = 14, Duration = 7, Lifetime = new(2.2f, 3.2f), Speed = new(0.25f, 0.5f), Direction = -Vector3.UnitY, Spread = 0.35f, SpawnRadius = 1.3f,
-        Size = new(0.09f, 0.14f), Growth = 1, Spin = new(-0.8f, 0.8f), Colours = WardGarden.RoomColours,
+        Shape = ParticleShape.Petal, ParticlesPerSecond = 14, Duration = 7, Lifetime = new(2.2f, 3.2f), Speed = new(0.25f, 0.5f), Direction = -Vector3.UnitY, Spread = 0.35f, SpawnRadius = 1.3f,
+        Size = new(0.09f, 0.14f), EndSizeFactor = 1, Spin = new(-0.8f, 0.8f), Colours = WardGarden.RoomColours,
     };
 
     /// <summary>Returns the colour of a baby's blanket: pink for a girl, or blue for a boy.</summary>
@@ -33,7 +33,7 @@ public static class WardEffects
     /// <summary>The hearts that rise above a mother and her baby while they are bonding.</summary>
     public static readonly ParticleStyle BondingHearts = new()
     {
-        Shape = ParticleShape.Heart, Rate = 0.9f, Lifetime = new(1.6f, 2.4f), Speed = new(0.25f, 0.45f), Spread = 0.25f, SpawnRadius = 0.25f, Size = new(0.13f, 0.20f), Growth = 0.8f,
+        Shape = ParticleShape.Heart, ParticlesPerSecond = 0.9f, Lifetime = new(1.6f, 2.4f), Speed = new(0.25f, 0.45f), Spread = 0.25f, SpawnRadius = 0.25f, Size = new(0.13f, 0.20f), EndSizeFactor = 0.8f,
         Colours = [Hex(0xFF7F9E), Hex(0xFFA9C1)], IsInFront = true,
     };
 

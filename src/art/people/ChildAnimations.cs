@@ -194,17 +194,17 @@ static class ChildAnimations
     static Pose RunBackToLadder(float progress, float t)
     {
         var length = 0f;
-        var passedLength = 0f;
+        var completedLength = 0f;
         for (var i = 1; i < returnPath.Length; i++) length += Vector2.Distance(returnPath[i - 1], returnPath[i]);
         for (var i = 1; i < returnPath.Length; i++)
         {
-            var legLength = Vector2.Distance(returnPath[i - 1], returnPath[i]);
-            if (passedLength + legLength < progress * length && i < returnPath.Length - 1)
+            var segmentLength = Vector2.Distance(returnPath[i - 1], returnPath[i]);
+            if (completedLength + segmentLength < progress * length && i < returnPath.Length - 1)
             {
-                passedLength += legLength;
+                completedLength += segmentLength;
                 continue;
             }
-            var at = Vector2.Lerp(returnPath[i - 1], returnPath[i], Min(1, (progress * length - passedLength) / legLength));
+            var at = Vector2.Lerp(returnPath[i - 1], returnPath[i], Min(1, (progress * length - completedLength) / segmentLength));
             var direction = returnPath[i] - returnPath[i - 1];
             return Run(t) with { Offset = new(at.X, 0, at.Y), Twist = Atan2(-direction.X, -direction.Y), Gaze = 0 };
         }

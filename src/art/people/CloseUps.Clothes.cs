@@ -125,7 +125,7 @@ public static partial class CloseUps
                 break;
             case Outfit.Romper or Outfit.Number:
                 Neckline(second);
-                if (body.Outfit == Outfit.Number) m.PlaceGroup(Matrix4x4.CreateTranslation(0, 0, surface.GetFrontZ(0, 0.50f) - 0.010f), digit => digit.Write("7", 0, 0.500f, 0, 0.14f, 0.14f, second));
+                if (body.Outfit == Outfit.Number) m.PlaceGroup(Matrix4x4.CreateTranslation(0, 0, surface.GetFrontZ(0, 0.50f) - 0.010f), digit => digit.WriteText("7", 0, 0.500f, 0, 0.14f, 0.14f, second));
                 break;
             case Outfit.DoctorsCoat:
                 surface.AddDecal(m, wedge, 0, 0.560f, new(0.078f, 0.120f), main, lift: 0.006f);

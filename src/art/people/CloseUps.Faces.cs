@@ -46,7 +46,7 @@ public static partial class CloseUps
         return line;
     }
 
-    enum MouthShape { Smiles, Laughs, Waves, Frowns, Clenches, Rounds, Flat }
+    enum MouthShape { Smiles, Laughs, Wavy, Frowns, Clenches, Round, Flat }
 
     /// <summary>The expression of a face at rest.</summary>
     /// <param name="LidClosure">How far the upper eyelid is closed, from 0 (open) to 1 (shut).</param>
@@ -55,7 +55,7 @@ public static partial class CloseUps
     /// Positive values look sad, and negative ones look angry.</param>
     readonly record struct FacialExpression(float LidClosure, float LidSlant, float BrowHeight, float BrowAngle, MouthShape Mouth, float MouthAngle = 0);
 
-    static readonly FacialExpression[] illExpressions = [new(LidClosure: 0.24f, LidSlant: 0.16f, BrowHeight: 0.078f, BrowAngle: 24, MouthShape.Waves), new(LidClosure: 0.40f, LidSlant: 0.10f, BrowHeight: 0.080f, BrowAngle: 14, MouthShape.Frowns), new(LidClosure: 0.20f, LidSlant: 0.20f, BrowHeight: 0.084f, BrowAngle: 28, MouthShape.Frowns, MouthAngle: 5), new(LidClosure: 0.32f, LidSlant: 0.14f, BrowHeight: 0.076f, BrowAngle: 20, MouthShape.Flat, MouthAngle: 6)];
+    static readonly FacialExpression[] illExpressions = [new(LidClosure: 0.24f, LidSlant: 0.16f, BrowHeight: 0.078f, BrowAngle: 24, MouthShape.Wavy), new(LidClosure: 0.40f, LidSlant: 0.10f, BrowHeight: 0.080f, BrowAngle: 14, MouthShape.Frowns), new(LidClosure: 0.20f, LidSlant: 0.20f, BrowHeight: 0.084f, BrowAngle: 28, MouthShape.Frowns, MouthAngle: 5), new(LidClosure: 0.32f, LidSlant: 0.14f, BrowHeight: 0.076f, BrowAngle: 20, MouthShape.Flat, MouthAngle: 6)];
 
     static FacialExpression GetExpression(Subject subject) => (subject.Mood, subject.Ailment) switch
     {
@@ -63,14 +63,14 @@ public static partial class CloseUps
         (Mood.Bored, _) => new(LidClosure: 0.46f, LidSlant: 0, BrowHeight: 0.080f, BrowAngle: 0, MouthShape.Flat),
         (Mood.Angry, _) => new(LidClosure: 0.26f, LidSlant: -0.34f, BrowHeight: 0.064f, BrowAngle: -22, MouthShape.Frowns),
         (Mood.Ill, Ailment.Headache) => new(LidClosure: 0.36f, LidSlant: 0.12f, BrowHeight: 0.070f, BrowAngle: 22, MouthShape.Clenches),
-        (Mood.Ill, Ailment.Hiccups) => new(LidClosure: 0, LidSlant: 0, BrowHeight: 0.098f, BrowAngle: 12, MouthShape.Rounds),
-        (Mood.Ill, Ailment.Toothache) => new(LidClosure: 0.22f, LidSlant: 0.18f, BrowHeight: 0.080f, BrowAngle: 26, MouthShape.Waves, MouthAngle: 10),
-        (Mood.Ill, Ailment.Rash) => new(LidClosure: 0.30f, LidSlant: -0.10f, BrowHeight: 0.074f, BrowAngle: 8, MouthShape.Waves),
+        (Mood.Ill, Ailment.Hiccups) => new(LidClosure: 0, LidSlant: 0, BrowHeight: 0.098f, BrowAngle: 12, MouthShape.Round),
+        (Mood.Ill, Ailment.Toothache) => new(LidClosure: 0.22f, LidSlant: 0.18f, BrowHeight: 0.080f, BrowAngle: 26, MouthShape.Wavy, MouthAngle: 10),
+        (Mood.Ill, Ailment.Rash) => new(LidClosure: 0.30f, LidSlant: -0.10f, BrowHeight: 0.074f, BrowAngle: 8, MouthShape.Wavy),
         (Mood.Ill, Ailment.Cold) => new(LidClosure: 0.38f, LidSlant: 0.10f, BrowHeight: 0.080f, BrowAngle: 20, MouthShape.Flat),
         (Mood.Ill, Ailment.Sleepless) => new(LidClosure: 0.56f, LidSlant: 0.06f, BrowHeight: 0.090f, BrowAngle: 12, MouthShape.Frowns),
         (Mood.Ill, Ailment.Earworm) => new(LidClosure: 0.12f, LidSlant: 0.14f, BrowHeight: 0.084f, BrowAngle: 24, MouthShape.Clenches),
         (Mood.Ill, Ailment.Fever) => new(LidClosure: 0.46f, LidSlant: 0.14f, BrowHeight: 0.082f, BrowAngle: 20, MouthShape.Flat),
-        (Mood.Ill, Ailment.Vertigo) => new(LidClosure: 0, LidSlant: 0, BrowHeight: 0.092f, BrowAngle: 22, MouthShape.Waves),
+        (Mood.Ill, Ailment.Vertigo) => new(LidClosure: 0, LidSlant: 0, BrowHeight: 0.092f, BrowAngle: 22, MouthShape.Wavy),
         (Mood.Ill, _) => illExpressions[subject.Variant % illExpressions.Length],
         _ => new(LidClosure: 0, LidSlant: 0, BrowHeight: 0.086f, BrowAngle: 4, MouthShape.Smiles),
     };
@@ -170,13 +170,13 @@ public static partial class CloseUps
             else AddDecal(circle, 0.024f, 0.028f, lips);
             return;
         }
-        switch (subject.Mood == Mood.Asleep ? MouthShape.Rounds : expression.Mouth)
+        switch (subject.Mood == Mood.Asleep ? MouthShape.Round : expression.Mouth)
         {
             case MouthShape.Laughs: AddOpenMouth(0.058f, 0.046f); break;
-            case MouthShape.Waves: AddDecal(wavyMouth, 0.042f, 0.017f, lips); break;
+            case MouthShape.Wavy: AddDecal(wavyMouth, 0.042f, 0.017f, lips); break;
             case MouthShape.Frowns: AddDecal(frowningMouth, 0.038f, 0.020f, lips); break;
             case MouthShape.Flat: AddDecal(flatMouth, 0.036f, 0.022f, lips); break;
-            case MouthShape.Rounds: AddDecal(circle, 0.015f, 0.017f, lips); break;
+            case MouthShape.Round: AddDecal(circle, 0.015f, 0.017f, lips); break;
             case MouthShape.Clenches:
                 AddDecal(clenchedMouth, 0.044f, 0.026f, lips);
                 AddDecal(clenchedMouth, 0.037f, 0.018f, White, lift: 0.006f);

@@ -66,9 +66,9 @@ public static partial class CloseUps
     }
 
     /// <summary>Whether the person's hair hangs down behind the shoulders. This part of the hair needs a picture of its own.</summary>
-    public static bool HasLongHair(int race, int gender, int head, bool isSilk, Ailment ailment) => IsLong(GetVisibleHair(CreateInBed(race, gender, head, isSilk, Mood.Ill, ailment)));
+    public static bool HasLongHair(int race, int gender, int head, bool isSilk, Ailment ailment) => IsLong(GetVisibleHair(CreateSubjectInBed(race, gender, head, isSilk, Mood.Ill, ailment)));
 
-    static Subject CreateInBed(int race, int gender, int head, bool isSilk, Mood mood, Ailment ailment) =>
+    static Subject CreateSubjectInBed(int race, int gender, int head, bool isSilk, Mood mood, Ailment ailment) =>
         new(Wardrobe.DressInPyjamas(Wardrobe.GetLook(isSilk ? PersonGroup.Vip : PersonGroup.Patient, race, gender, head, body: 0, legs: 0), race, gender, isSilk), IsWoman: gender == 1, Variant: head, mood, ailment, CloseUpArms.OnBlanket);
 
     internal static PictureSource? Find(string text)
@@ -85,7 +85,7 @@ public static partial class CloseUps
             return null;
         Part? part = partName switch { "Trunk" => Trunk, "Head" => Head, "Face" => Face, "Mane" => HairBehind, "Pillow" => Pillow, "Quilt" => Quilt, _ => null };
         if (part is not { } knownPart || (uint)square >= knownPart.SquaresPerSide * knownPart.SquaresPerSide) return null;
-        return GetPicture(CreateInBed(race, gender, head, isSilk, mood, ailment), knownPart, face, square);
+        return GetPicture(CreateSubjectInBed(race, gender, head, isSilk, mood, ailment), knownPart, face, square);
     }
 
     /// <summary>

@@ -37,16 +37,16 @@ static class MoodPoses
     public static Pose ReactToTap(in Pose pose, Mood mood, int reaction, float t)
     {
         var strength = Min(1, Min(t * 7, (TapReactionSeconds - t) * 5));
-        float BlendWith(float from, float to) => from + (to - from) * strength;
+        float Blend(float from, float to) => from + (to - from) * strength;
         var hop = pose.Posture == Posture.Upright && mood != Mood.Ill ? Abs(Sin(t / TapReactionSeconds * PI * 2)) * 0.17f : 0;
-        var friendlyPose = pose with { Bounce = pose.Bounce + hop, Nod = BlendWith(pose.Nod, -0.10f), Gaze = Max(pose.Gaze, strength), TurnsToViewer = pose.TurnsToViewer || pose.Posture == Posture.Upright };
+        var friendlyPose = pose with { Bounce = pose.Bounce + hop, Nod = Blend(pose.Nod, -0.10f), Gaze = Max(pose.Gaze, strength), TurnsToViewer = pose.TurnsToViewer || pose.Posture == Posture.Upright };
         var wave = 2.25f + Sin(t * 15) * 0.35f;
         return (mood, reaction) switch
         {
             (Mood.Angry, _) => pose with { HeadTurn = Sin(t * 13) * 0.4f * strength, Arms = 0.95f, Spread = -0.75f, Gaze = Max(pose.Gaze, strength) },
-            (Mood.Ill, _) => friendlyPose with { RightArm = BlendWith(pose.RightArm, 0.2f), RightSpread = BlendWith(pose.RightSpread, 1.5f + Sin(t * 9) * 0.25f), Nod = pose.Nod },
-            (_, 1) when pose.Prop == Prop.None => friendlyPose with { LeftArm = BlendWith(pose.LeftArm, 0.1f), RightArm = BlendWith(pose.RightArm, 0.1f), LeftSpread = BlendWith(pose.LeftSpread, wave), RightSpread = BlendWith(pose.RightSpread, wave), Face = Mood.Happy },
-            _ => friendlyPose with { RightArm = BlendWith(pose.RightArm, 0.1f), RightSpread = BlendWith(pose.RightSpread, wave), Sway = BlendWith(pose.Sway, -0.08f), Face = Mood.Happy },
+            (Mood.Ill, _) => friendlyPose with { RightArm = Blend(pose.RightArm, 0.2f), RightSpread = Blend(pose.RightSpread, 1.5f + Sin(t * 9) * 0.25f), Nod = pose.Nod },
+            (_, 1) when pose.Prop == Prop.None => friendlyPose with { LeftArm = Blend(pose.LeftArm, 0.1f), RightArm = Blend(pose.RightArm, 0.1f), LeftSpread = Blend(pose.LeftSpread, wave), RightSpread = Blend(pose.RightSpread, wave), Face = Mood.Happy },
+            _ => friendlyPose with { RightArm = Blend(pose.RightArm, 0.1f), RightSpread = Blend(pose.RightSpread, wave), Sway = Blend(pose.Sway, -0.08f), Face = Mood.Happy },
         };
     }
 }

@@ -18,7 +18,7 @@ public sealed class Person : MovingModel
 
     PersonAnimations.Motion animation = PersonAnimations.Find("STAND_IDLE")!;
     readonly float phase = Engine.Current.VisualRandom.Between(0f, 20f);
-    double animationStart, lastDrawn = -1, animationChangedAt, tappedAt = double.NegativeInfinity;
+    double animationStart, lastDrawTime = -1, animationChangedAt, tappedAt = double.NegativeInfinity;
     float angle, targetAngle;
     int tapReaction;
     Posture posture;
@@ -78,7 +78,7 @@ public sealed class Person : MovingModel
     /// Turns the person to a direction on the screen: to the right if <paramref name="tileX"/> is above 0, otherwise to the left, and away from
     /// the viewer if <paramref name="tileY"/> is above 0, otherwise towards the viewer.
     /// </summary>
-    public void FaceScreen(float tileX, float tileY) =>
+    public void FaceScreenDirection(float tileX, float tileY) =>
         Facing = tileX > 0 ? tileY > 0 ? Vector2.UnitX : -Vector2.UnitY : tileY > 0 ? Vector2.UnitY : -Vector2.UnitX;
 
     /// <summary>Plays a state by name. If it is already playing, it continues, unless <paramref name="fromStart"/> is true.</summary>
@@ -139,10 +139,10 @@ public sealed class Person : MovingModel
         // People in chairs and beds are drawn at the height of the furniture, whatever the height of their object. They are only higher while the
         // player is lifting the furniture.
         if (pose.Posture is Posture.Seated or Posture.Lying) position.Y = VisualOffset.Y;
-        var ground = position.Y;
+        var groundHeight = position.Y;
         if (pose.Offset != default) position += Vector3.Transform(pose.Offset, Matrix4x4.CreateRotationY(angle));
         PersonRenderer.Draw(batch, PersonParts.GetForScale(1 / camera.UnitsPerPixel), Look, pose, pose.Face ?? GetFace(lifetime), Ailment, position, angle, size);
-        if (pose.Posture == Posture.Upright) batch.AddBlobShadow(position with { Y = ground }, 0.30f * size);
+        if (pose.Posture == Posture.Upright) batch.AddBlobShadow(position with { Y = groundHeight }, 0.30f * size);
         if (Blanket is { } blanket && pose.Posture == Posture.Lying) PersonRenderer.DrawBlanket(batch, pose, blanket, position, angle);
     }
 
@@ -162,10 +162,10 @@ public sealed class Person : MovingModel
     {
         const float MaxDifference = 0.45f;
         var goalAngle = viewerAngle is { } directionToViewer ? directionToViewer - Math.Clamp(MathF.IEEERemainder(directionToViewer - targetAngle, MathF.Tau), -MaxDifference, MaxDifference) : targetAngle;
-        var elapsed = (float)(time - lastDrawn);
+        var elapsedSeconds = (float)(time - lastDrawTime);
         var difference = MathF.IEEERemainder(goalAngle - angle, MathF.Tau);
         // A person who hasn't been visible for a moment turns immediately instead of gradually.
-        angle = lastDrawn < 0 || elapsed is < 0 or > 0.5f ? goalAngle : angle + difference * MathF.Min(1, elapsed * TurnsPerSecond * (viewerAngle is null ? 1 : 0.45f));
-        lastDrawn = time;
+        angle = lastDrawTime < 0 || elapsedSeconds is < 0 or > 0.5f ? goalAngle : angle + difference * MathF.Min(1, elapsedSeconds * TurnsPerSecond * (viewerAngle is null ? 1 : 0.45f));
+        lastDrawTime = time;
     }
 }

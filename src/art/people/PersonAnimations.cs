@@ -32,7 +32,7 @@ public static class PersonAnimations
         ["STAND_WATCH"] = t => new Pose { Arms = -0.35f, HeadTurn = Sin(t * 0.6f) * 0.5f, Nod = -0.1f },
         ["KNOCK"] = t => new Pose { RightArm = 1.75f + (t % 1.6f < 0.9f ? Abs(Sin(t * 10)) * 0.22f : 0), Nod = 0.05f },
         ["HURRAY"] = t => Hurray(t, pace: 5.2f),
-        ["HURRAY2"] = t => Hurray(t, pace: 5.2f) with { Twist = Smooth(t % 1.2f / 1.2f) * Tau, TurnsToViewer = false },
+        ["HURRAY2"] = t => Hurray(t, pace: 5.2f) with { Twist = SmoothStep(t % 1.2f / 1.2f) * Tau, TurnsToViewer = false },
         ["HURRAY3"] = t => Hurray(t, pace: 5.2f) with { LeftSpread = 0.3f, RightSpread = 2.3f + Sin(t * 14) * 0.25f, Sway = -0.08f },
         ["HURRAY4"] = t => Hurray(t, pace: 7) with { Arms = 1.5f, Spread = 0.25f - Abs(Sin(t * 9)) * 0.45f },
         ["HURRAY5"] = t => Walk(t * 10) with { Arms = 0, Spread = 2.05f + Sin(t * 10) * 0.2f, Sway = Sin(t * 5) * 0.16f, Bounce = Abs(Sin(t * 5)) * 0.24f, Gaze = 1, TurnsToViewer = true, Face = Mood.Happy },
@@ -169,7 +169,7 @@ public static class PersonAnimations
         return Stand(t) with { LeftSpread = lean > 0 ? raisedSpread : hipSpread, RightSpread = lean > 0 ? hipSpread : raisedSpread, LeftArm = 0, RightArm = 0, Sway = lean * 0.34f, Gaze = 0.7f, Face = Abs(lean) > 0.8f ? Mood.Happy : null };
     }
 
-    static float Smooth(float t) => t * t * (3 - 2 * t);
+    static float SmoothStep(float t) => t * t * (3 - 2 * t);
 
     static Pose Sneeze(float t) => t < 1.6f
         ? Stand(t) with { Lean = -t * 0.08f, Nod = -t * 0.14f, RightArm = t * 0.9f }

@@ -6,14 +6,14 @@ namespace Wendmoor.Art;
 sealed class PersonParts(float detailFactor)
 {
     /// <summary>The scale, in pixels per tile, from which people are drawn in more detail.</summary>
-    const float NearPixels = 52;
+    const float MediumDetailPixelsPerTile = 52;
 
     public static readonly PersonParts LowDetail = new(detailFactor: 1), MediumDetail = new(detailFactor: 1.7f), HighDetail = new(detailFactor: 2.8f);
 
     /// <summary>Whether a model is built in such detail that small features are worth modelling.</summary>
     public static bool HasFineDetail(ShapeBuilder m) => m.DetailFactor > 1.5f;
 
-    public static PersonParts GetForScale(float pixelsPerTile) => pixelsPerTile < NearPixels ? LowDetail : MediumDetail;
+    public static PersonParts GetForScale(float pixelsPerTile) => pixelsPerTile < MediumDetailPixelsPerTile ? LowDetail : MediumDetail;
 
     public readonly Shape LongSleeve = BuildShape(detailFactor, m => BodyParts.Arm(m, isBare: false)), ShortSleeve = BuildShape(detailFactor, m => BodyParts.Arm(m, isBare: true));
     public readonly Shape[] Legs = [.. Enum.GetValues<LegWear>().SelectMany(wear => new[] { Palette.White, Palette.Ink }.Select(shoe => BuildShape(detailFactor, m => BodyParts.Leg(m, wear, shoe))))];

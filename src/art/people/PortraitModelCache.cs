@@ -7,27 +7,27 @@ namespace Wendmoor.Art;
 /// Creates the models for portraits. The picture of a body part is drawn square by square, so the part's model is kept until the next part is
 /// needed. If a person will probably be seen soon, the models are created in advance.
 /// </summary>
-sealed class PortraitModelCache<T>(Func<T, Shape> model) where T : struct
+sealed class PortraitModelCache<T>(Func<T, Shape> createModel) where T : struct
 {
-    const int MaxPrepared = 24;
+    const int MaxPreparedModels = 24;
 
-    readonly ThreadLocal<(T Key, Shape Model)?> last = new();
-    readonly ConcurrentDictionary<T, Shape> prepared = [];
+    readonly ThreadLocal<(T Key, Shape Model)?> lastModel = new();
+    readonly ConcurrentDictionary<T, Shape> preparedModels = [];
 
     public Shape Get(T key)
     {
-        if (last.Value is { } cached && cached.Key.Equals(key)) return cached.Model;
-        var shape = prepared.TryRemove(key, out var ready) ? ready : model(key);
-        last.Value = (key, shape);
+        if (lastModel.Value is { } cached && cached.Key.Equals(key)) return cached.Model;
+        var shape = preparedModels.TryRemove(key, out var ready) ? ready : createModel(key);
+        lastModel.Value = (key, shape);
         return shape;
     }
 
     /// <summary>Creates a model in advance. This can be called on any thread.</summary>
     public void Prepare(T key)
     {
-        if (prepared.ContainsKey(key)) return;
+        if (preparedModels.ContainsKey(key)) return;
         // If too many models were made in advance and never used, they are discarded to make room for new ones.
-        if (prepared.Count >= MaxPrepared) prepared.Clear();
-        prepared[key] = model(key);
+        if (preparedModels.Count >= MaxPreparedModels) preparedModels.Clear();
+        preparedModels[key] = createModel(key);
     }
 }

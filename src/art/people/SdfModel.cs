@@ -322,12 +322,12 @@ sealed class SdfModel
         // Both the layers and the vertices are calculated in parallel, because they don't depend on each other.
         var layers = new List<(int Cell, Vector3 At)>[depth - 1];
         Parallel.For(0, layers.Length, k => layers[k] = FindSurfaceCells(k));
-        (int Cell, Vector3 At)[] all = [.. layers.SelectMany(static layer => layer)];
-        var points = new Vertex[all.Length];
-        Parallel.For(0, all.Length, i =>
+        (int Cell, Vector3 At)[] surfaceCells = [.. layers.SelectMany(static layer => layer)];
+        var points = new Vertex[surfaceCells.Length];
+        Parallel.For(0, surfaceCells.Length, i =>
         {
-            var at = all[i].At;
-            var outward = GetNormal(all[i].At);
+            var at = surfaceCells[i].At;
+            var outward = GetNormal(surfaceCells[i].At);
             at -= outward * GetDistance(at);
             points[i] = new Vertex(at, outward, outward.Z > 0.8f ? Colour : ApplyLight(at, outward, ApplyTints(at, at.Y < LowerPart.Height ? LowerPart.Colour : Colour)));
         });
@@ -335,10 +335,10 @@ sealed class SdfModel
         var cells = new int[distances.Length];
         var vertices = new List<Vertex>();
         var indices = new List<ushort>();
-        var vertexNumbers = new int[all.Length + 1];
-        for (var i = 0; i < all.Length; i++) cells[all[i].Cell] = i + 1;
+        var vertexNumbers = new int[surfaceCells.Length + 1];
+        for (var i = 0; i < surfaceCells.Length; i++) cells[surfaceCells[i].Cell] = i + 1;
         ReadOnlySpan<int> steps = [1, width, width * height];
-        foreach (var (at, _) in all)
+        foreach (var (at, _) in surfaceCells)
             for (var axis = 0; axis < 3; axis++)
             {
                 if (distances[at] < 0 == distances[at + steps[axis]] < 0) continue;
@@ -375,14 +375,14 @@ sealed class SdfModel
             for (var i = 0; i < width - 1; i++)
             {
                 var first = (k * height + j) * width + i;
-                var inside = 0;
+                var insideCorners = 0;
                 if (MathF.Abs(distances[first]) > cellSize * 2) continue;
                 for (var c = 0; c < 8; c++)
                 {
                     corners[c] = distances[first + (c & 1) + (c >> 1 & 1) * width + (c >> 2) * width * height];
-                    if (corners[c] < 0) inside++;
+                    if (corners[c] < 0) insideCorners++;
                 }
-                if (inside is 0 or 8) continue;
+                if (insideCorners is 0 or 8) continue;
                 var sum = Vector3.Zero;
                 var crossings = 0;
                 for (var c = 0; c < 8; c++)

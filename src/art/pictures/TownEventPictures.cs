@@ -18,7 +18,7 @@ public static class TownEventPictures
     internal static PictureSource? Find(string pictureName)
     {
         if (pictureName.Split(' ') is not [var name, var square] || !int.TryParse(square, out var squareIndex) || (uint)squareIndex >= Columns) return null;
-        (Action<ShapeBuilder>? Scene, float Lift) cause = name switch
+        (Action<ShapeBuilder>? Scene, float Lift) eventPicture = name switch
         {
             "choir" => (static m => m.PlaceGroup(Matrix4x4.CreateScale(0.9f), Choir), 0),
             "carousel" => (Carousel, 0.16f),
@@ -33,7 +33,7 @@ public static class TownEventPictures
             "countdown" => (Countdown, 0.14f),
             _ => default,
         };
-        return cause.Scene is not { } scene ? null : new PictureSource(() => ShapeBuilder.Build(m => m.PlaceGroup(0, cause.Lift, 0, degrees: 0, scene)), Yaw: 0, Pitch: 9, HasRim: false,
+        return eventPicture.Scene is not { } scene ? null : new PictureSource(() => ShapeBuilder.Build(m => m.PlaceGroup(0, eventPicture.Lift, 0, degrees: 0, scene)), Yaw: 0, Pitch: 9, HasRim: false,
             Part: new Bounds(new Vector3(-Width / 2, 0.04f, 0), new Vector3(Width / 2, Height + 0.04f, 0)))
         { GridCell = (squareIndex, 0, Columns, 1) };
     }

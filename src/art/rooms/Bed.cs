@@ -32,7 +32,7 @@ public sealed class Bed(Colour blanket, int quarterTurns) : Component
     {
         if (model is null) return;
         if (!shapes.Value.TryGetValue((blanket, State), out var shape)) shapes.Value[(blanket, State)] = shape = StillShape.Build(m => AddBed(m, blanket, State));
-        model.Hue = Hue;
+        model.HueShift = Hue;
         model.Shape = shape;
     }
 

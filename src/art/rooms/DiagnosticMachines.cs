@@ -12,12 +12,12 @@ static class DiagnosticMachines
     public static readonly Vent
         Flashes = new(0, 1.2f, 0.2f, new()
         {
-            Shape = ParticleShape.Star, Rate = 1.1f, Lifetime = new(0.18f, 0.30f), Speed = 0.02f, Spread = 0.2f, SpawnRadius = 0.35f, Size = new(0.35f, 0.6f), Colours = [White, Lighten(Glass)], IsInFront = true,
+            Shape = ParticleShape.Star, ParticlesPerSecond = 1.1f, Lifetime = new(0.18f, 0.30f), Speed = 0.02f, Spread = 0.2f, SpawnRadius = 0.35f, Size = new(0.35f, 0.6f), Colours = [White, Lighten(Glass)], IsInFront = true,
         }, OnlyWhileWorking: true),
-        BreathClouds = new(0, 1.15f, 0.25f, ParticleEffects.Steam with { Rate = 1.6f, Direction = new(-0.6f, 0.5f, 0.3f), Size = new(0.14f, 0.22f), Colours = [White.MultiplyOpacity(0.8f), Lighten(Pink).MultiplyOpacity(0.7f)] }, OnlyWhileWorking: true),
-        MagneticField = new(0, 0.94f, 0, ParticleEffects.Bubbles with { Rate = 1.5f, Speed = 0.08f, SpawnRadius = 0.05f, Size = new(0.22f, 0.3f), Growth = 3.2f, Colours = [Sea, Mint] }, OnlyWhileWorking: true),
-        Echoes = new(0.10f, 1, 0.25f, ParticleEffects.Bubbles with { Rate = 2.4f, Speed = 0.12f, SpawnRadius = 0.04f, Size = new(0.10f, 0.14f), Growth = 3.6f, Colours = [Violet, Lighten(Violet)] }, OnlyWhileWorking: true),
-        Sparks = new(0, 1.25f, 0.1f, ParticleEffects.Sparkles with { Rate = 5, Lifetime = new(0.25f, 0.5f), Direction = new(0, -1, 0), Speed = new(0.6f, 1.1f), SpawnRadius = 0.08f, Colours = [Red, Sun, White], IsInFront = true }, OnlyWhileWorking: true);
+        BreathClouds = new(0, 1.15f, 0.25f, ParticleEffects.Steam with { ParticlesPerSecond = 1.6f, Direction = new(-0.6f, 0.5f, 0.3f), Size = new(0.14f, 0.22f), Colours = [White.MultiplyOpacity(0.8f), Lighten(Pink).MultiplyOpacity(0.7f)] }, OnlyWhileWorking: true),
+        MagneticField = new(0, 0.94f, 0, ParticleEffects.Bubbles with { ParticlesPerSecond = 1.5f, Speed = 0.08f, SpawnRadius = 0.05f, Size = new(0.22f, 0.3f), EndSizeFactor = 3.2f, Colours = [Sea, Mint] }, OnlyWhileWorking: true),
+        Echoes = new(0.10f, 1, 0.25f, ParticleEffects.Bubbles with { ParticlesPerSecond = 2.4f, Speed = 0.12f, SpawnRadius = 0.04f, Size = new(0.10f, 0.14f), EndSizeFactor = 3.6f, Colours = [Violet, Lighten(Violet)] }, OnlyWhileWorking: true),
+        Sparks = new(0, 1.25f, 0.1f, ParticleEffects.Sparkles with { ParticlesPerSecond = 5, Lifetime = new(0.25f, 0.5f), Direction = new(0, -1, 0), Speed = new(0.6f, 1.1f), SpawnRadius = 0.08f, Colours = [Red, Sun, White], IsInFront = true }, OnlyWhileWorking: true);
 
     /// <summary>An X-ray frame with a glowing bar that moves up and down behind the patient.</summary>
     public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) XRay = (m =>

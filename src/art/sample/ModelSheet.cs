@@ -158,7 +158,7 @@ public sealed record ModelSheet(string Name, float Size, Action PlaceModels)
         var groups = Enum.GetValues<PersonGroup>();
         for (var row = 0; row < groups.Length; row++)
             for (var i = 0; i < columns; i++)
-                PlacePerson(Wardrobe.GetLook(groups[row], race: i % 3, gender: i / 9, head: i % 9, body: i % 9, legs: i), "STAND_IDLE", GetGridPosition(row * columns + i, groups.Length * columns, columns, columnSpacing: 1.02f, rowSpacing: 1.55f)).FaceScreen(tileX: i % 2 * 2 - 1, tileY: -1);
+                PlacePerson(Wardrobe.GetLook(groups[row], race: i % 3, gender: i / 9, head: i % 9, body: i % 9, legs: i), "STAND_IDLE", GetGridPosition(row * columns + i, groups.Length * columns, columns, columnSpacing: 1.02f, rowSpacing: 1.55f)).FaceScreenDirection(tileX: i % 2 * 2 - 1, tileY: -1);
     }
 
     /// <summary>Adds people with different moods and ailments, some of them in bed.</summary>

@@ -19,7 +19,7 @@ public static class NameSigns
     const float Front = -0.13f;
 
     /// <summary>A sign without a name. It has a colour for the letters of the name, and a method that adds the model of the sign.</summary>
-    sealed record Sign(Colour Ink, Action<ShapeBuilder> Build);
+    sealed record Sign(Colour LetterColour, Action<ShapeBuilder> Build);
 
     static readonly Outline friendHead = new Outline().Circle(0.36f, 0.24f, 0.20f);
     static readonly Outline shoulders = Outline.ParsePath("M 0 1 Q 0 0.5 0.36 0.5 Q 0.72 0.5 0.72 1 Z"), plus = Outline.ParsePath("M 0.92 0.14 H 1.08 V 0.34 H 1.28 V 0.50 H 1.08 V 0.70 H 0.92 V 0.50 H 0.72 V 0.34 H 0.92 Z");
@@ -33,7 +33,7 @@ public static class NameSigns
         foreach (var side in CommonShapes.Sides) front.Box(side * 0.60f, 0.70f, -0.20f, 0.03f, 0.20f, 0.03f, SteelDark, bevel: 0);
         front.Box(0, 0.32f, -0.26f, 1.70f, 0.42f, 0.08f, Cream, bevel: 0.04f);
         foreach (var part in new[] { friendHead, shoulders, plus }) front.FlatShape(part, new Vector3(-0.77f, 0.64f, -0.31f), new Vector2(0.23f), part == plus ? Green : Navy);
-        front.Write(string.Join('\u00A0', code.AsEnumerable()), 0.17f, 0.53f, -0.31f, 1.22f, 0.30f, Navy);
+        front.WriteText(string.Join('\u00A0', code.AsEnumerable()), 0.17f, 0.53f, -0.31f, 1.22f, 0.30f, Navy);
     }));
 
     static readonly Dictionary<string, Sign> signs = new()
@@ -330,14 +330,14 @@ public static class NameSigns
 
     public static bool Has(string sign) => signs.ContainsKey(sign);
 
-    public static Colour GetInk(string sign) => signs.GetValueOrDefault(sign, signs["Lvl1"]).Ink;
+    public static Colour GetLetterColour(string sign) => signs.GetValueOrDefault(sign, signs["Lvl1"]).LetterColour;
 
     /// <summary>Adds a sign with a name on it, facing −z. If the sign is unknown, the first one is used.</summary>
     public static void Build(ShapeBuilder m, string sign, string name = "")
     {
         var look = signs.GetValueOrDefault(sign, signs["Lvl1"]);
         look.Build(m);
-        if (name.Length > 0) m.Write(name, 0, Middle, Front - 0.01f, Width, Height, look.Ink);
+        if (name.Length > 0) m.WriteText(name, 0, Middle, Front - 0.01f, Width, Height, look.LetterColour);
     }
 
     /// <summary>The position of the flagpole, relative to the sign.</summary>

@@ -85,7 +85,7 @@ public sealed class Music(int seed = 1)
         if (barIndex > 1) PlayStrings(chord, isLast);
         if (part > 0 && !isLast) PlayBass(chord);
         if (part % 3 != 0 && !isLast) PlayMelody(barIndex % 8, chord, isVaried: part > 2);
-        if (random.Happens(0.12f)) PlayPanned(buffer => buffer.Bell(quaver * random.Below(8), GetNote(chord + 14 + 2 * random.Below(3)), volume: 0.05f, length: 1.4f), random.Between(-0.7f, 0.7f));
+        if (random.NextBool(0.12f)) PlayPanned(buffer => buffer.Bell(quaver * random.Below(8), GetNote(chord + 14 + 2 * random.Below(3)), volume: 0.05f, length: 1.4f), random.Between(-0.7f, 0.7f));
     }
 
     /// <param name="pan">From −1 (all on the left) to 1 (all on the right).</param>
@@ -128,7 +128,7 @@ public sealed class Music(int seed = 1)
     {
         var pitch = GetNote(chord - 7) - 12;
         if (pitch < 40) pitch += 12;
-        foreach (var at in (ReadOnlySpan<int>)(random.Happens(0.5f) ? [0, 4] : [0]))
+        foreach (var at in (ReadOnlySpan<int>)(random.NextBool(0.5f) ? [0, 4] : [0]))
             PlayPanned(buffer =>
             {
                 buffer.Tone(at * quaver, length: quaver * 4, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume: 0.16f, Wave.Sine, attack: 0.015f, hold: 0.2f);
@@ -144,8 +144,8 @@ public sealed class Music(int seed = 1)
             // On the strong beats, the tune moves down to the next note that belongs to the chord.
             if (at % 4 == 0)
                 while (((step - chord) % 7 + 7) % 7 is not (0 or 2 or 4)) step--;
-            if (isVaried && random.Happens(0.2f)) step += 2;
-            if (random.Happens(0.06f)) continue;
+            if (isVaried && random.NextBool(0.2f)) step += 2;
+            if (random.NextBool(0.06f)) continue;
             var time = at * quaver + random.Between(0, 0.012f);
             var pitch = GetNote(step + 7);
             var volume = random.Between(0.1f, 0.14f);

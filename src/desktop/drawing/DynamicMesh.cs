@@ -10,10 +10,10 @@ sealed class DynamicMesh(int maxVertices = 65536) : IDisposable
 {
     readonly int maxIndices = maxVertices * 4;
 
-    sealed class Part(int vertices, int indices) : IDisposable
+    sealed class Part(int vertexCapacity, int indexCapacity) : IDisposable
     {
-        public readonly Vertex[] Vertices = new Vertex[vertices];
-        public readonly ushort[] Indices = new ushort[indices];
+        public readonly Vertex[] Vertices = new Vertex[vertexCapacity];
+        public readonly ushort[] Indices = new ushort[indexCapacity];
         public int VertexCount, IndexCount;
         GpuMesh? mesh;
 
@@ -33,14 +33,14 @@ sealed class DynamicMesh(int maxVertices = 65536) : IDisposable
     }
 
     readonly List<Part> parts = [new(maxVertices, maxVertices * 4)];
-    int currentPart;
+    int currentPartIndex;
 
     public int TriangleCount { get; private set; }
 
     public void Clear()
     {
         foreach (var part in parts) part.VertexCount = part.IndexCount = 0;
-        currentPart = TriangleCount = 0;
+        currentPartIndex = TriangleCount = 0;
     }
 
     /// <summary>Adds triangles. Their indices are copied, and the caller has to write their vertices to the returned space.</summary>
@@ -87,10 +87,10 @@ sealed class DynamicMesh(int maxVertices = 65536) : IDisposable
     Part ReserveSpace(int vertexCount, int indexCount)
     {
         TriangleCount += indexCount / 3;
-        var part = parts[currentPart];
+        var part = parts[currentPartIndex];
         if (part.VertexCount + vertexCount <= maxVertices && part.IndexCount + indexCount <= maxIndices) return part;
-        if (++currentPart == parts.Count) parts.Add(new Part(maxVertices, maxIndices));
-        return parts[currentPart];
+        if (++currentPartIndex == parts.Count) parts.Add(new Part(maxVertices, maxIndices));
+        return parts[currentPartIndex];
     }
 
     public void Draw()

@@ -21,18 +21,18 @@ static class GrassBlending
     /// <summary>Returns the colour for a corner of a tile of grass, which is the average of all similar tiles that meet there.</summary>
     public static Colour GetCornerColour(Ground ground, int x, int z, int directionX, int directionZ)
     {
-        var own = ground[x, z];
-        int red = own.R, green = own.G, blue = own.B, count = 1;
+        var ownColour = ground[x, z];
+        int red = ownColour.R, green = ownColour.G, blue = ownColour.B, count = 1;
         foreach (var (i, j) in (ReadOnlySpan<(int, int)>)[(directionX, 0), (0, directionZ), (directionX, directionZ)])
         {
-            var next = ground[x + i, z + j];
-            if (next.A != own.A || Math.Abs(next.R - own.R) > MaxColourDifference) continue;
-            red = red + next.R;
-            green = green + next.G;
-            blue = blue + next.B;
+            var neighbourColour = ground[x + i, z + j];
+            if (neighbourColour.A != ownColour.A || Math.Abs(neighbourColour.R - ownColour.R) > MaxColourDifference) continue;
+            red = red + neighbourColour.R;
+            green = green + neighbourColour.G;
+            blue = blue + neighbourColour.B;
             count = count + 1;
         }
-        return new Colour((byte)(red / count), (byte)(green / count), (byte)(blue / count), own.A);
+        return new Colour((byte)(red / count), (byte)(green / count), (byte)(blue / count), ownColour.A);
     }
 
     public static void AddOvergrowth(Ground ground, int x, int z, SceneryCell.BuildBuffers buffers)

@@ -48,31 +48,32 @@ sealed class GroundMarkRenderer : IDisposable
         {
             var (from, to) = (line[i], line[(i + 1) % count]);
             if (from == to) continue;
-            var (start, end) = (GetEdgeOffset(mark, i), GetEdgeOffset(mark, (i + 1) % count));
+            var (startOffset, endOffset) = (GetEdgeOffset(mark, i), GetEdgeOffset(mark, (i + 1) % count));
             // The sides of a line fade out, because marks are drawn straight to the window, where nothing else smooths their edges.
-            var core = 1 - SoftEdge / mark.Width;
-            var rim = 1 + SoftEdge / mark.Width;
-            AddQuad(mesh, mark.Height, from - start * core, to - end * core, to + end * core, from + start * core, mark.Colour);
+            var innerFactor = 1 - SoftEdgeWidth / mark.Width;
+            var outerFactor = 1 + SoftEdgeWidth / mark.Width;
+            AddQuad(mesh, mark.Height, from - startOffset * innerFactor, to - endOffset * innerFactor, to + endOffset * innerFactor,
+                from + startOffset * innerFactor, mark.Colour);
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-                AddQuad(mesh, mark.Height, from + start * core * side, to + end * core * side, to + end * rim * side,
-                    from + start * rim * side, mark.Colour, outerOpacity: 0);
+                AddQuad(mesh, mark.Height, from + startOffset * innerFactor * side, to + endOffset * innerFactor * side, to + endOffset * outerFactor * side,
+                    from + startOffset * outerFactor * side, mark.Colour, outerOpacity: 0);
         }
     }
 
-    const float SoftEdge = 0.035f;
+    const float SoftEdgeWidth = 0.035f;
 
     /// <summary>
     /// Returns the offset from a point of a line to the line's edge. Where the line bends, this offset makes the two segments meet without a gap.
     /// </summary>
-    static Vector2 GetEdgeOffset(GroundMark mark, int at)
+    static Vector2 GetEdgeOffset(GroundMark mark, int index)
     {
         var line = mark.Line;
         var count = mark.Line.Count;
         var isClosed = mark.IsClosed && count > 2;
-        var before = at > 0 ? line[at] - line[at - 1] : isClosed ? line[0] - line[count - 1] : line[1] - line[0];
-        var after = at < count - 1 ? line[at + 1] - line[at] : isClosed ? line[0] - line[at] : before;
-        var a = GetNormal(before);
-        var b = GetNormal(after);
+        var directionBefore = index > 0 ? line[index] - line[index - 1] : isClosed ? line[0] - line[count - 1] : line[1] - line[0];
+        var directionAfter = index < count - 1 ? line[index + 1] - line[index] : isClosed ? line[0] - line[index] : directionBefore;
+        var a = GetNormal(directionBefore);
+        var b = GetNormal(directionAfter);
         var sum = a + b;
         // At a very sharp bend, the edges would only meet far away from the line, so the segments aren't joined there.
         return sum.LengthSquared() < 0.5f ? b * (mark.Width / 2) : sum * (mark.Width / sum.LengthSquared());

@@ -13,7 +13,7 @@ sealed unsafe class GroundTexture : IDisposable
     const int TileSize = 64, Size = 8 * TileSize;
 
     readonly float[][] channels = [.. Enumerable.Range(0, 4).Select(static _ => new float[Size * Size])];
-    uint random = 7;
+    uint randomState = 7;
 
     public GroundTexture()
     {
@@ -37,8 +37,8 @@ sealed unsafe class GroundTexture : IDisposable
     /// <summary>Returns a number between 0 and 1. The sequence is the same at every start.</summary>
     float GetNextRandom()
     {
-        random = random * 1664525 + 1013904223;
-        return (random >> 8) / (float)(1 << 24);
+        randomState = randomState * 1664525 + 1013904223;
+        return (randomState >> 8) / (float)(1 << 24);
     }
 
     static ref float GetPixel(float[] channel, float x, float y) => ref channel[((int)MathF.Floor(y) & Size - 1) * Size + ((int)MathF.Floor(x) & Size - 1)];

@@ -28,7 +28,7 @@ sealed unsafe class IslandPicture : IDisposable
 
     public static bool IsIslandSquare(string name) => name.StartsWith("Island(", StringComparison.Ordinal);
 
-    public Texture2D Upload()
+    public Texture2D LoadTexture()
     {
         var texture = Raylib.LoadTextureFromImage(image);
         Raylib.SetTextureFilter(texture, TextureFilter.Bilinear);
@@ -59,16 +59,16 @@ sealed unsafe class IslandPicture : IDisposable
         WindowOpener.OpenOrExit(640, 360, ConfigFlags.HiddenWindow);
         var registry = new PictureRegistry();
         GamePictures.Register(registry);
-        var whole = new byte[Width * Height * 4];
+        var allPixels = new byte[Width * Height * 4];
         using (var pictures = new ModelPictureRenderer())
             for (var i = 0; i < LoadingScene.Columns * LoadingScene.Rows; i++)
             {
                 var square = pictures.RenderPicture(registry.Find($"Island({i})"));
                 for (var row = 0; row < CellSize; row++)
                     square.AsSpan((CellSize - 1 - row) * CellSize * 4, CellSize * 4)
-                        .CopyTo(whole.AsSpan(((i / LoadingScene.Columns * CellSize + row) * Width + i % LoadingScene.Columns * CellSize) * 4));
+                        .CopyTo(allPixels.AsSpan(((i / LoadingScene.Columns * CellSize + row) * Width + i % LoadingScene.Columns * CellSize) * 4));
             }
-        fixed (byte* data = whole)
+        fixed (byte* data = allPixels)
             Raylib.ExportImage(new Image { Data = data, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 }, file);
         Raylib.CloseWindow();
         return 0;

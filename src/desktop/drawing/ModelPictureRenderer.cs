@@ -168,8 +168,8 @@ sealed class ModelPictureRenderer : IDisposable
             return new View(camera.Right, camera.Up, camera.ViewDirection, corner + new Vector2(square.Column + 0.5f, -square.Row - 0.5f) * side,
                 new Vector2(side / 2 * CellSize / (CellSize - 2 * PictureAtlas.HiddenEdge)));
         }
-        var half = MathF.Max(MathF.Max(max.X - min.X, max.Y - min.Y) / 2 * 1.09f, 0.01f);
-        return new View(camera.Right, camera.Up, camera.ViewDirection, (min + max) / 2, new Vector2(half));
+        var halfSize = MathF.Max(MathF.Max(max.X - min.X, max.Y - min.Y) / 2 * 1.09f, 0.01f);
+        return new View(camera.Right, camera.Up, camera.ViewDirection, (min + max) / 2, new Vector2(halfSize));
     }
 
     public void Dispose()

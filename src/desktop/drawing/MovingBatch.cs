@@ -9,14 +9,14 @@ namespace Wendmoor.Desktop.Drawing;
 /// Collects the shapes of moving models, with their positions. <see cref="FillMesh"/> then transforms and colours the shapes. It can run on another
 /// thread, because it doesn't use any data of the game.
 /// </summary>
-/// <param name="onDrawn">Called with two opposite corners of the rectangle that a shape covers on the screen, in pixels from the lower left.</param>
-sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> onDrawn) : IMovingBatch, IDisposable
+/// <param name="reportCoveredArea">Called with two opposite corners of the rectangle that a shape covers on the screen, in pixels from the lower left.</param>
+sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> reportCoveredArea) : IMovingBatch, IDisposable
 {
     readonly record struct Piece(Shape Shape, Matrix4x4 Transform, Colour FirstColour, Colour SecondColour, Colour Tint, float Opacity);
 
     readonly List<Piece> pieces = [];
     ScreenProjection projection;
-    Vector3 viewer;
+    Vector3 directionToViewer;
 
     public DynamicMesh Mesh { get; } = new();
 
@@ -32,7 +32,7 @@ sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> onDr
     {
         Mesh.Clear();
         projection = new ScreenProjection(camera);
-        viewer = -camera.ViewDirection;
+        directionToViewer = -camera.ViewDirection;
     }
 
     public void Add(Shape shape, in Matrix4x4 transform, Colour first = default, Colour second = default, Colour tint = default)
@@ -53,11 +53,11 @@ sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> onDr
         {
             var transform = piece.Transform;
             var (lowerLeft, upperRight) = projection.GetScreenBox(piece.Shape.Bounds, transform);
-            onDrawn(lowerLeft, upperRight);
+            reportCoveredArea(lowerLeft, upperRight);
             var vertices = Mesh.Add(piece.Shape, new Vector3(
-                transform.M11 * viewer.X + transform.M12 * viewer.Y + transform.M13 * viewer.Z,
-                transform.M21 * viewer.X + transform.M22 * viewer.Y + transform.M23 * viewer.Z,
-                transform.M31 * viewer.X + transform.M32 * viewer.Y + transform.M33 * viewer.Z));
+                transform.M11 * directionToViewer.X + transform.M12 * directionToViewer.Y + transform.M13 * directionToViewer.Z,
+                transform.M21 * directionToViewer.X + transform.M22 * directionToViewer.Y + transform.M23 * directionToViewer.Z,
+                transform.M31 * directionToViewer.X + transform.M32 * directionToViewer.Y + transform.M33 * directionToViewer.Z));
             piece.Shape.CopyTo(vertices, transform, piece.FirstColour, piece.SecondColour, piece.Tint);
             if (piece.Opacity == 1) continue;
             foreach (ref var vertex in vertices) vertex.Colour = vertex.Colour.MultiplyOpacity(piece.Opacity);

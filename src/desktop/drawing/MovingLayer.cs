@@ -16,12 +16,12 @@ namespace Wendmoor.Desktop.Drawing;
 /// </remarks>
 sealed class MovingLayer : IDisposable
 {
-    const int Slices = 32;
+    const int DepthSliceCount = 32;
 
     /// <summary>The largest window, in pixels, for which four samples are stored per pixel. To save memory, larger windows only have one.</summary>
-    const int MaxSmoothPixels = 2560 * 1440;
+    const int MaxPixelsForSmoothing = 2560 * 1440;
 
-    readonly int columns, rows, samples, width, height;
+    readonly int columns, rows, samplesPerSide, width, height;
 
     /// <summary>In pixels. The corners of all cells must fit into one mesh, even on the largest screens.</summary>
     readonly int cellSize;
@@ -31,19 +31,19 @@ sealed class MovingLayer : IDisposable
     readonly RenderTarget target;
     readonly GpuMesh mesh;
     readonly ShaderProgram sampleBlendingShader = new(Shaders.CellsVertex, Shaders.SampleBlendingFragment);
-    int slice, indexCount;
+    int depthSlice, indexCount;
 
     public MovingLayer(int width, int height)
     {
         this.width = width;
         this.height = height;
-        samples = width * height <= MaxSmoothPixels ? 2 : 1;
-        cellSize = samples == 2 ? 16 : 32;
+        samplesPerSide = width * height <= MaxPixelsForSmoothing ? 2 : 1;
+        cellSize = samplesPerSide == 2 ? 16 : 32;
         (columns, rows) = ((width + cellSize - 1) / cellSize, (height + cellSize - 1) / cellSize);
         markedCells = new bool[columns * rows];
         indices = new ushort[columns * rows * 6];
         // Adds a spare row and column, because the shader also reads the samples next to a pixel if there is only one sample per pixel.
-        target = new RenderTarget((width + 1) * samples, (height + 1) * samples);
+        target = new RenderTarget((width + 1) * samplesPerSide, (height + 1) * samplesPerSide);
         mesh = GpuMesh.CreateWithCapacity((columns + 1) * (rows + 1), indices.Length);
         var corners = new Vertex[(columns + 1) * (rows + 1)];
         for (var i = 0; i < corners.Length; i++) corners[i].Position = new Vector3(i % (columns + 1) * cellSize, 0, i / (columns + 1) * cellSize);
@@ -72,19 +72,20 @@ sealed class MovingLayer : IDisposable
     {
         indexCount = UpdateMesh();
         if (indexCount == 0) return;
-        if (--slice < 0)
+        if (--depthSlice < 0)
         {
-            slice = Slices - 1;
+            depthSlice = DepthSliceCount - 1;
             target.BeginDrawing(0, 0, target.Width, target.Height, Colour.Clear);
         }
         else target.ResumeDrawing();
-        Rlgl.Viewport(0, 0, width * samples, height * samples);
+        Rlgl.Viewport(0, 0, width * samplesPerSide, height * samplesPerSide);
         Rlgl.DisableColorBlend();
         Rlgl.EnableDepthTest();
         shader.Use();
         // All depths are squeezed into this frame's slice of the depth range.
         shader.Set("viewProjection",
-            camera.View.Matrix * Matrix4x4.CreateScale(1, 1, 1f / Slices) * Matrix4x4.CreateTranslation(0, 0, (2 * slice + 1f) / Slices - 1));
+            camera.View.Matrix * Matrix4x4.CreateScale(1, 1, 1f / DepthSliceCount) * Matrix4x4.CreateTranslation(0, 0,
+            (2 * depthSlice + 1f) / DepthSliceCount - 1));
         models.Draw();
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, width, height);
@@ -111,8 +112,8 @@ sealed class MovingLayer : IDisposable
     {
         program.Set("movingModelDepths", slot: 3, target.DepthTexture);
         // If nothing moves, the image only contains earlier frames. The shader ignores them if it is given the next slice.
-        program.Set("depthSlice", new Vector2((float)(indexCount > 0 ? slice : slice - 1) / Slices, Slices));
-        program.Set("samplesPerSide", samples);
+        program.Set("depthSlice", new Vector2((float)(indexCount > 0 ? depthSlice : depthSlice - 1) / DepthSliceCount, DepthSliceCount));
+        program.Set("samplesPerSide", samplesPerSide);
     }
 
     int UpdateMesh()
@@ -125,9 +126,10 @@ sealed class MovingLayer : IDisposable
                 var first = column;
                 while (column + 1 < columns && markedCells[row * columns + column + 1]) column++;
                 var (bottomRow, topRow) = (row * (columns + 1), (row + 1) * (columns + 1));
-                foreach (var at in (ReadOnlySpan<int>)[bottomRow + first, bottomRow + column + 1, topRow + column + 1, bottomRow + first, topRow + column + 1,
+                foreach (var vertexIndex in (ReadOnlySpan<int>)[bottomRow + first, bottomRow + column + 1, topRow + column + 1, bottomRow + first,
+                    topRow + column + 1,
                     topRow + first])
-                    indices[count++] = (ushort)at;
+                    indices[count++] = (ushort)vertexIndex;
             }
         mesh.Update([], indices.AsSpan(0, count));
         return count;

@@ -61,7 +61,7 @@ sealed class SceneryCache : IDisposable
 
     /// <summary>The zoom and the angle for which the blocks were painted. They are the same as the screen's, except during a zoom.</summary>
     readonly IsoCamera paintedCamera = new();
-    float lastViewSize;
+    float lastHalfVisibleHeight;
 
     /// <summary>
     /// <c>scale</c> is the number of pixels of the cached image per pixel of the screen. <c>corner</c> is the position of the screen's lower left
@@ -109,9 +109,9 @@ sealed class SceneryCache : IDisposable
     public void Invalidate(Bounds box)
     {
         var (u, v) = paintedCamera.WorldToPlane(box.Centre);
-        var half = box.Size / 2;
-        var reachU = Vector3.Dot(half, Vector3.Abs(paintedCamera.Right)) / paintedCamera.UnitsPerPixel + 2;
-        var reachV = Vector3.Dot(half, Vector3.Abs(paintedCamera.Up)) / paintedCamera.UnitsPerPixel + 2;
+        var halfSize = box.Size / 2;
+        var reachU = Vector3.Dot(halfSize, Vector3.Abs(paintedCamera.Right)) / paintedCamera.UnitsPerPixel + 2;
+        var reachV = Vector3.Dot(halfSize, Vector3.Abs(paintedCamera.Up)) / paintedCamera.UnitsPerPixel + 2;
         foreach (ref var slot in MemoryMarshal.CreateSpan(ref slots[0, 0], slots.Length))
             if ((slot.U + 1) * BlockSize > u - reachU && slot.U * BlockSize < u + reachU && (slot.V + 1) * BlockSize > v - reachV
                 && slot.V * BlockSize < v + reachV)
@@ -192,8 +192,8 @@ sealed class SceneryCache : IDisposable
     /// <summary>Starts a new picture if the old one no longer fits the view.</summary>
     void UpdatePaintedCamera(IsoCamera camera)
     {
-        var isZoomUnchanged = camera.HalfVisibleHeight == lastViewSize;
-        lastViewSize = camera.HalfVisibleHeight;
+        var isZoomUnchanged = camera.HalfVisibleHeight == lastHalfVisibleHeight;
+        lastHalfVisibleHeight = camera.HalfVisibleHeight;
         if ((paintedCamera.Yaw, paintedCamera.Pitch, paintedCamera.Height) == (camera.Yaw, camera.Pitch, camera.Height)
             && (paintedCamera.HalfVisibleHeight == camera.HalfVisibleHeight || !isZoomUnchanged
             && camera.HalfVisibleHeight / paintedCamera.HalfVisibleHeight is >= MinScale and <= MaxScale)) return;

@@ -57,7 +57,7 @@ sealed class SceneryCell(int depth) : IDisposable
             {
                 var placed = vertex;
                 placed.Position += instance.Position;
-                if (instance.Hue != 0 && vertex.Colour.A == 254) placed.Colour = vertex.Colour.WithHueShift(instance.Hue);
+                if (instance.HueShift != 0 && vertex.Colour.A == 254) placed.Colour = vertex.Colour.WithHueShift(instance.HueShift);
                 buffers.Vertices.Add(placed);
                 boxBuilder.Include(placed.Position);
             }

@@ -84,10 +84,10 @@ sealed class ScreenGrid : IDisposable
 
     void MarkMovingPart(ShaderMotion kind, Bounds around)
     {
-        const int sway = 4;
-        var ((u, v), half) = (paintedCamera.WorldToPlane(around.Centre), around.Size / 2);
-        var reach = new Vector2(Vector3.Dot(half, Vector3.Abs(paintedCamera.Right)),
-            Vector3.Dot(half, Vector3.Abs(paintedCamera.Up))) / paintedCamera.UnitsPerPixel + new Vector2(sway);
+        const int maxSwayPixels = 4;
+        var ((u, v), halfSize) = (paintedCamera.WorldToPlane(around.Centre), around.Size / 2);
+        var reach = new Vector2(Vector3.Dot(halfSize, Vector3.Abs(paintedCamera.Right)),
+            Vector3.Dot(halfSize, Vector3.Abs(paintedCamera.Up))) / paintedCamera.UnitsPerPixel + new Vector2(maxSwayPixels);
         var from = (new Vector2(u, v) - reach) / SquareSize - new Vector2(lastPosition.U, lastPosition.V);
         var to = (new Vector2(u, v) + reach) / SquareSize - new Vector2(lastPosition.U, lastPosition.V);
         var content = kind == ShaderMotion.Water ? Content.Water : Content.Leaves;

@@ -13,14 +13,14 @@ readonly struct ScreenProjection(IsoCamera camera)
     public (Vector2 LowerLeft, Vector2 UpperRight) GetScreenBox(in Bounds box, in Matrix4x4 transform)
     {
         var centre = Vector3.Transform(box.Centre, transform);
-        var half = box.Size / 2;
+        var halfSize = box.Size / 2;
         var middle = new Vector2(Vector3.Dot(centre, right), Vector3.Dot(centre, up)) - corner;
-        var reach = new Vector2(GetHalfLength(right, half, transform), GetHalfLength(up, half, transform));
+        var reach = new Vector2(GetHalfLength(right, halfSize, transform), GetHalfLength(up, halfSize, transform));
         return (middle - reach, middle + reach);
     }
 
-    static float GetHalfLength(Vector3 direction, Vector3 half, in Matrix4x4 transform) =>
-        half.X * MathF.Abs(direction.X * transform.M11 + direction.Y * transform.M12 + direction.Z * transform.M13)
-        + half.Y * MathF.Abs(direction.X * transform.M21 + direction.Y * transform.M22 + direction.Z * transform.M23)
-        + half.Z * MathF.Abs(direction.X * transform.M31 + direction.Y * transform.M32 + direction.Z * transform.M33);
+    static float GetHalfLength(Vector3 direction, Vector3 halfSize, in Matrix4x4 transform) =>
+        halfSize.X * MathF.Abs(direction.X * transform.M11 + direction.Y * transform.M12 + direction.Z * transform.M13)
+        + halfSize.Y * MathF.Abs(direction.X * transform.M21 + direction.Y * transform.M22 + direction.Z * transform.M23)
+        + halfSize.Z * MathF.Abs(direction.X * transform.M31 + direction.Y * transform.M32 + direction.Z * transform.M33);
 }

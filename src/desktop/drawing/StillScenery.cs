@@ -105,8 +105,8 @@ sealed class StillScenery : IDisposable
     {
         GetOrCreateCell(instance.Position.X, instance.Position.Z).HaveObjectsChanged = true;
         var bounds = instance.Shape.GetOrientation(instance.QuarterTurns).Bounds.Moved(instance.Position);
-        var shadow = MathF.Min(MaxShadowLength, MathF.Max(0, bounds.Max.Y) * 0.7f + 0.2f);
-        rebuiltArea.Include(bounds.Min, bounds.Max + new Vector3(shadow, 0, 0));
+        var shadowLength = MathF.Min(MaxShadowLength, MathF.Max(0, bounds.Max.Y) * 0.7f + 0.2f);
+        rebuiltArea.Include(bounds.Min, bounds.Max + new Vector3(shadowLength, 0, 0));
     }
 
     /// <summary>

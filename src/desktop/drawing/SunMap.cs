@@ -136,7 +136,7 @@ sealed class SunMap : IDisposable
         Rlgl.EnableDepthTest();
         casterShader.Use();
         casterShader.Set("sunMapArea", new Vector4(from, 1 / tiles.X, 1 / tiles.Y));
-        var slant = new Vector2(StillShape.ToSun.X, StillShape.ToSun.Z) / StillShape.ToSun.Y;
+        var slant = new Vector2(StillShape.DirectionToSun.X, StillShape.DirectionToSun.Z) / StillShape.DirectionToSun.Y;
         for (var pass = 0; pass < 2; pass++)
         {
             (pass == 0 ? slantedShadows : uprightShadows).BeginDrawingPart(SectionSize, SectionSize, paintedWidth, paintedHeight);

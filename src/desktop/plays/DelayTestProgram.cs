@@ -11,8 +11,8 @@ static class DelayTestProgram
     public static (bool IsGood, string Report) Run(string folder, int seedCount, int firstSeed, bool checksSaves)
     {
         var console = Console.Out;
-        var failures = 0;
-        var done = 0;
+        var failureCount = 0;
+        var runCount = 0;
         var output = new OutputPerPlay(console);
         var errors = new OutputPerPlay(Console.Error);
         Console.SetOut(output);
@@ -22,7 +22,7 @@ static class DelayTestProgram
         var workers = Enumerable.Range(0, Math.Max(1, Environment.ProcessorCount / 2)).Select(_ => new Thread(RunPlays, PlayServer.StackBytes)).ToArray();
         foreach (var worker in workers) worker.Start();
         foreach (var worker in workers) worker.Join();
-        return (failures == 0, $"{done} runs, {failures} failed");
+        return (failureCount == 0, $"{runCount} runs, {failureCount} failed");
 
         void RunPlays()
         {
@@ -30,10 +30,10 @@ static class DelayTestProgram
             {
                 output.StartCollecting();
                 var errorText = errors.StartCollecting();
-                var code = PlayServer.Play(new PlayRequest(Number: 0, run.Play, checksSaves, run.Seed));
-                Interlocked.Increment(ref done);
-                if (code == 0 && errorText.ToString().Length == 0) continue;
-                Interlocked.Increment(ref failures);
+                var exitCode = PlayServer.RunPlay(new PlayRequest(Number: 0, run.Play, checksSaves, run.Seed));
+                Interlocked.Increment(ref runCount);
+                if (exitCode == 0 && errorText.ToString().Length == 0) continue;
+                Interlocked.Increment(ref failureCount);
                 console.WriteLine($"play {run.Play} --answers {run.Seed}{(checksSaves ? " --rebuild" : "")}\n{errorText.ToString().TrimEnd()}\n");
             }
         }

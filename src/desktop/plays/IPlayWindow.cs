@@ -4,7 +4,7 @@ namespace Wendmoor.Desktop.Plays;
 interface IPlayWindow
 {
     /// <summary>Runs the game in the window until <paramref name="beforeStep"/> returns false, the player closes the window, or the game ends.</summary>
-    void Play(Engine engine, Func<bool> beforeStep);
+    void RunGame(Engine engine, Func<bool> beforeStep);
 
     /// <summary>Whether the game ended in order to restart.</summary>
     bool IsRestarting { get; }

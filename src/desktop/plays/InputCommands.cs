@@ -101,7 +101,7 @@ sealed class InputCommands(Engine engine)
 
     IEnumerable<int> Type(PlayLine line)
     {
-        engine.Input.Type(line.ReadRest());
+        engine.Input.Type(line.ReadRestOfLine());
         yield return 1;
     }
 

@@ -30,9 +30,9 @@ sealed class KeyCommands(Engine engine)
         line.ReadWord("a target");
         var path = line.ReadWord("an element");
         if (engine.Ui.FindAll(path).Count == 0) throw new PlayFailure($"there is no visible \"{path}\"");
-        for (var stops = 0; ChosenElement is not { } chosen || !engine.Ui.FindAll(path).Exists(wanted => chosen.IsWithin(wanted)); stops++)
+        for (var tabPresses = 0; ChosenElement is not { } chosen || !engine.Ui.FindAll(path).Exists(wanted => chosen.IsWithin(wanted)); tabPresses++)
         {
-            if (stops == MaxTabPresses) throw new PlayFailure($"no key leads to \"{path}\"{PlayVocabulary.Current.ObstacleHint}");
+            if (tabPresses == MaxTabPresses) throw new PlayFailure($"no key leads to \"{path}\"{PlayVocabulary.Current.ObstacleHint}");
             foreach (var pause in PressKey(Key.Tab)) yield return pause;
         }
     }
@@ -43,11 +43,11 @@ sealed class KeyCommands(Engine engine)
         var targetPoint = PlayVocabulary.Current.FindTarget(line);
         var camera = engine.World.Camera;
         // The position on the screen is calculated again each time, because the view may still be moving.
-        for (int moves = 0, stops = 0; !HasArrived();)
+        for (int arrowPresses = 0, tabPresses = 0; !HasArrived();)
         {
             var distance = (camera.WorldToPixel(targetPoint) - new Vector2(camera.Width, camera.Height) / 2) / new Vector2(camera.Width, camera.Height);
             var isInView = MathF.Abs(distance.X) < 0.3f && MathF.Abs(distance.Y) < 0.3f;
-            if (isInView ? ++stops > MaxTabPresses : ++moves > MaxArrowPresses) throw new PlayFailure($"no key leads to {targetPoint}{PlayVocabulary.Current.ObstacleHint}");
+            if (isInView ? ++tabPresses > MaxTabPresses : ++arrowPresses > MaxArrowPresses) throw new PlayFailure($"no key leads to {targetPoint}{PlayVocabulary.Current.ObstacleHint}");
             var key = isInView ? ChosenElement is null ? Key.M : Key.Tab
                 : MathF.Abs(distance.X) > MathF.Abs(distance.Y) ? distance.X > 0 ? Key.Right : Key.Left : distance.Y > 0 ? Key.Down : Key.Up;
             // While an arrow key is held, the view moves by roughly its own width in two seconds.
@@ -59,10 +59,11 @@ sealed class KeyCommands(Engine engine)
         {
             const float MaxDistance = 40;
             if (ChosenElement is not { } chosen || !chosen.IsWithin(engine.Ui.WorldLayer)) return false;
-            var ring = chosen.Area.Centre;
+            var ringPosition = chosen.Area.Centre;
             var targetPixel = camera.WorldToPixel(targetPoint);
-            return Vector2.Distance(ring, engine.Ui.ToCanvas(targetPixel)) < MaxDistance
-                || engine.World.FindColliderAt(engine.Ui.ToPixels(ring)) is { } collider && collider.Object == engine.World.FindColliderAt(targetPixel)?.Object
+            return Vector2.Distance(ringPosition, engine.Ui.ToCanvas(targetPixel)) < MaxDistance
+                || engine.World.FindColliderAt(engine.Ui.ToPixels(ringPosition)) is { } collider
+                && collider.Object == engine.World.FindColliderAt(targetPixel)?.Object
                 && (isObject || HasOneTapPoint(collider));
         }
 

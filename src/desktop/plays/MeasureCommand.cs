@@ -24,7 +24,7 @@ sealed class MeasureCommand(PlayRun run, Engine engine)
             line.ReadWord("panning");
             engine.Input.Press(MouseButton.Left);
         }
-        using var action = line.HasMore ? PlayVocabulary.Current.Execute(line).GetEnumerator() : null;
+        using var action = line.HasMoreWords ? PlayVocabulary.Current.Execute(line).GetEnumerator() : null;
         List<double> stepTimes = [], emptyFrameTimes = [], fullFrameTimes = [];
         for (int i = 0, waitSteps = 0; i < count; i++, waitSteps--)
         {

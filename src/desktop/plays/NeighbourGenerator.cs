@@ -14,16 +14,16 @@ static class NeighbourGenerator
         var neighbourIds = NeighbourProfiles.All.Select(static neighbour => neighbour.id).Append(VisitingController.WiseSaveID)
             .Where(id => arguments.Count < 2 || id == arguments[1]).ToList();
         if (neighbourIds.Count == 0) return PrintError($"there is no neighbour \"{arguments[1]}\"");
-        var failures = 0;
+        var failureCount = 0;
         Parallel.ForEach(neighbourIds, new ParallelOptions { MaxDegreeOfParallelism = MaxParallel }, neighbour =>
         {
             var play = Path.GetTempFileName();
             File.WriteAllText(play, $"grow {neighbour} \"{Path.GetFullPath(folder)}\"\n");
             if (PlayProgram.Run(play, inWindow: false, isQuick: false, checksSaves: false) == 0) Console.WriteLine(neighbour);
-            else Interlocked.Increment(ref failures);
+            else Interlocked.Increment(ref failureCount);
             File.Delete(play);
         });
-        return failures;
+        return failureCount;
     }
 
     static int PrintError(string text)

@@ -50,7 +50,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
             startCount++;
             runningCommand = WaitUntilReady().GetEnumerator();
             waitSteps = 0;
-            if (window is not null) window.Play(engine, RunLinesUntilStep);
+            if (window is not null) window.RunGame(engine, RunLinesUntilStep);
             else
                 while (!engine.CanExit && RunLinesUntilStep())
                 {

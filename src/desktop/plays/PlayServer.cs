@@ -32,8 +32,8 @@ static class PlayServer
             {
                 var outputText = output.StartCollecting();
                 var errorText = errors.StartCollecting();
-                var code = Play(request);
-                var report = JsonSerializer.Serialize(new PlayReport(request.Number, code, outputText.ToString(), errorText.ToString()));
+                var exitCode = RunPlay(request);
+                var report = JsonSerializer.Serialize(new PlayReport(request.Number, exitCode, outputText.ToString(), errorText.ToString()));
                 lock (reportLock) reports.WriteLine(report);
             }, StackBytes);
             worker.IsBackground = true;
@@ -42,7 +42,7 @@ static class PlayServer
         return 0;
     }
 
-    public static int Play(PlayRequest request)
+    public static int RunPlay(PlayRequest request)
     {
         try { return PlayProgram.Run(request.File, inWindow: false, isQuick: false, request.Rebuilds, request.Answers); }
         catch (Exception exception)

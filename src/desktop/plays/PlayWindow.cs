@@ -15,7 +15,7 @@ sealed class PlayWindow : IPlayWindow, IDisposable
         window.IsPlayerInControl = false;
     }
 
-    public void Play(Engine engine, Func<bool> beforeStep) => window.Play(engine, beforeStep);
+    public void RunGame(Engine engine, Func<bool> beforeStep) => window.RunGame(engine, beforeStep);
     public bool IsRestarting => window.IsRestarting;
     public int SaveScreenshot(string file) => window.SaveScreenshot(file);
     public (double Empty, double Full) MeasureFrame(float elapsedSeconds, float stepFraction) => window.MeasureFrame(elapsedSeconds, stepFraction);

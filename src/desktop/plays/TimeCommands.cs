@@ -30,7 +30,7 @@ sealed class TimeCommands(PlayRun run, Engine engine)
     static IEnumerable<int> WaitForEvent(PlayLine line)
     {
         var name = line.ReadWord("an event");
-        var steps = line.HasMore ? ReadSteps(line) : 300 * 30;
+        var steps = line.HasMoreWords ? ReadSteps(line) : 300 * 30;
         var hasHappened = false;
         if (!NotificationCenter.Instance.GetAllEventsNames().Contains(name)) throw new PlayFailure($"there is no event \"{name}\"");
         void HandleEvent(BaseNotificationEventArgs _) => hasHappened = true;

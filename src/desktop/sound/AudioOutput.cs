@@ -20,7 +20,7 @@ sealed unsafe class AudioOutput : IDisposable
 
     public AudioOutput()
     {
-        callback = (buffer, frames) => mixer.Fill(new Span<float>(buffer, (int)frames * 2));
+        callback = (buffer, frames) => mixer.FillWithSamples(new Span<float>(buffer, (int)frames * 2));
         // The sound card is opened in the background, because a sound server may be slow to respond and must not delay the first frame.
         openingTask = Task.Run(Open);
     }

@@ -63,7 +63,7 @@ sealed class Mixer
                 var voice = voices[i];
                 // A sound that has reached its end according to the game's clock isn't stopped, because the sound card may still be playing the
                 // last part of it.
-                if (voice.Sound.Loops || now < voice.Sound.EndsAt) voice.IsStopping |= !Contains(sounds, voice.Sound);
+                if (voice.Sound.Loops || now < voice.Sound.EndTime) voice.IsStopping |= !Contains(sounds, voice.Sound);
                 voice.TargetLevel = sounds.IsSoundMuted ? 0 : voice.Sound.Volume;
                 if ((voice.IsOver || !isConnected) && !Contains(sounds, voice.Sound)) voices.RemoveAt(i);
             }
@@ -125,7 +125,7 @@ sealed class Mixer
     }
 
     /// <summary>Fills the next part of the stream with samples, alternating between left and right. Called by the sound card's thread.</summary>
-    public void Fill(Span<float> stream)
+    public void FillWithSamples(Span<float> stream)
     {
         stream.Clear();
         wereSamplesRequested = true;

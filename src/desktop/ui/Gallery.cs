@@ -40,7 +40,7 @@ public static class Gallery
         Directory.CreateDirectory(folder);
         string[] names;
         using (new Engine()) names = [.. Screens.Names.Where(name => arguments.Count < 6 || arguments.Skip(5).Any(name.StartsWith))];
-        OpenWindow(width, height);
+        OpenHiddenWindow(width, height);
         foreach (var name in names)
         {
             using var engine = new Engine();
@@ -56,12 +56,12 @@ public static class Gallery
         return 0;
     }
 
-    static void OpenWindow(int width, int height) => WindowOpener.OpenOrExit(width, height, ConfigFlags.HiddenWindow);
+    static void OpenHiddenWindow(int width, int height) => WindowOpener.OpenOrExit(width, height, ConfigFlags.HiddenWindow);
 
     /// <summary>Draws an engine's interface in a hidden window, and saves a picture of it to a file.</summary>
     public static void SaveScreenshot(Engine engine, string file, int width, int height)
     {
-        OpenWindow(width, height);
+        OpenHiddenWindow(width, height);
         Draw(engine, file, width, height);
         Raylib.CloseWindow();
     }
@@ -122,7 +122,7 @@ public static class Gallery
         foreach (var size in (int[])[12, 14, 16, 18, 22, 30, 42])
         {
             var height = size * 1.25f;
-            new Label($"Size {size}", sheet, Theme.Bold(14, Theme.TextSoft)) { Text = $"{size}", Align = Align.Left }.Pin(Anchor.TopLeft, 40, height, 24, y);
+            new Label($"Size {size}", sheet, Theme.Bold(14, Theme.SoftTextColour)) { Text = $"{size}", Align = Align.Left }.Pin(Anchor.TopLeft, 40, height, 24, y);
             new Label($"Body {size}", sheet, Theme.Body(size)) { Text = "Patients recover 25 % faster", Align = Align.Left }
                 .Pin(Anchor.TopLeft, 600, height, 64, y);
             if (size < 30)
@@ -130,7 +130,7 @@ public static class Gallery
                     .Pin(Anchor.TopLeft, 400, height, 470, y);
             y += height + 5;
         }
-        new Label("Raised", sheet, Theme.Celebration) { Text = "Raised 42", Align = Align.Left }.Pin(Anchor.TopLeft, 260, 60, 680, y - 100);
+        new Label("Raised", sheet, Theme.CelebrationText) { Text = "Raised 42", Align = Align.Left }.Pin(Anchor.TopLeft, 260, 60, 680, y - 100);
         new CurvedLabel("Curved", sheet, Theme.Outlined(26, Theme.Orange.Outline)) { Text = "Grand opening!" }.Pin(Anchor.TopLeft, 260, 60, 680, y - 20);
         new Label("Scripts", sheet, Theme.Bold(20)) { Text = "Привет  Ελλάδα  Zażółć gęślą  日本語  简体中文  한국어", Align = Align.Left }
             .Pin(Anchor.TopLeft, 640, 30, 24, y + 2);
@@ -164,7 +164,7 @@ public static class Gallery
         new ProgressBar("Time", sheet, Theme.Violet) { Value = 0.8f, Text = "2 h 5 min" }.Pin(Anchor.TopLeft, 150, 30, 1100, 486);
         var badged = new Button("Badged", sheet, Theme.Orange) { IsRound = true, Icon = Icons.Hammer }.Pin(Anchor.TopLeft, 84, 84, 940, 540);
         new Badge("Badge", badged) { Count = 5 }.Offset = new Vector2(-10, 10);
-        var list = new RowList<int>("List", sheet, rowLength: 34, parent => new Label("Row", parent, Theme.Small).FillWidthAtTop(34),
+        var list = new RowList<int>("List", sheet, rowLength: 34, parent => new Label("Row", parent, Theme.SmallText).FillWidthAtTop(34),
             (line, item, _) => ((Label)line).Text = $"Row {item}")
             .Pin(Anchor.TopLeft, 190, 150, 1060, 540);
         list.Items = [.. Enumerable.Range(1, 1000)];

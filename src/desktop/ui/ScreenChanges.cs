@@ -44,11 +44,13 @@ sealed class ScreenChanges
         {
             var oldQuads = CollectionsMarshal.AsSpan(quads).Slice(from, batches[i].Count);
             var newQuads = current.GetQuads(i);
-            var first = MemoryMarshal.AsBytes(oldQuads).CommonPrefixLength(MemoryMarshal.AsBytes(newQuads)) / Unsafe.SizeOf<Quad>();
-            var last = 0;
-            while (last < Math.Min(oldQuads.Length, newQuads.Length) - first && IsSame(oldQuads[^(last + 1)], newQuads[^(last + 1)])) last++;
-            foreach (var area in CollectionsMarshal.AsSpan(areas).Slice(from + first, oldQuads.Length - first - last)) changed = Union(changed, area);
-            foreach (var area in current.GetAreas(i)[first..^last]) changed = Union(changed, area);
+            var unchangedAtStart = MemoryMarshal.AsBytes(oldQuads).CommonPrefixLength(MemoryMarshal.AsBytes(newQuads)) / Unsafe.SizeOf<Quad>();
+            var unchangedAtEnd = 0;
+            while (unchangedAtEnd < Math.Min(oldQuads.Length, newQuads.Length) - unchangedAtStart
+                && IsSame(oldQuads[^(unchangedAtEnd + 1)], newQuads[^(unchangedAtEnd + 1)])) unchangedAtEnd++;
+            foreach (var area in CollectionsMarshal.AsSpan(areas).Slice(from + unchangedAtStart, oldQuads.Length - unchangedAtStart - unchangedAtEnd)) changed =
+                Union(changed, area);
+            foreach (var area in current.GetAreas(i)[unchangedAtStart..^unchangedAtEnd]) changed = Union(changed, area);
         }
         return changed;
     }

@@ -92,7 +92,7 @@ static class Screens
         ["credits"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<CreditsPopup>().Show(); WaitSeconds(engine, 2); },
         ["welcome"] = engine => { OpenHospitalAtLevel(engine, 1).Popup<WelcomePopupController>().OpenPopup(); WaitSeconds(engine, 2); },
         ["update-reward"] = engine => { var hub = OpenHospitalAtLevel(engine, 5); hub.Popup<UpdateRewardPopUp>().Open(); WaitSeconds(engine, 2); },
-        ["crowded"] = ShowCrowded,
+        ["crowded"] = ShowCrowdedScreen,
         ["tabs"] = engine => { var hub = OpenHospital(engine); hub.Popup<SampleTabs>().OpenTabContent(1); WaitSeconds(engine, 2); },
         ["friends"] = ShowFriends,
         ["loading"] = engine => { new SceneObject("Loading").Add<Hospital.LoadingPopUpController>().Open(from: 40, to: 100, time: 4); WaitSeconds(engine, 2); },
@@ -196,7 +196,7 @@ static class Screens
     static void ShowInfo(Engine engine, string tag, int level)
     {
         var hub = OpenHospitalAtLevel(engine, level);
-        var info = GameData.Current.Shop.Find(tag)!;
+        var info = GameData.Current.ObjectInfos.Find(tag)!;
         Routines.Run(hub.Popup<InfoPopUp>().Open(info, info.InfoType));
         WaitSeconds(engine, 2);
     }
@@ -264,7 +264,7 @@ static class Screens
     }
 
     /// <summary>Shows about three hundred elements, to measure how quickly a very full screen is drawn.</summary>
-    static void ShowCrowded(Engine engine)
+    static void ShowCrowdedScreen(Engine engine)
     {
         OpenHospital(engine);
         var sheet = new Panel("Sheet", engine.Ui.Hud, Theme.Sheet) { Layout = Layout.Grid(15, 5, new Insets(10, 10, 10, 10)) }.Fill(40, 90, 40, 90);

@@ -35,9 +35,9 @@ static class FinalDialog
         new Label("Message", sheet, Theme.Body(18)) { Text = message, Wraps = true }.Fill(30, 14, 30, 88);
         // This button is created first, so that it is the first one that players reach with the keyboard.
         if (confirm is not null)
-            new Button("Go on", sheet, Theme.Green) { Text = confirm, TextSize = Theme.MainButtonText, Clicked = () => { isConfirmed = true; engine.Quit(); } }
+            new Button("Go on", sheet, Theme.Green) { Text = confirm, TextSize = Theme.MainButtonTextSize, Clicked = () => { isConfirmed = true; engine.Quit(); } }
                 .Pin(Anchor.Bottom, 220, 56, 130, -18);
-        new Button("Close", sheet, confirm is null ? Theme.Green : Theme.White) { Text = close, TextSize = Theme.MainButtonText, Clicked = engine.Quit }
+        new Button("Close", sheet, confirm is null ? Theme.Green : Theme.White) { Text = close, TextSize = Theme.MainButtonTextSize, Clicked = engine.Quit }
             .Pin(Anchor.Bottom, 220, 56, confirm is null ? 0 : -130, -18);
         engine.Ui.Focus.AddScope(frame);
 

@@ -52,7 +52,7 @@ static class GameProgram
             instance.SecondInstanceStarted = window.BringToFront;
             using var terminationHandler = new TerminationHandler(window);
             DevelopSaveHolder? testHospital = null;
-            do testHospital = Play(window, folder, isForDevelopment, testHospital);
+            do testHospital = RunGame(window, folder, isForDevelopment, testHospital);
             while (window.IsRestarting);
             return 0;
         }
@@ -71,7 +71,7 @@ static class GameProgram
     static unsafe CBool WriteNothing(sbyte* file, void* data, int length) => true;
 
     /// <returns>The test hospital that was open at the end, so that it can be opened again after a restart; null if there was none.</returns>
-    static DevelopSaveHolder? Play(GameWindow window, string folder, bool isForDevelopment, DevelopSaveHolder? testHospital)
+    static DevelopSaveHolder? RunGame(GameWindow window, string folder, bool isForDevelopment, DevelopSaveHolder? testHospital)
     {
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { IsDeterministic = false };
         GameStart.StartGame(engine, new StartOptions
@@ -79,12 +79,12 @@ static class GameProgram
             DataFolder = folder, ShowsTitle = true, ShowsWelcome = true, HasTutorial = true, IsForDevelopment = isForDevelopment, TestHospital = testHospital,
         });
         window.StoreNextSky((LoadingScreenPicker.NextIndex + 1) % Daytime.All.Count);
-        window.Play(engine);
+        window.RunGame(engine);
         while (SaveSynchronizer.Instance.HasLastSaveFailed && AskToRetry(window))
         {
             PlayerData.RestoreFile();
             SaveSynchronizer.Instance.SaveBeforeExit();
-            window.Play(engine);
+            window.RunGame(engine);
         }
         return DevelopSaveHolder.Instance;
     }

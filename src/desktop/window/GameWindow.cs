@@ -175,7 +175,7 @@ sealed class GameWindow : IDisposable
 
     /// <summary>Runs the game until the player closes the window or the game ends itself.</summary>
     /// <param name="beforeStep">Called before each game step. If it returns false, this method returns immediately, and the window stays open.</param>
-    public void Play(Engine newEngine, Func<bool>? beforeStep = null)
+    public void RunGame(Engine newEngine, Func<bool>? beforeStep = null)
     {
         if (engine != newEngine)
         {

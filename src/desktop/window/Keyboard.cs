@@ -31,7 +31,7 @@ sealed class Keyboard(bool mayTextBeLate = false)
     /// The number of keys that have been pressed since characters last arrived. It grows while the player is composing an accented letter, or a
     /// word in a language such as Japanese, because the characters only arrive at the end.
     /// </summary>
-    int pendingKeys;
+    int pendingKeyCount;
     bool isComposing;
 
     /// <param name="isWriting">Whether the player is typing into a text field, without holding a modifier key such as Control.</param>
@@ -39,15 +39,15 @@ sealed class Keyboard(bool mayTextBeLate = false)
     public void Update(IReadOnlyCollection<KeyboardKey> pressedKeys, string typedText, bool isWriting, bool isCommand = false)
     {
         IsTextLate = mayTextBeLate && typedText.Length > 0 && keysWithoutText.Count > 0;
-        isComposing = isWriting && pendingKeys > 0 && !IsTextLate;
-        if (!isWriting || typedText.Length > 0) pendingKeys = 0;
+        isComposing = isWriting && pendingKeyCount > 0 && !IsTextLate;
+        if (!isWriting || typedText.Length > 0) pendingKeyCount = 0;
         idleFrames = pressedKeys.Count > 0 || typedText.Length > 0 ? 0 : idleFrames + 1;
         if (idleFrames > MaxDelayFrames) keysWithoutText.Clear();
         foreach (var key in pressedKeys)
         {
             if (IsTextKey(key) && !isCommand) keysWithoutText.Add(key);
             // Without Num Lock, the number pad types nothing, so it can't begin a word.
-            if (isWriting && typedText.Length == 0 && IsCharacterKey(key) && (pendingKeys > 0 || key < KeyboardKey.Kp0)) pendingKeys++;
+            if (isWriting && typedText.Length == 0 && IsCharacterKey(key) && (pendingKeyCount > 0 || key < KeyboardKey.Kp0)) pendingKeyCount++;
         }
         LearnCharacters(typedText);
     }
@@ -87,8 +87,8 @@ sealed class Keyboard(bool mayTextBeLate = false)
     public bool IsForComposition(Key key)
     {
         if (!isComposing || key >= Key.Shift) return false;
-        if (key is Key.Enter or Key.Escape) pendingKeys = 0;
-        if (key == Key.Backspace && pendingKeys > 0) pendingKeys--;
+        if (key is Key.Enter or Key.Escape) pendingKeyCount = 0;
+        if (key == Key.Backspace && pendingKeyCount > 0) pendingKeyCount--;
         return true;
     }
 

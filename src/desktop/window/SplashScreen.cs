@@ -21,7 +21,7 @@ static class SplashScreen
         var corner = size / 2 + new Vector2(-LoadingScene.Columns, -LoadingScene.Rows) * side / 2
             + new Vector2(0, FloatingIsland.OffsetY * side / FloatingIsland.TileSize);
         using var island = new IslandPicture();
-        var texture = island.Upload();
+        var texture = island.LoadTexture();
         Raylib.BeginDrawing();
         Raylib.DrawRectangleGradientV(0, 0, (int)size.X, (int)size.Y, ToRaylib(day.Sky.Top), ToRaylib(day.Sky.Bottom));
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);

@@ -23,11 +23,11 @@ static class WindowIcon
         for (var i = 0; i < pixels.Length; i++)
         {
             var at = (new Vector2(i % size + 0.5f, i / size + 0.5f) - new Vector2(size / 2f)) / unit;
-            var button = GetDistanceToBox(at, halfSize: new Vector2(30), cornerRadius: 14) * unit;
-            var cross = MathF.Min(GetDistanceToBox(at, halfSize: new Vector2(20, 7), cornerRadius: 4),
+            var distanceToButton = GetDistanceToBox(at, halfSize: new Vector2(30), cornerRadius: 14) * unit;
+            var distanceToCross = MathF.Min(GetDistanceToBox(at, halfSize: new Vector2(20, 7), cornerRadius: 4),
                 GetDistanceToBox(at, halfSize: new Vector2(7, 20), cornerRadius: 4)) * unit;
             var colour = Colour.Mix(Colour.Hex(0xFF9C86), Colour.Hex(0xF4635F), at.Y / 64 + 0.5f);
-            pixels[i] = Colour.Mix(colour, Colour.White, 0.5f - cross).MultiplyOpacity(0.5f - button);
+            pixels[i] = Colour.Mix(colour, Colour.White, 0.5f - distanceToCross).MultiplyOpacity(0.5f - distanceToButton);
         }
         return pixels;
     }

@@ -18,7 +18,7 @@ public sealed class AccountItemView : Panel
         var head = new Panel("Head", this, new PanelStyle(colours.Face, Radius: 14)) { BlocksPointer = false }.FillWidthAtTop(HeaderHeight, 5, 5);
         new Icon("Icon", head, icon) { HasRim = true }.Pin(Anchor.Left, 44, 44, 12);
         new Label("Title", head, Theme.Outlined(21, colours.Outline)) { Align = Align.Left }.WithTextKey(titleKey).Fill(66, 0, 12, 0);
-        this.name = new Label("Hospital", this, Theme.Name).FillWidthAtTop(36, HeaderHeight + 16, 18);
+        this.name = new Label("Hospital", this, Theme.NameText).FillWidthAtTop(36, HeaderHeight + 16, 18);
         var star = new Icon("Star", this, Icons.Star).Pin(Anchor.TopLeft, 112, 112, 26, HeaderHeight + 56);
         level = new Label("Level", star, Theme.Outlined(38, Theme.Violet.Outline)).Fill(0, 8, 0, 0);
         coins = AddFact("Coins", Icons.Coin, row: 0);

@@ -19,7 +19,7 @@ static class AccountPlayCommands
 
     public static void AddTo(PlayVocabulary plays)
     {
-        plays.AddCommand("account", line => SignIn(line.ReadWord("a name"), line.HasMore ? plays.ResolvePath(line.ReadWord("a file")) : null));
+        plays.AddCommand("account", line => CreateTestAccount(line.ReadWord("a name"), line.HasMoreWords ? plays.ResolvePath(line.ReadWord("a file")) : null));
         plays.AddCommand("link", static _ => ToggleLink(isLinked: false));
         plays.AddCommand("unlink", static _ => ToggleLink(isLinked: true));
         plays.AddCommand("choose", static line => ChooseHospital(line.ReadWord("cloud or device")));
@@ -27,7 +27,7 @@ static class AccountPlayCommands
 
     static AccountManager Account => AccountManager.Instance;
 
-    static IEnumerable<int> SignIn(string name, string? file)
+    static IEnumerable<int> CreateTestAccount(string name, string? file)
     {
         OutsideServices.Current.Social.Implementation = new TestAccount(name);
         if (file is null) yield break;

@@ -24,7 +24,7 @@ public sealed class ChooseAccountPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(880, 518, "ACCOUNT/CHOOSE_TITLE");
-        new Label("Question", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("ACCOUNT/CHOOSE_QUESTION").FillWidthAtTop(50, 14, 76);
+        new Label("Question", sheet, Theme.BodyText) { Wraps = true }.WithTextKey("ACCOUNT/CHOOSE_QUESTION").FillWidthAtTop(50, 14, 76);
         new Button("Info", sheet, Theme.Blue) { IsRound = true, Icon = Symbols.Info, PointerDown = _ => ShowHint() }.Pin(Anchor.TopRight, 44, 44, -22, 17);
         deviceCard = new AccountItemView("Device", sheet, AccountIcons.Device, Theme.Blue, "ACCOUNT/THIS_DEVICE", ChooseCurrentHospital)
             .Pin(Anchor.TopLeft, CardWidth, CardHeight, 22, 74);

@@ -20,10 +20,10 @@ public sealed class ConnectFBPopupController : UIElement
         var sheet = MakeFrame(540, 420, "ACCOUNT/INVITE_TITLE");
         cloudIcon = new Icon("Cloud", sheet, AccountIcons.Cloud) { HasRim = true }.Pin(Anchor.Top, 132, 132, -84, 2);
         new Icon("Hospital", cloudIcon, Icons.Clinic) { HasRim = true }.Centre(Anchor.Middle, 60, 60, 0, 2);
-        rewardPanel = new Panel("Reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Top, 116, 100, 78, 20);
+        rewardPanel = new Panel("Reward", sheet, Theme.HighlightedTile) { BlocksPointer = false }.Pin(Anchor.Top, 116, 100, 78, 20);
         new Icon("Diamond", rewardPanel, Icons.Diamond).Fill(14, 8, 14, 36);
-        new Label("Amount", rewardPanel, Theme.GiftText) { Text = $"+ {ConnectionReward.Diamonds}" }.FillWidthAtBottom(30, -4);
-        new Label("Text", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("ACCOUNT/INVITE_TEXT").FillWidthAtTop(70, 134, 34);
+        new Label("Amount", rewardPanel, Theme.HighlightedText) { Text = $"+ {ConnectionReward.DiamondAmount}" }.FillWidthAtBottom(30, -4);
+        new Label("Text", sheet, Theme.BodyText) { Wraps = true }.WithTextKey("ACCOUNT/INVITE_TEXT").FillWidthAtTop(70, 134, 34);
         new Button("Sign in", sheet, Theme.Blue) { Clicked = ConnectWithFB }.WithTextKey($"ACCOUNT/LINK_{Service}").Pin(Anchor.Bottom, 330, 58, y: -76);
         new Button("Don't remind", sheet, Theme.White) { TextSize = 16, Clicked = DontRemind }.WithTextKey("ACCOUNT/DONT_REMIND").Pin(Anchor.Bottom, 240, 46, y: -18);
     }

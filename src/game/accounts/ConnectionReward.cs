@@ -7,7 +7,7 @@ namespace Wendmoor.Accounts;
 /// </summary>
 static class ConnectionReward
 {
-    public const int Diamonds = 5;
+    public const int DiamondAmount = 5;
 
     const string ClaimedKey = "GPGRewardClaimed";
 
@@ -25,7 +25,7 @@ static class ConnectionReward
     }
 
     /// <summary>Records in this hospital that an account has been linked. This is needed if the player has linked it while in the maternity ward.</summary>
-    public static void MarkEarlierLink()
+    public static void MarkAccountLinkedIfNeeded()
     {
         if (!Player.IsEverLoggedInFB()) MarkAccountLinked();
     }
@@ -47,8 +47,8 @@ static class ConnectionReward
     {
         if (!IsDue) return;
         Player.SetFBRewardConnectionClaimed(true);
-        Player.Give(new Gift(ResourceType.Diamonds, Diamonds) { CanvasPosition = Engine.Current.Ui.CanvasSize / 2 }, EconomySource.FacebookConnected);
-        BaseGameState.Display.ShowMessage(Texts.Get("ACCOUNT/REWARD", Diamonds));
+        Player.Give(new Gift(ResourceType.Diamonds, DiamondAmount) { CanvasPosition = Engine.Current.Ui.CanvasSize / 2 }, EconomySource.FacebookConnected);
+        BaseGameState.Display.ShowMessage(Texts.Get("ACCOUNT/REWARD", DiamondAmount));
         _ = MarkClaimedOnDevice();
     }
 

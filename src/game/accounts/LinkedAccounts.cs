@@ -18,7 +18,7 @@ sealed class LinkedAccounts : Feature
         EnableBrowserSignIn();
         Account.HospitalChoiceRequired += AskForChoice;
         Account.AccountLinked += ConnectionReward.OnAccountLinked;
-        Account.GetLinkReward = static () => ConnectionReward.IsAvailable ? ConnectionReward.Diamonds : 0;
+        Account.GetLinkReward = static () => ConnectionReward.IsAvailable ? ConnectionReward.DiamondAmount : 0;
         Account.OnFacebookStateUpdate += UpdatePublicCard;
     }
 
@@ -71,7 +71,7 @@ sealed class LinkedAccounts : Feature
         {
             AutoConnect(SocialServiceType.GooglePlayGames, user.GameCenterID);
             AutoConnect(SocialServiceType.Facebook, user.FacebookID);
-            if (!string.IsNullOrEmpty(user.GameCenterID) || !string.IsNullOrEmpty(user.FacebookID)) ConnectionReward.MarkEarlierLink();
+            if (!string.IsNullOrEmpty(user.GameCenterID) || !string.IsNullOrEmpty(user.FacebookID)) ConnectionReward.MarkAccountLinkedIfNeeded();
         }
         ConnectionReward.PayWhenIdle();
         if (!hasInvited) RunUntilSceneEnds(Invite(), realTime: true);
@@ -82,9 +82,9 @@ sealed class LinkedAccounts : Feature
         }
     }
 
-    public override void WritePublicCard(PublicSaveModel card)
+    public override void WritePublicSave(PublicSaveModel publicSave)
     {
-        if (string.IsNullOrEmpty(card.FacebookID) && Account.UserModel?.FacebookID is { Length: > 0 } facebook) card.FacebookID = facebook;
+        if (string.IsNullOrEmpty(publicSave.FacebookID) && Account.UserModel?.FacebookID is { Length: > 0 } facebook) publicSave.FacebookID = facebook;
     }
 
     bool hasInvited;

@@ -53,7 +53,7 @@ public sealed class AchievementController
         if (VisitingController.Visiting || !services.IsSignedIn()) return;
         foreach (var achievement in AchievementList.Where(static achievement => !achievement.completed))
             for (var i = 0; i <= achievement.stage; i++)
-                services.Report($"{achievement.achievementInfo.achievementID}_{i + 1}", i < achievement.stage ? 100
+                services.ReportAchievement($"{achievement.achievementInfo.achievementID}_{i + 1}", i < achievement.stage ? 100
                     : 100.0 * achievement.progress / achievement.achievementInfo.requiredValues[i]);
     }
 

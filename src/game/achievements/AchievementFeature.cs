@@ -3,7 +3,7 @@ namespace Wendmoor.Achievements;
 /// <summary>Manages the achievements. The reception shows a trophy when a stage has been completed, and opens the list of achievements.</summary>
 public sealed class AchievementFeature : Feature
 {
-    const int FirstLevel = 3;
+    const int FirstLevelWithNews = 3;
 
     public AchievementController Achievements => field ??= new();
 
@@ -30,7 +30,7 @@ public sealed class AchievementFeature : Feature
         foreach (var achievement in Achievements.AchievementList)
             achievement.StageReached += static reached =>
             {
-                if (Game.Instance.gameState().GetHospitalLevel() >= FirstLevel) AchievementInfoPopUpController.Open(reached);
+                if (Game.Instance.gameState().GetHospitalLevel() >= FirstLevelWithNews) AchievementInfoPopUpController.Open(reached);
             };
     }
 
@@ -39,9 +39,9 @@ public sealed class AchievementFeature : Feature
         ("achievements", static hub =>
         {
             var sample = new AchievementController();
-            foreach (var (id, stage, done, waiting) in ((string, int, int, int)[])[("in_n_out", 1, 2300, 0),
+            foreach (var (id, stage, progress, unclaimedCount) in ((string, int, int, int)[])[("in_n_out", 1, 2300, 0),
                 ("hospital_tycoon", 2, 6, 1), ("whats_up_doc", 3, 2500, 0), ("lab_works", 1, 90, 1), ("turbo_doc", 0, 1, 0)])
-                sample[id].LoadFromString($"{id};{stage};False;{done};;;False;{waiting}");
+                sample[id].LoadFromString($"{id};{stage};False;{progress};;;False;{unclaimedCount}");
             hub.Popup<AchievementPopUpController>().Open(sample);
         }),
     ];

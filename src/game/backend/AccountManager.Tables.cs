@@ -21,13 +21,13 @@ public sealed partial class AccountManager
         InvokeCallbacks(SaveConnector.LoadAsync(saveID), save => onSuccess?.Invoke(save), onFailure);
 
     public static void GetPublicSave(string saveID, OnSuccessPublicSave? onSuccess, OnFailure? onFailure) =>
-        InvokeCallbacks(PublicSaveConnector.LoadAsync(saveID), card => onSuccess?.Invoke(card), onFailure);
+        InvokeCallbacks(PublicSaveConnector.LoadAsync(saveID), publicSave => onSuccess?.Invoke(publicSave), onFailure);
 
     public static void GetPublicSaves(IEnumerable<string> list, OnSuccessPublicSaves? onSuccess, OnFailure? onFailure)
     {
         var ids = list.Where(id => !string.IsNullOrEmpty(id)).Distinct().ToList();
         if (ids.Count == 0) onSuccess?.Invoke([]);
-        else InvokeCallbacks(PublicSaveConnector.BatchGetAsync(ids), cards => onSuccess?.Invoke(cards), onFailure);
+        else InvokeCallbacks(PublicSaveConnector.BatchGetAsync(ids), publicSaves => onSuccess?.Invoke(publicSaves), onFailure);
     }
 
     public static void PostPublicSave(PublicSaveModel publicSaveModel, OnSuccess? onSuccess, OnFailure? onFailure) =>

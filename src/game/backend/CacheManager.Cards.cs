@@ -16,27 +16,27 @@ public static partial class CacheManager
     public delegate void OnPublicSaveUpdate(PublicSaveModel model);
     public delegate void OnHelpRequestUpdate(string SaveID, HelpSource source, bool HasHelpRequest);
 
-    sealed class Cards
+    sealed class PublicSaveCache
     {
         public readonly Dictionary<string, PublicSaveModel> BySaveID = [];
         public OnPublicSaveUpdate? Updated;
         public OnHelpRequestUpdate? HelpUpdated;
     }
 
-    static readonly PerRun<Cards> cards = new(() => new());
+    static readonly PerRun<PublicSaveCache> publicSaveCache = new(() => new());
 
     /// <summary>Raised for every public save that this class has fetched from the table.</summary>
     public static event OnPublicSaveUpdate onPublicSaveUpdate
     {
-        add => cards.Value.Updated += value;
-        remove => cards.Value.Updated -= value;
+        add => publicSaveCache.Value.Updated += value;
+        remove => publicSaveCache.Value.Updated -= value;
     }
 
     /// <summary>Raised when the game has found out whether another player is asking for help, so that lists of players can show it.</summary>
     public static event OnHelpRequestUpdate onHelpRequestUpdate
     {
-        add => cards.Value.HelpUpdated += value;
-        remove => cards.Value.HelpUpdated -= value;
+        add => publicSaveCache.Value.HelpUpdated += value;
+        remove => publicSaveCache.Value.HelpUpdated -= value;
     }
 
     /// <summary>
@@ -45,21 +45,21 @@ public static partial class CacheManager
     /// </summary>
     public static void GetPublicSaveById(string SaveID, OnSuccessSaveGet? onSuccess, OnFailure? onFailure, bool forceGetFromServer = false)
     {
-        if (!forceGetFromServer && onSuccess is not null && cards.Value.BySaveID.TryGetValue(SaveID, out var cachedCard))
+        if (!forceGetFromServer && onSuccess is not null && publicSaveCache.Value.BySaveID.TryGetValue(SaveID, out var cachedPublicSave))
         {
-            onSuccess(cachedCard);
+            onSuccess(cachedPublicSave);
             return;
         }
-        AccountManager.GetPublicSave(SaveID, card =>
+        AccountManager.GetPublicSave(SaveID, publicSave =>
         {
-            if (card is null)
+            if (publicSave is null)
             {
                 onFailure?.Invoke(new KeyNotFoundException("public_save_not_found"));
                 return;
             }
-            cards.Value.BySaveID.TryAdd(card.SaveID, card);
-            onSuccess?.Invoke(card);
-            RaiseCardUpdated(card);
+            publicSaveCache.Value.BySaveID.TryAdd(publicSave.SaveID, publicSave);
+            onSuccess?.Invoke(publicSave);
+            RaisePublicSaveUpdated(publicSave);
         }, onFailure);
     }
 
@@ -67,18 +67,18 @@ public static partial class CacheManager
     public static void BatchPublicSaves(IEnumerable<IGetPublicSave> list, OnSuccessCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false)
     {
-        var cachedCards = cards.Value.BySaveID;
-        var missing = GetSaveIDs(list).Distinct().Where(id => forceRequestServer || !cachedCards.ContainsKey(id)).ToList();
+        var cachedPublicSaves = publicSaveCache.Value.BySaveID;
+        var missing = GetSaveIDs(list).Distinct().Where(id => forceRequestServer || !cachedPublicSaves.ContainsKey(id)).ToList();
         if (missing.Count == 0)
         {
             onSuccess?.Invoke();
             return;
         }
-        AccountManager.GetPublicSaves(missing, found =>
+        AccountManager.GetPublicSaves(missing, fetchedPublicSaves =>
         {
-            foreach (var card in found) cachedCards[card.SaveID] = card;
+            foreach (var publicSave in fetchedPublicSaves) cachedPublicSaves[publicSave.SaveID] = publicSave;
             onSuccess?.Invoke();
-            foreach (var card in found) RaiseCardUpdated(card);
+            foreach (var publicSave in fetchedPublicSaves) RaisePublicSaveUpdated(publicSave);
         }, onFailure);
     }
 
@@ -88,10 +88,10 @@ public static partial class CacheManager
     public static void BatchPublicSavesWithResults(IReadOnlyCollection<IGetPublicSave> list, OnSuccessListCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false) =>
         BatchPublicSaves(list, () => onSuccess?.Invoke([.. GetSaveIDs(list)
-            .Select(id => cards.Value.BySaveID.GetValueOrDefault(id)).OfType<PublicSaveModel>()]), onFailure, forceRequestServer);
+            .Select(id => publicSaveCache.Value.BySaveID.GetValueOrDefault(id)).OfType<PublicSaveModel>()]), onFailure, forceRequestServer);
 
     /// <summary>Returns the public saves of all these players, in the order of the list. Players without a public save are left out.</summary>
-    public static Task<List<PublicSaveModel>> GetCards(IReadOnlyCollection<IGetPublicSave> list, bool forceRequestServer = false)
+    public static Task<List<PublicSaveModel>> LoadPublicSaves(IReadOnlyCollection<IGetPublicSave> list, bool forceRequestServer = false)
     {
         var completion = new TaskCompletionSource<List<PublicSaveModel>>();
         BatchPublicSavesWithResults(list, completion.SetResult, completion.SetException, forceRequestServer);
@@ -104,17 +104,18 @@ public static partial class CacheManager
 
     static void UpdateHelpRequest(string saveID, HelpSource source, bool hasRequest)
     {
-        if (cards.Value.BySaveID.TryGetValue(saveID, out var card))
+        if (publicSaveCache.Value.BySaveID.TryGetValue(saveID, out var publicSave))
         {
-            if (source is HelpSource.plantation) card.PlantationHelp = hasRequest;
-            else if (source is HelpSource.epidemy) card.EpidemyHelp = hasRequest;
-            else card.TreatmentHelp = hasRequest;
+            if (source is HelpSource.plantation) publicSave.PlantationHelp = hasRequest;
+            else if (source is HelpSource.epidemy) publicSave.EpidemyHelp = hasRequest;
+            else publicSave.TreatmentHelp = hasRequest;
         }
-        Listeners.Notify(cards.Value.HelpUpdated, (saveID, source, hasRequest),
+        Listeners.Notify(publicSaveCache.Value.HelpUpdated, (saveID, source, hasRequest),
             static (listener, change) => listener(change.saveID, change.source, change.hasRequest));
     }
 
-    static void RaiseCardUpdated(PublicSaveModel card) => Listeners.Notify(cards.Value.Updated, card, static (listener, card) => listener(card));
+    static void RaisePublicSaveUpdated(PublicSaveModel publicSave) =>
+        Listeners.Notify(publicSaveCache.Value.Updated, publicSave, static (listener, publicSave) => listener(publicSave));
 
     static IEnumerable<string> GetSaveIDs(IEnumerable<IGetPublicSave> list) =>
         list.Select(player => player.GetSaveID()).Where(id => !string.IsNullOrEmpty(id))!;

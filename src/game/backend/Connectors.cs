@@ -57,7 +57,8 @@ public static class ProviderConnector
 public static class PublicSaveConnector
 {
     public static Task SaveAsync(PublicSaveModel item) => CloudTables.Save(item);
-    public static async Task<PublicSaveModel?> LoadAsync(string saveID) => await CloudTables.Load<PublicSaveModel>(saveID) is { } card ? Sanitise(card) : null;
+    public static async Task<PublicSaveModel?> LoadAsync(string saveID) =>
+        await CloudTables.Load<PublicSaveModel>(saveID) is { } publicSave ? Sanitise(publicSave) : null;
     public static Task SaveAllAsync(IReadOnlyCollection<PublicSaveModel> items) => CloudTables.SaveAll(items);
     public static async Task<List<PublicSaveModel>> BatchGetAsync(IReadOnlyCollection<string> keys) =>
         (await CloudTables.LoadAll<PublicSaveModel>(keys)).ConvertAll(Sanitise);
@@ -67,11 +68,11 @@ public static class PublicSaveConnector
         (await CloudTables.GetSample<PublicSaveModel>(startKey, count)).ConvertAll(Sanitise);
 
     // Players can write anything to their own public saves, so invalid names and levels are corrected.
-    static PublicSaveModel Sanitise(PublicSaveModel card)
+    static PublicSaveModel Sanitise(PublicSaveModel publicSave)
     {
-        card.Name = HospitalNames.CleanLoadedName(card.Name);
-        card.Level = BaseGameState.ClampLevel(card.Level);
-        return card;
+        publicSave.Name = HospitalNames.CleanLoadedName(publicSave.Name);
+        publicSave.Level = BaseGameState.ClampLevel(publicSave.Level);
+        return publicSave;
     }
 }
 

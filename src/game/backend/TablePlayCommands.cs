@@ -21,9 +21,9 @@ static class TablePlayCommands
     public static void AddCommands()
     {
         var plays = PlayVocabulary.Current;
-        plays.AddCommand("row", Write);
+        plays.AddCommand("row", WriteRow);
         plays.AddPrintCommand("rows", static line =>
-            Print(ReadTable(line), line.HasMore ? line.ReadWord("a hash key") is var key && key == "me" ? CognitoEntry.SaveID : key : null));
+            PrintRows(ReadTable(line), line.HasMoreWords ? line.ReadWord("a hash key") is var key && key == "me" ? CognitoEntry.SaveID : key : null));
     }
 
     static TableInfo ReadTable(PlayLine line)
@@ -33,13 +33,13 @@ static class TablePlayCommands
             ?? throw new PlayFailure($"there is no table \"{name}\", only {string.Join(", ", TableSchema.All.Select(static table => table.Name))}");
     }
 
-    static void Write(PlayLine line)
+    static void WriteRow(PlayLine line)
     {
         var table = ReadTable(line);
         Item row;
         try
         {
-            row = Document.FromJson(line.ReadRest().Replace("\"me\"", JsonSerializer.Serialize(CognitoEntry.SaveID, JsonOptions), StringComparison.Ordinal))
+            row = Document.FromJson(line.ReadRestOfLine().Replace("\"me\"", JsonSerializer.Serialize(CognitoEntry.SaveID, JsonOptions), StringComparison.Ordinal))
                 .ToAttributeMap();
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException or ArgumentException)
@@ -54,7 +54,7 @@ static class TablePlayCommands
         }));
     }
 
-    static IEnumerable<string> Print(TableInfo table, string? hash)
+    static IEnumerable<string> PrintRows(TableInfo table, string? hash)
     {
         var rows = hash is null
             ? CloudTables.ExecuteAsOtherPlayer(tables => tables.ScanAsync(new ScanRequest(table.Name))).Items

@@ -38,7 +38,7 @@ public static partial class AlgorithmHolder
         var longestTime = 0f;
         foreach (var disease in GameData.Current.Medicines.ClinicDiseases)
         {
-            if (GameData.Current.Shop.Find(disease.Doctor) is not DoctorRoomInfo room) continue;
+            if (GameData.Current.ObjectInfos.Find(disease.Doctor) is not DoctorRoomInfo room) continue;
             var time = room.cure.Entry.ProductionTime + room.cureTime;
             longestTime = MathF.Max(longestTime, time);
             if (room.Tag == Tag) roomTime = time;

@@ -28,7 +28,7 @@ public sealed class BoosterManager
     /// <summary>
     /// When the most recent booster ends or ended, in seconds since 1970. This is in UTC, so that a change of time zone doesn't affect it.
     /// </summary>
-    public int boosterEndTime { get => (int)endTime.GetEnd(Now, ActiveBooster?.duration ?? int.MaxValue); private set => endTime = value; }
+    public int boosterEndTime { get => (int)endTime.GetValidEnd(Now, ActiveBooster?.duration ?? int.MaxValue); private set => endTime = value; }
     StoredTime endTime = 0;
 
     /// <summary>The number of seconds until the active booster ends, or 0 if none is active.</summary>

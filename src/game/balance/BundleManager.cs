@@ -88,7 +88,7 @@ public sealed partial class BundleManager
     public static int GetMastershipMinLevel() => NullIfUnset(RemoteConfig?.MastershipMinLevel) ?? 15;
 
     /// <summary>Returns the mastery settings for a type of room or machine as text, or null if they aren't set remotely.</summary>
-    public static string? GetMasteryOf(string tag) =>
+    public static string? GetMasterySettings(string tag) =>
         RemoteConfig?.MasterySystemConfig?.GetValueOrDefault(tag) ?? (tag == "VitaminMaker" && RemoteConfig?.VitaminMakerMastershipConfig is { Length: > 0 } text ? text : null);
 
     public static int GetDiamondAmountPerLevelUpAfter50() => RemoteConfig?.DiamondAmountPerLevelUpAfter50 ?? 3;

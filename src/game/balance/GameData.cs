@@ -32,5 +32,5 @@ public sealed class GameData
     public LaboratoryStores LaboratoryStores { get; } = Content.Read<LaboratoryStores>("economy/laboratory-stores.json");
 
     /// <summary>The types of objects that players can buy in the build drawer.</summary>
-    public DrawerDatabase Shop { get; } = DrawerDatabase.Read();
+    public DrawerDatabase ObjectInfos { get; } = DrawerDatabase.Read();
 }

@@ -51,7 +51,7 @@ public sealed class LevelUpGifts
             foreach (var (medicine, amount) in gift.medicines)
                 text.Append(CultureInfo.InvariantCulture, $" - Medicine {Texts.Get(medicine.Entry.Name)} x{amount}");
             foreach (var (tag, amount) in gift.decorations)
-                text.Append(CultureInfo.InvariantCulture, $" - Decoration {Texts.Get(GameData.Current.Shop.Find(tag)?.ShopTitle ?? tag)} x{amount}");
+                text.Append(CultureInfo.InvariantCulture, $" - Decoration {Texts.Get(GameData.Current.ObjectInfos.Find(tag)?.ShopTitle ?? tag)} x{amount}");
         }
         Log.Info(text.ToString());
     }

@@ -11,7 +11,7 @@ public sealed class BillboardAd : SuperObject
     const int UnlockLevel = 5;
     const float FirstCheckDelay = 5, CheckInterval = 2;
 
-    static readonly ParticleStyle Twinkle = ParticleEffects.Sparkles with { Rate = 3, SpawnRadius = 1.1f, Speed = new(0.1f, 0.3f) };
+    static readonly ParticleStyle Twinkle = ParticleEffects.Sparkles with { ParticlesPerSecond = 3, SpawnRadius = 1.1f, Speed = new(0.1f, 0.3f) };
 
     MachineAnimator reels = null!;
     Particles twinkle = null!;
@@ -24,10 +24,10 @@ public sealed class BillboardAd : SuperObject
         reels = new SceneObject("Reels", Object).Add(new MachineAnimator(Billboards.Reels, quarterTurns: 0));
         twinkle = new SceneObject("Twinkle", Object) { Position = new Vector3(0, 2.3f, -0.2f) }.Add(new Particles(Twinkle));
         SetSprite();
-        StartRoutine(KeepChecking());
+        StartRoutine(CheckAvailabilityRegularly());
     }
 
-    IEnumerator<float> KeepChecking()
+    IEnumerator<float> CheckAvailabilityRegularly()
     {
         yield return Routines.Seconds(FirstCheckDelay);
         while (true)

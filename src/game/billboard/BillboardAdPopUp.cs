@@ -22,13 +22,13 @@ sealed class BillboardAdPopUp : UIElement
         var sheet = MakeFrame(560, 470, "BILLBOARD/TITLE");
         var well = new Panel("Picture well", sheet, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true }.FillWidthAtTop(196, 16, 16).AddLandscape();
         new Picture("Billboard", well, "Site(billboard)").Centre(Anchor.Middle, 190, 190, -92);
-        var tile = new Panel("Prize", well, Theme.GiftTile) { BlocksPointer = false }.Centre(Anchor.Right, 132, 128, -100);
+        var tile = new Panel("Prize", well, Theme.HighlightedTile) { BlocksPointer = false }.Centre(Anchor.Right, 132, 128, -100);
         prizeIcon = new Icon("Icon", tile, Icons.Diamond).Fill(14, 10, 14, 40);
-        amountText = new Label("Amount", tile, Theme.GiftText).FillWidthAtBottom(32, -6);
-        infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidthAtTop(76, 222, 30);
-        confirmButton = new Button("Watch", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Icon = SettingsIcons.Film, Clicked = ButtonConfirm }
+        amountText = new Label("Amount", tile, Theme.HighlightedText).FillWidthAtBottom(32, -6);
+        infoText = new Label("Info", sheet, Theme.BodyText) { Wraps = true }.FillWidthAtTop(76, 222, 30);
+        confirmButton = new Button("Watch", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Icon = SettingsIcons.Film, Clicked = ButtonConfirm }
             .WithTextKey("BILLBOARD/WATCH").Pin(Anchor.Bottom, 300, 60, y: -18);
-        collectRewardButton = new Button("Collect", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit() }
+        collectRewardButton = new Button("Collect", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = () => Exit() }
             .Pin(Anchor.Bottom, 300, 60, y: -18);
     }
 

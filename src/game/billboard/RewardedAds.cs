@@ -20,7 +20,7 @@ sealed class RewardedAds : Feature
         {
             var popup = hub.Popup<BillboardAdPopUp>();
             popup.Open(billboard: null);
-            Routines.After(0.5f, () => popup.ShowRewardContent(rewardAmount: 1));
+            Routines.RunAfter(0.5f, () => popup.ShowRewardContent(rewardAmount: 1));
         }),
         ("billboard-coins", static hub => hub.Popup<BillboardAdPopUp>().OpenForCoins()),
         ("film", static hub => hub.Popup<FilmPopUp>().Open(seconds: 60, onWatched: static () => { }, onCancelled: null)),

@@ -10,7 +10,7 @@ static class BoosterActivatedPopupController
     const float VisibleSeconds = 2.6f, Radius = 150;
 
     public static void Open(int boosterID, bool activated, float delay) =>
-        Routines.After(delay, () => Show(GameData.Current.Boosters.boosters[boosterID], activated));
+        Routines.RunAfter(delay, () => Show(GameData.Current.Boosters.boosters[boosterID], activated));
 
     static void Show(BoosterDatabase.Booster booster, bool activated)
     {
@@ -18,13 +18,13 @@ static class BoosterActivatedPopupController
         for (var i = 0; i < SideImageCount; i++)
             if (GetSideImage(booster.boosterType, i) is { } art) FlyOut(new Icon($"Side {i + 1}", container, art).Centre(Anchor.Middle, 46, 46, 0, -50), i);
         var picture = new Picture("Picture", container, booster.icon).Centre(Anchor.Middle, 210, 210, 0, -50);
-        new Label("Title", container, Theme.Celebration).WithTextKey(activated ? "BOOSTERS/BOOSTER_ACTIVATED" : "BOOSTERS/BOOSTER_EXPIRED")
+        new Label("Title", container, Theme.CelebrationText).WithTextKey(activated ? "BOOSTERS/BOOSTER_ACTIVATED" : "BOOSTERS/BOOSTER_EXPIRED")
             .Centre(Anchor.Bottom, 560, 54, 0, -74);
         new Label("Name", container, Theme.Outlined(26, Theme.Orange.Outline)).WithTextKey(booster.shortInfo).Centre(Anchor.Bottom, 560, 36, 0, -30);
         if (activated) SoundsController.Instance.PlayReward();
         picture.Animate(Durations.PopupIn, t => picture.Zoom = 0.5f + 0.5f * t, Ease.OutBack, channel: nameof(Element.Zoom));
         container.Animate(Durations.Appear, t => container.Alpha = t, channel: nameof(Element.Alpha));
-        Routines.After(VisibleSeconds, () =>
+        Routines.RunAfter(VisibleSeconds, () =>
         {
             if (container.IsAlive()) container.Animate(Durations.FadeOut, t => container.Alpha = 1 - t, channel: nameof(Element.Alpha))
                 .Finished = container.Destroy;
@@ -46,7 +46,7 @@ static class BoosterActivatedPopupController
     static void FlyOut(Icon icon, int index)
     {
         var (sin, cos) = MathF.SinCos(MathF.Tau * (index + 0.5f) / SideImageCount);
-        icon.Animate(Durations.Roll, t => (icon.VisualOffset, icon.Zoom) = (new Vector2(sin, -cos) * Radius * t, 0.4f + 0.6f * t), Ease.OutBack,
+        icon.Animate(Durations.ValueChange, t => (icon.VisualOffset, icon.Zoom) = (new Vector2(sin, -cos) * Radius * t, 0.4f + 0.6f * t), Ease.OutBack,
             delay: index * 0.03f, nameof(Element.VisualOffset));
     }
 }

@@ -14,7 +14,7 @@ sealed class BoosterEffectManager : Component
     const float effectUpdateRate = 1;
     const int FirstLevelOfEvents = 9;
 
-    sealed record Effect(string Name, Func<RotatableObject, bool> AppliesTo, ParticleStyle Look, Func<bool> IsActive);
+    sealed record Effect(string Name, Func<RotatableObject, bool> AppliesTo, ParticleStyle Style, Func<bool> IsActive);
 
     readonly Dictionary<(RotatableObject, string), Particles> activeParticles = [];
     float effectTimeElapsed;
@@ -26,8 +26,8 @@ sealed class BoosterEffectManager : Component
 
     static ParticleStyle CreateRisingStyle(ParticleShape shape, params Colour[] colours) => new()
     {
-        Shape = shape, Rate = 1.3f, Lifetime = new(1.2f, 2), Speed = new(0.35f, 0.6f), Spread = 0.25f,
-        SpawnRadius = 0.7f, Size = new(0.11f, 0.17f), Growth = 0.6f, Colours = colours,
+        Shape = shape, ParticlesPerSecond = 1.3f, Lifetime = new(1.2f, 2), Speed = new(0.35f, 0.6f), Spread = 0.25f,
+        SpawnRadius = 0.7f, Size = new(0.11f, 0.17f), EndSizeFactor = 0.6f, Colours = colours,
     };
 
     // To add effects for a new kind of room, add them to this list.
@@ -110,6 +110,6 @@ sealed class BoosterEffectManager : Component
     {
         if (activeParticles.TryGetValue((placedObject, effect.Name), out var particles) && particles.IsAlive()) return;
         var middle = new Vector3(placedObject.HalfSize.x, 0.7f, placedObject.HalfSize.y);
-        activeParticles[(placedObject, effect.Name)] = new SceneObject(effect.Name, placedObject.Object) { Position = middle }.Add(new Particles(effect.Look));
+        activeParticles[(placedObject, effect.Name)] = new SceneObject(effect.Name, placedObject.Object) { Position = middle }.Add(new Particles(effect.Style));
     }
 }

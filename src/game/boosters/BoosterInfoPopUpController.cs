@@ -16,10 +16,10 @@ sealed class BoosterInfoPopUpController : UIElement
         var sheet = MakeFrame(460, 400);
         var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.Top, 170, 170, y: 18).AddGlow();
         boosterImage = new Picture("Picture", well).Fill(6);
-        boosterInfo = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidthAtTop(52, 198, 28);
-        var time = new Panel("Time", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 340, 52, y: -16);
+        boosterInfo = new Label("Info", sheet, Theme.BodyText) { Wraps = true }.FillWidthAtTop(52, 198, 28);
+        var time = new Panel("Time", sheet, Theme.HighlightedTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 340, 52, y: -16);
         new Icon("Clock", time, Icons.Clock).Pin(Anchor.Left, 34, 34, 12);
-        boosterCounter = new Label("Left", time, Theme.GiftText).Fill(52, 0, 14, 0);
+        boosterCounter = new Label("Left", time, Theme.HighlightedText).Fill(52, 0, 14, 0);
     }
 
     public void OpenOnBooster(int id)

@@ -16,7 +16,7 @@ public sealed class BoxesAndChests : Feature
 
     /// <summary>Whether the player can use the courier's boxes. The tutorial introduces them, and no boxes are sold before that.</summary>
     internal static bool IsUnlocked => TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.package_collected, forceCheck: false)
-        || Game.Instance.gameState().GetHospitalLevel() >= UnlockLevel && TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.package_collected);
+        || Game.Instance.gameState().GetHospitalLevel() >= UnlockLevel && TutorialStatus.Progress.IsTutorialStepCompleted(StepTag.package_collected);
 
     const int UnlockLevel = 6;
 
@@ -32,7 +32,7 @@ public sealed class BoxesAndChests : Feature
         treasure = new SceneObject("Chests", holder).Add(new TreasureManager());
         // The courier has a random generator of his own, so that his trips don't affect the random numbers of the game.
         deliveryService =
-            holder.Add(new DeliveryService(CourierRoute.Read(), new RandomGenerator(Engine.Current.VisualRandom.Below(int.MaxValue)), cases.Unload));
+            holder.Add(new DeliveryService(CourierRoute.Read(), new RandomGenerator(Engine.Current.VisualRandom.Below(int.MaxValue)), cases.UnloadCargo));
         cases.Changed += Refresh;
         cases.DeliveryOrdered += () => RunUntilSceneEnds(SendCourier());
         RunUntilSceneEnds(CheckEverySecond());
@@ -44,7 +44,7 @@ public sealed class BoxesAndChests : Feature
 
     void Refresh()
     {
-        depot?.Show(cases.casesStack);
+        depot?.ShowBoxes(cases.casesStack);
         button?.Refresh(IsUnlocked);
     }
 
@@ -75,7 +75,7 @@ public sealed class BoxesAndChests : Feature
             // The tutorial decides whether the button is unlocked. After a restart, its progress is loaded later than the boxes, so the button
             // may have to be updated.
             if (button is { } boxButton && boxButton.IsUnlocked != IsUnlocked) boxButton.Refresh(IsUnlocked);
-            var step = TutorialStatus.Chain.CurrentStepTag;
+            var step = TutorialStatus.Progress.CurrentStepTag;
             if (step is StepTag.treasure_from_Leo && !IsBusy) GiveLeosBox();
             else if (step is StepTag.package_collected && cases.casesStack.Count == 0 && !IsBusy)
                 NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs());
@@ -102,7 +102,7 @@ public sealed class BoxesAndChests : Feature
     {
         NotificationCenter.Instance.TreasurePopUpOpened.Invoke(new TreasurePopUpOpenedArgs());
         NotificationCenter.Instance.TreasurePopUpClosed.Invoke(new TreasurePopUpClosedArgs());
-        if (TutorialStatus.Chain.CurrentStepTag == StepTag.treasure_from_Leo) return;
+        if (TutorialStatus.Progress.CurrentStepTag == StepTag.treasure_from_Leo) return;
         var prizes = CasePrizeGenerator.PrepareCasePrizeForVip();
         foreach (var gift in prizes) gift.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
@@ -117,9 +117,9 @@ public sealed class BoxesAndChests : Feature
     {
         protected override void OnClick()
         {
-            var boxes = AllFeatures.Get<BoxesAndChests>();
-            if (boxes.cases.casesStack.Count > 0) boxes.OpenDepot();
-            else if (IsUnlocked) BaseGameState.Display.Show(hub => hub.Popup<CasesPopUpController>().Open(boxes.cases));
+            var feature = AllFeatures.Get<BoxesAndChests>();
+            if (feature.cases.casesStack.Count > 0) feature.OpenDepot();
+            else if (IsUnlocked) BaseGameState.Display.Show(hub => hub.Popup<CasesPopUpController>().Open(feature.cases));
             else BaseGameState.Display.ShowMessage(Texts.Get("CASES/NONE_YET"));
         }
     }
@@ -127,12 +127,12 @@ public sealed class BoxesAndChests : Feature
     internal void OpenDepot()
     {
         NotificationCenter.Instance.PackageClicked.Invoke(new BaseNotificationEventArgs());
-        var opened = cases.Open();
+        var opened = cases.OpenDeliveredBoxes();
         if (opened.Count == 0)
         {
             // Continue the tutorial even if no box could be opened, because it may be waiting for this.
             BaseGameState.Display.ShowMessage(Texts.Get("CASES/STUCK"));
-            Routines.After(1, static () => NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs()));
+            Routines.RunAfter(1, static () => NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs()));
         }
         for (var i = 0; i < opened.Count; i++)
         {
@@ -165,7 +165,7 @@ public sealed class BoxesAndChests : Feature
     public override void LeaveHospital()
     {
         treasure?.HideTreasure();
-        depot?.Show([]);
+        depot?.ShowBoxes([]);
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
@@ -204,7 +204,7 @@ public sealed class BoxesAndChests : Feature
     {
         plays.AddCommand("unbox", line =>
         {
-            var isUnboxingAll = line.HasMore && line.ReadWord("all") == "all";
+            var isUnboxingAll = line.HasMoreWords && line.ReadWord("all") == "all";
             if (UIController.Current?.FindPopup<UnboxingPoUpController>() is { IsVisible: true } popup)
                 do popup.Click(); while (isUnboxingAll && popup.IsVisible);
             else if (cases.casesStack.Count > 0) OpenDepot();

@@ -22,7 +22,7 @@ public sealed class BubbleBoyFeature : Feature
     /// <summary>Whether the player has already met the bubble boy. If the tutorial is switched on, they meet him there.</summary>
     internal static bool HasMetBubbleBoy => TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.bubble_boy_arrow, forceCheck: false)
         || Game.Instance.gameState().GetHospitalLevel() >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl
-            && TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.bubble_boy_arrow);
+            && TutorialStatus.Progress.IsTutorialStepCompleted(StepTag.bubble_boy_arrow);
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>
         [(nameof(BubbleBoyEntryOverlayController), static () => new BubbleBoyEntryOverlayController())];
@@ -101,7 +101,7 @@ public sealed class BubbleBoyFeature : Feature
             yield return Routines.Seconds(1);
             if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
             House?.OpenIfUnlocked();
-            if (TutorialStatus.Chain.CurrentStepTag != StepTag.bubble_boy_available) secondsWaited = 0;
+            if (TutorialStatus.Progress.CurrentStepTag != StepTag.bubble_boy_available) secondsWaited = 0;
             else if (Synchronizer.IsFreeEntryAvailable() && (Synchronizer.data.totalEntries > 0 || ++secondsWaited > AnnouncementDelay)
                 && UIController.getHospital is { IsIdle: true })
                 NotificationCenter.Instance.BubbleBoyAvailable.Invoke(new BaseNotificationEventArgs());

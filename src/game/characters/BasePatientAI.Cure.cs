@@ -17,14 +17,15 @@ public abstract partial class BasePatientAI
     static readonly ParticleStyle
         CureParticles = new()
         {
-            Rate = 5, Shape = ParticleShape.Heart, Lifetime = new(0.8f, 1.3f), Speed = new(0.4f, 0.7f), SpawnRadius = 0.2f, Size = new(0.12f, 0.2f),
+            ParticlesPerSecond = 5, Shape = ParticleShape.Heart, Lifetime = new(0.8f, 1.3f), Speed = new(0.4f, 0.7f), SpawnRadius = 0.2f,
+                Size = new(0.12f, 0.2f),
             Colours = [Palette.Pink, Palette.Coral], IsInFront = true,
         },
         DiagnosisParticles = CureParticles with { Shape = ParticleShape.Star, Colours = [Palette.Gold, Palette.White] },
         CheerParticles = CureParticles with
         {
             Burst = 6,
-            Rate = 9,
+            ParticlesPerSecond = 9,
             Duration = 1.5f,
             Speed = new(0.7f, 1.3f),
             Spread = 0.7f,

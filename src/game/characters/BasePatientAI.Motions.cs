@@ -68,7 +68,7 @@ public abstract partial class BasePatientAI
         }
     }
 
-    public void SetAnimationDirection(bool isFront, bool isRight) => anim?.FaceScreen(isRight ? 1 : -1, isFront ? -1 : 1);
+    public void SetAnimationDirection(bool isFront, bool isRight) => anim?.FaceScreenDirection(isRight ? 1 : -1, isFront ? -1 : 1);
 
     internal void ApplyDirection() => SetAnimationDirection(isFront, isRight);
 

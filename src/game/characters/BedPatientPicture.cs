@@ -12,7 +12,7 @@ sealed class BedPatientPicture : Picture
     // Points on the patient are given in the patient's own coordinates, which start at the feet. TopEdge is the height of the picture's upper
     // edge in these coordinates.
     public const float PixelsPerUnit = 306, TopEdge = 1.470f;
-    const float BlinkInterval = 3.7f, BlinkSeconds = 0.13f, BreathSeconds = 3.6f, Waist = 0.40f, CornerRadius = 13;
+    const float BlinkInterval = 3.7f, BlinkSeconds = 0.13f, BreathSeconds = 3.6f, WaistHeight = 0.40f, CornerRadius = 13;
     static readonly Fill mattress = Fill.Gradient(0xCFD6E8, 0xC6CADC);
 
     HospitalCharacterInfo? patient;
@@ -92,7 +92,7 @@ sealed class BedPatientPicture : Picture
             using (painter.ScaleAndRotate(GetRestPosition(Speakers.NeckPoint, Extent.X), scale: 1, headTurnDegrees * 0.6f))
                 DrawPart(CloseUps.HairBehind, "Mane", CloseUpFace.Rests, BodyOffset);
         }
-        using (painter.ScaleAndRotate(GetRestPosition(new(0, Waist), Extent.X), 1 + breathPhase * 0.006f, headTurnDegrees * 0.35f))
+        using (painter.ScaleAndRotate(GetRestPosition(new(0, WaistHeight), Extent.X), 1 + breathPhase * 0.006f, headTurnDegrees * 0.35f))
             DrawPart(CloseUps.Trunk, "Trunk", CloseUpFace.Rests, headRise * 0.35f * PixelsPerUnit);
         using (painter.ScaleAndRotate(GetNeckPosition(Extent.X), HeadScale, headTurnDegrees))
         {

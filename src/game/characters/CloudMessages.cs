@@ -9,10 +9,10 @@ public sealed record CloudMessages(CloudsManager.MessageType messageType, string
 
     public static CloudMessages[] Read() => Content.Read<CloudMessages[]>("economy/speech-clouds.json");
 
-    public string GetKey(int line) => $"{key}{line:00}";
+    public string GetTextKey(int line) => $"{key}{line:00}";
     public bool HasGift(int line) => gifts?.Contains(line) == true;
 
-    public int PickLine(RandomGenerator random)
+    public int PickLineNumber(RandomGenerator random)
     {
         var line = freeIDs[random.Below(freeIDs.Count)];
         freeIDs.Remove(line);

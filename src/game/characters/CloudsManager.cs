@@ -19,7 +19,7 @@ public sealed class CloudsManager : Component
     public enum MessageType { aDocQueue = 0, cDocQueue, wandering, decoration, inBed, cured, newRoomWait, patio, diagnosis, doctor, nurse, vipbed, vipcured }
 
     public const int FirstLevel = 3;
-    const int FirstLevelWithShovels = 15, Shovel = 3;
+    const int FirstLevelWithShovels = 15, ShovelID = 3;
 
     sealed class CurrentManager { public CloudsManager? Manager; }
     static readonly PerRun<CurrentManager> current = new(() => new());
@@ -88,16 +88,16 @@ public sealed class CloudsManager : Component
     public string GetRandomNoRepMessageOfType(MessageType type, BaseCharacterInfo? speaker)
     {
         if (!lines.TryGetValue(type, out var group)) return "No such a messageType in database";
-        var line = group.PickLine(random);
+        var line = group.PickLineNumber(random);
         if (group.HasGift(line)) GiveRandomGift();
-        return Texts.Get(group.GetKey(line), speaker?.GetLikesString(), speaker?.GetDislikesString());
+        return Texts.Get(group.GetTextKey(line), speaker?.GetLikesString(), speaker?.GetDislikesString());
     }
 
     /// <summary>Gives the player some coins or a tool.</summary>
     void GiveRandomGift()
     {
         var player = GameState.Get();
-        var choice = random.Between(-1, player.hospitalLevel < FirstLevelWithShovels ? Shovel : Shovel + 1);
+        var choice = random.Between(-1, player.hospitalLevel < FirstLevelWithShovels ? ShovelID : ShovelID + 1);
         if (choice < 0) player.Give(new Gift(ResourceType.Coin, 5 * random.Between(2, 11)), EconomySource.ComicCloud);
         else
         {

@@ -3,10 +3,10 @@ namespace Wendmoor.Characters;
 // Germs, which spread to the patient in the next bed if nothing is done about them.
 public sealed partial class HospitalCharacterInfo
 {
-    static bool IsGerm(KeyValuePair<MedicineDatabaseEntry, int> need) => need.Key.reference.type == MedicineType.Bacteria;
+    static bool IsMedicineAgainstGerms(KeyValuePair<MedicineDatabaseEntry, int> need) => need.Key.reference.type == MedicineType.Bacteria;
 
     /// <summary>Returns the medicine against the germ that the patient carries; null if there is none.</summary>
-    public MedicineRef? GetBacteria() => Array.Find(requiredMedicines, IsGerm).Key?.reference;
+    public MedicineRef? GetBacteria() => Array.Find(requiredMedicines, IsMedicineAgainstGerms).Key?.reference;
 
     public void CheckForBacteria()
     {

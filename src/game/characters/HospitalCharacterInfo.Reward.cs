@@ -60,7 +60,7 @@ public sealed partial class HospitalCharacterInfo
     }
 
     int DiagnosisValue => Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag
-        && GameData.Current.Shop.Find(tag) is IExaminationRoomInfo room ? CoinsForEnergy * room.GetPositiveEnergyCost() : 0;
+        && GameData.Current.ObjectInfos.Find(tag) is IExaminationRoomInfo room ? CoinsForEnergy * room.GetPositiveEnergyCost() : 0;
 
     /// <param name="medicines">The value of each medicine, followed by two factors from the machine that makes it: one for the coins, the other
     /// for the experience.</param>

@@ -83,7 +83,7 @@ public sealed class PersonTapHandler : Component
         if (isQuiet || person.Get<BasePatientAI>()?.Cloud.ExpandCloud() == true) return;
         var info = person.Get<BaseCharacterInfo>();
         SoundsController.Instance.PlaySound(person.Mood == Mood.Ill ? "Sneeze"
-            : info?.Type is PersonType.Kid or PersonType.Baby ? Engine.Current.VisualRandom.Happens(0.5f) ? "HelloChild" : "Giggle"
+            : info?.Type is PersonType.Kid or PersonType.Baby ? Engine.Current.VisualRandom.NextBool(0.5f) ? "HelloChild" : "Giggle"
             : info?.Sex == (int)GenderTypes.Woman ? "HelloWoman" : "HelloMan");
     }
 }

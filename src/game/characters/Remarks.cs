@@ -19,7 +19,7 @@ public sealed class Remarks
         Stop();
         var cloud = openCloud = SpeechCloud.CreateBig(() => speaker.IsAlive() ? speaker.WorldPosition + new Vector3(0, HeadHeight, 0) : default, name: "",
             Texts.Get(keyPrefix + Engine.Current.VisualRandom.Below(textCount)), tapped: null);
-        Routines.After(ShownSeconds, cloud.Close);
+        Routines.RunAfter(ShownSeconds, cloud.Close);
     }
 
     public void Stop() => openCloud?.Close();

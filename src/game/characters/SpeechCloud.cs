@@ -59,7 +59,7 @@ public sealed class SpeechCloud
         root.FollowedPoint = getHeadPosition;
         var face = new Panel("Face", root, BubbleStyle) { BlocksPointer = false }.Fill();
         var text = new Label("Words", root, Theme.Body(16)) { Text = words, Wraps = true };
-        var title = new Label("Name", root, Theme.Bold(Theme.SmallestText, Theme.Blue.Outline)) { Text = name };
+        var title = new Label("Name", root, Theme.Bold(Theme.MinTextSize, Theme.Blue.Outline)) { Text = name };
         var textSize = text.Measure(MaxWidth);
         var nameSize = name.Length > 0 ? title.Measure(MaxWidth) : default;
         var width = Math.Clamp(MathF.Max(textSize.X, nameSize.X) + 2, MinWidth, MaxWidth);
@@ -179,6 +179,7 @@ public sealed class SpeechCloud
     {
         var point = new Vector2(size.X * fraction, size.Y - 2);
         using (painter.Clip(new Rect(point.X - 20, size.Y - 3, 40, 24)))
-        using (painter.ScaleAndRotate(point, scale: 1, degrees: 45)) painter.Box(Rect.CentredAt(point, 19, 19), new BoxStyle(Theme.Bubble.Face.Top, Radius: 4, Border: 3, Theme.Edge));
+        using (painter.ScaleAndRotate(point, scale: 1, degrees: 45)) painter.Box(Rect.CentredAt(point, 19, 19),
+            new BoxStyle(Theme.Bubble.Face.Top, Radius: 4, Border: 3, Theme.EdgeColour));
     }
 }

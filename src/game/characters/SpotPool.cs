@@ -41,13 +41,13 @@ public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTil
         isTaken.Clear();
     }
 
-    public bool Has(int spot) => (uint)spot < (uint)Count;
-    public bool IsFree(int spot) => Has(spot) && !isTaken[spot];
+    public bool HasSpot(int spot) => (uint)spot < (uint)Count;
+    public bool IsFree(int spot) => HasSpot(spot) && !isTaken[spot];
 
     public Vector2i GetTile(int spot) => getTile(spots[spot]);
 
     /// <summary>Returns where exactly the person sits or stands, relative to the tile of the place.</summary>
-    public Vector2 GetDirection(int spot) => Has(spot) ? spots[spot].direction : default;
+    public Vector2 GetDirection(int spot) => HasSpot(spot) ? spots[spot].direction : default;
 
     /// <summary>Takes the first free place and returns its number; -1 if there is none.</summary>
     public int TakeFirstFree() => FirstFree is var spot && ForceTake(spot) ? spot : -1;
@@ -59,11 +59,11 @@ public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTil
     public bool TryTake(int spot) => IsFree(spot) && ForceTake(spot);
 
     /// <summary>Takes the place with this number even if it is already taken. Call this for a person who has been given the place before.</summary>
-    public bool ForceTake(int spot) => Has(spot) && (isTaken[spot] = true);
+    public bool ForceTake(int spot) => HasSpot(spot) && (isTaken[spot] = true);
 
     public void FreeSpot(int spot)
     {
-        if (!Has(spot)) return;
+        if (!HasSpot(spot)) return;
         isTaken[spot] = false;
         onFreed?.Invoke(spot);
     }

@@ -17,7 +17,7 @@ public sealed class NoActivityController : Component
     public int activityDurationInSeconds { get; init; } = 30 * 60;
 
     StoredTime lastActivity = -1;
-    long LastActivity => lastActivity.GetStart((long)ServerTime.getTime());
+    long LastActivity => lastActivity.GetValidStart((long)ServerTime.getTime());
 
     public void UpdateLastActivityTime() => lastActivity = (long)ServerTime.getTime();
 
@@ -32,7 +32,7 @@ public sealed class NoActivityController : Component
     /// If the player returns after being inactive for longer than this many seconds, the game checks whether the hospital has been played on
     /// another device.
     /// </summary>
-    const float AbsenceBeforeCheck = 60;
+    const float AbsenceSecondsBeforeCheck = 60;
 
     /// <summary>
     /// After this many seconds without any activity, any changes are sent to the cloud tables that devices share, because the player may be about
@@ -51,7 +51,7 @@ public sealed class NoActivityController : Component
             SaveSynchronizer.Instance.SendChangesSoon();
             return;
         }
-        if (ServerTime.getTime() > LastActivity + AbsenceBeforeCheck) _ = SaveSynchronizer.Instance.CheckOtherDevices();
+        if (ServerTime.getTime() > LastActivity + AbsenceSecondsBeforeCheck) _ = SaveSynchronizer.Instance.CheckOtherDevices();
         isIdle = false;
         UpdateLastActivityTime();
     }

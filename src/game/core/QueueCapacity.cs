@@ -35,11 +35,11 @@ public sealed class QueueCapacity(int initialSize, int freeSlots = 0)
     public int GetTotalPrice(int slots) => DiamondCostCalculator.GetQueueCost(minSize - freeSlots, slots - freeSlots);
 
     /// <param name="isUsable">Returns whether the room or machine can still be used. If not, no slot is sold.</param>
-    public DiamondOffer CreateOffer(string tag, Vector3? spentAt, Func<bool> isUsable, Action bought) =>
-        DiamondOffer.CreateForQueue(NextSlotPrice, tag, spentAt, () => size, () => isUsable() && CanGrow, () =>
+    public DiamondOffer CreateOffer(string tag, Vector3? spentAmountPosition, Func<bool> isUsable, Action onBought) =>
+        DiamondOffer.CreateForQueue(NextSlotPrice, tag, spentAmountPosition, () => size, () => isUsable() && CanGrow, () =>
         {
             Size++;
-            bought();
+            onBought();
         });
 
     /// <summary>Sets the number of slots, for example from a save, and keeps it within the limits.</summary>

@@ -49,18 +49,18 @@ sealed class CustomizableElementButton : Panel
     readonly Label text;
     readonly Icon icon, check;
 
-    public CustomizableElementButton(SceneObject parent, IAdornment adornment, Action choose) : base(adornment.Name, parent, Theme.Tile)
+    public CustomizableElementButton(SceneObject parent, IAdornment adornment, Action onChosen) : base(adornment.Name, parent, Theme.Tile)
     {
         Adornment = adornment;
         Size = new(114, 104);
         picture = new Picture("Picture", this, adornment.Picture).Centre(Anchor.Middle, 106, 106, y: adornment is HospitalSignInfo ? -9 : -7);
-        if (adornment.Picture.Length == 0) new Icon("None", this, Symbols.Cross) { Recolour = Theme.TextSoft, HasRim = true }.Centre(Anchor.Middle, 38, 38, y: -8);
+        if (adornment.Picture.Length == 0) new Icon("None", this, Symbols.Cross) { Recolour = Theme.SoftTextColour, HasRim = true }.Centre(Anchor.Middle, 38, 38, y: -8);
         else if (adornment is HospitalFlagInfo) picture.Size = new(82);
         note = new Panel("Note", this, Theme.Well) { BlocksPointer = false }.FillWidthAtBottom(24, -5, 8);
         icon = new Icon("Icon", note).Centre(Anchor.Left, 20, 20, 16);
         text = new Label("Text", note, Theme.Amount).Fill(28, 0, 6, 0);
         check = new Icon("Check", this, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true, Active = false }.Centre(Anchor.TopRight, 28, 28, -14, 14);
-        new Button("Choose", this) { Colours = null, Clicked = () => { if (!IsSelected) choose(); } }.Fill();
+        new Button("Choose", this) { Colours = null, Clicked = () => { if (!IsSelected) onChosen(); } }.Fill();
     }
 
     public IAdornment Adornment { get; }
@@ -72,7 +72,7 @@ sealed class CustomizableElementButton : Panel
         {
             if (value && !field) picture.Animate(Durations.Appear, t => picture.Zoom = 0.85f + 0.15f * t, Ease.OutBack, channel: nameof(picture.Zoom));
             field = value;
-            Style = value ? Theme.GiftTile : IsLocked ? Theme.LockedTile : Theme.Tile;
+            Style = value ? Theme.HighlightedTile : IsLocked ? Theme.LockedTile : Theme.Tile;
         }
     }
 
@@ -80,11 +80,11 @@ sealed class CustomizableElementButton : Panel
 
     public void Refresh(Customisation customisation)
     {
-        var isFree = customisation.IsFree(Adornment);
-        IsLocked = !isFree && !Adornment.IsPremium;
+        var canDisplay = customisation.CanDisplay(Adornment);
+        IsLocked = !canDisplay && !Adornment.IsPremium;
         picture.IsGrey = IsLocked;
         picture.Alpha = IsLocked ? 0.8f : 1;
-        note.Active = !isFree;
+        note.Active = !canDisplay;
         (icon.Art, text.Text) = Adornment.IsPremium ? (Icons.Diamond, Texts.FormatNumber(Adornment.cost)) : (Icons.Lock, Texts.Get("HOSPITAL_POPUP_LEVEL", Adornment.unlockLevel));
         check.Active = Adornment == customisation.CurrentSign || Adornment == customisation.CurrentFlag;
     }

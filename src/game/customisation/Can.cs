@@ -13,7 +13,7 @@ public sealed class Can : RotatableWithoutAddToMap
 {
     static Customisation Customisation => AllFeatures.Get<Customisation>();
 
-    CanInfo Paint => (CanInfo)info.infos;
+    CanInfo PaintInfo => (CanInfo)info.infos;
 
     public override bool KeepsDrawerClosed => keepsDrawerClosed;
 
@@ -64,15 +64,15 @@ public sealed class Can : RotatableWithoutAddToMap
     public override void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
     {
         if (!this.IsAlive()) return;
-        switch (Paint.GetPossession(IndoorAreaBelow))
+        switch (PaintInfo.GetPossession(IndoorAreaBelow))
         {
             case Possession.InUse:
-                BaseGameState.Display.ShowMessage(Texts.Get("FLOOR_COLOR_EXIST", Texts.Get(Paint.ShopTitle)));
+                BaseGameState.Display.ShowMessage(Texts.Get("FLOOR_COLOR_EXIST", Texts.Get(PaintInfo.ShopTitle)));
                 RemoveAndReportFailure(OnFailure);
                 break;
             case Possession.Ready: PaintFloor(OnSuccess, wasOwned: true); break;
-            case var _ when Paint.cost > 0: BuyForCoins(OnSuccess, OnFailure); break;
-            case var _ when Paint.costInDiamonds > 0: BuyForDiamonds(OnSuccess, afterMissingResources, OnFailure); break;
+            case var _ when PaintInfo.cost > 0: BuyForCoins(OnSuccess, OnFailure); break;
+            case var _ when PaintInfo.costInDiamonds > 0: BuyForDiamonds(OnSuccess, afterMissingResources, OnFailure); break;
             default: RemoveAndReportFailure(OnFailure); break;
         }
     }
@@ -80,7 +80,7 @@ public sealed class Can : RotatableWithoutAddToMap
     void BuyForCoins(Action<bool> OnSuccess, Action? OnFailure)
     {
         var experience = AlgorithmHolder.GetExpForBuingPaint(Customisation.BoughtColourCount);
-        var offer = new CoinOffer(Paint.GetPriceInCoins(owned: 0), EconomySource.FloorColorAfterMissing, Tag)
+        var offer = new CoinOffer(PaintInfo.GetPriceInCoins(owned: 0), EconomySource.FloorColorAfterMissing, Tag)
         {
             SpentAmountPosition = SplashPosition,
             Retry = () => Buy(OnSuccess, afterMissingResources: true, OnFailure),
@@ -102,7 +102,7 @@ public sealed class Can : RotatableWithoutAddToMap
 
     void BuyForDiamonds(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure)
     {
-        var offer = new DiamondOffer(Paint.costInDiamonds, afterMissingResources ? EconomySource.FloorColorAfterMissing : EconomySource.FloorColor, Tag)
+        var offer = new DiamondOffer(PaintInfo.costInDiamonds, afterMissingResources ? EconomySource.FloorColorAfterMissing : EconomySource.FloorColor, Tag)
         {
             IsValid = static () => true,
             SpentAmountPosition = SplashPosition,
@@ -132,7 +132,7 @@ public sealed class Can : RotatableWithoutAddToMap
     {
         keepsDrawerClosed = true;
         ShowSplash();
-        Customisation.PaintFloor(map, IndoorAreaBelow, Paint, position);
+        Customisation.PaintFloor(map, IndoorAreaBelow, PaintInfo, position);
         base.StopDragging();
         NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
         OnSuccess(wasOwned);

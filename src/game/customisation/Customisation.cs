@@ -7,7 +7,7 @@ public sealed class Customisation : Feature
 {
     sealed record PaintCans(CanInfo[] paintCans);
 
-    static IEnumerable<CanInfo> Cans => GameData.Current.Shop.DrawerItems.OfType<CanInfo>();
+    static IEnumerable<CanInfo> Cans => GameData.Current.ObjectInfos.DrawerItems.OfType<CanInfo>();
 
     /// <summary>During a visit, the name of the visited hospital; otherwise null.</summary>
     string? visitedName;
@@ -104,7 +104,7 @@ public sealed class Customisation : Feature
     public bool IsOwned(IAdornment adornment) => (adornment is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Contains(adornment.Name);
 
     /// <summary>Whether a sign or flag can be put up without paying for it.</summary>
-    public bool IsFree(IAdornment adornment) =>
+    public bool CanDisplay(IAdornment adornment) =>
         IsOwned(adornment) || !adornment.IsPremium && Game.Instance.gameState().GetHospitalLevel() >= adornment.unlockLevel;
 
     public IAdornment CurrentSign => GameData.Current.SignsAndFlags.GetSignInfo(Data.currentSignName) ?? GameData.Current.SignsAndFlags.signs[0];
@@ -116,7 +116,7 @@ public sealed class Customisation : Feature
     /// <returns>Whether the sign or flag has changed.</returns>
     public bool DisplaySignOrFlag(IAdornment adornment)
     {
-        if (!IsFree(adornment) || adornment == CurrentSign || adornment == CurrentFlag) return false;
+        if (!CanDisplay(adornment) || adornment == CurrentSign || adornment == CurrentFlag) return false;
         if (adornment is HospitalSignInfo) Data.currentSignName = adornment.Name; else Data.currentFlagName = adornment.Name;
         ShowAndSave();
         return true;
@@ -150,7 +150,7 @@ public sealed class Customisation : Feature
 
     void ShowAndSave()
     {
-        Sign?.Show();
+        Sign?.UpdateAppearance();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
     }
 
@@ -160,7 +160,7 @@ public sealed class Customisation : Feature
 
     public void PaintFloor(AreaMapController map, HospitalArea area, CanInfo can, Vector2i from)
     {
-        Data.Paint(area, can.Tag, can.Color);
+        Data.SetFloorColour(area, can.Tag, can.Color);
         if (!Data.ownedFloorColors.Contains(can.Tag)) Data.ownedFloorColors.Add(can.Tag);
         map.PaintFloor(area, can.Tag, from);
         AnalyticsController.instance.ReportFloorColored(can.Tag, area);

@@ -48,7 +48,7 @@ public sealed class HospitalCustomizationSaveData
     /// <summary>Returns the tag of the paint can whose colour a floor has.</summary>
     public string GetCurrentFloorColorName(HospitalArea area) => colours.GetValueOrDefault(GetColourArea(area), "");
 
-    public void Paint(HospitalArea area, string can, Vector4 color)
+    public void SetFloorColour(HospitalArea area, string can, Vector4 color)
     {
         colours[GetColourArea(area)] = can;
         var floor = new CustomizableFloor(area, color);
@@ -82,7 +82,7 @@ public sealed class HospitalCustomizationSaveData
         foreach (var (area, can, color) in initialColours)
         {
             if (!data.ownedFloorColors.Contains(can)) data.ownedFloorColors.Add(can);
-            if (!data.floors.Exists(floor => floor.floorArea == area)) data.Paint(area, can, color);
+            if (!data.floors.Exists(floor => floor.floorArea == area)) data.SetFloorColour(area, can, color);
         }
         return data;
     }
@@ -93,7 +93,7 @@ public sealed class HospitalCustomizationSaveData
         {
             case [FloorKind, var area, var numbers, { Length: > 0 } can] when SaveText.TryParse<HospitalArea>(area, out var floorArea)
                 && ParseColour(numbers) is { } color:
-                Paint(floorArea, can, color);
+                SetFloorColour(floorArea, can, color);
                 return true;
             case [SignKind, { Length: > 0 } sign]: currentSignName = sign; return true;
             case [FlagKind, { Length: > 0 } flag]: currentFlagName = flag; return true;

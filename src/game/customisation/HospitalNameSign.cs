@@ -12,7 +12,7 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
 
     static readonly ParticleStyle ChangeParticles = new()
     {
-        Shape = ParticleShape.Star, Burst = 26, Rate = 9, Duration = ChangeSeconds - 1, Lifetime = new(0.6f, 1.2f),
+        Shape = ParticleShape.Star, Burst = 26, ParticlesPerSecond = 9, Duration = ChangeSeconds - 1, Lifetime = new(0.6f, 1.2f),
         Speed = new(0.9f, 2.4f), Spread = 0.8f, SpawnRadius = 1.1f, Gravity = 1.6f,
         Size = new(0.10f, 0.24f), Colours = [Palette.Gold, Palette.White, Palette.Pink, Palette.Sea], IsInFront = true,
     };
@@ -27,7 +27,7 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
         // The sign faces the viewer and is wider than the tiles that it occupies. Without this offset, patients would walk through its post on
         // their way to the door.
         Object.Position += new Vector3(0.6f, 0, -0.1f);
-        Show();
+        UpdateAppearance();
         IsNew = customisation.IsSignNew;
     }
 
@@ -40,10 +40,10 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
     protected override void OnClick() => BaseGameState.Display.Show(static hub =>
     {
         if (hub.IsDrawerOpen) hub.CloseDrawers();
-        else if (!TutorialStatus.Chain.IsBefore(StepTag.name_hospital_close)) hub.Popup<HospitalSignPopupController>().Open();
+        else if (!TutorialStatus.Progress.IsBefore(StepTag.name_hospital_close)) hub.Popup<HospitalSignPopupController>().Open();
     });
 
-    public void Show()
+    public void UpdateAppearance()
     {
         var sign = customisation.Data.currentSignName;
         var flagName = customisation.Data.currentFlagName;

@@ -17,7 +17,7 @@ public sealed class HospitalSignPopupController : UIElement
     PopupBookmark[] bookmarks = [];
     AdornmentGallery signs = null!, flags = null!;
     TextField nameField = null!;
-    Label nameOnSign = null!, description = null!, lettersLeft = null!, hint = null!;
+    Label nameOnSign = null!, description = null!, letterCount = null!, hint = null!;
     readonly Picture[] signPieces = new Picture[NameSigns.Columns * NameSigns.Rows];
     Element sign = null!;
     Picture flag = null!;
@@ -28,12 +28,12 @@ public sealed class HospitalSignPopupController : UIElement
     IAdornment chosenSign = null!, chosenFlag = null!, shownSign = null!, shownFlag = null!;
 
     // The name, sign and flag when the popup was opened.
-    (string? Name, IAdornment Sign, IAdornment Flag) initial;
+    (string? Name, IAdornment Sign, IAdornment Flag) initialState;
 
     public override UIElementType uiElementType => UIElementType.signCustomization;
 
     /// <summary>Whether the tutorial is waiting for the player to name the hospital.</summary>
-    public override bool AwaitsAnswer => TutorialStatus.Chain.CurrentStepTag == StepTag.name_hospital_close;
+    public override bool AwaitsAnswer => TutorialStatus.Progress.CurrentStepTag == StepTag.name_hospital_close;
 
     /// <summary>Called when the back key is pressed. At level 1, when the tutorial asks for a name, this key can't close the popup.</summary>
     public override void OnBackKey()
@@ -73,20 +73,20 @@ public sealed class HospitalSignPopupController : UIElement
             signPieces[i] = new Picture($"Piece {i}", sign).Pin(Anchor.TopLeft, pieceSize, pieceSize, i % NameSigns.Columns * pieceSize, i / NameSigns.Columns * pieceSize);
         var (verticalOffset, width, height) = NameSigns.NameArea;
         nameOnSign = new Label("Name", sign).Centre(Anchor.Middle, width * pieceSize, height * pieceSize, 0, verticalOffset * pieceSize);
-        description = new Label("Description", sheet, Theme.Name).Pin(Anchor.TopLeft, PreviewWidth, 32, Margin, 318 + Margin + 6);
-        confirmButton = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = OKButtonClicked, ClickedWhileDisabled = ShowLockedMessage }
+        description = new Label("Description", sheet, Theme.NameText).Pin(Anchor.TopLeft, PreviewWidth, 32, Margin, 318 + Margin + 6);
+        confirmButton = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = OKButtonClicked, ClickedWhileDisabled = ShowLockedMessage }
             .WithTextKey("HOSPITAL_POPUP_CONFIRM").Pin(Anchor.BottomLeft, PreviewWidth - 40, 58, Margin + 20, -16);
-        buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds)
+        buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonTextSize }.SetCurrency(ResourceType.Diamonds)
             .Pin(Anchor.BottomLeft, PreviewWidth - 40, 58, Margin + 20, -16);
     }
 
     Element BuildNamePage(Element sheet)
     {
         var page = new Element("Naming", sheet);
-        new Label("Caption", page, Theme.Name).WithTextKey("HOSPITAL_NAME").FillWidthAtTop(34, 96);
+        new Label("Caption", page, Theme.NameText).WithTextKey("HOSPITAL_NAME").FillWidthAtTop(34, 96);
         nameField = new TextField("Field", page) { MaxLength = Checkers.HospitalNameLimit, Changed = HospitalNameChanged }.FillWidthAtTop(56, 142, 40);
-        lettersLeft = new Label("Letters", page, Theme.Small) { Align = Align.Right }.FillWidthAtTop(24, 202, 48);
-        hint = new Label("Hint", page, Theme.Sentence) { Wraps = true }.FillWidthAtTop(70, 240, 40);
+        letterCount = new Label("Letters", page, Theme.SmallText) { Align = Align.Right }.FillWidthAtTop(24, 202, 48);
+        hint = new Label("Hint", page, Theme.BodyText) { Wraps = true }.FillWidthAtTop(70, 240, 40);
         return page;
     }
 
@@ -96,14 +96,14 @@ public sealed class HospitalSignPopupController : UIElement
 
     public void Open(int tabID)
     {
-        initial = (GameState.Get().HospitalName, Customisation.CurrentSign, Customisation.CurrentFlag);
+        initialState = (GameState.Get().HospitalName, Customisation.CurrentSign, Customisation.CurrentFlag);
         Show(whenDone: () => FillContent(tabID));
     }
 
     void FillContent(int tabID)
     {
         Customisation.MarkSignsSeen();
-        name = initial.Name is { } currentName and not HospitalNames.Default ? currentName : "";
+        name = initialState.Name is { } currentName and not HospitalNames.Default ? currentName : "";
         chosenSign = shownSign = Customisation.CurrentSign;
         chosenFlag = shownFlag = Customisation.CurrentFlag;
         nameField.Text = name;
@@ -147,8 +147,8 @@ public sealed class HospitalSignPopupController : UIElement
         if (currentTabID == 1) signs.Refresh(shownSign);
         if (currentTabID == 2) flags.Refresh(shownFlag);
         var adornment = currentTabID == 2 ? shownFlag : shownSign;
-        var isForSale = currentTabID > 0 && adornment.IsPremium && !Customisation.IsFree(adornment);
-        var isLocked = currentTabID > 0 && !isForSale && !Customisation.IsFree(adornment);
+        var isForSale = currentTabID > 0 && adornment.IsPremium && !Customisation.CanDisplay(adornment);
+        var isLocked = currentTabID > 0 && !isForSale && !Customisation.CanDisplay(adornment);
         description.Text = currentTabID == 0 ? "" : isLocked ? Texts.Get("UNLOCKS_AT", adornment.unlockLevel) : Texts.Get(adornment.NameKey);
         confirmButton.Active = !isForSale;
         buyButton.Active = isForSale;
@@ -161,12 +161,12 @@ public sealed class HospitalSignPopupController : UIElement
     void ShowName()
     {
         nameOnSign.Text = RichText.Escape(NameSigns.BreakIntoLines(HospitalNames.GetDisplayName(name.Trim())));
-        nameOnSign.Style = Theme.Bold(40, NameSigns.GetInk(shownSign.Name));
-        lettersLeft.Text = $"{name.Length}/{Checkers.HospitalNameLimit}";
+        nameOnSign.Style = Theme.Bold(40, NameSigns.GetLetterColour(shownSign.Name));
+        letterCount.Text = $"{name.Length}/{Checkers.HospitalNameLimit}";
         // Names that this computer has no font for are allowed, because other players' computers may be able to show them. The player is only warned.
         var canBeRead = Typeface.Heavy.CanShow(name);
         hint.Text = Texts.Get(canBeRead ? "HOSPITAL_POPUP_HINT" : "HOSPITAL_POPUP_NO_FONT");
-        hint.Style = canBeRead ? Theme.Sentence : Theme.Sentence with { Fill = Theme.TextBad };
+        hint.Style = canBeRead ? Theme.BodyText : Theme.BodyText with { Fill = Theme.BadTextColour };
     }
 
     /// <summary>Shows a sign or flag in the preview. If the player can already use it, it is also chosen.</summary>
@@ -174,7 +174,7 @@ public sealed class HospitalSignPopupController : UIElement
     {
         var picture = adornment is HospitalSignInfo ? sign : (Element)flag;
         if (adornment is HospitalSignInfo) shownSign = adornment; else shownFlag = adornment;
-        if (Customisation.IsFree(adornment)) { if (adornment is HospitalSignInfo) chosenSign = adornment; else chosenFlag = adornment; }
+        if (Customisation.CanDisplay(adornment)) { if (adornment is HospitalSignInfo) chosenSign = adornment; else chosenFlag = adornment; }
         Refresh();
         picture.Animate(Durations.PopupIn, t => picture.Zoom = 0.88f + 0.12f * t, Ease.OutBack, channel: nameof(picture.Zoom));
     }
@@ -208,9 +208,9 @@ public sealed class HospitalSignPopupController : UIElement
         if (!IsVisible) return;
         base.Exit(hidePopupWithShowMainUI);
         var currentName = GameState.Get().HospitalName;
-        if (initial.Name is null) AnalyticsController.instance.ReportHospitalNameInitialised("", Customisation.Name);
-        else if (initial.Name != currentName) AnalyticsController.instance.ReportHospitalNameChanged(initial.Name, currentName!);
-        if (initial.Name is null
-            || initial != (currentName, Customisation.CurrentSign, Customisation.CurrentFlag)) Customisation.Sign?.FireSignChangeParticles();
+        if (initialState.Name is null) AnalyticsController.instance.ReportHospitalNameInitialised("", Customisation.Name);
+        else if (initialState.Name != currentName) AnalyticsController.instance.ReportHospitalNameChanged(initialState.Name, currentName!);
+        if (initialState.Name is null
+            || initialState != (currentName, Customisation.CurrentSign, Customisation.CurrentFlag)) Customisation.Sign?.FireSignChangeParticles();
     }
 }

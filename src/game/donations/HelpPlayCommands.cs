@@ -11,7 +11,7 @@ static class HelpPlayCommands
             throw new PlayFailure("nobody here asks for medicines");
         MedicineChoice[] choices = [.. help.Provider.GetRequestedMedicineInfosForPatient(patient).Select(static need => new MedicineChoice(need))];
         // For example, "donate 0 2" gives two units of the second medicine and none of the others.
-        for (var i = 0; line.HasMore; i++)
+        for (var i = 0; line.HasMoreWords; i++)
         {
             var amount = line.ReadInt("how many of a medicine");
             if (i < choices.Length) choices[i].donateToSendAmount = Math.Min(amount, GameState.Get().GetCureCount(choices[i].Need.med));

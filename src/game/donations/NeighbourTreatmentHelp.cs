@@ -17,7 +17,7 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
         var playerRequests = await TreatmentHelpAPI.DownloadRequests(period.PlayerID);
         List<TreatmentHelpPackage> neighbourRequests = [];
         foreach (var neighbour in eligibleNeighbours.Where(static neighbour =>
-            neighbour.Card.TreatmentHelp)) neighbourRequests.AddRange(await TreatmentHelpAPI.DownloadRequests(neighbour.ID));
+            neighbour.PublicSave.TreatmentHelp)) neighbourRequests.AddRange(await TreatmentHelpAPI.DownloadRequests(neighbour.ID));
         memory.UpdateOpenRequests([.. playerRequests.Concat(neighbourRequests).Where(static request => !request.IsComplete).Select(GetKey)], period);
         var gifts = playerRequests.Where(static request => !request.IsComplete).SelectMany(request => GetGifts(request, eligibleNeighbours, memory, period))
             .ToList();
@@ -50,14 +50,15 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
         SimulatedPeriod period)
     {
         var requestedAt = memory.OpenSince[GetKey(request)];
-        var isFirstRequest = (memory.FirstRequest ??= GetKey(request)) == GetKey(request);
+        var isFirstRequest = (memory.FirstRequestKey ??= GetKey(request)) == GetKey(request);
         var notifiedNeighbours = eligibleNeighbours.FindAll(neighbour => request.FriendsSavesIDs.Contains(neighbour.ID));
         for (var i = 0; i < request.MedicinesGoals.Count; i++)
         {
             var (medicine, neededAmount) = request.MedicinesGoals[i];
             var random = SimulatedPeriod.CreateRandom(period.PlayerID, $"{request.PatientID} {medicine}", $"{HelpKind.Ward} {requestedAt}");
             var response = Settings.PickResponse(HelpKind.Ward, random);
-            var (delaySeconds, givenFraction) = isFirstRequest ? (Settings.firstPlea.PickSeconds(random), 1) : (response.PickSeconds(random), response.share);
+            var (delaySeconds, givenFraction) = isFirstRequest ? (Settings.firstPlea.PickSeconds(random), 1)
+                : (response.PickDelaySeconds(random), response.share);
             if (notifiedNeighbours.Count > 0 && !isFirstRequest) delaySeconds = (long)(delaySeconds * Settings.askedByName);
             // Patients who arrived together have consecutive IDs. Multiplying them by 10 leaves room for the index of the medicine, so that each
             // gift has a different ID.
@@ -100,7 +101,7 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
             askingIDs.Add(request.SaveID);
         }
         memory.ScheduleNextRequest(askingIDs.Count, Rule, period.Now, random);
-        foreach (var neighbour in eligibleNeighbours) neighbour.Card.TreatmentHelp = askingIDs.Contains(neighbour.ID);
+        foreach (var neighbour in eligibleNeighbours) neighbour.PublicSave.TreatmentHelp = askingIDs.Contains(neighbour.ID);
     }
 
     /// <summary>

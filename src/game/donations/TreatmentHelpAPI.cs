@@ -59,7 +59,7 @@ public sealed class TreatmentHelpAPI(Feature owner)
     /// Saves the game and then writes all pending changes to the cloud tables. This only begins when the current action is complete, because a
     /// save must not contain half of it.
     /// </summary>
-    public void SendPendingChanges() => Routines.After(0, () =>
+    public void SendPendingChanges() => Routines.RunAfter(0, () =>
     {
         _ = pendingRequests.SendChanges();
         _ = pendingWithdrawals.SendChanges();

@@ -71,12 +71,12 @@ public sealed class TreatmentHelpFeature : Feature
     void QueueSummary(HospitalCharacterInfo patient, IReadOnlyList<TreatmentProviderInfo> helpers)
     {
         pendingSummaries.Add(patient);
-        _ = LoadHelperCards(helpers);
+        _ = LoadHelperPublicSaves(helpers);
         RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(hub =>
             hub.Popup<TreatmentHelpSummaryUI>().Open(helpers, () => pendingSummaries.Remove(lastSummaryPatient = patient))), realTime: true);
     }
 
-    static async Task LoadHelperCards(IReadOnlyList<TreatmentProviderInfo> helpers)
+    static async Task LoadHelperPublicSaves(IReadOnlyList<TreatmentProviderInfo> helpers)
     {
         try
         {

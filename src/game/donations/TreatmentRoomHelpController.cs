@@ -107,7 +107,7 @@ public sealed class TreatmentRoomHelpController
         api.AddRequest(request);
         SaveSynchronizer.Instance.InstantSave();
         UpdatePeriodicCheck();
-        UpdatePublicCard();
+        UpdatePublicSave();
     }
 
     /// <summary>Returns the friends who haven't been notified of a request recently.</summary>
@@ -159,7 +159,7 @@ public sealed class TreatmentRoomHelpController
         isFirstCheck = false;
         ApplyHelpToPatients();
         TryToAddToLastHelpers();
-        UpdatePublicCard();
+        UpdatePublicSave();
         if (api.HasPendingChanges) api.SendPendingChanges();
         UpdatePeriodicCheck();
     }
@@ -216,15 +216,15 @@ public sealed class TreatmentRoomHelpController
         var session = PlayerSession.ForCurrentHospital;
         try
         {
-            var cards = await PublicSaveConnector.BatchGetAsync(helpers);
+            var publicSaves = await PublicSaveConnector.BatchGetAsync(helpers);
             if (session.IsOver) return;
-            foreach (var card in cards) BaseGameState.Display.QueueNews(Texts.Get("HELP/BROUGHT", RichText.Escape(HospitalNames.GetDisplayName(card.Name))));
+            foreach (var publicSave in publicSaves) BaseGameState.Display.QueueNews(Texts.Get("HELP/BROUGHT", RichText.Escape(HospitalNames.GetDisplayName(publicSave.Name))));
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Can't fetch the helpers' names: {exception.GetBaseException().Message}"); }
     }
 
     /// <summary>Updates the player's public save, which shows friends whether any patient is still waiting for help.</summary>
-    void UpdatePublicCard()
+    void UpdatePublicSave()
     {
         var needsHelp = treatmentRoomHelpPackages.Exists(static request => !request.IsComplete);
         if (Player.HasAnyTreatmentRoomHelpRequests == needsHelp) return;
@@ -242,7 +242,7 @@ public sealed class TreatmentRoomHelpController
         if (request is null && !patient.HelpRequested) return [];
         patient.HelpRequested = false;
         WithdrawRequest(patient.ID);
-        UpdatePublicCard();
+        UpdatePublicSave();
         return patient.patientCardStatus == HospitalCharacterInfo.PatientCardInfoStatus.Cured ? TreatmentProviderInfo.GetHelpers(request) : [];
     }
 }

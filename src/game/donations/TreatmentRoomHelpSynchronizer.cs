@@ -23,8 +23,8 @@ public sealed class TreatmentRoomHelpSynchronizer
     /// <summary>Forgets requests and notifications that are old enough to be repeated.</summary>
     public void RemoveExpired(long now, int requestCooldown, int pushCooldown)
     {
-        for (var i = 0; i < requestTimes.Count; i++) requestTimes[i] = new StoredTime(requestTimes[i]).GetStart(now);
-        for (var i = 0; i < pushData.Count; i++) pushData[i] = pushData[i] with { pushTime = new StoredTime(pushData[i].pushTime).GetStart(now) };
+        for (var i = 0; i < requestTimes.Count; i++) requestTimes[i] = new StoredTime(requestTimes[i]).GetValidStart(now);
+        for (var i = 0; i < pushData.Count; i++) pushData[i] = pushData[i] with { pushTime = new StoredTime(pushData[i].pushTime).GetValidStart(now) };
         requestTimes.RemoveAll(time => now >= time + requestCooldown);
         pushData.RemoveAll(push => now >= push.pushTime + pushCooldown);
     }

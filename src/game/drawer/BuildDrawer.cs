@@ -34,12 +34,12 @@ public sealed class BuildDrawer : Feature
 
     public override void Read(LoadContext context)
     {
-        if (drawer is not null && UIController.getMaternity is not null) drawer.HasNewPaint = [context.Save.ShowPaintBadgeMaternityClinic];
+        if (drawer is not null && UIController.getMaternity is not null) drawer.NewPaintFlags = [context.Save.ShowPaintBadgeMaternityClinic];
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.PaintBadges, save =>
     {
-        if (drawer?.HasNewPaint is [var ward]) save.ShowPaintBadgeMaternityClinic = ward;
+        if (drawer?.NewPaintFlags is [var ward]) save.ShowPaintBadgeMaternityClinic = ward;
         else save.ShowPaintBadgeClinic = save.ShowPaintBadgeLab = true;
     })];
 }

@@ -29,22 +29,22 @@ public sealed partial class RefactoredDrawerController
     /// For each tab with paint in the maternity ward's drawer, whether the paint is new and the player hasn't looked at it yet. Empty in the
     /// hospital, where each paint can has its own badge.
     /// </summary>
-    internal bool[] HasNewPaint { get; set; } = [];
+    internal bool[] NewPaintFlags { get; set; } = [];
 
     /// <summary>Marks the paint as new if this is the level that unlocks it.</summary>
     internal void MarkPaintAsNew(int level)
     {
         if (level != plan.FirstLevelWithPaint) return;
-        Array.Fill(HasNewPaint, true);
+        Array.Fill(NewPaintFlags, true);
         ShowBadges();
     }
 
-    bool IsNewPaint(int tab, int subTab) => subTab == DrawerPlan.PaintSubTab && HasNewPaint.ElementAtOrDefault(tab);
+    bool IsNewPaint(int tab, int subTab) => subTab == DrawerPlan.PaintSubTab && NewPaintFlags.ElementAtOrDefault(tab);
 
     void ShowBadges()
     {
         var newItems = BadgedTypes.Where(IsNew).Select(GetSubTab).ToList();
-        newItems.AddRange(Enumerable.Range(0, HasNewPaint.Length).Where(tab => HasNewPaint[tab]).Select(static tab => (tab, DrawerPlan.PaintSubTab)));
+        newItems.AddRange(Enumerable.Range(0, NewPaintFlags.Length).Where(tab => NewPaintFlags[tab]).Select(static tab => (tab, DrawerPlan.PaintSubTab)));
         button.Badge.Count = newItems.Count;
         for (var i = 0; i < tabs.Length; i++) tabs[i].Badge.Count = newItems.Count(item => item.Tab == i);
         for (var i = 0; i < subTabs.Length; i++) ((Badge)subTabs[i].Children[0]).Count = newItems.Count(item => item == (currentTab, i));
@@ -55,7 +55,7 @@ public sealed partial class RefactoredDrawerController
         if (seenBadges.Count == 0) return;
         BadgedTypes.RemoveAll(type => seenBadges.Contains(GetSubTab(type)));
         foreach (var (tab, subTab) in seenBadges)
-            if (IsNewPaint(tab, subTab)) HasNewPaint[tab] = false;
+            if (IsNewPaint(tab, subTab)) NewPaintFlags[tab] = false;
         seenBadges.Clear();
         ShowBadges();
     }

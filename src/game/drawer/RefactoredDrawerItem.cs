@@ -22,7 +22,7 @@ public sealed class RefactoredDrawerItem : Panel
     readonly Badge newBadge;
     Rotations? type;
     Vector2 pressPosition;
-    bool buildingStarted, isFull;
+    bool buildingStarted, isLimitReached;
 
     public RefactoredDrawerItem(RefactoredDrawerController drawer, Element parent) : base("Item", parent, Theme.Tile)
     {
@@ -33,7 +33,7 @@ public sealed class RefactoredDrawerItem : Panel
         lockImage = new Icon("Lock", this, Icons.Lock) { HasRim = true }.Centre(Anchor.Left, 52, 52, 68, -1);
         arrowImage = new Icon("Arrow", well, Symbols.Right) { Recolour = Theme.Green.Face, HasRim = true }.Centre(Anchor.Right, 32, 32, -2);
         title = new Label("Title", this, Theme.Heading) { Align = Align.Left }.Pin(Anchor.TopLeft, TextWidth, 28, TextLeft, 6);
-        description = new Label("Description", this, Theme.Small) { Align = Align.Left, Wraps = true, IsAtTop = true }.Fill(TextLeft, 34, 10, 38);
+        description = new Label("Description", this, Theme.SmallText) { Align = Align.Left, Wraps = true, IsAtTop = true }.Fill(TextLeft, 34, 10, 38);
         currencyImage = new Icon("Currency", this).Centre(Anchor.BottomLeft, 27, 27, 159, -22);
         priceOrOwnedText = new Label("Price", this) { Align = Align.Left };
         amountPill = new Panel("Amount", this) { BlocksPointer = false }.Pin(Anchor.BottomRight, 50, 26, -10, -9);
@@ -53,9 +53,9 @@ public sealed class RefactoredDrawerItem : Panel
     {
         var info = (ShopRoomInfo)rotations.infos;
         var offer = new BuildOffer(info, currentLevel);
-        isFull = offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
+        isLimitReached = offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
         // An object in the player's storage can be placed even if its type isn't available yet.
-        var isComingSoon = info.ComingSoonTextKey is not null && offer.numberStored < 1 && !isFull;
+        var isComingSoon = info.ComingSoonTextKey is not null && offer.numberStored < 1 && !isLimitReached;
         type = rotations;
         Name = info.Tag;
         CanBuild = offer.State == BuildOffer.ItemBuildState.CanBuild && !isComingSoon;
@@ -65,38 +65,39 @@ public sealed class RefactoredDrawerItem : Panel
         // If the drawer was opened to show one object, keyboard navigation starts there.
         dragHandle.IsDefaultFocus = drawer.SearchedTag is null || drawer.SearchedTag == info.Tag;
         var isSearched = CanBuild && drawer.SearchedTag == info.Tag;
-        Style = isLocked ? Theme.LockedTile : isSearched ? Theme.GiftTile : Theme.Tile;
+        Style = isLocked ? Theme.LockedTile : isSearched ? Theme.HighlightedTile : Theme.Tile;
         mainImage.Model = info.ShopImage;
         mainImage.Zoom = 1;
         well.IsGrey = isLocked;
         lockImage.Active = isLocked;
         arrowImage.Active = CanBuild;
         // Pictures of rooms get more space.
-        var side = BuildableModels.Find(info.Tag) is { Style: not null } ? 114 : 105;
-        mainImage.Centre(Anchor.Middle, side, side, -5);
+        var pictureSize = BuildableModels.Find(info.Tag) is { Style: not null } ? 114 : 105;
+        mainImage.Centre(Anchor.Middle, pictureSize, pictureSize, -5);
         title.Text = Texts.Get(info.ShopTitle);
-        title.Style = isLocked ? Theme.Bold(18, Theme.TextSoft) : Theme.Heading;
-        var unavailableReason = isComingSoon || CanBuild ? info.ComingSoonTextKey : currentLevel >= info.unlockLVL && !isFull ? info.MissingBuildingTextKey
+        title.Style = isLocked ? Theme.Bold(18, Theme.SoftTextColour) : Theme.Heading;
+        var unavailableReason = isComingSoon || CanBuild ? info.ComingSoonTextKey : currentLevel >= info.unlockLVL && !isLimitReached
+            ? info.MissingBuildingTextKey
             : null;
         description.Text = Texts.Get(unavailableReason ?? info.ShopDescription);
-        description.Style = unavailableReason is null ? Theme.Small : Theme.Body(15, Theme.TextGift);
+        description.Style = unavailableReason is null ? Theme.SmallText : Theme.Body(15, Theme.HighlightedTextColour);
         newBadge.Text = shouldBeBadged && CanBuild ? Texts.Get("NEW") : "";
         Engine.Current.Ui.Motions.Stop(mainImage, PulseChannel);
         if (isSearched || shouldBeBadged && CanBuild) PulsePicture();
         amountPill.Active = offer.HasLimit && !isComingSoon;
         var possession = CanBuild ? info.GetPossession(drawer.ShownArea) : Possession.None;
-        if (isComingSoon) ShowState(Texts.Get("COMING_SOON"), Theme.Bold(16, Theme.TextSoft));
-        else if (possession == Possession.Ready) ShowState(Texts.Get("DRAWER/READY_TO_USE"), Theme.Bold(16, Theme.TextGood));
+        if (isComingSoon) ShowState(Texts.Get("COMING_SOON"), Theme.Bold(16, Theme.SoftTextColour));
+        else if (possession == Possession.Ready) ShowState(Texts.Get("DRAWER/READY_TO_USE"), Theme.Bold(16, Theme.GoodTextColour));
         else ShowPrice(info, offer);
         if (possession == Possession.InUse)
         {
             priceOrOwnedText.Text = "";
             currencyImage.Art = Symbols.Check;
-            currencyImage.Recolour = Theme.TextGood;
+            currencyImage.Recolour = Theme.GoodTextColour;
         }
-        amountPill.Style = isFull ? FullAmountStyle : AmountStyle;
+        amountPill.Style = isLimitReached ? FullAmountStyle : AmountStyle;
         amountText.Text = $"{offer.numberBuilt}/{offer.maxNumberOnThisLevel}";
-        amountText.Style = Theme.Bold(15, isFull ? Theme.TextGood : Theme.TextSoft);
+        amountText.Style = Theme.Bold(15, isLimitReached ? Theme.GoodTextColour : Theme.SoftTextColour);
     }
 
     /// <summary>Draws attention to the object by making its picture grow and shrink until the player presses it or closes the drawer.</summary>
@@ -110,13 +111,13 @@ public sealed class RefactoredDrawerItem : Panel
         var isForSale = CanBuild && offer.numberStored < 1;
         (priceOrOwnedText.Text, priceOrOwnedText.Style) = offer.State switch
         {
-            BuildOffer.ItemBuildState.Locked when info.MissingBuildingTextKey is not null && info.CurrentLevel >= info.unlockLVL => ("", Theme.Small),
-            BuildOffer.ItemBuildState.Locked => (Texts.Get("UNLOCKS_AT", info.unlockLVL), Theme.Bold(16, Theme.TextSoft)),
+            BuildOffer.ItemBuildState.Locked when info.MissingBuildingTextKey is not null && info.CurrentLevel >= info.unlockLVL => ("", Theme.SmallText),
+            BuildOffer.ItemBuildState.Locked => (Texts.Get("UNLOCKS_AT", info.unlockLVL), Theme.Bold(16, Theme.SoftTextColour)),
             // No text is needed here, because the number beside it already shows that no more can be built.
-            BuildOffer.ItemBuildState.UnlockedCantBuild => ("", Theme.Small),
-            _ when !isForSale => (Texts.Get("DRAWER/OWNED", offer.numberStored), Theme.Bold(16, Theme.TextGood)),
-            _ when info.isFree && offer.GetItemCost() == 0 => (Texts.ToCapitals(Texts.Get("FREE")), Theme.Bold(19, Theme.TextGood)),
-            _ => (Texts.FormatNumber(offer.GetItemCost()), Theme.Bold(19, CanAfford(offer) ? Theme.Text : Theme.TextBad)),
+            BuildOffer.ItemBuildState.UnlockedCantBuild => ("", Theme.SmallText),
+            _ when !isForSale => (Texts.Get("DRAWER/OWNED", offer.numberStored), Theme.Bold(16, Theme.GoodTextColour)),
+            _ when info.isFree && offer.GetItemCost() == 0 => (Texts.ToCapitals(Texts.Get("FREE")), Theme.Bold(19, Theme.GoodTextColour)),
+            _ => (Texts.FormatNumber(offer.GetItemCost()), Theme.Bold(19, CanAfford(offer) ? Theme.TextColour : Theme.BadTextColour)),
         };
         currencyImage.Active = isForSale && !(info.isFree && offer.GetItemCost() == 0);
         currencyImage.Art = offer.costsDiamonds ? Icons.Diamond : Icons.Coin;
@@ -145,17 +146,17 @@ public sealed class RefactoredDrawerItem : Panel
         priceOrOwnedText.Pin(Anchor.BottomLeft, TextWidth - leftMargin - rightMargin, 32, TextLeft + leftMargin, -8);
     }
 
-    void HandlePress(Vector2 at)
+    void HandlePress(Vector2 position)
     {
-        pressPosition = at;
+        pressPosition = position;
         buildingStarted = false;
         Engine.Current.Ui.Motions.Stop(mainImage, PulseChannel);
         mainImage.Zoom = CanBuild ? 1.12f : 0.94f;
     }
 
-    void HandleDrag(Vector2 at)
+    void HandleDrag(Vector2 position)
     {
-        if (!CanBuild || buildingStarted || at.X <= pressPosition.X + drawer.DragThreshold || type is null) return;
+        if (!CanBuild || buildingStarted || position.X <= pressPosition.X + drawer.DragThreshold || type is null) return;
         buildingStarted = true;
         // This is where the picture would have appeared if the pointer had moved slowly.
         DrawerDraggableItem.StartDragging(dragHandle, drawer, type, Engine.Current.Ui.ToPixels(pressPosition + new Vector2(drawer.DragThreshold, 0)));
@@ -163,7 +164,7 @@ public sealed class RefactoredDrawerItem : Panel
 
     /// <summary>Called when the player clicks an object that can't be built now. Shows the reason as a message.</summary>
     void ShowWhyLocked() => BaseGameState.Display.ShowMessage(Texts.Get("PATTERN/COLON", title.Text,
-        isFull ? Texts.Get("DRAWER/BUILT") : priceOrOwnedText.Text.Length > 0 ? priceOrOwnedText.Text : description.Text));
+        isLimitReached ? Texts.Get("DRAWER/BUILT") : priceOrOwnedText.Text.Length > 0 ? priceOrOwnedText.Text : description.Text));
 
     void TakeOutObject()
     {

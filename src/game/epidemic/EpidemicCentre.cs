@@ -66,9 +66,9 @@ public sealed class EpidemicCentre : Feature
         Building?.LoadEpidemyDataFromString(context.Save.EpidemyData, context.TimeAway);
         if (context.IsFullLoad) SentPackages.LoadFromStringList(context.Save.SentPackages);
         if (!context.IsVisit) PackageHelp.StartChecks();
-        else if (Building is { IsOpened: true, Epidemy: { Outbreak: true } epidemy } && context.Save.ID is { } host)
+        else if (Building is { IsOpened: true, Epidemy: { Outbreak: true } epidemy } && context.Save.ID is { } hostID)
         {
-            _ = HostPackages.UpdateRequests(epidemy, host);
+            _ = HostPackages.UpdateRequests(epidemy, hostID);
         }
     }
 
@@ -87,5 +87,5 @@ public sealed class EpidemicCentre : Feature
         save.SentPackages = SentPackages.SaveToStringList();
     }
 
-    public override void WritePublicCard(PublicSaveModel card) => card.EpidemyHelp = PackageHelp.HasAnyHelpRequest;
+    public override void WritePublicSave(PublicSaveModel publicSave) => publicSave.EpidemyHelp = PackageHelp.HasAnyHelpRequest;
 }

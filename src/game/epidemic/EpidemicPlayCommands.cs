@@ -10,7 +10,7 @@ static class EpidemicPlayCommands
         plays.AddCommand("outbreak", line =>
         {
             var box = line.ReadWord("the number of a box, or \"send\"");
-            return PressButtons(centre, box == "send" ? null : box, line.HasMore && line.ReadWord("ask") == "ask");
+            return PressButtons(centre, box == "send" ? null : box, line.HasMoreWords && line.ReadWord("ask") == "ask");
         });
         plays.AddPrintCommand("outbreak", _ => centre.Building?.SaveEpidemyDataToString() ?? []);
     }

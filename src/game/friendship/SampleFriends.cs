@@ -32,9 +32,9 @@ static class SampleFriends
     ];
 
     /// <param name="invitedBy">Who sent the invitation, or null if there is none.</param>
-    static InGameFriend CreateFriend(int i, string? invitedBy = null, bool isFriend = false)
+    static InGameFriend CreateFriend(int playerIndex, string? invitedBy = null, bool isFriend = false)
     {
-        var (id, name, level) = samplePlayers[i];
+        var (id, name, level) = samplePlayers[playerIndex];
         var friend = new InGameFriend(id);
         friend.SetSave(new PublicSaveModel { SaveID = id, Name = name, Level = level });
         if (invitedBy is not null) friend.InGameFriendData = new() { MeSaveID = "me", SaveID = id, InvitingSaveID = invitedBy, Accepted = isFriend };
@@ -44,6 +44,6 @@ static class SampleFriends
     static List<Prize> CreatePrizes()
     {
         var generator = new GiftRewardGenerator(GiftRewardGeneratorData.Read());
-        return [.. Enumerable.Range(0, 5).Select(i => new Prize(generator.GenerateReward().Good, samplePlayers[i].Name, CreateFriend(i).Avatar))];
+        return [.. Enumerable.Range(0, 5).Select(i => new Prize(generator.GenerateReward().Item, samplePlayers[i].Name, CreateFriend(i).Avatar))];
     }
 }

@@ -71,5 +71,5 @@ public sealed class MedicinalGarden : Feature
         if (!VisitingController.Visiting) Garden?.EmulateTime(timeAway);
     }
 
-    public override void WritePublicCard(PublicSaveModel card) => card.PlantationHelp = GardenHelp.HaveHelpRequests;
+    public override void WritePublicSave(PublicSaveModel publicSave) => publicSave.PlantationHelp = GardenHelp.HaveHelpRequests;
 }

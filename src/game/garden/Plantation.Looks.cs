@@ -28,7 +28,7 @@ public sealed partial class Plantation
         gardener = new SceneObject("gardener", Object) { Position = new Vector3(-7.1f, 0, -1.1f) };
         var person = gardener.Add(new Person { Look = Gardener });
         person.Play("STAND_IDLE");
-        person.FaceScreen(-1, -1);
+        person.FaceScreenDirection(-1, -1);
         glitter = new SceneObject("ripe", Object).Add(new Glitter());
         UpdateGlitter();
         new SceneObject("hearts", Object) { Position = new Vector3(0, 0.6f, 0) }.Add(new ValentineHearts(Hearts));
@@ -36,8 +36,9 @@ public sealed partial class Plantation
 
     static readonly ParticleStyle Hearts = new()
     {
-        Shape = ParticleShape.Heart, Rate = 5, Lifetime = new(3f, 5f), Speed = new(0.15f, 0.4f), Spread = 0.4f, SpawnRadius = 6, Size = new(0.16f, 0.34f),
-        Growth = 1.2f,
+        Shape = ParticleShape.Heart, ParticlesPerSecond = 5, Lifetime = new(3f, 5f), Speed = new(0.15f, 0.4f), Spread = 0.4f, SpawnRadius = 6,
+            Size = new(0.16f, 0.34f),
+        EndSizeFactor = 1.2f,
         Colours = [Palette.Pink, Palette.Coral, Palette.White], IsInFront = true,
     };
 
@@ -59,7 +60,7 @@ public sealed partial class Plantation
 
     readonly Remarks remarks = new();
 
-    void Speak(string keyPrefix, int textCount) => remarks.SayRandomText(gardener, keyPrefix, textCount);
+    void LetGardenerSpeak(string keyPrefix, int textCount) => remarks.SayRandomText(gardener, keyPrefix, textCount);
 
     protected override void OnDisabled() => remarks.Stop();
 }

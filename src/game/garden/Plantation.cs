@@ -135,9 +135,9 @@ public sealed partial class Plantation : SuperObject
 
     // During a visit ------------------------------------------------------------------------------------------------------
 
-    internal void ThankVisitor() => Speak("HELP/THANKS_GARDEN_", ThanksTextCount);
+    internal void ThankVisitor() => LetGardenerSpeak("HELP/THANKS_GARDEN_", ThanksTextCount);
 
-    internal void AskVisitorForHelp() => Speak("HELP/PLEA_GARDEN_", RequestTextCount);
+    internal void AskVisitorForHelp() => LetGardenerSpeak("HELP/PLEA_GARDEN_", RequestTextCount);
 
     /// <summary>Updates everything that shows whether the host still needs help in the garden.</summary>
     public void UpdateHelpRequestsStatus()

@@ -19,7 +19,7 @@ public sealed class ChildrenPopUpController : UIElement
         defaultInfo = new Element("Info", sheet).FillWidthAtTop(356, 16, 18);
         var well = new Panel("Picture well", defaultInfo, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.TopLeft, 344, 216).AddLandscape();
         new Picture("Playground", well, "Site(playground)").Centre(Anchor.Middle, 306, 306);
-        new Label("Text", defaultInfo, Theme.Sentence) { Wraps = true }.WithTextKey("CHILDREN/INFO").Pin(Anchor.TopRight, 238, 140, 0, 4);
+        new Label("Text", defaultInfo, Theme.BodyText) { Wraps = true }.WithTextKey("CHILDREN/INFO").Pin(Anchor.TopRight, 238, 140, 0, 4);
         var energyCounter = new Panel("Purse", defaultInfo, Theme.Counter) { BlocksPointer = false }.Pin(Anchor.TopRight, 132, 42, -46, 164);
         new Icon("Energy", energyCounter, Icons.Energy).Centre(Anchor.Left, 50, 50, 6);
         positiveEnergyAmountText = new Label("Amount", energyCounter, Theme.Bold(20)).Fill(30, 0, 10, 0);
@@ -29,10 +29,10 @@ public sealed class ChildrenPopUpController : UIElement
         AddStep("Doctor", new Picture("Picture", parent: null, "BlueDoc"), "CHILDREN/DOCTOR");
         AddStep("Energy", new Icon("Picture", parent: null, Icons.Energy), "CHILDREN/ENERGY");
 
-        lowLevelInfo = new Panel("Later", sheet, Theme.GiftTile) { BlocksPointer = false }.FillWidthAtBottom(64, -84, 18);
+        lowLevelInfo = new Panel("Later", sheet, Theme.HighlightedTile) { BlocksPointer = false }.FillWidthAtBottom(64, -84, 18);
         new Icon("Lock", lowLevelInfo, Icons.Clock).Centre(Anchor.Left, 38, 38, 34);
         new Label("Text", lowLevelInfo, Theme.Body(16)) { Wraps = true, Align = Align.Left }.WithTextKey("CHILDREN/LATER").Fill(64, 4, 12, 6);
-        new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonText }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, y: -14);
+        new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonTextSize }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, y: -14);
 
         void AddStep(string name, Element picture, string text)
         {

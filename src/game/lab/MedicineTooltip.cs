@@ -56,7 +56,7 @@ public sealed class MedicineTooltip : SharedTooltip
         picture.Art = MedicineIcons.Of(entry.reference);
         medicineName.Text = Texts.Get(entry.Name);
         medicineAmount.Text = $"{availableAmount}";
-        medicineAmount.Style = Theme.Bold(16, availableAmount > 0 ? Theme.Text : Theme.TextBad);
+        medicineAmount.Style = Theme.Bold(16, availableAmount > 0 ? Theme.TextColour : Theme.BadTextColour);
         // Uses the same icons as the counter of the storage and the tank.
         storageImage.Art = entry.isTankStorageItem ? Icons.Flask : Icons.Bottle(Fill.Gradient(0xFF9A8A, 0xE5544C));
         clock.Active = time is not null;
@@ -74,7 +74,7 @@ public sealed class MedicineTooltip : SharedTooltip
             var availableAmount = Game.Instance.gameState().GetCureCount(medicine.reference);
             var tile = new Panel(medicine.Name, prerequisites, Theme.Well).Sized(58, 66);
             new Icon("Icon", tile, MedicineIcons.Of(medicine.reference)).Pin(Anchor.Top, 38, 38, y: 4);
-            new Label("Amount", tile, Theme.Bold(Theme.SmallestText, availableAmount < amount ? Theme.TextBad : Theme.Text)) { Text = $"{availableAmount}/{amount}" }.FillWidthAtBottom(22, -2, 2);
+            new Label("Amount", tile, Theme.Bold(Theme.MinTextSize, availableAmount < amount ? Theme.BadTextColour : Theme.TextColour)) { Text = $"{availableAmount}/{amount}" }.FillWidthAtBottom(22, -2, 2);
         }
     }
 }

@@ -7,7 +7,7 @@ namespace Wendmoor.Life;
 /// </summary>
 sealed class AmbientSounds : Component
 {
-    const float CheckInterval = 0.4f, LoudestCrowd = 30;
+    const float CheckInterval = 0.4f, LoudestCrowdSize = 30;
 
     static readonly string[] occasionalSounds = ["Steps", "Steps", "Steps", "Door", "Door", "Telephone"];
 
@@ -22,7 +22,7 @@ sealed class AmbientSounds : Component
         if (secondsUntilCheck > 0) return;
         secondsUntilCheck = CheckInterval;
         var sounds = SoundsController.Instance;
-        var targetVolume = LifeOutside.IsMapLoaded ? MathF.Min(1, CountVisiblePeople() / LoudestCrowd) : 0;
+        var targetVolume = LifeOutside.IsMapLoaded ? MathF.Min(1, CountVisiblePeople() / LoudestCrowdSize) : 0;
         // The volume changes gradually when people come into view or leave it.
         sounds.CrowdVolume += (targetVolume - sounds.CrowdVolume) * 0.3f;
         if (secondsUntilSound > 0 || targetVolume < 0.1f) return;

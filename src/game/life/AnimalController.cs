@@ -47,9 +47,9 @@ sealed class AnimalController(AnimalPlaces places, RandomGenerator random) : Com
     {
         if (fishes.Find(static fish => !fish.Active) is not { } fish) return;
         fish.Position = ToPoint(random.Pick(places.fishSpawnSpots!)) + new Vector3(random.Between(-1f, 1f), 0, random.Between(-1f, 1f));
-        fish.Get<Animal>()!.Facing = new Vector2(random.Between(-1f, 1f), random.Happens(0.5f) ? 1 : -1);
+        fish.Get<Animal>()!.Facing = new Vector2(random.Between(-1f, 1f), random.NextBool(0.5f) ? 1 : -1);
         fish.Active = true;
-        Routines.After(FishSeconds, () => { if (fish.IsAlive()) fish.Active = false; });
+        Routines.RunAfter(FishSeconds, () => { if (fish.IsAlive()) fish.Active = false; });
     }
 
     static Vector3 ToPoint(float[] coordinates) => new(coordinates[0], coordinates[1], coordinates[2]);

@@ -36,10 +36,10 @@ sealed class CarsManager(Roads.Street street, RandomGenerator random) : Componen
     void StartCar()
     {
         car = new SceneObject("car", Object);
-        car.Add(new Vehicle(random.Happens(0.5f) ? VehicleKind.Mini : VehicleKind.Sedan) { Paint = random.Pick(paints) });
+        car.Add(new Vehicle(random.NextBool(0.5f) ? VehicleKind.Mini : VehicleKind.Sedan) { Paint = random.Pick(paints) });
         var driver = car.Add(new VehicleController());
         var route = Roads.ToPoints(street.way);
-        if (!CloudsManager.IsSpeechEnabled || !random.Happens(CloudChance))
+        if (!CloudsManager.IsSpeechEnabled || !random.NextBool(CloudChance))
         {
             driver.Drive(street.speed, route, stopsAtEnd: false, car.Destroy, isMoving: true);
             return;
@@ -54,7 +54,7 @@ sealed class CarsManager(Roads.Street street, RandomGenerator random) : Componen
         if (Vector3.Distance(Engine.Current.World.Camera.Target, carObject.Position) < HornDistance) SoundsController.Instance.PlayFBCarHorn();
         speechBubble = UIController.Current is null ? null
             : SpeechCloud.CreateBig(() => carObject.IsAlive() ? carObject.Position + new Vector3(0, RoofHeight, 0) : default, name: "",
-                Texts.Get(lines.GetKey(lines.PickLine(random))), tapped: null);
+                Texts.Get(lines.GetTextKey(lines.PickLineNumber(random))), tapped: null);
         yield return Routines.Seconds(street.waitTime);
         CloseSpeechBubble();
         driver.Drive(street.speed, restOfRoute, stopsAtEnd: false, carObject.Destroy);

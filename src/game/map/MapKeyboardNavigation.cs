@@ -43,14 +43,14 @@ public sealed class MapKeyboardNavigation : Component
     protected override void OnDisabled()
     {
         Focus.CollectingElements -= CollectTargets;
-        KeepTargets(static _ => false);
+        RemoveTargetsUnless(static _ => false);
     }
 
     protected override void OnFrame()
     {
         if (targets.Count == 0) return;
-        if (!Focus.IsVisible) KeepTargets(static _ => false);
-        else if (!targets.TrueForAll(static focusTarget => focusTarget.IsPresent)) KeepTargets(static focusTarget => focusTarget.IsPresent);
+        if (!Focus.IsVisible) RemoveTargetsUnless(static _ => false);
+        else if (!targets.TrueForAll(static focusTarget => focusTarget.IsPresent)) RemoveTargetsUnless(static focusTarget => focusTarget.IsPresent);
         if (Engine.Current.Input.WasPressed(Key.L) && Focus is { TakesKeys: true, Element: FocusTarget { Controller: { } controller } }) controller.Lift();
     }
 
@@ -67,7 +67,7 @@ public sealed class MapKeyboardNavigation : Component
                     .Select(position => (collider, position)))
                 .Where(IsInView)];
         // Keep the element that was focused before a panel opened, even if the panel covers it, so that the focus can return to it.
-        KeepTargets(focusTarget => focusTarget.IsPresent && focusTarget == Focus.LastMapElement || focusTarget.IsAlive()
+        RemoveTargetsUnless(focusTarget => focusTarget.IsPresent && focusTarget == Focus.LastMapElement || focusTarget.IsAlive()
             && Array.Exists(candidates, candidate => focusTarget.Matches(candidate.Collider, candidate.Position)));
         foreach (var (collider, position) in candidates)
             if (!targets.Exists(focusTarget => focusTarget.Matches(collider, position))) targets.Add(new FocusTarget(collider, position, ui.WorldLayer));
@@ -77,7 +77,7 @@ public sealed class MapKeyboardNavigation : Component
             && world.FindColliderAt(pixel)?.Object == candidate.Collider.Object;
     }
 
-    void KeepTargets(Predicate<FocusTarget> shouldKeep)
+    void RemoveTargetsUnless(Predicate<FocusTarget> shouldKeep)
     {
         foreach (var target in targets.Where(focusTarget => !shouldKeep(focusTarget)).ToArray())
         {

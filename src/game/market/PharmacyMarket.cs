@@ -83,10 +83,10 @@ public sealed class PharmacyMarket : Feature
 
     public override void EmulateTime(TimePassedObject timePassed) => Board.EmulateTime(timePassed);
 
-    public override void WritePublicCard(PublicSaveModel card)
+    public override void WritePublicSave(PublicSaveModel publicSave)
     {
-        card.lastPromotionOfferAdd = GameState.Get().LastPromotionOfferAdd;
-        card.lastStandardOfferAdd = GameState.Get().LastStandardOfferAdd;
+        publicSave.lastPromotionOfferAdd = GameState.Get().LastPromotionOfferAdd;
+        publicSave.lastStandardOfferAdd = GameState.Get().LastStandardOfferAdd;
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Pharmacy, WriteOnVisit)];

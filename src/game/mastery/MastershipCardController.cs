@@ -13,7 +13,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
     static readonly PanelStyle CurrentStyle =
         Theme.BlueTile with
         {
-            BorderColour = Theme.Rim,
+            BorderColour = Theme.RimColour,
             Border = 4,
             LowerEdgeColour = Theme.Blue.LowerEdge,
             LowerEdgeHeight = 5,
@@ -52,9 +52,9 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         gainIcon = new Icon("Reward", medal).Fill(9);
         gainValue = new SimpleIconValueController("Value", gain, Theme.Bold(28), height: 0);
         bonusText = new Label("Meaning", front, Theme.Body(16)) { Wraps = true }.FillWidthAtTop(62, 76, 12);
-        frontInfoText = new Label("Task", front, Theme.Body(Theme.SmallestText, Theme.TextSoft)) { Wraps = true }.FillWidthAtTop(36, 140, 10);
+        frontInfoText = new Label("Task", front, Theme.Body(Theme.MinTextSize, Theme.SoftTextColour)) { Wraps = true }.FillWidthAtTop(36, 140, 10);
         progressBar = new SimpleProgressBarController("Progress", front).FillWidthAtTop(24, 178, 14);
-        backInfoText = new Label("Promise", face, Theme.Spoken) { Wraps = true }.Fill(14, 70, 14, 64);
+        backInfoText = new Label("Promise", face, Theme.SpeechText) { Wraps = true }.Fill(14, 70, 14, 64);
         lockedCompletedIcon = new Icon("State", face).Pin(Anchor.Bottom, 30, 30, -50, -17);
         lockedCompletedText = new Label("State text", face, Theme.Bold(16)) { Align = Align.Left }.Pin(Anchor.Bottom, 104, 30, 24, -17);
         getNowButton = new Button("Get now", this) { TextSize = 17, Clicked = BuyUpgrade }.SetCurrency(ResourceType.Diamonds)
@@ -74,8 +74,8 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         var isCurrent = cardLevel == level;
         var isDone = cardLevel < level;
         cardHeader.Text = Texts.ToCapitals(Texts.Get("VIP_UPGRADE/LEVEL", cardLevel + 1));
-        face.Style = isDone ? Theme.GiftTile : isCurrent ? CurrentStyle : Theme.LockedTile;
-        medal.Style = (isDone ? Theme.GiftTile : Theme.Tile) with { Radius = 31 };
+        face.Style = isDone ? Theme.HighlightedTile : isCurrent ? CurrentStyle : Theme.LockedTile;
+        medal.Style = (isDone ? Theme.HighlightedTile : Theme.Tile) with { Radius = 31 };
         bonusText.Text = Texts.Get(content.BonusKey, content.Bonus);
         gainIcon.Art = SimpleIconValueController.GetIconOfType(content.Icon);
         gainIcon.IsGrey = !isDone && !isCurrent;
@@ -96,7 +96,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         lockedCompletedIcon.Art = isDone ? Symbols.Check : Icons.Lock;
         lockedCompletedIcon.Recolour = isDone ? Theme.Green.Face : null;
         lockedCompletedText.Text = Texts.Get(isDone ? "DAILY_QUESTS/COMPLETED" : "LOCKED");
-        lockedCompletedText.Style = Theme.Bold(16, isDone ? Theme.TextGood : Theme.TextSoft);
+        lockedCompletedText.Style = Theme.Bold(16, isDone ? Theme.GoodTextColour : Theme.SoftTextColour);
         ShowSide();
     }
 
@@ -135,7 +135,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
     bool hasChangedSides;
 
     /// <summary>Makes the card bounce because its level has just been completed.</summary>
-    public void Celebrate() => this.Animate(Durations.Roll, t => Zoom = 1 + 0.12f * MathF.Sin(t * MathF.PI), channel: nameof(Zoom));
+    public void Celebrate() => this.Animate(Durations.ValueChange, t => Zoom = 1 + 0.12f * MathF.Sin(t * MathF.PI), channel: nameof(Zoom));
 
     void BuyUpgrade() => masterableObject?.BuyUpgrade(this);
 

@@ -17,7 +17,7 @@ public abstract class MastershipHover : BaseHover
     protected Label AddHeader(Element bubble)
     {
         mastershipButton = new Button("Mastery", bubble, Theme.White) { Clicked = ButtonMastership };
-        return nameLabel = new Label("Name", bubble, Theme.Name) { Align = Align.Left };
+        return nameLabel = new Label("Name", bubble, Theme.NameText) { Align = Align.Left };
     }
 
     protected override void Initialize(RotatableObject owner)
@@ -47,7 +47,7 @@ public abstract class MastershipHover : BaseHover
     {
         button.Find("Places")?.Destroy();
         var places = new Element("Places", button) { Layout = Layout.Row(0) }.Centre(Anchor.Middle, count * StarSize, StarSize, 0, -2);
-        for (var i = 0; i < count; i++) new Icon("Place", places, Icons.GoldStar) { Recolour = Theme.Line }.Sized(StarSize, StarSize);
+        for (var i = 0; i < count; i++) new Icon("Place", places, Icons.GoldStar) { Recolour = Theme.LineColour }.Sized(StarSize, StarSize);
         return new StarsController("Stars", button, count, StarSize).Centre(Anchor.Middle, count * StarSize, StarSize, 0, -2);
     }
 

@@ -55,7 +55,8 @@ sealed class Mastery : Feature
     public override IEnumerable<Reminder> Reminders =>
         MasterableObjects.Select(static masterable => (Masterable: masterable, Seconds: masterable.CalcTimeToMastershipUpgrade()))
             .OrderBy(static each => each.Seconds).FirstOrDefault() is { Masterable: { } next, Seconds: < int.MaxValue and var seconds }
-            ? [new(ReminderPriority.Mastery, seconds, ReminderKind.Masteries, Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(next.Tag)))] : [];
+            ? [new(ReminderPriority.Mastery, seconds, ReminderKind.Masteries, Texts.Get(GameData.Current.ObjectInfos.GetObjectNameFromShopInfo(next.Tag)))]
+            : [];
 
     public override void LeaveHospital() => sharedMasteries.Clear();
 

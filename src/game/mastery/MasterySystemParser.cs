@@ -30,13 +30,13 @@ public sealed class MasterySystemParser
             Log.Warning($"masterySystemConfigData does not contain key: {key}");
             return null;
         }
-        return (BundleManager.GetMasteryOf(key) is { } remote ? Parse(kind, remote, "Config", key) : null) ?? Parse(kind, builtIn, "DefaultConfig", key);
+        return (BundleManager.GetMasterySettings(key) is { } remote ? Parse(kind, remote, "Config", key) : null) ?? Parse(kind, builtIn, "DefaultConfig", key);
     }
 
     // Example: "80;280;490;940?600;1640;2800;5300?1.1;1.1;1.1;0.9" has the goals, prices and factors. Doctors have four levels, all others have three.
     internal static MasterableConfigData? Parse(MasteryKind kind, string text, string source, string key)
     {
-        var levels = kind == MasteryKind.DoctorRoom ? 4 : 3;
+        var levelCount = kind == MasteryKind.DoctorRoom ? 4 : 3;
         if (text.Split('?') is not [var goalsText, var pricesText, var factorsText]) return LogInvalid("value");
         // A level with a goal of 0 would be completed at once.
         if (ReadIntegers(goalsText) is not { } goals || !Array.TrueForAll(goals, static goal => goal >= 1)) return LogInvalid("masteryGoalsData");
@@ -63,7 +63,7 @@ public sealed class MasterySystemParser
             var numbers = new int[pieces.Length];
             for (var i = 0; i < pieces.Length; i++)
                 if (!SaveText.TryParse(pieces[i], out numbers[i])) return null;
-            return numbers.Length == levels ? numbers : null;
+            return numbers.Length == levelCount ? numbers : null;
         }
 
         float[]? ReadFactors(string part)
@@ -72,7 +72,7 @@ public sealed class MasterySystemParser
             var numbers = new float[pieces.Length];
             for (var i = 0; i < pieces.Length; i++)
                 if (!SaveText.TryParse(pieces[i], out numbers[i])) return null;
-            return numbers.Length == levels ? numbers : null;
+            return numbers.Length == levelCount ? numbers : null;
         }
     }
 }

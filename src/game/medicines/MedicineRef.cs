@@ -57,7 +57,7 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     /// </summary>
     public static MedicineRef? Parse(string? text)
     {
-        var medicine = Read(text);
+        var medicine = ParseUnchecked(text);
         if (medicine is null)
             Log.Warning($"\"{text}\" isn't a medicine; it is left out.");
         else if (!medicine.Exists)
@@ -71,9 +71,9 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     /// Reads a medicine from one of our own files, without checking whether it exists. Throws an exception if the text doesn't have the right
     /// format.
     /// </summary>
-    public static MedicineRef Get(string text) => Read(text) ?? throw new FormatException($"\"{text}\" isn't a medicine.");
+    public static MedicineRef Get(string text) => ParseUnchecked(text) ?? throw new FormatException($"\"{text}\" isn't a medicine.");
 
-    public static bool IsMedicineExist(string? type, string? index) => Read($"{type}({index})") is { Exists: true };
+    public static bool IsMedicineExist(string? type, string? index) => ParseUnchecked($"{type}({index})") is { Exists: true };
 
     bool Exists => GameData.Current.Medicines.Find(this) is not null;
 
@@ -82,7 +82,7 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     /// right format.
     /// </summary>
     // Any character is accepted in place of the closing bracket.
-    internal static MedicineRef? Read(string? text) =>
+    internal static MedicineRef? ParseUnchecked(string? text) =>
         text is { Length: > 2 } && text[..^1].Split('(') is [var name, var number]
         && name.Length > 0 && char.IsAsciiLetter(name[0]) && Enum.TryParse<MedicineType>(name, out var type) && Enum.IsDefined(type)
         && int.TryParse(number, CultureInfo.InvariantCulture, out var id)

@@ -9,5 +9,5 @@ public sealed class MedicineRefConverter : IPropertyConverter
     public DynamoDBEntry ToEntry(object? value) => value is MedicineRef medicine ? new Primitive(medicine.ToString()) : new Primitive();
 
     // Rows are read on another thread, so this doesn't check whether the medicine exists.
-    public object? FromEntry(DynamoDBEntry? entry) => entry is Primitive { Value: string text } ? MedicineRef.Read(text) : null;
+    public object? FromEntry(DynamoDBEntry? entry) => entry is Primitive { Value: string text } ? MedicineRef.ParseUnchecked(text) : null;
 }

@@ -99,7 +99,7 @@ public sealed class NeighbourSimulation : Feature
         }
         try
         {
-            firstPlayedAt = new StoredTime(firstPlayedAt).GetStart(now);
+            firstPlayedAt = new StoredTime(firstPlayedAt).GetValidStart(now);
             await Simulate(playerID, firstPlayedAt, simulatedUntil, now);
             Preferences.SetString(key, previousSimulatedUntil > now ? SaveText.Join(';', firstPlayedAt, now, previousFirstPlayedAt, previousSimulatedUntil)
                 : SaveText.Join(';', firstPlayedAt, now));
@@ -115,48 +115,48 @@ public sealed class NeighbourSimulation : Feature
 
     static async Task Simulate(string playerID, long firstPlayedAt, long from, long now)
     {
-        var cards = (await PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)]))
-            .ToDictionary(static card => card.SaveID);
-        var previousCards = cards.Values.Select(Serialise).ToHashSet();
+        var publicSaves = (await PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)]))
+            .ToDictionary(static publicSave => publicSave.SaveID);
+        var previousPublicSaves = publicSaves.Values.Select(Serialise).ToHashSet();
         var neighbours = NeighbourProfiles.All.Select(neighbour =>
         {
-            var card = cards.GetValueOrDefault(neighbour.id) ?? new PublicSaveModel { SaveID = neighbour.id, Platform = "android", Language = "en" };
+            var publicSave = publicSaves.GetValueOrDefault(neighbour.id) ?? new PublicSaveModel { SaveID = neighbour.id, Platform = "android", Language = "en" };
             var level = neighbour.GetLevelAfter((now - firstPlayedAt) / 86400.0, playerID);
-            card.Name = neighbour.name;
-            card.Level = (int)level;
-            card.lastActivity = new StoredTime(card.lastActivity).GetStart(now);
-            return new Neighbour(neighbour.id, neighbour.name, neighbour.temperament) { Card = card, Progress = level - (int)level };
+            publicSave.Name = neighbour.name;
+            publicSave.Level = (int)level;
+            publicSave.lastActivity = new StoredTime(publicSave.lastActivity).GetValidStart(now);
+            return new Neighbour(neighbour.id, neighbour.name, neighbour.temperament) { PublicSave = publicSave, LevelProgress = level - (int)level };
         }).ToList();
         // Save new public saves first. Otherwise, an invitation from a new neighbour would show no name until the program is started again.
-        if (cards.Count < neighbours.Count)
-            await PublicSaveConnector.SaveAllAsync([.. neighbours.Where(neighbour => !cards.ContainsKey(neighbour.ID))
-                .Select(static neighbour => neighbour.Card)]);
+        if (publicSaves.Count < neighbours.Count)
+            await PublicSaveConnector.SaveAllAsync([.. neighbours.Where(neighbour => !publicSaves.ContainsKey(neighbour.ID))
+                .Select(static neighbour => neighbour.PublicSave)]);
         var period = new SimulatedPeriod(neighbours, playerID, from, now) { FirstPlayedAt = firstPlayedAt };
         foreach (var activity in AllFeatures.NeighbourActivities)
         {
             try { await activity.Simulate(period); }
             catch (Exception exception) when (!IsOutage(exception)) { Log.Error($"The neighbours' {activity.GetType().Name} failed", exception); }
         }
-        await PublicSaveConnector.SaveAllAsync([.. neighbours.Select(static neighbour => neighbour.Card)
-            .Where(card => !previousCards.Contains(Serialise(card)))]);
+        await PublicSaveConnector.SaveAllAsync([.. neighbours.Select(static neighbour => neighbour.PublicSave)
+            .Where(publicSave => !previousPublicSaves.Contains(Serialise(publicSave)))]);
     }
 
-    static string Serialise(PublicSaveModel card) => JsonSerializer.Serialize(card, OptionsWithFields);
+    static string Serialise(PublicSaveModel publicSave) => JsonSerializer.Serialize(publicSave, OptionsWithFields);
 
     /// <summary>Returns the neighbours whose levels are closest to the given level, sorted by level.</summary>
     static async Task<IReadOnlyList<string>> FindNeighboursNearLevel(int level, int count)
     {
-        var cards = await PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static profile => profile.id)]);
-        return [.. cards.OrderBy(card => Math.Abs(card.Level - level)).ThenBy(static card => card.SaveID, StringComparer.Ordinal)
-            .Take(count).OrderBy(static card => card.Level).Select(static card => card.SaveID)];
+        var publicSaves = await PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static profile => profile.id)]);
+        return [.. publicSaves.OrderBy(publicSave => Math.Abs(publicSave.Level - level)).ThenBy(static publicSave => publicSave.SaveID, StringComparer.Ordinal)
+            .Take(count).OrderBy(static publicSave => publicSave.Level).Select(static publicSave => publicSave.SaveID)];
     }
 
     /// <summary>Returns a neighbour's hospital in its current state, at the level in the neighbour's public save.</summary>
     static async Task<Save?> LoadHospital(string id)
     {
         if (NeighbourProfiles.All.FirstOrDefault(profile => profile.id == id) is not { } profile) return null;
-        var card = await PublicSaveConnector.LoadAsync(id);
-        var hospital = NeighbourHospitals.Load(profile, card?.Level ?? profile.level);
+        var publicSave = await PublicSaveConnector.LoadAsync(id);
+        var hospital = NeighbourHospitals.Load(profile, publicSave?.Level ?? profile.level);
         foreach (var activity in AllFeatures.NeighbourActivities)
         {
             try { await activity.AddMissingDetails(id, hospital); }
@@ -176,7 +176,7 @@ public sealed class NeighbourSimulation : Feature
         public override Task Simulate(SimulatedPeriod period)
         {
             foreach (var neighbour in period.Neighbours)
-                foreach (var session in period.GetMoments(neighbour, "plays", SessionsPerDay)) neighbour.Card.lastActivity = session.At;
+                foreach (var session in period.GetActivityMoments(neighbour, "plays", SessionsPerDay)) neighbour.PublicSave.lastActivity = session.At;
             return Task.CompletedTask;
         }
     }

@@ -15,11 +15,11 @@ sealed class CrossPromotionPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(520, 430, "PARTNER/TITLE");
-        var prize = new Panel("Prize", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Top, 150, 136, y: 20);
+        var prize = new Panel("Prize", sheet, Theme.HighlightedTile) { BlocksPointer = false }.Pin(Anchor.Top, 150, 136, y: 20);
         new Icon("Diamond", prize, Icons.Diamond).Fill(18, 12, 18, 42);
-        amount = new Label("Amount", prize, Theme.GiftText).FillWidthAtBottom(32, -8);
-        info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidthAtTop(96, 168, 34);
-        new Button("Look", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonDownload }.WithTextKey("PARTNER/LOOK")
+        amount = new Label("Amount", prize, Theme.HighlightedText).FillWidthAtBottom(32, -8);
+        info = new Label("Info", sheet, Theme.BodyText) { Wraps = true }.FillWidthAtTop(96, 168, 34);
+        new Button("Look", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = ButtonDownload }.WithTextKey("PARTNER/LOOK")
             .Pin(Anchor.Bottom, 280, 60, y: -18);
     }
 

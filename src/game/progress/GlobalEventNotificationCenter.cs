@@ -26,13 +26,13 @@ public sealed class GlobalEventNotificationCenter
     public readonly Notifier<GlobalEventOnStateChangeEventArgs> OnEventStart = new(countsWhileVisiting: true), OnEventEnd = new(countsWhileVisiting: true);
 
     /// <summary>The room tag under which events count all patients who are cured in bed, whatever room they are in.</summary>
-    const string AnyWard = "2xBedsRoom";
+    const string AnyWardTag = "2xBedsRoom";
 
     internal void Handle(ProgressEvent progressEvent)
     {
         switch (progressEvent)
         {
-            case PatientCuredInBed: CurePatientGlobalEvent.Invoke(new(AnyWard)); break;
+            case PatientCuredInBed: CurePatientGlobalEvent.Invoke(new(AnyWardTag)); break;
             case PatientRewardCollected { Room: var room }: CurePatientGlobalEvent.Invoke(new(room)); break;
         }
     }

@@ -12,8 +12,8 @@ public sealed class ValentineHearts(ParticleStyle? look = null) : Component
 
     public static readonly ParticleStyle DefaultLook = new()
     {
-        Shape = ParticleShape.Heart, Rate = 0.7f, Lifetime = new(1.6f, 2.6f), Speed = new(0.2f, 0.4f), Spread = 0.3f, SpawnRadius = 0.25f,
-        Size = new(0.09f, 0.17f), Growth = 1.2f,
+        Shape = ParticleShape.Heart, ParticlesPerSecond = 0.7f, Lifetime = new(1.6f, 2.6f), Speed = new(0.2f, 0.4f), Spread = 0.3f, SpawnRadius = 0.25f,
+        Size = new(0.09f, 0.17f), EndSizeFactor = 1.2f,
         Colours = [Palette.Red, Palette.Pink, Palette.Coral], IsInFront = true,
     };
 

@@ -33,9 +33,9 @@ sealed class NeighbourReputation : NeighbourActivity
         {
             var amounts = Categories.Select(category => GetAmount(neighbour, category, days)).ToArray();
             var scores = string.Join(';', amounts);
-            if (neighbour.Card.ReputationScores == scores) continue;
+            if (neighbour.PublicSave.ReputationScores == scores) continue;
             changedRows.AddRange(amounts.Select((amount, i) => new ReputationModel { CategoryID = Categories[i], SaveID = neighbour.ID, Amount = amount }));
-            neighbour.Card.ReputationScores = scores;
+            neighbour.PublicSave.ReputationScores = scores;
         }
         await CloudTables.SaveAll(changedRows);
     }
@@ -45,7 +45,7 @@ sealed class NeighbourReputation : NeighbourActivity
         Row[] rows = settings.Value.amounts;
         var next = Array.FindIndex(rows, row => row.level > neighbour.Level);
         var (lowerRow, upperRow) = next < 0 ? (rows[^1], rows[^1]) : (rows[next - 1], rows[next]);
-        var progress = lowerRow == upperRow ? 0 : (neighbour.Level + neighbour.Progress - lowerRow.level) / (upperRow.level - lowerRow.level);
+        var progress = lowerRow == upperRow ? 0 : (neighbour.Level + neighbour.LevelProgress - lowerRow.level) / (upperRow.level - lowerRow.level);
         var amount = lowerRow.GetValue(category) + (upperRow.GetValue(category) - lowerRow.GetValue(category)) * progress;
         var factor = Array.Find(settings.Value.favours, factor => factor.temperament == neighbour.Temperament)?.GetValue(category) ?? 1;
         return (int)(amount * factor * (1 + settings.Value.growsEachDay * days));

@@ -86,10 +86,10 @@ public sealed class Reputation : Feature
     public override void ReadAfterRooms(LoadContext context)
     {
         UpdateAvailability();
-        if (!context.IsVisit) Controller.UpdatePublicCard();
+        if (!context.IsVisit) Controller.UpdatePublicSave();
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Reputation, WriteOnVisit)];
     public override void WriteOnVisit(Save save) => save.ReputationAmounts = Controller.SaveToString();
-    public override void WritePublicCard(PublicSaveModel card) => card.ReputationScores = Controller.SaveToString();
+    public override void WritePublicSave(PublicSaveModel publicSave) => publicSave.ReputationScores = Controller.SaveToString();
 }

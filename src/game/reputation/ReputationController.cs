@@ -23,7 +23,7 @@ public sealed class ReputationController
     readonly Dictionary<ReputationCategory, int> pendingGains = [];
 
     /// <summary>Whether the player's public save still has to be updated. This isn't possible during a visit, so it is done afterwards.</summary>
-    bool isCardOutdated;
+    bool isPublicSaveOutdated;
 
     public ReputationController(Feature owner, Func<string, GameEvent> findEvent)
     {
@@ -49,7 +49,7 @@ public sealed class ReputationController
 
     void OnPointsGained(ReputationCategory category, int points)
     {
-        if (pendingGains.Count == 0) Routines.After(AnnouncementDelay, AnnounceGains, tag: owner);
+        if (pendingGains.Count == 0) Routines.RunAfter(AnnouncementDelay, AnnounceGains, tag: owner);
         pendingGains[category] = pendingGains.GetValueOrDefault(category) + points;
         SaveSynchronizer.Instance.InstantSave();
     }
@@ -60,8 +60,8 @@ public sealed class ReputationController
         pendingGains.Clear();
         foreach (var (category, points) in gains)
             reputationIncreasedEvent.Invoke(this, new ReputationIncreasedEventArgs(category, category.CurrentReputationAmount, points));
-        isCardOutdated = true;
-        UpdatePublicCard();
+        isPublicSaveOutdated = true;
+        UpdatePublicSave();
         if (CognitoEntry.SaveID is { } playerID) _ = UpdatePlayerReputation([.. gains.Select(gain =>
             new ReputationModel { CategoryID = gain.Key.Name, SaveID = playerID, Amount = gain.Key.CurrentReputationAmount })]);
     }
@@ -73,10 +73,10 @@ public sealed class ReputationController
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Failed to update reputation data! {exception.GetBaseException().Message}"); }
     }
 
-    internal void UpdatePublicCard()
+    internal void UpdatePublicSave()
     {
-        if (!isCardOutdated || VisitingController.Visiting) return;
-        isCardOutdated = false;
+        if (!isPublicSaveOutdated || VisitingController.Visiting) return;
+        isPublicSaveOutdated = false;
         PublicSaveManager.Instance?.UpdatePublicSave();
     }
 

@@ -55,11 +55,12 @@ public sealed class ReputationLeaderboard
         var friends = FriendsDataZipper.GetFbAndIGFWithoutWise();
         var rows = await CloudTables.GetHighest<ReputationModel>(category.Name, ReputationModel.AmountIndexName, maxItemsInLeaderBoard - friends.Count - 1);
         var list = rows.ConvertAll(static row => new ReputationContestant(row.SaveID, row.Amount));
-        var cards = await CacheManager.GetCards([.. list, .. friends]);
+        var publicSaves = await CacheManager.LoadPublicSaves([.. list, .. friends]);
         var index = Array.IndexOf(controller.Categories, category);
         foreach (var friend in friends.Where(friend => !list.Exists(one => one.GetSaveID() == friend.GetSaveID())))
-            list.Add(new(friend.GetSaveID()!, controller.ParseRepValues(cards.Find(card => card.SaveID == friend.GetSaveID())?.ReputationScores)[index]));
-        FriendsController.BindSavesToFollowers(list, cards);
+            list.Add(new(friend.GetSaveID()!,
+                controller.ParseRepValues(publicSaves.Find(publicSave => publicSave.SaveID == friend.GetSaveID())?.ReputationScores)[index]));
+        FriendsController.BindSavesToFollowers(list, publicSaves);
         // Replace the player's row, because it may not include their latest points yet.
         list.RemoveAll(static one => one.IsPlayer || one is { ReputationAmount: < 1, IsFriend: false });
         list.Add(new(CognitoEntry.SaveID ?? "", category.CurrentReputationAmount));

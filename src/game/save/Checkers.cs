@@ -41,7 +41,7 @@ public static partial class Checkers
     /// <summary>Checks that this is the tag of the current tutorial step, either in the hospital or in the maternity ward.</summary>
     public static StepTag CheckedTutorialStepTag(StepTag tag, bool isMaternity)
     {
-        var current = (isMaternity ? TutorialStatus.Chain : TutorialStatus.Engine).CurrentStepTag;
+        var current = (isMaternity ? TutorialStatus.Progress : TutorialStatus.Runner).CurrentStepTag;
         return tag != current ? throw new SaveErrorException($"Checked tutorial tag is invalid: {tag}, current: {current}")
             : tag == StepTag.None ? throw new SaveErrorException("Checked tutorial tag is invalid") : tag;
     }

@@ -22,7 +22,7 @@ public sealed partial class HospitalLoader
         try
         {
             CognitoEntry.SaveID = saveID;
-            ConvertErrors(() => { map.ReloadGame(newRecord, visitingMode: false, reloadGameState: true); return map; });
+            ConvertErrorsToSwitchException(() => { map.ReloadGame(newRecord, visitingMode: false, reloadGameState: true); return map; });
             await commit(newRecord);
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
@@ -75,7 +75,7 @@ public sealed partial class HospitalLoader
         if (choice.AbandonsLocal) conflictResolver.KeepAbandonedRecord(local!, remote);
         if (choice.AbandonsRemote) ReplacedRecords.StoreCopy(remote!);
         var original = Snapshot.Of(record);
-        record = ConvertErrors(() =>
+        record = ConvertErrorsToSwitchException(() =>
         {
             try { return RepairAndUpgrade(record); }
             catch (Exception exception) when (!Content.MustEndProgram(exception) && older is not null)
@@ -91,7 +91,7 @@ public sealed partial class HospitalLoader
         return record;
     }
 
-    static T ConvertErrors<T>(Func<T> open)
+    static T ConvertErrorsToSwitchException<T>(Func<T> open)
     {
         try { return open(); }
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { throw new HospitalSwitchException("ACCOUNT/UNREADABLE", $"The hospital can't be opened: {exception}"); }

@@ -70,7 +70,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         }
         if (remote is null && consecutiveFailures == 0 && IsMissingRecordAnError())
             return --RetryCounter > 0 ? await LoadGame(restoreFromVisiting, recordInMemory) : ShowLoadingError("savedynamo.fix_failed");
-        return LoadNewest(remote, restoreFromVisiting, recordInMemory);
+        return LoadNewestRecord(remote, restoreFromVisiting, recordInMemory);
     }
 
     /// <summary>Loads the record that the previous scene has passed on, if any. It is the newest one, so there is no need to ask the tables.</summary>
@@ -109,7 +109,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     /// Loads the newer record, either this device's or the one in the tables. If it is damaged, tries the other one, and then the copy that was
     /// made when the hospital was last loaded. If there is no record at all, creates a new hospital.
     /// </summary>
-    bool LoadNewest(Save? remote, bool restoreFromVisiting, Save? recordInMemory)
+    bool LoadNewestRecord(Save? remote, bool restoreFromVisiting, Save? recordInMemory)
     {
         var id = CognitoEntry.SaveID!;
         var isDamaged = false;
@@ -123,7 +123,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         // If a newer version of the game has saved this hospital, its records must stay unchanged, so check this before writing anything.
         if (IsFromNewerVersion(remote) || IsFromNewerVersion(local)) return ShowNewerVersionAlert();
         if (isDamaged) SaveLoadController.BackUpDamaged(id);
-        ReplacedRecords.WritePending(id);
+        ReplacedRecords.WritePendingCopies(id);
         // A damaged record may have lost its id.
         local?.ID = id;
         // After a visit, sign the record before calling PrepareToLoad. The signature must be based on the row as this device knew it during the

@@ -45,7 +45,8 @@ public readonly record struct SentSave(string Signature, RowStamp? LastRow)
 
     public bool IsUpToDate(Save local) => local.SavedBy == Signature;
 
-    public static SentSave Parse(string text) => text.Split(' ', 2) is [var signature, var row] ? new(signature, RowStamp.TryParse(row)) : new(text, LastRow: null);
+    public static SentSave Parse(string text) =>
+        text.Split(' ', 2) is [var signature, var row] ? new(signature, RowStamp.TryParse(row)) : new(text, LastRow: null);
 
     public override string ToString() => $"{Signature} {LastRow}";
 }

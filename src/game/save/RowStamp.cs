@@ -53,7 +53,8 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
         record.SavedBy = CreateSignature(runID, number, record.saveDateTime, record.MaternitySaveDateTime);
     }
 
-    static string CreateSignature(string runID, long number, long at, long maternityAt) => SaveText.Join('+', runID, number, at, maternityAt);
+    static string CreateSignature(string runID, long number, long savedAt, long maternitySavedAt) =>
+        SaveText.Join('+', runID, number, savedAt, maternitySavedAt);
 
     // History -----------------------------------------------------------------------------------------------------------------
 
@@ -71,7 +72,7 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
     static IEnumerable<RowStamp> GetHistory(Save record) => (record.BuiltOn ?? "").Split(' ').Select(TryParse).OfType<RowStamp>().Prepend(Of(record));
 
     /// <summary>Whether this row is the same as the other one, or an earlier one from the same run.</summary>
-    public bool IsSameOrEarlier(RowStamp other) => other == this || RunID is { } run && other.SignerRunID == run && other.Number >= Number;
+    public bool IsSameOrEarlierThan(RowStamp other) => other == this || RunID is { } run && other.SignerRunID == run && other.Number >= Number;
 
     /// <summary>Whether the record's history contains a save by the same run as this row, with a higher number than the given one.</summary>
     public bool HasNewerSaveFromSameRun(long afterNumber, Save record) =>
@@ -83,6 +84,6 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
     public bool IsContinuedBy(Save record, bool wasInTables = false)
     {
         var history = GetHistory(record).ToArray();
-        return Array.Exists(history, IsSameOrEarlier) || wasInTables && history.Length > 1 && Number < history[^1].Number;
+        return Array.Exists(history, IsSameOrEarlierThan) || wasInTables && history.Length > 1 && Number < history[^1].Number;
     }
 }

@@ -166,7 +166,7 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
     public void KeepAbandonedRecord(Save record, Save? replacement = null)
     {
         var id = record.ID!;
-        if (RowStamp.TryParse(Preferences.GetString(GetSetAsideKey(id))) is { } lastAbandoned && RowStamp.Of(record).IsSameOrEarlier(lastAbandoned)) return;
+        if (RowStamp.TryParse(Preferences.GetString(GetSetAsideKey(id))) is { } lastAbandoned && RowStamp.Of(record).IsSameOrEarlierThan(lastAbandoned)) return;
         ReplacedRecords.StoreCopy(record);
         Preferences.SetString(GetSetAsideKey(id), RowStamp.Of(record).ToString());
         var isGainKnown = replacement is null || !RowStamp.Of(record).HasNewerSaveFromSameRun(GetSentSave(id).Number, replacement);

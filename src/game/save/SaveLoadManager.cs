@@ -31,7 +31,7 @@ public sealed class SaveLoadManager : Component
         Engine.Current.Paused += SaveOnPause;
         Engine.Current.Paused += ClosePanel;
         Engine.Current.Resumed += HandlePlayerReturn;
-        Engine.Current.Resumed += CatchUp;
+        Engine.Current.Resumed += CatchUpWithElapsedTime;
         StartRoutine(UpdateNotifications());
     }
 
@@ -41,7 +41,7 @@ public sealed class SaveLoadManager : Component
         Engine.Current.Paused -= SaveOnPause;
         Engine.Current.Paused -= ClosePanel;
         Engine.Current.Resumed -= HandlePlayerReturn;
-        Engine.Current.Resumed -= CatchUp;
+        Engine.Current.Resumed -= CatchUpWithElapsedTime;
     }
 
     // Saves about once a minute, even if nothing else happens, except during visits.
@@ -105,7 +105,7 @@ public sealed class SaveLoadManager : Component
         if (!AdsController.instance.IsShowingFilm) SoundsController.Instance.CheckSoundSettings();
     }
 
-    void CatchUp()
+    void CatchUpWithElapsedTime()
     {
         if (pausedAt is not { } pauseTime) return;
         pausedAt = null;

@@ -144,7 +144,7 @@ public sealed class SaveSynchronizer
         var isShared = BackendSettings.Current.SharesTables;
         // Send the record even if nothing has changed, because the answer shows whether the hospital has been played on another device.
         HasUnsentChanges |= isShared;
-        return await SaveAndStartSending() && (!isShared || await lastSending);
+        return await SaveAndStartSending() && (!isShared || await lastSendTask);
     }
 
     /// <returns>Whether the record is now on this device.</returns>
@@ -198,13 +198,13 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>Completes when the latest changes have been sent. The result is whether the tables have accepted them.</summary>
-    Task<bool> lastSending = Task.FromResult(true);
+    Task<bool> lastSendTask = Task.FromResult(true);
 
     Task SendIfChanged(Save snapshot, Task<bool> storeTask)
     {
         if (!HasUnsentChanges) return MarkAsSentIfUnchanged(snapshot, storeTask);
         HasUnsentChanges = false;
-        return lastSending = SendChanges(snapshot, storeTask);
+        return lastSendTask = SendChanges(snapshot, storeTask);
     }
 
     async Task<bool> SendChanges(Save snapshot, Task<bool> storeTask)
@@ -226,7 +226,7 @@ public sealed class SaveSynchronizer
     {
         await storeTask;
         // Wait for earlier changes that are still being sent. If they don't arrive, the tables lack something that this record contains.
-        if (await lastSending && !HasUnsentChanges) conflictResolver.MarkAsSent(snapshot);
+        if (await lastSendTask && !HasUnsentChanges) conflictResolver.MarkAsSent(snapshot);
     }
 
     /// <summary>Saves on this device and in the tables, before an account is linked or the player moves to another hospital.</summary>

@@ -3,7 +3,7 @@ namespace Wendmoor.Seasons;
 /// <summary>The season's button on the main screen. It shows one of the season's chests and the time that is left.</summary>
 public sealed class EventButton : Component
 {
-    const int FirstLevel = 8;
+    const int FirstLevelWithSeasons = 8;
 
     readonly HudButton button;
     readonly GameEventsController seasons;
@@ -27,7 +27,7 @@ public sealed class EventButton : Component
     public void Setup()
     {
         var season = seasons.IsAnyEventActive() ? seasons.currentEvent : null;
-        button.IsUnlocked = season is not null && Game.Instance.gameState().GetHospitalLevel() >= FirstLevel
+        button.IsUnlocked = season is not null && Game.Instance.gameState().GetHospitalLevel() >= FirstLevelWithSeasons
             && IAPController.CountRemainingPacks(season.type) > 0;
         if (season is not null) picture.Model = season.ChestResourcePath;
     }

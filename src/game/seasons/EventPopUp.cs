@@ -33,10 +33,10 @@ public sealed class EventPopUp : UIElement
         var clock = new Panel("Clock", stage, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(Anchor.Bottom, 250, 44, 0, -12);
         new Icon("Icon", clock, Icons.Clock) { HasRim = true }.Centre(Anchor.Left, 50, 50, 14, 0);
         timeLeft = new Label("Left", clock, Theme.CounterText).Fill(42, 0, 12, 0);
-        story = new Label("Story", sheet, Theme.Spoken) { Wraps = true }.Pin(Anchor.TopRight, ColumnWidth, 116, -16, 12);
+        story = new Label("Story", sheet, Theme.SpeechText) { Wraps = true }.Pin(Anchor.TopRight, ColumnWidth, 116, -16, 12);
         goods = new Element("Contents", sheet).Pin(Anchor.TopRight, ColumnWidth, 236, -16, 134);
         availableInfo = new Label("Available", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(Anchor.BottomRight, 204, 60, -296, -22);
-        buyButton = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonText, Clicked = ButtonIAP }
+        buyButton = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonTextSize, Clicked = ButtonIAP }
             .Pin(Anchor.BottomRight, 270, 64, -20, -20);
     }
 
@@ -67,10 +67,10 @@ public sealed class EventPopUp : UIElement
         // Up to five items are shown in one row, and more in two.
         var contents = IAPController.instance.GetContents(product);
         var columns = Math.Max(4, contents.Count > 5 ? (contents.Count + 1) / 2 : contents.Count);
-        var tile = MathF.Min(116, (ColumnWidth + Gap) / columns - Gap);
+        var tileSize = MathF.Min(116, (ColumnWidth + Gap) / columns - Gap);
         var rows = new Element("Tiles", goods) { Layout = Layout.Grid(columns, Gap) }.Pin(Anchor.Middle,
-            Math.Min(contents.Count, columns) * (tile + Gap) - Gap, (contents.Count > columns ? 2 : 1) * (tile + 10 + Gap) - Gap);
-        foreach (var (good, _) in contents) PictureTile.AddReward(good, rows, tile);
+            Math.Min(contents.Count, columns) * (tileSize + Gap) - Gap, (contents.Count > columns ? 2 : 1) * (tileSize + 10 + Gap) - Gap);
+        foreach (var (good, _) in contents) PictureTile.AddReward(good, rows, tileSize);
         availableInfo.Text = Texts.Get("EVENTS/AVAILABLE", Texts.FormatNumber(IAPController.CountRemainingPacks(season.type)));
         buyButton.Text = IAPController.instance.GetPrizeByProductID(product) ?? "";
         ShowTime();
@@ -92,7 +92,7 @@ public sealed class EventPopUp : UIElement
 
     void ShowTime()
     {
-        if (currentEvent?.GetTimeToEnd() is { } left)
-            timeLeft.Text = Texts.Get("EVENTS/ENDS_IN_TIME", UIController.GetFormattedShortTime((int)Math.Max(left, 0)));
+        if (currentEvent?.GetTimeToEnd() is { } secondsLeft)
+            timeLeft.Text = Texts.Get("EVENTS/ENDS_IN_TIME", UIController.GetFormattedShortTime((int)Math.Max(secondsLeft, 0)));
     }
 }

@@ -17,7 +17,7 @@ public sealed class GameEventsChestsManager
     BaseGameEventInfo? EventInfo;
 
     /// <summary>The time at which the last chest appeared or was opened, in seconds since 1970; -1 before the season's first chest.</summary>
-    public long LastSpawnTime { get => lastSpawn.GetStart(Now); private set => lastSpawn = value; }
+    public long LastSpawnTime { get => lastSpawn.GetValidStart(Now); private set => lastSpawn = value; }
     StoredTime lastSpawn = -1;
 
     /// <summary>The number of chests that the player hasn't opened yet, even while they can't be seen, for example during a visit.</summary>
@@ -58,9 +58,9 @@ public sealed class GameEventsChestsManager
 
     void SpawnChests()
     {
-        var newChests = LastSpawnTime == -1 ? 1 : EventInfo!.ChestInterval > 0 ? (Now - LastSpawnTime) / EventInfo.ChestInterval : 0;
-        for (var left = ChestsCount; left > 0; left--) SpawnChestInRandomSpot();
-        for (; newChests > 0 && ChestsCount < EventInfo!.MaxNumberOfChests && SpawnChestInRandomSpot(); newChests--)
+        var newChestCount = LastSpawnTime == -1 ? 1 : EventInfo!.ChestInterval > 0 ? (Now - LastSpawnTime) / EventInfo.ChestInterval : 0;
+        for (var remainingChestCount = ChestsCount; remainingChestCount > 0; remainingChestCount--) SpawnChestInRandomSpot();
+        for (; newChestCount > 0 && ChestsCount < EventInfo!.MaxNumberOfChests && SpawnChestInRandomSpot(); newChestCount--)
         {
             LastSpawnTime = Now;
             ChestsCount = ChestsCount + 1;

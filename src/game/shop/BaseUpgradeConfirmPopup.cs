@@ -24,9 +24,9 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(600, 422);
-        info = new Label("Info", sheet, Theme.Name).FillWidthAtTop(34, 14, 24);
+        info = new Label("Info", sheet, Theme.NameText).FillWidthAtTop(34, 14, 24);
         Content = new Element("Cards", sheet) { Layout = Layout.Row(gap: 14, along: Align.Centre) }.FillWidthAtTop(UpgradeItemUI.Height, 58, 20);
-        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }
+        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = Upgrade }
             .WithTextKey("UPGRADE_U").Pin(Anchor.Bottom, 230, 56, y: -14);
     }
 

@@ -30,12 +30,12 @@ public sealed class BuyResourcesPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width, 400, "BUY_RESOURCES_TITLE");
-        infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidthAtTop(52, 14, 30);
+        infoText = new Label("Info", sheet, Theme.BodyText) { Wraps = true }.FillWidthAtTop(52, 14, 30);
         content = new Panel("Content", sheet, ShopStyle.Wall with { Radius = 14, LowerEdgeHeight = 0 }) { Layout = Layout.Row(gap: 12, padding: 12, along: Align.Centre) }
             .FillWidthAtTop(140, 74, 20);
         ShopStyle.AddShelf(sheet).FillWidthAtTop(24, 202, 16);
         askFriendsButton = new Button("AskFriends", sheet, Theme.Blue) { Icon = Icons.Friends }.WithTextKey("ASK_FRIENDS").Pin(Anchor.BottomLeft, 240, 58, 24, -22);
-        buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyResources }.SetCurrency(ResourceType.Diamonds);
+        buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonTextSize, Clicked = BuyResources }.SetCurrency(ResourceType.Diamonds);
     }
 
     /// <summary>Offers to sell a missing amount of coins or positive energy.</summary>

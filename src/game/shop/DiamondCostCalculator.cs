@@ -10,7 +10,7 @@ public static class DiamondCostCalculator
 
     /// <summary>Returns the price for finishing an action now. The whole action takes <paramref name="baseTime"/> seconds.</summary>
     public static int GetCostForAction(float timeRemaining, float baseTime, string objectTag = "", bool isTutorial = false) =>
-        isTutorial && GameData.Current.Shop.Find(objectTag) is { lessonIsFree: true } ? 0 : GetCostForCase(timeRemaining, baseTime);
+        isTutorial && GameData.Current.ObjectInfos.Find(objectTag) is { lessonIsFree: true } ? 0 : GetCostForCase(timeRemaining, baseTime);
 
     /// <summary>Returns the price for ending a wait now, such as the one for the courier's next small box.</summary>
     public static int GetCostForCase(float timeRemaining, float baseTime)
@@ -22,7 +22,7 @@ public static class DiamondCostCalculator
     /// <summary>Returns the price for finishing a building now. Some types of building are finished for free.</summary>
     public static int GetCostForBuilding(float timeRemaining, float baseTime, string objectTag = "")
     {
-        if (objectTag.Length > 0 && GameData.Current.Shop.Find(objectTag) is { finishesFree: true }) return 0;
+        if (objectTag.Length > 0 && GameData.Current.ObjectInfos.Find(objectTag) is { finishesFree: true }) return 0;
         var fullPrice = baseTime < 7200 ? baseTime * 0.0021667f + 0.35f : (baseTime - 7200) * 0.0006f + 16;
         return Math.Max((int)MathF.Ceiling(GetRemainingShare(timeRemaining, baseTime) * MathF.Round(fullPrice)), 1);
     }

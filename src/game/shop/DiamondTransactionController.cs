@@ -58,7 +58,7 @@ public sealed class DiamondTransactionController : IDisposable
         }
         DeleteTransaction();
         pendingTransaction = (screen, item, onSuccess);
-        expiryRoutine = Routines.After(TRANSACTION_LIFESPAN, DeleteTransaction);
+        expiryRoutine = Routines.RunAfter(TRANSACTION_LIFESPAN, DeleteTransaction);
         BaseGameState.Display.ShowMessage(Texts.Get(TRANSACTION_REPETITION_LOCKIT));
         // Ignore the second half of a double click, because the player can't have read the question yet.
         engine.Input.IgnoreDoubleClick();

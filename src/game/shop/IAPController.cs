@@ -202,7 +202,7 @@ public sealed partial class IAPController
     {
         if (CognitoEntry.SaveID is not { } buyer) return null;
         var session = PlayerSession.ForCurrentScene;
-        var payments = await Store.Send(store => store.GetPayments(buyer));
+        var payments = await Store.Send(store => store.GetUnconfirmedPayments(buyer));
         if (session.IsOver) return null;
         List<string> newProducts = [];
         foreach (var payment in payments)
@@ -264,7 +264,7 @@ public sealed partial class IAPController
         try
         {
             var store = Store;
-            await store.Send(() => store.Implementation.Confirm(payment));
+            await store.Send(() => store.Implementation.ConfirmPayment(payment));
             deliveredPayments.Remove(payment);
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))

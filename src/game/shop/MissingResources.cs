@@ -91,7 +91,7 @@ public sealed class MissingResources
     // has already paid that.
     static int GetDiagnosisPrice(MedicineDatabaseEntry medicine, DiagnosisState diagnosis)
     {
-        var room = (DiagnosticRoomInfo)GameData.Current.Shop.Find(medicine.DiagnosedInTag)!;
+        var room = (DiagnosticRoomInfo)GameData.Current.ObjectInfos.Find(medicine.DiagnosedInTag)!;
         var mastery = AreaMapController.Map?.FindRotatableObject(room.Tag)?.masterableProperties;
         var time = BalanceableFactory.CreateDiagnosisTime(room.CureTime, mastery).GetBalancedValue();
         return DiamondCostCalculator.GetCostForAction(time, time)

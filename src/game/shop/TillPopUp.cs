@@ -27,11 +27,11 @@ public sealed class TillPopUp : UIElement
         var sheet = MakeFrame(Width, Height, "STORE/TILL");
         new Icon("Purse", sheet, ShopIcons.Purse).Pin(Anchor.TopLeft, 120, 120, 26, 24);
         price = new Label("Price", sheet, Theme.Outlined(34, Theme.Green.Outline)).Pin(Anchor.TopLeft, 130, 44, 21, 144);
-        question = new Label("Question", sheet, Theme.Sentence) { Wraps = true };
+        question = new Label("Question", sheet, Theme.BodyText) { Wraps = true };
         goods = new Element("Goods", sheet);
-        new Label("Note", sheet, Theme.Bold(Theme.SmallestText)) { Wraps = true }.WithTextKey("STORE/NOTE").FillWidthAtBottom(40, -88, 24);
+        new Label("Note", sheet, Theme.Bold(Theme.MinTextSize)) { Wraps = true }.WithTextKey("STORE/NOTE").FillWidthAtBottom(40, -88, 24);
         cancelButton = new Button("Leave", sheet, Theme.White) { Clicked = () => Exit() }.WithTextKey("STORE/LEAVE");
-        payButton = new Button("Pay", sheet, Theme.Green) { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonText, Clicked = Pay }.WithTextKey("STORE/PAY")
+        payButton = new Button("Pay", sheet, Theme.Green) { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonTextSize, Clicked = Pay }.WithTextKey("STORE/PAY")
             .Pin(Anchor.BottomRight, 230, 58, -24, -20);
     }
 
@@ -57,13 +57,13 @@ public sealed class TillPopUp : UIElement
 
     void Open(PurchasePrompt prompt, TaskCompletionSource<bool> completion)
     {
-        var (product, purse, weeklyMoney, nextMoney) = prompt;
-        var remainingMoney = purse - product.Amount;
+        var (product, balance, weeklyMoney, nextMoneyTime) = prompt;
+        var remainingMoney = balance - product.Amount;
         var cost = IAPController.FormatMoney(product.Amount);
         var title = Texts.Get(product.Title);
-        var waitingTime = UIController.GetFormattedShortTime((int)(nextMoney - Engine.Current.Clock.Now).TotalSeconds).Trim();
+        var waitingTime = UIController.GetFormattedShortTime((int)(nextMoneyTime - Engine.Current.Clock.Now).TotalSeconds).Trim();
         question.Text = prompt.IsAffordable ? Texts.Get("STORE/QUESTION", title, cost, IAPController.FormatMoney(remainingMoney))
-            : Texts.Get("STORE/TOO_LITTLE", cost, IAPController.FormatMoney(purse), IAPController.FormatMoney(weeklyMoney), waitingTime);
+            : Texts.Get("STORE/TOO_LITTLE", cost, IAPController.FormatMoney(balance), IAPController.FormatMoney(weeklyMoney), waitingTime);
         price.Text = cost;
         payButton.Active = prompt.IsAffordable;
         pendingAnswer = completion;

@@ -80,7 +80,7 @@ public sealed class UpgradeItemUI : Panel
         name.Text = itemName;
         image.Art = picture;
         amountText.Text = amount;
-        amountText.Style = Theme.Bold(20, hasAll ? Theme.Text : Theme.TextBad);
+        amountText.Style = Theme.Bold(20, hasAll ? Theme.TextColour : Theme.BadTextColour);
         buyMissingButton.Text = Texts.FormatNumber(price);
         buyMissingButton.Active = !hasAll;
         checkmark.Active = hasAll;

@@ -11,7 +11,7 @@ public sealed class MainScene_PublicSaveManager : IPublicSaveManager
         var player = GameState.Get();
         model.Name = player.HospitalName;
         model.TreatmentHelp = player.HasAnyTreatmentRoomHelpRequests;
-        AllFeatures.WritePublicCard(model);
+        AllFeatures.WritePublicSave(model);
     }
 
     public bool CanSave() => !VisitingController.Visiting;

@@ -22,10 +22,10 @@ public sealed record Neighbour(string ID, string Name, Temperament Temperament)
     /// The neighbour's public save in the tables, which shows the current level. Activities can change it, and it is stored after all of them
     /// have run.
     /// </summary>
-    public required PublicSaveModel Card { get; init; }
+    public required PublicSaveModel PublicSave { get; init; }
 
-    public int Level => Card.Level;
+    public int Level => PublicSave.Level;
 
     /// <summary>The neighbour's progress towards the next level, from 0 to 1.</summary>
-    public double Progress { get; init; }
+    public double LevelProgress { get; init; }
 }

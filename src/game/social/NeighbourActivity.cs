@@ -46,7 +46,7 @@ public sealed record SimulatedPeriod(IReadOnlyList<Neighbour> Neighbours, string
     /// </summary>
     /// <param name="activity">A name for the activity. Each activity has times of its own.</param>
     /// <param name="perDay">How often the activity takes place per day, on average.</param>
-    public IEnumerable<Moment> GetMoments(Neighbour neighbour, string activity, float perDay)
+    public IEnumerable<Moment> GetActivityMoments(Neighbour neighbour, string activity, float perDay)
     {
         var seed = Hash(activity, Hash(neighbour.ID, Hash(PlayerID)));
         var todaysMoments = new List<Moment>();
@@ -56,7 +56,7 @@ public sealed record SimulatedPeriod(IReadOnlyList<Neighbour> Neighbours, string
             todaysMoments.Clear();
             for (var remainingMoments = perDay; remainingMoments > 0; remainingMoments--)
                 if (remainingMoments >= 1
-                    || random.Happens(remainingMoments)) todaysMoments.Add(new(day * SecondsPerDay + (long)(PickHour(neighbour.Temperament, random) * 3600),
+                    || random.NextBool(remainingMoments)) todaysMoments.Add(new(day * SecondsPerDay + (long)(PickHour(neighbour.Temperament, random) * 3600),
                     random.Below(int.MaxValue)));
             todaysMoments.Sort(static (a, b) => a.At.CompareTo(b.At));
             foreach (var moment in todaysMoments)

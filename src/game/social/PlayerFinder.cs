@@ -13,11 +13,11 @@ public static class PlayerFinder
     public static async Task<List<IFollower>> FindPlayersNearLevel(int level, int count)
     {
         var ids = await state.Value.FindPlayerIDs(level, count);
-        var cards = await CacheManager.GetCards([.. ids.Select(static id => new BaseUserModel(id))], forceRequestServer: true);
-        return [.. cards.Where(static card => card.SaveID != CognitoEntry.SaveID).Select(static card =>
+        var publicSaves = await CacheManager.LoadPublicSaves([.. ids.Select(static id => new BaseUserModel(id))], forceRequestServer: true);
+        return [.. publicSaves.Where(static publicSave => publicSave.SaveID != CognitoEntry.SaveID).Select(static publicSave =>
         {
-            var stranger = new BaseUserModel(card.SaveID);
-            stranger.SetSave(card);
+            var stranger = new BaseUserModel(publicSave.SaveID);
+            stranger.SetSave(publicSave);
             return stranger;
         })];
     }

@@ -57,18 +57,18 @@ public sealed class PublicSaveManager : Component
     /// <param name="CheckReward">Whether to store the public save only if the prize in it changes. This is ignored if it has already been read.</param>
     public void UpdatePublicSave(bool CheckReward = false)
     {
-        if (!CanWriteCard()) return;
+        if (!CanStorePublicSave()) return;
         if (PublicSaveModel is not null)
         {
-            WriteCard();
+            StorePublicSave();
             return;
         }
         var id = manager!.GetSaveID()!;
-        AccountManager.GetPublicSave(id, card =>
+        AccountManager.GetPublicSave(id, publicSave =>
         {
-            if (IsDestroyed || !CanWriteCard() || id != manager.GetSaveID()) return;
-            if (PublicSaveModel is null) PublicSaveModel = card;
-            if (!CheckReward || UpdateBestWonItem()) WriteCard();
+            if (IsDestroyed || !CanStorePublicSave() || id != manager.GetSaveID()) return;
+            if (PublicSaveModel is null) PublicSaveModel = publicSave;
+            if (!CheckReward || UpdateBestWonItem()) StorePublicSave();
         }, static exception => Log.Warning($"The player's public save can't be read: {exception.Message}"));
     }
 
@@ -82,36 +82,37 @@ public sealed class PublicSaveManager : Component
         else if (UpdateBestWonItem()) UpdatePublicSave();
     }
 
-    bool CanWriteCard() => manager is not null && !string.IsNullOrEmpty(manager.GetSaveID()) && manager.CanSave();
+    bool CanStorePublicSave() => manager is not null && !string.IsNullOrEmpty(manager.GetSaveID()) && manager.CanSave();
 
     bool UpdateBestWonItem()
     {
-        if (PublicSaveModel is not { } card) return true;
-        if (IsBetter(bestWonReward!, card.BestWonItem)) card.BestWonItem = bestWonReward;
-        else if (CorrectExpiry(card.BestWonItem!, bestWonReward!) is var correctedPrize && correctedPrize != card.BestWonItem) card.BestWonItem =
+        if (PublicSaveModel is not { } publicSave) return true;
+        if (IsBetterPrize(bestWonReward!, publicSave.BestWonItem)) publicSave.BestWonItem = bestWonReward;
+        else if (CorrectExpiry(publicSave.BestWonItem!, bestWonReward!) is var correctedPrize
+            && correctedPrize != publicSave.BestWonItem) publicSave.BestWonItem =
             correctedPrize;
         else return false;
         return true;
     }
 
-    static bool IsBetter(string prize, string? shownPrize) =>
-        string.IsNullOrEmpty(shownPrize) || GetExpiry(shownPrize) is not { } expiry || expiry < (long)ServerTime.getTime()
-        || GetRank(prize) >= GetRank(shownPrize);
+    static bool IsBetterPrize(string prize, string? shownPrize) =>
+        string.IsNullOrEmpty(shownPrize) || GetPrizeExpiry(shownPrize) is not { } expiry || expiry < (long)ServerTime.getTime()
+        || GetPrizeRank(prize) >= GetPrizeRank(shownPrize);
 
     /// <summary>
     /// Returns the prize in the public save. If it expires later than a newer prize, the clock was wrong, so the expiry time is corrected.
     /// </summary>
     static string CorrectExpiry(string shownPrize, string newestPrize)
     {
-        if (GetExpiry(shownPrize) is not { } expiry || GetExpiry(newestPrize) is not { } newestExpiry || expiry <= newestExpiry) return shownPrize;
+        if (GetPrizeExpiry(shownPrize) is not { } expiry || GetPrizeExpiry(newestPrize) is not { } newestExpiry || expiry <= newestExpiry) return shownPrize;
         var fields = shownPrize.Split(';');
-        fields[1] = SaveText.Join(';', new StoredTime(expiry).GetStart(newestExpiry));
+        fields[1] = SaveText.Join(';', new StoredTime(expiry).GetValidStart(newestExpiry));
         return string.Join(';', fields);
     }
 
-    static long? GetExpiry(string prize) => prize.Split(';') is [_, var until, ..] && SaveText.TryParse(until, out long time) ? time : null;
+    static long? GetPrizeExpiry(string prize) => prize.Split(';') is [_, var until, ..] && SaveText.TryParse(until, out long time) ? time : null;
 
-    static int GetRank(string prize) => prize.Split(';') switch
+    static int GetPrizeRank(string prize) => prize.Split(';') switch
     {
         ["BubbleBoyRewardDiamond", ..] => 5,
         ["BubbleBoyRewardMedicine", _, var medicine, ..] when medicine.StartsWith("Special", StringComparison.Ordinal) => 4,
@@ -121,34 +122,34 @@ public sealed class PublicSaveManager : Component
         _ => 0,
     };
 
-    void WriteCard()
+    void StorePublicSave()
     {
-        var card = GetDefaultSave();
+        var publicSave = GetDefaultSave();
         var player = Game.Instance.gameState();
-        card.Level = player.GetHospitalLevel();
-        card.Name = player.GetHospitalName();
+        publicSave.Level = player.GetHospitalLevel();
+        publicSave.Name = player.GetHospitalName();
         // All public saves contain this platform name, whatever device the player uses.
-        card.Platform = "android";
-        card.Language = Texts.Language;
-        card.lastActivity = (long)ServerTime.getTime();
-        card.PushOn = LocalNotificationController.Instance.notificationGroups.IsSocialNotificationsEnabled();
-        manager!.Save(card, PublicSaveModel);
-        PublicSaveModel = card;
-        AccountManager.PostPublicSave(card, static () => Log.Info("[PUBLIC SAVE] - success save post"), onFailure: null);
-        ShowFacebookWarning(card);
+        publicSave.Platform = "android";
+        publicSave.Language = Texts.Language;
+        publicSave.lastActivity = (long)ServerTime.getTime();
+        publicSave.PushOn = LocalNotificationController.Instance.notificationGroups.IsSocialNotificationsEnabled();
+        manager!.Save(publicSave, PublicSaveModel);
+        PublicSaveModel = publicSave;
+        AccountManager.PostPublicSave(publicSave, static () => Log.Info("[PUBLIC SAVE] - success save post"), onFailure: null);
+        ShowFacebookWarning(publicSave);
     }
 
     PublicSaveModel GetDefaultSave()
     {
-        var card = PublicSaveModel?.Copy() ?? new();
-        card.SaveID = manager!.GetSaveID()!;
-        return card;
+        var publicSave = PublicSaveModel?.Copy() ?? new();
+        publicSave.SaveID = manager!.GetSaveID()!;
+        return publicSave;
     }
 
     // Tells the player, once for each installation, that the Facebook account must be linked again.
-    static void ShowFacebookWarning(PublicSaveModel card)
+    static void ShowFacebookWarning(PublicSaveModel publicSave)
     {
-        if (string.IsNullOrEmpty(card.FacebookID) || Preferences.GetInt(FacebookWarningKey) != 0 || UIController.Current is not { } hub) return;
+        if (string.IsNullOrEmpty(publicSave.FacebookID) || Preferences.GetInt(FacebookWarningKey) != 0 || UIController.Current is not { } hub) return;
         hub.WarningNoFBPopup.Show();
         Preferences.SetInt(FacebookWarningKey, 1);
         AccountManager.Instance.IsFacebookConnected = false;

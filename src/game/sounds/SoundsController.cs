@@ -22,12 +22,12 @@ public sealed partial class SoundsController
     /// </summary>
     const float MinRepeatInterval = 0.06f;
 
-    public const int Count = Sounds.NumberedCount;
+    public const int NumberedSoundCount = Sounds.NumberedCount;
 
     readonly Engine engine = Engine.Current;
-    readonly PlayingSound?[] playing = new PlayingSound?[Count];
+    readonly PlayingSound?[] playing = new PlayingSound?[NumberedSoundCount];
     readonly Dictionary<string, double> lastStartTimes = [];
-    PlayingSound? music, meadow, murmur;
+    PlayingSound? music, meadowSound, crowdSound;
 
     int requestCount;
 
@@ -40,7 +40,7 @@ public sealed partial class SoundsController
         requestCount++;
         PostToMainThread(() =>
         {
-            if ((uint)index >= Count || Sounds.GetByNumber(index) is var sound && !CanStart(sound)) return;
+            if ((uint)index >= NumberedSoundCount || Sounds.GetByNumber(index) is var sound && !CanStart(sound)) return;
             playing[index]?.Stop();
             playing[index] = engine.Sounds.Play(sound.Name, loops: sound.Loops);
         });
@@ -80,7 +80,7 @@ public sealed partial class SoundsController
         finally { if (requestCount == previousCount) playSound(); }
     }
 
-    public void StopSound(int index) => PostToMainThread(() => { if ((uint)index < Count) playing[index]?.Stop(); });
+    public void StopSound(int index) => PostToMainThread(() => { if ((uint)index < NumberedSoundCount) playing[index]?.Stop(); });
 
     public void PlayAnySound(int index) => PlaySound(index);
     public void StopAnySound(int index) => StopSound(index);
@@ -88,7 +88,7 @@ public sealed partial class SoundsController
 
     public void StopAllSounds()
     {
-        for (var index = 0; index < Count; index++) StopSound(index);
+        for (var index = 0; index < NumberedSoundCount; index++) StopSound(index);
     }
 
     /// <param name="isInitalized">Whether a switch is only being set to its initial state, in which case no sound is played.</param>
@@ -110,20 +110,20 @@ public sealed partial class SoundsController
     public bool IsSoundEnabled() => Preferences.GetInt(SoundKey) == 0;
     public bool IsMusicEnabled() => Preferences.GetInt(MusicKey) == 0;
 
-    public void MuteSound() => PostToMainThread(() => SwitchSound(false));
-    public void UnmuteSound() => PostToMainThread(() => SwitchSound(true));
-    public void MuteMusic() => PostToMainThread(() => SwitchMusic(false));
-    public void UnmuteMusic() => PostToMainThread(() => SwitchMusic(true));
+    public void MuteSound() => PostToMainThread(() => SetSoundEnabled(false));
+    public void UnmuteSound() => PostToMainThread(() => SetSoundEnabled(true));
+    public void MuteMusic() => PostToMainThread(() => SetMusicEnabled(false));
+    public void UnmuteMusic() => PostToMainThread(() => SetMusicEnabled(true));
 
-    void SwitchSound(bool isOn)
+    void SetSoundEnabled(bool isOn)
     {
         Preferences.SetInt(SoundKey, isOn ? 0 : 1);
         engine.Sounds.IsSoundMuted = !isOn;
-        if (!isOn) StopPlaying();
+        if (!isOn) StopSoundsAndBackground();
         else
         {
-            if (meadow is not { IsPlaying: true }) meadow = engine.Sounds.Play("Meadow", loops: true);
-            if (murmur is not { IsPlaying: true }) murmur = engine.Sounds.Play("Murmur", CrowdVolume, loops: true);
+            if (meadowSound is not { IsPlaying: true }) meadowSound = engine.Sounds.Play("Meadow", loops: true);
+            if (crowdSound is not { IsPlaying: true }) crowdSound = engine.Sounds.Play("Murmur", CrowdVolume, loops: true);
         }
     }
 
@@ -134,18 +134,18 @@ public sealed partial class SoundsController
         set
         {
             field = value;
-            murmur?.Volume = value;
+            crowdSound?.Volume = value;
         }
     }
 
-    void StopPlaying()
+    void StopSoundsAndBackground()
     {
-        meadow?.Stop();
-        murmur?.Stop();
+        meadowSound?.Stop();
+        crowdSound?.Stop();
         foreach (var sound in playing) sound?.Stop();
     }
 
-    void SwitchMusic(bool isOn)
+    void SetMusicEnabled(bool isOn)
     {
         Preferences.SetInt(MusicKey, isOn ? 0 : 1);
         engine.Sounds.IsMusicMuted = !isOn;
@@ -165,7 +165,7 @@ public sealed partial class SoundsController
         engine.Sounds.IsSoundMuted = true;
         engine.Sounds.IsMusicMuted = true;
         music?.Stop();
-        StopPlaying();
+        StopSoundsAndBackground();
     });
 
     public void PlayMusic() => PostToMainThread(StartMusic);

@@ -20,18 +20,18 @@ public sealed class BreastCancerUI : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(620, 400, "CHARITY/TITLE", hasClose: false);
+        var sheet = MakeFrame(620, 400, "CHARITY/TITLE", hasCloseButton: false);
         new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = ButtonExit }.Centre(Anchor.TopRight, 44, 44, -8, 8);
-        var hasMore = BundleManager.GetCharityFoundationUrl().Length > 0;
-        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.TopLeft, 212, hasMore ? 206 : 294, 16, 16).AddGlow(PanelBackgrounds.Rose);
+        var hasCharityLink = BundleManager.GetCharityFoundationUrl().Length > 0;
+        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.TopLeft, 212, hasCharityLink ? 206 : 294, 16, 16).AddGlow(PanelBackgrounds.Rose);
         new GoodsPicture("Goods", well) { ItemModel = "Hoard(diamond3)" }.Centre(Anchor.Middle, 184, 184, 0, -10);
         amount = new Label("Amount", well, Theme.Outlined(34, Theme.Blue.Outline)).FillWidthAtBottom(44, -2);
-        new Label("Info", sheet, Theme.Spoken) { Wraps = true }.WithTextKey("CHARITY/INFO").Fill(240, 22, 26, 104);
+        new Label("Info", sheet, Theme.SpeechText) { Wraps = true }.WithTextKey("CHARITY/INFO").Fill(240, 22, 26, 104);
         new Button("More", sheet, Theme.White)
-        { Clicked = static () => Links.Open(BundleManager.GetCharityFoundationUrl()), Active = hasMore }
+        { Clicked = static () => Links.Open(BundleManager.GetCharityFoundationUrl()), Active = hasCharityLink }
             .WithTextKey("CHARITY/MORE").Pin(Anchor.BottomLeft, 220, 58, 24, -22);
         buyButton = new Button("Buy", sheet, Theme.Green)
-        { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonText, Clicked = () => IAPController.instance.BuyProductID(Product, isValid: isAvailable) }
+        { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonTextSize, Clicked = () => IAPController.instance.BuyProductID(Product, isValid: isAvailable) }
             .Pin(Anchor.BottomRight, 240, 58, -24, -22);
     }
 

@@ -19,7 +19,7 @@ public sealed class BuyBundlePopUp : UIElement
         var well = new Panel("Picture well", sheet, new PanelStyle(default, Radius: 22)).Pin(Anchor.TopLeft, PictureSize + 30, PictureSize + 30, 20, 20).AddGlow(PanelBackgrounds.Rose);
         picture = new GoodsPicture("Picture", well).Fill(12);
         content = new Element("Contents", sheet) { Layout = Layout.Grid(Columns, Gap) };
-        buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 240, 60, y: -20);
+        buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonTextSize }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 240, 60, y: -20);
     }
 
     /// <param name="sell">

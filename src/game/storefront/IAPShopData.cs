@@ -19,7 +19,8 @@ public sealed class IAPShopData
     public IAPShopData()
     {
         Orderedsection =
-            [.. IAPShopConfig.sections.Where(static section => section.Value != INVISIBLE).OrderBy(static section => section.Value).Select(static section => section.Key)];
+            [.. IAPShopConfig.sections.Where(static section => section.Value != INVISIBLE).OrderBy(static section => section.Value)
+            .Select(static section => section.Key)];
         if (Orderedsection.Count == 0) Orderedsection = [IAPShopSection.sectionDiamonds, IAPShopSection.sectionCoins, IAPShopSection.sectionSpecialOffers];
         SpecialOfferCards = CreatePackCards(IAPShopSection.sectionSpecialOffers, static data => data.orderInSpecialOffersSection);
         FeatureCards = CreatePackCards(IAPShopSection.sectionFeatures, static data => data.orderInFeaturesSection);

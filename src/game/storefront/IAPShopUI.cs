@@ -23,7 +23,7 @@ public sealed class IAPShopUI : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(Width, Height, hasClose: false, titleHeight: TitleHeight);
+        var sheet = MakeFrame(Width, Height, hasCloseButton: false, titleHeight: TitleHeight);
         Frame.Offset = new(0, 9);
         sheet.Style = ShopStyle.Wall;
         shelves = new ScrollView("Shelves", sheet) { Surface = ShopStyle.Wall.Face }.Fill(0, 4, 0, 2);
@@ -67,29 +67,30 @@ public sealed class IAPShopUI : UIElement
         foreach (var section in data.Orderedsection) AddShelves(section, [.. GetCards(section, data)]);
     }
 
-    const float MaxPackWeight = 6.3f;
+    const float MaxRelativeWidthOfPacks = 6.3f;
 
-    /// <param name="Weight">The relative width of the card. If it is 2, the card is twice as wide as one with the value 1.</param>
-    sealed record ShelfCard(Func<SceneObject, float, GoodsCard> Create, float Weight = 1);
+    /// <param name="RelativeWidth">The relative width of the card. If it is 2, the card is twice as wide as one with the value 1.</param>
+    sealed record ShelfCard(Func<SceneObject, float, GoodsCard> Create, float RelativeWidth = 1);
 
     /// <summary>Returns the relative width of a card. A pack with more items has a wider card, up to a limit. All boxes have the same width.</summary>
-    static float GetWeight(OfferCard card) => card is CreativeOfferCard { PossibleContents: not null } ? 1.8f
+    static float GetRelativeWidth(OfferCard card) => card is CreativeOfferCard { PossibleContents: not null } ? 1.8f
         : MathF.Min(1.7f, 0.6f + 0.25f * (card is RemoteOfferCard pack ? pack.Contents.Count() : ((BundleOfferCard)card).multipleRewards.Count));
 
-    static float GetWeight(IEnumerable<ShelfCard> cards) => cards.Sum(static card => card.Weight);
+    static float GetRelativeWidth(IEnumerable<ShelfCard> cards) => cards.Sum(static card => card.RelativeWidth);
 
     void AddShelves(IAPShopSection section, ShelfCard[] cards)
     {
         // If there are too many cards for one shelf, they are spread over several.
-        var maxWeight = section is IAPShopSection.sectionFeatures or IAPShopSection.sectionSpecialOffers ? MaxPackWeight : MaxCardsPerShelf;
-        var shelfCount = Math.Max(1, (int)MathF.Ceiling(GetWeight(cards) / maxWeight));
+        var maxRelativeWidth = section is IAPShopSection.sectionFeatures or IAPShopSection.sectionSpecialOffers ? MaxRelativeWidthOfPacks : MaxCardsPerShelf;
+        var shelfCount = Math.Max(1, (int)MathF.Ceiling(GetRelativeWidth(cards) / maxRelativeWidth));
         foreach (ShelfCard[] shelfCards in cards.Chunk(Math.Max(1, (cards.Length + shelfCount - 1) / shelfCount)))
         {
             var shelf = MakeShelf(section.ToString(), out var row);
             activeModules.TryAdd(section, shelf);
-            var width = (ShelfWidth - Gap * (shelfCards.Length - 1)) / GetWeight(shelfCards);
+            var width = (ShelfWidth - Gap * (shelfCards.Length - 1)) / GetRelativeWidth(shelfCards);
             // Two cards share the shelf equally.
-            foreach (var card in shelfCards) card.Create(row, shelfCards.Length == 2 ? (ShelfWidth - Gap) / 2 : MathF.Min(width * card.Weight, ShelfWidth / 2));
+            foreach (var card in shelfCards) card.Create(row, shelfCards.Length == 2 ? (ShelfWidth - Gap) / 2
+                : MathF.Min(width * card.RelativeWidth, ShelfWidth / 2));
         }
     }
 
@@ -102,7 +103,7 @@ public sealed class IAPShopUI : UIElement
             .Select(card => new ShelfCard((shelf, width) => ShelfCards.CreateCoinCard(shelf, card, width))),
         _ => data.GetAvailableCards(section).Where(static card => OfferPictures.Of(card) is not null)
             .Select(card =>
-                new ShelfCard((shelf, width) => ShelfCards.CreatePackCard(shelf, card, OfferPictures.Of(card)!, width), GetWeight(card))),
+                new ShelfCard((shelf, width) => ShelfCards.CreatePackCard(shelf, card, OfferPictures.Of(card)!, width), GetRelativeWidth(card))),
     };
 
     Element MakeShelf(string name, out Element row)

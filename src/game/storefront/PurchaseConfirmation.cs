@@ -13,11 +13,11 @@ public abstract class PurchaseConfirmation : UIElement
     {
         var sheet = MakeFrame(480, 350);
         content = new Element("Contents", sheet) { Layout = Layout.Row(gap: 14, along: Align.Centre) }.FillWidthAtTop(TileSize + 14, 30, 20);
-        buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 240, 60, y: -22);
+        buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonTextSize }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 240, 60, y: -22);
     }
 
     protected PictureTile AddTile(Element picture, int amount) =>
-        new("Thing", content, Theme.GiftTile, picture, Texts.FormatNumber(amount), TileSize, TileSize + 10, Theme.GiftText);
+        new("Thing", content, Theme.HighlightedTile, picture, Texts.FormatNumber(amount), TileSize, TileSize + 10, Theme.HighlightedText);
 
     protected void ClearTiles()
     {

@@ -28,7 +28,7 @@ sealed class Storefront : Feature
     public override void SetUpMainScreen(BaseUIController hub)
     {
         ShopCards.StartReading();
-        ShopFront.Opener = (shelf, onExit) => hub.Popup<IAPShopUI>().Open(shelf, onExit);
+        ShopFront.Opener = (section, onExit) => hub.Popup<IAPShopUI>().Open(section, onExit);
         ShopFront.CharityOpener = isValid => hub.Popup<BreastCancerUI>().Open(isValid);
         if (Store.IsInitialized()) ShowPlusButtons(); else Store.onIapInitialized += ShowPlusButtons;
         hub.Get<BackButtonController>()!.Overlays.Insert(0, new StoreWaitOverlay());
@@ -84,7 +84,7 @@ sealed class Storefront : Feature
         NotificationCenter.Instance.MailBoxClosed.Notification -= ShowStarterPackOnce;
     }
 
-    static void OpenFromMainScreen(IAPShopSection shelf)
+    static void OpenFromMainScreen(IAPShopSection section)
     {
         // Players who are sent to the shop because they lack diamonds or resources are reported differently from those who tap a plus sign.
         var (funnel, name, step) = AnalyticsController.currentIAPFunnel != CurrentIAPFunnel.MissingDiamonds
@@ -92,7 +92,7 @@ sealed class Storefront : Feature
             : UIController.Current?.FindPopup<BuyResourcesPopUp>() is { IsVisible: true }
             ? (CurrentIAPFunnel.MissingResources, AnalyticsFunnel.IAPMissingResources, 1)
             : (CurrentIAPFunnel.MissingDiamonds, AnalyticsFunnel.IAPMissingDiamonds, 0);
-        ShopFront.Open(shelf);
+        ShopFront.Open(section);
         AnalyticsController.currentIAPFunnel = funnel;
         AnalyticsController.instance.ReportFunnel(name.ToString(), step, "OpenIAPPopUp");
     }
@@ -116,7 +116,7 @@ sealed class Storefront : Feature
         _ = Store.Initialize();
         OfferPictures.Fetch();
         offers.FetchTimedOffers();
-        FetchBadge();
+        FetchOfferButtonPicture();
         for (var second = 0; ; second++)
         {
             RefreshOnNewDay();
@@ -135,16 +135,16 @@ sealed class Storefront : Feature
     {
         var today = Engine.Current.Clock.Now.UtcDateTime.Date;
         if (today == lastCheckedDay) return;
-        var isFirst = lastCheckedDay == default;
+        var isFirstCheck = lastCheckedDay == default;
         lastCheckedDay = today;
-        if (isFirst) return;
+        if (isFirstCheck) return;
         foreach (var (point, handler) in RemoteSettings) DecisionPointCalss.RequestConfig(point, handler);
-        Routines.After(MaxResponseSeconds, () =>
+        Routines.RunAfter(MaxResponseSeconds, () =>
         {
             OfferPictures.Fetch();
             offers.FetchTimedOffers();
         });
-        Routines.After(2 * MaxResponseSeconds,
+        Routines.RunAfter(2 * MaxResponseSeconds,
             static () => { if (UIController.Current?.FindPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData(); });
     }
 
@@ -162,8 +162,8 @@ sealed class Storefront : Feature
         .. offers.timedOffers.Select(static offer => new TimedOffersScreenUI.Page(offer.Message, offer.timedOfferEndDate)),
     ];
 
-    void OpenOffers(HospitalUIController hub, ImageMessage? first = null) =>
-        hub.Popup<TimedOffersScreenUI>().Open(Pages, Math.Max(0, Array.FindIndex(Pages, page => page.Message == first)));
+    void OpenOffers(HospitalUIController hub, ImageMessage? firstMessage = null) =>
+        hub.Popup<TimedOffersScreenUI>().Open(Pages, Math.Max(0, Array.FindIndex(Pages, page => page.Message == firstMessage)));
 
     const string StarterPackShownKey = "starter_pack_shown";
 
@@ -171,8 +171,8 @@ sealed class Storefront : Feature
 
     void ShowStarterPackOnce(BaseNotificationEventArgs _)
     {
-        if (TutorialStatus.IsAvailable && !Preferences.Has(StarterPackShownKey))
-            Routines.After(DelayAfterMailbox, () => RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(Open), realTime: true), tag: this, realTime: true);
+        if (TutorialStatus.HasTutorial && !Preferences.Has(StarterPackShownKey))
+            Routines.RunAfter(DelayAfterMailbox, () => RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(Open), realTime: true), tag: this, realTime: true);
 
         void Open(HospitalUIController hub)
         {
@@ -190,16 +190,16 @@ sealed class Storefront : Feature
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
         // If the level is too low now, wait for the next load. An offer right after a level-up would interrupt the presentation of what the new
         // level unlocks.
-        if (!HasRequiredLevel) yield break;
-        while (!TutorialStatus.IsAvailable || !offers.IsOfferDue) yield return Routines.RealSeconds(1);
+        if (!HasRequiredLevelForOffers) yield break;
+        while (!TutorialStatus.HasTutorial || !offers.IsOfferDue) yield return Routines.RealSeconds(1);
         RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(hub => { if (offers.TakeNextDueOffer() is { } offer) OpenOffers(hub, offer.Message); }),
             realTime: true);
     }
 
-    static bool HasRequiredLevel => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;
+    static bool HasRequiredLevelForOffers => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;
 
     /// <summary>Replaces the icon on the button for offers if the remote settings name another picture.</summary>
-    void FetchBadge()
+    void FetchOfferButtonPicture()
     {
         if (!timedOfferButton.IsAlive() || timedOfferButton.Find("Picture") is not null
             || TimedOffersDeltaConfig.timedOfferUIBadge is TimedOffersDeltaConfig.DefaultBadge) return;
@@ -229,7 +229,7 @@ sealed class Storefront : Feature
     {
         if (!starterPackButton.IsAlive() || !timedOfferButton.IsAlive()) return;
         starterPackButton.IsUnlocked = starterPack.Message is not null;
-        timedOfferButton.IsUnlocked = starterPack.Message is null && offers.timedOffers.Count > 0 && HasRequiredLevel;
+        timedOfferButton.IsUnlocked = starterPack.Message is null && offers.timedOffers.Count > 0 && HasRequiredLevelForOffers;
     }
 
     void UpdateOfferTime()
@@ -281,12 +281,12 @@ sealed class Storefront : Feature
     ];
 
     /// <summary>Shows the shop as the player of an advanced hospital sees it.</summary>
-    void OpenSampleShop(BaseUIController hub, IAPShopSection shelf)
+    void OpenSampleShop(BaseUIController hub, IAPShopSection section)
     {
         GameState.Get().canSpawnKids = true;
         foreach (var (point, handler) in RemoteSettings) DecisionPointCalss.RequestConfig(point, handler);
-        Routines.After(0.2f, OfferPictures.Fetch);
-        Routines.After(0.4f, () => RunWhenStoreReady(() => hub.Popup<IAPShopUI>().Open(shelf, onExit: null)));
+        Routines.RunAfter(0.2f, OfferPictures.Fetch);
+        Routines.RunAfter(0.4f, () => RunWhenStoreReady(() => hub.Popup<IAPShopUI>().Open(section, onExit: null)));
     }
 
     static void ShowOffer(BaseUIController hub, string point) => RunWhenStoreReady(() => DecisionPointCalss.RequestImageMessage(point, message =>

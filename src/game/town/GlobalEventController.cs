@@ -67,7 +67,7 @@ public sealed class GlobalEventController
         {
             StartEventIfDue();
             Listeners.Notify(OnGlobalEventTimerUpdate, GetCurrentGlobalEventTimeTillEnd);
-            if (!isSynchronising && (long)ServerTime.getTime() is var now && now >= nextAttemptAt.GetEnd(now, RetryDelay)) _ = SynchronizeWithTables();
+            if (!isSynchronising && (long)ServerTime.getTime() is var now && now >= nextAttemptAt.GetValidEnd(now, RetryDelay)) _ = SynchronizeWithTables();
             yield return Routines.Seconds(1);
         }
     }

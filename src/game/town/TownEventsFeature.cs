@@ -70,7 +70,7 @@ public sealed class TownEventsFeature : Feature
     {
         CancelShowingStand();
         // Only introduce the stand if the game runs with the tutorial. Otherwise, the introduction would interrupt tests and automated plays.
-        if (TutorialStatus.IsAvailable) standRoutine = RunUntilSceneEnds(GameEventsStandController.ShowStandWhenIdle(), realTime: true);
+        if (TutorialStatus.HasTutorial) standRoutine = RunUntilSceneEnds(GameEventsStandController.ShowStandWhenIdle(), realTime: true);
     }
 
     /// <summary>Whether the game is waiting for a suitable moment to show the player the stand.</summary>

@@ -20,7 +20,7 @@ sealed class Tutorial : Feature
 
     public override void SetUpMainScreen(HospitalUIController hub)
     {
-        if (!TutorialStatus.IsAvailable) return;
+        if (!TutorialStatus.HasTutorial) return;
         presenter = TutorialPresenter.AddTo(hub, Script);
         chain = presenter.Chain;
         engine = presenter.Engine;

@@ -56,7 +56,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     /// <summary>Shows a step, unless it is already shown, is still waiting for something, or has nothing to do with the hospital on the screen.</summary>
     void ShowIfReady(HospitalTutorialStep step)
     {
-        if (step.StepTag != StepTag.None && chain.IsShown && shownStep != step && !IsOnUnrelatedVisit) Show(step);
+        if (step.StepTag != StepTag.None && chain.CanShowStep && shownStep != step && !IsOnUnrelatedVisit) Show(step);
     }
 
     void Show(HospitalTutorialStep step)
@@ -76,7 +76,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
                 var call = ScriptedCall.Parse(text);
                 // Skip rewards, because they are only given when the page has been read.
                 if (call.IsReward) continue;
-                if (call.Delay > 0) Routines.After(call.Delay, () => { if (shownStep == step) call.Run(); }); else call.Run();
+                if (call.Delay > 0) Routines.RunAfter(call.Delay, () => { if (shownStep == step) call.Run(); }); else call.Run();
             }
             if (shownStep == step && scriptedStep.until != NotificationType.None) listener.Subscribe(scriptedStep.until);
             else if (shownStep == step && !scriptedStep.HasText && step.NextStep is not null && scriptedStep.triggers.Length == 0) chain.IncrementCurrentStep();
@@ -104,7 +104,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     static bool IsVisitStep(StepTag tag) => tag == StepTag.blink_friends || TutorialChain.TutorialController.StepIsInWiseHospital(tag);
 
     /// <summary>Whether the player is visiting another hospital and the current step has nothing to do with this visit.</summary>
-    public static bool IsOnUnrelatedVisit => VisitingController.Visiting && !IsVisitStep(TutorialStatus.Chain.CurrentStepTag);
+    public static bool IsOnUnrelatedVisit => VisitingController.Visiting && !IsVisitStep(TutorialStatus.Progress.CurrentStepTag);
 
     /// <summary>
     /// Called when a hospital is unloaded. The current step is removed from the screen, because it refers to objects in that hospital, and begins
@@ -123,7 +123,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
         var step = chain.currentTutorialStep;
         if (shownStep == step)
             foreach (var module in ui.Modules) module.ExecuteOnStageStart(engine.CurrentStep, stageIndex: 0);
-        else if (chain.IsShown) Show(step);
+        else if (chain.CanShowStep) Show(step);
         else listener.Subscribe(step.NecessaryCondition);
     }
 

@@ -16,7 +16,7 @@ sealed class WardTutorial : Feature
 
     public override void SetUpMainScreen(BaseUIController hub)
     {
-        if (TutorialStatus.IsAvailable) presenter = TutorialPresenter.AddTo(hub, Script);
+        if (TutorialStatus.HasTutorial) presenter = TutorialPresenter.AddTo(hub, Script);
     }
 
     /// <summary>Continues where the player left off. While the tutorial is switched off, the saved step is kept for later.</summary>

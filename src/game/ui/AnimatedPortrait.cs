@@ -25,8 +25,8 @@ public sealed class AnimatedPortrait : Picture
         }
         // The face with closed eyes is a separate picture. Until this picture has been drawn, the eyes stay open.
         var face = Engine.Current.Ui.Pictures.Find(closed) is not null && areEyesClosed ? closed : Model;
-        var side = MathF.Min(Extent.X, Extent.Y);
-        var area = Rect.CentredAt(Extent / 2, side, side);
+        var pictureSize = MathF.Min(Extent.X, Extent.Y);
+        var area = Rect.CentredAt(Extent / 2, pictureSize, pictureSize);
         using (painter.Clip(area))
         using (painter.ScaleAndRotate(new Vector2(area.Centre.X, area.Bottom), 1 + breath * BreathDepth)) painter.Picture(face, area, Radius, Tint);
     }

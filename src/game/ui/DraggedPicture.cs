@@ -48,7 +48,7 @@ public abstract class DraggedPicture : Component
 
     protected virtual void OnDropped() { }
 
-    void HandlePointerUp(Vector2 at)
+    void HandlePointerUp(Vector2 position)
     {
         if (!this.IsAlive()) return;
         OnDragged();
@@ -77,11 +77,11 @@ public sealed class DragHandle : Button
 
     double pressTime, releaseTime;
 
-    /// <param name="use">Called on a click or Enter.</param>
-    public DragHandle(SceneObject parent, Action use) : base("Hand", parent)
+    /// <param name="onUse">Called on a click or Enter.</param>
+    public DragHandle(SceneObject parent, Action onUse) : base("Hand", parent)
     {
         Colours = null;
-        Clicked = use;
+        Clicked = onUse;
         IsDefaultFocus = true;
         this.Fill();
     }

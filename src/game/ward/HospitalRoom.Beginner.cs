@@ -5,7 +5,7 @@ namespace Wendmoor.Wards;
 // Tells beginners what to do next so that they can cure the patients in bed.
 public sealed partial class HospitalRoom : IGuidesBeginners
 {
-    public RotatableObject? NextStep
+    public RotatableObject? NextObjectToTap
     {
         get
         {
@@ -23,12 +23,12 @@ public sealed partial class HospitalRoom : IGuidesBeginners
     /// <summary>The first bed with a patient who can be cured, or whose card the player hasn't seen yet; null if there is none.</summary>
     HospitalBed? NextBed => beds.Find(static bed => bed.CanCure || bed.Info is { WasPatientCardSeen: false });
 
-    public ShopRoomInfo? SuggestedType
+    public ShopRoomInfo? SuggestedPurchase
     {
         get
         {
             var player = Game.Instance.gameState();
-            return MissingMedicines.Select(static medicine => GameData.Current.Shop.Find(medicine.ProducedInTag))
+            return MissingMedicines.Select(static medicine => GameData.Current.ObjectInfos.Find(medicine.ProducedInTag))
                 .FirstOrDefault(maker => maker is { ComingSoonTextKey: null }
                 && maker.unlockLVL <= player.GetHospitalLevel() && maker.GetPriceInCoins(0) <= player.GetCoinAmount()
                 && !map.FindRotatableObjectExist(maker.Tag));

@@ -56,7 +56,7 @@ public sealed partial class HospitalRoom
     /// </summary>
     internal static IEnumerable<(long, IReadOnlyList<MedicineAmount>)> GetSavedPatients(Save save) =>
         from line in save.ClinicObjectsData ?? []
-        where line.Split('$')[0] is var tag && GameData.Current.Shop.Find(tag) is HospitalRoomInfo
+        where line.Split('$')[0] is var tag && GameData.Current.ObjectInfos.Find(tag) is HospitalRoomInfo
         from patient in line.Split(';') is [_, var tail, ..] ? GetPatientLines(tail.Split(FieldSeparator)) : []
         let info = HospitalPatientAI.SavedPatient.Read(patient.Split(HospitalPatientAI.PartSeparator)[0])?.Info
         where info is not null && HospitalCharacterInfo.ReadID(info) is not 0

@@ -80,7 +80,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
         var places = PeoplePlaces.Read().SpawnPoints;
         if (Ward.PatientSpawner?.SpawnPersonGoToBedWithID(places[BaseGameState.RandomNumber(places.Length)], this, localBedId) is not { } patient) return;
         patientList.Add(patient);
-        if (TutorialStatus.Chain.CurrentStepTag is StepTag.bed_patient_arrived or StepTag.diagnose_open_patient_card)
+        if (TutorialStatus.Progress.CurrentStepTag is StepTag.bed_patient_arrived or StepTag.diagnose_open_patient_card)
             NotificationCenter.Instance.FirstEmergencyPatientSpawned.Invoke(new FirstEmergencyPatientSpawnedEventArgs(patient.Object));
     }
 

@@ -23,7 +23,7 @@ sealed class Ward : Feature
     /// Whether the first bed patient hasn't been cured yet. Until then, tapping a ward always selects its first bed, and the patient card doesn't
     /// lead to any others.
     /// </summary>
-    internal static bool IsBeforeFirstCure => !TutorialStatus.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
+    internal static bool IsBeforeFirstCure => !TutorialStatus.Runner.IsTutorialStepCompleted(StepTag.cure_bed_patient);
 
     public Action<HospitalBed>? ShowCard { get; set; }
 

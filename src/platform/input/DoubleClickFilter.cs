@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Wendmoor.Platform;
 
-/// <summary>Recognises accidental double clicks and double key presses. After <see cref="IgnoreNext"/>, presses that follow quickly are ignored.</summary>
+/// <summary>Recognises accidental double clicks and double key presses. After <see cref="IgnoreNextDoubleClick"/>, presses that follow quickly are
+/// ignored.</summary>
 sealed class DoubleClickFilter
 {
     public const float DoubleClickSeconds = 0.4f;
@@ -14,7 +15,7 @@ sealed class DoubleClickFilter
     const float MaxDoubleClickDistance = 24;
 
     // Only these presses can be ignored. Players press Escape and the arrow keys repeatedly on purpose, and never pay with them.
-    static readonly int[] ignorable = [(int)MouseButton.Left, Input.FirstKey + (int)Key.Enter, Input.FirstKey + (int)Key.Space];
+    static readonly int[] ignorableButtons = [(int)MouseButton.Left, Input.FirstKey + (int)Key.Enter, Input.FirstKey + (int)Key.Space];
 
     readonly record struct Press(int Button, Vector2 At, double Time);
 
@@ -22,22 +23,23 @@ sealed class DoubleClickFilter
 
     readonly Dictionary<int, (Vector2 At, double Time)> ignoredPressesByFinger = [];
 
-    Press click, keyPress;
-    bool ignoresNext, wasIgnored;
+    Press lastClick, lastKeyPress;
+    bool ignoresNextDoubleClick, wasIgnored;
 
     /// <summary>When the last accepted press was made or released.</summary>
     public double LastAcceptedTime { get; private set; }
 
-    public void IgnoreNext() => ignoresNext = true;
+    public void IgnoreNextDoubleClick() => ignoresNextDoubleClick = true;
 
-    public bool WouldIgnore(int button, Vector2 at, double now) => ignoresNext && now - LastAcceptedTime < MaxIgnoredSeconds && IsSecondHalf(button, at, now);
+    public bool WouldIgnore(int button, Vector2 at, double now) =>
+        ignoresNextDoubleClick && now - LastAcceptedTime < MaxIgnoredSeconds && IsSecondHalfOfDoubleClick(button, at, now);
 
     public bool TryAcceptPress(int button, Vector2 at, double now, int finger = MouseFingerId)
     {
-        ignoresNext = wasIgnored = WouldIgnore(button, at, now);
+        ignoresNextDoubleClick = wasIgnored = WouldIgnore(button, at, now);
         if (!wasIgnored) LastAcceptedTime = now;
         else if (button < Input.FirstKey) ignoredPressesByFinger[finger] = (at, now);
-        Remember(button, at, now);
+        RecordPressOrRelease(button, at, now);
         return !wasIgnored;
     }
 
@@ -52,7 +54,7 @@ sealed class DoubleClickFilter
         from = press.At;
         if (!isKnown || IsNear(from, to) && now - press.Time < DoubleClickSeconds) return false;
         ignoredPressesByFinger.Remove(finger);
-        ignoresNext = false;
+        ignoresNextDoubleClick = false;
         wasIgnored = false;
         LastAcceptedTime = now;
         return true;
@@ -61,21 +63,21 @@ sealed class DoubleClickFilter
     public void HandleRelease(int button, Vector2 at, double now, int finger = MouseFingerId)
     {
         if (button < Input.FirstKey) ignoredPressesByFinger.Remove(finger);
-        if (LastPress(button).Button != button) return;
+        if (GetLastPress(button).Button != button) return;
         if (!wasIgnored) LastAcceptedTime = now;
-        Remember(button, at, now);
+        RecordPressOrRelease(button, at, now);
     }
 
-    bool IsSecondHalf(int button, Vector2 at, double now)
+    bool IsSecondHalfOfDoubleClick(int button, Vector2 at, double now)
     {
-        var last = LastPress(button);
-        return Array.IndexOf(ignorable, button) >= 0 && last.Button == button && last.Time > 0 && now - last.Time < DoubleClickSeconds
+        var last = GetLastPress(button);
+        return Array.IndexOf(ignorableButtons, button) >= 0 && last.Button == button && last.Time > 0 && now - last.Time < DoubleClickSeconds
             && (button >= Input.FirstKey || IsNear(last.At, at));
     }
 
     static bool IsNear(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < MaxDoubleClickDistance;
 
-    ref Press LastPress(int button) => ref button >= Input.FirstKey ? ref keyPress : ref click;
+    ref Press GetLastPress(int button) => ref button >= Input.FirstKey ? ref lastKeyPress : ref lastClick;
 
-    void Remember(int button, Vector2 at, double now) => LastPress(button) = new Press(button, at, now);
+    void RecordPressOrRelease(int button, Vector2 at, double now) => GetLastPress(button) = new Press(button, at, now);
 }

@@ -35,7 +35,7 @@ public sealed class Input
     static int GetCode(Key key) => FirstKey + (int)key;
 
     readonly List<InputEvent> pendingEvents = [];
-    readonly HashSet<int> held = [], pressed = [], released = [];
+    readonly HashSet<int> heldCodes = [], pressedCodes = [], releasedCodes = [];
     readonly List<(int Id, Vector2 At, TouchPhase Phase)> pendingTouches = [];
     readonly List<Touch> touches = [];
     readonly Dictionary<int, Vector2> fingerPositions = [];
@@ -80,19 +80,20 @@ public sealed class Input
     /// <summary>Returns whether the interface covers a pixel. Set by the interface. Presses on covered pixels never reach the map.</summary>
     public Func<Vector2, bool> IsOverInterface { get; set; } = static _ => false;
 
-    public bool IsHeld(MouseButton button) => held.Contains(GetCode(button));
-    public bool WasPressed(MouseButton button) => pressed.Contains(GetCode(button));
-    public bool WasReleased(MouseButton button) => released.Contains(GetCode(button));
-    public bool IsHeld(Key key) => held.Contains(GetCode(key));
-    public bool WasPressed(Key key) => pressed.Contains(GetCode(key));
-    public bool WasReleased(Key key) => released.Contains(GetCode(key));
+    public bool IsHeld(MouseButton button) => heldCodes.Contains(GetCode(button));
+    public bool WasPressed(MouseButton button) => pressedCodes.Contains(GetCode(button));
+    public bool WasReleased(MouseButton button) => releasedCodes.Contains(GetCode(button));
+    public bool IsHeld(Key key) => heldCodes.Contains(GetCode(key));
+    public bool WasPressed(Key key) => pressedCodes.Contains(GetCode(key));
+    public bool WasReleased(Key key) => releasedCodes.Contains(GetCode(key));
 
     /// <summary>Whether the key was pressed, or has been held for so long that it repeats, like Backspace in a text.</summary>
     public bool WasPressedOrRepeated(Key key) => WasPressed(key) || repeatedKey == key;
 
     /// <summary>Whether a key was pressed that means something by itself. This excludes Shift, Control, Alt and the function keys.</summary>
     public bool WasAnyKeyPressed => TypedText.Length > 0
-        || pressed.Any(static code => code >= FirstKey && (Key)(code - FirstKey) is not (Key.Shift or Key.Control or Key.Alt or (>= Key.F1 and <= Key.F12)));
+        || pressedCodes.Any(static code => code >= FirstKey
+        && (Key)(code - FirstKey) is not (Key.Shift or Key.Control or Key.Alt or (>= Key.F1 and <= Key.F12)));
 
     /// <summary>
     /// Whether something was released in this step without the player doing it, for example because another window took the focus. Such a release
@@ -109,9 +110,9 @@ public sealed class Input
     /// </summary>
     public void IgnoreDoubleClick()
     {
-        doubleClicks.IgnoreNext();
+        doubleClicks.IgnoreNextDoubleClick();
         BeginReactionTime();
-        foreach (var key in (ReadOnlySpan<Key>)[Key.Enter, Key.Space]) pressed.Remove(GetCode(key));
+        foreach (var key in (ReadOnlySpan<Key>)[Key.Enter, Key.Space]) pressedCodes.Remove(GetCode(key));
     }
 
     /// <summary>Gives the player time to notice something new. See <see cref="IsReactionTimeOver"/>.</summary>
@@ -152,7 +153,7 @@ public sealed class Input
     public bool HasActivity { get; private set; }
 
     /// <summary>Whether the player is doing something in this step, holding a button or key, or touching the screen.</summary>
-    public bool IsBusy => HasActivity || held.Count > 0 || fingerPositions.Count > 0;
+    public bool IsBusy => HasActivity || heldCodes.Count > 0 || fingerPositions.Count > 0;
 
     /// <summary>Real seconds since the player last clicked or pressed a key.</summary>
     public float IdleSeconds => (float)(now - doubleClicks.LastAcceptedTime);
@@ -214,10 +215,10 @@ public sealed class Input
     {
         doubleClicks.HandleRelease(GetCode(MouseButton.Left), Pointer, now);
         // Anything pressed since the last step isn't in the list of held buttons yet, but must be released as well.
-        foreach (var button in held.Union(pendingEvents.Where(inputEvent => inputEvent.IsDown).Select(inputEvent => inputEvent.Button)).ToArray())
+        foreach (var button in heldCodes.Union(pendingEvents.Where(inputEvent => inputEvent.IsDown).Select(inputEvent => inputEvent.Button)).ToArray())
             pendingEvents.Add(new InputEvent(button, IsDown: false, Pointer, IsForced: true));
-        var begun = pendingTouches.Where(finger => finger.Phase == TouchPhase.Began).Select(finger => (finger.Id, finger.At));
-        foreach (var (id, at) in fingerPositions.Select(finger => (finger.Key, finger.Value)).Union(begun).DistinctBy(finger => finger.Item1).ToArray())
+        var newTouches = pendingTouches.Where(finger => finger.Phase == TouchPhase.Began).Select(finger => (finger.Id, finger.At));
+        foreach (var (id, at) in fingerPositions.Select(finger => (finger.Key, finger.Value)).Union(newTouches).DistinctBy(finger => finger.Item1).ToArray())
             pendingTouches.Add((id, at, TouchPhase.Canceled));
     }
 
@@ -246,8 +247,8 @@ public sealed class Input
         IgnoredPress = null;
         HasActivity = pendingEvents.Count > 0 || pendingWheel != 0
             || pendingTouches.Exists(static finger => finger.Phase is TouchPhase.Began or TouchPhase.Ended);
-        pressed.Clear();
-        released.Clear();
+        pressedCodes.Clear();
+        releasedCodes.Clear();
         WasInterrupted = false;
         TypedText = "";
         if (pendingEvents.Count == 0) keyClickPosition = null;
@@ -262,11 +263,11 @@ public sealed class Input
                 pendingEvents.RemoveAt(i--);
                 continue;
             }
-            var isAccepted = !inputEvent.IsDown || held.Contains(inputEvent.Button) || doubleClicks.TryAcceptPress(inputEvent.Button, inputEvent.At, now);
+            var isAccepted = !inputEvent.IsDown || heldCodes.Contains(inputEvent.Button) || doubleClicks.TryAcceptPress(inputEvent.Button, inputEvent.At, now);
             if (!isAccepted) IgnoredPress = (inputEvent.Button >= FirstKey, inputEvent.At);
-            var hasChanged = isAccepted && (inputEvent.IsDown ? held.Add(inputEvent.Button) : held.Remove(inputEvent.Button));
+            var hasChanged = isAccepted && (inputEvent.IsDown ? heldCodes.Add(inputEvent.Button) : heldCodes.Remove(inputEvent.Button));
             if (!inputEvent.IsDown) doubleClicks.HandleRelease(inputEvent.Button, inputEvent.At, now);
-            if (hasChanged) (inputEvent.IsDown ? pressed : released).Add(inputEvent.Button);
+            if (hasChanged) (inputEvent.IsDown ? pressedCodes : releasedCodes).Add(inputEvent.Button);
             WasInterrupted |= hasChanged && inputEvent.IsForced;
             if (inputEvent.Button < FirstKey) at = inputEvent.At;
             pendingEvents.RemoveAt(i--);
@@ -274,8 +275,8 @@ public sealed class Input
         if (doubleClicks.TryAcceptIgnoredPress(DoubleClickFilter.MouseFingerId, Pointer, now, out var start))
         {
             at = start;
-            held.Add(GetCode(MouseButton.Left));
-            pressed.Add(GetCode(MouseButton.Left));
+            heldCodes.Add(GetCode(MouseButton.Left));
+            pressedCodes.Add(GetCode(MouseButton.Left));
         }
         stepPosition = at;
         Wheel = pendingWheel;
@@ -290,13 +291,14 @@ public sealed class Input
     bool MustWaitForNextStep(int index)
     {
         var inputEvent = pendingEvents[index];
-        if (pressed.Contains(inputEvent.Button) || released.Contains(inputEvent.Button)) return true;
+        if (pressedCodes.Contains(inputEvent.Button) || releasedCodes.Contains(inputEvent.Button)) return true;
         // On a slow machine, a whole shortcut may be pressed and released within one frame. Shift, Control and Alt then stay held for one more step.
-        if (!inputEvent.IsDown && pressed.Count > 0 && IsModifier(inputEvent.Button)) return true;
+        if (!inputEvent.IsDown && pressedCodes.Count > 0 && IsModifier(inputEvent.Button)) return true;
         // Several keys may also have been pressed within one frame. They are handled in order, so that Enter doesn't act before an earlier arrow key,
         // and a letter isn't typed before an earlier Backspace has deleted the one that it replaces.
         var isKey = inputEvent.Button >= FirstKey || inputEvent.Text is not null;
-        if (isKey && (inputEvent.IsDown || inputEvent.Text is not null) && pressed.Any(static button => button >= FirstKey && !IsModifier(button))) return true;
+        if (isKey && (inputEvent.IsDown || inputEvent.Text is not null)
+            && pressedCodes.Any(static button => button >= FirstKey && !IsModifier(button))) return true;
         for (var i = 0; i < index; i++)
             if (pendingEvents[i].Button == inputEvent.Button || isKey && pendingEvents[i].Button >= FirstKey) return true;
         return false;
@@ -310,33 +312,34 @@ public sealed class Input
         touches.Clear();
         foreach (var id in pendingTouches.Select(f => f.Id).Concat(fingerPositions.Keys).Distinct().ToArray())
         {
-            var before = fingerPositions.TryGetValue(id, out var lastPosition) ? lastPosition : pendingTouches.Find(f => f.Id == id).At;
-            var at = before;
+            var previousPosition = fingerPositions.TryGetValue(id, out var lastPosition) ? lastPosition : pendingTouches.Find(f => f.Id == id).At;
+            var position = previousPosition;
             var phase = TouchPhase.Stationary;
             // Consecutive moves are combined, but the beginning and the end of a touch each get a step of their own.
             while (pendingTouches.FindIndex(f => f.Id == id) is var next and >= 0
                 && (phase == TouchPhase.Stationary || phase == TouchPhase.Moved && pendingTouches[next].Phase == TouchPhase.Moved))
             {
-                at = pendingTouches[next].At;
+                position = pendingTouches[next].At;
                 phase = pendingTouches[next].Phase;
                 pendingTouches.RemoveAt(next);
             }
-            if (phase == TouchPhase.Began && !doubleClicks.TryAcceptPress(GetCode(MouseButton.Left), at, now, id)) IgnoredPress = (IsKey: false, at);
+            if (phase == TouchPhase.Began && !doubleClicks.TryAcceptPress(GetCode(MouseButton.Left), position, now, id)) IgnoredPress =
+                (IsKey: false, position);
             var isIgnored = doubleClicks.IsIgnored(id);
-            fingerPositions[id] = at;
+            fingerPositions[id] = position;
             if (phase is TouchPhase.Ended or TouchPhase.Canceled)
             {
                 fingerPositions.Remove(id);
-                doubleClicks.HandleRelease(GetCode(MouseButton.Left), at, now, id);
+                doubleClicks.HandleRelease(GetCode(MouseButton.Left), position, now, id);
             }
             if (isIgnored)
             {
-                if (!doubleClicks.TryAcceptIgnoredPress(id, at, now, out before)) continue;
-                pendingTouches.Insert(0, (id, at, TouchPhase.Moved));
-                at = fingerPositions[id] = before;
+                if (!doubleClicks.TryAcceptIgnoredPress(id, position, now, out previousPosition)) continue;
+                pendingTouches.Insert(0, (id, position, TouchPhase.Moved));
+                position = fingerPositions[id] = previousPosition;
                 phase = TouchPhase.Began;
             }
-            touches.Add(new Touch(id, at, at - before, phase));
+            touches.Add(new Touch(id, position, position - previousPosition, phase));
             WasInterrupted |= phase == TouchPhase.Canceled;
         }
     }

@@ -51,13 +51,13 @@ public sealed partial class ShapeBuilder
             foreach (var (a, b, direction) in edges)
                 if (a.X <= from && b.X >= to) crossedEdges.Add((GetHeightAt(a, b, from), GetHeightAt(a, b, to), direction));
             crossedEdges.Sort(static (one, other) => (one.From + one.To).CompareTo(other.From + other.To));
-            var inside = 0;
+            var windingNumber = 0;
             var top = default((float From, float To, int Direction));
             foreach (var edge in crossedEdges)
             {
-                if (inside == 0) top = edge;
-                inside += edge.Direction;
-                if (inside == 0) AddSlice(from, to, top, edge);
+                if (windingNumber == 0) top = edge;
+                windingNumber += edge.Direction;
+                if (windingNumber == 0) AddSlice(from, to, top, edge);
             }
         }
 
@@ -76,7 +76,7 @@ public sealed partial class ShapeBuilder
     /// Writes on an upright surface that faces −z, as large as the space allows. A text is broken into lines if that makes it clearly larger.
     /// </summary>
     /// <param name="x">The horizontal centre of the space; <paramref name="y"/> is its vertical centre.</param>
-    public void Write(string text, float x, float y, float z, float width, float height, Colour colour)
+    public void WriteText(string text, float x, float y, float z, float width, float height, Colour colour)
     {
         var (lines, size) = FitText(text, width, height / LetterStretch);
         // Ideographs are more complicated than letters. Their outlines are simplified more, because a shape can only hold a limited number of vertices.

@@ -29,10 +29,10 @@ public sealed partial class ShapeBuilder
 
     void AddMoving(ShaderMotion kind, Action<ShapeBuilder> shape)
     {
-        var outer = motion;
+        var previousMotion = motion;
         motion = kind;
         shape(this);
-        motion = outer;
+        motion = previousMotion;
     }
 
     public Shape Build() => new([.. vertices], [.. indices]);
@@ -50,10 +50,10 @@ public sealed partial class ShapeBuilder
 
     public void PlaceGroup(Matrix4x4 transform, Action<ShapeBuilder> shape)
     {
-        var outer = Transform;
-        Transform = transform * outer;
+        var previousTransform = Transform;
+        Transform = transform * previousTransform;
         shape(this);
-        Transform = outer;
+        Transform = previousTransform;
     }
 
     /// <summary>
@@ -62,18 +62,18 @@ public sealed partial class ShapeBuilder
     /// </summary>
     public void Box(float x, float y, float z, float width, float height, float depth, Colour colour, float bevel = 0.03f)
     {
-        var half = new Vector3(width, height, depth) / 2;
-        var centre = new Vector3(x, y + half.Y, z);
-        var inner = half - new Vector3(MathF.Min(bevel, 0.49f * MathF.Min(width, MathF.Min(height, depth))));
+        var halfSize = new Vector3(width, height, depth) / 2;
+        var centre = new Vector3(x, y + halfSize.Y, z);
+        var innerHalfSize = halfSize - new Vector3(MathF.Min(bevel, 0.49f * MathF.Min(width, MathF.Min(height, depth))));
         // Each corner has three vertices, one per face that meets there: index = corner * 3 + axis.
         var first = vertices.Count;
         for (var corner = 0; corner < 8; corner++)
         {
             var sign = new Vector3((corner & 1) * 2 - 1, (corner >> 1 & 1) * 2 - 1, (corner >> 2 & 1) * 2 - 1);
-            var rim = sign.Y < 0 ? half.Y : inner.Y;
-            Add(centre + sign * new Vector3(half.X, rim, inner.Z), sign * Vector3.UnitX, colour);
-            Add(centre + sign * new Vector3(inner.X, half.Y, inner.Z), sign * Vector3.UnitY, colour);
-            Add(centre + sign * new Vector3(inner.X, rim, half.Z), sign * Vector3.UnitZ, colour);
+            var rim = sign.Y < 0 ? halfSize.Y : innerHalfSize.Y;
+            Add(centre + sign * new Vector3(halfSize.X, rim, innerHalfSize.Z), sign * Vector3.UnitX, colour);
+            Add(centre + sign * new Vector3(innerHalfSize.X, halfSize.Y, innerHalfSize.Z), sign * Vector3.UnitY, colour);
+            Add(centre + sign * new Vector3(innerHalfSize.X, rim, halfSize.Z), sign * Vector3.UnitZ, colour);
         }
 
         int GetIndex(int corner, int axis) => first + corner * 3 + axis;
@@ -240,13 +240,13 @@ public sealed partial class ShapeBuilder
     public void Add(Shape shape, in Matrix4x4 transform)
     {
         var first = vertices.Count;
-        var outer = motion;
+        var previousMotion = motion;
         foreach (var vertex in shape.Vertices)
         {
-            motion = vertex.ShaderMotion == ShaderMotion.None ? outer : vertex.ShaderMotion;
+            motion = vertex.ShaderMotion == ShaderMotion.None ? previousMotion : vertex.ShaderMotion;
             Add(Vector3.Transform(vertex.Position, transform), Vector3.TransformNormal(vertex.Normal, transform), vertex.Colour);
         }
-        motion = outer;
+        motion = previousMotion;
         for (var i = 0; i < shape.Indices.Length; i += 3) AddTriangle(first + shape.Indices[i], first + shape.Indices[i + 1], first + shape.Indices[i + 2]);
     }
 

@@ -11,9 +11,9 @@ public sealed class StillShape(Shape shape)
     /// <summary>How far the camera can turn to either side of its usual direction, in degrees.</summary>
     const float MaxCameraTurnDegrees = 15;
 
-    public static readonly Vector3 ToSun = Vector3.Normalize(new Vector3(-0.86f, 1.25f, 0.03f));
+    public static readonly Vector3 DirectionToSun = Vector3.Normalize(new Vector3(-0.86f, 1.25f, 0.03f));
 
-    static readonly Vector3[] ToCamera = [.. new[] { 45 - MaxCameraTurnDegrees, 45, 45 + MaxCameraTurnDegrees }.Select(yaw =>
+    static readonly Vector3[] DirectionsToCamera = [.. new[] { 45 - MaxCameraTurnDegrees, 45, 45 + MaxCameraTurnDegrees }.Select(yaw =>
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
         return new Vector3(-sin, 1, -cos);
@@ -48,8 +48,8 @@ public sealed class StillShape(Shape shape)
             var a = vertices[corners[0]].Position;
             var outward = -Vector3.Cross(vertices[corners[1]].Position - a, vertices[corners[2]].Position - a);
             if (outward.LengthSquared() < 1e-14f) continue;
-            if (ToCamera.Any(view => Vector3.Dot(outward, view) > 0)) visible.AddRange(corners);
-            if (Vector3.Dot(outward, ToSun) > 0) shadowCasting.AddRange(corners);
+            if (DirectionsToCamera.Any(view => Vector3.Dot(outward, view) > 0)) visible.AddRange(corners);
+            if (Vector3.Dot(outward, DirectionToSun) > 0) shadowCasting.AddRange(corners);
         }
         return new Orientation(vertices, [.. visible], [.. shadowCasting], Bounds.Of(vertices));
     }

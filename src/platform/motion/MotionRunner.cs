@@ -62,15 +62,15 @@ public sealed class MotionRunner
     {
         // Motions that begin during this loop have just applied their first value. They aren't advanced until the next frame.
         var count = running.Count;
-        var kept = 0;
+        var keptCount = 0;
         for (var i = 0; i < count; i++)
         {
             var motion = running[i];
             if (motion.Owner is { IsDestroyed: true }) motion.IsRunning = false;
             if (motion.IsRunning) Advance(motion, seconds);
-            if (motion.IsRunning) running[kept++] = motion;
+            if (motion.IsRunning) running[keptCount++] = motion;
         }
-        running.RemoveRange(kept, count - kept);
+        running.RemoveRange(keptCount, count - keptCount);
     }
 
     static void Advance(Motion motion, float seconds)

@@ -32,13 +32,13 @@ public sealed class PlayLine
     public int Number { get; }
     public string Text => text.Trim();
     public bool IsEmpty => words.Count == 0;
-    public bool HasMore => position < words.Count;
+    public bool HasMoreWords => position < words.Count;
 
     /// <summary>How many words have been read. Set this back to read words again.</summary>
     internal int Position { get => position; set => position = value; }
 
     /// <summary>The next word; null if there is none. Reading this property doesn't take the word from the line.</summary>
-    public string? NextWord => HasMore ? words[position].Word : null;
+    public string? NextWord => HasMoreWords ? words[position].Word : null;
 
     string ParseWord(ref int at)
     {
@@ -53,7 +53,7 @@ public sealed class PlayLine
     }
 
     /// <param name="meaning">What the word stands for, as it should appear in the message if the word is missing.</param>
-    public string ReadWord(string meaning) => HasMore ? words[position++].Word : throw new PlayFailure($"{meaning} is missing");
+    public string ReadWord(string meaning) => HasMoreWords ? words[position++].Word : throw new PlayFailure($"{meaning} is missing");
 
     public double ReadDouble(string meaning) =>
         ReadWord(meaning) is var word && double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
@@ -64,9 +64,9 @@ public sealed class PlayLine
         ? number : throw new PlayFailure($"{meaning} must be a whole number, not \"{word}\"");
 
     /// <summary>Returns the rest of the line, including quotes and repeated spaces.</summary>
-    public string ReadRest()
+    public string ReadRestOfLine()
     {
-        if (!HasMore) return "";
+        if (!HasMoreWords) return "";
         var start = words[position].Start;
         position = words.Count;
         return text[start..];
@@ -77,6 +77,6 @@ public sealed class PlayLine
 
     public void ExpectEnd()
     {
-        if (HasMore) throw new PlayFailure($"\"{words[position].Word}\" is one word too many");
+        if (HasMoreWords) throw new PlayFailure($"\"{words[position].Word}\" is one word too many");
     }
 }

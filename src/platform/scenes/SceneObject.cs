@@ -262,7 +262,7 @@ public class SceneObject
         OnDestroyed();
     }
 
-    public void DestroyAfter(float seconds, bool realTime = false) => Routines.After(seconds, Destroy, realTime: realTime);
+    public void DestroyAfter(float seconds, bool realTime = false) => Routines.RunAfter(seconds, Destroy, realTime: realTime);
 
     protected virtual void OnDestroyed() { }
 

@@ -59,7 +59,7 @@ public sealed class SceneTree : IDisposable
         var old = Root;
         Root = new SceneObject(this, load.Name);
         old.Active = false;
-        Clear(old);
+        DestroyChildren(old);
         CurrentName = load.Name;
         Listeners.Notify(SceneLeft);
         using var steps = build();
@@ -81,7 +81,7 @@ public sealed class SceneTree : IDisposable
         catch (Exception cause) { throw new BrokenSceneException(scene, cause); }
     }
 
-    static void Clear(SceneObject root)
+    static void DestroyChildren(SceneObject root)
     {
         while (root.Children.Count > 0) root.Children[^1].Destroy();
     }
@@ -120,9 +120,9 @@ public sealed class SceneTree : IDisposable
         }
     }
 
-    internal void RunFrames() => frames.Run();
-    internal void RunLateFrames() => lateFrames.Run();
-    internal void RunSteps() => steps.Run();
+    internal void CallOnFrame() => frames.Run();
+    internal void CallOnLateFrame() => lateFrames.Run();
+    internal void CallOnStep() => steps.Run();
 
     /// <summary>Calls a hook. If the component fails, the log names it and the others continue, unless the failure ends the program.</summary>
     internal static void CallHook(Component component, Action<Component> hook, string hookName)
@@ -136,8 +136,8 @@ public sealed class SceneTree : IDisposable
 
     public void Dispose()
     {
-        Clear(Root);
-        Clear(PersistentRoot);
+        DestroyChildren(Root);
+        DestroyChildren(PersistentRoot);
     }
 
     /// <summary>Components in the order in which they were added. A removed component leaves a gap, which is closed before the next run.</summary>
@@ -170,14 +170,14 @@ public sealed class SceneTree : IDisposable
         void CloseGaps()
         {
             gapCount = 0;
-            var kept = 0;
+            var keptCount = 0;
             for (var i = 0; i < components.Count; i++)
                 if (components[i] is { } member)
                 {
-                    indices[member] = kept;
-                    components[kept++] = member;
+                    indices[member] = keptCount;
+                    components[keptCount++] = member;
                 }
-            components.RemoveRange(kept, components.Count - kept);
+            components.RemoveRange(keptCount, components.Count - keptCount);
         }
     }
 }

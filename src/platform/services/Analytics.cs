@@ -42,7 +42,7 @@ public sealed class EventLog : IAnalytics, IDisposable
         if (recentEvents.Count == MaxRecentEvents) recentEvents.Dequeue();
         recentEvents.Enqueue(new RecordedEvent(name, parameters));
         if (Path is null) return;
-        Write(name, parameters);
+        WriteToBuffer(name, parameters);
         if (buffer.Length > 1 << 15) Upload();
     }
 
@@ -62,7 +62,7 @@ public sealed class EventLog : IAnalytics, IDisposable
         buffer.SetLength(0);
     }
 
-    void Write(string name, IReadOnlyDictionary<string, object?> parameters)
+    void WriteToBuffer(string name, IReadOnlyDictionary<string, object?> parameters)
     {
         using (var json = new Utf8JsonWriter(buffer, JsonOptions))
         {

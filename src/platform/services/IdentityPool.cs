@@ -47,8 +47,8 @@ public sealed class PoolCredentials(IdentityPool pool, Func<Task<string>> identi
 {
     protected override async Task<CredentialsRefreshState> GenerateNewCredentialsAsync()
     {
-        var (keys, until) = await pool.GetCredentials(await identityId().ConfigureAwait(false)).ConfigureAwait(false);
-        return new CredentialsRefreshState(keys, until);
+        var (keys, expiryTime) = await pool.GetCredentials(await identityId().ConfigureAwait(false)).ConfigureAwait(false);
+        return new CredentialsRefreshState(keys, expiryTime);
     }
 
     protected override CredentialsRefreshState GenerateNewCredentials() => GenerateNewCredentialsAsync().GetAwaiter().GetResult();

@@ -66,14 +66,14 @@ public sealed class PlayMoneyStore : IStore
         }
     }
 
-    public Task<IReadOnlyList<StorePayment>> GetPayments(string buyer)
+    public Task<IReadOnlyList<StorePayment>> GetUnconfirmedPayments(string buyer)
     {
         lock (storeLock)
             return Task.FromResult<IReadOnlyList<StorePayment>>(
                 [.. ReadPurse().Payments.Where(open => open.Buyer == buyer).Select(static open => new StorePayment(open.Id, open.Product))]);
     }
 
-    public Task Confirm(string payment)
+    public Task ConfirmPayment(string payment)
     {
         lock (storeLock)
         {
@@ -133,7 +133,7 @@ public sealed class PlayMoneyStore : IStore
         var latest = purse.Since > purse.Latest ? purse.Since : purse.Latest;
         // No week is paid twice, even if the clock was fast for a while, or was set back and corrected later.
         var since = DateTimeOffset.FromUnixTimeSeconds(new StoredTime(purse.Since.ToUnixTimeSeconds())
-            .GetEnd(now.ToUnixTimeSeconds(), (long)(purse.Weeks * Week).TotalSeconds));
+            .GetValidEnd(now.ToUnixTimeSeconds(), (long)(purse.Weeks * Week).TotalSeconds));
         if (latest <= now && latest - since > StoredTime.ClockCorrectionThreshold) since = latest;
         var weeks = Math.Max(0, (int)((now - since) / Week));
         purse = purse with { Since = since + weeks * Week, Latest = latest };

@@ -30,7 +30,7 @@ public class Service(string name)
     public Task<T> Send<T>(Func<Task<T>> request)
     {
         var response = new TaskCompletionSource<T>();
-        if (State is ServiceState.Slow) Routines.After(SlowSeconds, () => Process(response, request), realTime: true);
+        if (State is ServiceState.Slow) Routines.RunAfter(SlowSeconds, () => Process(response, request), realTime: true);
         else if (State is ServiceState.Online && !Engine.Current.IsDeterministic) Process(response, request);
         else Engine.Current.Delays.Post(() => Process(response, request));
         return response.Task;

@@ -14,14 +14,14 @@ public interface IStore
 
     /// <param name="buyer">The player who gets the goods. Several people may play on this machine.</param>
     /// <returns>The payment. A <see cref="ServiceException"/> means that nothing was bought. After any other exception this is unknown, so ask
-    /// <see cref="GetPayments"/>.</returns>
+    /// <see cref="GetUnconfirmedPayments"/>.</returns>
     Task<StorePayment> Buy(string id, string buyer);
 
     /// <returns>The payments that haven't been confirmed yet.</returns>
-    Task<IReadOnlyList<StorePayment>> GetPayments(string buyer);
+    Task<IReadOnlyList<StorePayment>> GetUnconfirmedPayments(string buyer);
 
     /// <summary>Confirms that the goods have been stored safely, so that the payment can be forgotten.</summary>
-    Task Confirm(string payment);
+    Task ConfirmPayment(string payment);
 }
 
 /// <param name="Title">The key of a text, or the title itself.</param>

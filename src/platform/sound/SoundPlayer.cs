@@ -25,7 +25,7 @@ public sealed class SoundPlayer(Clock clock)
     internal void BeginStep()
     {
         for (var i = playing.Count - 1; i >= 0; i--)
-            if (!playing[i].Loops && playing[i].EndsAt <= clock.RealTime) playing.RemoveAt(i);
+            if (!playing[i].Loops && playing[i].EndTime <= clock.RealTime) playing.RemoveAt(i);
     }
 
     internal void Stop(PlayingSound sound) => playing.Remove(sound);
@@ -33,7 +33,7 @@ public sealed class SoundPlayer(Clock clock)
 }
 
 /// <summary>A sound that was started. References to it can safely be kept after it has ended.</summary>
-public sealed class PlayingSound(SoundPlayer player, string name, float volume, bool loops, bool isMusic, double endsAt, int startNumber)
+public sealed class PlayingSound(SoundPlayer player, string name, float volume, bool loops, bool isMusic, double endTime, int startNumber)
 {
     public string Name => name;
     public float Volume { get; set; } = volume;
@@ -41,7 +41,7 @@ public sealed class PlayingSound(SoundPlayer player, string name, float volume, 
     public bool IsMusic => isMusic;
 
     /// <summary>When the sound ends, in real seconds of the clock. A loop continues beyond this.</summary>
-    public double EndsAt => endsAt;
+    public double EndTime => endTime;
 
     /// <summary>How many sounds were started before this one. If there are several recordings of a sound, this decides which one is played.</summary>
     public int StartNumber => startNumber;

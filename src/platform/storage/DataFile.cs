@@ -108,7 +108,7 @@ public sealed class DataFile : IDisposable
         snapshot.Open();
         lock (connectionLock)
         {
-            if (path is null || IsDeleted) return;
+            if (path is null || IsMovedOrDeleted) return;
             connection.BackupDatabase(snapshot);
         }
         EnsureIntact(snapshot);
@@ -142,7 +142,7 @@ public sealed class DataFile : IDisposable
         // SQLite may report a disconnected disk as damage.
         catch (SqliteException exception) when (path is not null && (IsDamage(exception) || exception.SqliteErrorCode == SQLitePCL.raw.SQLITE_IOERR))
         {
-            if (IsDeleted || !TryReopen(path)) throw;
+            if (IsMovedOrDeleted || !TryReopen(path)) throw;
         }
         return connection.BeginTransaction(deferred: isReadOnly);
     }
@@ -163,7 +163,7 @@ public sealed class DataFile : IDisposable
     }
 
     /// <summary>Whether the file is no longer at its original path. Some systems allow this while it is open.</summary>
-    bool IsDeleted
+    bool IsMovedOrDeleted
     {
         get
         {
@@ -179,7 +179,7 @@ public sealed class DataFile : IDisposable
     /// <summary>Whether another file has taken the place of this one since it was opened.</summary>
     public bool IsReplaced
     {
-        get { lock (connectionLock) return IsDeleted && File.Exists(path); }
+        get { lock (connectionLock) return IsMovedOrDeleted && File.Exists(path); }
     }
 
     /// <summary>
@@ -190,7 +190,7 @@ public sealed class DataFile : IDisposable
     {
         lock (connectionLock)
         {
-            if (!IsDeleted)
+            if (!IsMovedOrDeleted)
             {
                 if (path is null || DataRecovery.HasNoData(path)) return;
                 // If the file is intact but can't be opened, for example because the disk is full, the previous connection stays in use.
@@ -201,14 +201,14 @@ public sealed class DataFile : IDisposable
             }
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             // Write to a temporary file first. Otherwise, a failure could leave an unfinished file at the original path, which would look complete.
-            var unfinished = path + ".back";
-            FilePermissions.CreateEmpty(unfinished, like: path!);
-            connection.Execute("VACUUM INTO $0", unfinished);
+            var unfinishedPath = path + ".back";
+            FilePermissions.CreateEmpty(unfinishedPath, like: path!);
+            connection.Execute("VACUUM INTO $0", unfinishedPath);
             connection.Dispose();
             var isReplaced = File.Exists(path);
             var otherFile = DataRecovery.MoveAside(path!, "replaced");
             if (isReplaced) Log.Warning($"{path} was replaced while the game was running. The other file is kept as {otherFile}.");
-            File.Move(unfinished, path!);
+            File.Move(unfinishedPath, path!);
             connection = Open(path);
         }
     }

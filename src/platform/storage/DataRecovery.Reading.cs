@@ -28,24 +28,24 @@ static partial class DataRecovery
     static SqliteConnection? OpenDamagedCopy(string path)
     {
         if (!File.Exists(path)) return null;
-        var scratch = path + ScratchSuffix;
-        CopyTo(scratch);
-        if (Open(scratch) is { } readable) return readable;
+        var scratchPath = path + ScratchSuffix;
+        CopyTo(scratchPath);
+        if (Open(scratchPath) is { } readable) return readable;
         // The file can't be opened, so its first page is replaced with that of a new data file. This page says where each table begins, which is
         // the same in every data file.
-        Delete(scratch);
-        DataFile.Open(scratch).Dispose();
-        var firstPage = File.ReadAllBytes(scratch)[..PageSize];
+        Delete(scratchPath);
+        DataFile.Open(scratchPath).Dispose();
+        var firstPage = File.ReadAllBytes(scratchPath)[..PageSize];
         firstPage.AsSpan(PageCountOffset, sizeof(int)).Clear();
-        CopyTo(scratch);
-        using (var file = File.OpenWrite(scratch)) file.Write(firstPage);
-        return Open(scratch);
+        CopyTo(scratchPath);
+        using (var file = File.OpenWrite(scratchPath)) file.Write(firstPage);
+        return Open(scratchPath);
 
-        void CopyTo(string scratch)
+        void CopyTo(string scratchPath)
         {
-            Delete(scratch);
-            foreach (var end in FileSuffixes[..3])
-                if (File.Exists(path + end)) File.Copy(path + end, scratch + end);
+            Delete(scratchPath);
+            foreach (var suffix in FileSuffixes[..3])
+                if (File.Exists(path + suffix)) File.Copy(path + suffix, scratchPath + suffix);
         }
     }
 

@@ -46,7 +46,7 @@ static partial class DataRecovery
         Delete(path + RepairedSuffix);
         File.Move(path + UnfinishedSuffix, path + RepairedSuffix);
         // SQLite leaves an empty journal beside the unfinished file.
-        foreach (var rest in (string[])[path + UnfinishedSuffix, path + ScratchSuffix, path + BackupSuffix + ScratchSuffix]) Delete(rest);
+        foreach (var leftoverPath in (string[])[path + UnfinishedSuffix, path + ScratchSuffix, path + BackupSuffix + ScratchSuffix]) Delete(leftoverPath);
         var newPath = InstallRepairedFile(path);
         Log.Warning($"The player's data in {path} is damaged. The damaged file is kept as {newPath}. "
             + $"The game continues with the {savedCount} entries that could be read from it and from its copy.");
@@ -55,7 +55,7 @@ static partial class DataRecovery
 
     static void Delete(string path)
     {
-        foreach (var end in FileSuffixes) File.Delete(path + end);
+        foreach (var suffix in FileSuffixes) File.Delete(path + suffix);
     }
 
     static string InstallRepairedFile(string path)
@@ -73,8 +73,8 @@ static partial class DataRecovery
     public static string MoveAside(string path, string reason)
     {
         var newPath = $"{path}.{reason}-{DateTime.UtcNow.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture)}";
-        foreach (var end in FileSuffixes)
-            if (File.Exists(path + end)) File.Move(path + end, newPath + end);
+        foreach (var suffix in FileSuffixes)
+            if (File.Exists(path + suffix)) File.Move(path + suffix, newPath + suffix);
         return newPath;
     }
 
@@ -83,18 +83,18 @@ static partial class DataRecovery
     /// <param name="source">The contents of the data file.</param>
     public static void BackUp(SqliteConnection source, string path)
     {
-        var unfinished = path + BackupSuffix + ".new";
-        FilePermissions.CreateEmpty(unfinished, like: path);
-        source.Execute("VACUUM INTO $0", unfinished);
+        var unfinishedPath = path + BackupSuffix + ".new";
+        FilePermissions.CreateEmpty(unfinishedPath, like: path);
+        source.Execute("VACUUM INTO $0", unfinishedPath);
         using (var previousBackup = Open(path + BackupSuffix))
-            if (previousBackup is not null) KeepIntactEntries(previousBackup, unfinished);
-        File.Move(unfinished, path + BackupSuffix, overwrite: true);
+            if (previousBackup is not null) KeepIntactEntries(previousBackup, unfinishedPath);
+        File.Move(unfinishedPath, path + BackupSuffix, overwrite: true);
     }
 
     /// <summary>Replaces damaged entries in the new copy with those from the previous copy, if they are intact there.</summary>
-    static void KeepIntactEntries(SqliteConnection previousBackup, string unfinished)
+    static void KeepIntactEntries(SqliteConnection previousBackup, string newBackupPath)
     {
-        using var newBackup = Open(unfinished);
+        using var newBackup = Open(newBackupPath);
         if (newBackup is null) return;
         foreach (var (table, columns, keys) in ((string, int, string)[])[("preference", 2, "key=$0"), ("item", 4, "tab=$0 AND hash=$1 AND range=$2")])
             foreach (var old in ReadRows(previousBackup, $"SELECT * FROM {table}", columns).Where(static row => row.All(IsIntact)))

@@ -94,17 +94,17 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             if (request.ExclusiveStartKey is { Count: > 0 } start) items.RemoveAll(row => Compare(row.Item, start) <= 0);
 
             // A page ends at the limit or at 1 MB, whichever comes first. Items that are filtered out afterwards count towards both.
-            int limit = request.Limit ?? int.MaxValue, seen = 0;
-            for (var bytes = 0; seen < items.Count && seen < limit; seen++)
-                if ((bytes += items[seen].Size) > MaxPageBytes && seen > 0) break;
-            var found = items.Take(seen).Select(row => row.Item).Where(item => filter.All(test => test.IsMet(item))).ToList();
-            var isMore = seen > 0 && (seen == limit || seen < items.Count);
+            int limit = request.Limit ?? int.MaxValue, scannedCount = 0;
+            for (var bytes = 0; scannedCount < items.Count && scannedCount < limit; scannedCount++)
+                if ((bytes += items[scannedCount].Size) > MaxPageBytes && scannedCount > 0) break;
+            var found = items.Take(scannedCount).Select(row => row.Item).Where(item => filter.All(test => test.IsMet(item))).ToList();
+            var hasMore = scannedCount > 0 && (scannedCount == limit || scannedCount < items.Count);
             return new QueryResponse
             {
                 Items = found,
                 Count = found.Count,
-                ScannedCount = seen,
-                LastEvaluatedKey = isMore ? order.Append(table.HashKey).Distinct().ToDictionary(name => name, name => items[seen - 1].Item[name]) : [],
+                ScannedCount = scannedCount,
+                LastEvaluatedKey = hasMore ? order.Append(table.HashKey).Distinct().ToDictionary(name => name, name => items[scannedCount - 1].Item[name]) : [],
             };
         });
 
@@ -184,13 +184,13 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     {
         return [table.Name, GetKeyPart(table.HashKey, 'S', TableInfo.MaxHashKeyBytes), table.RangeKey is null ? "" : GetKeyPart(table.RangeKey, table.RangeKeyType, TableInfo.MaxRangeKeyBytes)];
 
-        object GetKeyPart(string name, char type, int bytes) => (key.GetValueOrDefault(name), type) switch
+        object GetKeyPart(string name, char type, int maxBytes) => (key.GetValueOrDefault(name), type) switch
         {
             (null, _) => throw CreateValidationError("Missing the key " + name),
             ({ N: { } number }, 'N') => long.Parse(number, CultureInfo.InvariantCulture),
             ({ S: "" }, 'S') => throw CreateValidationError("The AttributeValue for a key attribute cannot contain an empty string value. Key: " + name),
-            ({ S: { } text }, 'S') => Encoding.UTF8.GetByteCount(text) <= bytes ? text
-                : throw CreateValidationError($"One or more parameter values were invalid: Size of {name} has exceeded the maximum size limit of {bytes} bytes"),
+            ({ S: { } text }, 'S') => Encoding.UTF8.GetByteCount(text) <= maxBytes ? text
+                : throw CreateValidationError($"One or more parameter values were invalid: Size of {name} has exceeded the maximum size limit of {maxBytes} bytes"),
             _ => throw CreateValidationError("Type mismatch for key " + name),
         };
     }

@@ -16,7 +16,9 @@ public sealed record TableInfo(string Name, string HashKey, string? RangeKey = n
     /// whole request if one of its keys is invalid.
     /// </summary>
     /// <param name="range">The range key; null if the table doesn't have one, or if only the hash key needs to be checked.</param>
-    public static bool CanBeKey(string? hash, string? range = null) => IsWithin(hash, MaxHashKeyBytes) && (range is null || IsWithin(range, MaxRangeKeyBytes));
+    public static bool CanBeKey(string? hash, string? range = null) =>
+        FitsKeyLimit(hash, MaxHashKeyBytes) && (range is null || FitsKeyLimit(range, MaxRangeKeyBytes));
 
-    static bool IsWithin(string? key, int bytes) => !string.IsNullOrEmpty(key) && (key.Length <= bytes / 3 || Encoding.UTF8.GetByteCount(key) <= bytes);
+    static bool FitsKeyLimit(string? key, int maxBytes) =>
+        !string.IsNullOrEmpty(key) && (key.Length <= maxBytes / 3 || Encoding.UTF8.GetByteCount(key) <= maxBytes);
 }

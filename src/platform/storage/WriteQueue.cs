@@ -6,33 +6,33 @@ namespace Wendmoor.Platform.Storage;
 /// </summary>
 public sealed class WriteQueue
 {
-    readonly Queue<Task> pending = [];
-    Task last = Task.CompletedTask;
+    readonly Queue<Task> pendingTasks = [];
+    Task lastTask = Task.CompletedTask;
 
-    public bool IsBusy => !last.IsCompleted;
+    public bool IsBusy => !lastTask.IsCompleted;
 
     public Task Add(Action work)
     {
         if (Engine.Current.IsDeterministic)
         {
-            pending.Enqueue(last = new Task(work, TaskCreationOptions.RunContinuationsAsynchronously));
+            pendingTasks.Enqueue(lastTask = new Task(work, TaskCreationOptions.RunContinuationsAsynchronously));
             Engine.Current.Delays.RunNowOrLater(RunNext);
         }
-        else last = last.ContinueWith(_ => work(), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
-        Engine.Current.DelayExitUntilDone(last);
-        return last;
+        else lastTask = lastTask.ContinueWith(_ => work(), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
+        Engine.Current.DelayExitUntilDone(lastTask);
+        return lastTask;
     }
 
     public void FinishAll()
     {
-        while (pending.Count > 0) RunNext();
+        while (pendingTasks.Count > 0) RunNext();
         // A failure is ignored here, because the code that added the task learns of it from the task itself.
-        try { last.Wait(); }
+        try { lastTask.Wait(); }
         catch (AggregateException) { }
     }
 
     void RunNext()
     {
-        if (pending.TryDequeue(out var work)) work.RunSynchronously();
+        if (pendingTasks.TryDequeue(out var work)) work.RunSynchronously();
     }
 }

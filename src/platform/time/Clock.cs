@@ -38,13 +38,13 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
 
     static readonly TimeSpan SleepThreshold = TimeSpan.FromSeconds(10);
 
-    DateTimeOffset lastStep = provider.GetUtcNow();
-    DateTimeOffset? overriddenNow, sleepBegan;
+    DateTimeOffset lastStepTime = provider.GetUtcNow();
+    DateTimeOffset? overriddenNow, sleepStartTime;
 
     /// <summary>
     /// The time of the last step before the device went to sleep; null if it hasn't been asleep since the last call to <see cref="Resume"/>.
     /// </summary>
-    internal DateTimeOffset? SleepBegan => sleepBegan ?? (provider.GetUtcNow() - lastStep >= SleepThreshold ? lastStep : null);
+    internal DateTimeOffset? SleepStartTime => sleepStartTime ?? (provider.GetUtcNow() - lastStepTime >= SleepThreshold ? lastStepTime : null);
 
     /// <summary>Runs an action as if the current time were <paramref name="time"/>.</summary>
     internal void RunAsIfAt(DateTimeOffset time, Action work)
@@ -56,15 +56,15 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
 
     internal void Resume()
     {
-        lastStep = provider.GetUtcNow();
-        sleepBegan = null;
+        lastStepTime = provider.GetUtcNow();
+        sleepStartTime = null;
     }
 
     internal void Advance(float seconds)
     {
         var now = provider.GetUtcNow();
-        if (now - lastStep >= SleepThreshold) sleepBegan ??= lastStep;
-        lastStep = now;
+        if (now - lastStepTime >= SleepThreshold) sleepStartTime ??= lastStepTime;
+        lastStepTime = now;
         RealDelta = seconds;
         Delta = seconds * Scale;
         Time += seconds * (double)Scale;

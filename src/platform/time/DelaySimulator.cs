@@ -18,18 +18,18 @@ public sealed class DelaySimulator(MainThread mainThread)
     /// <summary>
     /// Decides whether background work should finish before its caller continues. This is chosen at random; it is false if the delays don't vary.
     /// </summary>
-    public bool DecideToFinish() => random?.Happens(0.3f) is true;
+    public bool DecideToFinish() => random?.NextBool(0.3f) is true;
 
     /// <summary>
     /// Decides whether background work should make no progress in this step. This is chosen at random; it is false if the delays don't vary.
     /// </summary>
-    public bool DecideToWait() => random?.Happens(0.95f) is true;
+    public bool DecideToWait() => random?.NextBool(0.95f) is true;
 
     /// <summary>Runs the callback in the next step or, if the delays vary, possibly some seconds later.</summary>
     public void Post(Action callback)
     {
-        if (random?.Happens(0.3f) is true)
-            Routines.After(random.Between(0, MaxSeconds), () => mainThread.Post(callback), realTime: true);
+        if (random?.NextBool(0.3f) is true)
+            Routines.RunAfter(random.Between(0, MaxSeconds), () => mainThread.Post(callback), realTime: true);
         else mainThread.Post(callback);
     }
 

@@ -29,7 +29,7 @@ public sealed class MainThread : SynchronizationContext
 
     public override SynchronizationContext CreateCopy() => this;
 
-    internal void RunPosted()
+    internal void RunPostedWork()
     {
         lock (pendingLock) (pending, running) = (running, pending);
         foreach (var (work, state) in running)

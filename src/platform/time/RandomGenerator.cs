@@ -33,7 +33,7 @@ public sealed class RandomGenerator
 
     public float Between(float from, float to) => from + (to - from) * NextFloat();
 
-    public bool Happens(float probability) => NextFloat() < probability;
+    public bool NextBool(float probability) => NextFloat() < probability;
 
     public T Pick<T>(IReadOnlyList<T> choices) => choices[Below(choices.Count)];
 

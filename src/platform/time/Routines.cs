@@ -36,7 +36,7 @@ public static class Routines
         Runner.Start(steps, segment, owner: null, tag, realTime);
 
     /// <summary>Runs an action once after some seconds.</summary>
-    public static Routine After(float seconds, Action action, object? tag = null, bool realTime = false) =>
+    public static Routine RunAfter(float seconds, Action action, object? tag = null, bool realTime = false) =>
         Runner.Start(RunLater(seconds, action), Segment.EveryFrame, owner: null, tag, realTime);
 
     /// <summary>Yield this to continue after some seconds of game time.</summary>
@@ -46,7 +46,7 @@ public static class Routines
     public static float RealSeconds(float seconds) => seconds;
 
     /// <summary>Yield this to continue when <paramref name="other"/> has ended.</summary>
-    public static float Until(Routine other) => Runner.Until(other);
+    public static float UntilDone(Routine other) => Runner.UntilDone(other);
 
     public static int StopTagged(object tag) => Runner.StopTagged(tag);
 
@@ -64,7 +64,7 @@ public sealed class Routine
     internal Component? Owner;
     internal object? Tag;
     internal bool UsesRealTime;
-    internal double ContinuesAt;
+    internal double ResumeTime;
     internal Routine? AwaitedRoutine;
 
     /// <summary>
@@ -90,22 +90,22 @@ public sealed class RoutineRunner(Clock clock)
 
     readonly List<Routine>[] segments = [[], [], [], []];
     Routine? current;
-    double nextSlow = clock.Time;
+    double nextSlowRunTime = clock.Time;
 
     /// <summary>Runs the iterator until it ends, its owner is disabled or it is stopped.</summary>
     public Routine Start(IEnumerator<float> steps, Segment segment, Component? owner, object? tag, bool realTime)
     {
         var routine = new Routine { Steps = steps, Owner = owner, Tag = tag, UsesRealTime = realTime };
-        var ownerRuns = owner is { IsRunning: true };
+        var wasOwnerRunning = owner is { IsRunning: true };
         if (owner is { IsDestroyed: true }) routine.Stop();
         else Continue(routine);
         // The first step may have disabled the routine's owner. This didn't stop the routine, because it wasn't in the list yet.
-        if (ownerRuns && !owner!.IsRunning) routine.Stop();
+        if (wasOwnerRunning && !owner!.IsRunning) routine.Stop();
         if (routine.IsRunning) segments[(int)segment].Add(routine);
         return routine;
     }
 
-    internal float Until(Routine other)
+    internal float UntilDone(Routine other)
     {
         if (current is not null && other.IsRunning) current.AwaitedRoutine = other;
         return Routines.NextFrame;
@@ -120,43 +120,43 @@ public sealed class RoutineRunner(Clock clock)
 
     internal int StopTagged(object tag)
     {
-        var stopped = 0;
+        var stoppedCount = 0;
         foreach (var segment in segments)
             for (var i = 0; i < segment.Count; i++)
                 if (segment[i].IsRunning && Equals(segment[i].Tag, tag))
                 {
                     segment[i].Stop();
-                    stopped++;
+                    stoppedCount++;
                 }
-        return stopped;
+        return stoppedCount;
     }
 
     internal void Run(Segment segment)
     {
         if (segment == Segment.Slow)
         {
-            if (clock.Time < nextSlow) return;
-            nextSlow += SlowInterval;
+            if (clock.Time < nextSlowRunTime) return;
+            nextSlowRunTime += SlowInterval;
         }
         var routines = segments[(int)segment];
         // Routines started during this pass have already taken their first step and wait for the next pass.
         var count = routines.Count;
-        var kept = 0;
+        var keptCount = 0;
         for (var i = 0; i < count; i++)
         {
             var routine = routines[i];
             if (routine.IsRunning && !IsWaiting(routine)) Continue(routine);
-            if (routine.IsRunning) routines[kept++] = routine;
+            if (routine.IsRunning) routines[keptCount++] = routine;
         }
-        if (kept == count) return;
-        routines.RemoveRange(kept, count - kept);
+        if (keptCount == count) return;
+        routines.RemoveRange(keptCount, count - keptCount);
     }
 
     bool IsWaiting(Routine routine)
     {
         if (routine.AwaitedRoutine is { IsRunning: true }) return true;
         routine.AwaitedRoutine = null;
-        return routine.ContinuesAt > GetTimeFor(routine);
+        return routine.ResumeTime > GetTimeFor(routine);
     }
 
     double GetTimeFor(Routine routine) => routine.UsesRealTime ? clock.RealTime : clock.Time;
@@ -169,7 +169,7 @@ public sealed class RoutineRunner(Clock clock)
         {
             var steps = routine.Steps!;
             routine.IsExecuting = true;
-            if (steps.MoveNext()) routine.ContinuesAt = GetTimeFor(routine) + steps.Current;
+            if (steps.MoveNext()) routine.ResumeTime = GetTimeFor(routine) + steps.Current;
             else routine.Stop();
             if (!routine.IsRunning) steps.Dispose();
         }

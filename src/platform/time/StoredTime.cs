@@ -20,20 +20,20 @@ public sealed class StoredTime(long stored)
     public static implicit operator StoredTime(long stored) => new(stored);
 
     /// <summary>Returns when something began. A time in the future is replaced by the current time.</summary>
-    public long GetStart(long now) => LimitTo(now);
+    public long GetValidStart(long now) => LimitTo(now);
 
     /// <summary>Returns the end of a period of the given length. If it is too far in the future, returns the latest possible end.</summary>
-    public long GetEnd(long now, long length) => LimitTo(now + length);
+    public long GetValidEnd(long now, long length) => LimitTo(now + length);
 
     /// <summary>
     /// Returns when something began, as stored in the preferences in whole seconds; 0 if nothing is stored. A time in the future is replaced by
     /// the current time.
     /// </summary>
-    public static int GetStart(string preference, int now)
+    public static int GetValidStart(string preference, int now)
     {
-        var began = Preferences.GetInt(preference);
-        if (began > now) Preferences.SetInt(preference, now);
-        return Math.Min(began, now);
+        var startTime = Preferences.GetInt(preference);
+        if (startTime > now) Preferences.SetInt(preference, now);
+        return Math.Min(startTime, now);
     }
 
     long LimitTo(long latest)

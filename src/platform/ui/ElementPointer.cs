@@ -105,7 +105,7 @@ public partial class Element
         if (isInside) return this;
         // Small elements respond in a larger area, so that a thumb can still hit them.
         if (!TakesFocus) return null;
-        var margin = Vector2.Max(Vector2.Zero, new Vector2(Theme.SmallestTarget) - Extent) / 2;
+        var margin = Vector2.Max(Vector2.Zero, new Vector2(Theme.MinTargetSize) - Extent) / 2;
         return localPoint.X >= -margin.X && localPoint.Y >= -margin.Y && localPoint.X < Extent.X + margin.X && localPoint.Y < Extent.Y + margin.Y ? this : null;
     }
 }

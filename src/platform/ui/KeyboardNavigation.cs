@@ -171,7 +171,7 @@ public sealed class KeyboardNavigation
         if (IsVisible) UpdateRing();
         else if (Element is not null && Scope is { } scope && !Element.IsWithin(scope)) SetElement(null);
         // The second half of a double press must not close a panel that is still sliding in.
-        if (IsVisible && isMapPanelNew && Scope is null && MapPanel is { } openingPanel && !IsReady(openingPanel)) return;
+        if (IsVisible && isMapPanelNew && Scope is null && MapPanel is { } openingPanel && !CanRingEnter(openingPanel)) return;
         if (input.WasPressed(Key.Tab)) { ChooseNext(input.IsHeld(Key.Shift) ? -1 : 1); return; }
         if (input.WasPressed(Key.M) && Element is not TextField && Scope is null) { SwitchBetweenButtonsAndMap(); return; }
         // In a popup, the arrow keys have no other use, so pressing any of them makes the ring appear.
@@ -195,7 +195,7 @@ public sealed class KeyboardNavigation
     void UpdateRing()
     {
         var panel = Scope ?? (isMapPanelNew ? MapPanel : null);
-        if (panel is not null && Element is { } chosen && !chosen.IsWithin(panel) && IsReady(panel))
+        if (panel is not null && Element is { } chosen && !chosen.IsWithin(panel) && CanRingEnter(panel))
         {
             // The keys must not press anything beneath a popup.
             if (panel == Scope) SetElement(null);
@@ -218,9 +218,9 @@ public sealed class KeyboardNavigation
     public bool ShowRing()
     {
         var panel = Scope ?? MapPanel;
-        if (IsVisible || panel is not null && !IsReady(panel)) return false;
-        var first = panel is null && history.ReappearsAtMapCentre ? FindMapCentre(GetReachable()) : null;
-        if ((first ?? GetChoosable(panel ?? ui.Hud).FirstOrDefault()) is not { } found) return false;
+        if (IsVisible || panel is not null && !CanRingEnter(panel)) return false;
+        var first = panel is null && history.ReappearsAtMapCentre ? FindElementNearMapCentre(GetFocusableElements()) : null;
+        if ((first ?? GetAutoFocusCandidates(panel ?? ui.Hud).FirstOrDefault()) is not { } found) return false;
         if (panel == MapPanel) isMapPanelNew = false;
         ReturnTo(found);
         return true;
@@ -230,12 +230,12 @@ public sealed class KeyboardNavigation
     /// Whether the ring can move into the panel, which must have finished opening. If it is <see cref="MapPanel"/>, the ring also waits until
     /// nothing covers its first element, but no longer than <see cref="MaxWaitSeconds"/>.
     /// </summary>
-    bool IsReady(Element panel) => panel.IsInteractive && (panel != MapPanel || Engine.Current.Clock.RealTime >= mapPanelTimeout
-        || GetChoosable(panel, includeHidden: true).FirstOrDefault() is not { } first || !IsHidden(first));
+    bool CanRingEnter(Element panel) => panel.IsInteractive && (panel != MapPanel || Engine.Current.Clock.RealTime >= mapPanelTimeout
+        || GetAutoFocusCandidates(panel, includeHidden: true).FirstOrDefault() is not { } first || !IsHidden(first));
 
     bool ShowRing(Element panel)
     {
-        if (GetChoosable(panel).FirstOrDefault() is not { } first) return false;
+        if (GetAutoFocusCandidates(panel).FirstOrDefault() is not { } first) return false;
         Choose(first);
         return true;
     }
@@ -244,8 +244,8 @@ public sealed class KeyboardNavigation
     /// Returns the elements in a panel that can be chosen, except those that cost diamonds, because pressing Enter once too often must not cost
     /// anything.
     /// </summary>
-    IEnumerable<Element> GetChoosable(Element panel, bool includeHidden = false) =>
-        GetReachable(includeHidden).Where(element => element.IsWithin(panel) && !IsExpensive(element));
+    IEnumerable<Element> GetAutoFocusCandidates(Element panel, bool includeHidden = false) =>
+        GetFocusableElements(includeHidden).Where(element => element.IsWithin(panel) && !IsExpensive(element));
 
     /// <summary>
     /// Called when the chosen element is gone. Moves the ring to another element in the open panel, or back to where it was before. If neither is
@@ -253,10 +253,10 @@ public sealed class KeyboardNavigation
     /// </summary>
     void RestoreRing()
     {
-        var next = (Scope ?? MapPanel) is { } panel && !(panel == MapPanel && isMapPanelNew) ? history.FindInPanel(panel, GetChoosable(panel)) : null;
+        var next = (Scope ?? MapPanel) is { } panel && !(panel == MapPanel && isMapPanelNew) ? history.FindInPanel(panel, GetAutoFocusCandidates(panel)) : null;
         next ??= history.FindElementBeforePanel(Scope, before => before.CanInteract && !IsExpensive(before) && !IsHidden(before));
-        if (next is null && Scope is null) next = history.WasOnMap ? history.FindOnMap(GetReachable().Where(IsOnMap))
-            : history.FindInList(GetChoosable(ui.Hud));
+        if (next is null && Scope is null) next = history.WasOnMap ? history.FindOnMap(GetFocusableElements().Where(IsOnMap))
+            : history.FindInList(GetAutoFocusCandidates(ui.Hud));
         if (next is not null) ReturnTo(next);
         else if (Scope is null) HideRing(history.WasOnMap || wasInWorldLayer);
     }
@@ -297,26 +297,26 @@ public sealed class KeyboardNavigation
 
     void ChooseNext(int step)
     {
-        var all = GetReachable();
-        if (all.Count == 0) return;
-        var index = Element is null ? -1 : all.IndexOf(Element);
+        var elements = GetFocusableElements();
+        if (elements.Count == 0) return;
+        var index = Element is null ? -1 : elements.IndexOf(Element);
         if (MapPanel is { } panel && (index < 0 || isMapPanelNew))
         {
             // The ring can't move into the panel yet, so this press does nothing.
-            if (!IsReady(panel)) return;
+            if (!CanRingEnter(panel)) return;
             isMapPanelNew = false;
-            if (all.Find(element => element.IsWithin(panel)) is { } first) { Choose(first); return; }
+            if (elements.Find(element => element.IsWithin(panel)) is { } first) { Choose(first); return; }
         }
-        if (index < 0 && history.ReappearsAtMapCentre && FindMapCentre(all) is { } middle) Choose(middle);
-        else Choose(all[index < 0 ? (step > 0 ? 0 : all.Count - 1) : (index + step + all.Count) % all.Count]);
+        if (index < 0 && history.ReappearsAtMapCentre && FindElementNearMapCentre(elements) is { } middle) Choose(middle);
+        else Choose(elements[index < 0 ? (step > 0 ? 0 : elements.Count - 1) : (index + step + elements.Count) % elements.Count]);
     }
 
     void SwitchBetweenButtonsAndMap()
     {
-        var all = GetReachable();
+        var elements = GetFocusableElements();
         var target = Element is { } current && IsOnMap(current)
-            ? all.Find(element => element == history.LastButton) ?? all.Find(element => !IsOnMap(element))
-            : all.Find(element => element == history.LastMapElement) ?? FindMapCentre(all);
+            ? elements.Find(element => element == history.LastButton) ?? elements.Find(element => !IsOnMap(element))
+            : elements.Find(element => element == history.LastMapElement) ?? FindElementNearMapCentre(elements);
         if (target is not null) Choose(target);
     }
 
@@ -325,7 +325,7 @@ public sealed class KeyboardNavigation
 
     bool IsInMapPanel(Element element) => MapPanel is { } panel && element.IsWithin(panel);
 
-    Element? FindMapCentre(List<Element> all) => FocusHistory.FindNearest(all.Where(IsOnMap), ui.CanvasSize / 2);
+    Element? FindElementNearMapCentre(List<Element> elements) => FocusHistory.FindNearest(elements.Where(IsOnMap), ui.CanvasSize / 2);
 
     /// <summary>
     /// Chooses the next element in the direction of an arrow key. The ring never leaves a panel or the map in this way. If there is no such
@@ -335,7 +335,7 @@ public sealed class KeyboardNavigation
     {
         var start = from.Area.Centre;
         var container = MapPanel is { } panel && from.IsWithin(panel) ? panel : from.IsWithin(ui.WorldLayer) ? ui.WorldLayer : null;
-        var best = GetReachable().Where(other => other != from && (container is null || other.IsWithin(container)))
+        var best = GetFocusableElements().Where(other => other != from && (container is null || other.IsWithin(container)))
             .Select(other => (other, to: other.Area.Centre - start))
             .Where(found => Vector2.Dot(found.to, direction) > MathF.Abs(found.to.X * direction.Y - found.to.Y * direction.X) * 0.5f)
             .OrderBy(found => Vector2.Dot(found.to, direction) + 2 * MathF.Abs(found.to.X * direction.Y - found.to.Y * direction.X))
@@ -354,7 +354,7 @@ public sealed class KeyboardNavigation
         ui.InvalidateDrawing();
     }
 
-    List<Element> GetReachable(bool includeHidden = false)
+    List<Element> GetFocusableElements(bool includeHidden = false)
     {
         var found = new List<Element>();
         if (Scope is null) Listeners.Notify(CollectingElements);

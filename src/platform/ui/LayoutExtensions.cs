@@ -79,7 +79,7 @@ public static class LayoutExtensions
     }
 
     /// <summary>For elements in a column: makes the element as wide as the column and, if no height is given, as high as its content.</summary>
-    public static T Stretched<T>(this T element, float height = 0) where T : Element
+    public static T FillColumnWidth<T>(this T element, float height = 0) where T : Element
     {
         element.AnchorMin = new Vector2(0, 0);
         element.AnchorMax = new Vector2(1, 0);

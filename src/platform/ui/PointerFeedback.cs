@@ -25,18 +25,20 @@ static class PointerFeedback
 
     public static void ShowRefusal(Element element)
     {
-        var visible = FindVisibleElement(element);
-        if (MathF.Max(visible.Extent.X, visible.Extent.Y) > MaxElementSize) return;
-        visible.Animate(ShakeSeconds, t => visible.PointerShift = ShakeDistance * (1 - t) * MathF.Sin(t * 6 * MathF.PI), channel: nameof(visible.PointerShift));
+        var visibleElement = FindVisibleElement(element);
+        if (MathF.Max(visibleElement.Extent.X, visibleElement.Extent.Y) > MaxElementSize) return;
+        visibleElement.Animate(ShakeSeconds, t => visibleElement.PointerShift = ShakeDistance * (1 - t) * MathF.Sin(t * 6 * MathF.PI),
+            channel: nameof(visibleElement.PointerShift));
     }
 
     static void AnimateScale(Element element, float growth, float seconds, Func<float, float> curve)
     {
-        var visible = FindVisibleElement(element);
-        var side = MathF.Max(visible.Extent.X, visible.Extent.Y);
+        var visibleElement = FindVisibleElement(element);
+        var side = MathF.Max(visibleElement.Extent.X, visibleElement.Extent.Y);
         if (!element.RespondsToPointer || side is 0 or > MaxElementSize) return;
-        var (from, to) = (visible.PointerScale, 1 + Math.Clamp(growth / side, -MaxChange, MaxChange));
-        if (from != to) visible.Animate(seconds, t => visible.PointerScale = from + (to - from) * t, curve, channel: nameof(visible.PointerScale));
+        var (from, to) = (visibleElement.PointerScale, 1 + Math.Clamp(growth / side, -MaxChange, MaxChange));
+        if (from != to) visibleElement.Animate(seconds, t => visibleElement.PointerScale = from + (to - from) * t, curve,
+            channel: nameof(visibleElement.PointerScale));
     }
 
     /// <summary>Returns the element that visibly responds. An invisible button that covers its parent makes the parent respond.</summary>

@@ -180,11 +180,11 @@ public sealed class Ui
         var hasMoved = false;
         for (var i = followers.Count - 1; i >= 0; i--)
         {
-            var (element, before) = followers[i];
+            var (element, previousPosition) = followers[i];
             if (!element.IsAlive()) { followers.RemoveAt(i); continue; }
-            if (!element.IsActive || WorldToCanvas(element.FollowedPoint!()) is var at && at == before) continue;
+            if (!element.IsActive || WorldToCanvas(element.FollowedPoint!()) is var at && at == previousPosition) continue;
             // People who walk about outside the view don't change anything on the screen.
-            if (!IsInView(element, at) && !IsInView(element, before)) continue;
+            if (!IsInView(element, at) && !IsInView(element, previousPosition)) continue;
             followers[i] = (element, at);
             hasMoved = true;
         }

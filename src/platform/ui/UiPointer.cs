@@ -20,7 +20,7 @@ public sealed class UiPointer
 
     readonly Ui ui;
     readonly Input input;
-    readonly List<Element> hovered = [];
+    readonly List<Element> hoveredElements = [];
     Element? pressed, dragged;
     Vector2 pressPosition, lastPosition;
     int? fingerId;
@@ -51,15 +51,15 @@ public sealed class UiPointer
             var ignoredElement = isKey ? ui.Focus.Element : ui.FindElementAt(ui.ToCanvas(position));
             if (FindInteractive(ignoredElement, static element => element.TakesPointer) is { } refused) PointerFeedback.ShowRefusal(refused);
         }
-        var (down, up, at) = GetPressAndRelease();
-        if (down) Press(at);
-        if (up)
+        var (isPressed, isReleased, at) = GetPressAndRelease();
+        if (isPressed) Press(at);
+        if (isReleased)
         {
             // The pointer may have moved since the last step, and the dragged element needs its final position.
             Drag(at, QuickDragDistance);
             Release(at);
         }
-        else if (!down) Drag(Position);
+        else if (!isPressed) Drag(Position);
         if (input.Wheel != 0)
             for (SceneObject? over = ui.FindElementAt(Position); over is not null; over = over.Parent)
                 if (over is Element element && element.OnWheel(input.Wheel)) break;
@@ -70,7 +70,8 @@ public sealed class UiPointer
         for (var i = 0; i < input.Touches.Count; i++)
         {
             var touch = input.Touches[i];
-            if (fingerId is null && touch.Phase == TouchPhase.Began) { fingerId = touch.Id; return (IsPressed: true, IsReleased: false, ui.ToCanvas(touch.Position)); }
+            if (fingerId is null
+                && touch.Phase == TouchPhase.Began) { fingerId = touch.Id; return (IsPressed: true, IsReleased: false, ui.ToCanvas(touch.Position)); }
             if (fingerId == touch.Id && touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
             {
                 fingerId = null;
@@ -153,19 +154,19 @@ public sealed class UiPointer
 
     void UpdateHovered(Element? over)
     {
-        for (var i = hovered.Count - 1; i >= 0; i--)
+        for (var i = hoveredElements.Count - 1; i >= 0; i--)
         {
-            var element = hovered[i];
+            var element = hoveredElements[i];
             if (element.IsAlive() && over is not null && over.IsWithin(element)) continue;
-            hovered.RemoveAt(i);
+            hoveredElements.RemoveAt(i);
             if (!element.IsAlive()) continue;
             element.OnHovered(isOver: false);
             if (element != pressed) PointerFeedback.ShowHover(element, isOver: false);
         }
         for (SceneObject? at = over; at is not null; at = at.Parent)
-            if (at is Element { TakesPointer: true } element && !hovered.Contains(element))
+            if (at is Element { TakesPointer: true } element && !hoveredElements.Contains(element))
             {
-                hovered.Add(element);
+                hoveredElements.Add(element);
                 element.OnHovered(isOver: true);
                 if (element.CanInteract) PointerFeedback.ShowHover(element, isOver: true);
             }

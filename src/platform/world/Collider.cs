@@ -19,7 +19,7 @@ public abstract class Collider : Component
     /// <summary>Returns infinity if the ray misses the box. The sides of the box are parallel to the axes.</summary>
     public static float GetBoxHitDistance(in Ray ray, Vector3 min, Vector3 max)
     {
-        var (near, far) = (float.NegativeInfinity, float.PositiveInfinity);
+        var (entryDistance, exitDistance) = (float.NegativeInfinity, float.PositiveInfinity);
         for (var axis = 0; axis < 3; axis++)
         {
             var from = ray.Origin[axis];
@@ -31,10 +31,10 @@ public abstract class Collider : Component
             }
             var a = (min[axis] - from) / direction;
             var b = (max[axis] - from) / direction;
-            near = MathF.Max(near, MathF.Min(a, b));
-            far = MathF.Min(far, MathF.Max(a, b));
+            entryDistance = MathF.Max(entryDistance, MathF.Min(a, b));
+            exitDistance = MathF.Min(exitDistance, MathF.Max(a, b));
         }
-        return near <= far && far >= 0 ? MathF.Max(near, 0) : float.PositiveInfinity;
+        return entryDistance <= exitDistance && exitDistance >= 0 ? MathF.Max(entryDistance, 0) : float.PositiveInfinity;
     }
 }
 

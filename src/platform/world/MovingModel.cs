@@ -65,8 +65,8 @@ public abstract class MovingModel : Component
         var current = CurrentTransform;
         if (!hasLastTransform || lastTransform == current) return current;
         // Large turns happen at once. They can't be spread over several frames, because there is no direction halfway between two opposite ones.
-        var turnsFar = Vector3.Dot(GetForward(lastTransform), GetForward(current)) < 0.5f * GetForward(current).LengthSquared();
-        var transform = turnsFar ? current : Matrix4x4.Lerp(lastTransform, current, stepFraction);
+        var isLargeTurn = Vector3.Dot(GetForward(lastTransform), GetForward(current)) < 0.5f * GetForward(current).LengthSquared();
+        var transform = isLargeTurn ? current : Matrix4x4.Lerp(lastTransform, current, stepFraction);
         transform.Translation = Vector3.Lerp(lastTransform.Translation, current.Translation, stepFraction);
         return transform;
     }

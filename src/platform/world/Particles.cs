@@ -18,7 +18,7 @@ public sealed record ParticleStyle
     public ParticleShape Shape { get; init; }
 
     /// <summary>The number of new particles per second while the effect plays.</summary>
-    public float Rate { get; init; }
+    public float ParticlesPerSecond { get; init; }
 
     /// <summary>The number of particles that appear at once when the effect starts.</summary>
     public int Burst { get; init; }
@@ -31,7 +31,7 @@ public sealed record ParticleStyle
     public ValueRange Size { get; init; } = 0.15f;
 
     /// <summary>The size at the end of a particle's life, as a fraction of its size at the start.</summary>
-    public float Growth { get; init; } = 0.4f;
+    public float EndSizeFactor { get; init; } = 0.4f;
 
     /// <summary>The average direction of flight.</summary>
     public Vector3 Direction { get; init; } = Vector3.UnitY;
@@ -68,7 +68,7 @@ public sealed class Particles : Component
 
     readonly Particle[] buffer;
     readonly float maxLifetime;
-    int next, count;
+    int nextIndex, count;
     float pendingParticles;
     double now, lastParticleEnd = double.NegativeInfinity, startTime;
 
@@ -76,7 +76,7 @@ public sealed class Particles : Component
     {
         Style = style;
         maxLifetime = MathF.Max(style.Lifetime.Max, 0.01f);
-        buffer = new Particle[Math.Clamp((int)MathF.Ceiling(style.Rate * maxLifetime) + style.Burst * 2 + 2, 4, MaxParticles)];
+        buffer = new Particle[Math.Clamp((int)MathF.Ceiling(style.ParticlesPerSecond * maxLifetime) + style.Burst * 2 + 2, 4, MaxParticles)];
     }
 
     public ParticleStyle Style { get; }
@@ -90,7 +90,7 @@ public sealed class Particles : Component
     public float SizeScale { get; set; } = 1;
 
     /// <summary>How far the colours of new particles are shifted around the colour wheel, from 0 to 1 for a full turn.</summary>
-    public float Hue { get; set; }
+    public float HueShift { get; set; }
 
     /// <summary>Whether the object is destroyed when the last particle is gone.</summary>
     public bool DestroysObject { get; set; }
@@ -114,25 +114,25 @@ public sealed class Particles : Component
     void Emit()
     {
         var random = Engine.Current.VisualRandom;
-        var stray = GetRandomDirection(random);
-        var direction = Style.Direction * (1 - Style.Spread) + stray * Style.Spread;
-        var life = MathF.Max(Style.Lifetime.Lerp(random.NextFloat()), 0.01f);
-        buffer[next] = new Particle(
+        var randomDirection = GetRandomDirection(random);
+        var direction = Style.Direction * (1 - Style.Spread) + randomDirection * Style.Spread;
+        var lifetime = MathF.Max(Style.Lifetime.Lerp(random.NextFloat()), 0.01f);
+        buffer[nextIndex] = new Particle(
             Object.WorldPosition + GetRandomDirection(random) * (Style.SpawnRadius * random.NextFloat()),
             (direction.LengthSquared() > 1e-6f ? Vector3.Normalize(direction) : Vector3.UnitY) * Style.Speed.Lerp(random.NextFloat()),
-            now, life, Style.Size.Lerp(random.NextFloat()) * SizeScale, random.NextFloat() * MathF.Tau * (Style.Spin == default ? 0 : 1),
-            Style.Spin.Lerp(random.NextFloat()) * MathF.Tau, random.Pick(Style.Colours).WithHueShift(Hue));
-        next = (next + 1) % buffer.Length;
+            now, lifetime, Style.Size.Lerp(random.NextFloat()) * SizeScale, random.NextFloat() * MathF.Tau * (Style.Spin == default ? 0 : 1),
+            Style.Spin.Lerp(random.NextFloat()) * MathF.Tau, random.Pick(Style.Colours).WithHueShift(HueShift));
+        nextIndex = (nextIndex + 1) % buffer.Length;
         count = Math.Min(count + 1, buffer.Length);
-        lastParticleEnd = Math.Max(lastParticleEnd, now + life);
+        lastParticleEnd = Math.Max(lastParticleEnd, now + lifetime);
     }
 
     static Vector3 GetRandomDirection(RandomGenerator random)
     {
         var height = random.Between(-1f, 1f);
         var angle = random.Between(0, MathF.Tau);
-        var flat = MathF.Sqrt(1 - height * height);
-        return new Vector3(flat * MathF.Cos(angle), height, flat * MathF.Sin(angle));
+        var horizontalLength = MathF.Sqrt(1 - height * height);
+        return new Vector3(horizontalLength * MathF.Cos(angle), height, horizontalLength * MathF.Sin(angle));
     }
 
     protected internal override void OnEnabled()
@@ -152,16 +152,16 @@ public sealed class Particles : Component
     {
         if (!IsPlaying)
         {
-            count = next = 0;
+            count = nextIndex = 0;
             if (DestroysObject) Object.Destroy();
             return;
         }
         var delta = Engine.Current.Clock.Delta;
         now += delta;
         if (!IsEmitting) return;
-        pendingParticles += Style.Rate * delta;
+        pendingParticles += Style.ParticlesPerSecond * delta;
         for (; pendingParticles >= 1; pendingParticles--) Emit();
-        if (Style.Duration > 0 ? now - startTime >= Style.Duration : Style.Rate == 0) IsEmitting = false;
+        if (Style.Duration > 0 ? now - startTime >= Style.Duration : Style.ParticlesPerSecond == 0) IsEmitting = false;
     }
 
     /// <summary>The particles that may still be in flight. To find out where to draw them, call <see cref="TryGetState"/>.</summary>
@@ -182,7 +182,7 @@ public sealed class Particles : Component
             return false;
         }
         at = particle.Start + particle.Velocity * age - new Vector3(0, Style.Gravity * age * age / 2, 0);
-        size = particle.Size * (1 + (Style.Growth - 1) * progress) * MathF.Min(1, progress * 8);
+        size = particle.Size * (1 + (Style.EndSizeFactor - 1) * progress) * MathF.Min(1, progress * 8);
         colour = Style.Fade is { } fade ? Colour.Mix(particle.Colour, fade, progress) : particle.Colour;
         colour = colour.MultiplyOpacity(MathF.Min(1, (1 - progress) * 3));
         return true;

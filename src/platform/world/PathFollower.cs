@@ -49,11 +49,11 @@ public sealed class PathFollower : Component
     void AddCorner(Vector3 from, Vector3 corner, Vector3 to, float cornerDistance)
     {
         // If two corners are close to each other, the first turn ends halfway between them, and the second begins there.
-        var (before, after) = (GetPointTowards(corner, from, cornerDistance), GetPointTowards(corner, to, cornerDistance));
+        var (turnStart, turnEnd) = (GetPointTowards(corner, from, cornerDistance), GetPointTowards(corner, to, cornerDistance));
         for (var step = 0; step <= CornerSteps; step++)
         {
             var t = step / (float)CornerSteps;
-            path.Add(Vector3.Lerp(Vector3.Lerp(before, corner, t), Vector3.Lerp(corner, after, t), t));
+            path.Add(Vector3.Lerp(Vector3.Lerp(turnStart, corner, t), Vector3.Lerp(corner, turnEnd, t), t));
         }
     }
 

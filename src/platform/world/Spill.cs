@@ -23,16 +23,16 @@ public sealed class Spill
         public float MaxDistance;
     }
 
-    readonly Vector2 from;
+    readonly Vector2 origin;
     readonly float speed;
-    readonly double start = Engine.Current.Clock.Time;
+    readonly double startTime = Engine.Current.Clock.Time;
 
     /// <summary>The sections that are still wet. The last one in the list dries next.</summary>
     readonly List<Section> sections = [];
 
-    internal Spill(Tile[] tiles, Vector2 from, float speed)
+    internal Spill(Tile[] tiles, Vector2 origin, float speed)
     {
-        this.from = from;
+        this.origin = origin;
         this.speed = speed;
         Section? section = null;
         foreach (var tile in tiles)
@@ -42,7 +42,7 @@ public sealed class Spill
             if (section?.Column != column || section.Row != row) section = sections.Find(candidate => candidate.Column == column && candidate.Row == row);
             if (section is null) sections.Add(section = new Section(column, row));
             section.WetTiles.Add(tile);
-            section.MaxDistance = MathF.Max(section.MaxDistance, Vector2.Distance(from, new Vector2(tile.X, tile.Z)));
+            section.MaxDistance = MathF.Max(section.MaxDistance, Vector2.Distance(origin, new Vector2(tile.X, tile.Z)));
         }
         sections.Sort(static (one, other) => other.MaxDistance.CompareTo(one.MaxDistance));
     }
@@ -53,7 +53,7 @@ public sealed class Spill
     /// <returns>Whether any wet sections are left.</returns>
     internal bool DryNextSection(Ground ground)
     {
-        if (sections.Count > 0 && (Engine.Current.Clock.Time - start) * speed >= sections[^1].MaxDistance + 1 + 2 * TransitionWidth)
+        if (sections.Count > 0 && (Engine.Current.Clock.Time - startTime) * speed >= sections[^1].MaxDistance + 1 + 2 * TransitionWidth)
         {
             foreach (var tile in sections[^1].WetTiles) ApplyColour(ground, tile);
             sections.RemoveAt(sections.Count - 1);
@@ -89,12 +89,12 @@ public sealed class Spill
     /// <param name="corners">A buffer for the colours of a tile's corners, in the order (0, 0), (1, 0), (1, 1), (0, 1).</param>
     public void ForEachWetTile(Ground ground, double time, Span<Colour> corners, Action<int, int> drawTile)
     {
-        var spreadRadius = (float)(time - start) * speed;
+        var spreadRadius = (float)(time - startTime) * speed;
         foreach (var section in sections)
             foreach (var tile in section.WetTiles)
             {
                 if (ground[tile.X, tile.Z] != tile.GroundColour || tile.VisibleColour == tile.GroundColour
-                    && Vector2.Distance(from, new Vector2(tile.X, tile.Z)) > spreadRadius + 2)
+                    && Vector2.Distance(origin, new Vector2(tile.X, tile.Z)) > spreadRadius + 2)
                     continue;
                 for (var i = 0; i < 4; i++)
                     corners[i] = GetColour(new Vector2(tile.X + (i is 1 or 2 ? 0.5f : -0.5f), tile.Z + (i is 2 or 3 ? 0.5f : -0.5f)), spreadRadius, tile);
@@ -104,11 +104,13 @@ public sealed class Spill
 
     Colour GetColour(Vector2 point, float spreadRadius, in Tile tile)
     {
-        var offset = point - from;
+        var offset = point - origin;
         // The paint runs a little farther in some directions.
-        var ahead = spreadRadius - offset.Length() + 0.45f * MathF.Sin(5 * MathF.Atan2(offset.Y, offset.X)) + 0.3f * MathF.Sin(point.X * 1.7f + point.Y * 2.3f);
-        if (ahead <= 0) return tile.VisibleColour;
-        var shine = 0.5f * MathF.Max(0, 1 - ahead / speed / ShineSeconds);
-        return Colour.Mix(Colour.Mix(tile.VisibleColour, tile.NewColour, ahead / TransitionWidth), Colour.White, shine * MathF.Min(1, ahead / TransitionWidth));
+        var distancePastPoint =
+            spreadRadius - offset.Length() + 0.45f * MathF.Sin(5 * MathF.Atan2(offset.Y, offset.X)) + 0.3f * MathF.Sin(point.X * 1.7f + point.Y * 2.3f);
+        if (distancePastPoint <= 0) return tile.VisibleColour;
+        var shine = 0.5f * MathF.Max(0, 1 - distancePastPoint / speed / ShineSeconds);
+        return Colour.Mix(Colour.Mix(tile.VisibleColour, tile.NewColour, distancePastPoint / TransitionWidth), Colour.White,
+            shine * MathF.Min(1, distancePastPoint / TransitionWidth));
     }
 }

@@ -241,10 +241,10 @@ public sealed class AccountLinkTests : FullGameTest
         // Other players see each hospital under its own name.
         RunGame(() =>
         {
-            var annasCard = WaitFor(PublicSaveConnector.LoadAsync(AnnasSaveId))!;
-            var ownCard = WaitFor(PublicSaveConnector.LoadAsync(ownSaveId))!;
-            Assert.Equal((9, "Larkspur Lodge", 1), (annasCard.Level, annasCard.Name, ownCard.Level));
-            Assert.NotEqual(annasCard.Name, ownCard.Name);
+            var annasPublicSave = WaitFor(PublicSaveConnector.LoadAsync(AnnasSaveId))!;
+            var ownPublicSave = WaitFor(PublicSaveConnector.LoadAsync(ownSaveId))!;
+            Assert.Equal((9, "Larkspur Lodge", 1), (annasPublicSave.Level, annasPublicSave.Name, ownPublicSave.Level));
+            Assert.NotEqual(annasPublicSave.Name, ownPublicSave.Name);
             return 0;
         });
         // The player stays in this hospital even after unlinking the account.

@@ -43,7 +43,7 @@ public sealed class AchievementTests : IDisposable
             Assert.True(Texts.Has(info.titleString));
         });
         int GetLastGoal(string id) => achievements[id].achievementInfo.requiredValues[2];
-        int CountTypes(BuildDummyType kind) => GameData.Current.Shop.GetDrawerObjectsOfTypes([kind]).Count;
+        int CountTypes(BuildDummyType kind) => GameData.Current.ObjectInfos.GetDrawerObjectsOfTypes([kind]).Count;
         var map = Content.Read<MapConfiguration>("map/hospital.json");
         Assert.InRange(GetLastGoal("hospital_tycoon"), 1, CountTypes(BuildDummyType.DoctorRoom));
         Assert.InRange(GetLastGoal("money_well_spent"), 1, CountTypes(BuildDummyType.ProductionDevice));

@@ -10,8 +10,8 @@ public class SoundTests
         Assert.Equal(Enumerable.Range(0, Sounds.NumberedCount), Enumerable.Range(0, Sounds.NumberedCount).Select(i => Sounds.GetByNumber(i).Number));
         Parallel.ForEach(Sounds.All, sound =>
         {
-            var loudest = sound.Synthesise().Max(MathF.Abs);
-            Assert.True(loudest is > 0.05f and < 0.95f, $"{sound.Name} reaches {loudest}");
+            var peakVolume = sound.Synthesise().Max(MathF.Abs);
+            Assert.True(peakVolume is > 0.05f and < 0.95f, $"{sound.Name} reaches {peakVolume}");
         });
     }
 

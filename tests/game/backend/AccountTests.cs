@@ -29,7 +29,8 @@ public sealed class AccountTests : IDisposable
     static (bool IsAnswered, Save? Save, Exception? Failure) LoadHospital(string userId)
     {
         (bool, Save?, Exception?) result = default;
-        AccountManager.Instance.GetCurrentSaveByUserId(userId, save => result = (true, save, null), onChooseAccount: null, exception => result = (true, null, exception));
+        AccountManager.Instance.GetCurrentSaveByUserId(userId, save => result = (true, save, null), onChooseAccount: null,
+            exception => result = (true, null, exception));
         Step();
         return result;
     }
@@ -39,7 +40,7 @@ public sealed class AccountTests : IDisposable
     {
         string? GetUserIdAfterStart(int seed)
         {
-            using var run = new Engine(seed: seed);
+            using var engine = new Engine(seed: seed);
             PlayerData.Open(folder);
             var receivedIds = new List<string?>();
             CognitoEntry.OnUserIDRetrieval += receivedIds.Add;
@@ -66,7 +67,7 @@ public sealed class AccountTests : IDisposable
     {
         string GetUserIdAfterStart(int seed)
         {
-            using var run = new Engine(seed: seed);
+            using var engine = new Engine(seed: seed);
             PlayerData.Open(folder);
             CognitoEntry.AuthCognito();
             Step(2);
@@ -134,9 +135,9 @@ public sealed class AccountTests : IDisposable
         save.UnlockedClinicAreas.Clear();
         save.Level = 0;
         WaitFor(saving);
-        var found = LoadHospital("me").Save!;
-        Assert.Equal(7, found.Level);
-        Assert.Equal([1, 2], found.UnlockedClinicAreas);
+        var loadedSave = LoadHospital("me").Save!;
+        Assert.Equal(7, loadedSave.Level);
+        Assert.Equal([1, 2], loadedSave.UnlockedClinicAreas);
     }
 
     [Theory]
@@ -227,10 +228,10 @@ public sealed class AccountTests : IDisposable
     public void If_the_success_callback_fails_the_failure_callback_is_called()
     {
         using var engine = new Engine();
-        Exception? reported = null;
-        AccountManager.GetSave("none", _ => throw new InvalidOperationException("oops"), exception => reported = exception);
+        Exception? reportedException = null;
+        AccountManager.GetSave("none", _ => throw new InvalidOperationException("oops"), exception => reportedException = exception);
         Step();
-        Assert.Equal("oops", reported?.Message);
+        Assert.Equal("oops", reportedException?.Message);
     }
 
     sealed record Player(string? SaveID) : CacheManager.IGetPublicSave
@@ -244,12 +245,12 @@ public sealed class AccountTests : IDisposable
         using var engine = new Engine();
         foreach (var id in (string[])["a", "b"]) WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = id, Name = id + "1" }));
         var fetched = new List<string>();
-        CacheManager.onPublicSaveUpdate += card => fetched.Add(card.SaveID);
+        CacheManager.onPublicSaveUpdate += publicSave => fetched.Add(publicSave.SaveID);
         string LoadNames(bool forceGetFromServer = false)
         {
             var names = "none";
             Player[] list = [new("b"), new("a"), new("b"), new(""), new(null), new("gone")];
-            CacheManager.BatchPublicSavesWithResults(list, cards => names = string.Join(" ", cards.Select(card => card.Name)), onFailure: null, forceGetFromServer);
+            CacheManager.BatchPublicSavesWithResults(list, publicSaves => names = string.Join(" ", publicSaves.Select(publicSave => publicSave.Name)), onFailure: null, forceGetFromServer);
             Step();
             return names;
         }
@@ -257,10 +258,10 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(["a", "b"], fetched.Order());
 
         WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "a", Name = "a2" }));
-        var cardName = "";
-        CacheManager.GetPublicSaveById("a", card => cardName = card.Name!, onFailure: null, forceGetFromServer: true);
+        var hospitalName = "";
+        CacheManager.GetPublicSaveById("a", publicSave => hospitalName = publicSave.Name!, onFailure: null, forceGetFromServer: true);
         Step();
-        Assert.Equal(("a2", "b1 a1 b1"), (cardName, LoadNames()));
+        Assert.Equal(("a2", "b1 a1 b1"), (hospitalName, LoadNames()));
         Assert.Equal("b1 a2 b1", LoadNames(forceGetFromServer: true));
 
         string? failure = null;

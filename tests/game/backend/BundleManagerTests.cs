@@ -34,9 +34,9 @@ public sealed class BundleManagerTests
     public void The_vitamins_per_hour_follow_from_the_seconds_per_vitamin(int? seconds, float expected)
     {
         using var engine = new Engine();
-        var times = new Dictionary<string, int>();
-        if (seconds is { } set) times["Vitamins(1)"] = set;
-        BundleManager.Instance.config = new ConfigModel { VitaminsProductionTime = times };
+        var productionTimes = new Dictionary<string, int>();
+        if (seconds is { } secondsPerVitamin) productionTimes["Vitamins(1)"] = secondsPerVitamin;
+        BundleManager.Instance.config = new ConfigModel { VitaminsProductionTime = productionTimes };
         Assert.Equal(expected, BundleManager.GetStartingVitaminFillRatio(vitamin));
     }
 

@@ -29,10 +29,10 @@ public sealed class Emulator : IDisposable
     // An emulator may be installed but unable to run, because something that it needs is missing.
     static bool CanRun(string file)
     {
-        using var help = Process.Start(new ProcessStartInfo(file, ["--help"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
-        help.StandardOutput.ReadToEnd();
-        help.WaitForExit();
-        return help.ExitCode == 0;
+        using var helpProcess = Process.Start(new ProcessStartInfo(file, ["--help"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        helpProcess.StandardOutput.ReadToEnd();
+        helpProcess.WaitForExit();
+        return helpProcess.ExitCode == 0;
     }
 
     public Emulator()
@@ -118,12 +118,12 @@ public sealed class Emulator : IDisposable
         {
             listener.Prefixes.Add(Address = address);
             listener.Start();
-            _ = Serve();
+            _ = ServeRequests();
         }
 
         public string Address { get; }
 
-        async Task Serve()
+        async Task ServeRequests()
         {
             while (true)
             {

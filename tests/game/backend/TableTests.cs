@@ -117,23 +117,23 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
             var batchWrite = tables.CreateBatchWrite<Score>();
             batchWrite.AddPutItems(Enumerable.Range(1, 3).Select(i => new Score { CategoryID = "cat", SaveID = "s" + (9 - i), Amount = i * 100 }));
             await batchWrite.ExecuteAsync();
-            var best = await tables.FromQueryAsync<Score>(new QueryOperationConfig
+            var highestScores = await tables.FromQueryAsync<Score>(new QueryOperationConfig
             {
                 IndexName = "CategoryID-Amount-index",
                 BackwardSearch = true,
                 Limit = 2,
                 KeyExpression = CreateExpression("#K = :k", ("#K", "CategoryID"), (":k", "cat")),
             }).GetNextSetAsync();
-            return string.Join(' ', best.Select(score => score.Amount));
+            return string.Join(' ', highestScores.Select(score => score.Amount));
         }),
 
         ("a hospital's whole record comes back", "same", async tables =>
         {
             var record = CreateFullSave();
             await tables.SaveAsync(record);
-            var sent = SaveLoadController.ToJson(record);
-            var seen = SaveLoadController.ToJson(await tables.LoadAsync<Save>(record.ID));
-            return seen == sent ? "same" : seen;
+            var savedJson = SaveLoadController.ToJson(record);
+            var loadedJson = SaveLoadController.ToJson(await tables.LoadAsync<Save>(record.ID));
+            return loadedJson == savedJson ? "same" : loadedJson;
         }),
 
         ("a deleted item is gone", "null", async tables =>
@@ -145,7 +145,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     ];
 
     /// <summary>The cloud refuses impossible keys, but some emulators accept them.</summary>
-    static readonly (string Name, string Expected, Func<DynamoDBContext, Task<string>> Request) ImpossibleKeys =
+    static readonly (string Name, string Expected, Func<DynamoDBContext, Task<string>> Request) ImpossibleKeysCase =
         ("one key that no row can have spoils a whole request", "refused refused found", async tables =>
         {
             await tables.SaveAsync(new PublicSaveModel { SaveID = "good" });
@@ -316,10 +316,10 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     };
 
     [Fact]
-    public void The_local_tables_give_the_expected_answers() => CheckCases(settings: null, [.. Cases, ImpossibleKeys]);
+    public void The_local_tables_give_the_expected_answers() => CheckCases(settings: null, [.. Cases, ImpossibleKeysCase]);
 
     [EmulatorFact]
-    public void The_clouds_tables_give_the_same_answers() => CheckCases(CloudSettings, Emulator.IsDynalite ? [.. Cases, ImpossibleKeys] : Cases);
+    public void The_clouds_tables_give_the_same_answers() => CheckCases(CloudSettings, Emulator.IsDynalite ? [.. Cases, ImpossibleKeysCase] : Cases);
 
     [EmulatorFact]
     public void A_shared_town_starts_with_the_games_settings_and_keeps_changed_ones()

@@ -25,8 +25,8 @@ public sealed class EconomyTests : IDisposable
         if (!isValid) problems.Add(message);
     }
 
-    int GetUnlockLevel(string? tag) => data.Shop.Find(tag)?.unlockLVL ?? (tag == "Plantation" ? 15 : int.MaxValue);
-    T GetRoom<T>(string tag) where T : ShopRoomInfo => (T)data.Shop.Find(tag)!;
+    int GetUnlockLevel(string? tag) => data.ObjectInfos.Find(tag)?.unlockLVL ?? (tag == "Plantation" ? 15 : int.MaxValue);
+    T GetRoom<T>(string tag) where T : ShopRoomInfo => (T)data.ObjectInfos.Find(tag)!;
     MedicineDatabaseEntry GetMedicine(MedicineType type, int id) => data.Medicines[new MedicineRef(type, id)];
     static bool IsTool(MedicineDatabaseEntry medicine) => medicine.reference.type is MedicineType.Special or MedicineType.Fake;
 
@@ -78,7 +78,7 @@ public sealed class EconomyTests : IDisposable
         Check(machines.All(tag => GetUnlockLevel(tag) <= 9)
             && machines.Skip(1).All(tag => GetUnlockLevel(tag) > GetUnlockLevel("SyrupLab")), "Goals of the first nine levels name these machines");
         Check(machines.Skip(2).Select(GetUnlockLevel).SequenceEqual(machines.Skip(2).Select(GetUnlockLevel).Order()), "Goals name the machines in another order");
-        Check(650 > new[] { "BlueDoc", "SyrupLab", "YellowDoc" }.Sum(tag => data.Shop.Find(tag)!.cost), "The first 650 coins must pay for the tutorial");
+        Check(650 > new[] { "BlueDoc", "SyrupLab", "YellowDoc" }.Sum(tag => data.ObjectInfos.Find(tag)!.cost), "The first 650 coins must pay for the tutorial");
         var blueRoom = GetRoom<DoctorRoomInfo>("BlueDoc");
         Check(blueRoom.buildXPReward + 4 * blueRoom.cureXpReward >= 6, "The tutorial's four cures must lead to level 2");
         Check(new (int Level, int Amount)[] { (2, 6), (4, 8), (5, 10) }.All(step => GetRoom<ProbeTableInfo>("ProbTab").GetMaxAmountOnLvl(step.Level) >= step.Amount),
@@ -138,7 +138,7 @@ public sealed class EconomyTests : IDisposable
     [Fact]
     public void Everything_for_sale_can_be_bought_and_has_its_texts()
     {
-        foreach (var type in data.Shop.DrawerItems)
+        foreach (var type in data.ObjectInfos.DrawerItems)
         {
             Check(type.cost >= 1 || type.costInDiamonds >= 1 || type.isFree, $"{type.Tag}: costs nothing");
             Check(Art.Sound.Sounds.FindByName(type.tapSound) is not null, $"{type.Tag}: nobody knows the sound \"{type.tapSound}\"");
@@ -152,11 +152,11 @@ public sealed class EconomyTests : IDisposable
             if (type is CanInfo)
                 Check(type.cost > 0 != type.costInDiamonds > 0 && type.unlockLVL >= 9, $"{type.Tag}: must have one price and unlock at level 9 or later");
         }
-        Check(data.Shop.RandomRewardDecorations.Count(decoration =>
-            decoration.unlockLVL == data.Shop.RandomRewardDecorations.Min(other => other.unlockLVL)) >= 2,
+        Check(data.ObjectInfos.RandomRewardDecorations.Count(decoration =>
+            decoration.unlockLVL == data.ObjectInfos.RandomRewardDecorations.Min(other => other.unlockLVL)) >= 2,
             "Too few decorations for the first case");
         var textKeys = medicines.SelectMany(medicine => new[] { medicine.Name, medicine.StoryKey })
-            .Concat(data.Shop.DrawerItems.SelectMany(type => new[] { type.ShopTitle, type.ShopDescription }))
+            .Concat(data.ObjectInfos.DrawerItems.SelectMany(type => new[] { type.ShopTitle, type.ShopDescription }))
             .Concat(data.Medicines.diseases.SelectMany(disease => new[] { disease.Name, disease.Name.Replace("AILMENT/", "AILMENT_STORY/") }))
             .Concat(data.Boosters.boosters.SelectMany(booster => new[] { booster.shortInfo, booster.info }));
         foreach (var key in textKeys) Check(Wendmoor.Platform.Ui.Texts.Has(key), $"No text for \"{key}\"");
@@ -192,6 +192,6 @@ public sealed class EconomyTests : IDisposable
         int[] featureLevels = [7, 9, 12, 15, 17, 23];
         for (var level = 2; level <= 52; level++)
             Check(featureLevels.Contains(level) || medicines.Any(medicine => !IsTool(medicine) && medicine.minimumLevel == level)
-                || data.Shop.DrawerItems.Any(type => type is not DecorationInfo && type.unlockLVL == level), $"level {level} brings nothing new");
+                || data.ObjectInfos.DrawerItems.Any(type => type is not DecorationInfo && type.unlockLVL == level), $"level {level} brings nothing new");
     }
 }

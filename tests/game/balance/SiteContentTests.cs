@@ -17,12 +17,12 @@ public sealed class SiteContentTests : IDisposable
         Assert.Contains(site.removableScenery, scenery => scenery.Tag == "pond");
         Assert.All(site.removableScenery, scenery =>
         {
-            Assert.Null(data.Shop.Find(scenery.Tag));
+            Assert.Null(data.ObjectInfos.Find(scenery.Tag));
             // When an old save is converted, some objects with "removable_" in their names are removed or renamed, so no current object may have
             // such a name.
             Assert.DoesNotContain("removable_", scenery.Tag);
             if (scenery.spawneObjectWhenRemoved is { } tag)
-                Assert.Equal(scenery.footprintClass, Assert.IsType<DecorationInfo>(data.Shop.Find(tag), exactMatch: false).footprintClass);
+                Assert.Equal(scenery.footprintClass, Assert.IsType<DecorationInfo>(data.ObjectInfos.Find(tag), exactMatch: false).footprintClass);
         });
     }
 
@@ -87,6 +87,6 @@ public sealed class SiteContentTests : IDisposable
         Assert.NotEmpty(data.LevelUpGifts.levelUpGiftsDefinitions);
         Assert.All(data.LevelUpGifts.levelUpGiftsDefinitions, text =>
             Assert.NotNull(BaseResourceParser.CreateGiftableFromString(text.Split('%')[^1], EconomySource.LevelUpGift)));
-        Assert.All(data.LevelUpGifts.Gifts.SelectMany(gift => gift.decorations), gift => Assert.NotNull(data.Shop.Find(gift.decoration)));
+        Assert.All(data.LevelUpGifts.Gifts.SelectMany(gift => gift.decorations), gift => Assert.NotNull(data.ObjectInfos.Find(gift.decoration)));
     }
 }

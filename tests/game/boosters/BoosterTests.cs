@@ -19,7 +19,7 @@ public sealed class BoosterTests : IDisposable
 
     static BoosterManager Boosters => BoosterManager.Instance;
 
-    static string CreateSavedState(long end, int booster = 1) => $"{booster};{end};0?2?0?0?1?0?0?0?0";
+    static string CreateSavedState(long endTime, int booster = 1) => $"{booster};{endTime};0?2?0?0?1?0?0?0?0";
 
     static long Now => (long)ServerTime.getTime();
 
@@ -67,7 +67,8 @@ public sealed class BoosterTests : IDisposable
         var factors = player.HospitalBoosters;
         Assert.Equal((bedCoins, doctorCoins, bedExperience, doctorExperience),
             (factors.coinsPatientCard, factors.coinsDoctorPatient, factors.xpPatientCard, factors.xpDoctorPatient));
-        Assert.Equal((10 * doctorCoins, 10 * bedExperience, booster == 3), (BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(10, masterableObject: null).GetBalancedValue(),
+        Assert.Equal((10 * doctorCoins, 10 * bedExperience, booster == 3),
+            (BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(10, masterableObject: null).GetBalancedValue(),
             BalanceableFactory.CreateXPForTreatmentRoomsBalanceable(10).GetBalancedValue(), Boosters.NeedsNoIngredients));
         Boosters.SetBooster(booster, duration: 0, onLoad: false);
         Assert.Equal((false, 1f, 1f), (Boosters.boosterActive, factors.coinsDoctorPatient, factors.xpPatientCard));

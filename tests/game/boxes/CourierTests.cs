@@ -33,8 +33,8 @@ public sealed class CourierTests : IDisposable
         }
         Assert.Equal([0, 0, 0, 0], cases.Cargo);
         Assert.EndsWith("?0!0!0?!0!0!0!0", cases.SaveToString());
-        cases.Unload();
-        Assert.Equal(4, cases.Open().Count);
+        cases.UnloadCargo();
+        Assert.Equal(4, cases.OpenDeliveredBoxes().Count);
         Assert.Empty(cases.casesStack);
         Assert.True(player.Coins >= 4 * 40);
     }
@@ -43,13 +43,13 @@ public sealed class CourierTests : IDisposable
     public void Four_boxes_make_a_larger_one_and_a_full_shelf_takes_no_fifth()
     {
         cases.LoadFromString("5?1700000000?4!1!0");
-        Assert.Equal((true, false), (cases.CanDeliver(tier: 0), cases.CanCollect(tier: 0)));
-        Assert.Equal(0, cases.Collect(tier: 0));
-        Assert.True(cases.Collect(tier: 1) > 0);
+        Assert.Equal((true, false), (cases.CanDeliver(tier: 0), cases.CanPutOnShelf(tier: 0)));
+        Assert.Equal(0, cases.PutOnShelf(tier: 0));
+        Assert.True(cases.PutOnShelf(tier: 1) > 0);
         Assert.Equal((0, 2), (cases.CountOnShelf(tier: 0), cases.CountOnShelf(tier: 1)));
         Assert.False(cases.OrderDelivery(tier: 1));
         Assert.Equal(4 * 2 * DiamondCostCalculator.GetCostForCase(timeRemaining: 21600, baseTime: 21600), cases.GetPrice(tier: 2));
-        Assert.True(cases.Collect(tier: 0) > 0);
+        Assert.True(cases.PutOnShelf(tier: 0) > 0);
         Assert.Equal(1, cases.CountOnShelf(tier: 0));
     }
 
@@ -85,7 +85,7 @@ public sealed class CourierTests : IDisposable
         CasePrizeGenerator.Initialize(new Dictionary<string, object?> { ["tier1"] = "coin;||70#coin1", ["tier2"] = "", ["tier1 "] = "" });
         CasePrizeGenerator.Initialize(new Dictionary<string, object?> { ["tier1"] = "bundle;||1@goodieBox" });
         cases.LoadFromString("5?1700000000?0!0!0?0!1");
-        Assert.Equal(1, Assert.Single(cases.Open()).Tier);
+        Assert.Equal(1, Assert.Single(cases.OpenDeliveredBoxes()).Tier);
         Assert.Equal([0], cases.casesStack);
     }
 
@@ -100,7 +100,7 @@ public sealed class CourierTests : IDisposable
         for (var i = 0; i < Samples; i++)
         {
             Assert.NotEmpty(CasePrizeGenerator.PrepareCasePrizeForVip());
-            Assert.NotEmpty(CasePrizeGenerator.PrepareCasePrizeForTreasure(hasDiamonds: i % 2 == 0));
+            Assert.NotEmpty(CasePrizeGenerator.PrepareCasePrizeForTreasure(canContainDiamonds: i % 2 == 0));
             foreach (var tier in Enum.GetValues<CaseTier>()) Assert.NotEmpty(CasePrizeGenerator.StandardPrize(tier, EconomySource.GiftBoxPrize));
         }
 
@@ -122,7 +122,7 @@ public sealed class CourierTests : IDisposable
         parameters.boosterProbabilities[(int)CaseTier.Small] = [1, 0, 0];
         var foundKeys = Enumerable.Range(0, 600).SelectMany(static _ => CasePrizeGenerator.StandardPrize(CaseTier.Small, EconomySource.GiftBoxPrize))
             .Select(static gift => gift.GetLocalizationKey()).ToHashSet();
-        var decorations = GameData.Current.Shop.RandomRewardDecorations.Where(decoration => decoration.unlockLVL <= player.hospitalLevel)
+        var decorations = GameData.Current.ObjectInfos.RandomRewardDecorations.Where(decoration => decoration.unlockLVL <= player.hospitalLevel)
             .Select(static decoration => decoration.ShopTitle).ToList();
         var boosters = GameData.Current.Boosters.boosters.Select(static booster => booster.shortInfo).ToList();
         Assert.Equal(decorations[..^1], decorations.Where(foundKeys.Contains));
@@ -134,7 +134,7 @@ public sealed class CourierTests : IDisposable
     {
         player.DiamondUsedLately = true;
         Assert.Equal(BaseGiftableResourceFactory.BaseResroucesType.diamond,
-            Assert.Single(CasePrizeGenerator.PrepareCasePrizeForTreasure(hasDiamonds: true)).rewardType);
+            Assert.Single(CasePrizeGenerator.PrepareCasePrizeForTreasure(canContainDiamonds: true)).rewardType);
         Assert.False(player.DiamondUsedLately);
     }
 }

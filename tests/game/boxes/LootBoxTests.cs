@@ -63,10 +63,10 @@ public sealed class LootBoxTests : IDisposable
     {
         var notifications = 0;
         boxes.OnLootBoxUpdated += () => notifications++;
-        foreach (var (campaign, changes) in new[] { (null, 0), ("may", 1), ("may", 1), (null, 2), (null, 2), ("may", 3) })
+        foreach (var (campaign, expectedNotifications) in new[] { (null, 0), ("may", 1), ("may", 1), (null, 2), (null, 2), ("may", 3) })
         {
             boxes.HandleDeltaResponse(CreateResponse(campaign));
-            Assert.Equal(changes, notifications);
+            Assert.Equal(expectedNotifications, notifications);
         }
     }
 
@@ -79,9 +79,9 @@ public sealed class LootBoxTests : IDisposable
         boxes.CompletePurchase("box_2");
         // After a restart, another payment arrives before the previous box has been opened. The player then gets the contents of the previous box
         // immediately.
-        var restarted = new LootBoxManager();
-        restarted.AbortPurchase();
-        restarted.CompletePurchase("box_1");
+        var restartedManager = new LootBoxManager();
+        restartedManager.AbortPurchase();
+        restartedManager.CompletePurchase("box_1");
         Assert.Equal(165, player.Diamonds);
         Assert.False(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
     }

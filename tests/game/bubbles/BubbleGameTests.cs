@@ -35,9 +35,9 @@ public sealed class BubbleGameTests : IDisposable
 
     BubbleGame StartGame()
     {
-        BubbleGame? started = null;
-        feature.StartGame(static () => true, game => started = game);
-        return started ?? throw new InvalidOperationException("No game has begun.");
+        BubbleGame? startedGame = null;
+        feature.StartGame(static () => true, game => startedGame = game);
+        return startedGame ?? throw new InvalidOperationException("No game has begun.");
     }
 
     static BubbleBoyReward BuyAndPopBubble(BubbleGame game)
@@ -81,10 +81,10 @@ public sealed class BubbleGameTests : IDisposable
         // Returns the prizes that must stay the same. Coins and diamonds may change each time.
         string[] GetFixedPrizes() =>
             [.. CreateBoard().Where(static prize => prize is not (BubbleBoyRewardCoin or BubbleBoyRewardDiamond)).Select(static prize => $"{prize}").Order()];
-        var first = GetFixedPrizes();
-        for (var i = 0; i < 9; i++) Assert.Equal(first, GetFixedPrizes());
+        var initialPrizes = GetFixedPrizes();
+        for (var i = 0; i < 9; i++) Assert.Equal(initialPrizes, GetFixedPrizes());
         PlayOnce();
-        Assert.NotEqual(first, GetFixedPrizes());
+        Assert.NotEqual(initialPrizes, GetFixedPrizes());
     }
 
     [Fact]
@@ -109,24 +109,24 @@ public sealed class BubbleGameTests : IDisposable
     [InlineData(20, 90, 165)]
     [InlineData(30, 250, 240)]
     [InlineData(40, 400, 270)]
-    public void A_paid_game_is_worth_its_price_over_a_hundred_games(int level, int games, int coinsPerMinute)
+    public void A_paid_game_is_worth_its_price_over_a_hundred_games(int level, int playedGames, int coinsPerMinute)
     {
         player.hospitalLevel = level;
         var totalWorth = 0f;
-        var count = 0;
+        var prizeCount = 0;
         for (var playerNumber = 0; playerNumber < 40; playerNumber++)
             for (var game = 0; game < 10; game++)
             {
                 CognitoEntry.UserID = $"eu:{playerNumber}";
-                Synchronizer.LoadFromString($"0;1;0;{games + game};False;0;0");
+                Synchronizer.LoadFromString($"0;1;0;{playedGames + game};False;0;0");
                 foreach (var prize in CreateBoard())
                 {
                     totalWorth = totalWorth + EstimateWorth(prize);
-                    count = count + 1;
+                    prizeCount = prizeCount + 1;
                 }
             }
-        var fee = (float)Database.GetEntryFee(games).amount;
-        Assert.InRange(totalWorth / count / fee, 1, 1.45f);
+        var fee = (float)Database.GetEntryFee(playedGames).amount;
+        Assert.InRange(totalWorth / prizeCount / fee, 1, 1.45f);
 
         float EstimateWorth(BubbleBoyReward prize) => prize.amount * (prize switch
         {
@@ -262,11 +262,11 @@ public sealed class BubbleGameTests : IDisposable
         var now = clock.UnixSeconds;
         var lifetimeSeconds = Database.bestWonItemLifeTime * 3600;
         Neighbour[] neighbours = [.. Enumerable.Range(1, 40).Select(static level =>
-            new Neighbour($"n{level}", "", Temperament.Thrifty) { Card = new PublicSaveModel { SaveID = $"n{level}", Level = level } })];
+            new Neighbour($"n{level}", "", Temperament.Thrifty) { PublicSave = new PublicSaveModel { SaveID = $"n{level}", Level = level } })];
         TaskRunner.WaitFor(feature.NeighbourActivities.Single().Simulate(new SimulatedPeriod(neighbours, "eu:somebody", now - 5 * 86400, now)));
         foreach (var neighbour in neighbours)
         {
-            var prize = BubbleBoyReward.Read(neighbour.Card.BestWonItem);
+            var prize = BubbleBoyReward.Read(neighbour.PublicSave.BestWonItem);
             Assert.Equal(neighbour.Level >= 6, prize is not null);
             if (prize is null) continue;
             Assert.InRange(prize.expireTime, now - 5 * 86400 + lifetimeSeconds, now + lifetimeSeconds);
@@ -274,7 +274,7 @@ public sealed class BubbleGameTests : IDisposable
         }
 
         IFollower[] friends =
-            [.. neighbours.Select(static neighbour => { var friend = new BaseUserModel(neighbour.ID); friend.SetSave(neighbour.Card); return friend; })];
+            [.. neighbours.Select(static neighbour => { var friend = new BaseUserModel(neighbour.ID); friend.SetSave(neighbour.PublicSave); return friend; })];
         var winners = friends.Where(friend => BubbleBoyReward.Read(friend.Reward)?.expireTime > now).Take(3).ToArray();
         Assert.Equal(winners.Select(static friend => friend.Level), BubbleBoyFriendsFeedController.CreateFeed(friends).Select(static card => card.level));
         clock.Now = clock.Now.AddDays(30);

@@ -39,10 +39,10 @@ public class PersonTests
     public void A_tap_finds_the_front_most_person_only_where_one_stands()
     {
         using var engine = new Engine();
-        var front = CreatePerson(5, 5);
+        var frontPerson = CreatePerson(5, 5);
         CreatePerson(5.3f, 5.3f);
         engine.Step();
-        Assert.Same(front, PersonTapHandler.FindPersonAt(engine.World.WorldToScreen(new Vector3(5, 0.5f, 5))));
+        Assert.Same(frontPerson, PersonTapHandler.FindPersonAt(engine.World.WorldToScreen(new Vector3(5, 0.5f, 5))));
         Assert.Null(PersonTapHandler.FindPersonAt(engine.World.WorldToScreen(new Vector3(6, 0.5f, 4))));
     }
 

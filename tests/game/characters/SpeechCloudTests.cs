@@ -74,13 +74,13 @@ public class SpeechCloudTests
         foreach (var lines in CloudMessages.Read())
         {
             Assert.True(lines.messages >= 12, $"{lines.messageType} has too little to say");
-            Assert.All(Enumerable.Range(1, lines.messages), line => Assert.True(Texts.Has(lines.GetKey(line)), lines.GetKey(line)));
-            Assert.False(Texts.Has(lines.GetKey(lines.messages + 1)), $"{lines.messageType} never says its last line");
-            Assert.Equal(lines.messages, Enumerable.Range(0, lines.messages).Select(_ => lines.PickLine(random)).Distinct().Count());
+            Assert.All(Enumerable.Range(1, lines.messages), line => Assert.True(Texts.Has(lines.GetTextKey(line)), lines.GetTextKey(line)));
+            Assert.False(Texts.Has(lines.GetTextKey(lines.messages + 1)), $"{lines.messageType} never says its last line");
+            Assert.Equal(lines.messages, Enumerable.Range(0, lines.messages).Select(_ => lines.PickLineNumber(random)).Distinct().Count());
             var previousLine = 0;
             for (var i = 0; i < 200; i++)
             {
-                var line = lines.PickLine(random);
+                var line = lines.PickLineNumber(random);
                 Assert.NotEqual(previousLine, line);
                 previousLine = line;
             }

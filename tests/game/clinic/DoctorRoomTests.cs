@@ -157,7 +157,7 @@ public class DoctorRoomTests
         using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
         Assert.Null(RotatableObject.GenerateSingleFromSave($"PinkDoc$(24,34)/East/working/null;{slotCount}/2/-1.00/None/0;0/0", new NullableTimePassedObject()));
         Assert.Equal((1, 100 + diamonds), (BaseGameState.StoredObjects["PinkDoc"], GameState.Get().GetDiamondAmount()));
-        Assert.Equal(2, GameState.Get().GetCureCount(((DoctorRoomInfo)GameData.Current.Shop.Find("PinkDoc")!).cure));
+        Assert.Equal(2, GameState.Get().GetCureCount(((DoctorRoomInfo)GameData.Current.ObjectInfos.Find("PinkDoc")!).cure));
     }
 
     sealed class Child : Characters.BasePatientAI
@@ -223,7 +223,7 @@ public class DoctorRoomTests
     public void A_level_gained_while_loading_brings_a_patient_for_the_new_doctor()
     {
         using var hospital = new TestClinic();
-        var level = GameData.Current.Shop.Find("PinkDoc")!.unlockLVL - 1;
+        var level = GameData.Current.ObjectInfos.Find("PinkDoc")!.unlockLVL - 1;
         hospital.Map.ReloadGame(new Save { Level = level, Experience = GameState.Get().GetExpForLevel(level), ReceptionLevel = 1 },
             visitingMode: false, reloadGameState: true);
         hospital.PlaySeconds(1);

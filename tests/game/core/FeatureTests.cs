@@ -13,7 +13,7 @@ public sealed class FeatureTests
         {
             get
             {
-                if (GameData.Current.Shop.DrawerItems.Count > 0) yield break;
+                if (GameData.Current.ObjectInfos.DrawerItems.Count > 0) yield break;
             }
         }
     }

@@ -27,16 +27,16 @@ public sealed class PlayerTests : IDisposable
     public void Levels_gained_together_bring_all_their_gifts_but_only_the_last_is_celebrated()
     {
         var levelUpCount = 0;
-        var celebrated = new List<int>();
+        var celebratedLevels = new List<int>();
         BaseGameState.OnLevelUp += () => levelUpCount++;
-        NotificationCenter.Instance.LevelUp.Notification += levelUp => celebrated.Add(levelUp.newLevel);
+        NotificationCenter.Instance.LevelUp.Notification += levelUp => celebratedLevels.Add(levelUp.newLevel);
         player.AddExperience(5, EconomySource.Tutorial);
         player.AddExperience(9, EconomySource.Tutorial);
         for (var i = 0; i < 5; i++) engine.Step();
         player.GiveLevelUpGifts();
 
         Assert.Equal((3, 1, 2), (player.hospitalLevel, player.ExperienceAmount, levelUpCount));
-        Assert.Equal([3], celebrated);
+        Assert.Equal([3], celebratedLevels);
         var gifts = BaseGameState.GetHospitalLevelGifts(2).Concat(BaseGameState.GetHospitalLevelGifts(3)).ToList();
         Assert.Equal(gifts.Where(gift => gift.Type == ResourceType.Coin).Sum(gift => gift.Amount), player.Coins);
         Assert.Equal(gifts.Where(gift => gift.Type == ResourceType.Diamonds).Sum(gift => gift.Amount), player.Diamonds);

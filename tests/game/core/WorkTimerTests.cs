@@ -46,7 +46,7 @@ public sealed class WorkTimerTests : IDisposable
     [InlineData(null, null)]
     public void Only_times_that_can_be_saved_again_are_accepted(string? text, double? seconds)
     {
-        Assert.Equal(seconds, WorkTimer.TryParse(text, out var parsed) ? parsed : null);
+        Assert.Equal(seconds, WorkTimer.TryParse(text, out var parsedSeconds) ? parsedSeconds : null);
         if (seconds is { } validSeconds) Assert.Equal(text, WorkTimer.ToText(validSeconds));
     }
 }

@@ -54,7 +54,7 @@ public sealed class CustomisationTests : IDisposable
     {
         LoadPlayer(level: 12);
         var names = new List<string>();
-        NotificationCenter.Instance.NamedHospital.Notification += named => names.Add(named.Name);
+        NotificationCenter.Instance.NamedHospital.Notification += args => names.Add(args.Name);
         Feature.RenameHospital("Willow Hill");
         Feature.RenameHospital("   ");
         Assert.Equal(["Willow Hill", "Wendmoor"], names);
@@ -184,8 +184,8 @@ public sealed class CustomisationTests : IDisposable
     [InlineData("Krankenhausamwaldsee", 1)]
     public void Long_names_are_written_smaller_and_then_on_two_lines(string name, int lines)
     {
-        var fitted = ShapeBuilder.FitText(name, width: 2.66f, height: 0.61f);
-        Assert.Equal((lines, name), (fitted.Lines.Length, string.Join(' ', fitted.Lines)));
-        Assert.True(fitted.Size > 0.2f, $"{fitted.Size} of a tile is too small to be read");
+        var fittedText = ShapeBuilder.FitText(name, width: 2.66f, height: 0.61f);
+        Assert.Equal((lines, name), (fittedText.Lines.Length, string.Join(' ', fittedText.Lines)));
+        Assert.True(fittedText.Size > 0.2f, $"{fittedText.Size} of a tile is too small to be read");
     }
 }

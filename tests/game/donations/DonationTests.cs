@@ -267,7 +267,7 @@ public sealed class DonationTests : FullGameTest
         for (var visit = 0; visit < 6; visit++)
         {
             var hosts = WaitFor(PublicSaveConnector.BatchGetAsync([.. Neighbours.NeighbourProfiles.All.Select(static neighbour => neighbour.id)]))
-                .FindAll(static card => card.TreatmentHelp);
+                .FindAll(static publicSave => publicSave.TreatmentHelp);
             Assert.InRange(hosts.Count, 1, 3);
             foreach (var neighbour in hosts)
             {

@@ -364,7 +364,7 @@ public sealed class DrawerTests : IDisposable
     public void Every_type_costs_what_the_drawer_shows()
     {
         LoadPlayer(level: 50, coins: 100_000_000, diamonds: 100_000);
-        foreach (var info in GameData.Current.Shop.DrawerItems.Where(static info => info is not CanInfo))
+        foreach (var info in GameData.Current.ObjectInfos.DrawerItems.Where(static info => info is not CanInfo))
             for (var copy = 0; copy < 4; copy++)
             {
                 var offer = new BuildOffer(info, currentLevel: 50);

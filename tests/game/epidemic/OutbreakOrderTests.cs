@@ -63,9 +63,9 @@ public sealed class OutbreakOrderTests
                 });
                 Assert.Contains(medicines, static medicine => medicine.reference.type is BaseElixir or AdvancedElixir or BasePlant or Fake);
             }
-        var (newest, others) = EpidemyPackageGenerator.SplitMedicinesByUnlockLevel(8);
-        Assert.Equal([6, 7, 8], newest.Select(static medicine => medicine.minimumLevel).Distinct().Order());
-        Assert.Equal([3, 4], others.Select(static medicine => medicine.minimumLevel).Distinct().Order());
+        var (newestMedicines, otherMedicines) = EpidemyPackageGenerator.SplitMedicinesByUnlockLevel(8);
+        Assert.Equal([6, 7, 8], newestMedicines.Select(static medicine => medicine.minimumLevel).Distinct().Order());
+        Assert.Equal([3, 4], otherMedicines.Select(static medicine => medicine.minimumLevel).Distinct().Order());
         // At these levels, there are so few medicines that the newest ones and the others are the same.
         Assert.All(Enumerable.Range(3, 4), static level => Assert.NotEmpty(EpidemyPackageGenerator.SplitMedicinesByUnlockLevel(level).Others));
     }

@@ -18,15 +18,15 @@ public sealed class FollowerTests : IDisposable
         var follower = CreateFriend("anna", level: 3);
         var changes = 0;
         follower.OnDataChanged += () => changes++;
-        var card = new PublicSaveModel { SaveID = "anna", Name = "Willow Hill", Level = 20, lastActivity = 77, TreatmentHelp = true };
-        follower.SetSave(card);
+        var publicSave = new PublicSaveModel { SaveID = "anna", Name = "Willow Hill", Level = 20, lastActivity = 77, TreatmentHelp = true };
+        follower.SetSave(publicSave);
         Assert.Equal((1, "Willow Hill", 20, 77, true), (changes, follower.Name, follower.Level, follower.LastActivity, follower.HasAnyHelpRequest));
         follower.Level = 21;
         follower.Name = "Anna";
-        Assert.Equal((21, "Anna"), (card.Level, follower.Name));
+        Assert.Equal((21, "Anna"), (publicSave.Level, follower.Name));
 
         var oldDoctor = FriendsDataZipper.GetDrWise();
-        oldDoctor.SetSave(card);
+        oldDoctor.SetSave(publicSave);
         Assert.Equal((100, -1, AvatarFrame.Basic), (oldDoctor.Level, oldDoctor.LastActivity, oldDoctor.GetFrame()));
     }
 
@@ -45,8 +45,8 @@ public sealed class FollowerTests : IDisposable
         Assert.Equal("old", JoinIds(FriendsDataZipper.ZipFbAndIgfWithHelpRequests()));
         var helpers = FriendsDataZipper.ReplaceStandardWithFacebookAndInGameFriends([CreateFriend("x"), CreateFriend("old"), CreateFriend("x")]);
         Assert.Equal(("x old", true), (JoinIds(helpers), helpers[1].HasAnyHelpRequest));
-        var proposed = FriendsDataZipper.FilterRandom([CreateFriend("x"), CreateFriend("new"), CreateFriend("invited")]);
-        Assert.Equal(("x invited", 8), (JoinIds(proposed), proposed[1].Level));
+        var proposedFriends = FriendsDataZipper.FilterRandom([CreateFriend("x"), CreateFriend("new"), CreateFriend("invited")]);
+        Assert.Equal(("x invited", 8), (JoinIds(proposedFriends), proposedFriends[1].Level));
         var ids = Enumerable.Range(0, 30).Select(static i => $"{i}").Concat(["new", "SuperWise"]).ToList();
         var proposedIds = FriendsDataZipper.RemoveFriendsAndFb(ids);
         Assert.Equal((10, false), (proposedIds.Count, proposedIds.Contains("new") || proposedIds.Contains("SuperWise")));

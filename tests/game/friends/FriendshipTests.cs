@@ -29,9 +29,9 @@ public sealed class FriendshipTests
     [Fact]
     public void Some_neighbours_answer_at_once_some_tomorrow_and_a_few_never() => RunWithNeighbours((clock, friends) =>
     {
-        var invited = NeighbourProfiles.All.Where(neighbour => LoadFriends().TrueForAll(row => row.SaveID != neighbour.id)).ToList();
-        foreach (var neighbour in invited) WaitFor(friends.SendInvitation(neighbour.id));
-        Assert.Equal(invited.Count, friends.GetPendingInvitationsSendByMe().Count);
+        var invitedNeighbours = NeighbourProfiles.All.Where(neighbour => LoadFriends().TrueForAll(row => row.SaveID != neighbour.id)).ToList();
+        foreach (var neighbour in invitedNeighbours) WaitFor(friends.SendInvitation(neighbour.id));
+        Assert.Equal(invitedNeighbours.Count, friends.GetPendingInvitationsSendByMe().Count);
         var friendCounts = new List<int>();
         foreach (var waitSeconds in new[] { 60, 40 * Hour, 4 * Day })
         {
@@ -40,8 +40,8 @@ public sealed class FriendshipTests
             WaitFor(friends.FetchFriendsOnce(alwaysNotifies: false));
             friendCounts.Add(friends.GetInGameFriends().Count);
         }
-        Assert.InRange(friendCounts[0], invited.Count * 2 / 5, invited.Count * 3 / 4);
-        Assert.InRange(friendCounts[1], invited.Count * 3 / 4, invited.Count - 1);
+        Assert.InRange(friendCounts[0], invitedNeighbours.Count * 2 / 5, invitedNeighbours.Count * 3 / 4);
+        Assert.InRange(friendCounts[1], invitedNeighbours.Count * 3 / 4, invitedNeighbours.Count - 1);
         // By now, invitations that nobody has answered have expired.
         Assert.Equal((friendCounts[1], 0, friendCounts[2]), (friendCounts[2], friends.GetPendingInvitationsSendByMe().Count, FriendsDataZipper.FriendsCount));
     });
@@ -151,11 +151,12 @@ public sealed class FriendshipTests
         Assert.True(FriendCodesModel.IsCode(ownCode));
         Assert.Null(WaitFor(codes.GetFollowerByFriendCode(ownCode)));
         Assert.Null(WaitFor(codes.GetFollowerByFriendCode("000000")));
-        var allCodes = NeighbourProfiles.All.Select(static neighbour => LocalFriendService.CalculateCode(neighbour.id)).ToList();
+        var allCodes = NeighbourProfiles.All.Select(static neighbour => LocalFriendService.CalculateFriendCode(neighbour.id)).ToList();
         Assert.Equal(allCodes.Count, allCodes.Distinct().Count());
-        var found = WaitFor(codes.GetFollowerByFriendCode(allCodes[5]));
-        Assert.Equal((NeighbourProfiles.All[5].id, NeighbourProfiles.All[5].name, true), (found?.GetSaveID(), found?.Name, found?.InGameFriendData?.Accepted));
-        Assert.Equal(found, WaitFor(codes.GetFollowerByFriendCode(allCodes[5])));
+        var foundFriend = WaitFor(codes.GetFollowerByFriendCode(allCodes[5]));
+        Assert.Equal((NeighbourProfiles.All[5].id, NeighbourProfiles.All[5].name, true),
+            (foundFriend?.GetSaveID(), foundFriend?.Name, foundFriend?.InGameFriendData?.Accepted));
+        Assert.Equal(foundFriend, WaitFor(codes.GetFollowerByFriendCode(allCodes[5])));
     });
 
     [Theory]

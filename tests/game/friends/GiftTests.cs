@@ -85,9 +85,9 @@ public sealed class GiftTests : FullGameTest
             SendGifts(3);
             WaitFor(Feature.GiftReceiver.FetchGifts());
             OutsideServices.Current.Tables.State = tables;
-            var first = Feature.GiftReceiver.CollectAll();
-            var second = Feature.GiftReceiver.CollectAll();
-            Assert.Equal((3, 0), (WaitFor(first).Count, WaitFor(second).Count));
+            var firstCollection = Feature.GiftReceiver.CollectAll();
+            var secondCollection = Feature.GiftReceiver.CollectAll();
+            Assert.Equal((3, 0), (WaitFor(firstCollection).Count, WaitFor(secondCollection).Count));
             Assert.Equal((initialCoins + 3 * CoinsPerGift, 0), (Player.Coins, Feature.Gifts.GetGifts().Count));
             Step(stepsUntilKilled);
         });
@@ -154,9 +154,9 @@ public sealed class GiftTests : FullGameTest
 
         var save = SaveSynchronizer.Instance.WriteRecord()!;
         save.SendedGifts!.AddRange(["friend 0;5", "nonsense"]);
-        var loaded = new GiftsSynchronizer();
-        loaded.Load(save);
-        Assert.Equal((limit, limit), (loaded.giftsCooldownTimers.Count, loaded.sendedGifts.Count));
+        var loadedGifts = new GiftsSynchronizer();
+        loadedGifts.Load(save);
+        Assert.Equal((limit, limit), (loadedGifts.giftsCooldownTimers.Count, loadedGifts.sendedGifts.Count));
     });
 
     static List<GiftModel> LoadSentGifts() => WaitFor(GiftConnector.QueryAndGetRemainingAsync("anna"));
@@ -202,9 +202,9 @@ public sealed class GiftTests : FullGameTest
     public void Presents_without_a_sender_take_no_place() => RunGameWithCoinGifts(() =>
     {
         Player.hospitalLevel = 12;
-        GiftModel[] senderless = [.. Enumerable.Range(0, 150).Select(static i => new GiftModel { TargetSaveID = CognitoEntry.SaveID!, ID = $"{1000 + i}" })];
-        foreach (var batch in senderless.Chunk(25)) WaitFor(GiftConnector.SaveAsync(batch, []));
-        WaitFor(GiftConnector.SaveAsync([.. senderless.Take(9).Select(static row => new GiftModel { TargetSaveID = "anna", ID = row.ID })], []));
+        GiftModel[] senderlessGifts = [.. Enumerable.Range(0, 150).Select(static i => new GiftModel { TargetSaveID = CognitoEntry.SaveID!, ID = $"{1000 + i}" })];
+        foreach (var batch in senderlessGifts.Chunk(25)) WaitFor(GiftConnector.SaveAsync(batch, []));
+        WaitFor(GiftConnector.SaveAsync([.. senderlessGifts.Take(9).Select(static row => new GiftModel { TargetSaveID = "anna", ID = row.ID })], []));
         SendGifts(2);
         WaitFor(Feature.GiftReceiver.FetchGifts());
         Assert.Equal((2, 2), (Feature.Gifts.GetGifts().Count, LoadGifts().Count));

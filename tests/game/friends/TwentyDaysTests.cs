@@ -86,10 +86,10 @@ public sealed class TwentyDaysTests : FullGameTest
     {
         TablesState = ServiceState.Online;
         var somebody = random.Pick(NeighbourProfiles.All).id;
-        if (random.Happens(0.2f) && LoadPresents().Count < GiftsAPI.MaxGifts)
+        if (random.NextBool(0.2f) && LoadPresents().Count < GiftsAPI.MaxGifts)
             WaitFor(GiftConnector.SaveAsync(GiftModel.Create(somebody, Me, ServerTime.getTime() + ++lastId / 1e5, isThankYouGift: false)));
         var rows = LoadOffers().All.ToArray();
-        if (rows.Length > 0 && random.Happens(0.2f) && random.Pick(rows) is var offer && WaitFor(PharmacyOrderConnector.MarkAsBoughtAsync(offer, somebody)))
+        if (rows.Length > 0 && random.NextBool(0.2f) && random.Pick(rows) is var offer && WaitFor(PharmacyOrderConnector.MarkAsBoughtAsync(offer, somebody)))
             sales[offer.ID] = offer;
         // After a failed return from a visit, the game is in the loading scene again.
         if (UIController.Current is null) return;
@@ -107,7 +107,7 @@ public sealed class TwentyDaysTests : FullGameTest
                 IgnoreFailure(Friends.Friends.EndFriendshipRelation((InGameFriend)random.Pick(all)));
                 break;
             case 7 when VisitingController.Visiting: Visits.Restore(); break;
-            case 7 or 8 when Visits.TryVisit(random.Happens(0.2f) ? VisitingController.WiseSaveID : somebody, VisitingEntryPoint.Friends):
+            case 7 or 8 when Visits.TryVisit(random.NextBool(0.2f) ? VisitingController.WiseSaveID : somebody, VisitingEntryPoint.Friends):
                 visits++;
                 Step(random.Below(60));
                 break;
@@ -126,7 +126,7 @@ public sealed class TwentyDaysTests : FullGameTest
 
     void PostOffer(RandomGenerator random)
     {
-        PharmacyOrder order = random.Happens(0.5f) ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
+        PharmacyOrder order = random.NextBool(0.5f) ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
         order.UserID = Me;
         order.ID = $"{++lastId}";
         order.UUID = $"{lastId}";
@@ -140,9 +140,9 @@ public sealed class TwentyDaysTests : FullGameTest
     void ChangeAnOffer(RandomGenerator random, PharmacyOrder[] rows)
     {
         if (rows.Length == 0) return;
-        var order = rows.FirstOrDefault(static row => row.IsSold) is { } soldOrder && random.Happens(0.6f) ? soldOrder : random.Pick(rows);
+        var order = rows.FirstOrDefault(static row => row.IsSold) is { } soldOrder && random.NextBool(0.6f) ? soldOrder : random.Pick(rows);
         if (order.IsSold) _ = Market.OfferActions.ClaimCoins(order);
-        else if (random.Happens(0.5f)) _ = Market.OfferActions.AdvertiseOffer(order);
+        else if (random.NextBool(0.5f)) _ = Market.OfferActions.AdvertiseOffer(order);
         else
         {
             removalRequests[order.ID] = order.amount;
@@ -199,8 +199,8 @@ public sealed class TwentyDaysTests : FullGameTest
         Assert.Equal(initialCoins + earnedCoins, Player.Coins + Player.GetCureCount(boughtMedicine) * UnitPrice);
 
         Assert.Equal(initialObjects, GetPlacedObjects());
-        foreach (var mine in WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync(Me)))
-            Assert.Contains(WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync(mine.SaveID)),
-                theirs => theirs.SaveID == Me && theirs.Accepted == mine.Accepted);
+        foreach (var ownRow in WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync(Me)))
+            Assert.Contains(WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync(ownRow.SaveID)),
+                friendsRow => friendsRow.SaveID == Me && friendsRow.Accepted == ownRow.Accepted);
     }
 }

@@ -171,7 +171,7 @@ public sealed class VisitTests : FullGameTest
         Player.hospitalLevel = 9;
         SaveNeighbour("anna");
         VisitHospital("anna");
-        var likes = FriendsController.Instance;
+        var friendsController = FriendsController.Instance;
         var me = CognitoEntry.SaveID!;
         var likeCount = 0;
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += task =>
@@ -179,10 +179,10 @@ public sealed class VisitTests : FullGameTest
         DoubleClick("Host/Like");
         Assert.Equal((1, true, "anna"), (likeCount, Player.HasAnyFollowings(), LoadLikedIds(me)));
         Assert.Equal(me, WaitFor(CloudTables.Load<FollowerModel>("anna", me))?.SaveID);
-        WaitFor(WaitAndReturnTrue(likes.GetLiked()));
-        Assert.True(likes.IsFollowing("anna"));
+        WaitFor(WaitAndReturnTrue(friendsController.GetLiked()));
+        Assert.True(friendsController.IsFollowing("anna"));
         ClickButton("Host/Like");
-        Assert.Equal((1, false, "", false), (likeCount, Player.HasAnyFollowings(), LoadLikedIds(me), likes.IsFollowing("anna")));
+        Assert.Equal((1, false, "", false), (likeCount, Player.HasAnyFollowings(), LoadLikedIds(me), friendsController.IsFollowing("anna")));
         Assert.Null(WaitFor(CloudTables.Load<FollowerModel>("anna", me)));
     });
 
@@ -195,12 +195,12 @@ public sealed class VisitTests : FullGameTest
         WaitFor(WaitAndReturnTrue(AllFeatures.Get<Friendship.FriendsAndGifts>().Friends.SendFriendshipAcceptance("anna")));
         AllFeatures.Get<Social.Friends>().Drawer.ToggleVisible();
         Step(30);
-        var friends = (RowList<IFollower>)Engine.Current.Ui.Find("Friends page/List")!;
-        WaitUntil(() => friends.Items.Count > 9);
-        friends.ScrollPosition = 150;
+        var friendList = (RowList<IFollower>)Engine.Current.Ui.Find("Friends page/List")!;
+        WaitUntil(() => friendList.Items.Count > 9);
+        friendList.ScrollPosition = 150;
         // The tab is already open, so tapping it doesn't scroll the list.
         ClickButton("FriendsDrawer/Friends tab");
-        Assert.Equal(150, friends.ScrollPosition);
+        Assert.Equal(150, friendList.ScrollPosition);
         ClickButton("FriendsDrawer/Liked tab");
         Assert.Equal((0, false), (((RowList<IFollower>)Engine.Current.Ui.Find("Liked page/List")!).Items.Count, IsEmptyTextVisible()));
         WaitFor(WaitAndReturnTrue(FriendsController.Instance.RemoveFromFollowing("anna")));
@@ -253,12 +253,12 @@ public sealed class VisitTests : FullGameTest
         Player.hospitalLevel = 9;
         AllFeatures.Get<Social.Friends>().Drawer.ToggleVisible();
         Step(30);
-        var friends = (RowList<IFollower>)Engine.Current.Ui.Find("Friends page/List")!;
-        WaitUntil(() => friends.Items.Count > 9);
-        friends.ScrollPosition = 150;
-        TutorialStatus.Chain = new FixedTutorialProgress(StepTag.blink_friends);
+        var friendList = (RowList<IFollower>)Engine.Current.Ui.Find("Friends page/List")!;
+        WaitUntil(() => friendList.Items.Count > 9);
+        friendList.ScrollPosition = 150;
+        TutorialStatus.Progress = new FixedTutorialProgress(StepTag.blink_friends);
         ClickButton("FriendsDrawer/Friends tab");
-        Assert.Equal(0, friends.ScrollPosition);
+        Assert.Equal(0, friendList.ScrollPosition);
     });
 
     static string LoadLikedIds(string me) =>

@@ -7,8 +7,8 @@ namespace Wendmoor.Tests.Garden;
 /// <summary>Tests exhausted soil, the requests for help with it, and friends who restore it, with the whole game.</summary>
 public sealed class GardenHelpTests : FullGameTest
 {
-    const string Exhausted = "BasePlant(0)/0/0/0/fallow", ExhaustedAfterHelp = "BasePlant(0)/0/-1/0/fallow", WaitingForHelp = "BasePlant(0)/0/0/0/waitingForHelp",
-        Growing = "BasePlant(1)/10/2/3/producing";
+    const string ExhaustedPatch = "BasePlant(0)/0/0/0/fallow", ExhaustedPatchAfterHelp = "BasePlant(0)/0/-1/0/fallow", PatchWaitingForHelp = "BasePlant(0)/0/0/0/waitingForHelp",
+        GrowingPatch = "BasePlant(1)/10/2/3/producing";
 
     static Plantation Garden => AllFeatures.Get<MedicinalGarden>().Garden!;
     static SentGardenHelp SentHelp => AllFeatures.Get<MedicinalGarden>().SentHelp;
@@ -45,7 +45,7 @@ public sealed class GardenHelpTests : FullGameTest
     {
         RunGame(static () =>
         {
-            LoadPatches(Exhausted, ExhaustedAfterHelp, Growing);
+            LoadPatches(ExhaustedPatch, ExhaustedPatchAfterHelp, GrowingPatch);
             var patches = Garden.OpenPatches.ToArray();
             Assert.Equal([true, false, false, false], patches.Take(4).Select(static patch => patch.HelpAsk()));
             Assert.False(patches[0].HelpAsk());
@@ -78,7 +78,7 @@ public sealed class GardenHelpTests : FullGameTest
         foreach (var patch in (string[])["(0,0)", "(1,0)", "(2,0)", "(9,9)", "nonsense"]) WaitFor(PlantationManager.PostHelpRequest(patch));
         HelpWithPatchAs("(1,0)", "bert");
         HelpWithPatchAs("(2,0)", "bert");
-        LoadPatches(Exhausted, Growing, Exhausted, WaitingForHelp);
+        LoadPatches(ExhaustedPatch, GrowingPatch, ExhaustedPatch, PatchWaitingForHelp);
         WaitUntil(static () =>
             GetFirstPatchStates(count: 4).SequenceEqual([EPatchState.waitingForHelp, EPatchState.producing, EPatchState.producing, EPatchState.fallow]));
         Assert.Equal((new MedicineRef(MedicineType.BasePlant, 1), 2),
@@ -89,7 +89,7 @@ public sealed class GardenHelpTests : FullGameTest
     [Fact]
     public void A_request_for_help_that_was_not_delivered_can_be_sent_again() => RunGame(static () =>
     {
-        LoadPatches(Exhausted);
+        LoadPatches(ExhaustedPatch);
         var patch = Garden.OpenPatches.First();
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         Assert.True(patch.HelpAsk());
@@ -103,26 +103,26 @@ public sealed class GardenHelpTests : FullGameTest
     [Fact]
     public void No_shovel_is_sold_for_soil_that_a_friend_has_already_revived() => RunGame(static () =>
     {
-        LoadPatches(Exhausted, Exhausted);
+        LoadPatches(ExhaustedPatch, ExhaustedPatch);
         var patches = Garden.OpenPatches.ToArray();
-        var offer = UIController.get.Popup<BuyResourcesPopUp>();
+        var buyPopup = UIController.get.Popup<BuyResourcesPopUp>();
         Assert.True(patches[0].HelpAsk());
         WaitUntil(() => patches[0].PatchState == EPatchState.waitingForHelp);
         Assert.False(patches[0].Cultivate());
         Step(30);
-        Assert.True(offer.IsVisible);
+        Assert.True(buyPopup.IsVisible);
         HelpWithPatchAs("(0,0)", "anna");
         // Sending a request also fetches any help that has arrived.
         Assert.True(patches[1].HelpAsk());
         WaitUntil(() => patches[0].PatchState == EPatchState.producing);
         Step(30);
-        Assert.False(offer.IsVisible);
+        Assert.False(buyPopup.IsVisible);
     });
 
     [Fact]
     public void A_request_whose_answer_is_lost_is_soon_found_in_the_tables() => RunGame(static () =>
     {
-        LoadPatches(Exhausted);
+        LoadPatches(ExhaustedPatch);
         Step(30);
         OutsideServices.Current.Tables.State = ServiceState.Mute;
         Assert.True(Garden.OpenPatches.First().HelpAsk());

@@ -74,7 +74,7 @@ public sealed class GardenPatchTests
     public void The_first_seed_is_free_for_players_who_could_pay_for_it(int coins, bool isSown)
     {
         using var game = new TestEngine(level: 16);
-        TutorialStatus.Chain = new FixedTutorialProgress(StepTag.garden_text);
+        TutorialStatus.Progress = new FixedTutorialProgress(StepTag.garden_text);
         game.Player.Coins = coins;
         Assert.Equal((isSown, coins), (GetFirstPatch(CreateGarden()).Seed(Aloe), game.Player.Coins));
     }

@@ -40,7 +40,7 @@ public sealed class LevelGoalTests : IDisposable
     /// <summary>Simulates a day at this level. Objects that can be built several times are only built if this level raises their limit.</summary>
     static void PlayDay(int level)
     {
-        var types = GameData.Current.Shop.DrawerItems.Where(type => type.ComingSoonTextKey is null && type.unlockLVL <= level).ToList();
+        var types = GameData.Current.ObjectInfos.DrawerItems.Where(type => type.ComingSoonTextKey is null && type.unlockLVL <= level).ToList();
         foreach (var step in Enum.GetValues<ObjectiveRotatableEventArgs.EventType>())
         {
             foreach (var type in types.Where(type => !type.multiple || type.GetMaxAmountOnLvl(level) > type.GetMaxAmountOnLvl(level - 1)))
@@ -50,18 +50,18 @@ public sealed class LevelGoalTests : IDisposable
         }
         if (!AreaMapController.Map!.RequiredLevelTooLow()) Events.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(amount: 1,
             HospitalArea.Hospital));
-        var unlocked = GameData.Current.Medicines.GetUnlocked(level).ToList();
-        foreach (var room in types.OfType<DoctorRoomInfo>().Where(room => unlocked.Contains(room.cure.Entry)))
+        var unlockedMedicines = GameData.Current.Medicines.GetUnlocked(level).ToList();
+        foreach (var room in types.OfType<DoctorRoomInfo>().Where(room => unlockedMedicines.Contains(room.cure.Entry)))
         {
             Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(amount: 1, room.Tag, isKid: false));
             if (level >= ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl)
                 Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(amount: 1, room.Tag, isKid: true));
         }
-        foreach (var illness in unlocked.Select(static medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>()
+        foreach (var illness in unlockedMedicines.Select(static medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>()
             .Select(static disease => disease.DiseaseType).Distinct())
         {
             Events.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(amount: 1, illness,
-                needPlantToCure: unlocked.Exists(static medicine => medicine.reference.type == MedicineType.BasePlant)));
+                needPlantToCure: unlockedMedicines.Exists(static medicine => medicine.reference.type == MedicineType.BasePlant)));
             if (!types.OfType<DiagnosticRoomInfo>().Any(room => room.TypeOfDiagRoom == GetDiagnosisRoom(illness))) continue;
             Events.DiagnosePatientObjectiveUpdate.Invoke(new ObjectiveEventArgs(amount: 1));
             Events.DiagnosePatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveDiagnosePatientWithDiseaseEventArgs(amount: 1, illness));
@@ -215,19 +215,19 @@ public sealed class LevelGoalTests : IDisposable
     public void A_random_list_of_goals_outlasts_new_levels_and_ends_with_a_tool()
     {
         LoadGoals(level: 12);
-        var list = Goals.GoalList.Objectives.ToArray();
+        var initialGoals = Goals.GoalList.Objectives.ToArray();
         Player.LevelUp();
-        Assert.Equal(list, Goals.GoalList.Objectives);
-        foreach (var goal in list)
+        Assert.Equal(initialGoals, Goals.GoalList.Objectives);
+        foreach (var goal in initialGoals)
         {
             Assert.False(Goals.CollectObjectivesListReward());
             goal.CompleteGoal();
             Goals.ClaimReward(goal);
         }
-        var tools = ToolCount;
-        var diamonds = Player.Diamonds;
+        var initialToolCount = ToolCount;
+        var initialDiamonds = Player.Diamonds;
         Assert.Equal((true, false), (Goals.CollectObjectivesListReward(), Goals.CollectObjectivesListReward()));
-        Assert.Equal((tools + 1, diamonds, 2), (ToolCount, Player.Diamonds, Goals.ToDoCounter));
+        Assert.Equal((initialToolCount + 1, initialDiamonds, 2), (ToolCount, Player.Diamonds, Goals.ToDoCounter));
     }
 
     static int ToolCount => GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines.Sum(static tool => Player.GetCureCount(tool.reference));

@@ -22,7 +22,7 @@ static class DirectEventCalls
         ];
         var events = methods.SelectMany(FindEvents).ToHashSet();
         return methods.SelectMany(method =>
-            FindInvokedDelegates(method.Body).Where(events.Contains).Select(raised => $"{method.DeclaringType.FullName}.{method.Name}: {raised}")).Distinct()
+            FindInvokedDelegates(method.Body).Where(events.Contains).Select(eventName => $"{method.DeclaringType.FullName}.{method.Name}: {eventName}")).Distinct()
             .Order(StringComparer.Ordinal);
     }
 
@@ -66,22 +66,22 @@ static class DirectEventCalls
         }
         foreach (var instruction in body.Instructions)
         {
-            if (incomingStacks.TryGetValue(instruction, out var incoming)) stack = [.. incoming];
+            if (incomingStacks.TryGetValue(instruction, out var incomingStack)) stack = [.. incomingStack];
             var operand = instruction.Operand;
-            var popped = CountPopped(instruction, body, stack.Count);
-            var top = stack.Count > 0 ? stack[^1] : null;
-            if (operand is MethodReference { Name: "Invoke" } && stack.Count >= popped && popped > 0 && stack[^popped] is { } invoked) yield return invoked;
-            stack.RemoveRange(Math.Max(0, stack.Count - popped), Math.Min(popped, stack.Count));
-            var pushed = instruction.OpCode.Code switch
+            var poppedCount = CountPopped(instruction, body, stack.Count);
+            var topName = stack.Count > 0 ? stack[^1] : null;
+            if (operand is MethodReference { Name: "Invoke" } && stack.Count >= poppedCount && poppedCount > 0 && stack[^poppedCount] is { } invokedDelegate) yield return invokedDelegate;
+            stack.RemoveRange(Math.Max(0, stack.Count - poppedCount), Math.Min(poppedCount, stack.Count));
+            var pushedName = instruction.OpCode.Code switch
             {
                 Code.Ldfld or Code.Ldsfld => GetName((MemberReference)operand),
                 Code.Call or Code.Callvirt when operand is MethodReference { Name: ['g', 'e', 't', '_', ..], HasParameters: false } getter => GetName(getter),
-                Code.Dup or Code.Castclass => top,
+                Code.Dup or Code.Castclass => topName,
                 _ when GetLocalIndex(instruction) is { } local && instruction.OpCode.StackBehaviourPush != StackBehaviour.Push0 => locals[local],
                 _ => null,
             };
-            if (GetLocalIndex(instruction) is { } stored && instruction.OpCode.StackBehaviourPush == StackBehaviour.Push0) locals[stored] = top;
-            for (var i = CountPushed(instruction); i > 0; i--) stack.Add(pushed);
+            if (GetLocalIndex(instruction) is { } storedIndex && instruction.OpCode.StackBehaviourPush == StackBehaviour.Push0) locals[storedIndex] = topName;
+            for (var i = CountPushed(instruction); i > 0; i--) stack.Add(pushedName);
             foreach (var target in operand switch { Instruction one => [one], Instruction[] many => many, _ => Array.Empty<Instruction>() })
                 if (instruction.OpCode.Code is Code.Leave or Code.Leave_S) incomingStacks[target] = [];
                 else incomingStacks.TryAdd(target, [.. stack]);
@@ -103,8 +103,8 @@ static class DirectEventCalls
         StackBehaviour.Popi_popi_popi or StackBehaviour.Popref_popi_popi or StackBehaviour.Popref_popi_popi8 or StackBehaviour.Popref_popi_popr4
             or StackBehaviour.Popref_popi_popr8 or StackBehaviour.Popref_popi_popref => 3,
         StackBehaviour.PopAll => stackSize,
-        StackBehaviour.Varpop when instruction.Operand is IMethodSignature called =>
-            called.Parameters.Count + (called.HasThis && instruction.OpCode.Code != Code.Newobj ? 1 : 0),
+        StackBehaviour.Varpop when instruction.Operand is IMethodSignature calledMethod =>
+            calledMethod.Parameters.Count + (calledMethod.HasThis && instruction.OpCode.Code != Code.Newobj ? 1 : 0),
         StackBehaviour.Varpop => body.Method.ReturnType.MetadataType == MetadataType.Void ? 0 : 1,
         _ => 2,
     };

@@ -16,7 +16,7 @@ public sealed class FeatureDependencyTests
     // These files put the game together or test it as a whole, so they may use everything.
     static readonly string[] UnrestrictedFiles = ["core/GameStart", "map/MainScene", "map/MapPlayCommands", "map/SampleHospital", "FeatureList"];
 
-    static readonly SourceDependencies Game = SourceDependencies.Load("Wendmoor.Game");
+    static readonly SourceDependencies GameDependencies = SourceDependencies.Load("Wendmoor.Game");
 
     /// <summary>Returns the feature to which a file belongs, or null if it doesn't belong to any.</summary>
     static string? GetFeature(string file)
@@ -35,8 +35,8 @@ public sealed class FeatureDependencyTests
     public void The_base_folders_use_no_feature_and_no_feature_uses_another()
     {
         var dependencies = new SortedSet<string>(StringComparer.Ordinal);
-        foreach (var (file, used) in Game.FindReferences())
-            if (!IsUnrestricted(file) && GetFeature(used) is { } feature && feature != GetFeature(file)) dependencies.Add($"{file} -> {feature}");
+        foreach (var (file, usedFile) in GameDependencies.FindReferences())
+            if (!IsUnrestricted(file) && GetFeature(usedFile) is { } feature && feature != GetFeature(file)) dependencies.Add($"{file} -> {feature}");
         var exceptions = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "house", "exceptions.txt")).Where(static line => line.Contains("->")).ToArray();
         Assert.True(!dependencies.Except(exceptions).Any(), $"""
             These files of src/game use something from another feature's folder:

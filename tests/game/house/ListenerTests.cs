@@ -8,10 +8,10 @@ public sealed class ListenerTests
     [Fact]
     public void Listeners_are_called_one_by_one_so_that_a_failure_affects_no_other()
     {
-        var found = DirectEventCalls.FindIn("Wendmoor.Platform", "Wendmoor.Game").ToArray();
-        Assert.True(found.Length == 0, $"""
+        var directCalls = DirectEventCalls.FindIn("Wendmoor.Platform", "Wendmoor.Game").ToArray();
+        Assert.True(directCalls.Length == 0, $"""
             These methods call all listeners at once. If one of them fails, the others are not called, and the caller is interrupted as well:
-              {string.Join("\n  ", found)}
+              {string.Join("\n  ", directCalls)}
             Write Listeners.Notify(Changed) instead of Changed?.Invoke(), and Listeners.Notify(Changed, args) instead of Changed?.Invoke(args).
             """);
     }
@@ -20,7 +20,7 @@ public sealed class ListenerTests
     public void Rewards_are_paid_and_saved_even_if_listeners_fail()
     {
         var log = new List<LogLine>();
-        var notified = new List<string>();
+        var notifications = new List<string>();
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         Log.ListenInContext(log.Add);
         try
@@ -33,8 +33,8 @@ public sealed class ListenerTests
             BaseGameState.OnLevelUp += () => Fail("OnLevelUp");
             goals.GoalReached += _ => Fail("Reached");
             Step(120);
-            BaseGameState.OnLevelUp += () => notified.Add("level");
-            goals.GoalReached += _ => notified.Add("goal");
+            BaseGameState.OnLevelUp += () => notifications.Add("level");
+            goals.GoalReached += _ => notifications.Add("goal");
 
             var player = GameState.Get();
             var diamonds = player.Diamonds;
@@ -43,10 +43,10 @@ public sealed class ListenerTests
             goal.CompleteGoal();
             AllFeatures.Get<LevelGoals>().Goals.ClaimReward(goal);
             Step(6);
-            Assert.Equal(["level", "level", "goal"], notified);
+            Assert.Equal(["level", "level", "goal"], notifications);
             Assert.True(player.Diamonds > diamonds, "Nothing was paid for the levels.");
-            var stored = SaveLoadController.LoadSaveFromFile(CognitoEntry.SaveID!)!;
-            Assert.Equal((3, player.Coins, player.Diamonds), (stored.Level, stored.CoinAmount, stored.DiamondAmount));
+            var storedSave = SaveLoadController.LoadSaveFromFile(CognitoEntry.SaveID!)!;
+            Assert.Equal((3, player.Coins, player.Diamonds), (storedSave.Level, storedSave.CoinAmount, storedSave.DiamondAmount));
             Assert.Equal(["Loaded", "OnLevelUp", "OnLevelUp", "Reached"],
                 log.Where(static line => line.Level == LogLevel.Error).Select(static line => line.Text.Split("on purpose: ")[^1].Split('\n')[0].Trim()));
         }

@@ -32,11 +32,12 @@ public sealed class NoScreenTests
     public void Objects_open_screens_only_through_the_display()
     {
         using var game = ModuleDefinition.ReadModule(typeof(BaseUIController).Assembly.Location);
-        var found = game.GetTypes().Where(IsScreenless).SelectMany(static type => type.Methods).Where(static method => method.HasBody && OpensScreen(method))
+        var faultyMethods = game.GetTypes().Where(IsScreenless).SelectMany(static type => type.Methods)
+            .Where(static method => method.HasBody && OpensScreen(method))
             .Select(static method => $"{method.DeclaringType.FullName}.{method.Name}").Order(StringComparer.Ordinal).ToArray();
-        Assert.True(found.Length == 0, $"""
+        Assert.True(faultyMethods.Length == 0, $"""
             These methods open a screen directly although they don't belong to one, so they fail if the screen does:
-              {string.Join("\n  ", found)}
+              {string.Join("\n  ", faultyMethods)}
             Write BaseGameState.Display.Show(hub => hub.Popup<...>().Open(...)), which does nothing if there is no screen.
             """);
 
@@ -50,9 +51,9 @@ public sealed class NoScreenTests
 
         static bool OpensScreen(MethodDefinition method)
         {
-            var called = method.Body.Instructions.Select(static line => line.Operand).OfType<MethodReference>().ToArray();
-            return called.Any(static call => call.DeclaringType.Name == nameof(UIController))
-                && called.Any(static call => call.Name is nameof(BaseUIController.Popup) or nameof(BaseUIController.Hover));
+            var calledMethods = method.Body.Instructions.Select(static line => line.Operand).OfType<MethodReference>().ToArray();
+            return calledMethods.Any(static call => call.DeclaringType.Name == nameof(UIController))
+                && calledMethods.Any(static call => call.Name is nameof(BaseUIController.Popup) or nameof(BaseUIController.Hover));
         }
     }
 
@@ -90,9 +91,9 @@ public sealed class NoScreenTests
         Assert.True(map.ConfirmPurchase(onBought: null, onResigned: null));
 
         player.RemoveCoins(player.Coins, EconomySource.DrawerPurchase);
-        var unaffordable = CreateObject("BlueDoc", 28, 38);
-        unaffordable.Buy(static _ => Assert.Fail("Nothing was paid."), afterMissingResources: false);
-        Assert.True(unaffordable.IsDestroyed);
+        var unaffordableRoom = CreateObject("BlueDoc", 28, 38);
+        unaffordableRoom.Buy(static _ => Assert.Fail("Nothing was paid."), afterMissingResources: false);
+        Assert.True(unaffordableRoom.IsDestroyed);
 
         player.AddExperience(player.GetExpForLevel(9), EconomySource.Tutorial);
         hospital.PlaySeconds(1);

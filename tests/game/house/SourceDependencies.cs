@@ -51,7 +51,7 @@ sealed class SourceDependencies
     /// </summary>
     public IEnumerable<(string Type, string File)> FindUnusedTypes()
     {
-        var used = new HashSet<TypeDefinition>();
+        var referencedTypes = new HashSet<TypeDefinition>();
         foreach (var type in module.GetTypes())
         {
             var outermostType = GetOutermostType(type);
@@ -65,7 +65,7 @@ sealed class SourceDependencies
                 .Concat(GetAttributeTypes(type));
             foreach (var usedType in usedTypes) AddUse(outermostType, usedType);
         }
-        return module.Types.Where(type => !used.Contains(type) && !type.IsEnum && type.Methods.Count > 0 && GetFile(type).Length > 0)
+        return module.Types.Where(type => !referencedTypes.Contains(type) && !type.IsEnum && type.Methods.Count > 0 && GetFile(type).Length > 0)
             .Select(type => (type.Name.Split('`')[0], GetFile(type)));
 
         static TypeDefinition GetOutermostType(TypeDefinition type) => type.DeclaringType is { } outer ? GetOutermostType(outer) : type;
@@ -86,7 +86,7 @@ sealed class SourceDependencies
         {
             if (type is GenericInstanceType { GenericArguments: var arguments })
                 foreach (var argument in arguments) AddUse(user, argument);
-            if (type?.GetElementType() is TypeDefinition definition && GetOutermostType(definition) is var found && found != user) used.Add(found);
+            if (type?.GetElementType() is TypeDefinition definition && GetOutermostType(definition) is var found && found != user) referencedTypes.Add(found);
         }
     }
 
@@ -106,7 +106,7 @@ sealed class SourceDependencies
 
     public HashSet<(string File, string Used)> FindReferences()
     {
-        var found = new HashSet<(string, string)>();
+        var references = new HashSet<(string, string)>();
         foreach (var type in module.GetTypes())
         {
             var typeFile = GetFile(type);
@@ -123,14 +123,14 @@ sealed class SourceDependencies
                 foreach (var line in method.Body.Instructions) AddOperand(file, line.Operand);
             }
         }
-        return found;
+        return references;
 
         void AddOperand(string file, object? operand)
         {
             if (operand is MethodReference method)
             {
                 if (method.GetElementMethod() is MethodDefinition definition
-                    && files.TryGetValue(definition.MetadataToken.ToInt32(), out var used)) AddReference(file, used);
+                    && files.TryGetValue(definition.MetadataToken.ToInt32(), out var usedFile)) AddReference(file, usedFile);
                 else AddTypeReference(file, method.DeclaringType);
                 if (method is GenericInstanceMethod { GenericArguments: var arguments })
                     foreach (var argument in arguments) AddTypeReference(file, argument);
@@ -146,9 +146,9 @@ sealed class SourceDependencies
             if (type?.GetElementType() is TypeDefinition definition) AddReference(file, GetFile(definition));
         }
 
-        void AddReference(string file, string used)
+        void AddReference(string file, string usedFile)
         {
-            if (file != used && file.Length > 0 && used.Length > 0) found.Add((file, used));
+            if (file != usedFile && file.Length > 0 && usedFile.Length > 0) references.Add((file, usedFile));
         }
     }
 

@@ -4,7 +4,7 @@ namespace Wendmoor.Tests.Lab;
 
 public sealed class MachineTests
 {
-    static readonly MedicineRef Blue = new(MedicineType.BaseElixir, 1), BlueSyrup = new(MedicineType.Syrop, 1);
+    static readonly MedicineRef BlueElixir = new(MedicineType.BaseElixir, 1), BlueSyrup = new(MedicineType.Syrop, 1);
 
     static MedicineProductionMachine PlaceMachine(string tag, int x, string? settings = null) =>
         (MedicineProductionMachine)RotatableObject.CreateRotatableObject(tag, new Vector2i(x, 49), Rotation.North, RotatableObject.State.working, settings)!;
@@ -91,8 +91,8 @@ public sealed class MachineTests
 
         var tables = Enumerable.Range(0, 3).Select(static i => (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag,
             new Vector2i(58 + i, 52), Rotation.North, RotatableObject.State.working)!).ToArray();
-        tables[1].AddFinishedElixir(Blue);
-        Assert.True(hospital.Map.ShowMakerOf(Blue, missingAmount: 1));
+        tables[1].AddFinishedElixir(BlueElixir);
+        Assert.True(hospital.Map.ShowMakerOf(BlueElixir, missingAmount: 1));
         Assert.Equal(tables[1], hub.ActiveHover?.Owner);
     }
 
@@ -104,9 +104,9 @@ public sealed class MachineTests
         var machine = PlaceMachine("SyrupLab", x: 54);
         machine.AddMedicineToQueue(BlueSyrup);
         Assert.Null(machine.actualMedicine);
-        player.AddResource(Blue, 8, canExceedLimit: true, EconomySource.DailyRewards);
+        player.AddResource(BlueElixir, 8, canExceedLimit: true, EconomySource.DailyRewards);
         for (var i = 0; i < 3; i++) machine.AddMedicineToQueue(BlueSyrup);
-        Assert.Equal((2, 2), (player.GetCureCount(Blue), machine.GetMedicineCountInQueue(BlueSyrup)));
+        Assert.Equal((2, 2), (player.GetCureCount(BlueElixir), machine.GetMedicineCountInQueue(BlueSyrup)));
         hospital.PlaySeconds(60);
         machine.SetAnchored(false);
         hospital.PlaySeconds(100);
@@ -156,7 +156,7 @@ public sealed class MachineTests
         UIController.CreateHospitalUI();
         var player = GameState.Get();
         player.hospitalLevel = 100;
-        player.AddResource(Blue, 8, canExceedLimit: true, EconomySource.DailyRewards);
+        player.AddResource(BlueElixir, 8, canExceedLimit: true, EconomySource.DailyRewards);
         var machine = PlaceMachine("SyrupLab", x: 54, "5/0.00/0/0");
         machine.ShowMachineHoover();
         hospital.PlaySeconds(1);
@@ -244,7 +244,7 @@ public sealed class MachineTests
         player.hospitalLevel = 100;
         player.AddDiamonds(100_000, EconomySource.DailyRewards);
         ((ElixirTank)player.ElixirTank!).SetLevel(999);
-        player.AddResource(Blue, InitialElixirs, canExceedLimit: true, EconomySource.DailyRewards);
+        player.AddResource(BlueElixir, InitialElixirs, canExceedLimit: true, EconomySource.DailyRewards);
         player.AddResource(new(MedicineType.BaseElixir, 11), InitialElixirs, canExceedLimit: true, EconomySource.DailyRewards);
         var machine = PlaceMachine(tag, x: 54);
         for (var action = 0; action < 5000; action++)
@@ -268,7 +268,7 @@ public sealed class MachineTests
                 default: hospital.PlaySeconds(0.2f); break;
             }
             var finishedCount = machine.Collectables.Count + player.GetCureCount(medicine) + usedCount;
-            Assert.Equal((InitialElixirs - player.GetCureCount(Blue)) / elixirsPerProduct, finishedCount + machine.GetMedicineCountInQueue(medicine));
+            Assert.Equal((InitialElixirs - player.GetCureCount(BlueElixir)) / elixirsPerProduct, finishedCount + machine.GetMedicineCountInQueue(medicine));
             Assert.Equal(machine.ProducedMedicines, finishedCount);
         }
         Assert.Equal((9, true), (machine.QueueSize, usedCount > 100));

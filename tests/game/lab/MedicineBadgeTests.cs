@@ -3,12 +3,14 @@ namespace Wendmoor.Tests.Lab;
 public sealed class MedicineBadgeTests
 {
     /// <summary>Cherry syrup is made of two amber and two blue elixirs.</summary>
-    static readonly MedicineRef Cherry = new(MedicineType.Syrop, 0), Amber = new(MedicineType.BaseElixir, 0), Blue = new(MedicineType.BaseElixir, 1);
+    static readonly MedicineRef CherrySyrup = new(MedicineType.Syrop, 0), AmberElixir = new(MedicineType.BaseElixir, 0),
+        BlueElixir = new(MedicineType.BaseElixir, 1);
 
     static (int, int, int) GetMissingCounts()
     {
         var badges = MedicineBadgeHintsController.Get();
-        return (badges.GetMedicineNeededToHealCount(Cherry), badges.GetMedicineNeededToHealCount(Amber), badges.GetMedicineNeededToHealCount(Blue));
+        return (badges.GetMedicineNeededToHealCount(CherrySyrup), badges.GetMedicineNeededToHealCount(AmberElixir),
+            badges.GetMedicineNeededToHealCount(BlueElixir));
     }
 
     static void SetBuiltObjects(params string[] tags) => BaseGameState.BuildedObjects = tags.ToDictionary(tag => tag, _ => 1);
@@ -19,16 +21,16 @@ public sealed class MedicineBadgeTests
         using var game = new TestEngine(level: 10);
         SetBuiltObjects("SyrupLab", "ProbTab");
         var badges = MedicineBadgeHintsController.Get();
-        badges.AddMedNeededToHeal(Cherry.Entry, amount: 2, machineExist: true);
+        badges.AddMedNeededToHeal(CherrySyrup.Entry, amount: 2, machineExist: true);
         Assert.Equal((2, 4, 4), GetMissingCounts());
-        badges.AddSingleMedInProduction(Cherry, amount: 1, producedIn: null);
+        badges.AddSingleMedInProduction(CherrySyrup, amount: 1, producedIn: null);
         Assert.Equal((1, 2, 2), GetMissingCounts());
-        game.Player.AddResource(Blue, 2, canExceedLimit: true, EconomySource.DailyRewards);
+        game.Player.AddResource(BlueElixir, 2, canExceedLimit: true, EconomySource.DailyRewards);
         Assert.Equal((1, 2, 0), GetMissingCounts());
-        badges.RemoveMedInProduction(Cherry);
-        badges.RemoveMedInProduction(Cherry);
+        badges.RemoveMedInProduction(CherrySyrup);
+        badges.RemoveMedInProduction(CherrySyrup);
         Assert.Equal((2, 4, 2), GetMissingCounts());
-        badges.RemoveMedicineNeededToHeal(Cherry.Entry, amount: 2, machineExist: true);
+        badges.RemoveMedicineNeededToHeal(CherrySyrup.Entry, amount: 2, machineExist: true);
         Assert.Equal((0, 0, 0), GetMissingCounts());
     }
 
@@ -38,10 +40,10 @@ public sealed class MedicineBadgeTests
         using var game = new TestEngine(level: 10);
         SetBuiltObjects("ProbTab");
         var badges = MedicineBadgeHintsController.Get();
-        badges.AddMedNeededToHeal(Cherry.Entry, amount: 1, machineExist: true);
+        badges.AddMedNeededToHeal(CherrySyrup.Entry, amount: 1, machineExist: true);
         Assert.Equal((0, 0, 0), GetMissingCounts());
         SetBuiltObjects("ProbTab", "SyrupLab");
-        badges.UpdateMedicineWillBeNeededToHealWithMachine(GameData.Current.Shop.Find("SyrupLab")!);
+        badges.UpdateMedicineWillBeNeededToHealWithMachine(GameData.Current.ObjectInfos.Find("SyrupLab")!);
         Assert.Equal((1, 2, 2), GetMissingCounts());
     }
 
@@ -51,12 +53,12 @@ public sealed class MedicineBadgeTests
         using var game = new TestEngine(level: 10);
         SetBuiltObjects("ProbTab");
         var badges = MedicineBadgeHintsController.Get();
-        badges.AddMedNeededToHeal(Cherry.Entry, amount: 1, machineExist: true);
+        badges.AddMedNeededToHeal(CherrySyrup.Entry, amount: 1, machineExist: true);
         SetBuiltObjects("ProbTab", "SyrupLab");
-        badges.AddMedNeededToHeal(Cherry.Entry, amount: 2, machineExist: true);
-        badges.RemoveMedicineNeededToHeal(Cherry.Entry, amount: 2, machineExist: true);
-        badges.RemoveMedicineNeededToHeal(Cherry.Entry, amount: 1, machineExist: true);
-        badges.UpdateMedicineWillBeNeededToHealWithMachine(GameData.Current.Shop.Find("SyrupLab")!);
+        badges.AddMedNeededToHeal(CherrySyrup.Entry, amount: 2, machineExist: true);
+        badges.RemoveMedicineNeededToHeal(CherrySyrup.Entry, amount: 2, machineExist: true);
+        badges.RemoveMedicineNeededToHeal(CherrySyrup.Entry, amount: 1, machineExist: true);
+        badges.UpdateMedicineWillBeNeededToHealWithMachine(GameData.Current.ObjectInfos.Find("SyrupLab")!);
         Assert.Equal((0, 0, 0), GetMissingCounts());
     }
 }

@@ -53,19 +53,19 @@ public sealed class MedicineTests
     {
         using var game = new TestEngine(level: 4);
         game.Player.lastSpawnedPatientLevel = 4;
-        var unlocked = GameData.Current.Medicines.GetUnlocked(4).Where(medicine => medicine.Disease is not null).Select(medicine => medicine.reference)
+        var unlockedMedicines = GameData.Current.Medicines.GetUnlocked(4).Where(medicine => medicine.Disease is not null).Select(medicine => medicine.reference)
             .ToHashSet();
-        Assert.True(unlocked.Count > 1);
+        Assert.True(unlockedMedicines.Count > 1);
         for (var round = 0; round < 3; round++)
-            Assert.Equal(unlocked, Enumerable.Range(0, unlocked.Count).Select(_ => GetNeededMedicines(game).Single()).ToHashSet());
+            Assert.Equal(unlockedMedicines, Enumerable.Range(0, unlockedMedicines.Count).Select(_ => GetNeededMedicines(game).Single()).ToHashSet());
 
         // The patients need each medicine once before any is needed again, even if the game is saved and loaded in between.
-        var first = GetNeededMedicines(game).Single();
+        var firstMedicine = GetNeededMedicines(game).Single();
         var save = new Save();
         game.Player.SaveData(save, isVisiting: false);
         game.Player.LoadData(save);
-        var rest = Enumerable.Range(1, unlocked.Count - 1).Select(_ => GetNeededMedicines(game).Single()).ToList();
-        Assert.Equal(unlocked, rest.Append(first).ToHashSet());
+        var otherMedicines = Enumerable.Range(1, unlockedMedicines.Count - 1).Select(_ => GetNeededMedicines(game).Single()).ToList();
+        Assert.Equal(unlockedMedicines, otherMedicines.Append(firstMedicine).ToHashSet());
     }
 
     [Fact]
@@ -76,8 +76,8 @@ public sealed class MedicineTests
         {
             game.Player.hospitalLevel = level;
             var isNew = GameData.Current.Medicines.GetUnlocked(level).Any(medicine => medicine.Disease is not null && medicine.minimumLevel == level);
-            var need = GetNeededMedicines(game).Single();
-            if (isNew) Assert.Equal(level, need.Entry.minimumLevel);
+            var neededMedicine = GetNeededMedicines(game).Single();
+            if (isNew) Assert.Equal(level, neededMedicine.Entry.minimumLevel);
             GetNeededMedicines(game);
         }
     }

@@ -17,7 +17,7 @@ public sealed class ProbeTableTests
         public void Unblock() { }
     }
 
-    static readonly MedicineRef Blue = new(MedicineType.BaseElixir, 1);
+    static readonly MedicineRef BlueElixir = new(MedicineType.BaseElixir, 1);
 
     static ProbeTable PlaceTable(int x, string? settings = "empty/-") =>
         (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(x, 53), Rotation.North, RotatableObject.State.working, settings)!;
@@ -51,10 +51,10 @@ public sealed class ProbeTableTests
         using var hospital = new TestHospital();
         GameState.Get().PanaceaCollector = new FakeCollector(amount: 2);
         var tables = new[] { PlaceTable(x: 58), PlaceTable(x: 59), PlaceTable(x: 60) };
-        foreach (var table in tables) table.Fill(table.position, Blue);
+        foreach (var table in tables) table.Fill(table.position, BlueElixir);
         Assert.Equal([TableState.producing, TableState.producing, TableState.empty], tables.Select(table => table.tableState));
-        Assert.False(tables[0].Fill(tables[0].position, Blue));
-        Assert.False(tables[2].Fill(tables[0].position, Blue));
+        Assert.False(tables[0].Fill(tables[0].position, BlueElixir));
+        Assert.False(tables[2].Fill(tables[0].position, BlueElixir));
     }
 
     [Fact]
@@ -65,15 +65,15 @@ public sealed class ProbeTableTests
         player.PanaceaCollector = new FakeCollector(amount: 10);
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
         var table = PlaceTable(x: 58);
-        table.Fill(table.position, Blue);
+        table.Fill(table.position, BlueElixir);
         Assert.False(table.Collect(table.position));
         hospital.PlaySeconds(91);
-        player.AddResource(Blue, 30, canExceedLimit: true, EconomySource.DailyRewards);
+        player.AddResource(BlueElixir, 30, canExceedLimit: true, EconomySource.DailyRewards);
         Assert.False(table.Collect(table.position));
         Assert.True(table.IsReadyToCollect());
-        player.GetCure(Blue, 1, EconomySource.DoctorRoom);
+        player.GetCure(BlueElixir, 1, EconomySource.DoctorRoom);
         Assert.True(table.Collect(table.position));
-        Assert.Equal((30, 1, TableState.empty), (player.GetCureCount(Blue), player.ExperienceAmount, table.tableState));
+        Assert.Equal((30, 1, TableState.empty), (player.GetCureCount(BlueElixir), player.ExperienceAmount, table.tableState));
     }
 
     [Fact]
@@ -89,7 +89,7 @@ public sealed class ProbeTableTests
         NotificationCenter.Instance.ExpAmountChanged.Notification += _ => table.Collect(table.position);
         RotatableObject.OnMedicineCollected += _ => RotatableObject.isNewCureAvailable = ++notifications > 0;
         Assert.True(table.Collect(table.position));
-        Assert.Equal((1, 1, 1, false), (player.GetCureCount(Blue), player.ExperienceAmount, notifications, RotatableObject.isNewCureAvailable));
+        Assert.Equal((1, 1, 1, false), (player.GetCureCount(BlueElixir), player.ExperienceAmount, notifications, RotatableObject.isNewCureAvailable));
     }
 
     [Fact]
@@ -146,15 +146,15 @@ public sealed class ProbeTableTests
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
         var freeCapacity = player.GetTankSorageLeftCapacity();
         var machine = RotatableObject.CreateRotatableObject("ElixirLab", new Vector2i(54, 49), Rotation.East, RotatableObject.State.working)!;
-        machine.CreateCollectable(Blue, amount: 2, isPositiveEnergy: false);
-        machine.CreateCollectable(Blue, amount: 1, isPositiveEnergy: false);
-        player.AddResource(Blue, freeCapacity - 1, canExceedLimit: false, EconomySource.DailyRewards);
+        machine.CreateCollectable(BlueElixir, amount: 2, isPositiveEnergy: false);
+        machine.CreateCollectable(BlueElixir, amount: 1, isPositiveEnergy: false);
+        player.AddResource(BlueElixir, freeCapacity - 1, canExceedLimit: false, EconomySource.DailyRewards);
         machine.OnClick(forceClick: true);
-        Assert.Equal((freeCapacity - 1, 2, 0), (player.GetCureCount(Blue), machine.Collectables.Count, player.ExperienceAmount));
-        player.GetCure(Blue, 1, EconomySource.DoctorRoom);
+        Assert.Equal((freeCapacity - 1, 2, 0), (player.GetCureCount(BlueElixir), machine.Collectables.Count, player.ExperienceAmount));
+        player.GetCure(BlueElixir, 1, EconomySource.DoctorRoom);
         machine.OnClick(forceClick: true);
-        Assert.Equal((freeCapacity, 1, Blue.Entry.Exp), (player.GetCureCount(Blue), machine.Collectables.Count, player.ExperienceAmount));
+        Assert.Equal((freeCapacity, 1, BlueElixir.Entry.Exp), (player.GetCureCount(BlueElixir), machine.Collectables.Count, player.ExperienceAmount));
         machine.CollectCollectable(overflowStorage: true);
-        Assert.Equal((freeCapacity + 1, 0), (player.GetCureCount(Blue), machine.Collectables.Count));
+        Assert.Equal((freeCapacity + 1, 0), (player.GetCureCount(BlueElixir), machine.Collectables.Count));
     }
 }

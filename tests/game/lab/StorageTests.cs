@@ -6,7 +6,7 @@ namespace Wendmoor.Tests.Lab;
 
 public sealed class StorageTests
 {
-    static readonly MedicineRef Blue = new(MedicineType.BaseElixir, 1), Syrup = new(MedicineType.Syrop, 1);
+    static readonly MedicineRef BlueElixir = new(MedicineType.BaseElixir, 1), Syrup = new(MedicineType.Syrop, 1);
 
     [Theory]
     [InlineData("2/35", "2/35", 50)]
@@ -49,8 +49,8 @@ public sealed class StorageTests
         Assert.Equal(30, game.Player.AddResource(Syrup, 30, canExceedLimit: false, EconomySource.ProductionMachine));
         Assert.Equal(0, game.Player.AddResource(Syrup, 1, canExceedLimit: false, EconomySource.ProductionMachine));
         game.Player.AddResource(Syrup, 1, canExceedLimit: true, EconomySource.DailyRewards);
-        game.Player.AddResource(Blue, 4, canExceedLimit: false, EconomySource.ProbeTable);
-        Assert.True(game.Player.GetCure(Blue, 3, EconomySource.DoctorRoom));
+        game.Player.AddResource(BlueElixir, 4, canExceedLimit: false, EconomySource.ProbeTable);
+        Assert.True(game.Player.GetCure(BlueElixir, 3, EconomySource.DoctorRoom));
         Assert.Equal((31, 1), (storage.actualAmount, tank.actualAmount));
     }
 
@@ -100,7 +100,7 @@ public sealed class StorageTests
         game.Player.ElixirStore = new SceneObject("store").Add<ElixirStorage>();
         game.Player.ElixirTank = new SceneObject("tank").Add<ElixirTank>();
         game.Player.AddResource(Syrup, 20, canExceedLimit: false, EconomySource.ProductionMachine);
-        game.Player.AddResource(Blue, 7, canExceedLimit: false, EconomySource.ProbeTable);
+        game.Player.AddResource(BlueElixir, 7, canExceedLimit: false, EconomySource.ProbeTable);
         counter.AddLater(medicineAmount: 1, isTankElixir: false);
         counter.AddLater(medicineAmount: 2, isTankElixir: true);
         counter.Remove(medicineAmount: 1, isTankElixir: true);

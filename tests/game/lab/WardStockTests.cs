@@ -31,22 +31,22 @@ public sealed class WardStockTests : IDisposable
         Assert.NotNull(AreaMapController.Map!.GetMakerName(glass.med));
         ward.SimulateAbsence(120);
         Assert.InRange(glass.capacity, 4.9f, 6.1f);
-        var before = MothersWard.Player.GetCureCount(glass.med);
+        var initialVitaminCount = MothersWard.Player.GetCureCount(glass.med);
         var experience = (MothersWard.Player.ExperienceAmount, MothersWard.Player.HospitalExperience);
-        var collected = glass.Collect();
-        Assert.Equal(before + collected, MothersWard.Player.GetCureCount(glass.med));
+        var collectedCount = glass.Collect();
+        Assert.Equal(initialVitaminCount + collectedCount, MothersWard.Player.GetCureCount(glass.med));
         // The experience for collecting vitamins goes to the hospital, not to the ward.
-        Assert.Equal((experience.ExperienceAmount, experience.HospitalExperience + collected * glass.med.Entry.Exp),
+        Assert.Equal((experience.ExperienceAmount, experience.HospitalExperience + collectedCount * glass.med.Entry.Exp),
             (MothersWard.Player.ExperienceAmount, MothersWard.Player.HospitalExperience));
         var save = CreateSave("EliTank$(54,50)/South/working/null;2/10", SavedMaker + ";Vitamins(0)%0%1%60%10%#!57;1/4");
         var oldLines = save.LaboratoryObjectsData!;
         AllFeatures.Write(save);
         Assert.Equal(SavedMaker + ";Vitamins(0)%0%1%60%10%#!57;1/4", oldLines[1]);
-        Assert.Equal($"EliTank$(54,50)/South/working/null;2/{collected}", save.LaboratoryObjectsData![0]);
+        Assert.Equal($"EliTank$(54,50)/South/working/null;2/{collectedCount}", save.LaboratoryObjectsData![0]);
         var parts = save.LaboratoryObjectsData[1].Split(';');
         Assert.Equal((SavedMaker, "1/4"), (parts[0], parts[2]));
         Assert.StartsWith("Vitamins(0)%", parts[1]);
-        Assert.EndsWith($"#!{57 + collected + glass.ReadyCount}", parts[1]);
+        Assert.EndsWith($"#!{57 + collectedCount + glass.ReadyCount}", parts[1]);
     }
 
     // The hospital and the maternity ward both save the glasses. The glasses only fill up for the time that has passed since the later save.

@@ -67,7 +67,7 @@ public class RoomCharacterTests
     static readonly Vector2i[] corners = [new(0, 0), new(2, 0), new(1, 2)];
 
     // A room of three by three tiles, in which a person can't walk directly from the second stop to the third.
-    static readonly RoomCharacterInfo room = new([new(0, 0), new(0, 2), new(2, 2), new(2, 0)], corners,
+    static readonly RoomCharacterInfo roomLayout = new([new(0, 0), new(0, 2), new(2, 2), new(2, 0)], corners,
         [[], [new(1, 0), new(2, 0)], [new(0, 1), new(1, 2)], [new(1, 0), new(0, 0)], [], [], [new(0, 1), new(0, 0)], [new(1, 1), new(2, 0)], []]);
 
     [Fact]
@@ -75,7 +75,7 @@ public class RoomCharacterTests
     {
         using var hospital = new TestClinic("3/0/-1.00//0;0/0");
         var character = new SceneObject("who", hospital.Room.Object);
-        character.Add(new RoomCharacter(hospital.Room, room, new RandomGenerator(3)) { StartingPosition = corners[2] });
+        character.Add(new RoomCharacter(hospital.Room, roomLayout, new RandomGenerator(3)) { StartingPosition = corners[2] });
         var visitedTiles = new HashSet<Vector2i>();
         for (var i = 0; i < 200; i++)
         {

@@ -10,11 +10,11 @@ public sealed class AnalyticsTests
     static IReadOnlyCollection<RecordedEvent> AllEvents => ((EventLog)OutsideServices.Current.Analytics.Implementation).RecentEvents;
 
     /// <summary>All events except those recorded by <see cref="AppsFlyerController"/>.</summary>
-    static IReadOnlyList<RecordedEvent> SentEvents => [.. AllEvents.Where(static sent => !sent.Name.StartsWith("af_", StringComparison.Ordinal))];
+    static IReadOnlyList<RecordedEvent> SentEvents => [.. AllEvents.Where(static sentEvent => !sentEvent.Name.StartsWith("af_", StringComparison.Ordinal))];
 
     /// <summary>Returns an event as text, without its general parameters.</summary>
-    static string DescribeEvent(RecordedEvent sent) =>
-        $"{sent.Name}: {string.Join(", ", sent.Parameters.TakeWhile(each => each.Key != "softCurrency").Select(each => $"{each.Key}={each.Value}"))}";
+    static string DescribeEvent(RecordedEvent sentEvent) =>
+        $"{sentEvent.Name}: {string.Join(", ", sentEvent.Parameters.TakeWhile(parameter => parameter.Key != "softCurrency").Select(parameter => $"{parameter.Key}={parameter.Value}"))}";
 
     public static readonly TheoryData<string, Action> Events = new()
     {
@@ -53,14 +53,14 @@ public sealed class AnalyticsTests
         TenjinController.SendFirstPurchaseEvent();
         foreach (var level in new[] { 1, 10, 12, 15, 110, 111, 115 }) TenjinController.ReportLevelUp(level);
         for (var films = 0; films < 21; films++) game.Player.IncrementAdsWatched();
-        static string Format(RecordedEvent sent) => $"{sent.Name}: {string.Join(", ", sent.Parameters.Select(static each => $"{each.Key}={each.Value}"))}";
+        static string Format(RecordedEvent sentEvent) => $"{sentEvent.Name}: {string.Join(", ", sentEvent.Parameters.Select(static parameter => $"{parameter.Key}={parameter.Value}"))}";
         Assert.Equal(
         [
             "af_funnel: funnelName=VIP, stepNumber=3, stepName=Cured", "af_IAP: Status=CANCEL, localName=gems_1",
             "af_IAP: transID=T7, Status=PURCHASE, localName=A handful, localPrize=2.99",
             "purchase: product=gems_1, currency=EUR, quantity=1, price=2.99", "FirstPurchase: ",
             "level1: value=0", "level10: value=0", "level15: value=0", "level110: value=0", "ads_watched: value=10", "ads_watched: value=20",
-        ], AllEvents.Where(static sent => !sent.Parameters.ContainsKey("softCurrency")).Select(Format));
+        ], AllEvents.Where(static sentEvent => !sentEvent.Parameters.ContainsKey("softCurrency")).Select(Format));
     }
 
     [Fact]
@@ -86,7 +86,7 @@ public sealed class AnalyticsTests
             var player = new SceneObject("Player").Add<GameState>();
             player.LoadData(new Save());
             player.AddExperience(6, EconomySource.Tutorial);
-            Assert.Equal(["levelUp", "level2", "funnel"], SentEvents.Select(sent => sent.Name));
+            Assert.Equal(["levelUp", "level2", "funnel"], SentEvents.Select(sentEvent => sentEvent.Name));
             Assert.Equal("levelUp: gameplayTime=0, screwdriver=0, hammer=0, spanner=0, shovel=0, washer=0, plank=0, pipe=0", DescribeEvent(SentEvents[0]));
             player.AddCoins(5, EconomySource.Achievement);
             player.RemoveCoins(2, EconomySource.DrawerPurchase);
@@ -103,9 +103,9 @@ public sealed class AnalyticsTests
     {
         using var engine = new Engine();
         Analytics.ReportException("save_catch", new InvalidOperationException(new string('x', 200)));
-        var sent = Assert.Single(SentEvents).Parameters;
-        Assert.Equal(new string('x', 70), sent["message"]);
-        Assert.False(sent.ContainsKey("stackTrace"));
+        var parameters = Assert.Single(SentEvents).Parameters;
+        Assert.Equal(new string('x', 70), parameters["message"]);
+        Assert.False(parameters.ContainsKey("stackTrace"));
     }
 
     [Fact]

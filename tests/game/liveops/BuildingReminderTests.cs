@@ -18,10 +18,11 @@ public sealed class BuildingReminderTests
         hospital.Engine.Step();
         var planner = new MainScene_LocalNotificationController();
         planner.SetCurrentTime();
-        var texts = planner.Reminders.Where(static each => each.Priority is ReminderPriority.BuildingReady or ReminderPriority.FirstMachines)
-            .Select(static each => each.Notification.GetBody()).ToList();
+        var texts = planner.Reminders.Where(static reminder => reminder.Priority is ReminderPriority.BuildingReady or ReminderPriority.MachineReady)
+            .Select(static reminder => reminder.Notification.GetBody()).ToList();
         Assert.Equal(expected.Length, texts.Count);
-        Assert.All(expected.Zip(texts), static pair => Assert.Contains(Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(pair.First)), pair.Second));
+        Assert.All(expected.Zip(texts),
+            static pair => Assert.Contains(Texts.Get(GameData.Current.ObjectInfos.GetObjectNameFromShopInfo(pair.First)), pair.Second));
     }
 
     [Theory]

@@ -88,12 +88,12 @@ public sealed class ImageMessageTests : IDisposable
         var popup = UIController.get.Popup<ImageMessagePopUp>();
         foreach (var campaign in (string[])["spring", "summer"])
         {
-            var reopen = popup.ReopenAction;
+            var reopenAction = popup.ReopenAction;
             popup.Open(ImageMessage.Parse(CreateMessage(campaign, ("rewardCampaign", campaign)))!);
             game.Step(30);
             popup.Exit();
             game.Step(30);
-            reopen?.Invoke();
+            reopenAction?.Invoke();
         }
         game.Step(30);
         Assert.NotNull(Engine.Current.Ui.Find("ImageMessagePopUp/spring"));

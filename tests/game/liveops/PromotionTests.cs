@@ -20,11 +20,11 @@ public sealed class PromotionTests
         promotion.CrossPromotionStateChanged += () => changes++;
         CrossPromotionController.InitializeCampaign(new Dictionary<string, object?> { ["show_cross_promotion"] = campaign });
         game.Player.LoadData(new Save { EverOpenedCrossPromotionPopup = wasInvited });
-        var isOn = campaign == "true" && partnerName.Length > 0;
-        Assert.Equal(isOn, promotion.ShouldShowCrossPromotion());
+        var isCampaignOn = campaign == "true" && partnerName.Length > 0;
+        Assert.Equal(isCampaignOn, promotion.ShouldShowCrossPromotion());
         isInstalled = true;
         for (var i = 0; i < 2; i++) promotion.CheckCompletion();
-        Assert.Equal((diamonds, isOn ? 1 : 0, isOn, false),
+        Assert.Equal((diamonds, isCampaignOn ? 1 : 0, isCampaignOn, false),
             (game.Player.Diamonds, changes, game.Player.CrossPromotionCompleted, promotion.ShouldShowCrossPromotion()));
     }
 }

@@ -180,14 +180,14 @@ public sealed class ReminderTests : IDisposable
     [Fact]
     public void An_answered_reminder_is_reported_by_its_kind_although_the_player_is_back_by_then()
     {
-        PlannedNotification? shown = null;
-        NotificationService.Show = notification => shown = notification;
+        PlannedNotification? shownNotification = null;
+        NotificationService.Show = notification => shownNotification = notification;
         ProposeReminders((10, "a", Group.Hospital, 0));
         engine.Pause();
         clock.Now = clock.Now.AddMinutes(10);
         NotificationService.ShowDueNotifications();
         engine.Resume();
-        NotificationService.ReportOpened(shown!);
+        NotificationService.ReportOpened(shownNotification!);
         var reports = ((EventLog)OutsideServices.Current.Analytics.Implementation).RecentEvents.Where(static sent => sent.Name == "localnotif").ToArray();
         Assert.Equal(("Show", "a", "Open", "a"),
             (reports[^2].Parameters["actionType"], reports[^2].Parameters["tag"], reports[^1].Parameters["actionType"], reports[^1].Parameters["notifTag"]));
@@ -231,9 +231,9 @@ public sealed class ReminderTests : IDisposable
         Assert.DoesNotContain("09:05", GetSchedule());
         var text = Reminders.Data.SaveToString();
         Assert.Contains("\"Level6Part1NotificationSend\":false,\"Level6Part2NotificationSend\":true", text);
-        foreach (var broken in new[] { null, "", "{", "[]", "{\"Level6Part2NotificationSend\":7}" })
+        foreach (var damagedText in new[] { null, "", "{", "[]", "{\"Level6Part2NotificationSend\":7}" })
         {
-            Reminders.Data.LoadFromString(broken);
+            Reminders.Data.LoadFromString(damagedText);
             Assert.StartsWith("09:05 ", GetSchedule());
         }
         Reminders.Data.LoadFromString(text);
@@ -254,6 +254,6 @@ public sealed class ReminderTests : IDisposable
         Assert.Equal(["0 {one}, \"ö\"", "1 ", "2 last", "77 own"],
             NotificationCustomPlugin.Deserialize(text).Select(static each => $"{each.Key} {each.Value.body}"));
         Assert.Equal([0, 0, 1], new[] { "", "{}", text[..(text.IndexOf("1:", StringComparison.Ordinal) + 9)] }
-            .Select(static broken => NotificationCustomPlugin.Deserialize(broken).Count));
+            .Select(static damagedText => NotificationCustomPlugin.Deserialize(damagedText).Count));
     }
 }

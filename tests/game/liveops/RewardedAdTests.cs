@@ -54,14 +54,14 @@ public sealed class RewardedAdTests : IDisposable
     {
         if (isWithoutMusic) SoundsController.Instance.MuteMusic();
         PlaySeconds(0.1f);
-        (bool, bool) GetMuted() => (engine.Sounds.IsSoundMuted, engine.Sounds.IsMusicMuted);
+        (bool, bool) GetMuteState() => (engine.Sounds.IsSoundMuted, engine.Sounds.IsMusicMuted);
         AdsController.instance.ShowAd(rewarded_ad_billboard, static () => { });
         PlaySeconds(1);
-        Assert.Equal((true, true), GetMuted());
+        Assert.Equal((true, true), GetMuteState());
         PlaySeconds(seconds - 1);
         hub.FindPopup<FilmPopUp>()!.Exit();
         PlaySeconds(0.1f);
-        Assert.Equal((false, isWithoutMusic), GetMuted());
+        Assert.Equal((false, isWithoutMusic), GetMuteState());
     }
 
     [Fact]

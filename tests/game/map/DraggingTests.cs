@@ -185,7 +185,7 @@ public class DraggingTests : IDisposable
         room.Controller.Lift();
         WaitSeconds(0.5f);
         var startPixel = engine.Input.Pointer;
-        var buttonsPixel = engine.Ui.ToPixels(UIController.Current!.Hover<HandHover>().Holder.Area.Centre);
+        var buttonsPixel = engine.Ui.ToPixels(UIController.Current!.Hover<PlacementHover>().Holder.Area.Centre);
         engine.Input.MovePointer(Vector2.Lerp(startPixel, buttonsPixel, 0.4f));
         var tile = hospital.Map.Ground.ScreenToTile(engine.Input.Pointer);
         PressButton();
@@ -301,18 +301,18 @@ public class DraggingTests : IDisposable
     {
         _ = PlaceRoom();
         hospital.Map.Ground.FloorChanged += _ => floorChanges++;
-        bool IsShown(int x, int y) => hospital.Map.GetFloor(x, y, skipLifted: true) is { IsRoom: true };
-        Assert.True(IsShown(29, 35));
+        bool IsRoomFloorShown(int x, int y) => hospital.Map.GetFloor(x, y, skipLifted: true) is { IsRoom: true };
+        Assert.True(IsRoomFloorShown(29, 35));
         PointAtTile(29.5f, 35.5f);
         PressButton();
         WaitSeconds(0.7f);
-        Assert.Equal((false, true), (IsShown(29, 35), hospital.Map.GetFloor(29, 35) is { IsRoom: true }));
+        Assert.Equal((false, true), (IsRoomFloorShown(29, 35), hospital.Map.GetFloor(29, 35) is { IsRoom: true }));
         PointAtTile(33, 37);
-        Assert.False(IsShown(33, 37));
+        Assert.False(IsRoomFloorShown(33, 37));
         ReleaseButton();
         floorChanges = 0;
         WaitSeconds(2);
-        Assert.True(IsShown(33, 37));
+        Assert.True(IsRoomFloorShown(33, 37));
         Assert.True(floorChanges > 0);
     }
 
@@ -468,7 +468,7 @@ public class DraggingTests : IDisposable
         PressButton();
         ReleaseButton();
         // If the player is still holding the room, another click shows the message again.
-        Assert.Equal(isRefused, MessageController.instance.lastMessage is { } last && !last.isEnded());
+        Assert.Equal(isRefused, MessageController.instance.lastMessage is { } shownMessage && !shownMessage.isEnded());
 
         void PressKey(Key key)
         {

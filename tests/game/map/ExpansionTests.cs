@@ -63,8 +63,8 @@ public class ExpansionTests
         hospital.Map.ExpansionIsFree = isFree;
         hospital.Map.OnTilePress(new Vector2i(31, 26));
         Step(hospital, 3);
-        var confirm = (Button)hospital.Engine.Ui.Find(isFree ? "ExpandPopUpController/Take" : "ExpandPopUpController/Confirm")!;
-        Assert.Equal((price, isFree), (confirm.Text, confirm.Get<PulseEffect>()?.IsPulsing(confirm) == true));
+        var confirmButton = (Button)hospital.Engine.Ui.Find(isFree ? "ExpandPopUpController/Take" : "ExpandPopUpController/Confirm")!;
+        Assert.Equal((price, isFree), (confirmButton.Text, confirmButton.Get<PulseEffect>()?.IsPulsing(confirmButton) == true));
     }
 
     [Fact]

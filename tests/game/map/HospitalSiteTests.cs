@@ -106,9 +106,9 @@ public class HospitalSiteTests
         foreach (var info in types.DrawerItems.Where(info => types.BuildDummies.ContainsKey(info.dummyType)))
             for (var turn = 0; turn < 4; turn++)
             {
-                var finished = info.Prefabs[turn].prefabData;
+                var finishedRoom = info.Prefabs[turn].prefabData;
                 var constructionSite = types.BuildDummies[info.dummyType][turn].prefabData;
-                Assert.True((finished.tilesX, finished.tilesY, finished.mutalTiles) == (constructionSite.tilesX, constructionSite.tilesY,
+                Assert.True((finishedRoom.tilesX, finishedRoom.tilesY, finishedRoom.mutalTiles) == (constructionSite.tilesX, constructionSite.tilesY,
                     constructionSite.mutalTiles),
                     $"{info.Tag} covers other tiles while it is being built");
             }

@@ -43,8 +43,8 @@ public class MapLevelTests : IDisposable
 
     IsoObject? PlaceObject(IsoObjectPrefabData data, int x, int y) => level.AddObject(new IsoObjectData(root.AddObjectToEngine(CreateTemplate("thing", data)), x, y), pathTypes: null);
 
-    static IsoObjectPrefabData CreateSquareData(MutalType strip = MutalType.None, HospitalArea area = HospitalArea.Laboratory) =>
-        new() { tilesX = 2, tilesY = 2, mutalTiles = strip, area = area };
+    static IsoObjectPrefabData CreateSquareData(MutalType freeSide = MutalType.None, HospitalArea area = HospitalArea.Laboratory) =>
+        new() { tilesX = 2, tilesY = 2, mutalTiles = freeSide, area = area };
 
     [Theory]
     [InlineData(0, 0, true)]
@@ -139,14 +139,14 @@ public class MapLevelTests : IDisposable
     [InlineData("w n", CornerType.cornerBotton)]
     [InlineData("N n W", CornerType.tripleNoNorth)]
     [InlineData("N n W w", CornerType.quadruple)]
-    public void Corners_depend_on_the_walls_that_meet_there(string meeting, CornerType expected)
+    public void Corners_depend_on_the_walls_that_meet_there(string meetingWalls, CornerType expected)
     {
         var walls = new WallGrid(6, 6);
         var wall = new Wall(Priorities.InnerWals, WallType.Bedroom, piece: default);
-        if (meeting.Contains('N')) walls.AddWall(2, 2, Rotation.North, wall);
-        if (meeting.Contains('n')) walls.AddWall(2, 3, Rotation.North, wall);
-        if (meeting.Contains('W')) walls.AddWall(2, 2, Rotation.West, wall);
-        if (meeting.Contains('w')) walls.AddWall(3, 2, Rotation.West, wall);
+        if (meetingWalls.Contains('N')) walls.AddWall(2, 2, Rotation.North, wall);
+        if (meetingWalls.Contains('n')) walls.AddWall(2, 3, Rotation.North, wall);
+        if (meetingWalls.Contains('W')) walls.AddWall(2, 2, Rotation.West, wall);
+        if (meetingWalls.Contains('w')) walls.AddWall(3, 2, Rotation.West, wall);
         Assert.Equal(expected, walls.GetCornerType(2, 2));
     }
 
@@ -155,7 +155,7 @@ public class MapLevelTests : IDisposable
     {
         using var hospital = new TestHospital();
         var tile = new Vector2i(30, 34);
-        Vector2i[] GetNeighbours() => [.. hospital.Ground.GetNeighbours(tile, PathType.Default).Select(next => next - tile)];
+        Vector2i[] GetNeighbours() => [.. hospital.Ground.GetNeighbours(tile, PathType.Default).Select(neighbour => neighbour - tile)];
         Assert.Equal([new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)], GetNeighbours());
         hospital.Ground.walls.AddWall(30, 34, Rotation.North, new Wall(Priorities.InnerWals, WallType.Bedroom, piece: default));
         Assert.Equal([new(-1, 0), new(0, 1), new(0, -1), new(-1, 1), new(-1, -1)], GetNeighbours());
@@ -169,7 +169,7 @@ public class MapLevelTests : IDisposable
     {
         Assert.Equal("(-12,5)", new Vector2i(-12, 5).ToString());
         Assert.Equal(new Vector2i(3, 17), Vector2i.Parse("(3,17,9)"));
-        foreach (var bad in (string[])["(3, 17)", "(3)", "", "(", "(a,b)"]) Assert.False(Vector2i.TryParse(bad, out _), bad);
+        foreach (var invalidText in (string[])["(3, 17)", "(3)", "", "(", "(a,b)"]) Assert.False(Vector2i.TryParse(invalidText, out _), invalidText);
         Assert.True(new Rectangle(0, 0, 2, 2).Contains(new Rectangle(1, 1, 5, 5)));
         Assert.False(new Rectangle(0, 0, 2, 2).Contains(new Rectangle(2, 0, 1, 1)));
     }

@@ -123,19 +123,19 @@ public class MovingTests
             var oldRotation = placedObject.actualRotation;
             placedObject.SetAnchored(false);
             placedObject.MoveTo(oldPosition.x + random.Between(-6, 7), oldPosition.y + random.Between(-6, 7));
-            if (random.Happens(0.3f)) placedObject.RotateRight();
+            if (random.NextBool(0.3f)) placedObject.RotateRight();
             if (placedObject.IsDummy) placedObject.MoveTo(oldPosition.x, oldPosition.y, oldRotation); else successfulMoveCount++;
             placedObject.SetAnchored(true);
             Assert.False(placedObject.IsDummy, $"{placedObject.Tag} can't go back to {oldPosition}");
         }
         Assert.True(successfulMoveCount > 40, $"only {successfulMoveCount} moves found room");
-        var occupied = new Dictionary<Vector2i, RotatableObject>();
+        var objectsByTile = new Dictionary<Vector2i, RotatableObject>();
         foreach (var placedObject in objects)
             for (var x = 0; x < placedObject.actualData.tilesX; x++)
                 for (var y = 0; y < placedObject.actualData.tilesY; y++)
                 {
                     var tile = placedObject.position + new Vector2i(x, y);
-                    Assert.True(occupied.TryAdd(tile, placedObject), $"{placedObject.Tag} and {occupied.GetValueOrDefault(tile)?.Tag} share {tile}");
+                    Assert.True(objectsByTile.TryAdd(tile, placedObject), $"{placedObject.Tag} and {objectsByTile.GetValueOrDefault(tile)?.Tag} share {tile}");
                     Assert.Same(placedObject.isoObj, hospital.Map.GetIsoObject(tile));
                 }
         foreach (var door in hospital.Ground.GetAllDoorObjectOfArea(HospitalArea.Clinic))

@@ -170,15 +170,15 @@ public class PathTests
             if (name == "broken") throw new InvalidOperationException("can't take it");
             if (name == "last") lastPathReceived.Set();
         });
-        var first = CreateReceiver("first");
-        var second = CreateReceiver("second");
+        var firstReceiver = CreateReceiver("first");
+        var secondReceiver = CreateReceiver("second");
         void RequestPath(IPathRequester requester, int from, int to) =>
             worker.Enqueue(new PathRequest(requester, LvlFrom: 0, new(from, 0), LvlTo: 0, new(to, 0), PathType.Default, IsPathForPatient: true));
         RequestPath(CreateReceiver("lost"), 1, -1);
         RequestPath(CreateReceiver("broken"), 1, 2);
-        RequestPath(first, 1, 2);
-        RequestPath(second, 3, 4);
-        RequestPath(first, 9, 5);
+        RequestPath(firstReceiver, 1, 2);
+        RequestPath(secondReceiver, 3, 4);
+        RequestPath(firstReceiver, 9, 5);
         RequestPath(CreateReceiver("last"), 6, 7);
         startGate.Set();
         worker.ProcessAll();

@@ -60,9 +60,9 @@ public class PlacedObjectTests
         Assert.False(BaseGameState.StoredObjects.ContainsKey("BlueDoc"));
 
         CreateObject(hospital, "carousel_horse", 26, 30).Buy(results.Add, afterMissingResources: false);
-        var unaffordable = CreateObject(hospital, "carousel_horse", 28, 30);
-        unaffordable.Buy(results.Add, afterMissingResources: false, () => results.Clear());
-        Assert.Equal((0, 5, true), (results.Count, GameState.Get().GetDiamondAmount(), unaffordable.IsDestroyed));
+        var unaffordableHorse = CreateObject(hospital, "carousel_horse", 28, 30);
+        unaffordableHorse.Buy(results.Add, afterMissingResources: false, () => results.Clear());
+        Assert.Equal((0, 5, true), (results.Count, GameState.Get().GetDiamondAmount(), unaffordableHorse.IsDestroyed));
     }
 
     [Fact]
@@ -112,12 +112,12 @@ public class PlacedObjectTests
     public void Events_about_different_objects_are_not_equal()
     {
         using var hospital = CreateHospital();
-        var first = CreateObject(hospital, "BlueDoc", 24, 38);
-        var second = CreateObject(hospital, "BlueDoc", 28, 38);
-        Assert.Equal(new ObjectEventArgs(first), new ObjectEventArgs(first));
-        Assert.NotEqual(new ObjectEventArgs(first), new ObjectEventArgs(second));
-        Assert.Equal(new ObjectBuiltEventArgs(first, wasStored: false), new ObjectBuiltEventArgs(first, wasStored: true));
-        Assert.NotEqual(new ObjectBuiltEventArgs(first, wasStored: false), new ObjectBuiltEventArgs(second, wasStored: false));
+        var firstRoom = CreateObject(hospital, "BlueDoc", 24, 38);
+        var secondRoom = CreateObject(hospital, "BlueDoc", 28, 38);
+        Assert.Equal(new ObjectEventArgs(firstRoom), new ObjectEventArgs(firstRoom));
+        Assert.NotEqual(new ObjectEventArgs(firstRoom), new ObjectEventArgs(secondRoom));
+        Assert.Equal(new ObjectBuiltEventArgs(firstRoom, wasStored: false), new ObjectBuiltEventArgs(firstRoom, wasStored: true));
+        Assert.NotEqual(new ObjectBuiltEventArgs(firstRoom, wasStored: false), new ObjectBuiltEventArgs(secondRoom, wasStored: false));
     }
 
     [Fact]
@@ -128,7 +128,7 @@ public class PlacedObjectTests
             using var site = new TestHospital();
             for (var i = 0; i < skippedRandomNumbers; i++) site.Engine.VisualRandom.NextFloat();
             return [.. new Vector2i[] { new(45, 40), new(45, 44) }.Select(static tile =>
-                RotatableObject.CreateRotatableObject("tulip_bed", tile, Rotation.North, RotatableObject.State.working)!.GetObj()!.GetAllInChildren<StillModel>().First().Hue)];
+                RotatableObject.CreateRotatableObject("tulip_bed", tile, Rotation.North, RotatableObject.State.working)!.GetObj()!.GetAllInChildren<StillModel>().First().HueShift)];
         }
         var initialColours = GetColours(skippedRandomNumbers: 0);
         var coloursAfterRestart = GetColours(skippedRandomNumbers: 5);

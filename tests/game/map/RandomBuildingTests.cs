@@ -18,7 +18,7 @@ public class RandomBuildingTests
         var map = hospital.Map;
         var random = new RandomGenerator(seed);
         var actionCounts = new Dictionary<string, int>();
-        var types = GameData.Current.Shop.DrawerItems.Where(static info => info is not CanInfo).Select(info => map.GetPrefabInfo(info.Tag)!).ToArray();
+        var types = GameData.Current.ObjectInfos.DrawerItems.Where(static info => info is not CanInfo).Select(info => map.GetPrefabInfo(info.Tag)!).ToArray();
         var rooms = types.Where(static type => type.infos is not DecorationInfo).ToArray();
         for (var i = 0; i < ActionCount; i++)
         {
@@ -26,7 +26,7 @@ public class RandomBuildingTests
             var placedObject = GetRandomObject(map, random);
             var name = choice switch
             {
-                < 12 => BuildObject(random, random.Pick(random.Happens(0.5f) ? rooms : types)),
+                < 12 => BuildObject(random, random.Pick(random.NextBool(0.5f) ? rooms : types)),
                 12 => FinishRandomSite(hospital, random),
                 < 18 when placedObject is not null => MoveObject(placedObject, random),
                 18 when placedObject is { info.infos: DecorationInfo } => StoreObject(placedObject),
@@ -50,7 +50,7 @@ public class RandomBuildingTests
 
     static string? BuildObject(RandomGenerator random, Rotations type)
     {
-        var land = random.Happens(0.8f) ? new Rectangle(24, 23, 18, 19) : new Rectangle(43, 28, 35, 40);
+        var land = random.NextBool(0.8f) ? new Rectangle(24, 23, 18, 19) : new Rectangle(43, 28, 35, 40);
         var placedObject = RotatableObject.GenerateRotatableObject(land.x + random.Below(land.xSize), land.y + random.Below(land.ySize), type,
             (Rotation)random.Below(4));
         placedObject.Controller.StartDragging(isFromShop: true);
@@ -80,7 +80,7 @@ public class RandomBuildingTests
     {
         placedObject.Controller.StartDragging(isFromShop: false);
         placedObject.MoveTo(placedObject.position.x + random.Between(-8, 9), placedObject.position.y + random.Between(-8, 9));
-        if (random.Happens(0.4f)) placedObject.RotateRight();
+        if (random.NextBool(0.4f)) placedObject.RotateRight();
         placedObject.Controller.StopDragging();
         Assert.True(placedObject is { Anchored: true, IsDummy: false }, $"{placedObject.Tag} was not placed");
         return "moved";
@@ -94,7 +94,7 @@ public class RandomBuildingTests
 
     static string? BuyRandomPlot(HospitalAreasMapController map, RandomGenerator random)
     {
-        var kind = random.Happens(0.7f) ? HospitalArea.Clinic : HospitalArea.Laboratory;
+        var kind = random.NextBool(0.7f) ? HospitalArea.Clinic : HospitalArea.Laboratory;
         if (map.GetArea(kind)!.areasToBuy.Where(static plot => plot.CanBuy()).ToArray() is not { Length: > 0 } plots) return null;
         map.GrantLand(kind, [random.Pick(plots).GetID()]);
         return "expanded";

@@ -82,10 +82,10 @@ public class RandomDraggingTests
             var ground = tab == 1 ? new Vector3(59, 0, 53) : new Vector3(31, 0, 34);
             hospital.Root.MainCamera!.LookingAt = ground;
             MovePointer(new Vector2(60 + random.Below(120), 200 + random.Below(450)));
-            var before = PlacedObjects.Length;
+            var initialObjectCount = PlacedObjects.Length;
             // Objects are either dragged out of the drawer or picked up with a click.
             Input.Press(MouseButton.Left);
-            if (random.Happens(0.5f)) Input.Release(MouseButton.Left);
+            if (random.NextBool(0.5f)) Input.Release(MouseButton.Left);
             WaitSeconds(0.1f);
             for (var i = 0; i < 12; i++)
             {
@@ -94,17 +94,17 @@ public class RandomDraggingTests
             }
             if (Input.IsHeld(MouseButton.Left)) Input.Release(MouseButton.Left); else ClickButton();
             WaitSeconds(0.2f);
-            if (PlacedObjects.Length > before) PlacedObjectCount++;
+            if (PlacedObjects.Length > initialObjectCount) PlacedObjectCount++;
             return "build";
         }
 
         Vector2 GetRandomPoint()
         {
-            if (random.Happens(0.5f) || PlacedObjects is not { Length: > 0 } all) return new Vector2(random.Below(1280), random.Below(720));
+            if (random.NextBool(0.5f) || PlacedObjects is not { Length: > 0 } all) return new Vector2(random.Below(1280), random.Below(720));
             var placedObject = random.Pick(all);
-            var middle = new Vector3(placedObject.position.x + placedObject.HalfSize.x, 0, placedObject.position.y + placedObject.HalfSize.y);
-            if (hospital.Map.DraggedObject is null) hospital.Root.MainCamera!.LookingAt = middle;
-            return Camera.WorldToPixel(middle);
+            var objectCentre = new Vector3(placedObject.position.x + placedObject.HalfSize.x, 0, placedObject.position.y + placedObject.HalfSize.y);
+            if (hospital.Map.DraggedObject is null) hospital.Root.MainCamera!.LookingAt = objectCentre;
+            return Camera.WorldToPixel(objectCentre);
         }
 
         void MovePointer(Vector2 to)

@@ -68,8 +68,8 @@ public sealed class DailyDealTests : IDisposable
     {
         SetDeals("Special(1)%3%0.5");
         BundleManager.Instance.config!.DailyDealConfig = "Special(1)%3";
-        foreach (var reader in (DailyDealController[])[deals, new()])
-            Assert.Equal("Special(1)", Assert.Single(reader.Data!.DailyDeals).item.ToString());
+        foreach (var dealController in (DailyDealController[])[deals, new()])
+            Assert.Equal("Special(1)", Assert.Single(dealController.Data!.DailyDeals).item.ToString());
     }
 
     [Theory]

@@ -31,10 +31,10 @@ public sealed class OfferTests
     [InlineData("1", 0, 11, 30, false)]
     [InlineData("1", 99, 2, 30, false)]
     [InlineData("An id that fills the records of all who buy, as they have to remember it", 0, 2, 30, false)]
-    public void Offers_that_the_game_could_not_have_made_are_ignored(string id, int balm, int amount, int price, bool isValid)
+    public void Offers_that_the_game_could_not_have_made_are_ignored(string id, int balmId, int amount, int price, bool isValid)
     {
         using var engine = new Engine();
-        var medicine = new MedicineRef(MedicineType.Balm, balm);
+        var medicine = new MedicineRef(MedicineType.Balm, balmId);
         WaitFor(PharmacyOrderConnector.SaveStandardAsync(new() { UserID = "seller", ID = id, medicine = medicine, amount = amount, pricePerUnit = price }));
         var offer = Assert.Single(WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("seller")));
         Assert.Equal(isValid ? (medicine, amount, price) : (null, 0, 0), (offer.medicine, offer.amount, offer.pricePerUnit));
@@ -45,13 +45,13 @@ public sealed class OfferTests
     {
         using var engine = new Engine();
         CognitoEntry.SaveID = "seller";
-        var unknown = new MedicineRef(MedicineType.Balm, 99);
+        var unknownMedicine = new MedicineRef(MedicineType.Balm, 99);
         WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(CreateOffer("old")));
-        WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(new() { UserID = "seller", ID = "new", UUID = "key", medicine = unknown, amount = 2 }));
+        WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(new() { UserID = "seller", ID = "new", UUID = "key", medicine = unknownMedicine, amount = 2 }));
         WaitFor(MigrationOffersUseCase.Execute());
         Assert.NotNull(WaitFor(PharmacyOrderConnector.LoadAdvertisedAsync(CreateOffer("old")))!.UUID);
-        var untouched = WaitFor(PharmacyOrderConnector.LoadAdvertisedAsync(CreateOffer("new")))!;
-        Assert.Equal(("key", unknown, 2), (untouched.UUID, untouched.medicine, untouched.amount));
+        var untouchedOffer = WaitFor(PharmacyOrderConnector.LoadAdvertisedAsync(CreateOffer("new")))!;
+        Assert.Equal(("key", unknownMedicine, 2), (untouchedOffer.UUID, untouchedOffer.medicine, untouchedOffer.amount));
     }
 
     [Fact]
@@ -122,16 +122,16 @@ public sealed class OfferTests
         int expectedOffers)
     {
         using var engine = new Engine();
-        var result = new List<PharmacyOrderAdvertised>();
+        var collectedOffers = new List<PharmacyOrderAdvertised>();
         var requestedIds = new List<string>();
-        await FriendsOffersUseCase.CollectOffers([.. Enumerable.Range(0, friendCount).Select(static i => new PublicSaveModel { SaveID = $"{i}" })], result, maxOffers, id =>
+        await FriendsOffersUseCase.CollectOffers([.. Enumerable.Range(0, friendCount).Select(static i => new PublicSaveModel { SaveID = $"{i}" })], collectedOffers, maxOffers, id =>
         {
             requestedIds.Add(id);
             return Task.FromResult(Enumerable.Range(0, offersPerFriend).Select(i => new PharmacyOrderAdvertised { UserID = id, ID = $"{i}" }).ToList());
         });
-        Assert.Equal((expectedRequests, expectedOffers), (requestedIds.Count, result.Count));
-        Assert.Equal(result.Count, result.Select(static order => (order.UserID, order.ID)).Distinct().Count());
-        Assert.Equal(Math.Min(friendCount, expectedOffers), result.Take(friendCount).Select(static order => order.UserID).Distinct().Count());
+        Assert.Equal((expectedRequests, expectedOffers), (requestedIds.Count, collectedOffers.Count));
+        Assert.Equal(collectedOffers.Count, collectedOffers.Select(static order => (order.UserID, order.ID)).Distinct().Count());
+        Assert.Equal(Math.Min(friendCount, expectedOffers), collectedOffers.Take(friendCount).Select(static order => order.UserID).Distinct().Count());
     }
 
     [Theory]

@@ -30,7 +30,7 @@ public sealed class PurchaseTests : IDisposable
 
     void ClickButton(string button)
     {
-        if (Engine.Current.Ui.Find(button) is Button found) found.Click();
+        if (Engine.Current.Ui.Find(button) is Button foundButton) foundButton.Click();
         engine.Step(10);
     }
 

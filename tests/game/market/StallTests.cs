@@ -231,7 +231,7 @@ public sealed class StallTests : FullGameTest
         var action = random.Below(6);
         if (action < 2)
         {
-            PharmacyOrder order = random.Happens(0.5f) ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
+            PharmacyOrder order = random.NextBool(0.5f) ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
             order.UserID = CognitoEntry.SaveID!;
             order.ID = $"{++lastId}";
             order.UUID = $"{lastId}";
@@ -244,17 +244,17 @@ public sealed class StallTests : FullGameTest
         }
         if (OutsideServices.Current.Tables.State is not ServiceState.Online) return;
         if (LoadOffers().All.ToArray() is not { Length: > 0 } rows) return;
-        var chosen = random.Pick(rows);
+        var chosenOffer = random.Pick(rows);
         // Other players may buy an offer even while the player is throwing it away or advertising it.
-        if (action == 2 && WaitFor(PharmacyOrderConnector.MarkAsBoughtAsync(chosen, "somebody"))) soldOffers[chosen.ID] = chosen;
+        if (action == 2 && WaitFor(PharmacyOrderConnector.MarkAsBoughtAsync(chosenOffer, "somebody"))) soldOffers[chosenOffer.ID] = chosenOffer;
         if (random.Below(4) == 0) OutsideServices.Current.Tables.State = ServiceState.Mute;
         else if (action == 3 && rows.FirstOrDefault(static order => order.IsSold) is { } soldOffer) _ = Market.OfferActions.ClaimCoins(soldOffer);
-        else if (action == 4 && !chosen.IsSold)
+        else if (action == 4 && !chosenOffer.IsSold)
         {
-            removalRequests[chosen.ID] = chosen.amount;
-            _ = Market.OfferActions.DeleteOffer(chosen);
+            removalRequests[chosenOffer.ID] = chosenOffer.amount;
+            _ = Market.OfferActions.DeleteOffer(chosenOffer);
         }
-        else if (action == 5 && !chosen.IsSold) _ = Market.OfferActions.AdvertiseOffer(chosen);
+        else if (action == 5 && !chosenOffer.IsSold) _ = Market.OfferActions.AdvertiseOffer(chosenOffer);
     }
 
     void CheckTotals()
@@ -267,9 +267,9 @@ public sealed class StallTests : FullGameTest
         Assert.Equal(offers.Count, offers.Select(static order => order.ID).Distinct().Count());
         foreach (var (id, amount) in removalRequests)
             if (!soldOffers.ContainsKey(id) && !offers.Exists(order => order.ID == id)) removedOffers[id] = amount;
-        var inStorage = Player.GetCureCount(extract);
-        var onStalls = offers.Where(static order => !order.IsSold).Sum(static order => order.amount);
-        Assert.Equal(initialMedicineCount, inStorage + onStalls + soldOffers.Values.Sum(static order => order.amount) + removedOffers.Values.Sum());
+        var storedCount = Player.GetCureCount(extract);
+        var offeredCount = offers.Where(static order => !order.IsSold).Sum(static order => order.amount);
+        Assert.Equal(initialMedicineCount, storedCount + offeredCount + soldOffers.Values.Sum(static order => order.amount) + removedOffers.Values.Sum());
         Assert.Equal(InitialCoins + soldOffers.Values.Sum(static order => order.pricePerUnit),
             Player.Coins + offers.Where(static order => order.IsSold).Sum(static order => order.pricePerUnit));
     }

@@ -48,12 +48,12 @@ public sealed class MasteryTests : IDisposable
     [InlineData("RedDoc", "0;6;7;8?1;2;3;4?1.5;1.5;1.5;0.5", 80, 1.1f)]
     [InlineData("RedDoc", "", 80, 1.1f)]
     [InlineData("BlueDoc", "5;6;7;8?1;2;3;4?1.5;1.5;1.5;0.5", 80, 1.1f)]    // the table only contains other types
-    public void Only_a_valid_remote_table_replaces_the_defaults(string tag, string text, int goal, float coins)
+    public void Only_a_valid_remote_table_replaces_the_defaults(string tag, string text, int goal, float coinFactor)
     {
         BundleManager.Instance.config = new ConfigModel { MasterySystemConfig = new() { [tag] = text } };
         var redDoctorMastery = new DoctorRoomMasterableProperties("RedDoc");
         redDoctorMastery.LoadFromString("x;y;1/0", actionsDone: 0);
-        Assert.Equal((goal, coins), (redDoctorMastery.MasterableConfigData!.MasteryGoals[0], redDoctorMastery.CoinRewardMultiplier));
+        Assert.Equal((goal, coinFactor), (redDoctorMastery.MasterableConfigData!.MasteryGoals[0], redDoctorMastery.CoinRewardMultiplier));
     }
 
     [Theory]
@@ -67,7 +67,7 @@ public sealed class MasteryTests : IDisposable
     [InlineData("ElixirLab", 1, 1, 1, 1, 0.95f)]
     [InlineData("ElixirLab", 3, 1, 1, 1, 0.85f)]
     [InlineData("VitaminMaker", 1, 1.1f, 1, 1, 1)]
-    public void Each_level_of_mastery_has_its_own_effect(string tag, int level, float coins, float experience, float energy, float time)
+    public void Each_level_of_mastery_has_its_own_effect(string tag, int level, float coinFactor, float experienceFactor, float energyFactor, float timeFactor)
     {
         MasterableProperties properties = tag switch
         {
@@ -77,7 +77,7 @@ public sealed class MasteryTests : IDisposable
             _ => MedicineProductionMasterableProperties.Create(tag),
         };
         properties.LoadFromString($"x;y;{level}/0", actionsDone: 0);
-        Assert.Equal((coins, experience, energy, time), (properties.CoinRewardMultiplier, properties.ExpRewardMultiplier,
+        Assert.Equal((coinFactor, experienceFactor, energyFactor, timeFactor), (properties.CoinRewardMultiplier, properties.ExpRewardMultiplier,
             (properties as DoctorRoomMasterableProperties)?.PositiveEnergyRewardMultiplier ?? 1, properties.ProductionTimeMultiplier));
     }
 
@@ -118,10 +118,10 @@ public sealed class MasteryTests : IDisposable
     public void Every_type_with_mastery_can_be_built()
     {
         var masteryTable = GameData.Current.Mastery;
-        Assert.All(masteryTable.Tags, static tag => Assert.NotNull(GameData.Current.Shop.Find(tag)));
+        Assert.All(masteryTable.Tags, static tag => Assert.NotNull(GameData.Current.ObjectInfos.Find(tag)));
         Assert.All(masteryTable.Tags, static tag => Assert.NotNull(MasterySystemParser.Instance.GetMasterableConfigData(tag)));
         var masterableTypes =
-            GameData.Current.Shop.DrawerItems.Where(static type => type is DoctorRoomInfo or DiagnosticRoomInfo or MedicineProductionMachineInfo);
+            GameData.Current.ObjectInfos.DrawerItems.Where(static type => type is DoctorRoomInfo or DiagnosticRoomInfo or MedicineProductionMachineInfo);
         Assert.All(masterableTypes, type => Assert.Contains(type.Tag, masteryTable.Tags));
     }
 }

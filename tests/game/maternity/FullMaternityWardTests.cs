@@ -216,18 +216,18 @@ public sealed class MotherScreenTests : IDisposable
     [InlineData("WFSTD!WaitingRoomBlueOrchid", 1, false)]
     [InlineData("ID!WaitingRoomBlueOrchid!600", 100, false)]
     [InlineData("WFC!WaitingRoomBlueOrchid", 100, false)]
-    public void The_lesson_marks_a_button_on_her_card_only_if_it_costs_no_diamonds(string state, int coins, bool isLed)
+    public void The_lesson_marks_a_button_on_her_card_only_if_it_costs_no_diamonds(string state, int coins, bool isButtonMarked)
     {
         ward.PutMother(bed: 0, state);
         var record = ward.CreateSave();
         record.MaternityTutorialStepTag = nameof(StepTag.maternity_scenario_a_ended);
         record.CoinAmount = coins;
-        TutorialStatus.IsAvailable = true;
+        TutorialStatus.HasTutorial = true;
         var hub = ward.CreateUserInterface();
         ward.Load(record);
         hub.Popup<MaternityPatientCardController>().Open(ward.FirstBed);
         ward.PlaySeconds(1);
-        Assert.Equal(isLed, Wendmoor.TutorialSystem.TutorialUIController.Instance!.ClickTargets.Any());
+        Assert.Equal(isButtonMarked, Wendmoor.TutorialSystem.TutorialUIController.Instance!.ClickTargets.Any());
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public class HallTests
         var ground = ward.Map.Ground;
         var furniture = ward.Map.Ground.Object.Find("Hall")!.GetAllInChildren<StillModel>().ToArray();
         Assert.All(furniture, static model => Assert.True(model.Enabled));
-        var bloodTest = ward.Map.AllObjects.Single().isoObj!.GetSpotOfType(SpotTypes.Door)!.Tile;
+        var bloodTestTile = ward.Map.AllObjects.Single().isoObj!.GetSpotOfType(SpotTypes.Door)!.Tile;
         var collisions = new List<string>();
         var placements =
             from x in Enumerable.Range(44, 12) from y in Enumerable.Range(43, 10) from rotation in Enum.GetValues<Rotation>() select (x, y, rotation);
@@ -25,7 +25,7 @@ public class HallTests
             if (room is { IsDummy: false, isoObj: { } placedRoom })
             {
                 ward.PlaySeconds(0.05f);
-                foreach (var from in (Vector2i[])[new(53, 69), bloodTest])
+                foreach (var from in (Vector2i[])[new(53, 69), bloodTestTile])
                     foreach (var tile in ground.GetPath(from, placedRoom.GetSpotOfType(SpotTypes.Door)!.Tile, PathType.Default, isPathForPatient: true)?.path
                         ?? [])
                         collisions.AddRange(furniture.Where(model => model.Enabled && Blocks(model, tile)).Select(model => $"{model.Object.Name}, room at ({x},{y}) {rotation}"));

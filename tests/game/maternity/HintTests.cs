@@ -39,7 +39,7 @@ public sealed class HintTests : IDisposable
     [InlineData("Vitamins(0)%3%1%60%10%", "Vitamins")]
     [InlineData("Vitamins(0)%2%1%60%10%", null)]
     [InlineData("", null)]
-    public void While_a_mother_waits_for_vitamins_the_guide_leads_to_them(string savedGlass, string? pointedAt)
+    public void While_a_mother_waits_for_vitamins_the_guide_leads_to_them(string savedGlass, string? expectedTarget)
     {
         ward.PutMother(bed: 0, "WFC!WaitingRoomBlueOrchid", info: "3600@7200@14400@1@Vitamins(0)#3");
         for (var i = 1; i < ward.Beds.Count; i++) ward.PutMother(i, $"WFL!{ward.Beds[i].Room.Tag}!1800");
@@ -48,10 +48,10 @@ public sealed class HintTests : IDisposable
         save.LaboratoryObjectsData = savedGlass.Length == 0 ? [] : ["EliTank$(54,50)/South/working/null;2/0", $"VitaminMaker$(8,22)/West/working/null;{savedGlass}#!57;1/4"];
         ward.Load(save);
         ward.PlaySeconds(1);
-        Assert.Equal(pointedAt, FirstMothersGuidance.GetNextTarget()?.Element?.Name);
-        Assert.Equal(pointedAt is null, FirstMothersGuidance.IsOnlyWaiting);
-        if (pointedAt is null) return;
-        ClickButton(pointedAt);
+        Assert.Equal(expectedTarget, FirstMothersGuidance.GetNextTarget()?.Element?.Name);
+        Assert.Equal(expectedTarget is null, FirstMothersGuidance.IsOnlyWaiting);
+        if (expectedTarget is null) return;
+        ClickButton(expectedTarget);
         ward.PlaySeconds(1);
         for (var i = 0; i < 3; i++) Assert.IsType<Button>(FirstMothersGuidance.GetNextTarget()?.Element).Clicked!();
         Assert.False(FirstMothersGuidance.GetNextTarget().HasValue);
@@ -115,7 +115,7 @@ public sealed class HintTests : IDisposable
     [Theory]
     [InlineData("RFL!WaitingRoomBlueOrchid", "WaitingRoomBlueOrchid", GTLR)]
     [InlineData("LF!LabourRoomBlueOrchid!LabourRoomBlueOrchid", "LabourRoomBlueOrchid", RTWR)]
-    public void A_double_click_on_a_sign_does_what_it_says_and_doesnt_open_the_card(string state, string room, MaternityPatientStateTag next)
+    public void A_double_click_on_a_sign_does_what_it_says_and_doesnt_open_the_card(string state, string room, MaternityPatientStateTag nextTag)
     {
         ward.PutMother(bed: 0, state);
         ward.Beds[0].Room.MoveCameraToThisRoom();
@@ -126,7 +126,7 @@ public sealed class HintTests : IDisposable
         ward.PlaySeconds(0.1f);
         input.Release(MouseButton.Left);
         ward.PlaySeconds(0.1f);
-        Assert.Equal((next, true), (ward.Beds[0].Patient!.Tag, input.WouldIgnoreAsDoubleClick(input.Pointer)));
+        Assert.Equal((nextTag, true), (ward.Beds[0].Patient!.Tag, input.WouldIgnoreAsDoubleClick(input.Pointer)));
     }
 
     [Fact]

@@ -124,7 +124,8 @@ public sealed class MotherTests : IDisposable
         save.MaternityClinicObjectsData = ["WaitingRoomBlueOrchid$(46,45)/North/building/10"];
         if (savedLabourRoom is not null) save.MaternityClinicObjectsData.Add($"LabourRoomBlueOrchid$(52,51)/North/{savedLabourRoom}");
         ward.Load(save);
-        Assert.Equal((GameData.Current.Shop.Find(missingRoom)!.ShopImage, button), (ward.FirstBed.CareStep.RoomPicture, ward.FirstBed.CareStep.ButtonKey));
+        Assert.Equal((GameData.Current.ObjectInfos.Find(missingRoom)!.ShopImage, button),
+            (ward.FirstBed.CareStep.RoomPicture, ward.FirstBed.CareStep.ButtonKey));
     }
 
     [Theory]

@@ -57,12 +57,13 @@ public sealed class SharedSaveTests
         TestMaternityWard.Player.AddCoins(70, EconomySource.DebugCheats);
         TestMaternityWard.Player.LootBoxTransaction = "a box on its way";
         TestMaternityWard.Player.AddExperience(139, EconomySource.DebugCheats);
-        var after = CopySave(record);
-        ward.Map.SaveGame(after);
+        var updatedRecord = CopySave(record);
+        ward.Map.SaveGame(updatedRecord);
         Assert.True(BaseGameState.saveFilePrepared);
-        Assert.Empty(GetChangedFields(record, after).Except(WardFields).Except(SharedFields));
-        Assert.Equal("a box on its way", after.LootBoxTransaction);
-        Assert.Equal((50_070, 139, 11, 30), (after.CoinAmount, after.MaternityExperience, after.MaternityClinicObjectsData!.Count, after.Level));
+        Assert.Empty(GetChangedFields(record, updatedRecord).Except(WardFields).Except(SharedFields));
+        Assert.Equal("a box on its way", updatedRecord.LootBoxTransaction);
+        Assert.Equal((50_070, 139, 11, 30),
+            (updatedRecord.CoinAmount, updatedRecord.MaternityExperience, updatedRecord.MaternityClinicObjectsData!.Count, updatedRecord.Level));
     }
 
     [Fact]
@@ -79,10 +80,10 @@ public sealed class SharedSaveTests
         hospital.Map.ReloadGame(CopySave(record), visitingMode: false, reloadGameState: true);
         hospital.CountAndClearErrors();
         GameState.Get().AddCoins(5, EconomySource.DebugCheats);
-        var after = CopySave(record);
-        hospital.Map.SaveGame(after);
-        Assert.Empty(GetChangedFields(record, after).Intersect(WardFields));
-        Assert.Equal(record.CoinAmount + 5, after.CoinAmount);
+        var updatedRecord = CopySave(record);
+        hospital.Map.SaveGame(updatedRecord);
+        Assert.Empty(GetChangedFields(record, updatedRecord).Intersect(WardFields));
+        Assert.Equal(record.CoinAmount + 5, updatedRecord.CoinAmount);
     }
 
     /// <summary>Saves the record and loads it again, either in the maternity ward or in the hospital.</summary>
@@ -124,7 +125,7 @@ public sealed class SharedSaveTests
     {
         var record = CreateLateGameSave();
         IDisposable building = new TestMaternityWard(CopySave(record));
-        var type = (DecorationInfo)GameData.Current.Shop.Find(tag)!;
+        var type = (DecorationInfo)GameData.Current.ObjectInfos.Find(tag)!;
         PlaceObject(tag, 48, 46);
         Assert.Equal((1, 0, 1), CountCopies());
         var price = type.GetPriceInCoins(type.OwnedCount);
@@ -308,7 +309,7 @@ public sealed class SharedSaveTests
         ward.PlaySeconds(10);
         Assert.Equal(initialColour, GetFloorColour());
 
-        static CanInfo FindPaint(string tag) => (CanInfo)GameData.Current.Shop.Find(tag)!;
+        static CanInfo FindPaint(string tag) => (CanInfo)GameData.Current.ObjectInfos.Find(tag)!;
         static Colour GetFloorColour() => Engine.Current.World.Ground[52, 50];
     }
 

@@ -13,7 +13,7 @@ public sealed class WardForecastTests : IDisposable
 
     /// <summary>Returns how many mothers are in each of the waiting states according to the forecast.</summary>
     static string FormatForecastCounts(WardForecast forecast) =>
-        string.Join(' ', waitingStates.Select(state => forecast.WaitingMothers.Count(wait => wait.State == state)));
+        string.Join(' ', waitingStates.Select(state => forecast.WaitingMothers.Count(waitingMother => waitingMother.State == state)));
 
     /// <summary>Returns how many mothers really are in each of these states. Those on their way to the bed count as if they had arrived.</summary>
     string FormatActualCounts() =>

@@ -12,7 +12,7 @@ public sealed class NeighbourTests
     const long DaySeconds = 86400;
 
     /// <summary>Describes the public saves of all neighbours after absences of the given lengths, in days.</summary>
-    static List<string> GetCardsAfter(string player, params int[] absenceDays)
+    static List<string> GetPublicSavesAfter(string player, params int[] absenceDays)
     {
         var clock = new TestClock { UnixSeconds = 1_760_000_000 };
         using var engine = new Engine(clock);
@@ -22,26 +22,27 @@ public sealed class NeighbourTests
             clock.UnixSeconds += days * DaySeconds;
             WaitFor(NeighbourSimulation.SimulateMissedPeriod());
         }
-        var cards = WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)]));
-        return [.. cards.Select(static card => $"{card.SaveID} {card.Name} {card.Level} {card.lastActivity}").Order()];
+        var publicSaves = WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)]));
+        return [.. publicSaves.Select(static publicSave => $"{publicSave.SaveID} {publicSave.Name} {publicSave.Level} {publicSave.lastActivity}").Order()];
     }
 
     [Fact]
     public void A_month_away_brings_the_same_neighbours_as_a_month_of_play()
     {
-        var cardsAfterMonth = GetCardsAfter("me", 30);
-        Assert.Equal(cardsAfterMonth, GetCardsAfter("me", [.. Enumerable.Repeat(1, 30)]));
-        Assert.NotEqual(cardsAfterMonth, GetCardsAfter("somebody else", 30));
-        Assert.NotEqual(cardsAfterMonth, GetCardsAfter("me", 31));
+        var cardsAfterMonth = GetPublicSavesAfter("me", 30);
+        Assert.Equal(cardsAfterMonth, GetPublicSavesAfter("me", [.. Enumerable.Repeat(1, 30)]));
+        Assert.NotEqual(cardsAfterMonth, GetPublicSavesAfter("somebody else", 30));
+        Assert.NotEqual(cardsAfterMonth, GetPublicSavesAfter("me", 31));
     }
 
     [Fact]
     public void A_new_player_finds_neighbours_of_every_level_who_were_here_lately()
     {
-        var cards = GetCardsAfter("me").ConvertAll(static card => card.Split(' '));
-        Assert.Equal(40, cards.Count);
-        Assert.Equal((4, 50), (cards.Min(static card => int.Parse(card[^2])), cards.Max(static card => int.Parse(card[^2]))));
-        Assert.All(cards, static card => Assert.InRange(long.Parse(card[^1]), 1_760_000_000 - 3 * DaySeconds, 1_760_000_000));
+        var publicSaves = GetPublicSavesAfter("me").ConvertAll(static publicSave => publicSave.Split(' '));
+        Assert.Equal(40, publicSaves.Count);
+        Assert.Equal((4, 50),
+            (publicSaves.Min(static publicSave => int.Parse(publicSave[^2])), publicSaves.Max(static publicSave => int.Parse(publicSave[^2]))));
+        Assert.All(publicSaves, static publicSave => Assert.InRange(long.Parse(publicSave[^1]), 1_760_000_000 - 3 * DaySeconds, 1_760_000_000));
     }
 
     [Fact]
@@ -105,9 +106,9 @@ public sealed class NeighbourTests
         SimulateSeconds(60);
         Assert.InRange(WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync("me")).Count(static row => row.Accepted), 25, 40);
         SimulateSeconds(12 * 3600);
-        var cards = WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)]));
-        Assert.Contains(cards, card => card.lastActivity > correctTime);
-        Assert.All(cards, card => Assert.InRange(card.lastActivity, 0, clock.UnixSeconds));
+        var publicSaves = WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)]));
+        Assert.Contains(publicSaves, publicSave => publicSave.lastActivity > correctTime);
+        Assert.All(publicSaves, publicSave => Assert.InRange(publicSave.lastActivity, 0, clock.UnixSeconds));
         SimulateSeconds(ClockError);
         Assert.InRange(maxRequesters, 2, 3);
         Assert.Equal(presents.Count, presents.Distinct().Count());
@@ -124,7 +125,8 @@ public sealed class NeighbourTests
         Assert.Equal((levelSum, presentCountBefore), (SumLevels(), presents.Count));
 
         static int SumLevels() =>
-            WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)])).Sum(static card => card.Level);
+            WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)]))
+            .Sum(static publicSave => publicSave.Level);
     }
 
     [Fact]

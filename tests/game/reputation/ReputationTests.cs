@@ -16,7 +16,7 @@ public sealed class ReputationTests : FullGameTest
     public void Helping_others_raises_the_reputation_from_a_certain_level_on() => RunGame(static () =>
     {
         var player = GameState.Get();
-        var bedside = ReferenceHolder.GetHospital()!.BedPatientHooks;
+        var bedPatientHooks = ReferenceHolder.GetHospital()!.BedPatientHooks;
         void HelpOthers()
         {
             player.AddResource(syrup, 3, canExceedLimit: true, EconomySource.BedPatientCured);
@@ -46,7 +46,7 @@ public sealed class ReputationTests : FullGameTest
 
         // Helping another player's patient earns points for each requested medicine, however many units of it the patient needs.
         var request = new RequestedMedicineInfo(patientID: 1, syrup, requestedAmount: 3, donatedAmount: 0);
-        bedside.sendHelpEvent.Invoke(sender: null, new SentHelpEventArgs(info: null!, [request, request]));
+        bedPatientHooks.sendHelpEvent.Invoke(sender: null, new SentHelpEventArgs(info: null!, [request, request]));
         Assert.Equal(28 + CarePoints / 2 * 2, ReputationAmounts[2]);
     });
 
@@ -105,15 +105,16 @@ public sealed class ReputationTests : FullGameTest
     public void Neighbours_are_ranked_by_the_scores_on_their_cards_and_the_first_can_soon_be_overtaken() => RunGame(static () =>
     {
         WaitFor(Neighbours.NeighbourSimulation.SimulateMissedPeriod());
-        var cards = WaitFor(PublicSaveConnector.BatchGetAsync([.. Neighbours.NeighbourProfiles.All.Select(static neighbour => neighbour.id)]));
+        var publicSaves = WaitFor(PublicSaveConnector.BatchGetAsync([.. Neighbours.NeighbourProfiles.All.Select(static neighbour => neighbour.id)]));
         foreach (var category in Controller.Categories)
         {
             var rows = WaitFor(CloudTables.GetHighest<ReputationModel>(category.Name, ReputationModel.AmountIndexName, 100));
-            var rankedCards = cards.FindAll(static card => card.Level >= 20);
-            Assert.Equal(rankedCards.Select(static card => card.SaveID).Order(), rows.Select(static row => row.SaveID).Order());
+            var rankedPublicSaves = publicSaves.FindAll(static publicSave => publicSave.Level >= 20);
+            Assert.Equal(rankedPublicSaves.Select(static publicSave => publicSave.SaveID).Order(), rows.Select(static row => row.SaveID).Order());
             Assert.All(rows, row =>
                 Assert.Equal(row.Amount,
-                    Controller.ParseRepValues(rankedCards.Find(card => card.SaveID == row.SaveID)!.ReputationScores)[Array.IndexOf(Controller.Categories,
+                    Controller.ParseRepValues(rankedPublicSaves.Find(publicSave =>
+                    publicSave.SaveID == row.SaveID)!.ReputationScores)[Array.IndexOf(Controller.Categories,
                     category)]));
             Assert.InRange(category.LevelFromRepAmount(rows[^1].Amount), 1, 3);
         }

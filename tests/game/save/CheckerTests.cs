@@ -2,7 +2,7 @@ namespace Wendmoor.Tests.Saving;
 
 public sealed class CheckerTests
 {
-    enum Patch { disabled, waitingForRenew, renewing, empty, producing, waitingForUser, fallow, waitingForHelp }
+    enum PatchState { disabled, waitingForRenew, renewing, empty, producing, waitingForUser, fallow, waitingForHelp }
 
     public static TheoryData<string, string?> Cases => new()
     {
@@ -42,8 +42,8 @@ public sealed class CheckerTests
             "empty name" => Checkers.CheckedHospitalName(""),
             "fake medicine" => Checkers.CheckedMedicine(new MedicineRef(MedicineType.Fake, 0), ""),
             "vitamin" => Checkers.CheckedMedicine(new MedicineRef(MedicineType.Vitamins, 0), ""),
-            "fallow" => Checkers.CheckedPatchState(Patch.fallow, GrowingPlant: null),
-            "producing" => Checkers.CheckedPatchState(Patch.producing, GrowingPlant: null),
+            "fallow" => Checkers.CheckedPatchState(PatchState.fallow, GrowingPlant: null),
+            "producing" => Checkers.CheckedPatchState(PatchState.producing, GrowingPlant: null),
             "bed" => CheckBed(isDummy: false),
             "dummy bed" => CheckBed(isDummy: true),
             "beds" => Checkers.CheckedBedsToUnlock([0, 3, -1]),

@@ -45,9 +45,9 @@ public sealed class PaidOnceTests
         public Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids) => Task.FromResult<IReadOnlyList<StoreProduct>>([]);
         public Task<PurchasePrompt?> GetPurchasePrompt(string id) => Task.FromResult<PurchasePrompt?>(null);
         public Task<StorePayment> Buy(string id, string buyer) => throw new ServiceException("");
-        public Task<IReadOnlyList<StorePayment>> GetPayments(string buyer) =>
+        public Task<IReadOnlyList<StorePayment>> GetUnconfirmedPayments(string buyer) =>
             Task.FromResult<IReadOnlyList<StorePayment>>([new("4711", "bundlepack_4"), new("4712", "diamonds1"), new("4713", "box_1")]);
-        public Task Confirm(string payment) => Task.CompletedTask;
+        public Task ConfirmPayment(string payment) => Task.CompletedTask;
     }
 
     const long PatientId = 1772478024066;
@@ -85,7 +85,7 @@ public sealed class PaidOnceTests
                 // The saved text begins with the number of deliveries, which is only 0 in the first run.
                 if (Boxes.Cases.SaveToString().StartsWith("0?", StringComparison.Ordinal)) Boxes.Cases.LoadFromString($"9?{clock.UnixSeconds}?0!0!0?2");
             },
-            static () => Boxes.Cases.Open()),
+            static () => Boxes.Cases.OpenDeliveredBoxes()),
         ["a treasure chest"] = new(
             static () =>
             {

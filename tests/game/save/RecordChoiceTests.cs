@@ -69,12 +69,12 @@ public sealed class RecordChoiceTests
 
     [Fact]
     public void Each_hospital_continues_from_its_latest_save() =>
-        Assert.Equal(Cases.Select(static each => $"{each.Case}: {each.ExpectedChoice}"), Cases.Select(static each => $"{each.Case}: {DescribeChoice(each)}"));
+        Assert.Equal(Cases.Select(static testCase => $"{testCase.Case}: {testCase.ExpectedChoice}"), Cases.Select(static testCase => $"{testCase.Case}: {DescribeChoice(testCase)}"));
 
     static string DescribeChoice((string Case, Save? DeviceSave, Save? CloudSave, Save? LastSentSave, string ExpectedChoice) testCase)
     {
-        var sent = SentSave.Parse(testCase.LastSentSave is { } row ? new SentSave(row.SavedBy!, RowStamp.Of(row)).ToString() : "");
-        var choice = RecordChoice.Decide(testCase.DeviceSave, testCase.CloudSave, sent);
+        var lastSentSave = SentSave.Parse(testCase.LastSentSave is { } row ? new SentSave(row.SavedBy!, RowStamp.Of(row)).ToString() : "");
+        var choice = RecordChoice.Decide(testCase.DeviceSave, testCase.CloudSave, lastSentSave);
         return (choice.UsesLocal ? "own" : "there") + (choice.MustSendLocal ? ", to send" : "")
             + (choice.AbandonsLocal ? ", own set aside" : "") + (choice.AbandonsRemote ? ", row set aside" : "");
     }

@@ -391,21 +391,21 @@ public sealed class SaveAndLoadTests : IDisposable
         if (OperatingSystem.IsWindows()) return;
         CreatePlayer();
         var path = Path.Combine(folder, PlayerData.FileName);
-        var before = File.ReadAllBytes(path);
+        var initialData = File.ReadAllBytes(path);
         RunGame(_ =>
         {
             for (var coins = 1995; coins <= 2000; coins++) SaveCoins(coins);
             return 0;
         }, seed: 2);
-        var fromOtherDevice = File.ReadAllBytes(path);
-        File.WriteAllBytes(path, before);
+        var otherDevicesData = File.ReadAllBytes(path);
+        File.WriteAllBytes(path, initialData);
         RunGame(_ =>
         {
             SaveCoins(3000);
             using (var file = new FileStream(path, FileMode.Open, FileAccess.Write, FileShare.ReadWrite))
             {
                 file.SetLength(0);
-                file.Write(fromOtherDevice);
+                file.Write(otherDevicesData);
             }
             SaveCoins(4000);
             return 0;

@@ -40,15 +40,15 @@ public sealed class UpgradeStepTests : IDisposable
     {
         engine.Player.patientsHealedEver = 5;
         var price = new MedicineRef(MedicineType.Syrop, 0).Entry.maxPrice;
-        var inCoins = (int)(coins * price);
-        var inExperience = (int)(experience * price);
-        var needs = $"False*0*{inExperience}*{inCoins}*True*False*False*False*Syrop(0)#1@False*-1";
+        var coinReward = (int)(coins * price);
+        var experienceReward = (int)(experience * price);
+        var needs = $"False*0*{experienceReward}*{coinReward}*True*False*False*False*Syrop(0)#1@False*-1";
         var line = UpgradeToVersion(105, new Record { ClinicObjectsData = [$"{SavedWard}?{FormatPatient(needs)}"] }).ClinicObjectsData![0];
         var patient = new SceneObject("patient").Add(new HospitalCharacterInfo());
         Assert.True(patient.FromString(line.Split('!')[5]));
         patient.UpdateReward();
-        Assert.InRange(patient.CoinsForCure, inCoins - 1, inCoins);
-        Assert.InRange(patient.EXPForCure, inExperience - 1, inExperience + 1);
+        Assert.InRange(patient.CoinsForCure, coinReward - 1, coinReward);
+        Assert.InRange(patient.EXPForCure, experienceReward - 1, experienceReward + 1);
     }
 
     [Fact]
@@ -123,9 +123,9 @@ public sealed class UpgradeStepTests : IDisposable
     public void Saved_texts_are_converted_to_the_form_of_each_version(int version, string field, string before, string after, int level = 1)
     {
         var record = new Record { Level = level, saveDateTime = 100000 };
-        var text = typeof(Record).GetField(field)!;
-        text.SetValue(record, before);
-        Assert.Equal(after, text.GetValue(UpgradeToVersion(version, record)));
+        var fieldInfo = typeof(Record).GetField(field)!;
+        fieldInfo.SetValue(record, before);
+        Assert.Equal(after, fieldInfo.GetValue(UpgradeToVersion(version, record)));
     }
 
     [Fact]

@@ -26,14 +26,14 @@ public sealed class UpgradeTests
         store.UpdateObjectInSave();
         Assert.Equal("EliStore$(53,49)/South/working/null;4/41", save.LaboratoryObjectsData[0]);
 
-        var floor = new ExpandlableAreaAdapter(save);
+        var laboratoryArea = new ExpandlableAreaAdapter(save);
         var tank = new ElixirTankAdapter(save);
-        tank.SetPosition(floor.GetFreePositionInLaboratory());
+        tank.SetPosition(laboratoryArea.GetFreePositionInLaboratory());
         Assert.Equal("EliTank$(53,52)/South/working/null;1/10", tank.GetDataToSave());
-        Assert.True(floor.LabContainsPosition(new(62, 54)));
+        Assert.True(laboratoryArea.LabContainsPosition(new(62, 54)));
 
         save.LaboratoryObjectsData =
             [.. from x in Enumerable.Range(0, 7) from y in Enumerable.Range(0, 6) select $"SyrupLab$({53 + x * 3},{49 + y * 3})/North/working/null"];
-        Assert.Equal(default, floor.GetFreePositionInLaboratory());
+        Assert.Equal(default, laboratoryArea.GetFreePositionInLaboratory());
     }
 }

@@ -57,7 +57,8 @@ public sealed class DiamondCostTests
     public void Land_queue_slots_and_energy_have_the_expected_prices()
     {
         using var game = new TestEngine();
-        Assert.Equal([23, 63, 105, 149, 586, 1180], new[] { 0, 1, 2, 3, 10, 15 }.Select(bought => (int)MathF.Round(CalculateExpansionCost(bought))));
+        Assert.Equal([23, 63, 105, 149, 586, 1180],
+            new[] { 0, 1, 2, 3, 10, 15 }.Select(boughtAreaCount => (int)MathF.Round(CalculateExpansionCost(boughtAreaCount))));
         Assert.Equal((0, 23, 105, 1180),
             (GetExpansionCost(ExpansionType.Clinic, tutorialMode: true), GetExpansionCost(ExpansionType.Clinic, tutorialMode: false),
             GetExpansionCost(ExpansionType.Lab, tutorialMode: true), GetExpansionCost(ExpansionType.MaternityClinic, tutorialMode: true)));

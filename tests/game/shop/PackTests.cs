@@ -46,7 +46,7 @@ public sealed class PackTests : IDisposable
     public void Prizes_are_ranked_and_read_back_from_their_texts()
     {
         BubbleBoyReward[] rankedPrizes = [new BubbleBoyRewardDiamond(1), new BubbleBoyRewardMedicine(new(MedicineType.Special, 3)),
-            new BubbleBoyRewardDecoration(GameData.Current.Shop.Find("jukebox")), new BubbleBoyRewardBooster(2),
+            new BubbleBoyRewardDecoration(GameData.Current.ObjectInfos.Find("jukebox")), new BubbleBoyRewardBooster(2),
             new BubbleBoyRewardMedicine(new(MedicineType.Syrop, 3)), new BubbleBoyRewardCoin(5)];
         for (var i = 0; i < rankedPrizes.Length; i++)
             for (var j = 0; j < rankedPrizes.Length; j++) Assert.Equal(i <= j ? 1 : -1, BubbleBoyReward.Compare(rankedPrizes[i], rankedPrizes[j]));

@@ -34,7 +34,7 @@ public sealed class PlayMoneyTests : IDisposable
     /// <summary>Runs the game until the condition is true. Some answers take real time.</summary>
     void WaitUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() => { game.Step(); return condition(); }, 5000));
 
-    int PendingPaymentCount => store.GetPayments("me").Result.Count;
+    int UnconfirmedPaymentCount => store.GetUnconfirmedPayments("me").Result.Count;
     decimal Balance => store.GetPurchasePrompt("coins1").Result!.Balance;
 
     void BuyProduct(string product, bool pays = true)
@@ -53,10 +53,10 @@ public sealed class PlayMoneyTests : IDisposable
         store.AddMoney(100);
         var diamonds = game.Player.GetDiamondAmount();
         BuyProduct("diamonds1", pays: false);
-        Assert.Equal((diamonds, 105m, 0), (game.Player.GetDiamondAmount(), Balance, PendingPaymentCount));
+        Assert.Equal((diamonds, 105m, 0), (game.Player.GetDiamondAmount(), Balance, UnconfirmedPaymentCount));
 
         BuyProduct("diamonds1");
-        Assert.Equal((diamonds + 75, 95m, 1), (game.Player.GetDiamondAmount(), Balance, PendingPaymentCount));
+        Assert.Equal((diamonds + 75, 95m, 1), (game.Player.GetDiamondAmount(), Balance, UnconfirmedPaymentCount));
         Assert.False(IAPController.isPauseBlocked);
         // Until the game has been saved, the store reports the payment again and again. The player only gets the diamonds again if they have been
         // lost, for example because an older save was loaded.
@@ -67,10 +67,10 @@ public sealed class PlayMoneyTests : IDisposable
         game.Player.SetDiamondAmount(diamonds);
         _ = IAPController.instance.Initialize();
         game.Step(10);
-        Assert.Equal((diamonds + 75, 1), (game.Player.GetDiamondAmount(), PendingPaymentCount));
+        Assert.Equal((diamonds + 75, 1), (game.Player.GetDiamondAmount(), UnconfirmedPaymentCount));
 
         StoreReceipts();
-        WaitUntil(() => PendingPaymentCount == 0);
+        WaitUntil(() => UnconfirmedPaymentCount == 0);
         Assert.Equal(95m, Balance);
     }
 
@@ -84,7 +84,7 @@ public sealed class PlayMoneyTests : IDisposable
         BuyProduct("specialpack_1");
         OutsideServices.Current.Store.State = ServiceState.Online;
         game.Step(10);
-        Assert.Equal((5m, 0, false), (Balance, PendingPaymentCount, IAPController.isPauseBlocked));
+        Assert.Equal((5m, 0, false), (Balance, UnconfirmedPaymentCount, IAPController.isPauseBlocked));
         Assert.Equal(0, game.Player.GetIAPPurchasesCount());
     }
 
@@ -119,7 +119,7 @@ public sealed class PlayMoneyTests : IDisposable
         OutsideServices.Current.Store.State = ServiceState.Mute;
         ClickButton("TillPopUp/Pay");
         WaitUntil(static () => IAPController.instance.NeedsRetry);
-        Assert.Equal((0, 1), (game.Player.GetIAPPurchasesCount(), PendingPaymentCount));
+        Assert.Equal((0, 1), (game.Player.GetIAPPurchasesCount(), UnconfirmedPaymentCount));
         lootBoxManager.StartPurchase(boxProductId);
         game.Step(60);
         Assert.False(UIController.get.Popup<TillPopUp>().IsVisible);
@@ -137,7 +137,7 @@ public sealed class PlayMoneyTests : IDisposable
             game.Step(60);
             ClickButton("TillPopUp/Leave");
         }
-        Assert.Equal(1, PendingPaymentCount);
+        Assert.Equal(1, UnconfirmedPaymentCount);
     }
 
     [Fact]
@@ -149,7 +149,7 @@ public sealed class PlayMoneyTests : IDisposable
         {
             TaskRunner.WaitFor(IAPController.instance.Initialize());
             game.Step(10);
-            Assert.Equal((expectedPurchases, 1), (game.Player.GetIAPPurchasesCount(), PendingPaymentCount));
+            Assert.Equal((expectedPurchases, 1), (game.Player.GetIAPPurchasesCount(), UnconfirmedPaymentCount));
             IAPController.instance.LootBoxes = new LootBoxManager();
         }
     }
@@ -163,9 +163,9 @@ public sealed class PlayMoneyTests : IDisposable
         OutsideServices.Current.Store.State = ServiceState.Slow;
         ((Platform.Ui.Button)Engine.Current.Ui.Find("TillPopUp/Pay")!).Click();
         CognitoEntry.SaveID = "somebody else";
-        WaitUntil(() => PendingPaymentCount == 1);
+        WaitUntil(() => UnconfirmedPaymentCount == 1);
         game.Step(300);
-        Assert.Equal((0, 1), (game.Player.GetIAPPurchasesCount(), PendingPaymentCount));
+        Assert.Equal((0, 1), (game.Player.GetIAPPurchasesCount(), UnconfirmedPaymentCount));
     }
 
     [Theory]
@@ -199,7 +199,7 @@ public sealed class PlayMoneyTests : IDisposable
         _ = IAPController.instance.Initialize();
         game.Step(10);
         ClickButton("TillPopUp/Pay");
-        Assert.Equal((3, 3), (game.Player.GetIAPPurchasesCount(), PendingPaymentCount));
+        Assert.Equal((3, 3), (game.Player.GetIAPPurchasesCount(), UnconfirmedPaymentCount));
     }
 
     [Fact]
@@ -258,13 +258,13 @@ public sealed class PlayMoneyTests : IDisposable
         game.Player.hospitalLevel = 12;
         game.Player.canSpawnKids = true;
         game.Player.SetDiamondAmount(diamonds);
-        var before = game.Player.GetCoinAmount();
+        var initialCoins = game.Player.GetCoinAmount();
         new BundleOfferCard(new(IAPShopBundleID.bundleSpecialPack, orderInFeaturesSection: 1, orderInSpecialOffersSection: -1, costInDiamonds: 45),
             IAPShopSection.sectionFeatures, offerOrder: 1, sectionOrder: 1).Buy();
         game.Step(60);
         Assert.Equal(diamonds, game.Player.GetDiamondAmount());
         ClickButton("BundlePurchaseConfirmationUI/Buy");
-        Assert.Equal((diamondsLeft, before + coins), (game.Player.GetDiamondAmount(), game.Player.GetCoinAmount()));
+        Assert.Equal((diamondsLeft, initialCoins + coins), (game.Player.GetDiamondAmount(), game.Player.GetCoinAmount()));
         Assert.Equal(diamonds == 44, UIController.get.Popup<IAPShopUI>().IsVisible);
     }
 

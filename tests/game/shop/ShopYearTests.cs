@@ -10,7 +10,7 @@ namespace Wendmoor.Tests.Shop;
 public sealed class ShopYearTests : IDisposable
 {
     // Packs that aren't on the shop's shelves.
-    static readonly string[] notOnShelves = ["specialpack_1", "valentines_1", "easter_1", "Labor_Day_Special_Offer", "super_bundle_1", "super_bundle_2"];
+    static readonly string[] productsNotOnShelves = ["specialpack_1", "valentines_1", "easter_1", "Labor_Day_Special_Offer", "super_bundle_1", "super_bundle_2"];
 
     readonly TestClock clock = new() { Now = new(2027, 1, 1, 9, 0, 0, TimeSpan.Zero) };
     readonly Engine engine;
@@ -83,7 +83,7 @@ public sealed class ShopYearTests : IDisposable
             foreach (var card in packs.Concat(data.FeatureCards.OfType<RemoteOfferCard>()))
                 if (boughtProducts.Add(card.IapProductId)) BuyAndCheckContents(card);
         }
-        Assert.Equal(IAPController.specialPacksIDs.Except(notOnShelves).Order(), boughtProducts.Order());
+        Assert.Equal(IAPController.specialPacksIDs.Except(productsNotOnShelves).Order(), boughtProducts.Order());
     }
 
     [Fact]
@@ -144,27 +144,27 @@ public sealed class ShopYearTests : IDisposable
         var season = BaseGameEventInfo.All.First(static season => season.IsActive());
         var offer = new TimedOffersScreenUI.Page(new("", "COINS", "COINS", [], new Dictionary<string, object?>()),
             (int)clock.Now.AddHours(1).ToUnixTimeSeconds());
-        foreach (var open in (Action[])[() => hub.Popup<TimedOffersScreenUI>().Open([offer]), () => hub.Popup<EventPopUp>().Open(season)])
+        foreach (var openPopup in (Action[])[() => hub.Popup<TimedOffersScreenUI>().Open([offer]), () => hub.Popup<EventPopUp>().Open(season)])
         {
-            var timeLeft = Reopen(open, out var popup);
+            var timeLeft = Reopen(openPopup, out var popup);
             clock.Now += TimeSpan.FromMinutes(10);
             Step();
             Assert.NotEqual(timeLeft, GetRemainingTime(popup));
             popup.Exit();
         }
-        Reopen(() => hub.Popup<BreastCancerUI>().Open(() => !isOver), out var charity);
+        Reopen(() => hub.Popup<BreastCancerUI>().Open(() => !isOver), out var charityPopup);
         isOver = true;
         Step();
-        Assert.False(charity.IsVisible);
+        Assert.False(charityPopup.IsVisible);
 
-        string? Reopen(Action open, out UIElement popup)
+        string? Reopen(Action openPopup, out UIElement popup)
         {
-            open();
+            openPopup();
             Step();
             popup = hub.TopPopUp!;
             popup.Exit();
             Step();
-            open();
+            openPopup();
             Step();
             return GetRemainingTime(popup);
         }

@@ -97,11 +97,11 @@ public sealed class SpendingTests
     {
         using var game = new TestEngine(level: 10);
         game.Player.SetCoinAmount(100);
-        var buy = new Button("Buy", Engine.Current.Ui.Hud) { Clicked = static () => new CoinOffer(Price: 50, EconomySource.RenewBuilding) { Deliver = static () => { } }.Buy() }
+        var buyButton = new Button("Buy", Engine.Current.Ui.Hud) { Clicked = static () => new CoinOffer(Price: 50, EconomySource.RenewBuilding) { Deliver = static () => { } }.Buy() }
             .Centre(Anchor.Middle, 200, 80);
         game.Step(1);
         var input = Engine.Current.Input;
-        input.MovePointer(Engine.Current.Ui.ToPixels(buy.Area.Centre));
+        input.MovePointer(Engine.Current.Ui.ToPixels(buyButton.Area.Centre));
         for (var click = 0; click < 2; click++)
         {
             input.Press(MouseButton.Left);
@@ -148,18 +148,19 @@ public sealed class SpendingTests
         using var game = new TestEngine(level: 10);
         var syrup = new MedicineRef(MedicineType.Syrop, 1).Entry;
         Assert.Equal((13, 14), (new MissingResources(coins: 100).Price, new MissingResources(positiveEnergy: 7).Price));
-        var cures = new MissingResources(medicines: [(7, syrup)]);
-        Assert.Equal(7 * syrup.diamondPrice, cures.Price);
+        var missingCures = new MissingResources(medicines: [(7, syrup)]);
+        Assert.Equal(7 * syrup.diamondPrice, missingCures.Price);
         Assert.Equal((int)(7 * syrup.diamondPrice * 1.5f), new MissingResources(medicines: [(7, syrup)], medicinePriceFactor: 1.5f).Price);
 
         // The price of a diagnosis includes the machine's time, and also the energy if the player hasn't paid it yet.
         var brainMedicine = GameData.Current.Medicines.GetUnlocked(level: 52).First(medicine => medicine.Disease?.DiseaseType == DiseaseType.Brain);
         int GetPrice(MissingResources.DiagnosisState state) => new MissingResources(medicines: [(1, brainMedicine)], diagnosis: state).Price;
-        var withoutDiagnosis = GetPrice(MissingResources.DiagnosisState.NotNeeded);
-        var whileRunning = GetPrice(MissingResources.DiagnosisState.Running);
-        var whileWaiting = GetPrice(MissingResources.DiagnosisState.Waiting);
+        var priceWithoutDiagnosis = GetPrice(MissingResources.DiagnosisState.NotNeeded);
+        var priceWhileRunning = GetPrice(MissingResources.DiagnosisState.Running);
+        var priceWhileWaiting = GetPrice(MissingResources.DiagnosisState.Waiting);
         // 2 diamonds for 25 minutes, 8 diamonds for 4 units of energy
-        Assert.Equal((brainMedicine.diamondPrice, 2, 8), (withoutDiagnosis, whileRunning - withoutDiagnosis, whileWaiting - whileRunning));
+        Assert.Equal((brainMedicine.diamondPrice, 2, 8),
+            (priceWithoutDiagnosis, priceWhileRunning - priceWithoutDiagnosis, priceWhileWaiting - priceWhileRunning));
     }
 
     [Fact]

@@ -96,7 +96,7 @@ public sealed class HelpRequestTests
     {
         protected override int MinLevel => 15;
         protected override IReadOnlyList<string> GetPlaces(Neighbour neighbour) => ["(0,0)", "(1,0)", "(2,0)"];
-        protected override void ShowRequestOnCard(PublicSaveModel card, bool asks) => card.PlantationHelp = asks;
+        protected override void SetHelpRequested(PublicSaveModel publicSave, bool isAsking) => publicSave.PlantationHelp = isAsking;
     }
 
     /// <summary>Neighbours who ask for help in their gardens, and a player at level 16.</summary>
@@ -105,7 +105,7 @@ public sealed class HelpRequestTests
         readonly List<Neighbour> neighbours =
             NeighbourProfiles.All.Select(static neighbour => new Neighbour(neighbour.id, neighbour.name, neighbour.temperament)
             {
-                Card = new() { SaveID = neighbour.id, Level = neighbour.level, Name = neighbour.name },
+                PublicSave = new() { SaveID = neighbour.id, Level = neighbour.level, Name = neighbour.name },
             }).ToList();
         long now = 1_760_000_000;
 
@@ -123,7 +123,7 @@ public sealed class HelpRequestTests
 
         public List<Neighbour> AskingNeighbours =>
             [.. neighbours.Where(static neighbour => WaitFor(HelpRequestConnector<Row>.GetRequests(neighbour.ID)).Exists(static row => !row.helped))];
-        public IEnumerable<Neighbour> MarkedNeighbours => neighbours.Where(static neighbour => neighbour.Card.PlantationHelp);
+        public IEnumerable<Neighbour> MarkedNeighbours => neighbours.Where(static neighbour => neighbour.PublicSave.PlantationHelp);
 
         /// <summary>Helps with every garden bed for which a neighbour has asked for help, and returns the number of these beds.</summary>
         public int FulfilAllRequests()

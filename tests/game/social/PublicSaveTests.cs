@@ -20,12 +20,12 @@ public sealed class PublicSaveTests : IDisposable
         return new SceneObject("Card").Add<PublicSaveManager>();
     }
 
-    PublicSaveModel? LoadCard()
+    PublicSaveModel? LoadPublicSave()
     {
         engine.Step(8);
-        var card = PublicSaveConnector.LoadAsync("me");
+        var request = PublicSaveConnector.LoadAsync("me");
         engine.Step(3);
-        return card.GetAwaiter().GetResult();
+        return request.GetAwaiter().GetResult();
     }
 
     [Fact]
@@ -33,15 +33,15 @@ public sealed class PublicSaveTests : IDisposable
     {
         var before = (long)ServerTime.getTime();
         CreateManager().UpdatePublicSave(CheckReward: false);
-        var firstCard = LoadCard()!;
+        var firstPublicSave = LoadPublicSave()!;
         Assert.Equal((7, null, true, -1, -1),
-            (firstCard.Level, firstCard.Name, firstCard.PushOn, firstCard.lastPromotionOfferAdd, firstCard.lastStandardOfferAdd));
-        Assert.InRange(firstCard.lastActivity, before, (long)ServerTime.getTime());
+            (firstPublicSave.Level, firstPublicSave.Name, firstPublicSave.PushOn, firstPublicSave.lastPromotionOfferAdd, firstPublicSave.lastStandardOfferAdd));
+        Assert.InRange(firstPublicSave.lastActivity, before, (long)ServerTime.getTime());
 
         NotificationCenter.Instance.NamedHospital.Invoke(new HospitalNamedEventArgs("Hill House"));
         engine.Player.hospitalLevel++;
         BaseGameState.SendOnLevelUpEvent();
-        Assert.Equal((8, "Hill House"), (LoadCard()!.Level, LoadCard()!.Name));
+        Assert.Equal((8, "Hill House"), (LoadPublicSave()!.Level, LoadPublicSave()!.Name));
     }
 
     [Fact]
@@ -50,8 +50,8 @@ public sealed class PublicSaveTests : IDisposable
         _ = PublicSaveConnector.SaveAsync(new PublicSaveModel
         { SaveID = "me", Level = 3, NotificationApiKey = "phone", FacebookID = "once", BestWonItem = Diamonds + NotExpired });
         CreateManager().UpdatePublicSave(CheckReward: false);
-        var card = LoadCard()!;
-        Assert.Equal((7, "phone", null, Diamonds + NotExpired), (card.Level, card.NotificationApiKey, card.FacebookID, card.BestWonItem));
+        var publicSave = LoadPublicSave()!;
+        Assert.Equal((7, "phone", null, Diamonds + NotExpired), (publicSave.Level, publicSave.NotificationApiKey, publicSave.FacebookID, publicSave.BestWonItem));
     }
 
     [Fact]
@@ -61,7 +61,7 @@ public sealed class PublicSaveTests : IDisposable
         CreateManager().UpdatePublicSave(CheckReward: false);
         engine.Step(5);
         OutsideServices.Current.SetState("tables", ServiceState.Online);
-        Assert.Null(LoadCard());
+        Assert.Null(LoadPublicSave());
     }
 
     public static TheoryData<string?, string, string?> Prizes => new()
@@ -84,9 +84,9 @@ public sealed class PublicSaveTests : IDisposable
         _ = PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", BestWonItem = currentPrize });
         var cardManager = CreateManager();
         cardManager.TryToSaveBestWonReward(newPrize);
-        Assert.Equal(expected, LoadCard()!.BestWonItem);
+        Assert.Equal(expected, LoadPublicSave()!.BestWonItem);
         cardManager.TryToSaveBestWonReward(newPrize);
-        Assert.Equal(expected, LoadCard()!.BestWonItem);
+        Assert.Equal(expected, LoadPublicSave()!.BestWonItem);
     }
 
     [Fact]
@@ -94,8 +94,8 @@ public sealed class PublicSaveTests : IDisposable
     {
         var cardManager = CreateManager();
         cardManager.TryToSaveBestWonReward(Coins + NotExpired);
-        Assert.Null(LoadCard()!.BestWonItem);
+        Assert.Null(LoadPublicSave()!.BestWonItem);
         cardManager.TryToSaveBestWonReward(Coins + NotExpired);
-        Assert.Equal(Coins + NotExpired, LoadCard()!.BestWonItem);
+        Assert.Equal(Coins + NotExpired, LoadPublicSave()!.BestWonItem);
     }
 }

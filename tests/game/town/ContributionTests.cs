@@ -46,9 +46,9 @@ public sealed class ContributionTests : IDisposable
 
     void SimulateNeighbours()
     {
-        Neighbour[] all = [.. Enumerable.Range(0, 40).Select(static i =>
-            new Neighbour($"neighbour {i}", $"Hospital {i}", Temperament.Generous) { Card = new() { SaveID = $"neighbour {i}", Level = 10 } })];
-        WaitFor(new NeighbourContributions().Simulate(new SimulatedPeriod(all, Me, simulatedUntil, clock.UnixSeconds)));
+        Neighbour[] neighbours = [.. Enumerable.Range(0, 40).Select(static i =>
+            new Neighbour($"neighbour {i}", $"Hospital {i}", Temperament.Generous) { PublicSave = new() { SaveID = $"neighbour {i}", Level = 10 } })];
+        WaitFor(new NeighbourContributions().Simulate(new SimulatedPeriod(neighbours, Me, simulatedUntil, clock.UnixSeconds)));
         simulatedUntil = clock.UnixSeconds;
     }
 
@@ -225,18 +225,18 @@ public sealed class ContributionTests : IDisposable
     [Fact]
     public void Cures_count_for_the_event_that_was_running_at_that_moment()
     {
-        var cures = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
-        cures.Invoke(new("BlueDoc"));
+        var cureEvent = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
+        cureEvent.Invoke(new("BlueDoc"));
         Assert.Equal(0, CurrentEvent.personalProgress);
         // It is already Monday where the player lives, but the event only changes at midnight UTC.
         clock.Now = new(2026, 3, 8, 20, 0, 0, TimeSpan.Zero);
         clock.UtcOffsetHours = 10;
-        cures.Invoke(new("BlueDoc"));
+        cureEvent.Invoke(new("BlueDoc"));
         Assert.Equal(("EVENTS/CHOIR", 0), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, CurrentEvent.personalProgress));
         // The event changes at this moment. A patient is cured before the game has noticed the change.
         clock.Now = new(2026, 3, 9, 0, 0, 0, TimeSpan.Zero);
-        cures.Invoke(new("BlueDoc"));
-        cures.Invoke(new("2xBedsRoom"));
+        cureEvent.Invoke(new("BlueDoc"));
+        cureEvent.Invoke(new("2xBedsRoom"));
         Assert.Equal(("EVENTS/CAROUSEL", 1), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, CurrentEvent.personalProgress));
         Assert.Equal(0, Synchronizer.UnrankedEvents[0].personalProgress);
         // Then the clock is set back by a second.
@@ -252,16 +252,16 @@ public sealed class ContributionTests : IDisposable
     public void The_towns_total_never_falls_and_reaches_its_goal_before_the_end()
     {
         const int Week = 604800, Goal = 100;
-        var total = new GlobalEventContributionCounterFaked(Week, Goal, gameEventMaxGoalWithNoise: 106);
-        var before = 0;
+        var townTotal = new GlobalEventContributionCounterFaked(Week, Goal, gameEventMaxGoalWithNoise: 106);
+        var previousTotal = 0;
         for (var hour = 0; hour <= 168; hour++)
         {
-            total.Update(Week - hour * 3600, ownScore: 0);
-            Assert.InRange(total.CurrentContribution, before, 106);
-            before = total.CurrentContribution;
-            if (hour == 84) Assert.InRange(before, 50, 60);
+            townTotal.Update(Week - hour * 3600, ownScore: 0);
+            Assert.InRange(townTotal.CurrentContribution, previousTotal, 106);
+            previousTotal = townTotal.CurrentContribution;
+            if (hour == 84) Assert.InRange(previousTotal, 50, 60);
         }
-        Assert.Equal(106, before);
+        Assert.Equal(106, previousTotal);
         var counter = new GlobalEventContributionCounterFaked(Week, Goal, gameEventMaxGoalWithNoise: 106);
         counter.Update(Week, ownScore: 70);
         Assert.Equal(70, counter.CurrentContribution);

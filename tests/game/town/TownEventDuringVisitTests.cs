@@ -16,13 +16,13 @@ public sealed class TownEventDuringVisitTests : FullGameTest
         var clock = new TestClock { Now = new(2026, 3, 15, 23, 59, 0, TimeSpan.Zero) };
         using var engine = StartGame(clock);
         GameState.Get().hospitalLevel = 12;
-        var cures = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
-        cures.Invoke(new("BlueDoc"));
+        var cureEvent = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
+        cureEvent.Invoke(new("BlueDoc"));
         Assert.Equal(1, GlobalEventController.currentGlobalEvent?.personalProgress);
 
         VisitingController.Instance.VisitWiseHospital();
         WaitUntil(static () => VisitingController.Visiting && !VisitingController.Instance.VisitingScheduled);
-        cures.Invoke(new("BlueDoc"));
+        cureEvent.Invoke(new("BlueDoc"));
         clock.Now = clock.Now.AddMinutes(2);
         WaitUntil(static () => GlobalEventController.currentGlobalEvent is CollectOnMapActivityGlobalEvent);
         Assert.Empty(EventItems);

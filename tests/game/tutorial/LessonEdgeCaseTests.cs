@@ -40,7 +40,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
     public void A_button_that_was_not_clicked_is_pointed_out_again_after_a_restart(int level, StepTag step)
     {
         LoadHospital(level, step);
-        Assert.Equal(step, TutorialStatus.Engine.CurrentStepTag);
+        Assert.Equal(step, TutorialStatus.Runner.CurrentStepTag);
     }
 
     [Fact]
@@ -54,7 +54,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Engine.Current.Input.Release(Key.Enter);
         game.PlaySeconds(1);
         Assert.NotNull(game.Map.DraggedObject);
-        Assert.NotEqual(StepTag.name_hospital_close, TutorialStatus.Engine.CurrentStepTag);
+        Assert.NotEqual(StepTag.name_hospital_close, TutorialStatus.Runner.CurrentStepTag);
     }
 
     /// <summary>Each letter also arrives as a key press, so the space would otherwise press the button that the hand points at.</summary>
@@ -83,16 +83,16 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Engine.Current.Ui.Resize(width, height);
         LoadHospital(6, StepTag.expand_arrow);
         game.PlaySeconds(3);
-        var kettle = RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
+        var syrupMachine = RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
         game.Map.engineController.MainCamera!.LookingAt = new Vector3(66, 0, 58);
         game.PlaySeconds(1);
-        kettle.OnClickWorking();
+        syrupMachine.OnClickWorking();
         game.PlaySeconds(1);
         var ui = Engine.Current.Ui;
-        var arrow = ui.Find("Way there")!.Area;
-        var panel = UIController.get.ActiveHover!.Holder.Area;
-        Assert.False(arrow.Overlaps(panel));
-        Assert.True(ui.IsInView(arrow.Centre));
+        var arrowArea = ui.Find("Way there")!.Area;
+        var panelArea = UIController.get.ActiveHover!.Holder.Area;
+        Assert.False(arrowArea.Overlaps(panelArea));
+        Assert.True(ui.IsInView(arrowArea.Centre));
     }
 
     [Theory]
@@ -140,19 +140,19 @@ public sealed class LessonEdgeCaseTests : IDisposable
         var markCheck = Routines.Run(CheckMarks());
         for (var click = 0; click < 4; click++)
         {
-            Assert.Equal(step, TutorialStatus.Engine.CurrentStepTag);
+            Assert.Equal(step, TutorialStatus.Runner.CurrentStepTag);
             game.PlaySeconds(1);
             game.Click($"ProbeTableHover/{button}");
         }
         markCheck.Stop();
         game.PlaySeconds(1);
-        Assert.NotEqual(step, TutorialStatus.Engine.CurrentStepTag);
+        Assert.NotEqual(step, TutorialStatus.Runner.CurrentStepTag);
         Assert.Null(UIController.get.ActiveHover);
 
         // The tutorial must keep pointing into the panel. Otherwise, another text would appear between two clicks.
         IEnumerator<float> CheckMarks()
         {
-            while (TutorialStatus.Engine.CurrentStepTag == step)
+            while (TutorialStatus.Runner.CurrentStepTag == step)
             {
                 Assert.DoesNotContain(TutorialUIController.Instance!.StepTargets, static mark => mark.Element is null);
                 yield return Routines.NextFrame;
@@ -166,11 +166,11 @@ public sealed class LessonEdgeCaseTests : IDisposable
         LoadHospital(14, StepTag.emma_on_Xray);
         Assert.Equal((true, false), CheckGuidance());
         // The player can't scroll the list, so the room stays in view.
-        var xray = Engine.Current.Ui.Find("BuildDrawer/Xray")!.Area;
-        Engine.Current.Input.MovePointer(Engine.Current.Ui.ToPixels(xray.Centre));
+        var xrayArea = Engine.Current.Ui.Find("BuildDrawer/Xray")!.Area;
+        Engine.Current.Input.MovePointer(Engine.Current.Ui.ToPixels(xrayArea.Centre));
         Engine.Current.Input.TurnWheel(-10);
         game.PlaySeconds(1);
-        Assert.Equal(xray, Engine.Current.Ui.Find("BuildDrawer/Xray")?.Area);
+        Assert.Equal(xrayArea, Engine.Current.Ui.Find("BuildDrawer/Xray")?.Area);
         GameState.Get().SetCoinAmount(300);
         Assert.Equal((false, true), CheckGuidance());
         // When the player can pay for the room again, the drawer must show the right shelf, because the player can't switch to another one.
@@ -202,9 +202,9 @@ public sealed class LessonEdgeCaseTests : IDisposable
         LoadHospital(3, StepTag.level_3);
         game.Map.AllObjects.OfType<HospitalRoom>().First().SpawnPersonInBedOnID(0);
         RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(58, 55), Rotation.North, RotatableObject.State.working);
-        TutorialStatus.Engine.SetStep(StepTag.patient_card_open);
+        TutorialStatus.Runner.SetStep(StepTag.patient_card_open);
         game.PlaySeconds(0.5f);
-        Assert.Equal(StepTag.syrup_production_start, TutorialStatus.Engine.CurrentStepTag);
+        Assert.Equal(StepTag.syrup_production_start, TutorialStatus.Runner.CurrentStepTag);
     }
 
     [Fact]
@@ -292,7 +292,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.Equal("Unlock now", TutorialUIController.Instance.StepTargets.First().Element?.Name);
         if (isRenovated) game.Click("LockedFeatureArtPopUpController/Unlock now"); else UIController.get.TopPopUp!.OnBackKey();
         game.PlaySeconds(2);
-        Assert.Equal(StepTag.maternity_waiting_for_build_end, TutorialStatus.Engine.CurrentStepTag);
+        Assert.Equal(StepTag.maternity_waiting_for_build_end, TutorialStatus.Runner.CurrentStepTag);
         Assert.False(TutorialUIController.Instance.StepTargets.Any());
 
         void GiveTools(int hammers, int spanners)
@@ -313,7 +313,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
             save.CoinAmount = 0;
             save.Plantation = [patch];
         });
-        Assert.Equal((step, coins), (TutorialStatus.Engine.CurrentStepTag, GameState.Get().GetCoinAmount()));
+        Assert.Equal((step, coins), (TutorialStatus.Runner.CurrentStepTag, GameState.Get().GetCoinAmount()));
     }
 
     [Fact]
@@ -440,7 +440,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.False(drawer.HasSpaceFor(Mixer));
         drawer.ToggleVisible();
         game.PlaySeconds(4);
-        Assert.Equal($"{Texts.Get(GameData.Current.Shop.Find(Mixer)!.ShopTitle)}: {Texts.Get("TUTORIAL/BUILD_CROWDED")}",
+        Assert.Equal($"{Texts.Get(GameData.Current.ObjectInfos.Find(Mixer)!.ShopTitle)}: {Texts.Get("TUTORIAL/BUILD_CROWDED")}",
             (Engine.Current.Ui.Find("Tutorial cloud/Text") as Label)?.Text);
         game.Map.engineController.MainCamera!.LookingAt = TutorialUIController.Instance!.StepTargets.First().Position;
         game.PlaySeconds(1);

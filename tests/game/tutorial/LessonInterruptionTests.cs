@@ -15,7 +15,7 @@ public sealed class LessonInterruptionTests : IDisposable
     public void Dispose() => game.Dispose();
 
     static NotificationCenter Events => NotificationCenter.Instance;
-    static StepTag CurrentStep => TutorialStatus.Engine.CurrentStepTag;
+    static StepTag CurrentStep => TutorialStatus.Runner.CurrentStepTag;
 
     Save LoadHospital(StepTag step, int level, StepTag? nextStep = null, string? savedVipSystem = null)
     {

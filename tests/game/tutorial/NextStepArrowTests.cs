@@ -18,7 +18,7 @@ public class NextStepArrowTests
         RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 53), Rotation.North, RotatableObject.State.working, table);
         var player = GameState.Get();
         player.AddResource(hospital.Room.Kind.cure, elixirs, canExceedLimit: true, EconomySource.Tutorial);
-        Assert.Equal(expected, NextStepArrow.FindNextForCures(hospital.Map)?.Tag);
+        Assert.Equal(expected, NextStepArrow.FindNextObjectForCures(hospital.Map)?.Tag);
     }
 
     [Fact]
@@ -27,9 +27,9 @@ public class NextStepArrowTests
         using var hospital = new TestClinic($"3/2/10.00/{TestClinic.SavedPatient}/0", secondsAway: 79);
         RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 53), Rotation.North, RotatableObject.State.working,
             "waitingForUser/BaseElixir(1)/0.00");
-        Assert.Same(hospital.Room, NextStepArrow.FindNextForCures(hospital.Map));
+        Assert.Same(hospital.Room, NextStepArrow.FindNextObjectForCures(hospital.Map));
         hospital.Room.OnClickWorking();
-        Assert.NotSame(hospital.Room, NextStepArrow.FindNextForCures(hospital.Map));
+        Assert.NotSame(hospital.Room, NextStepArrow.FindNextObjectForCures(hospital.Map));
     }
 
     [Fact]
@@ -38,7 +38,7 @@ public class NextStepArrowTests
         using var hospital = new TestClinic($"3/0/-1.00/{TestClinic.SavedPatient}/0;0/0", level: 5);
         RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 53), Rotation.North, RotatableObject.State.working,
             "waitingForUser/BaseElixir(1)/0.00");
-        Assert.Null(NextStepArrow.FindNextForCures(hospital.Map));
+        Assert.Null(NextStepArrow.FindNextObjectForCures(hospital.Map));
     }
 
     [Theory]
@@ -49,7 +49,7 @@ public class NextStepArrowTests
         using var ward = new TestWard();
         ward.WaitForPatients();
         ward.Beds[1 - bed].Info!.WasPatientCardSeen = true;
-        var target = NextStepArrow.FindNextForCures(ward.Map);
+        var target = NextStepArrow.FindNextObjectForCures(ward.Map);
         Assert.Same(ward.Room, target);
         Assert.Same(ward.Beds[bed], ward.Map.hospitalBedController.GetClosestBed(ward.Room, NextStepArrow.GetPointAbove(target!)));
     }
@@ -64,6 +64,6 @@ public class NextStepArrowTests
         using var hospital = new TestClinic(level: level);
         for (var ward = hospital.Map.GetRotatableObjectCounter("2xBedsRoom"); ward < wards; ward++)
             RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(25 + 10 * ward, 37 - 8 * ward), Rotation.South, RotatableObject.State.working);
-        Assert.Equal(isShown, NextStepArrow.FindSecondWard(hospital.Map) is not null);
+        Assert.Equal(isShown, NextStepArrow.FindSecondWardType(hospital.Map) is not null);
     }
 }

@@ -19,12 +19,12 @@ public sealed class PatientLessonTests : IDisposable
     {
         HospitalPeople.AddTo(game.Root.Object);
         AllFeatures.EnterScene(game.Root.Object);
-        TutorialStatus.IsAvailable = true;
+        TutorialStatus.HasTutorial = true;
         GamePictures.Register(Engine.Current.Pictures);
         UIController.CreateHospitalUI();
     }
 
-    static StepTag CurrentStep => TutorialStatus.Engine.CurrentStepTag;
+    static StepTag CurrentStep => TutorialStatus.Runner.CurrentStepTag;
 
     HospitalRoom Ward => game.Map.AllObjects.OfType<HospitalRoom>().First();
 
@@ -96,12 +96,12 @@ public sealed class PatientLessonTests : IDisposable
         LoadHospital(level: 3);
         var player = GameState.Get();
         var elixir = new MedicineRef(MedicineType.BaseElixir, 1);
-        var kettle = RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
+        var syrupMachine = RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
         Ward.SpawnPersonInBedOnID(0);
         ShowStep(StepTag.syrup_production_start);
         game.PlaySeconds(0.5f);
         Assert.True(player.GetCure(elixir, 2, EconomySource.DebugCheats));
-        kettle.OnClickWorking();
+        syrupMachine.OnClickWorking();
         game.PlaySeconds(1);
         Assert.Equal(3, player.GetCureCount(elixir));
     }
@@ -156,10 +156,10 @@ public sealed class PatientLessonTests : IDisposable
         TutorialController.Instance!.SetStep(StepTag.diagnose_spawn);
         foreach (var bed in Ward.Beds) Ward.SpawnPersonInBedOnID(bed.LocalBedId);
         game.PlaySeconds(2.5f);
-        var undiagnosed = Ward.Beds.Single(static bed => bed.Info!.RequiresDiagnosis);
-        Assert.Equal((false, true), (CanBeDischarged(undiagnosed), CanBeDischarged(Ward.Beds.Single(bed => bed != undiagnosed))));
+        var undiagnosedBed = Ward.Beds.Single(static bed => bed.Info!.RequiresDiagnosis);
+        Assert.Equal((false, true), (CanBeDischarged(undiagnosedBed), CanBeDischarged(Ward.Beds.Single(bed => bed != undiagnosedBed))));
         ShowStep(StepTag.level_15);
-        Assert.True(CanBeDischarged(undiagnosed));
+        Assert.True(CanBeDischarged(undiagnosedBed));
 
         bool CanBeDischarged(HospitalBed bed)
         {

@@ -7,9 +7,9 @@ namespace Wendmoor.Tests.Tutorials;
 public sealed class TutorialContentTests : IDisposable
 {
     readonly TestEngine engine = new();
-    readonly TutorialScript script = TutorialScript.Read(), ward = TutorialScript.Read(TutorialScript.MaternityFile);
+    readonly TutorialScript script = TutorialScript.Read(), wardScript = TutorialScript.Read(TutorialScript.MaternityFile);
 
-    IEnumerable<ScriptedStep> AllSteps => script.steps.Concat(script.anytime).Concat(ward.steps);
+    IEnumerable<ScriptedStep> AllSteps => script.steps.Concat(script.anytime).Concat(wardScript.steps);
 
     public void Dispose() => engine.Dispose();
 
@@ -38,8 +38,9 @@ public sealed class TutorialContentTests : IDisposable
         var tags = script.steps.Concat(script.anytime).Select(static step => step.tag).ToList();
         Assert.Equal(tags.Distinct(), tags);
         Assert.Equal((StepTag.zero, script.finalStep), (script.steps[0].tag, script.steps[^1].tag));
-        var levels = TutorialProgressChecker.GetInstance();
-        var positions = Enumerable.Range(1, 23).Select(level => Array.FindIndex(script.steps, step => step.tag == levels.GetTutorialStepToLevel(level)))
+        var progressChecker = TutorialProgressChecker.GetInstance();
+        var positions = Enumerable.Range(1, 23)
+            .Select(level => Array.FindIndex(script.steps, step => step.tag == progressChecker.GetTutorialStepToLevel(level)))
             .ToList();
         Assert.DoesNotContain(-1, positions);
         Assert.Equal(positions.Order(), positions);

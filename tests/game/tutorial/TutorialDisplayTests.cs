@@ -14,7 +14,7 @@ public sealed class TutorialDisplayTests : IDisposable
 
     public TutorialDisplayTests()
     {
-        TutorialStatus.IsAvailable = true;
+        TutorialStatus.HasTutorial = true;
         TutorialStatus.ShowTutorials = true;
         var services = new SceneObject("Services");
         services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
@@ -113,11 +113,12 @@ public sealed class TutorialDisplayTests : IDisposable
         game.Step(40);
         guide.BlinkImage(target, maxScale: 1.2f, isHighlighted: false);
         game.Step(40);
-        var cloud = Engine.Current.Ui.Find("Tutorial cloud")!.Area;
-        var button = target.Area;
-        Assert.True(cloud.Right <= button.X || cloud.X >= button.Right || cloud.Bottom <= button.Y
-            || cloud.Y >= button.Bottom, $"{cloud} lies over {button}");
-        Assert.True(cloud.X >= 0 && cloud.Y >= 0 && cloud.Right <= Engine.Current.Ui.CanvasSize.X && cloud.Bottom <= Engine.Current.Ui.CanvasSize.Y);
+        var cloudArea = Engine.Current.Ui.Find("Tutorial cloud")!.Area;
+        var buttonArea = target.Area;
+        Assert.True(cloudArea.Right <= buttonArea.X || cloudArea.X >= buttonArea.Right || cloudArea.Bottom <= buttonArea.Y
+            || cloudArea.Y >= buttonArea.Bottom, $"{cloudArea} lies over {buttonArea}");
+        Assert.True(cloudArea.X >= 0 && cloudArea.Y >= 0 && cloudArea.Right <= Engine.Current.Ui.CanvasSize.X
+            && cloudArea.Bottom <= Engine.Current.Ui.CanvasSize.Y);
     }
 
     [Theory]
@@ -181,10 +182,10 @@ public sealed class TutorialDisplayTests : IDisposable
     {
         UIController.get.storageCounter.Add(medicineAmount: 1, isTankElixir: true);
         game.Step(10);
-        var counter = Engine.Current.Ui.Find("StorageCounter")!.Area;
+        var counterArea = Engine.Current.Ui.Find("StorageCounter")!.Area;
         var size = new Vector2(380, 108);
-        var position = OverlayPlacement.FindPosition(size, new Vector2(counter.Right - size.X, counter.Y), guide.GetAreasToKeepClear());
-        Assert.False(new Rect(position.X, position.Y, size.X, size.Y).Overlaps(counter));
+        var position = OverlayPlacement.FindPosition(size, new Vector2(counterArea.Right - size.X, counterArea.Y), guide.GetAreasToKeepClear());
+        Assert.False(new Rect(position.X, position.Y, size.X, size.Y).Overlaps(counterArea));
     }
 
     [Fact]

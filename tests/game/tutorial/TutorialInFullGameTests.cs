@@ -110,7 +110,7 @@ public sealed class TutorialInFullGameTests : IDisposable
         TutorialController.Instance!.Init(StepTag.doctor_reward_collect);
         Chain.Instance!.SetCurrentStep();
         PlaySeconds(1);
-        Assert.Equal(StepTag.patient_text_2, TutorialStatus.Chain.CurrentStepTag);
+        Assert.Equal(StepTag.patient_text_2, TutorialStatus.Progress.CurrentStepTag);
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed class TutorialPageTests : IDisposable
         GamePictures.Register(Engine.Current.Pictures);
         UIController.CreateHospitalUI();
         // Set this only now, because the screens would otherwise create a tutorial as well.
-        TutorialStatus.IsAvailable = true;
+        TutorialStatus.HasTutorial = true;
         GameState.Get().LoadData(new Save { Level = 9, maxGameVersion = Device.GameVersion });
         StartTutorial(CompletedPages);
     }
@@ -65,15 +65,15 @@ public sealed class TutorialPageTests : IDisposable
     [Fact]
     public void A_page_that_becomes_due_while_another_is_open_follows_it_and_each_pays_once()
     {
-        var before = Rewards;
+        var initialRewards = Rewards;
         ReachLevel(11);
         NotificationCenter.Instance.BoostersPopUpOpen.Invoke(new BaseNotificationEventArgs());
         Assert.Equal([StepTag.NL_boosters, StepTag.NL_newspaper_lvl_11], ReadAllPages());
-        Assert.Equal((before.Diamonds + 1, before.Experience + 15), Rewards);
+        Assert.Equal((initialRewards.Diamonds + 1, initialRewards.Experience + 15), Rewards);
         StartTutorial(SavedCompletion);
         ReachLevel(11);
         Assert.Empty(ReadAllPages());
-        Assert.Equal((before.Diamonds + 1, before.Experience + 15), Rewards);
+        Assert.Equal((initialRewards.Diamonds + 1, initialRewards.Experience + 15), Rewards);
     }
 
     [Fact]
@@ -124,13 +124,13 @@ public sealed class TutorialPageTests : IDisposable
     [InlineData(2)]
     public void A_page_that_was_not_read_appears_again_after_a_restart(int seconds)
     {
-        var before = Rewards;
+        var initialRewards = Rewards;
         if (seconds >= 0) ReachLevel(11);
         game.PlaySeconds(seconds);
         GameState.Get().hospitalLevel = 11;
         StartTutorial(SavedCompletion);
         Assert.Equal([StepTag.NL_newspaper_lvl_11], ReadAllPages());
-        Assert.Equal((before.Diamonds + 1, before.Experience + 15), Rewards);
+        Assert.Equal((initialRewards.Diamonds + 1, initialRewards.Experience + 15), Rewards);
         Assert.Contains("NL_newspaper_lvl_11*True*", SavedCompletion);
     }
 

@@ -14,7 +14,7 @@ public sealed class TutorialSequenceTests : IDisposable
 
     public TutorialSequenceTests()
     {
-        TutorialStatus.IsAvailable = true;
+        TutorialStatus.HasTutorial = true;
         TutorialStatus.ShowTutorials = true;
         var presenter = TutorialPresenter.AddTo(new SceneObject("Tutorial"), new(StepTag.maternity_mother_in_bed,
         [
@@ -81,10 +81,10 @@ public sealed class TutorialSequenceTests : IDisposable
         ClosePage();
         game.Step(3);
         // The second step has no condition, so the tutorial is already at the third one, which waits for the vitamins.
-        Assert.Equal((StepTag.maternity_mother_in_bed, false), (chain.CurrentTutorialStepTag, chain.IsShown));
+        Assert.Equal((StepTag.maternity_mother_in_bed, false), (chain.CurrentTutorialStepTag, chain.CanShowStep));
         Assert.Equal((50, 2), (game.Player.GetCoinAmount() - coins, game.Player.GetExperienceAmount()));
         NotificationCenter.Instance.MotherVitaminazed.Invoke(new BaseNotificationEventArgs());
-        Assert.True(chain.IsShown);
+        Assert.True(chain.CanShowStep);
         chain.IncrementCurrentStep();
         Assert.Equal(StepTag.maternity_mother_in_bed, chain.CurrentTutorialStepTag);
     }

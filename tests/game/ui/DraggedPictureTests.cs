@@ -78,7 +78,7 @@ public class DraggedPictureTests
     [InlineData("Enter", true, false)]
     [InlineData("drag", false, true)]
     [InlineData("popup", false, false)]
-    public void An_elixir_can_be_dragged_or_clicked_onto_a_table(string gesture, bool first, bool second)
+    public void An_elixir_can_be_dragged_or_clicked_onto_a_table(string gesture, bool isFirstTableUsed, bool isSecondTableUsed)
     {
         using var hospital = new TestHospital();
         UIController.CreateHospitalUI();
@@ -92,7 +92,7 @@ public class DraggedPictureTests
         hospital.PlaySeconds(1);
         var ui = Engine.Current.Ui;
         UseElement(ui.Find("ProbeTableHover/BaseElixir(1)/Hand")!, gesture, ui.WorldToCanvas(new Vector3(tables[1].position.x, 0.4f, tables[1].position.y)));
-        Assert.Equal((first, second), (tables[0].tableState == TableState.producing, tables[1].tableState == TableState.producing));
+        Assert.Equal((isFirstTableUsed, isSecondTableUsed), (tables[0].tableState == TableState.producing, tables[1].tableState == TableState.producing));
         Assert.False(UIController.get.isAnyToolActive());
     }
 }

@@ -36,19 +36,19 @@ public sealed class GeneralPopupTests : IDisposable
         var celebrations = 0;
         NotificationCenter.Instance.LevelReachedAndClosed.Notification += _ => celebrations++;
         var coins = player.Coins;
-        var gift = BaseGameState.GetHospitalLevelGifts(7).Single(reward => reward.Type == ResourceType.Coin).Amount;
+        var giftCoins = BaseGameState.GetHospitalLevelGifts(7).Single(reward => reward.Type == ResourceType.Coin).Amount;
         player.AddExperience(player.GetExpForLevel(6), EconomySource.DebugCheats);
         engine.Step(30);
         var popup = hub.Popup<LevelUpPopUpController>();
         Assert.True(popup.IsVisible);
         Assert.True(Engine.Current.Ui.IsOverInterface(new(20, 400)), "the map beside it can be tapped");
-        Assert.Equal(coins + gift, player.Coins);
+        Assert.Equal(coins + giftCoins, player.Coins);
         PressEscape();
         Assert.True(popup.IsVisible);
         engine.Step(60);
         PressEscape();
         Assert.False(popup.IsVisible);
-        Assert.Equal((coins + gift, 1), (player.Coins, celebrations));
+        Assert.Equal((coins + giftCoins, 1), (player.Coins, celebrations));
         Assert.Empty(player.GiftsToShow);
     }
 
@@ -94,7 +94,7 @@ public sealed class GeneralPopupTests : IDisposable
 
     sealed class PopupWithoutCross : UIElement
     {
-        protected override void Build() => MakeFrame(400, 300, hasClose: false);
+        protected override void Build() => MakeFrame(400, 300, hasCloseButton: false);
     }
 
     [Fact]
@@ -153,7 +153,7 @@ public sealed class GeneralPopupTests : IDisposable
             list.Show(level,
                 [.. GameData.Current.Medicines.cures.SelectMany(static type => type.medicines).Where(medicine => medicine.minimumLevel == level)
                     .Select(static medicine => medicine.reference)], []);
-            Assert.All(GetDescendants(list).OfType<PictureTile>(), static tile => Assert.Null(GameData.Current.Shop.Find(tile.Name)?.ComingSoonTextKey));
+            Assert.All(GetDescendants(list).OfType<PictureTile>(), static tile => Assert.Null(GameData.Current.ObjectInfos.Find(tile.Name)?.ComingSoonTextKey));
         }
     }
 
@@ -162,7 +162,7 @@ public sealed class GeneralPopupTests : IDisposable
     {
         var list = new LevelNewsList("News", Engine.Current.Ui.Popups);
         string[] rooms = ["LabourRoomRose", "WaitingRoomRose", "WaitingRoomRose"];
-        list.Show([.. rooms.Select(static tag => new Rotations([], GameData.Current.Shop.Find(tag)!))], "MATERNITY_LEVEL_UP/LATER");
+        list.Show([.. rooms.Select(static tag => new Rotations([], GameData.Current.ObjectInfos.Find(tag)!))], "MATERNITY_LEVEL_UP/LATER");
         Assert.Equal([("WaitingRoomRose", true), ("LabourRoomRose", true)],
             GetDescendants(list).OfType<PictureTile>().Select(static tile => (tile.Name, tile.NewBadge.Text.Length > 0)));
     }
@@ -298,11 +298,11 @@ public sealed class GeneralPopupTests : IDisposable
     public void The_reward_for_a_new_version_is_paid_once()
     {
         engine.Player.maxGameVersion = "0.0.1";
-        var before = engine.Player.Diamonds;
+        var initialDiamonds = engine.Player.Diamonds;
         Assert.Equal((true, false), (UpdateRewardPopUp.TryGiveReward(engine.Player), UpdateRewardPopUp.TryGiveReward(engine.Player)));
         hub.Popup<UpdateRewardPopUp>().Open();
         engine.Step(15);
         PressEscape();
-        Assert.Equal(before + 5, engine.Player.Diamonds);
+        Assert.Equal(initialDiamonds + 5, engine.Player.Diamonds);
     }
 }

@@ -18,18 +18,18 @@ public sealed class PopupKindTests : IDisposable
         for (var i = 0; i < count; i++) engine.Step();
     }
 
-    sealed class Owner(string name, int entries) : IActionBarOwner
+    sealed class Owner(string name, int entryCount) : IActionBarOwner
     {
         public ActionBarData ActionBarData =>
-            new(name, [.. Enumerable.Range(1, entries).Select(number => new ActionBarEntry(cash: 0, $"{name} {number}", () => { }))]);
+            new(name, [.. Enumerable.Range(1, entryCount).Select(number => new ActionBarEntry(cash: 0, $"{name} {number}", () => { }))]);
     }
 
     [Fact]
     public void An_action_bar_switches_to_another_owner_and_closes_when_shown_for_the_same_one_again()
     {
         var bar = hub.Popup<ActionBarController>();
-        var bed = new Owner("Bed", entries: 2);
-        var lamp = new Owner("Lamp", entries: 3);
+        var bed = new Owner("Bed", entryCount: 2);
+        var lamp = new Owner("Lamp", entryCount: 3);
         bar.Show(bed);
         bar.Show(lamp);
         Step(15);

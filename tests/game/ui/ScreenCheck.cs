@@ -21,24 +21,25 @@ static class ScreenCheck
         Assert.DoesNotContain(controls, static control =>
             control is Button { IsExpensive: false, Icon: var icon, Colours: var colours, Clicked: var action }
             && (icon == Art.Icons.Diamond && colours == Theme.Violet
-                || control.Children.OfType<Button>().Any(within => within.IsExpensive && within.Clicked == action)));
+                || control.Children.OfType<Button>().Any(innerButton => innerButton.IsExpensive && innerButton.Clicked == action)));
         // A long list shows further rows while the player moves through it with the keyboard.
-        var visited = new HashSet<Element>();
+        var visitedElements = new HashSet<Element>();
         for (var remainingPresses = 2 * controls.Count; controls.Count > 0; remainingPresses--)
         {
-            Press(Key.Tab);
-            var chosen = Engine.Current.Ui.Focus.Element;
-            Assert.True(remainingPresses > 0 && chosen is not null && visited.Add(chosen) && (controls.Remove(chosen) || IsInList(chosen)),
-                $"Tab leads to {chosen?.Name ?? "nothing"}; not reached yet: {string.Join(", ", controls.Select(control => control.Name))}");
+            PressKey(Key.Tab);
+            var focusedElement = Engine.Current.Ui.Focus.Element;
+            Assert.True(remainingPresses > 0 && focusedElement is not null && visitedElements.Add(focusedElement)
+                && (controls.Remove(focusedElement) || IsInList(focusedElement)),
+                $"Tab leads to {focusedElement?.Name ?? "nothing"}; not reached yet: {string.Join(", ", controls.Select(control => control.Name))}");
         }
 
-        Press(Key.Escape);
+        PressKey(Key.Escape);
         runSteps(15);
         Assert.Equal(StaysOnEscape(popup), popup.IsVisible);
         popup.Exit();
         runSteps(15);
 
-        void Press(Key key)
+        void PressKey(Key key)
         {
             Engine.Current.Input.Press(key);
             Engine.Current.Input.Release(key);

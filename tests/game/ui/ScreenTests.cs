@@ -49,8 +49,8 @@ public sealed class ScreenTests : IDisposable
             {
                 Label label => label.Style.Size,
                 Button { Text.Length: > 0 } button => button.TextSize,
-                _ => Theme.SmallestText
-            }) >= Theme.SmallestText, element.Name));
+                _ => Theme.MinTextSize
+            }) >= Theme.MinTextSize, element.Name));
 
         static IEnumerable<Element> GetDescendants(Element element) =>
             element.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));
@@ -64,9 +64,9 @@ public sealed class ScreenTests : IDisposable
         for (var syrup = 1; syrup < 3; syrup++)
             MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Syrop, syrup), amount: 3, producedIn: null, machineExist: true);
         var checkedScreens = 0;
-        foreach (var (name, open) in AllFeatures.Screens)
+        foreach (var (name, openScreen) in AllFeatures.Screens)
         {
-            open(hub);
+            openScreen(hub);
             game.Step(40);
             var popup = hub.TopPopUp!;
             game.Player.Diamonds = 1000;
@@ -83,7 +83,7 @@ public sealed class ScreenTests : IDisposable
                 }
                 Assert.Equal((name, 1000, true), (name, game.Player.Diamonds, popup.IsVisible));
             }
-            foreach (var opened in hub.ActivePopUps.ToArray()) opened.Exit();
+            foreach (var openedPopup in hub.ActivePopUps.ToArray()) openedPopup.Exit();
             game.Step(15);
         }
         Assert.InRange(checkedScreens, 8, 100);
@@ -97,13 +97,13 @@ public sealed class ScreenTests : IDisposable
         foreach (var language in new[] { "English", "German" })
         {
             LanguageManager.ApplyLanguage(language, updateTranslation: true);
-            foreach (var (name, open) in AllFeatures.Screens)
+            foreach (var (name, openScreen) in AllFeatures.Screens)
             {
-                open(hub);
+                openScreen(hub);
                 game.Step(40);
                 var remainingTexts = language == "German" ? string.Join(", ", GetTexts(hub.TopPopUp!.Screen).Where(englishTexts.Contains)) : "";
                 Assert.Equal((name, ""), (name, remainingTexts));
-                foreach (var opened in hub.ActivePopUps.ToArray()) opened.Exit();
+                foreach (var openedPopup in hub.ActivePopUps.ToArray()) openedPopup.Exit();
                 game.Step(15);
             }
         }
@@ -123,7 +123,7 @@ public sealed class ScreenTests : IDisposable
     [Fact]
     public void The_screens_of_all_features_are_cheap_to_draw_and_can_be_used_by_keys_alone()
     {
-        foreach (var (_, open) in AllFeatures.Screens) AssertUsable(open);
+        foreach (var (_, openScreen) in AllFeatures.Screens) AssertUsable(openScreen);
     }
 
     [Theory]

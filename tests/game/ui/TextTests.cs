@@ -103,8 +103,8 @@ public class TextTests
     {
         using var engine = new Engine();
         Assert.True(Texts.SetLanguage(language));
-        var width = new TextBlock(room, Theme.Sentence).Width + 1;
-        TextBlock expected = new(lines.Replace('|', '\n'), Theme.Sentence), block = new(text, Theme.Sentence, width);
+        var width = new TextBlock(room, Theme.BodyText).Width + 1;
+        TextBlock expected = new(lines.Replace('|', '\n'), Theme.BodyText), block = new(text, Theme.BodyText, width);
         Assert.Equal(GetLetters(expected), GetLetters(block));
         Assert.Equal((expected.LineCount, expected.Width), (block.LineCount, block.Width));
 
@@ -114,7 +114,7 @@ public class TextTests
 
     [Fact]
     public void A_space_at_the_end_of_a_text_has_its_width() =>
-        Assert.True(new TextBlock("Ready in ", Theme.Sentence).Width > new TextBlock("Ready in", Theme.Sentence).Width + 2);
+        Assert.True(new TextBlock("Ready in ", Theme.BodyText).Width > new TextBlock("Ready in", Theme.BodyText).Width + 2);
 
     [Fact]
     public void The_sheet_of_letters_grows_to_hold_all_Chinese_characters_without_moving_any()

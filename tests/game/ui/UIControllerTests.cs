@@ -18,15 +18,15 @@ public sealed class UIControllerTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    abstract class Sample : UIElement
+    abstract class SamplePopup : UIElement
     {
         protected override void Build() => new Label("Text", MakeFrame(460, 300, "OK")) { Text = GetType().Name }.Fill();
     }
 
-    sealed class First : Sample;
-    sealed class Second : Sample;
+    sealed class FirstPopup : SamplePopup;
+    sealed class SecondPopup : SamplePopup;
 
-    sealed class FailingPopup : Sample
+    sealed class FailingPopup : SamplePopup
     {
         public override void Exit(bool hidePopupWithShowMainUI = true)
         {
@@ -127,18 +127,18 @@ public sealed class UIControllerTests : IDisposable
     [Fact]
     public void The_fade_lies_behind_the_newest_popup_that_asked_for_it()
     {
-        var first = OpenPopup<First>();
-        Assert.Equal(first.Object.SiblingIndex - 1, FadeIndex);
-        var second = OpenPopup<Second>();
-        Assert.Equal(second.Object.SiblingIndex - 1, FadeIndex);
-        second.Exit();
+        var firstPopup = OpenPopup<FirstPopup>();
+        Assert.Equal(firstPopup.Object.SiblingIndex - 1, FadeIndex);
+        var secondPopup = OpenPopup<SecondPopup>();
+        Assert.Equal(secondPopup.Object.SiblingIndex - 1, FadeIndex);
+        secondPopup.Exit();
         Step(15);
-        Assert.False(second.Object.Active);
-        Assert.Equal(first.Object.SiblingIndex - 1, FadeIndex);
-        var popupWithoutFade = OpenPopup<Second>(hasFade: false);
-        Assert.Equal(first.Object.SiblingIndex - 1, FadeIndex);
+        Assert.False(secondPopup.Object.Active);
+        Assert.Equal(firstPopup.Object.SiblingIndex - 1, FadeIndex);
+        var popupWithoutFade = OpenPopup<SecondPopup>(hasFade: false);
+        Assert.Equal(firstPopup.Object.SiblingIndex - 1, FadeIndex);
         popupWithoutFade.Exit();
-        first.Exit();
+        firstPopup.Exit();
         Step(15);
         Assert.Equal(0, ((Element)Fade.instance!.Object).Alpha);
         Assert.False(engine.Ui.IsOverInterface(new Vector2(640, 360)));
@@ -147,11 +147,11 @@ public sealed class UIControllerTests : IDisposable
     [Fact]
     public void A_popup_that_fails_to_close_neither_keeps_others_open_nor_blocks_an_alert()
     {
-        var first = OpenPopup<First>();
+        var firstPopup = OpenPopup<FirstPopup>();
         OpenPopup<FailingPopup>();
         BaseUIController.ShowInternetConnectionProblemPopup(hub);
         Step(20);
-        Assert.Equal((false, true), (first.IsVisible, hub.alertPopUp.IsVisible));
+        Assert.Equal((false, true), (firstPopup.IsVisible, hub.alertPopUp.IsVisible));
     }
 
     [Fact]
@@ -161,11 +161,12 @@ public sealed class UIControllerTests : IDisposable
         var objectCount = 0;
         for (var round = 0; round < 1000; round++)
         {
-            UIElement popup = random.Below(4) switch { 0 => hub.Popup<First>(), 1 => hub.Popup<Second>(), 2 => hub.ExitPopUp, _ => hub.WarningNoFBPopup };
-            if (popup.IsVisible) popup.Exit(); else popup.Show(isFadeIn: random.Happens(0.7f), preservesHovers: random.Happens(0.5f));
+            UIElement popup =
+                random.Below(4) switch { 0 => hub.Popup<FirstPopup>(), 1 => hub.Popup<SecondPopup>(), 2 => hub.ExitPopUp, _ => hub.WarningNoFBPopup };
+            if (popup.IsVisible) popup.Exit(); else popup.Show(isFadeIn: random.NextBool(0.7f), preservesHovers: random.NextBool(0.5f));
             Step(random.Below(8));
-            if (random.Happens(0.2f)) engine.Input.Press(Key.Escape);
-            if (random.Happens(0.2f)) engine.Input.Release(Key.Escape);
+            if (random.NextBool(0.2f)) engine.Input.Press(Key.Escape);
+            if (random.NextBool(0.2f)) engine.Input.Release(Key.Escape);
             if (round == 200) objectCount = CountObjects(engine.Ui.Popups);
         }
         engine.Input.Release(Key.Escape);
@@ -185,13 +186,13 @@ public sealed class UIControllerTests : IDisposable
         Step(2);
         Assert.True(wasSettingsTapped);
 
-        static int CountObjects(SceneObject at) => 1 + at.Children.Sum(CountObjects);
+        static int CountObjects(SceneObject parent) => 1 + parent.Children.Sum(CountObjects);
     }
 
     [Fact]
     public void A_popup_that_was_activated_before_it_opens_can_be_seen()
     {
-        var popup = hub.Popup<First>();
+        var popup = hub.Popup<FirstPopup>();
         var opened = 0;
         popup.uiElementOpened += (_, _) => opened++;
         popup.Object.Active = true;
@@ -285,11 +286,11 @@ public sealed class UIControllerTests : IDisposable
         var hover = hub.Hover<TestHover>();
         hover.Initialize();
         hover.SetWorldPointHovering(new Vector3(5, 0, 5));
-        var popup = OpenPopup<First>(keepsHovers: true);
+        var popup = OpenPopup<FirstPopup>(keepsHovers: true);
         Assert.False(hover.Object.Active);
         popup.Exit();
         Assert.True(hover.Object.Active);
-        OpenPopup<First>();
+        OpenPopup<FirstPopup>();
         Assert.Null(hub.ActiveHover);
         hover.Initialize();
         Assert.False(hover.Object.Active && hub.IsHidingActiveHover);
@@ -334,7 +335,7 @@ public sealed class UIControllerTests : IDisposable
         var hover = hub.Hover<TestHover>();
         hover.Initialize();
         hover.SetWorldPointHovering(Vector3.Zero);
-        OpenPopup<First>(keepsHovers: true);
+        OpenPopup<FirstPopup>(keepsHovers: true);
         PressEscape();
         Assert.True(hover.IsOpen && !goals.IsSlidIn);
         PressEscape();
@@ -347,7 +348,7 @@ public sealed class UIControllerTests : IDisposable
         var hover = hub.Hover<TestHover>();
         hover.Initialize();
         hover.SetWorldPointHovering(Vector3.Zero);
-        OpenPopup<First>(keepsHovers: true);
+        OpenPopup<FirstPopup>(keepsHovers: true);
         PressEscape();
         Assert.True(hover.IsOpen && !hub.isAnyPopupActive());
         PressEscape();
@@ -513,7 +514,7 @@ public sealed class UIControllerTests : IDisposable
         Step(20);
         Assert.Contains(Texts.Get("OPTIONAL_RESTART"), GetLabels(hub.alertPopUp.Screen));
 
-        static IEnumerable<string> GetLabels(SceneObject at) => at.Children.SelectMany(GetLabels).Concat(at is Label label ? [label.Text] : []);
+        static IEnumerable<string> GetLabels(SceneObject parent) => parent.Children.SelectMany(GetLabels).Concat(parent is Label label ? [label.Text] : []);
     }
 
     [Fact]
@@ -537,15 +538,15 @@ public sealed class UIControllerTests : IDisposable
     public void A_counter_that_is_still_rolling_ends_at_the_last_amount()
     {
         var counter = hub.coinCounter;
-        var value = (Label)engine.Ui.Find("Coins/Value")!;
+        var valueLabel = (Label)engine.Ui.Find("Coins/Value")!;
         counter.SetValue(100);
         counter.CountTo(150);
         Step(3);
-        var rollingAmount = int.Parse(value.Text);
+        var rollingAmount = int.Parse(valueLabel.Text);
         Assert.InRange(rollingAmount, 101, 149);
         counter.CountTo(rollingAmount);
         Step(30);
-        Assert.Equal(rollingAmount, int.Parse(value.Text));
+        Assert.Equal(rollingAmount, int.Parse(valueLabel.Text));
     }
 
     [Fact]
@@ -560,11 +561,11 @@ public sealed class UIControllerTests : IDisposable
         Assert.Equal((1, true), (stopCount, Hospital.GlobalDataHolder.instance.IsCriticalErrorOccured));
         hub.alertPopUp.ButtonHelpAndSupport();
         Step(5);
-        var help = hub.Popup<SupportPopup>();
-        Assert.True(help.IsVisible && !help.Screen.Find("Frame")!.Find("Back")!.Active);
-        help.Exit();
+        var supportPopup = hub.Popup<SupportPopup>();
+        Assert.True(supportPopup.IsVisible && !supportPopup.Screen.Find("Frame")!.Find("Back")!.Active);
+        supportPopup.Exit();
         Step(20);
-        Assert.Equal((false, true), (help.IsVisible, hub.alertPopUp.IsVisible));
+        Assert.Equal((false, true), (supportPopup.IsVisible, hub.alertPopUp.IsVisible));
     }
 
     [Fact]

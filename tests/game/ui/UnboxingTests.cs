@@ -49,17 +49,17 @@ public sealed class UnboxingTests : IDisposable
         engine.Player.AddLootBoxReward = true;
         engine.Player.LootBoxTransaction = """{"iap":"box_1","box":2,"heartsChance":100,"minHearts":7,"maxHearts":7}""";
         var boxes = new Boxes.LootBoxManager();
-        var before = engine.Player.GetDiamondAmount();
+        var initialDiamonds = engine.Player.GetDiamondAmount();
         boxes.AbortPurchase();
         boxes.TryToCompletePurchase();
         engine.Step(60);
         Assert.False(popup.IsVisible);
         engine.Step(40);
-        Assert.Equal((true, before), (popup.IsVisible, engine.Player.GetDiamondAmount()));
+        Assert.Equal((true, initialDiamonds), (popup.IsVisible, engine.Player.GetDiamondAmount()));
         // The game looks for unopened boxes after loading. This one is already on the screen, so it isn't opened twice.
         boxes.TryToCompletePurchase();
         ClickPopup(2);
-        Assert.Equal(("x7", before + 7, false, null),
+        Assert.Equal(("x7", initialDiamonds + 7, false, null),
             (ShownAmounts, engine.Player.GetDiamondAmount(), engine.Player.AddLootBoxReward, engine.Player.LootBoxTransaction));
         ClickPopup();
         boxes.TryToCompletePurchase();
@@ -72,7 +72,7 @@ public sealed class UnboxingTests : IDisposable
     {
         engine.Player.AddLootBoxReward = true;
         engine.Player.LootBoxTransaction = """{"iap":"box_1","heartsChance":100,"minHearts":7,"maxHearts":7}""";
-        var before = engine.Player.GetDiamondAmount();
+        var initialDiamonds = engine.Player.GetDiamondAmount();
         for (var i = 0; i < 2; i++)
         {
             CognitoEntry.SaveID = $"house {i}";
@@ -84,7 +84,7 @@ public sealed class UnboxingTests : IDisposable
             engine.Step(100);
             ClickPopup(3);
         }
-        Assert.Equal(before + 7, engine.Player.GetDiamondAmount());
+        Assert.Equal(initialDiamonds + 7, engine.Player.GetDiamondAmount());
     }
 
     [Fact]
@@ -142,7 +142,7 @@ public sealed class UnboxingTests : IDisposable
     public void A_box_can_be_closed_at_any_moment_and_its_prizes_are_still_counted(int clicks)
     {
         var prize = CreateCoinPrize(40);
-        var before = engine.Player.GetCoinAmount();
+        var initialCoins = engine.Player.GetCoinAmount();
         prize.Collect(updateCounter: false);
         CreateBox("left", prize, CreateDiamondPrize(1)).Show();
         engine.Step(20);
@@ -151,7 +151,7 @@ public sealed class UnboxingTests : IDisposable
         Assert.False(popup.IsVisible);
         engine.Step(120);
         Assert.Equal(["left"], closedBoxes);
-        Assert.Equal((before + 40).ToString(), GetDescendants(hub.coinCounter).OfType<Label>().Single().Text);
+        Assert.Equal((initialCoins + 40).ToString(), GetDescendants(hub.coinCounter).OfType<Label>().Single().Text);
     }
 
     [Fact]

@@ -74,9 +74,9 @@ public sealed class BedListTests : IDisposable
         static int CountSigns() => Engine.Current.Ui.WorldLayer.Children.Count(static sign => sign.Name == "Emergency sign");
         Emergency.SetIndicatorVisible();
         hospital.PlaySeconds(0.5f);
-        var before = CountSigns();
+        var initialSignCount = CountSigns();
         building.Object.Destroy();
-        Assert.Equal(before - 1, CountSigns());
+        Assert.Equal(initialSignCount - 1, CountSigns());
     }
 
     [Fact]

@@ -54,11 +54,11 @@ public sealed class DiagnosisTests : IDisposable
     [Fact]
     public void Badges_still_consider_patients_under_examination_after_a_restart()
     {
-        var unlocked = GameData.Current.Medicines.GetUnlocked(level: 20);
+        var unlockedMedicines = GameData.Current.Medicines.GetUnlocked(level: 20);
         var medicineBadges = MedicineBadgeHintsController.Get();
-        var hiddenMedicine = unlocked.First(static medicine => medicine.DiagnosedInTag == "Xray");
+        var hiddenMedicine = unlockedMedicines.First(static medicine => medicine.DiagnosedInTag == "Xray");
         var ordinaryMedicine =
-            unlocked.First(medicine => !medicine.IsDiagnosisMedicine()
+            unlockedMedicines.First(medicine => !medicine.IsDiagnosisMedicine()
             && medicineBadges.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) == 0);
         hospital.Beds[0].Info!.SetRequiredMedicines([KeyValuePair.Create(hiddenMedicine, 1), KeyValuePair.Create(ordinaryMedicine, 2)]);
         Assert.True(hospital.Beds[0].SetPatientToDiagnose());
@@ -295,7 +295,7 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(StepTag.diagnose_spawn)]
     public void A_player_who_learns_about_the_machine_gets_a_patient_to_examine(StepTag step)
     {
-        TutorialStatus.Chain = new FixedTutorialProgress(step);
+        TutorialStatus.Progress = new FixedTutorialProgress(step);
         for (var time = 0; time < 10; time++)
         {
             foreach (var bed in hospital.Room.Beds) bed.Discharge();

@@ -59,10 +59,10 @@ public sealed class GermTests : IDisposable
     public void A_cure_before_the_germs_spread_earns_positive_energy(int secondsWaited, int bed, int energy)
     {
         AdvanceInfection(secondsWaited);
-        var before = GameState.Get().PositiveEnergyAmount;
+        var initialEnergy = GameState.Get().PositiveEnergyAmount;
         hospital.GiveMedicines(hospital.Beds[bed]);
         Assert.True(hospital.Beds[bed].Cure());
-        Assert.Equal(before + energy, GameState.Get().PositiveEnergyAmount);
+        Assert.Equal(initialEnergy + energy, GameState.Get().PositiveEnergyAmount);
     }
 
     [Fact]

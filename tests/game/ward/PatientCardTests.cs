@@ -53,12 +53,13 @@ public sealed class PatientCardTests : IDisposable
     [InlineData(true)] // the patient hasn't been diagnosed yet
     public void Missing_medicines_can_be_bought_and_cure_at_once(bool isHidden)
     {
-        const int Enough = 1000, AnyLevel = 50;
+        const int AddedDiamonds = 1000, HighLevel = 50;
         var bed = hospital.Beds[0];
         var player = GameState.Get();
-        player.AddResource(ResourceType.Diamonds, Enough, EconomySource.Tutorial, updateCounter: false);
+        player.AddResource(ResourceType.Diamonds, AddedDiamonds, EconomySource.Tutorial, updateCounter: false);
         if (isHidden)
-            bed.Info!.SetRequiredMedicines([new(GameData.Current.Medicines.GetUnlocked(AnyLevel).First(static medicine => medicine.IsDiagnosisMedicine()), 1)]);
+            bed.Info!.SetRequiredMedicines([new(GameData.Current.Medicines.GetUnlocked(HighLevel).First(static medicine => medicine.IsDiagnosisMedicine()),
+                1)]);
         var diamonds = player.GetDiamondAmount();
         var medicine = bed.Info!.requiredMedicines[0].Key.reference;
         OpenCard(bed);

@@ -177,7 +177,7 @@ public class WardTests
     public void No_patients_arrive_before_the_tutorial_has_decided_who_may_come(bool hasTutorial)
     {
         using var hospital = new TestWard();
-        TutorialStatus.IsAvailable = hasTutorial;
+        TutorialStatus.HasTutorial = hasTutorial;
         hospital.PlaySeconds(90);
         Assert.All(hospital.Room.Beds, bed => Assert.Equal(hasTutorial, bed.Patient is null));
     }
@@ -189,13 +189,13 @@ public class WardTests
         hospital.WaitForPatients();
         var room = hospital.Room;
         var player = GameState.Get();
-        Assert.Equal(room, room.NextStep);
+        Assert.Equal(room, room.NextObjectToTap);
         foreach (var bed in room.Beds) bed.Info!.WasPatientCardSeen = true;
-        Assert.Null(room.NextStep);
+        Assert.Null(room.NextObjectToTap);
         player.AddResource(ResourceType.Coin, 5000, EconomySource.Tutorial, updateCounter: true);
-        Assert.Equal("SyrupLab", room.SuggestedType?.Tag);
+        Assert.Equal("SyrupLab", room.SuggestedPurchase?.Tag);
         hospital.GiveMedicines(hospital.Beds[0]);
-        Assert.Equal(room, room.NextStep);
+        Assert.Equal(room, room.NextObjectToTap);
     }
 
     [Fact]

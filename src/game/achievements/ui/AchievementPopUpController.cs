@@ -57,7 +57,7 @@ sealed class UIAchievement : Panel
     public UIAchievement(Element list, Achievement achievement,
         Action<Achievement, UIAchievement> claim) : base(achievement.achievementInfo.achievementID, list, Theme.Tile)
     {
-        this.Stretched(104);
+        this.FillColumnWidth(104);
         var info = achievement.achievementInfo;
         var stage = achievement.ShownStage;
         HasUnclaimedReward = achievement.toCollect > 0;
@@ -67,7 +67,7 @@ sealed class UIAchievement : Panel
             new Icon($"Medal {i + 1}", this, medals[i]) { IsGrey = !isWon, Alpha = isWon ? 1 : 0.3f }.Pin(Anchor.Left, 58, 58, 8 + i * 42, i == 1 ? 6 : -8);
         }
         new Label("Title", this, Theme.Heading) { Text = Texts.Get(info.titleString), Align = Align.Left }.Fill(166, 8, 176, 70);
-        new Label("Task", this, Theme.Body(15, Theme.TextSoft)) { Text = info.GetQuestText(stage), Align = Align.Left, Wraps = true }.Fill(166, 33, 176, 33);
+        new Label("Task", this, Theme.Body(15, Theme.SoftTextColour)) { Text = info.GetQuestText(stage), Align = Align.Left, Wraps = true }.Fill(166, 33, 176, 33);
         var progress = new ProgressBar("Progress", this, achievement.completed ? Theme.Orange : Theme.Green) { Active = !HasUnclaimedReward }.Fill(166, 72, 176, 10);
         var required = info.requiredValues[stage];
         progress.Value = (float)achievement.progress / required;
@@ -78,7 +78,7 @@ sealed class UIAchievement : Panel
         AddReward(Icons.Diamond, info.diamondRewards[stage]);
         collectButton = new Button("Collect", this, Theme.Green) { Active = HasUnclaimedReward, TextSize = 18, Clicked = () => claim(achievement, this) }
             .WithTextKey("COLLECT").Centre(Anchor.Right, 150, 46, -90, 20);
-        if (HasUnclaimedReward) Style = Theme.GiftTile;
+        if (HasUnclaimedReward) Style = Theme.HighlightedTile;
 
         void AddReward(IconArt icon, int amount)
         {

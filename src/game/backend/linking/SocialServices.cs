@@ -32,7 +32,7 @@ public static class SocialServices
     public static void ReopenSignInPage(this SocialServiceType service) => Service.Implementation.ReopenSignInPage(service.ToString());
 
     /// <inheritdoc cref="ISocial.ReportAchievement"/>
-    public static async void Report(this SocialServiceType service, string achievement, double percent)
+    public static async void ReportAchievement(this SocialServiceType service, string achievement, double percent)
     {
         var social = Service.Implementation;
         try { await Service.Send(() => social.ReportAchievement(service.ToString(), achievement, Math.Clamp(percent, 0, 100))); }

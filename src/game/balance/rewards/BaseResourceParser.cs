@@ -89,7 +89,7 @@ public static class BaseResourceParser
         _ = int.TryParse(randomAmountData[0], CultureInfo.InvariantCulture, out var min);
         _ = int.TryParse(randomAmountData[1], CultureInfo.InvariantCulture, out var max);
         _ = float.TryParse(randomAmountData[3], CultureInfo.InvariantCulture, out var chance);
-        return Random.Happens(chance) ? Random.Between(min, (int)Math.Min(max + 1L, int.MaxValue)) : 0;
+        return Random.NextBool(chance) ? Random.Between(min, (int)Math.Min(max + 1L, int.MaxValue)) : 0;
     }
 
     // Reads a text such as "bundle;||1@goodieBox", in which "goodieBox" is the type of the box. Each type has a definition such as
@@ -148,8 +148,8 @@ public static class BaseResourceParser
 
     static ShopRoomInfo? PickDecoration(string item)
     {
-        var shop = GameData.Current.Shop;
-        return EqualsIgnoringCase(item, "R") ? Random.Pick(shop.RandomRewardDecorations) : shop.Find(item);
+        var objectInfos = GameData.Current.ObjectInfos;
+        return EqualsIgnoringCase(item, "R") ? Random.Pick(objectInfos.RandomRewardDecorations) : objectInfos.Find(item);
     }
 
     static SpriteType ReadPicture(string name, string text, bool isSaved)

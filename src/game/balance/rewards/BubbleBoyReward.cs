@@ -66,7 +66,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
             nameof(BubbleBoyRewardCoin) => new BubbleBoyRewardCoin(amount: 0),
             nameof(BubbleBoyRewardDiamond) => new BubbleBoyRewardDiamond(amount: 0),
             nameof(BubbleBoyRewardBooster) when SaveText.TryParse(item, out int booster) => new BubbleBoyRewardBooster(booster, amount: 0),
-            nameof(BubbleBoyRewardDecoration) => new BubbleBoyRewardDecoration(GameData.Current.Shop.Find(item), amount: 0),
+            nameof(BubbleBoyRewardDecoration) => new BubbleBoyRewardDecoration(GameData.Current.ObjectInfos.Find(item), amount: 0),
             nameof(BubbleBoyRewardMedicine) when MedicineRef.Parse(item) is { } medicine => new BubbleBoyRewardMedicine(medicine, amount: 0),
             _ => null,
         };

@@ -55,15 +55,15 @@ public static class CasePrizeGenerator
     /// <summary>Chooses random currencies, tools, decorations and boosters for a box of this tier. Any of them may be missing.</summary>
     public static List<BaseGiftableResource> StandardPrize(CaseTier tier, EconomySource source) =>
     [
-        .. CreateIfPositive(CoinGambling(tier), CreateCoinGiftableResource, source),
-        .. CreateIfPositive(DiamondGambling(tier), CreateDiamondGiftableResource, source),
-        .. CreateIfPositive(RoundToFives(GetRandomAmount(PrizeParams.positiveEnergyRanges, tier)), CreatePositiveEnergyGiftableResource, source),
+        .. CreateRewardIfPositive(CoinGambling(tier), CreateCoinGiftableResource, source),
+        .. CreateRewardIfPositive(DiamondGambling(tier), CreateDiamondGiftableResource, source),
+        .. CreateRewardIfPositive(RoundToFives(GetRandomAmount(PrizeParams.positiveEnergyRanges, tier)), CreatePositiveEnergyGiftableResource, source),
         .. ItemGambling(tier, source), .. DecorationGambling(tier, source), .. BoosterGambling(tier, source),
     ];
 
     public static List<BaseGiftableResource> PrepareCasePrizeForVip() =>
     [
-        .. CreateIfPositive(DiamondGambling(CaseTier.Vip), CreateDiamondGiftableResource, EconomySource.GiftBoxPrize),
+        .. CreateRewardIfPositive(DiamondGambling(CaseTier.Vip), CreateDiamondGiftableResource, EconomySource.GiftBoxPrize),
         .. ItemGambling(CaseTier.Vip, EconomySource.GiftBoxPrize), .. DecorationGambling(CaseTier.Vip, EconomySource.GiftBoxPrize),
     ];
 
@@ -71,10 +71,10 @@ public static class CasePrizeGenerator
     /// Returns the random contents of a treasure chest: coins, a tool or diamonds. If diamonds are allowed, players who have recently spent
     /// diamonds or real money always get some.
     /// </summary>
-    public static List<BaseGiftableResource> PrepareCasePrizeForTreasure(bool hasDiamonds)
+    public static List<BaseGiftableResource> PrepareCasePrizeForTreasure(bool canContainDiamonds)
     {
         const EconomySource Source = EconomySource.GiftBoxPrize;
-        if (hasDiamonds && (Player.IAPBoughtLately || Player.DiamondUsedLately))
+        if (canContainDiamonds && (Player.IAPBoughtLately || Player.DiamondUsedLately))
         {
             var amount = Player.IAPBoughtLately ? BalanceableFactory.CreateTreasureChestDiamondsAfterIAPBalanceable().GetBalancedValue() : 1;
             Player.IAPBoughtLately = false;
@@ -82,7 +82,7 @@ public static class CasePrizeGenerator
             return [CreateDiamondGiftableResource(Math.Max(amount, 1), SpriteType.dynamic, Source)];
         }
         float GetWeight(string kind) => Settings.treasureWeights.GetValueOrDefault(kind);
-        var diamonds = hasDiamonds ? GetWeight("Diamonds") : 0;
+        var diamonds = canContainDiamonds ? GetWeight("Diamonds") : 0;
         var randomWeight = RandomFloat(0, 1) * (GetWeight("Coins") + diamonds + GetWeight("Tools"));
         return randomWeight < GetWeight("Coins") ? [CreateCoinGiftableResource(Math.Max(CoinGambling(CaseTier.Chest), 5), SpriteType.dynamic, Source)]
             : randomWeight < GetWeight("Coins") + diamonds ? [CreateDiamondGiftableResource(Math.Max(DiamondGambling(CaseTier.Chest), 1), SpriteType.dynamic, Source)]
@@ -97,7 +97,7 @@ public static class CasePrizeGenerator
     public static int CoinGambling(CaseTier tier) => RoundToFives(GetRandomAmount(PrizeParams.coinRanges, tier));
     public static int DiamondGambling(CaseTier tier) => (int)GetRandomAmount(PrizeParams.diamondRanges, tier);
 
-    static IEnumerable<BaseGiftableResource> CreateIfPositive(int amount, Func<int, SpriteType, EconomySource, BaseGiftableResource> createReward,
+    static IEnumerable<BaseGiftableResource> CreateRewardIfPositive(int amount, Func<int, SpriteType, EconomySource, BaseGiftableResource> createReward,
         EconomySource source) =>
         amount > 0 ? [createReward(amount, SpriteType.dynamic, source)] : [];
 
@@ -112,25 +112,25 @@ public static class CasePrizeGenerator
             CaseTier.Epidemic => DrawShovelSource.EpidemyBox,
             _ => DrawShovelSource.TreasureChest,
         };
-        return GroupEqual(Enumerable.Range(0, PrizeParams.itemAmount[(int)tier]).Select(_ => Player.GetRandomSpecial(shovelSource)),
+        return CreateGroupedRewards(Enumerable.Range(0, PrizeParams.itemAmount[(int)tier]).Select(_ => Player.GetRandomSpecial(shovelSource)),
             (item, amount) => CreateMedicineGiftableResource(item, amount, SpriteType.dynamic, source));
     }
 
     static List<BaseGiftableResource> DecorationGambling(CaseTier tier, EconomySource source)
     {
-        var unlocked = GameData.Current.Shop.RandomRewardDecorations.Where(static decoration => decoration.unlockLVL <= Player.hospitalLevel).ToArray();
+        var unlocked = GameData.Current.ObjectInfos.RandomRewardDecorations.Where(static decoration => decoration.unlockLVL <= Player.hospitalLevel).ToArray();
         // The last decoration in the list is never chosen, unless it is the only one.
-        return GroupEqual(Enumerable.Range(0, unlocked.Length > 0 ? PrizeParams.decoAmount[(int)tier] : 0)
+        return CreateGroupedRewards(Enumerable.Range(0, unlocked.Length > 0 ? PrizeParams.decoAmount[(int)tier] : 0)
             .Select(_ => unlocked[RandomNumber(Math.Max(unlocked.Length - 1, 1))]),
             (decoration, amount) => CreateDecorationGiftableResource(decoration, amount, SpriteType.dynamic, source));
     }
 
     // The last two boosters are too valuable for a box.
     static List<BaseGiftableResource> BoosterGambling(CaseTier tier, EconomySource source) =>
-        GroupEqual(PrizeParams.boosterProbabilities[(int)tier].Where(static chance => RandomFloat(0, 1) < chance)
+        CreateGroupedRewards(PrizeParams.boosterProbabilities[(int)tier].Where(static chance => RandomFloat(0, 1) < chance)
             .Select(static _ => RandomNumber(GameData.Current.Boosters.boosters.Length - 2)),
             (booster, amount) => CreateBoosterGiftableResource(booster, amount, SpriteType.dynamic, source));
 
-    static List<BaseGiftableResource> GroupEqual<T>(IEnumerable<T> drawn, Func<T, int, BaseGiftableResource> createReward) =>
+    static List<BaseGiftableResource> CreateGroupedRewards<T>(IEnumerable<T> drawn, Func<T, int, BaseGiftableResource> createReward) =>
         [.. drawn.GroupBy(static one => one).Select(group => createReward(group.Key, group.Count()))];
 }

@@ -20,18 +20,19 @@ public sealed class TreasureManager : Component
     };
 
     static readonly ParticleStyle Glitter =
-        Puff with { Burst = 0, Rate = 5, Lifetime = new(0.7f, 1.4f), Speed = new(0.2f, 0.7f), Gravity = -0.4f, SpawnRadius = 0.55f, Size = new(0.22f, 0.42f) };
+        Puff with { Burst = 0, ParticlesPerSecond = 5, Lifetime = new(0.7f, 1.4f), Speed = new(0.2f, 0.7f), Gravity = -0.4f, SpawnRadius = 0.55f,
+        Size = new(0.22f, 0.42f) };
 
     readonly BalanceableInt interval = BalanceableFactory.CreateTreasureChestSpawnCooldownBalanceable();
     StoredTime lastOpened = 0;
-    long lastTreasureTime { get => lastOpened.GetStart(Now); set => lastOpened = value; }
+    long lastTreasureTime { get => lastOpened.GetValidStart(Now); set => lastOpened = value; }
 
     static long Now => ServerTime.time.GetUnixServerTime();
 
     /// <summary>Whether chests may contain diamonds. The remote settings decide this.</summary>
-    public static bool DiamondsFromTreasureChest { get => switches.Value.On; private set => switches.Value.On = value; }
+    public static bool DiamondsFromTreasureChest { get => switches.Value.IsOn; private set => switches.Value.IsOn = value; }
 
-    sealed class Switch { public bool On; }
+    sealed class Switch { public bool IsOn; }
     static readonly PerRun<Switch> switches = new(static () => new());
 
     public static void SetupDiamondFromTreasureChest(IReadOnlyDictionary<string, object?> parameters)

@@ -21,8 +21,8 @@ sealed class BoxButtonController : Component
     public void Refresh(bool isUnlocked)
     {
         button.IsUnlocked = isUnlocked;
-        var ready = Enumerable.Range(0, HospitalCasesManager.Tiers).Count(cases.CanDeliver);
-        button.Badge.Text = ready > 0 ? Texts.FormatNumber(ready) : "";
+        var readyCount = Enumerable.Range(0, HospitalCasesManager.TierCount).Count(cases.CanDeliver);
+        button.Badge.Text = readyCount > 0 ? Texts.FormatNumber(readyCount) : "";
         if (!cases.IsCountdownRunning || cases.SecondsLeft == 0) button.TimeLeft = "";
     }
 

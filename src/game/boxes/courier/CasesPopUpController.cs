@@ -5,7 +5,7 @@ sealed class CasesPopUpController : UIElement
 {
     const float ColumnWidth = 304, ColumnHeight = 432, Gap = 12, FlightSeconds = 0.9f;
 
-    readonly Column[] columns = new Column[HospitalCasesManager.Tiers];
+    readonly Column[] columns = new Column[HospitalCasesManager.TierCount];
     HospitalCasesManager? cases;
 
     public override UIElementType uiElementType => UIElementType.casesMenu;
@@ -21,11 +21,11 @@ sealed class CasesPopUpController : UIElement
 
     Column AddColumn(Panel sheet, int tier)
     {
-        var tile = new Panel($"Tier {tier + 1}", sheet, tier == 2 ? Theme.GiftTile : Theme.BlueTile)
+        var tile = new Panel($"Tier {tier + 1}", sheet, tier == 2 ? Theme.HighlightedTile : Theme.BlueTile)
             .Pin(Anchor.TopLeft, ColumnWidth, ColumnHeight, Gap + tier * (ColumnWidth + Gap), Gap);
         new Label("Name", tile, Theme.Heading).WithTextKey($"GIFT_BOXES_NAME_{tier + 1}").FillWidthAtTop(32, 8, 10);
         var box = new Picture("Box", tile, $"Case({tier})").Centre(Anchor.Top, 138, 138, 0, 110);
-        new Label("Info", tile, Theme.Small) { Wraps = true }.WithTextKey($"CASES/INFO_{tier + 1}").FillWidthAtTop(66, 182, 14);
+        new Label("Info", tile, Theme.SmallText) { Wraps = true }.WithTextKey($"CASES/INFO_{tier + 1}").FillWidthAtTop(66, 182, 14);
         var wait = new ProgressBar("Wait", tile) { Active = tier == 0 }.FillWidthAtTop(34, 268, 24);
         var shelf = new Icon[tier == 0 ? 0 : HospitalCasesManager.ShelfSize];
         if (tier > 0) new Panel("Shelf", tile, Theme.Well) { BlocksPointer = false }.FillWidthAtTop(62, 254, 24);
@@ -34,10 +34,10 @@ sealed class CasesPopUpController : UIElement
             shelf[i] = new Icon($"Place {i + 1}", tile).Centre(Anchor.Top, 52, 52, (i - 1.5f) * 58, 284);
             new Picture("Box", shelf[i], $"Case({tier - 1})").Fill();
         }
-        var count = new Label("Count", tile, Theme.Bold(Theme.SmallestText)) { Active = tier > 0 }.FillWidthAtTop(20, 318, 10);
+        var count = new Label("Count", tile, Theme.Bold(Theme.MinTextSize)) { Active = tier > 0 }.FillWidthAtTop(20, 318, 10);
         return new(box, new Icon("Ready", tile, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true }.Centre(Anchor.Top, 44, 44, 66, 62), wait, shelf, count,
             new Button("Collect", tile, Theme.Blue)
-            { Clicked = () => Collect(tier), ClickedWhileDisabled = () => BaseGameState.Display.ShowMessage(Texts.Get("CASES/SHELF_FULL")) }
+            { Clicked = () => PutOnShelf(tier), ClickedWhileDisabled = () => BaseGameState.Display.ShowMessage(Texts.Get("CASES/SHELF_FULL")) }
                 .Pin(Anchor.Bottom, 252, 42, 0, -58),
             new Button("Deliver", tile, Theme.Green) { Clicked = () => Deliver(tier) }.WithTextKey("CASES/DELIVER").Pin(Anchor.Bottom, 252, 42, 0, -10),
             new Button("Now", tile) { Clicked = () => BuyNow(tier), Offer = tier }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 252, 48, 0, -22));
@@ -74,8 +74,8 @@ sealed class CasesPopUpController : UIElement
             column.ReadyIcon.Active = isReady;
             column.DeliverButton.Active = isReady;
             column.BuyNowButton.Active = !isReady;
-            column.CollectButton.Active = isReady && tier < HospitalCasesManager.Tiers - 1;
-            column.CollectButton.IsDisabled = !cases.CanCollect(tier);
+            column.CollectButton.Active = isReady && tier < HospitalCasesManager.TierCount - 1;
+            column.CollectButton.IsDisabled = !cases.CanPutOnShelf(tier);
             // The button shows how many boxes will be on the shelf after a click, so that players understand that this box goes there too.
             if (column.CollectButton.Active)
                 column.CollectButton.Text = Texts.Get("CASES/COLLECT", Math.Min(cases.CountOnShelf(tier) + 1, HospitalCasesManager.ShelfSize),
@@ -111,10 +111,10 @@ sealed class CasesPopUpController : UIElement
             + (sec > 0 ? Texts.Get("TIME_SHORT/SECONDS", sec % 60) : "");
     }
 
-    void Collect(int tier)
+    void PutOnShelf(int tier)
     {
         var from = columns[tier].BoxPicture.Area.Centre;
-        if (cases!.Collect(tier) is not (> 0 and var experience) || ReferenceHolder.GetHospital()?.giftSystem is not { } gifts) return;
+        if (cases!.PutOnShelf(tier) is not (> 0 and var experience) || ReferenceHolder.GetHospital()?.giftSystem is not { } gifts) return;
         gifts.CreateGiftParticleUI(GiftType.Exp, from, experience, delay: 0, duration: 1.75f, new(1.2f), System.Numerics.Vector3.One,
             end: () => Game.Instance.gameState().UpdateCounter(ResourceType.Exp, experience));
         FlyToShelf(tier, from);

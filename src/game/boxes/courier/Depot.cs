@@ -12,7 +12,7 @@ sealed class Depot(Action onBoxClicked) : Component
     /// <summary>The place that the camera shows when boxes are on their way.</summary>
     public Vector3 CameraTarget => new(slots[0].x + 0.5f, 0, slots[0].y + 1);
 
-    public void Show(IReadOnlyList<int> tiers)
+    public void ShowBoxes(IReadOnlyList<int> tiers)
     {
         while (Object.Children.Count > 0) Object.Children[^1].Destroy();
         for (var i = 0; i < Math.Min(tiers.Count, slots.Length); i++)

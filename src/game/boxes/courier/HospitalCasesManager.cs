@@ -11,13 +11,13 @@ namespace Wendmoor.Boxes;
 /// </summary>
 public sealed class HospitalCasesManager
 {
-    public const int Tiers = 3, ShelfSize = 4;
+    public const int TierCount = 3, ShelfSize = 4;
 
-    readonly int[] casesStorage = new int[Tiers];
+    readonly int[] casesStorage = new int[TierCount];
     int deliveredPackages;
 
     StoredTime countdownStart = 0;
-    int countingStartTime { get => (int)countdownStart.GetStart(Now); set => countdownStart = value; }
+    int countingStartTime { get => (int)countdownStart.GetValidStart(Now); set => countdownStart = value; }
 
     static int Now => (int)ServerTime.getTime();
 
@@ -61,7 +61,7 @@ public sealed class HospitalCasesManager
     public bool CanDeliver(int tier) => tier == 0 ? IsCountdownRunning && SecondsLeft == 0 : casesStorage[tier - 1] >= ShelfSize;
 
     /// <summary>Whether a box of this size is ready and can be put on the shelf. There is no place for large boxes on it.</summary>
-    public bool CanCollect(int tier) => tier < Tiers - 1 && casesStorage[tier] < ShelfSize && CanDeliver(tier);
+    public bool CanPutOnShelf(int tier) => tier < TierCount - 1 && casesStorage[tier] < ShelfSize && CanDeliver(tier);
 
     /// <summary>Returns the price in diamonds for getting a box of this size without waiting.</summary>
     public int GetPrice(int tier)
@@ -90,9 +90,9 @@ public sealed class HospitalCasesManager
     }
 
     /// <returns>The experience gained, or 0 if the box can't be put on the shelf.</returns>
-    public int Collect(int tier)
+    public int PutOnShelf(int tier)
     {
-        if (!CanCollect(tier)) return 0;
+        if (!CanPutOnShelf(tier)) return 0;
         UseBox(tier);
         casesStorage[tier]++;
         var experience = CasePrizeGenerator.Settings.collectXP[tier];
@@ -134,7 +134,7 @@ public sealed class HospitalCasesManager
     // The depot -----------------------------------------------------------------------------------------------------------
 
     /// <summary>Called when the car has stopped. Puts its boxes at the depot.</summary>
-    public void Unload()
+    public void UnloadCargo()
     {
         if (Cargo.Count == 0) return;
         casesStack.AddRange(Cargo);
@@ -149,7 +149,7 @@ public sealed class HospitalCasesManager
     /// Opens all boxes at the depot, the newest first. They are removed and their prizes are paid in one step. A box whose contents can't be read
     /// stays at the depot.
     /// </summary>
-    public List<(int Tier, BundleGiftableResource Prize)> Open()
+    public List<(int Tier, BundleGiftableResource Prize)> OpenDeliveredBoxes()
     {
         List<(int Tier, BundleGiftableResource Prize)> opened = [];
         for (var i = casesStack.Count - 1; i >= 0; i--)
@@ -170,9 +170,9 @@ public sealed class HospitalCasesManager
     public string SaveToString()
     {
         var shelf = casesStorage.Select(static (count, tier) => CheckedAmount(count, 0, int.MaxValue, $"Cases storage {tier}: "));
-        var depot = SaveText.Join('!', casesStack.Select(static (tier, i) => (object)CheckedAmount(tier, 0, Tiers - 1, $"Case {i}: ")));
+        var depot = SaveText.Join('!', casesStack.Select(static (tier, i) => (object)CheckedAmount(tier, 0, TierCount - 1, $"Case {i}: ")));
         // Each box on the car is written with a separator before it. If the depot is empty, the list therefore begins with a separator.
-        if (!IsTutorialBox) depot += string.Concat(Cargo.Select(static (tier, i) => $"!{CheckedAmount(tier, 0, Tiers - 1, $"Cargo {i}: ")}"));
+        if (!IsTutorialBox) depot += string.Concat(Cargo.Select(static (tier, i) => $"!{CheckedAmount(tier, 0, TierCount - 1, $"Cargo {i}: ")}"));
         var text = SaveText.Join('?', deliveredPackages, countingStartTime, SaveText.Join('!', shelf.Cast<object>()));
         return depot.Length > 0 ? $"{text}?{depot}" : text;
     }
@@ -192,7 +192,7 @@ public sealed class HospitalCasesManager
             var parts = text.Split('?');
             int[] ParseNumbers(int part) => [.. (parts.ElementAtOrDefault(part) ?? "").Split('!').Where(static piece => piece.Length > 0)
                 .Select(piece => SaveText.TryParse(piece, out int number) ? number : -1)];
-            if (ParseNumbers(0) is [>= 0 and var delivered] && ParseNumbers(1) is [>= 0 and var start] && ParseNumbers(2) is { Length: <= Tiers } shelf
+            if (ParseNumbers(0) is [>= 0 and var delivered] && ParseNumbers(1) is [>= 0 and var start] && ParseNumbers(2) is { Length: <= TierCount } shelf
                 && shelf.All(static count => count >= 0))
             {
                 deliveredPackages = delivered;
@@ -200,7 +200,7 @@ public sealed class HospitalCasesManager
                 shelf.CopyTo(casesStorage, 0);
             }
             else Log.Warning($"The courier's boxes can't be read and start from zero: \"{text}\".");
-            casesStack.AddRange(ParseNumbers(3).Where(static tier => tier is >= 0 and < Tiers));
+            casesStack.AddRange(ParseNumbers(3).Where(static tier => tier is >= 0 and < TierCount));
         }
         Listeners.Notify(Changed);
     }

@@ -25,10 +25,10 @@ public sealed class BuyLootBoxPopup : UIElement
         picture = new GoodsPicture("Box", new Panel("Well", sheet, new PanelStyle(default, Radius: 22)) { BlocksPointer = false }
             .Pin(Anchor.TopLeft, 330, 426, 18, 18).AddGlow(PanelBackgrounds.Rose)).Fill(16);
         var column = new Element("Column", sheet).Pin(Anchor.TopRight, ColumnWidth, 426, -18, 18);
-        text = new Label("Text", column, Theme.Spoken) { Wraps = true }.FillWidthAtTop(84);
+        text = new Label("Text", column, Theme.SpeechText) { Wraps = true }.FillWidthAtTop(84);
         new Label("May hold", column, Theme.Heading).WithTextKey("LOOT_BOX/MAY_HOLD").FillWidthAtTop(26, 92);
         contents = new Element("Contents", column);
-        priceText = new Button("Buy", column, Theme.Green) { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonText, Clicked = () => buy?.Invoke() }
+        priceText = new Button("Buy", column, Theme.Green) { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonTextSize, Clicked = () => buy?.Invoke() }
             .Pin(Anchor.Bottom, 250, 60);
     }
 
@@ -53,7 +53,7 @@ public sealed class BuyLootBoxPopup : UIElement
         contents.Layout = Layout.Grid(columnCount, Gap);
         contents.Pin(Anchor.Top, columnCount * (tileWidth + Gap) - Gap, 2 * TileHeight + Gap, 0, 130);
         foreach (var (model, chance) in chances)
-            _ = new PictureTile($"Content {contents.Children.Count + 1}", contents, Theme.GiftTile, PictureTile.CreatePicture(model), chance, tileWidth, TileHeight);
+            _ = new PictureTile($"Content {contents.Children.Count + 1}", contents, Theme.HighlightedTile, PictureTile.CreatePicture(model), chance, tileWidth, TileHeight);
     }
 
     // The main screen stays hidden if the popup was opened from the shop.

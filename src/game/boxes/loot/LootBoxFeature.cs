@@ -6,7 +6,7 @@ namespace Wendmoor.Boxes;
 /// </summary>
 sealed class LootBoxFeature : Feature
 {
-    readonly LootBoxManager boxes = new();
+    readonly LootBoxManager lootBoxManager = new();
     HudButton? button;
 
     /// <summary>The message about the current box, or null if none has been fetched.</summary>
@@ -18,9 +18,9 @@ sealed class LootBoxFeature : Feature
 
     public override void EnterScene(SceneObject scene)
     {
-        Store.LootBoxes = boxes;
-        boxes.OfferRequested += OpenOffer;
-        boxes.OnLootBoxUpdated += OnBoxChanged;
+        Store.LootBoxes = lootBoxManager;
+        lootBoxManager.OfferRequested += OpenOffer;
+        lootBoxManager.OnLootBoxUpdated += OnBoxChanged;
         RunUntilSceneEnds(UpdateRegularly(), realTime: true);
     }
 
@@ -45,13 +45,13 @@ sealed class LootBoxFeature : Feature
         while (true)
         {
             while (!AreaMapController.HomeMapLoaded) yield return Routines.RealSeconds(1);
-            boxes.TryToCompletePurchase();
-            boxes.CheckState();
+            lootBoxManager.TryToCompletePurchase();
+            lootBoxManager.CheckState();
             for (var second = 1; AreaMapController.HomeMapLoaded; second++)
             {
                 UpdateButton();
                 yield return Routines.RealSeconds(1);
-                if (second % LootBoxManager.INTERVAL_DURATION_IN_SECONDS == 0 && boxes.IsCheckedRegularly) boxes.CheckState();
+                if (second % LootBoxManager.INTERVAL_DURATION_IN_SECONDS == 0 && lootBoxManager.IsCheckedRegularly) lootBoxManager.CheckState();
             }
         }
     }
@@ -60,8 +60,8 @@ sealed class LootBoxFeature : Feature
     void UpdateButton()
     {
         if (!button.IsAlive()) return;
-        button.IsUnlocked = BoxesAndChests.IsUnlocked && boxes.data is { visibleOnMainUI: true } box && Store.FindProduct(box.iap) is not null;
-        if (boxes.data is { } offeredBox && button.Find("Box") is Picture picture) picture.Model = offeredBox.Picture;
+        button.IsUnlocked = BoxesAndChests.IsUnlocked && lootBoxManager.data is { visibleOnMainUI: true } box && Store.FindProduct(box.iap) is not null;
+        if (lootBoxManager.data is { } offeredBox && button.Find("Box") is Picture picture) picture.Model = offeredBox.Picture;
     }
 
     /// <summary>
@@ -73,18 +73,18 @@ sealed class LootBoxFeature : Feature
         offerMessage = null;
         UpdateButton();
         if (UIController.Current?.FindPopup<BuyLootBoxPopup>() is not { IsVisible: true } openPopup) return;
-        if (boxes.data is null) openPopup.Exit(); else FetchOffer(openPopup.Fill);
+        if (lootBoxManager.data is null) openPopup.Exit(); else FetchOffer(openPopup.Fill);
     }
 
     void OpenOffer()
     {
         if (UIController.Current is not { Preloader: { IsOpen: false } preloader } hub) return;
         var session = PlayerSession.ForCurrentHospital;
-        var isAwaited = false;
+        var isPlayerWaiting = false;
         preloader.Open(PreloadViewMode.DeltaDnaPopup);
         // Don't open the offer if the player has cancelled the waiting screen or left the scene in the meantime.
-        FetchOffer((box, textKey, price, buy) => { if (isAwaited) hub.Popup<BuyLootBoxPopup>().Open(box, textKey, price, buy); },
-            () => isAwaited = preloader.Exit() && !session.IsOver);
+        FetchOffer((box, textKey, price, buy) => { if (isPlayerWaiting) hub.Popup<BuyLootBoxPopup>().Open(box, textKey, price, buy); },
+            () => isPlayerWaiting = preloader.Exit() && !session.IsOver);
     }
 
     /// <summary>
@@ -105,7 +105,7 @@ sealed class LootBoxFeature : Feature
         void Show()
         {
             onAnswered?.Invoke();
-            if (boxes.data is { } box && Store.GetPrizeByProductID(box.iap) is { } price) show(box, offerMessage?.Text ?? "", price, () => boxes.StartPurchase(box.iap));
+            if (lootBoxManager.data is { } box && Store.GetPrizeByProductID(box.iap) is { } price) show(box, offerMessage?.Text ?? "", price, () => lootBoxManager.StartPurchase(box.iap));
         }
     }
 

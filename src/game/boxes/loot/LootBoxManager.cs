@@ -80,10 +80,10 @@ public sealed class LootBoxManager : ILootBoxSeller
         if (data is { } box && box.iap == productId) IAPController.instance.BuyProductID(productId, dataToCache: box.ToJson());
     }
 
-    public bool PurchaseStarted(string productId, string box)
+    public bool PurchaseStarted(string productId, string boxJson)
     {
         if (!string.IsNullOrEmpty(Player.LootBoxTransaction)) return false;
-        Player.LootBoxTransaction = box;
+        Player.LootBoxTransaction = boxJson;
         SaveSynchronizer.Instance.InstantSave();
         return true;
     }
@@ -128,7 +128,8 @@ public sealed class LootBoxManager : ILootBoxSeller
                 CountsForDailyTask = false
             };
         // In the maternity ward the box appears at once.
-        Routines.After(UIController.getHospital is null ? 0 : AppearanceDelay, () => { if (unopenedContents == contents && !session.IsOver) prizeBox.Show(); });
+        Routines.RunAfter(UIController.getHospital is null ? 0
+            : AppearanceDelay, () => { if (unopenedContents == contents && !session.IsOver) prizeBox.Show(); });
     }
 
     void GiveContents(IReadOnlyList<BaseGiftableResource> contents)

@@ -39,7 +39,7 @@ public sealed class BubbleBoyDataSynchronizer
     {
         get
         {
-            var nextFreeGame = (int)new StoredTime(data.nextFreeEntryDate).GetEnd(Now, WaitTime);
+            var nextFreeGame = (int)new StoredTime(data.nextFreeEntryDate).GetValidEnd(Now, WaitTime);
             if (nextFreeGame != data.nextFreeEntryDate) data = data with { nextFreeEntryDate = nextFreeGame };
             return (int)Math.Max(0, nextFreeGame - Now);
         }
@@ -47,7 +47,7 @@ public sealed class BubbleBoyDataSynchronizer
 
     public bool IsFreeEntryAvailable() => data.freeEntries == 0 || SecondsLeft < 1;
 
-    void StartWaiting() => data = data with { nextFreeEntryDate = (int)Math.Clamp(Now + WaitTime, 0, int.MaxValue) };
+    void StartFreeGameCountdown() => data = data with { nextFreeEntryDate = (int)Math.Clamp(Now + WaitTime, 0, int.MaxValue) };
 
     /// <summary>Called when the player has popped a bubble. A game only counts once its first bubble has been popped.</summary>
     public void CountPoppedBubble()
@@ -62,7 +62,7 @@ public sealed class BubbleBoyDataSynchronizer
         var isFreeGameAvailable = IsFreeEntryAvailable();
         data = data with { freeEntries = data.freeEntries + (isPaid ? 0 : 1), totalEntries = data.totalEntries + 1 };
         // If a free game has become available since this game was paid for, it stays available.
-        if (!isPaid || !isFreeGameAvailable) StartWaiting();
+        if (!isPaid || !isFreeGameAvailable) StartFreeGameCountdown();
     }
 
     public void EndGame() => BubbleOpened = 0;

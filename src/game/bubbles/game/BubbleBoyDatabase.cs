@@ -43,11 +43,11 @@ public sealed class BubbleBoyDatabase
     /// <param name="poppedCount">The number of bubbles that have already been popped in this game.</param>
     public BubbleOpenFee GetBubbleFee(int poppedCount) => bubbleOpenFee[Math.Min(poppedCount, bubbleOpenFee.Length - 1)];
 
-    public IEnumerable<ShopRoomInfo> Decorations => decorationsReward.Select(static tag => GameData.Current.Shop.Find(tag)!);
+    public IEnumerable<ShopRoomInfo> Decorations => decorationsReward.Select(static tag => GameData.Current.ObjectInfos.Find(tag)!);
 
     BubbleBoyDatabase Validate()
     {
-        if (decorationsReward.FirstOrDefault(static tag => GameData.Current.Shop.Find(tag) is null) is { } unknown)
+        if (decorationsReward.FirstOrDefault(static tag => GameData.Current.ObjectInfos.Find(tag) is null) is { } unknown)
             throw Invalid($"decorationsReward: there is no \"{unknown}\"");
         if (!Array.Exists(coinsReward, static coins => coins is > 0 and not Jackpot))
             throw Invalid($"coinsReward needs an amount other than {Jackpot}, because coins fill up the boards");

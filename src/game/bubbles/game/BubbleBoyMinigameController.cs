@@ -7,7 +7,7 @@ namespace Wendmoor.Bubbles;
 public sealed class BubbleBoyMinigameController(BubbleBoyDatabase database, BubbleBoyDataSynchronizer synchronizer)
 {
     internal const int FirstLevelWithBoosters = 8;
-    const int NewestLevels = 3, FewMedicines = 4, RawIngredientAmount = 3;
+    const int MaxRecentLevels = 3, ManyMedicinesThreshold = 4, RawIngredientAmount = 3;
 
     /// <summary>The number of bubbles on a board.</summary>
     public const int randomizedSize = 7;
@@ -53,7 +53,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase database, Bubb
         var unlocked = MedicineDatabase.TypesMadeByMachines.Except([MedicineType.Vitamins]).SelectMany(type => GetUnlocked(type, playerLevel))
             .OrderByDescending(static medicine => medicine.minimumLevel).ToList();
         var levels = unlocked.Select(static medicine => medicine.minimumLevel).Distinct().ToArray();
-        var levelCount = unlocked.Count >= FewMedicines ? NewestLevels : NewestLevels - 1;
+        var levelCount = unlocked.Count >= ManyMedicinesThreshold ? MaxRecentLevels : MaxRecentLevels - 1;
         if (levels.Length > levelCount) unlocked.RemoveAll(medicine => medicine.minimumLevel < levels[levelCount - 1]);
         return unlocked;
     }

@@ -19,7 +19,7 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
 
     static readonly ParticleStyle soapParticles = ParticleEffects.Bubbles with
     {
-        Rate = 2.6f,
+        ParticlesPerSecond = 2.6f,
         Lifetime = new(2.2f, 3.6f),
         Speed = new(0.30f, 0.55f),
         Direction = new(-0.5f, 1, -0.35f),

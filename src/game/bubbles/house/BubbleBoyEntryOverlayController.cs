@@ -65,7 +65,7 @@ public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoo
     protected override void OnClickEnabled()
     {
         NotificationCenter.Instance.BubbleBoyClicked.Invoke(new BaseNotificationEventArgs());
-        if (TutorialStatus.Chain.CurrentStepTag == StepTag.bubble_boy_intro && firstTap) firstTap = false;
+        if (TutorialStatus.Progress.CurrentStepTag == StepTag.bubble_boy_intro && firstTap) firstTap = false;
         else BaseGameState.Display.Show(static hub => hub.Popup<BubbleBoyEntryOverlayUI>().Open());
     }
 }

@@ -12,19 +12,19 @@ sealed class NeighbourBubbleGames : NeighbourActivity
         {
             // The medicines and tools that the neighbour can win. They are looked up only once, because the neighbour may have played many games.
             (MedicineRef[] Tools, MedicineRef[] Medicines)? possiblePrizes = null;
-            var bestPrize = BubbleBoyReward.Read(neighbour.Card.BestWonItem);
-            if (bestPrize is not null && new StoredTime(bestPrize.expireTime).GetEnd(period.Now, lifetime) is var end && end != bestPrize.expireTime)
+            var bestPrize = BubbleBoyReward.Read(neighbour.PublicSave.BestWonItem);
+            if (bestPrize is not null && new StoredTime(bestPrize.expireTime).GetValidEnd(period.Now, lifetime) is var end && end != bestPrize.expireTime)
             {
                 bestPrize.expireTime = (int)end;
-                neighbour.Card.BestWonItem = bestPrize.SaveToString();
+                neighbour.PublicSave.BestWonItem = bestPrize.SaveToString();
             }
-            foreach (var game in period.GetMoments(neighbour, "pops a bubble", GamesPerDay))
+            foreach (var game in period.GetActivityMoments(neighbour, "pops a bubble", GamesPerDay))
             {
                 var prize = PickPrize(game.Random, neighbour.Level, possiblePrizes ??= GetPossiblePrizes(neighbour.Level));
                 prize.expireTime = (int)Math.Min(game.At + lifetime, int.MaxValue);
                 if (bestPrize is not null && bestPrize.expireTime >= game.At && !(prize > bestPrize)) continue;
                 bestPrize = prize;
-                neighbour.Card.BestWonItem = prize.SaveToString();
+                neighbour.PublicSave.BestWonItem = prize.SaveToString();
             }
         }
         return Task.CompletedTask;

@@ -46,7 +46,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         board.Active = false;
         exitButton.Pin(Anchor.TopRight, 50, 50, -18, 76);
         // If a game is free, hide the exit button from players who are still in the tutorial, so that they try the game. Escape still closes the screen.
-        SetExitButtonVisible(!(Synchronizer.IsFreeEntryAvailable() && TutorialStatus.ShowTutorials && TutorialStatus.Chain.IsBefore(StepTag.level_7)));
+        SetExitButtonVisible(!(Synchronizer.IsFreeEntryAvailable() && TutorialStatus.ShowTutorials && TutorialStatus.Progress.IsBefore(StepTag.level_7)));
         feed.InitFriendsFeed(FriendsDataZipper.GetFbAndInGameFriends());
         Refresh();
         playButton.SetPulsing(BubbleBoyFeature.EntryFee == 0);
@@ -152,6 +152,6 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         Open();
         if (game is not null) ShowGame(game);
         // The bubbles can't be placed before the screen has been laid out.
-        Routines.After(0.3f, () => { if (game is not null) board.ShowSample(poppedCount); else scene.Bubbles.Advance(seconds: 4); });
+        Routines.RunAfter(0.3f, () => { if (game is not null) board.ShowSample(poppedCount); else scene.Bubbles.Advance(seconds: 4); });
     }
 }

@@ -80,7 +80,7 @@ sealed class FriendFeedUI : Panel
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, FaceSize, FaceSize, 6);
         avatar = new Picture("Face", frame) { Radius = FaceSize / 2 - 4 }.Fill(4);
         var star = new Icon("Star", this, Icons.Star).Centre(Anchor.BottomLeft, 36, 36, 56, -16);
-        level = new Label("Level", star, Theme.Outlined(Theme.SmallestText, Theme.Violet.Outline)).Fill(-4, 2, -4, 0);
+        level = new Label("Level", star, Theme.Outlined(Theme.MinTextSize, Theme.Violet.Outline)).Fill(-4, 2, -4, 0);
         infoText = new Label("Told", this, Theme.Bold(17, Colour.White)) { Wraps = true }.Fill(76, 4, 18, 4);
     }
 

@@ -36,7 +36,7 @@ sealed class BubbleBoyMinigameUI : Element
     }
 
     static BubbleBoyFeature BubbleBoy => AllFeatures.Get<BubbleBoyFeature>();
-    static bool HasFilm(BubbleOpenFee fee) => fee is { AcceptsFilm: true, amount: > 0 } && AdsController.instance.IsAdAvailable(rewarded_ad_bubbleboy);
+    static bool CanPayWithFilm(BubbleOpenFee fee) => fee is { AcceptsFilm: true, amount: > 0 } && AdsController.instance.IsAdAvailable(rewarded_ad_bubbleboy);
 
     /// <summary>The bubble whose prize is waiting to be caught, or null. Enter and Space press it.</summary>
     public Button? OpenBubbleButton => Active && openBubbleIndex >= 0 ? scene.Bubbles.GetButton(openBubbleIndex) : null;
@@ -72,7 +72,7 @@ sealed class BubbleBoyMinigameUI : Element
     {
         if (game is null) return;
         var fee = game.Fee;
-        isOfferingFilm = HasFilm(fee);
+        isOfferingFilm = CanPayWithFilm(fee);
         nextButton.SetCurrency(fee.amount == 0 || isOfferingFilm ? null : fee.currencyType);
         if (fee.amount > 0 && isOfferingFilm) nextButton.Icon = SettingsIcons.Film;
         nextButton.Text = fee.amount == 0 ? Texts.Get("BUBBLE_BOY_MIX") : isOfferingFilm ? Texts.Get("BUBBLE_BOY_FILM") : Texts.Get("BUBBLE_BOY_MORE", fee.amount);
@@ -91,7 +91,7 @@ sealed class BubbleBoyMinigameUI : Element
             currentGame.BuyBubble(popup, () => game == currentGame, StartPicking);
             return;
         }
-        if (!HasFilm(currentGame.Fee))
+        if (!CanPayWithFilm(currentGame.Fee))
         {
             // No film is available any longer, so the bubble now costs diamonds. Show this price before charging it.
             ShowNextOffer();
@@ -129,7 +129,7 @@ sealed class BubbleBoyMinigameUI : Element
     {
         prizeList.Active = true;
         prizeList.SetOpen(isOpen: true);
-        prizeList.Animate(Durations.Roll, t => prizeList.VisualOffset = new(0, -700 * (1 - t)), Ease.OutBack, channel: nameof(prizeList.VisualOffset));
+        prizeList.Animate(Durations.ValueChange, t => prizeList.VisualOffset = new(0, -700 * (1 - t)), Ease.OutBack, channel: nameof(prizeList.VisualOffset));
     }
 
     /// <summary>Pops a bubble, or catches the prize that was in it.</summary>

@@ -39,11 +39,11 @@ sealed class BubbleField : Element
     readonly PaintedScene scene;
     float time, mixStart = float.PositiveInfinity, whirlCount;
 
-    public BubbleField(SceneObject parent, Action<int> pressed) : base("Bubbles", parent)
+    public BubbleField(SceneObject parent, Action<int> onBubblePressed) : base("Bubbles", parent)
     {
         scene = new PaintedScene("Soap", this, Paint).Fill();
         bubbles = [.. homePositions.Select((_, i) =>
-            new Bubble(new Button($"Bubble {i + 1}", this) { Colours = null, Clicked = () => pressed(i), PointerDown = _ => ShowTooltip(i) }
+            new Bubble(new Button($"Bubble {i + 1}", this) { Colours = null, Clicked = () => onBubblePressed(i), PointerDown = _ => ShowTooltip(i) }
                 .Centre(Anchor.TopLeft, Radius * 2, Radius * 2), i))];
     }
 

@@ -43,8 +43,8 @@ static class GlassHousePainter
 
     static void PaintPanes(Painter painter, Vector2 size)
     {
-        var bar = Colour.White;
-        var edge = Colour.Hex(0xB9DDF2);
+        var barColour = Colour.White;
+        var edgeColour = Colour.Hex(0xB9DDF2);
         float top = -230, bottom = size.Y - CounterHeight;
         // Light falls in slanting bands.
         for (var i = 0; i < 5; i++)
@@ -53,15 +53,15 @@ static class GlassHousePainter
         for (var i = 0; i <= 4; i++)
         {
             var x = size.X * i / 4;
-            painter.Box(new Rect(x - 8, 40, 19, bottom - 40), new BoxStyle(edge));
-            painter.Box(new Rect(x - 8, 40, 14, bottom - 40), new BoxStyle(bar));
+            painter.Box(new Rect(x - 8, 40, 19, bottom - 40), new BoxStyle(edgeColour));
+            painter.Box(new Rect(x - 8, 40, 14, bottom - 40), new BoxStyle(barColour));
         }
         foreach (var y in (ReadOnlySpan<float>)[66, bottom - 150])
         {
-            painter.Box(new Rect(0, y, size.X, 14), new BoxStyle(edge));
-            painter.Box(new Rect(0, y, size.X, 10), new BoxStyle(bar));
+            painter.Box(new Rect(0, y, size.X, 14), new BoxStyle(edgeColour));
+            painter.Box(new Rect(0, y, size.X, 10), new BoxStyle(barColour));
         }
-        painter.Box(new Rect(-60, top, size.X + 120, 304), new BoxStyle(Colour.Clear, Radius: 150, Border: 16, bar));
+        painter.Box(new Rect(-60, top, size.X + 120, 304), new BoxStyle(Colour.Clear, Radius: 150, Border: 16, barColour));
     }
 
     static void PaintCounter(Painter painter, Vector2 size)

@@ -12,20 +12,20 @@ sealed class GlassHouseScene : Element
     readonly Panel speechBubble;
     readonly Label speechText;
 
-    public GlassHouseScene(SceneObject parent, Action<int> pressed) : base("Glass house", parent)
+    public GlassHouseScene(SceneObject parent, Action<int> onBubblePressed) : base("Glass house", parent)
     {
         this.Fill();
         BlocksPointer = true;
         new PaintedElement("Street", this, GlassHousePainter.Paint).Fill();
         ben = new BubbleBoyPortrait(this).Pin(Anchor.BottomLeft, 420, BenHeight, 4, -92);
         new PaintedScene("Soap", this, PaintCounter).Fill();
-        Bubbles = new BubbleField(this, pressed).Fill(396, 96, 266, 150);
+        Bubbles = new BubbleField(this, onBubblePressed).Fill(396, 96, 266, 150);
         speechBubble = new Panel("Speech", this, Theme.Bubble) { BlocksPointer = false }.Pin(Anchor.TopLeft, 330, 96, 26, 20);
         new PaintedElement("Tail", speechBubble, static (painter, size) =>
         {
             using (painter.Clip(new Rect(0, size.Y - 3, size.X, 30)))
             using (painter.ScaleAndRotate(new(170, size.Y - 3), scale: 1, 45))
-                painter.Box(Rect.CentredAt(170, size.Y - 3, 26, 26), new BoxStyle(Theme.Bubble.Face.Bottom, Radius: 4, Border: 3, Theme.Edge));
+                painter.Box(Rect.CentredAt(170, size.Y - 3, 26, 26), new BoxStyle(Theme.Bubble.Face.Bottom, Radius: 4, Border: 3, Theme.EdgeColour));
         }).Fill();
         speechText = new Label("Words", speechBubble, Theme.Body(20)) { Wraps = true }.Fill(16, 6, 16, 8);
     }

@@ -8,8 +8,8 @@ static class SoapBubblePainter
 {
     static readonly Colour[] filmColours = [Colour.Hex(0xFF8FD0), Colour.Hex(0xFFD56B), Colour.Hex(0x7DF0C8), Colour.Hex(0x6FC8FF), Colour.Hex(0xB79BFF)];
 
-    /// <param name="age">A time in seconds. The colours change with it.</param>
-    public static void Paint(Painter painter, Vector2 centre, float radius, float age)
+    /// <param name="seconds">A time in seconds. The colours change with it.</param>
+    public static void Paint(Painter painter, Vector2 centre, float radius, float seconds)
     {
         painter.Box(Rect.CentredAt(centre, radius * 2, radius * 2),
             new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0.10f), Colour.Hex(0xBFEBFF).MultiplyOpacity(0.22f)), radius,
@@ -21,8 +21,8 @@ static class SoapBubblePainter
         {
             // Each ring is a little off centre, so that the film is thick on one side and thin on the other.
             var inset = (i + 0.6f) * radius * 0.038f;
-            var offset = new Vector2(MathF.Cos(age * 0.7f + 0.6f), MathF.Sin(age * 0.7f + 0.6f)) * inset * 0.55f;
-            var colour = filmColours[(i + (int)(age * 1.3f)) % filmColours.Length];
+            var offset = new Vector2(MathF.Cos(seconds * 0.7f + 0.6f), MathF.Sin(seconds * 0.7f + 0.6f)) * inset * 0.55f;
+            var colour = filmColours[(i + (int)(seconds * 1.3f)) % filmColours.Length];
             painter.Box(Rect.CentredAt(centre + offset, (radius - inset) * 2, (radius - inset) * 2),
                 new BoxStyle(Colour.Clear, radius, Border: radius * 0.056f, colour.MultiplyOpacity(0.62f - i * 0.10f)));
         }

@@ -132,7 +132,8 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
 
     void SpawnPatientFor(int level, AreaMapController map)
     {
-        if (Diseases.FirstOrDefault(disease => disease.id > 0 && GameData.Current.Shop.Find(disease.Doctor)?.unlockLVL == level) is not { } newDisease) return;
+        if (Diseases.FirstOrDefault(disease => disease.id > 0
+            && GameData.Current.ObjectInfos.Find(disease.Doctor)?.unlockLVL == level) is not { } newDisease) return;
         var patient = LoadPatient(destinationRoom: null, $"A{PeoplePlaces.Read().levelUpPatient}", biography: "", isFirstEver: false, newDisease);
         ClinicPatientAI.Patients.Add(patient);
         patient.GoToReception(map.FindRotatableObjectExist(newDisease.Doctor), stateFromSave: 0, queueSpot: -1);

@@ -14,7 +14,7 @@ public partial class ClinicCharacterInfo
     public ClinicDiseaseDatabaseEntry clinicDisease { get; private set; } = noDisease;
 
     /// <summary>The type of room that cures the disease.</summary>
-    public DoctorRoomInfo? CuredIn => GameData.Current.Shop.Find(clinicDisease.Doctor) as DoctorRoomInfo;
+    public DoctorRoomInfo? CuredIn => GameData.Current.ObjectInfos.Find(clinicDisease.Doctor) as DoctorRoomInfo;
 
     public override void Initialize() => Initialize(null);
 

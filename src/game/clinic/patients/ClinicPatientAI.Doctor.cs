@@ -130,7 +130,7 @@ public sealed partial class ClinicPatientAI
         float joyTime;
         bool hasArrived;
 
-        public bool IsWaiting => hasArrived && TutorialStatus.Chain.CurrentStepTag == StepTag.patient_text_2;
+        public bool IsWaiting => hasArrived && TutorialStatus.Progress.CurrentStepTag == StepTag.patient_text_2;
 
         public override void OnEnter()
         {
@@ -141,7 +141,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnUpdate()
         {
-            if (!TutorialStatus.Chain.IsBefore(StepTag.newspaper_1))
+            if (!TutorialStatus.Progress.IsBefore(StepTag.newspaper_1))
             {
                 parent.walkingStateManager.State = null;
                 parent.AI.State = new GoingHomeState(parent, withHurray: false);

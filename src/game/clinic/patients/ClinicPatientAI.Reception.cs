@@ -183,7 +183,7 @@ public sealed partial class ClinicPatientAI
             if (id != (int)StateNotifications.FinishedMoving) return;
             var standingPosition = parent.Object.Position;
             oldPos = standingPosition;
-            parent.MoveAside(Reception.GetWaitingSpotOnChairsDirection(chair));
+            parent.MoveModelBy(Reception.GetWaitingSpotOnChairsDirection(chair));
             parent.CheckAnimationDirection(standingPosition, parent.Object.Position);
             parent.ApplyDirection();
             parent.Play(AnimHash.Sit_Idle);

@@ -98,7 +98,7 @@ public sealed partial class ClinicPatientAI
                     parent.StandStill();
                     parent.SetRandomHurrayAnimation();
                     StopCheering();
-                    cheerRoutine = Routines.After(CheerSeconds, () => { if (parent.IsAlive()) ResumeStrolling(); });
+                    cheerRoutine = Routines.RunAfter(CheerSeconds, () => { if (parent.IsAlive()) ResumeStrolling(); });
                     break;
             }
         }

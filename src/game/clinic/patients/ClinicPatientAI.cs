@@ -141,5 +141,5 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
         });
     }
 
-    void MoveAside(Vector2 direction) => TeleportTo(new Vector3(Object.Position.X + direction.X, 0, Object.Position.Z + direction.Y));
+    void MoveModelBy(Vector2 direction) => TeleportTo(new Vector3(Object.Position.X + direction.X, 0, Object.Position.Z + direction.Y));
 }

@@ -30,8 +30,8 @@ public sealed class PatientZeroPopUp : UIElement
         doctorRoomImage = new Picture("Picture", roomPanel).Fill(6);
         toRoom = new Button("To the room", roomPanel, Theme.Orange) { IsRound = true, Icon = Symbols.Right, Clicked = ShowRoom }.Pin(Anchor.TopRight, 48, 48, 10, -10);
         diseaseText = new Label("Disease", sheet, Theme.Heading).Pin(Anchor.TopRight, 190, 28, -14, 194);
-        infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidthAtTop(56, 226, 24);
-        ok = new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonText }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, y: -14);
+        infoText = new Label("Info", sheet, Theme.BodyText) { Wraps = true }.FillWidthAtTop(56, 226, 24);
+        ok = new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonTextSize }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, y: -14);
     }
 
     public void Open(ClinicCharacterInfo info) => Show(whenDone: () =>

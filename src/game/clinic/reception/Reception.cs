@@ -88,7 +88,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
         if (actualLevel < 1) return;
         receptionist = new SceneObject("receptionist", deskModel) { Position = new Vector3(0, 0, 0.75f) }
             .Add(new Person { Look = Wardrobe.GetLook(PersonGroup.Nurse, race: 0, gender: 1, head: 1, body: 0, legs: 0) });
-        receptionist.FaceScreen(1, -1);
+        receptionist.FaceScreenDirection(1, -1);
         SetReceptionistTalking(isBusy);
     }
 

@@ -12,7 +12,8 @@ public sealed class DoctorHover : MastershipHover
     const float Width = 520, Height = 296;
 
     static readonly PanelStyle TreatedStyle =
-        Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.GiftTile.BorderColour, LowerEdgeColour = Theme.GiftTile.LowerEdgeColour },
+        Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.HighlightedTile.BorderColour,
+        LowerEdgeColour = Theme.HighlightedTile.LowerEdgeColour },
         LoadedStyle = Theme.Tile with { Face = Theme.PictureWell.Face };
 
     Label roomNameText = null!, medicineAmount = null!, status = null!;
@@ -48,7 +49,7 @@ public sealed class DoctorHover : MastershipHover
         roomNameText = AddHeader(bubble);
         new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = ButtonInfo }.Pin(Anchor.TopRight, 40, 40, -14, 10);
 
-        elixir = new Panel("Elixir", bubble, Theme.GiftTile).Pin(Anchor.TopLeft, 112, 124, 16, 54);
+        elixir = new Panel("Elixir", bubble, Theme.HighlightedTile).Pin(Anchor.TopLeft, 112, 124, 16, 54);
         cureImage = new Icon("Picture", elixir).Pin(Anchor.Top, 78, 78, y: 10);
         medicineAmount = new Label("Amount", elixir, Theme.Bold(19)).FillWidthAtBottom(28, -6, 4);
         dragHandle = new DragHandle(elixir, () => room.AddCure())
@@ -81,12 +82,12 @@ public sealed class DoctorHover : MastershipHover
         var elixirsInStock = Game.Instance.gameState().GetCureCount(room.Kind.cure);
         var isTreating = room.currentPatient is not null;
         medicineAmount.Text = $"{elixirsInStock}";
-        medicineAmount.Style = Theme.Bold(19, elixirsInStock > 0 ? Theme.TextGift : Theme.TextBad);
+        medicineAmount.Style = Theme.Bold(19, elixirsInStock > 0 ? Theme.HighlightedTextColour : Theme.BadTextColour);
         elixirArrow.Active = room.cureAmount < room.QueueSize;
         patientContainer.HasClock = room.cureAmount > 1;
         using var waiting = room.WaitingPatients.GetEnumerator();
 
-        Clear(currentSlot);
+        DestroyChildren(currentSlot);
         var firstPatient = isTreating ? room.currentPatient : waiting.MoveNext() ? waiting.Current : null;
         // Nobody is called in without an elixir, so there must be one for a patient who is being treated.
         ShowPatient(currentSlot, firstPatient, isTreating || ElixirCount > 0);
@@ -103,11 +104,11 @@ public sealed class DoctorHover : MastershipHover
     }
 
     /// <summary>The text that tells the player what is missing: an elixir, or the machine that makes it if the hospital doesn't have one.</summary>
-    string MissingText => GameData.Current.Shop.Find(room.Kind.cure.Entry.ProducedInTag) is { } maker
+    string MissingText => GameData.Current.ObjectInfos.Find(room.Kind.cure.Entry.ProducedInTag) is { } maker
         && AreaMapController.Map?.FindRotatableObjectExist(maker.Tag) == false
             ? Texts.Get("TOOLTIP_PRODUCED_IN", Texts.Get(maker.ShopTitle)) : Texts.Get("DOCTOR/NO_ELIXIR");
 
-    static void Clear(Element container)
+    static void DestroyChildren(Element container)
     {
         while (container.Children.Count > 0) container.Children[^1].Destroy();
     }

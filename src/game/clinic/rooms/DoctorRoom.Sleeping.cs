@@ -30,7 +30,7 @@ public sealed partial class DoctorRoom
     void ScheduleZzz(float seconds)
     {
         if (sleepRoutine is { IsRunning: true } || showHint || map.VisitingMode) return;
-        sleepRoutine = Routines.After(seconds, () => { if (this.IsAlive()) ShowZzz(); });
+        sleepRoutine = Routines.RunAfter(seconds, () => { if (this.IsAlive()) ShowZzz(); });
     }
 
     void ShowZzz()
@@ -43,8 +43,8 @@ public sealed partial class DoctorRoom
                 HoverPoint with { Y = 1.4f }, Pivot = Anchor.Bottom, Size = new Vector2(92, 80), Zoom = 0.72f, SiblingIndex = 0, Active = false,
         };
         new Icon("Elixir", zzz, MedicineIcons.Of(Kind.cure)).Centre(Anchor.TopLeft, 42, 42, 33, 32);
-        new Label("z", zzz, Theme.Bold(16, Theme.TextSoft)) { Text = "z" }.Centre(Anchor.TopLeft, 20, 22, 56, 35);
-        new Label("Z", zzz, Theme.Bold(23, Theme.TextSoft)) { Text = "Z" }.Centre(Anchor.TopLeft, 24, 30, 69, 25);
+        new Label("z", zzz, Theme.Bold(16, Theme.SoftTextColour)) { Text = "z" }.Centre(Anchor.TopLeft, 20, 22, 56, 35);
+        new Label("Z", zzz, Theme.Bold(23, Theme.SoftTextColour)) { Text = "Z" }.Centre(Anchor.TopLeft, 24, 30, 69, 25);
     }
 
     void HideZzz()
@@ -63,7 +63,7 @@ public sealed partial class DoctorRoom
     static void PaintThoughtBubble(Painter painter, Vector2 size)
     {
         painter.Shadow(new Rect(4, 14, 84, 42), radius: 21, blur: 7, drop: 4);
-        PaintCircles(rim: 2.5f, Theme.Line);
+        PaintCircles(rim: 2.5f, Theme.LineColour);
         PaintCircles(rim: 0, Colour.White);
 
         void PaintCircles(float rim, Colour colour)

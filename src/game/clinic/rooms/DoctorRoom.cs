@@ -151,7 +151,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         {
             if (cured.isKid)
             {
-                if (Engine.Current.VisualRandom.Happens(0.5f)) SoundsController.Instance.PlayChildCured(); else SoundsController.Instance.PlayChildCured2();
+                if (Engine.Current.VisualRandom.NextBool(0.5f)) SoundsController.Instance.PlayChildCured(); else SoundsController.Instance.PlayChildCured2();
             }
             else if (cured.sprites?.Sex == (int)GenderTypes.Woman) SoundsController.Instance.PlayFemaleAdultCured();
             else SoundsController.Instance.PlayMaleAdultCured();

@@ -49,7 +49,7 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
         {
             // There is a pause before each new attempt, so that a server with problems isn't flooded with requests.
             Log.Warning($"WWW {GetAssetBundleName()} download had an error: {exception.Message} Trying again in {retryDelay} s.");
-            Routines.After(retryDelay, ProcessIfInternetConnection);
+            Routines.RunAfter(retryDelay, ProcessIfInternetConnection);
             retryDelay = Math.Min(retryDelay * 2, MaxRetryDelay);
             return;
         }

@@ -57,7 +57,7 @@ public sealed class LoadGameBundlesOperation(IProgressable handler) : BasePartOp
         {
             if (key == "hospitalSign" || CreateBundle(key, text) is not { } bundle) continue;
             bundle.Initialize(assetBundle: null);
-            yield return Routines.Until(Routines.Run(bundle.LoadContentFromResources()));
+            yield return Routines.UntilDone(Routines.Run(bundle.LoadContentFromResources()));
         }
         handler.GoNextOperation();
     }

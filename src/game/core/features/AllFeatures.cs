@@ -149,7 +149,7 @@ public static class AllFeatures
 
     public static List<Reminder> Reminders => Collect("could not list its reminders", static feature => feature.Reminders);
 
-    public static void WritePublicCard(PublicSaveModel card) => CallEach("could not write its part of the player's public save", feature => feature.WritePublicCard(card));
+    public static void WritePublicSave(PublicSaveModel publicSave) => CallEach("could not write its part of the player's public save", feature => feature.WritePublicSave(publicSave));
 
     public static void EmulateTime(TimePassedObject timePassed) => CallEach("could not catch up", feature => feature.EmulateTime(timePassed));
     public static void LeaveHospital()

@@ -129,8 +129,8 @@ public abstract class Feature
     /// Writes what other players can see without visiting the hospital, for example whether the player needs help. Call
     /// <see cref="PublicSaveManager.UpdatePublicSave"/> after a change.
     /// </summary>
-    /// <param name="card">The player's new public save. It still contains the previous values.</param>
-    public virtual void WritePublicCard(PublicSaveModel card) { }
+    /// <param name="publicSave">The player's new public save. It still contains the previous values.</param>
+    public virtual void WritePublicSave(PublicSaveModel publicSave) { }
 
     /// <summary>
     /// Reminders that may bring the player back, each with the time when it is due. They are requested when the player leaves. Only a few of them

@@ -22,7 +22,7 @@ static class AlertBox
             new Button(isLast ? "Button" : "Other button", sheet, isLast ? Theme.Green : Theme.White)
             {
                 Text = text,
-                TextSize = Theme.MainButtonText,
+                TextSize = Theme.MainButtonTextSize,
                 Clicked = () =>
                 {
                     overlay.Destroy();

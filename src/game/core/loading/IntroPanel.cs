@@ -17,22 +17,22 @@ sealed class IntroPanel
     readonly Panel backdrop, frame;
     readonly Label text;
     Panel? picture;
-    int page;
+    int pageIndex;
 
     public IntroPanel(Element screen)
     {
         backdrop = new Panel("Intro", screen, new PanelStyle(new Fill(NightSky.DarkBlue, Theme.Blue.Outline), Radius: 0)) { FadesAsOne = true }.Fill();
         frame = new Panel("Page", backdrop, Theme.Bubble).Centre(Anchor.Middle, Width + 32, PictureHeight + 226);
         text = new Label("Text", frame, Theme.Body(24)) { Wraps = true }.Fill(44, PictureHeight + 24, 44, 92);
-        new Button("Next", frame, Theme.Green) { Text = Texts.Get("NEXT"), TextSize = Theme.MainButtonText, Clicked = ShowNextPage }.Pin(Anchor.Bottom, 220, 58, y: -22);
+        new Button("Next", frame, Theme.Green) { Text = Texts.Get("NEXT"), TextSize = Theme.MainButtonTextSize, Clicked = ShowNextPage }.Pin(Anchor.Bottom, 220, 58, y: -22);
         new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = Skip }.Centre(Anchor.TopRight, 44, 44, -8, 8);
         Engine.Current.Ui.Focus.AddScope(backdrop);
         ShowPage();
     }
 
-    public bool IsOver => page >= pictures.Length;
+    public bool IsOver => pageIndex >= pictures.Length;
 
-    void Skip() => page = pictures.Length;
+    void Skip() => pageIndex = pictures.Length;
 
     /// <summary>Called in every frame.</summary>
     public void HandleKeys()
@@ -51,7 +51,7 @@ sealed class IntroPanel
     void ShowNextPage()
     {
         Engine.Current.Input.IgnoreDoubleClick();
-        page++;
+        pageIndex++;
         if (!IsOver) ShowPage();
     }
 
@@ -60,12 +60,12 @@ sealed class IntroPanel
         picture?.Destroy();
         picture = new Panel("Picture", frame, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true, SiblingIndex = 0 }
             .Pin(Anchor.Top, Width, PictureHeight, y: 16);
-        pictures[page](picture);
+        pictures[pageIndex](picture);
         LargePicture.RoundCorners(picture);
-        text.Text = Texts.Get($"INTRO_{page + 1}");
-        var shownPage = page;
+        text.Text = Texts.Get($"INTRO_{pageIndex + 1}");
+        var shownPage = pageIndex;
         text.Animate(ReadingSeconds, t => text.Alpha = MathF.Min(1, t * 12), channel: nameof(ShowPage)).Finished = () =>
-            { if (page == shownPage) ShowNextPage(); };
+            { if (pageIndex == shownPage) ShowNextPage(); };
     }
 
     /// <summary>Shows the town under a full moon, with people who can't sleep.</summary>

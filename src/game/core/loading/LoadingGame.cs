@@ -112,8 +112,8 @@ public sealed partial class LoadingGame : Component, IProgressable
 
     void SetUpSoundButtons()
     {
-        SetUpMuteButton(screen.Music, "music_muted", LoadingIcons.MusicOn, LoadingIcons.MusicOff, isMuted => Engine.Current.Sounds.IsMusicMuted = isMuted);
-        SetUpMuteButton(screen.Sound, "sound_muted", LoadingIcons.SoundOn, LoadingIcons.SoundOff, isMuted => Engine.Current.Sounds.IsSoundMuted = isMuted);
+        SetUpMuteButton(screen.MusicButton, "music_muted", LoadingIcons.MusicOn, LoadingIcons.MusicOff, isMuted => Engine.Current.Sounds.IsMusicMuted = isMuted);
+        SetUpMuteButton(screen.SoundButton, "sound_muted", LoadingIcons.SoundOn, LoadingIcons.SoundOff, isMuted => Engine.Current.Sounds.IsSoundMuted = isMuted);
     }
 
     static void SetUpMuteButton(Button button, string preference, IconArt soundOnIcon, IconArt soundOffIcon, Action<bool> setMuted)

@@ -6,16 +6,16 @@ namespace Wendmoor.Core;
 /// <summary>The animated background of the loading screen, with an island that floats among clouds.</summary>
 sealed class LoadingLandscape
 {
-    readonly Daytime day;
+    readonly Daytime daytime;
 
-    public LoadingLandscape(Element screen, Daytime day)
+    public LoadingLandscape(Element screen, Daytime daytime)
     {
-        this.day = day;
-        new Panel("Sky", screen, new PanelStyle(day.Sky, Radius: 0)).Fill();
+        this.daytime = daytime;
+        new Panel("Sky", screen, new PanelStyle(daytime.Sky, Radius: 0)).Fill();
         new PaintedElement("Sun", screen, PaintSun).Centre(Anchor.TopRight, 360, 360, x: -190, y: 120);
         AddCloud(screen, start: 0.05f, height: 120, size: 1.15f, secondsAcross: 90);
         AddCloud(screen, start: 0.42f, height: 60, size: 0.75f, secondsAcross: 120);
-        new FloatingIsland(screen, day.IslandTint)
+        new FloatingIsland(screen, daytime.IslandTint)
             .Centre(Anchor.Middle, FloatingIsland.TileSize * LoadingScene.Columns, FloatingIsland.TileSize * LoadingScene.Rows, y: FloatingIsland.OffsetY);
         AddCloud(screen, start: 0.70f, height: 430, size: 1.3f, secondsAcross: 70);
         AddCloud(screen, start: 0.12f, height: 500, size: 1.0f, secondsAcross: 100);
@@ -38,14 +38,14 @@ sealed class LoadingLandscape
     void PaintSun(Painter painter, Vector2 size)
     {
         var middle = size / 2;
-        PaintDisc(painter, middle.X, middle.Y, 170, day.Glow.MultiplyOpacity(0.16f));
-        PaintDisc(painter, middle.X, middle.Y, 120, day.Glow.MultiplyOpacity(0.27f));
-        PaintDisc(painter, middle.X, middle.Y, 72, day.Sun);
+        PaintDisc(painter, middle.X, middle.Y, 170, daytime.Glow.MultiplyOpacity(0.16f));
+        PaintDisc(painter, middle.X, middle.Y, 120, daytime.Glow.MultiplyOpacity(0.27f));
+        PaintDisc(painter, middle.X, middle.Y, 72, daytime.Sun);
     }
 
     void PaintCloud(Painter painter, Vector2 size)
     {
-        var fill = day.Cloud;
+        var fill = daytime.Cloud;
         painter.Box(new Rect(10, 62, 220, 40), new BoxStyle(fill, Radius: 20));
         PaintDisc(painter, 70, 62, 36, fill);
         PaintDisc(painter, 122, 48, 46, fill);

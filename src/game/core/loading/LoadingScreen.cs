@@ -29,17 +29,17 @@ public sealed class LoadingScreen
         var hintPanel = new Panel("Hint plate", screen, Theme.Counter with { Radius = 26 }).Pin(Anchor.Bottom, 740, 54, y: -118);
         new Label("Hint", hintPanel, Theme.Bold(18)) { Wraps = true }.Fill(24, 2, 24, 4).Add<LoadingHintController>();
 
-        supportCode = new Label("Support code", screen, Theme.Body(Theme.SmallestText, Colour.White.MultiplyOpacity(0.9f))) { Align = Align.Left }
+        supportCode = new Label("Support code", screen, Theme.Body(Theme.MinTextSize, Colour.White.MultiplyOpacity(0.9f))) { Align = Align.Left }
             .Pin(Anchor.BottomLeft, 280, 20, x: 16, y: -10);
-        Music = new Button("Music", screen) { IsRound = true }.Pin(Anchor.TopRight, 56, 56, x: -20, y: 20);
-        Sound = new Button("Sound", screen) { IsRound = true }.Pin(Anchor.TopRight, 56, 56, x: -88, y: 20);
+        MusicButton = new Button("Music", screen) { IsRound = true }.Pin(Anchor.TopRight, 56, 56, x: -20, y: 20);
+        SoundButton = new Button("Sound", screen) { IsRound = true }.Pin(Anchor.TopRight, 56, 56, x: -88, y: 20);
 
         startingPanel = new Panel("Start", screen, Theme.Frame) { Active = false }.Centre(Anchor.Middle, 380, 130, y: 110);
         PlayButton = new Button("Play", startingPanel, Theme.Green) { Text = Texts.Get("PLAY"), TextSize = 34 }.Centre(Anchor.Middle, 300, 78);
     }
 
-    public Button Music { get; }
-    public Button Sound { get; }
+    public Button MusicButton { get; }
+    public Button SoundButton { get; }
     public Button PlayButton { get; }
     public Element Canvas => screen;
 

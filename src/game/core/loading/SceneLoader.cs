@@ -24,8 +24,8 @@ public sealed class SceneLoader(string sceneName) : Component
     protected override void OnStarted()
     {
         screen = new LoadingScreen { Title = Texts.Get("LOADING") };
-        screen.Music.Active = false;
-        screen.Sound.Active = false;
+        screen.MusicButton.Active = false;
+        screen.SoundButton.Active = false;
         load = Engine.Current.Scenes.Load(sceneName);
     }
 

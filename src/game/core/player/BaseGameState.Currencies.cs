@@ -24,14 +24,14 @@ public abstract partial class BaseGameState
     public void SetCoinAmount(int amount)
     {
         Coins = amount;
-        ShowImmediately(ResourceType.Coin);
+        ShowFullAmount(ResourceType.Coin);
     }
 
     /// <inheritdoc cref="SetCoinAmount"/>
     public void SetDiamondAmount(int amount)
     {
         Diamonds = amount;
-        ShowImmediately(ResourceType.Diamonds);
+        ShowFullAmount(ResourceType.Diamonds);
     }
 
     /// <param name="updateCounter">False if an icon is going to fly to the counter. In that case, call <see cref="UpdateCounter"/> when it arrives.</param>

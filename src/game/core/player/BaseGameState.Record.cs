@@ -36,7 +36,7 @@ public abstract partial class BaseGameState
         SetCoinAmount(save.CoinAmount);
         SetDiamondAmount(save.DiamondAmount);
         PositiveEnergyAmount = save.PositiveEnergyAmount;
-        ShowImmediately(ResourceType.PositiveEnergy);
+        ShowFullAmount(ResourceType.PositiveEnergy);
         LoadStock(save.Elixirs);
         LoadStoredItems(save.StoredItems);
         LocalNotificationController.Instance.notificationGroups.LoadFromString(save.NotificationSettings);

@@ -70,7 +70,7 @@ public abstract partial class BaseGameState
     /// Shows the full amount immediately, even if some icons are still flying to the counter. Used after loading, when those icons are out of
     /// date.
     /// </summary>
-    protected void ShowImmediately(ResourceType type)
+    protected void ShowFullAmount(ResourceType type)
     {
         amountsInFlight[(int)type] = 0;
         if (type == ResourceType.Exp) RefreshXPBar(); else Display.Show(type, GetShownAmount(type));

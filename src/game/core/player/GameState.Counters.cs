@@ -53,10 +53,10 @@ public sealed partial class GameState
     // The market -----------------------------------------------------------------------------------------------------
 
     /// <summary>When Dr Wise last bought one of the player's offers.</summary>
-    public long LastBuyByWise { get => lastBuyByWise.GetStart(Now); set => lastBuyByWise = value; }
+    public long LastBuyByWise { get => lastBuyByWise.GetValidStart(Now); set => lastBuyByWise = value; }
 
-    public long LastPromotionOfferAdd { get => lastPromotionOfferAdd.GetStart(Now); set => lastPromotionOfferAdd = value; }
-    public long LastStandardOfferAdd { get => lastStandardOfferAdd.GetStart(Now); set => lastStandardOfferAdd = value; }
+    public long LastPromotionOfferAdd { get => lastPromotionOfferAdd.GetValidStart(Now); set => lastPromotionOfferAdd = value; }
+    public long LastStandardOfferAdd { get => lastStandardOfferAdd.GetValidStart(Now); set => lastStandardOfferAdd = value; }
 
     StoredTime lastBuyByWise = 0, lastPromotionOfferAdd = -1, lastStandardOfferAdd = -1;
     static long Now => (long)ServerTime.getTime();

@@ -51,7 +51,7 @@ public sealed partial class GameState
         LoadCounters(save);
         RecountElixirs();
         Display.ShowLevel(hospitalLevel);
-        ShowImmediately(ResourceType.Exp);
+        ShowFullAmount(ResourceType.Exp);
         UpdateAnalytics();
         OnLoaded();
     }

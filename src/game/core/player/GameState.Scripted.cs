@@ -67,7 +67,7 @@ public sealed partial class GameState
     bool canSpawnFirstEverPatient;
 
     // No patients come to the beds until the tutorial has found out how far the player has progressed.
-    public bool CanBringPatient(bool toFirstBed) => !(isTreatmentRoomBlocked ?? TutorialStatus.IsAvailable) || toFirstBed && canSpawnFirstEverPatient;
+    public bool CanBringPatient(bool toFirstBed) => !(isTreatmentRoomBlocked ?? TutorialStatus.HasTutorial) || toFirstBed && canSpawnFirstEverPatient;
 
     /// <summary>Whether the next bed patient is the one from the tutorial.</summary>
     public bool IsTreatmentRoomInTutorialMode { get; private set; }
@@ -80,7 +80,7 @@ public sealed partial class GameState
     public void SetTreatmentRoomTutorialMode(bool isOn) => IsTreatmentRoomInTutorialMode = isOn;
     public void AllowSpawningFirstPatient() => canSpawnFirstEverPatient = true;
     public void UnblockTreatmentRoomSpawn() =>
-        isTreatmentRoomBlocked = ShowTutorials && !TutorialStatus.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
+        isTreatmentRoomBlocked = ShowTutorials && !TutorialStatus.Runner.IsTutorialStepCompleted(StepTag.cure_bed_patient);
     public bool PatientReachedFirstEverBed() => IsFirstBedTaken?.Invoke() ?? false;
 
     /// <summary>If the player is playing the tutorial, gives them all medicines that the patient on the open card needs.</summary>

@@ -27,27 +27,27 @@ public static class TutorialStatus
 {
     sealed class State
     {
-        public ITutorialProgress Chain = new NoTutorial(), Engine = new NoTutorial();
+        public ITutorialProgress Progress = new NoTutorial(), Runner = new NoTutorial();
         public StepTag[] StepOrder = [];
-        public bool IsAvailable, ShowTutorials, AreTermsAccepted = true, IsArrowAnimationNeededForWhiteElixir;
+        public bool HasTutorial, ShowTutorials, AreTermsAccepted = true, IsArrowAnimationNeededForWhiteElixir;
         public Func<bool> IsGuiding = static () => false, IsWaitingForReader = static () => false;
     }
 
     static readonly PerRun<State> state = new(static () => new());
 
     /// <summary>Whether there is a tutorial in this run of the program. Automated plays, for example, only have one if they ask for it.</summary>
-    public static bool IsAvailable
+    public static bool HasTutorial
     {
-        get => state.Value.IsAvailable;
+        get => state.Value.HasTutorial;
         set
         {
-            state.Value.IsAvailable = value;
+            state.Value.HasTutorial = value;
             state.Value.ShowTutorials = value;
         }
     }
 
     /// <summary>Whether there is a tutorial and the player wants to play it.</summary>
-    public static bool ShowTutorials { get => IsAvailable && state.Value.ShowTutorials; set => state.Value.ShowTutorials = value; }
+    public static bool ShowTutorials { get => HasTutorial && state.Value.ShowTutorials; set => state.Value.ShowTutorials = value; }
 
     /// <summary>Whether the tutorial is showing a message, marking something to click, or about to continue by itself.</summary>
     public static bool IsGuiding => state.Value.IsGuiding();
@@ -76,13 +76,13 @@ public static class TutorialStatus
     }
 
     /// <summary>Keeps track of the steps that the player has completed.</summary>
-    public static ITutorialProgress Chain { get => state.Value.Chain; set => state.Value.Chain = value; }
+    public static ITutorialProgress Progress { get => state.Value.Progress; set => state.Value.Progress = value; }
 
     /// <summary>
     /// Runs the steps of the tutorial, and can jump to one of them. It counts a step that isn't part of this tutorial as not completed, although
     /// the chain of steps counts it as completed.
     /// </summary>
-    public static ITutorialProgress Engine { get => state.Value.Engine; set => state.Value.Engine = value; }
+    public static ITutorialProgress Runner { get => state.Value.Runner; set => state.Value.Runner = value; }
 
     /// <summary>
     /// Returns whether the player's level is high enough for the features that this step unlocks. Players with the tutorial unlock them by

@@ -13,7 +13,7 @@ public sealed class DailyRewardController : Component
     const int LastDay = DailyRewardWeek.Length - 1;
 
     readonly bool[] isClaimed = new bool[DailyRewardWeek.Length];
-    DateOnly startDateOfNewCycle_Day, dayAtWhichPopupShowsItselfAutomatic_DAY, today;
+    DateOnly startDateOfNewCycle_Day, dayAtWhichPopupShowsItselfAutomatic_DAY, activeDate;
 
     /// <summary>Raised when a reward has been taken, or when a new day or level may have changed the rewards.</summary>
     public event Action? Changed;
@@ -24,11 +24,11 @@ public sealed class DailyRewardController : Component
     /// <summary>The index of the set of rewards that is used this week.</summary>
     public int cycleCounter { get; private set; }
 
-    static DateOnly Today => DateOnly.FromDateTime(ServerTime.time.GetServerTime());
+    static DateOnly CurrentDate => DateOnly.FromDateTime(ServerTime.time.GetServerTime());
     static bool IsUnlockedAt(int level) => level >= FirstLevel;
 
     /// <summary>Returns the current day, from 0 to 6.</summary>
-    public int GetCurrentDayInWeek() => Math.Clamp(today.DayNumber - startDateOfNewCycle_Day.DayNumber, 0, LastDay);
+    public int GetCurrentDayInWeek() => Math.Clamp(activeDate.DayNumber - startDateOfNewCycle_Day.DayNumber, 0, LastDay);
 
     public bool IsClaimed(int day) => isClaimed[day];
     public bool HasRewardToday => Week is not null && !isClaimed[GetCurrentDayInWeek()];
@@ -76,7 +76,7 @@ public sealed class DailyRewardController : Component
             if (Week is null) OnLevelReached();
             if (Week is null) continue;
             // The new day waits until a film has ended, so that players who watch one for yesterday's reward still get it after midnight.
-            if (today != Today && !AdsController.instance.IsShowingFilm)
+            if (activeDate != CurrentDate && !AdsController.instance.IsShowingFilm)
             {
                 SetupNewDay();
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
@@ -91,8 +91,8 @@ public sealed class DailyRewardController : Component
     /// Whether the calendar may open automatically. It does so once a day if there is a reward to take, but not in automated plays without a
     /// tutorial, because it would interrupt them.
     /// </summary>
-    bool CanAutoOpen => TutorialStatus.IsAvailable && HasRewardToday
-        && (dayAtWhichPopupShowsItselfAutomatic_DAY <= today || dayAtWhichPopupShowsItselfAutomatic_DAY > today.AddDays(1));
+    bool CanAutoOpen => TutorialStatus.HasTutorial && HasRewardToday
+        && (dayAtWhichPopupShowsItselfAutomatic_DAY <= activeDate || dayAtWhichPopupShowsItselfAutomatic_DAY > activeDate.AddDays(1));
 
     /// <summary>Opens the calendar automatically, at most once a day.</summary>
     internal void ScheduleAutoOpening()
@@ -104,15 +104,15 @@ public sealed class DailyRewardController : Component
     void OpenPopupIfFirstDay(HospitalUIController hub)
     {
         if (!CanAutoOpen) return;
-        dayAtWhichPopupShowsItselfAutomatic_DAY = today.AddDays(1);
+        dayAtWhichPopupShowsItselfAutomatic_DAY = activeDate.AddDays(1);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
         DailyFeature.OpenTab(hub, DailyQuestAndDailyRewardUITabController.CalendarTab);
     }
 
     void SetupNewDay()
     {
-        today = Today;
-        var days = today.DayNumber - startDateOfNewCycle_Day.DayNumber;
+        activeDate = CurrentDate;
+        var days = activeDate.DayNumber - startDateOfNewCycle_Day.DayNumber;
         // If the player travels west into another time zone, the date can go back by one day, so the first day of the week may be tomorrow. If it
         // is even later, the clock was set back. The week is then moved so that today is the last day whose reward was taken. Receipts prevent
         // today's reward from being paid twice.
@@ -122,10 +122,10 @@ public sealed class DailyRewardController : Component
         if (startsLater || isOver || hasMissedDay)
             Receipts.Add(ReceiptKind.Day,
                 Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => FormatDate(startDateOfNewCycle_Day.AddDays(day))));
-        if (startsLater) startDateOfNewCycle_Day = today.AddDays(-Math.Max(0, Array.LastIndexOf(isClaimed, true)));
+        if (startsLater) startDateOfNewCycle_Day = activeDate.AddDays(-Math.Max(0, Array.LastIndexOf(isClaimed, true)));
         else if (isOver) StartWeek(cycleCounter + days / DailyRewardWeek.Length is var next && next < DailyRewardWeek.HowManyWeeksAreUnique() ? next : 0);
         else if (hasMissedDay) StartWeek(cycleCounter);
-        if (startDateOfNewCycle_Day <= today) isClaimed[GetCurrentDayInWeek()] |= Receipts.Contains(ReceiptKind.Day, FormatDate(today));
+        if (startDateOfNewCycle_Day <= activeDate) isClaimed[GetCurrentDayInWeek()] |= Receipts.Contains(ReceiptKind.Day, FormatDate(activeDate));
         Listeners.Notify(Changed);
     }
 
@@ -133,8 +133,8 @@ public sealed class DailyRewardController : Component
     {
         cycleCounter = week;
         Week = DailyRewardWeek.Create(week);
-        startDateOfNewCycle_Day = Today;
-        today = Today;
+        startDateOfNewCycle_Day = CurrentDate;
+        activeDate = CurrentDate;
         Array.Clear(isClaimed);
     }
 
@@ -181,7 +181,7 @@ public sealed class DailyRewardController : Component
     public void LoadFromString(IReadOnlyList<string>? save)
     {
         Week = null;
-        today = Today;
+        activeDate = CurrentDate;
         dayAtWhichPopupShowsItselfAutomatic_DAY = default;
         Array.Clear(isClaimed);
         if (!IsUnlockedAt(Game.Instance.gameState().GetHospitalLevel())) return;

@@ -25,11 +25,11 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
     /// <summary>
     /// Creates the rewards of a week, some of which are random. If the week isn't set remotely or can't be read, the built-in week is used.
     /// </summary>
-    public static DailyRewardWeek Create(int number)
+    public static DailyRewardWeek Create(int weekIndex)
     {
-        var remoteText = DailyRewardDeltaConfig.Values.GetValueOrDefault(((WeekNomenclature)number).ToString());
+        var remoteText = DailyRewardDeltaConfig.Values.GetValueOrDefault(((WeekNomenclature)weekIndex).ToString());
         if (remoteText is not null && ParseWeek(remoteText, static (text, day) => CreateReward(text, day)) is { } week) return week;
-        if (remoteText is not null) Log.Error($"Login calendar, week {number + 1}: cannot read \"{remoteText}\"; the game's own week is used.");
+        if (remoteText is not null) Log.Error($"Login calendar, week {weekIndex + 1}: cannot read \"{remoteText}\"; the game's own week is used.");
         return ParseWeek(Defaults.defaultWeekDailyRewardConfig, static (text, day) => CreateReward(text, day))
             ?? throw new InvalidDataException("content/economy/reward-boxes.json, defaultWeekDailyRewardConfig: needs seven days and a box.");
     }

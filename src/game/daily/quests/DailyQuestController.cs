@@ -90,7 +90,7 @@ public sealed class DailyQuestController : Component
     {
         // Once the week is over, it stays over until the player begins the next one, even if the clock is set back.
         if (IsFirstStart || isWeekPassed) return;
-        Week.WeeklyEnd = new StoredTime(Week.WeeklyEnd).GetEnd(LocalUnixTime, WEEK);
+        Week.WeeklyEnd = new StoredTime(Week.WeeklyEnd).GetValidEnd(LocalUnixTime, WEEK);
         var day = (int)Math.Clamp((LocalUnixTime - Week.WeeklyEnd + WEEK) / DAY, 0, DailyQuestSynchronizer.DaysOfWeek);
         if (day == Week.DayCounter) return;
         Week.DayCounter = day;

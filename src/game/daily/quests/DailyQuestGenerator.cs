@@ -88,12 +88,12 @@ public sealed class DailyQuestGenerator
     {
         if (type == DailyTaskType.CurePatientsForGivenDoctor)
             return new DailyTask(type, GetGoal(type, day), Random.Pick([.. GameData.Current.Medicines.ClinicDiseases.Select(static disease => disease.Doctor)
-                .Where(doctor => GameData.Current.Shop.Find(doctor) is { } room && room.unlockLVL <= level)]));
+                .Where(doctor => GameData.Current.ObjectInfos.Find(doctor) is { } room && room.unlockLVL <= level)]));
         return new DailyTask(type, type switch
         {
             DailyTaskType.UnlockDailyQuests or DailyTaskType.WhatsNext or DailyTaskType.LevelUp or DailyTaskType.UseABooster => 1,
             DailyTaskType.ReadAboutYourDoctorsAndNurses => Math.Min(GetGoal(type, day),
-                GameData.Current.Shop.DrawerItems.Count(room => room.InfoType == InfoType.Doctor && room.unlockLVL <= level)),
+                GameData.Current.ObjectInfos.DrawerItems.Count(room => room.InfoType == InfoType.Doctor && room.unlockLVL <= level)),
             DailyTaskType.CompleteAntiEpidemicBoxes => Math.Min(GetGoal(type, day), level switch { < 20 => 3, < 25 => 6, < 40 => 9, _ => 12 }),
             _ => GetGoal(type, day),
         });

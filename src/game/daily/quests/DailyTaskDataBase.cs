@@ -45,5 +45,5 @@ static class DailyTaskTexts
 
     static string GetText(DailyTask task, string suffix) => DailyTaskDataBase.Current.Find(task.taskType) is not { } row ? ""
         : Texts.Get($"DAILY_QUESTS/{row.Text}{suffix}", task.TaskProgressGoal,
-            task.doctorRoomTag is { } room ? Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(room)) : "");
+            task.doctorRoomTag is { } room ? Texts.Get(GameData.Current.ObjectInfos.GetObjectNameFromShopInfo(room)) : "");
 }

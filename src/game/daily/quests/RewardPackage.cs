@@ -89,7 +89,7 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
 
     static BaseGiftableResource CreateDecoration()
     {
-        var all = GameData.Current.Shop.RandomRewardDecorations;
+        var all = GameData.Current.ObjectInfos.RandomRewardDecorations;
         DecorationInfo[] unlocked = [.. all.Where(static decoration => decoration.unlockLVL <= Game.Instance.gameState().GetHospitalLevel())];
         return CreateDecorationGiftableResource(unlocked.Length > 0 ? Random.Pick(unlocked) : all.MinBy(static decoration => decoration.unlockLVL)!,
             amount: 1, SpriteType.dynamic, EconomySource.DailyQuestReward);

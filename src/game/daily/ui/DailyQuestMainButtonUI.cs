@@ -28,7 +28,7 @@ sealed class DailyQuestMainButtonUI : Component
         timePanel = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(Anchor.Right, 112, 42, 57, -2);
         var calendarPage = new PaintedElement("Leaf", timePanel, PaintCalendarPage).Pin(Anchor.Top, 36, 31, 0, -12);
         dayText = new Label("Day", calendarPage, Theme.TabText).FillWidthAtBottom(18);
-        timerText = new Label("Left", timePanel, Theme.Body(Theme.SmallestText)).FillWidthAtBottom(20, -3, 4);
+        timerText = new Label("Left", timePanel, Theme.Body(Theme.MinTextSize)).FillWidthAtBottom(20, -3, 4);
         timerText.Localise(() => shownSeconds = -1);
         button.Add(this);
     }
@@ -75,7 +75,7 @@ sealed class DailyQuestMainButtonUI : Component
         var starCount = quests.IsFirstStart || quests.isWeekPassed ? 0 : quests.GetCurrentDailyQuest.GetCompletedTasksCount();
         for (var i = 0; i < stars.Length; i++) stars[i].Active = i < starCount;
         timePanel.Active = !quests.IsFirstStart && !quests.isWeekPassed;
-        Routines.After(0.1f, () => { if (button.IsAlive()) button.SetPulsing(quests.isWeekPassed, maxZoom: 1.15f); });
+        Routines.RunAfter(0.1f, () => { if (button.IsAlive()) button.SetPulsing(quests.isWeekPassed, maxZoom: 1.15f); });
         dayText.Text = $"0{quests.Week.DayCounter + 1}";
         button.Badge.Text = quests.IsFirstStart || quests.NeedsAttention || calendar.HasRewardToday ? "!" : "";
     }
@@ -84,7 +84,7 @@ sealed class DailyQuestMainButtonUI : Component
     {
         painter.Box(new Rect(0, 4, size.X, size.Y - 4), new BoxStyle(Fill.Gradient(0xFF8A7A, 0xF2514B), 6));
         painter.Box(new Rect(2, 12, size.X - 4, size.Y - 14), new BoxStyle(Colour.White, 3));
-        foreach (var x in (ReadOnlySpan<float>)[9, size.X - 12]) painter.Box(new Rect(x, 0, 3, 9), new BoxStyle(Theme.Text, 1.5f));
+        foreach (var x in (ReadOnlySpan<float>)[9, size.X - 12]) painter.Box(new Rect(x, 0, 3, 9), new BoxStyle(Theme.TextColour, 1.5f));
     }
 
     void SpawnStar()

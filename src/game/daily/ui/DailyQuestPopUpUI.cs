@@ -26,7 +26,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     protected override void OnCreated()
     {
         var page = (Element)Object;
-        topText = new Label("Top", page, Theme.Sentence) { Wraps = true }.FillWidthAtTop(40, 10, 60);
+        topText = new Label("Top", page, Theme.BodyText) { Wraps = true }.FillWidthAtTop(40, 10, 60);
         new Button("Info", page, Theme.Blue) { IsRound = true, Icon = Symbols.Info, PointerDown = _ => ShowInfo() }.Pin(Anchor.TopRight, 44, 44, -10, 5);
         var tasks = new Element("Tasks", page) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidthAtTop(DailyTaskUI.Height, 54, 8);
         for (var i = 0; i < taskList.Length; i++)
@@ -37,7 +37,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
             var day = i;
             questList[i] = new DailyQuestUI($"Day {i + 1}", week, () => ClaimReward(day));
         }
-        dayMarker = new Icon("Today", page, DailyIcons.Marker) { HasRim = true }.Centre(Anchor.Top, 30, 30, y: 300);
+        dayMarker = new Icon("Today", page, DailyIcons.DayMarker) { HasRim = true }.Centre(Anchor.Top, 30, 30, y: 300);
         var time = new Element("Time", page) { Layout = Layout.Row(8, along: Align.Centre) }.FillWidthAtBottom(32, -8, 20);
         new Icon("Clock", time, Icons.Clock).Sized(26, 26);
         bottomText = new Label("Bottom", time, Theme.Body(16)) { AutoSize = AutoSize.Width }.Sized(0, 30);
@@ -183,7 +183,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
             flyingStar.Offset = Vector2.Lerp(Vector2.Lerp(from, middle, t), Vector2.Lerp(middle, to, t), t);
             (flyingStar.Zoom, flyingStar.Angle) = (1 - 0.45f * t, 360 * t);
         }, Ease.InOut);
-        Routines.After(StarFlightSeconds, () =>
+        Routines.RunAfter(StarFlightSeconds, () =>
         {
             flyingStar.Destroy();
             if (subscribedQuests is null) return;

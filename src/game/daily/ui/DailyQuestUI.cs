@@ -24,7 +24,7 @@ sealed class DailyQuestUI : Panel
     {
         Size = new(Width, Height);
         caption = new Label("Day", this, Theme.Bold(16)).FillWidthAtTop(24, 6, 6);
-        questionmark = new Icon("Unknown", this, Symbols.Question) { Recolour = Theme.Line }.Centre(Anchor.Middle, 66, 66, 0, 4);
+        questionmark = new Icon("Unknown", this, Symbols.Question) { Recolour = Theme.LineColour }.Centre(Anchor.Middle, 66, 66, 0, 4);
         clock = new Icon("Clock", this, DailyIcons.ClockFace).Centre(Anchor.Middle, 70, 70, 0, -6);
         clockFill = new Icon("Passed", clock, DailyIcons.ClockSector).Fill();
         clockHandTotal = new Icon("Day's hand", clock, DailyIcons.DayHand).Centre(Anchor.Middle, 70, 70);
@@ -46,7 +46,7 @@ sealed class DailyQuestUI : Panel
         state = day > today ? State.Upcoming
             : day == today && !quest.IsCompleted ? State.InProgress : quest.HasUnclaimedReward && !hidesStars ? State.CollectReward : State.Completed;
         caption.Text = day == today ? Texts.Get("DAILY_QUESTS/TODAY") : Texts.Get("DAILY_QUESTS/DAY_X", day + 1);
-        Style = day == today ? Theme.GiftTile : state == State.Completed ? Theme.LockedTile : Theme.Tile;
+        Style = day == today ? Theme.HighlightedTile : state == State.Completed ? Theme.LockedTile : Theme.Tile;
         Zoom = day == today ? 1.1f : 1;
         questionmark.Active = state == State.Upcoming;
         clock.Active = state == State.InProgress;

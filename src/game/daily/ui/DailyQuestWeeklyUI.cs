@@ -19,12 +19,12 @@ sealed class DailyQuestWeeklyUI : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(720, 540);
-        var counter = new Panel("Counter", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Top, 460, 46, 0, 16);
+        var counter = new Panel("Counter", sheet, Theme.HighlightedTile) { BlocksPointer = false }.Pin(Anchor.Top, 460, 46, 0, 16);
         new Icon("Star", counter, Icons.GoldStar).Pin(Anchor.Left, 34, 34, 12);
-        counterText = new Label("Days", counter, Theme.GiftText).Fill(52, 0, 14, 0);
+        counterText = new Label("Days", counter, Theme.HighlightedText).Fill(52, 0, 14, 0);
         presents = new Element("Pile", sheet);
-        emptyText = new Label("Nothing", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("DAILY_QUESTS/WEEKLY_EMPTY").Fill(60, 80, 60, 100);
-        confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonConfirm }.Pin(Anchor.Bottom, 300, 60, 0, -18);
+        emptyText = new Label("Nothing", sheet, Theme.BodyText) { Wraps = true }.WithTextKey("DAILY_QUESTS/WEEKLY_EMPTY").Fill(60, 80, 60, 100);
+        confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = ButtonConfirm }.Pin(Anchor.Bottom, 300, 60, 0, -18);
     }
 
     public void Open() => Open(Quests.GetAllDailyQuests, RewardPackage.CreateUnclaimedRewards(Quests.GetAllDailyQuests));
@@ -41,7 +41,7 @@ sealed class DailyQuestWeeklyUI : UIElement
         while (presents.Children.Count > 0) presents.Children[^1].Destroy();
         foreach (var package in rewards)
         {
-            var tile = new PictureTile($"Present {presents.Children.Count + 1}", presents, Theme.GiftTile, new Picture("Picture", null, package.ModelName), GetTitle(package),
+            var tile = new PictureTile($"Present {presents.Children.Count + 1}", presents, Theme.HighlightedTile, new Picture("Picture", null, package.ModelName), GetTitle(package),
                 width, height)
             { Zoom = 0 };
             tile.Animate(Durations.Appear, t => tile.Zoom = t, Ease.OutBack, delay: 0.4f + presents.Children.Count * 0.12f, channel: nameof(tile.Zoom));

@@ -28,7 +28,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         var page = (Element)Object;
         var host = new Panel("Host", page, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true }.Pin(Anchor.TopLeft, 196, 220, 18, 18);
         new AnimatedPortrait("Doctor", host, "Portrait(Doctor 0 1 0 0 Happy None)").Centre(Anchor.Middle, 214, 214, 0, 6);
-        new Label("Info", page, Theme.Sentence) { Wraps = true }.WithTextKey("DAILY_REWARD/INFO").Pin(Anchor.TopLeft, 196, 96, 18, 248);
+        new Label("Info", page, Theme.BodyText) { Wraps = true }.WithTextKey("DAILY_REWARD/INFO").Pin(Anchor.TopLeft, 196, 96, 18, 248);
         claimButton = new Button("Claim", page, Theme.Green) { TextSize = 21, Clicked = ClaimToday }.Pin(Anchor.BottomLeft, 196, 62, 18, -28);
 
         var days = new Element("Days", page) { Layout = Layout.Grid(3, Gap) }.Pin(Anchor.TopLeft, 3 * (TileWidth + Gap), 2 * (TileHeight + Gap), 230, 18);

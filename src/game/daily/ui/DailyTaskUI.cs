@@ -29,8 +29,8 @@ sealed class DailyTaskUI : Panel
         description = new Label("Text", front, Theme.Bold(17)) { Wraps = true }.FillWidthAtTop(60, 124, 12);
         progress = new ProgressBar("Progress", front).FillWidthAtBottom(28, -14, 16);
         back = new Element("Back", this) { Active = false }.Fill();
-        info = new Label("Info", back, Theme.Sentence) { Wraps = true }.Fill(18, 14, 18, 40);
-        new Label("Hint", back, Theme.Small).WithTextKey("DAILY_QUESTS/TAP_TO_FLIP").FillWidthAtBottom(24, -10, 10);
+        info = new Label("Info", back, Theme.BodyText) { Wraps = true }.Fill(18, 14, 18, 40);
+        new Label("Hint", back, Theme.SmallText).WithTextKey("DAILY_QUESTS/TAP_TO_FLIP").FillWidthAtBottom(24, -10, 10);
         new Button("Flip", this) { Colours = null, Clicked = FlipCard }.Fill();
         replaceButton = new Button("Replace", this, Theme.Blue)
         {
@@ -53,7 +53,7 @@ sealed class DailyTaskUI : Panel
         progress.Text = task.GetProgressString();
         star.Active = task.IsCompleted;
         replaceButton.Active = canReplace && front.Active;
-        Style = task.IsCompleted ? Theme.GiftTile : Theme.Tile;
+        Style = task.IsCompleted ? Theme.HighlightedTile : Theme.Tile;
     }
 
     /// <summary>Shows another task, with a short animation.</summary>

@@ -25,8 +25,8 @@ public sealed class ReplaceDailyTaskPopup : UIElement
         var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.FillWidthAtTop(140, 16, 16).AddGlow();
         picture = new Picture("Picture", well).Centre(Anchor.Middle, 130, 130);
         taskInfo = new Label("Task", sheet, Theme.Bold(19)) { Wraps = true }.FillWidthAtTop(52, 164, 24);
-        new Label("Question", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("DAILY_QUESTS/REPLACE_INFO").FillWidthAtTop(44, 218, 24);
-        buyButton = new Button("Replace", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyTaskReplacement }.Pin(Anchor.Bottom, 240, 60, 0, -18);
+        new Label("Question", sheet, Theme.BodyText) { Wraps = true }.WithTextKey("DAILY_QUESTS/REPLACE_INFO").FillWidthAtTop(44, 218, 24);
+        buyButton = new Button("Replace", sheet) { TextSize = Theme.MainButtonTextSize, Clicked = BuyTaskReplacement }.Pin(Anchor.Bottom, 240, 60, 0, -18);
     }
 
     public void Open(DailyTask task)

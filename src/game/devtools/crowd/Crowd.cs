@@ -56,7 +56,7 @@ public sealed class Crowd : IDisposable
 
         SceneObject CreatePatient(DoctorRoom room)
         {
-            var patient = creator.RandomPatient(male: engine.Random.Happens(0.5f));
+            var patient = creator.RandomPatient(male: engine.Random.NextBool(0.5f));
             patient.Get<ClinicCharacterInfo>()!.Initialize(GameData.Current.Medicines.ClinicDiseases.First(disease => disease.id == room.CuredDisease));
             return patient;
         }

@@ -67,10 +67,10 @@ public sealed record BuildingStyle
             return tiles;
         }
         return land.SelectMany(piece => piece.rect.Tiles
-            .OrderBy(tile => inRows ? AlongY(tile) : AlongX(tile)).ThenBy(tile => inRows ? AlongX(tile) : AlongY(tile)));
+            .OrderBy(tile => inRows ? GetOrderAlongY(tile) : GetOrderAlongX(tile)).ThenBy(tile => inRows ? GetOrderAlongX(tile) : GetOrderAlongY(tile)));
 
-        int AlongX(Vector2i tile) => fromFarX ? -tile.x : tile.x;
-        int AlongY(Vector2i tile) => fromFarY ? -tile.y : tile.y;
+        int GetOrderAlongX(Vector2i tile) => fromFarX ? -tile.x : tile.x;
+        int GetOrderAlongY(Vector2i tile) => fromFarY ? -tile.y : tile.y;
     }
 
     /// <summary>

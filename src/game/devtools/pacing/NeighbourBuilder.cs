@@ -77,7 +77,7 @@ public static class NeighbourBuilder
             while (Player.hospitalLevel < level)
                 foreach (var pause in GainLevel()) yield return pause;
             foreach (var pause in FillBeds()) yield return pause;
-            Write(Path.Combine(folder, NeighbourHospitals.GetFileName(profile, level)));
+            WriteCompressedRecord(Path.Combine(folder, NeighbourHospitals.GetFileName(profile, level)));
         }
     }
 
@@ -93,7 +93,7 @@ public static class NeighbourBuilder
             yield return SecondsBetweenRounds * 30;
         }
         for (var remainingDecorations = BuildingStyle.Current.pretty; remainingDecorations > 0; remainingDecorations--)
-            if (remainingDecorations >= 1 || BuildingStyle.Current.Random!.Happens(remainingDecorations)) SimulatedPlayer.Decorate(BuildingStyle.Current);
+            if (remainingDecorations >= 1 || BuildingStyle.Current.Random!.NextBool(remainingDecorations)) SimulatedPlayer.Decorate(BuildingStyle.Current);
         foreach (var pause in PlayVocabulary.Current.Execute(new PlayLine("away 28800"))) yield return pause;
     }
 
@@ -121,7 +121,7 @@ public static class NeighbourBuilder
         var style = BuildingStyle.Current;
         var customisation = AllFeatures.Get<Customisation>();
         foreach (var (area, paints) in ((HospitalArea, string[])[])[(HospitalArea.Clinic, style.clinic), (HospitalArea.Laboratory, style.laboratory)])
-            if (GameData.Current.Shop.DrawerItems.OfType<CanInfo>().Where(can => paints.Contains(can.Tag) && can.unlockLVL <= Player.hospitalLevel)
+            if (GameData.Current.ObjectInfos.DrawerItems.OfType<CanInfo>().Where(can => paints.Contains(can.Tag) && can.unlockLVL <= Player.hospitalLevel)
                 .MaxBy(can => Array.IndexOf(paints, can.Tag)) is { } can)
                 customisation.PaintFloor(HospitalAreasMapController.HospitalMap!, area, can, new Vector2i(30, 30));
         if (Player.hospitalLevel < SignsAndFlags.GalleryLevel) return;
@@ -138,7 +138,7 @@ public static class NeighbourBuilder
         return record;
     }
 
-    static void Write(string file)
+    static void WriteCompressedRecord(string file)
     {
         using var packed = new GZipStream(File.Create(file), CompressionLevel.SmallestSize);
         using var text = new Utf8JsonWriter(packed, new JsonWriterOptions { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });

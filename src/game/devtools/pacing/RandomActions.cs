@@ -46,7 +46,7 @@ static class RandomActions
             && (offer.numberStored > 0 || offer.GetItemCost() <= (offer.costsDiamonds ? player.Diamonds : player.Coins))).ToList();
         var storedTypes = buildableTypes.FindAll(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
         if (buildableTypes.Count == 0) yield break;
-        var type = random.Pick(storedTypes.Count > 0 && random.Happens(0.5f) ? storedTypes : buildableTypes);
+        var type = random.Pick(storedTypes.Count > 0 && random.NextBool(0.5f) ? storedTypes : buildableTypes);
         var rotation = (Rotation)random.Below(4);
         var freeTiles = Map.GetAreas().Values.SelectMany(static area => area.avaiableAreas).SelectMany(static piece => piece.rect.Tiles)
             .Where(tile => Map.CanAddObject(tile.x, tile.y, type[rotation], type.infos)).ToList();
@@ -66,14 +66,14 @@ static class RandomActions
         var movableObjects = Map.AllObjects.Where(static placedObject => placedObject.IsAlive() && placedObject.Controller.draggingEnabled).ToList();
         if (movableObjects.Count == 0 || VisitingController.Visiting || Map.DraggedObject is not null) yield break;
         var preferredObjects = movableObjects.FindAll(placedObject => placedObject.Tag == preferredTag);
-        var placedObject = random.Pick(preferredObjects.Count > 0 && random.Happens(0.8f) ? preferredObjects : movableObjects);
+        var placedObject = random.Pick(preferredObjects.Count > 0 && random.NextBool(0.8f) ? preferredObjects : movableObjects);
         actionLog.Add($"{placedObject.Tag} lifted");
         UIController.get.ExitAllPopUps(ignoreUpdateRewardPopup: true);
         placedObject.Controller.Lift();
         yield return 2;
         if (!placedObject.IsAlive() || !placedObject.Controller.IsDragging) yield break;
-        if (random.Happens(0.5f)) placedObject.MoveBy(random.Between(-4, 5), random.Between(-4, 5));
-        if (random.Happens(0.3f)) placedObject.Controller.Turn();
+        if (random.NextBool(0.5f)) placedObject.MoveBy(random.Between(-4, 5), random.Between(-4, 5));
+        if (random.NextBool(0.3f)) placedObject.Controller.Turn();
         yield return 2;
     }
 

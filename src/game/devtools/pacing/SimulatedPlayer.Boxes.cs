@@ -13,8 +13,8 @@ public sealed partial class SimulatedPlayer
     {
         var boxes = AllFeatures.Get<BoxesAndChests>();
         boxes.Treasure?.TreasureClick();
-        for (var tier = HospitalCasesManager.Tiers - 1; tier >= 0; tier--)
-            if (boxes.Cases.Collect(tier) == 0) boxes.Cases.OrderDelivery(tier);
+        for (var tier = HospitalCasesManager.TierCount - 1; tier >= 0; tier--)
+            if (boxes.Cases.PutOnShelf(tier) == 0) boxes.Cases.OrderDelivery(tier);
         if (boxes.Cases.casesStack.Count > 0) boxes.OpenDepot();
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class SimulatedPlayer
             else if (goal is ExpandAreaObjective { Area: var area }) BuyLand(area == HospitalArea.Hospital ? HospitalArea.Clinic : area);
             else if (goal is RenovateSpecialObjective { RotatableTag: var name }) Renovate(name);
             else if (goal is CurePatientHospitalRoomObjective { Kind: HospitalPatientType.VIP }) PrepareForVIPs();
-            else if (goal is CurePatientDoctorRoomObjective { RotatableTag: var doctor } && GameData.Current.Shop.Find(doctor) is DoctorRoomInfo room)
+            else if (goal is CurePatientDoctorRoomObjective { RotatableTag: var doctor } && GameData.Current.ObjectInfos.Find(doctor) is DoctorRoomInfo room)
                 Produce(room.cure.Entry, MedicinesPerDoctor);
     }
 

@@ -28,11 +28,11 @@ public sealed partial class SimulatedPlayer
     /// <summary>Plays until the hospital has reached a certain level. Fails if that takes too long, or if nothing happens for several minutes.</summary>
     static IEnumerable<int> PlayFirstHour()
     {
-        const int Goal = 5, Minutes = 55, LongestWait = 5 * 60;
+        const int TargetLevel = 5, MaxMinutes = 55, MaxIdleSeconds = 5 * 60;
         var startTime = Now;
         var lastProgressTime = Now;
         var lastProgress = (Player.hospitalLevel, Player.GetExperienceAmount());
-        while (Player.hospitalLevel < Goal)
+        while (Player.hospitalLevel < TargetLevel)
         {
             PlayRound();
             yield return SecondsBetweenRounds * 30;
@@ -43,10 +43,10 @@ public sealed partial class SimulatedPlayer
                 lastProgress = progress;
             }
             var minutesPlayed = (Now - startTime) / 60;
-            if (Now - lastProgressTime > LongestWait) throw new PlayFailure($"{minutesPlayed:0} minutes after the start the player has waited 5 minutes for something to happen");
-            if (minutesPlayed > Minutes) throw new PlayFailure($"after {Minutes} minutes the player has only reached level {Player.hospitalLevel}");
+            if (Now - lastProgressTime > MaxIdleSeconds) throw new PlayFailure($"{minutesPlayed:0} minutes after the start the player has waited 5 minutes for something to happen");
+            if (minutesPlayed > MaxMinutes) throw new PlayFailure($"after {MaxMinutes} minutes the player has only reached level {Player.hospitalLevel}");
         }
-        Log.Info($"Level {Goal} after {(Now - startTime) / 60:0} minutes");
+        Log.Info($"Level {TargetLevel} after {(Now - startTime) / 60:0} minutes");
     }
 
     static double Now => Engine.Current.Clock.Time;
@@ -241,7 +241,7 @@ public sealed partial class SimulatedPlayer
         var favourites = availableTypes.FindAll(type => style.loves.Contains(((DecorationInfo)type.infos).Tag)
             && Map.GetRotatableObjectCounter(((DecorationInfo)type.infos).Tag) < MaxCopiesOfDecoration);
         var newDecorations = availableTypes.FindAll(static type => !Map.FindRotatableObjectExist(((DecorationInfo)type.infos).Tag));
-        var candidates = favourites.Count > 0 && (newDecorations.Count == 0 || style.Random!.Happens(0.5f)) ? favourites : newDecorations;
+        var candidates = favourites.Count > 0 && (newDecorations.Count == 0 || style.Random!.NextBool(0.5f)) ? favourites : newDecorations;
         if (candidates.Count > 0) TryBuild(style.Random!.Pick(candidates));
     }
 

@@ -51,8 +51,8 @@ static class OwnershipTest
             for (var i = random.Below(MaxActions + 1); i > 0; i--)
                 foreach (var pause in RandomActions.TryRun(() => RunRandomAction(random, actionLog))) yield return pause;
             // Some trips begin while the player is carrying an object or unwrapping a present.
-            if (random.Happens(0.3f)) foreach (var pause in RandomActions.TryRun(() => RandomActions.LiftRandomObject(random, actionLog))) yield return pause;
-            else if (random.Happens(0.5f)) UIController.Current?.ExitAllPopUps(ignoreUpdateRewardPopup: true);
+            if (random.NextBool(0.3f)) foreach (var pause in RandomActions.TryRun(() => RandomActions.LiftRandomObject(random, actionLog))) yield return pause;
+            else if (random.NextBool(0.5f)) UIController.Current?.ExitAllPopUps(ignoreUpdateRewardPopup: true);
             var before = CountPossessions();
             var trip = ChooseTrip(random, saveIDs);
             var knowsWard = SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..];
@@ -68,9 +68,9 @@ static class OwnershipTest
 
     static string ChooseTrip(RandomGenerator random, string[] saveIDs)
     {
-        if (random.Happens(0.2f)) return $"away {random.Between(1, 90000)}";
+        if (random.NextBool(0.2f)) return $"away {random.Between(1, 90000)}";
         if (IsInWard || VisitingController.Visiting) return "home";
-        return random.Happens(0.6f) ? "ward" : $"visit {random.Pick(saveIDs)}";
+        return random.NextBool(0.6f) ? "ward" : $"visit {random.Pick(saveIDs)}";
     }
 
     // Counting ------------------------------------------------------------------------------------------------------------
@@ -140,10 +140,10 @@ static class OwnershipTest
 
     static IEnumerable<int> RunRandomAction(RandomGenerator random, List<string> actionLog)
     {
-        if (random.Happens(0.25f)) return RandomActions.BuildRandomObject(random, actionLog);
-        if (random.Happens(0.25f)) return RandomActions.StoreRandomObject(random, actionLog);
-        if (random.Happens(0.1f) && !IsInWard && !VisitingController.Visiting) return PlayRound(actionLog);
-        var action = random.Happens(0.2f) ? $"rebel {random.Between(3, 15)} {random.Below(10000)}" : random.Pick(actions);
+        if (random.NextBool(0.25f)) return RandomActions.BuildRandomObject(random, actionLog);
+        if (random.NextBool(0.25f)) return RandomActions.StoreRandomObject(random, actionLog);
+        if (random.NextBool(0.1f) && !IsInWard && !VisitingController.Visiting) return PlayRound(actionLog);
+        var action = random.NextBool(0.2f) ? $"rebel {random.Between(3, 15)} {random.Below(10000)}" : random.Pick(actions);
         actionLog.Add(action);
         // Waits after a purchase, because it isn't delivered immediately.
         return action.Split(" then ").SelectMany(static line => Plays.Execute(new PlayLine(line)))

@@ -54,24 +54,25 @@ public sealed class RandomKillTest
         playerCount++;
         for (var kill = 0; kill < count; kill++, killCount++)
             // The first few games and some later ones are killed shortly after the program has started, and the others after the hospital has loaded.
-            if (RunAndKill(createStartInfo(folder), random.Next(MaxLifeMilliseconds), fromStart: kill < EarlyKills || random.Next(5) == 0) is { } fault)
+            if (RunAndKill(createStartInfo(folder), random.Next(MaxLifeMilliseconds), countsFromProgramStart: kill < EarlyKills
+                || random.Next(5) == 0) is { } fault)
                 return $"{folder}, kill {kill}: {fault}";
         // The game must still start after the last kill.
-        if (RunAndKill(createStartInfo(folder), millisecondsUntilKill: 0, fromStart: false) is { } finalFault) return $"{folder}, after the last kill: {finalFault}";
+        if (RunAndKill(createStartInfo(folder), millisecondsUntilKill: 0, countsFromProgramStart: false) is { } finalFault) return $"{folder}, after the last kill: {finalFault}";
         Directory.Delete(folder, recursive: true);
         return null;
     }
 
     /// <param name="millisecondsUntilKill">Milliseconds until the kill, counted from the start of the program or from the moment when the hospital
     /// has been loaded.</param>
-    string? RunAndKill(ProcessStartInfo start, int millisecondsUntilKill, bool fromStart)
+    string? RunAndKill(ProcessStartInfo start, int millisecondsUntilKill, bool countsFromProgramStart)
     {
         start.RedirectStandardOutput = true;
         using var game = Process.Start(start)!;
         using var killTimer = new Timer(_ =>
         {
             try { game.Kill(); } catch (InvalidOperationException) { }
-        }, null, fromStart ? millisecondsUntilKill : MaxStartMilliseconds, Timeout.Infinite);
+        }, null, countsFromProgramStart ? millisecondsUntilKill : MaxStartMilliseconds, Timeout.Infinite);
         var isLoaded = false;
         var fault = (string?)null;
         while (game.StandardOutput.ReadLine() is { } line)
@@ -85,11 +86,11 @@ public sealed class RandomKillTest
             else
             {
                 isLoaded = true;
-                if (!fromStart) killTimer.Change(millisecondsUntilKill, Timeout.Infinite);
+                if (!countsFromProgramStart) killTimer.Change(millisecondsUntilKill, Timeout.Infinite);
             }
         }
         game.WaitForExit();
         if (!isLoaded) killsBeforeLoading++;
-        return fault ?? (!fromStart && !isLoaded ? "the game doesn't start again" : null);
+        return fault ?? (!countsFromProgramStart && !isLoaded ? "the game doesn't start again" : null);
     }
 }

@@ -44,7 +44,7 @@ public static partial class SaveRoundTripCheck
             for (var quietSteps = 0; quietSteps < StepsUntilPopup; quietSteps = Engine.Current.Input.IsBusy ? 0 : quietSteps + 1)
                 yield return Routines.NextFrame;
             var isRegularCheck = ++tickCount % TicksPerCheck == 0;
-            var currentStep = TutorialStatus.ShowTutorials ? TutorialStatus.Engine.CurrentStepTag : StepTag.None;
+            var currentStep = TutorialStatus.ShowTutorials ? TutorialStatus.Runner.CurrentStepTag : StepTag.None;
             if (currentStep != cleanedStep && currentStep != StepTag.None) CloseAll();
             cleanedStep = currentStep;
             if (!IsSafeToReload() || currentStep == StepTag.None && IsUnwrapping()) continue;
@@ -99,7 +99,7 @@ public static partial class SaveRoundTripCheck
         var map = AreaMapController.Map!;
         var text = SaveLoadController.ToJson(record);
         var town = AllFeatures.Get<TownEventsFeature>();
-        var wasInviting = town.IsWaitingToShowStand;
+        var wasWaitingToShowStand = town.IsWaitingToShowStand;
         // The player's data is cleared, and a new hospital is loaded first. Otherwise, fields that the loading code forgets would keep their old values.
         ResetPlayer(BaseGameState.Current!);
         BaseGameState.StoredObjects.Clear();
@@ -107,7 +107,7 @@ public static partial class SaveRoundTripCheck
         map.ReloadGame(SaveLoadController.FromJson(text), visitingMode: false, reloadGameState: true);
         // After loading, the camera would move to the town's stand to show the latest event. This is prevented, because the player hasn't really
         // just arrived.
-        if (!wasInviting) town.CancelShowingStand();
+        if (!wasWaitingToShowStand) town.CancelShowingStand();
     }
 
     static void ResetPlayer(BaseGameState player)

@@ -7,7 +7,7 @@ public sealed class DevelopSaveController : Component
 
     readonly VersionSave[] versions = DevelopSaveLoadController.Versions;
     readonly Dictionary<string, Button> versionButtons = [];
-    ScrollView saves = null!;
+    ScrollView savesView = null!;
     Label heading = null!;
 
     public static IEnumerator<float> Build()
@@ -31,12 +31,12 @@ public sealed class DevelopSaveController : Component
             {
                 Text = version.Version == LoadingGame.version ? $"{version.Version} (today)" : version.Version,
                 Clicked = () => OnVersionSelect(version.Version),
-            }.Stretched(46);
+            }.FillColumnWidth(46);
 
         heading = new Label("Heading", sheet, Theme.Heading).Pin(Anchor.TopLeft, 820, 28, 240, 14);
-        saves = new ScrollView("Saves", sheet).Pin(Anchor.TopLeft, 830, 450, 240, 48);
-        saves.Content.Layout = Layout.Grid(columns: 3, gap: 10, new Insets(4, 4, 14, 8));
-        new Button("Own", sheet, Theme.Green) { Text = "My own hospital", TextSize = Theme.MainButtonText, Clicked = RunNormal }
+        savesView = new ScrollView("Saves", sheet).Pin(Anchor.TopLeft, 830, 450, 240, 48);
+        savesView.Content.Layout = Layout.Grid(columns: 3, gap: 10, new Insets(4, 4, 14, 8));
+        new Button("Own", sheet, Theme.Green) { Text = "My own hospital", TextSize = Theme.MainButtonTextSize, Clicked = RunNormal }
             .Pin(Anchor.Bottom, 300, 54, y: -12);
 
         OnVersionSelect(versions[0].Version);
@@ -47,10 +47,10 @@ public sealed class DevelopSaveController : Component
     {
         heading.Text = version == LoadingGame.version ? "Neighbours, by level" : $"Rowan House, as version {version} wrote it";
         foreach (var (other, button) in versionButtons) button.Colours = other == version ? Theme.Green : Theme.White;
-        foreach (var old in saves.Content.Children.ToArray()) old.Destroy();
-        saves.ScrollPosition = 0;
+        foreach (var old in savesView.Content.Children.ToArray()) old.Destroy();
+        savesView.ScrollPosition = 0;
         foreach (var name in DevelopSaveLoadController.GetSaves(version, versions))
-            new Button(name, saves.Content, Theme.Blue) { Text = name, Clicked = () => ChooseSave(version, name) }.Sized(262, 46);
+            new Button(name, savesView.Content, Theme.Blue) { Text = name, Clicked = () => ChooseSave(version, name) }.Sized(262, 46);
     }
 
     static void ChooseSave(string version, string name)

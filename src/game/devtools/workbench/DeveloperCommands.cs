@@ -12,8 +12,8 @@ namespace Wendmoor.DevTools.Workbench;
 /// <summary>Commands for developers that test a single thing or show something that is otherwise invisible.</summary>
 static class DeveloperCommands
 {
-    sealed class Slot { public SceneObject? Outline; }
-    static readonly PerRun<Slot> slot = new(static () => new());
+    sealed class OutlineHolder { public SceneObject? Outline; }
+    static readonly PerRun<OutlineHolder> outlineHolder = new(static () => new());
 
     public static void AddCommands(PlayVocabulary plays)
     {
@@ -22,7 +22,7 @@ static class DeveloperCommands
         plays.AddCommand("remind", static _ => ShowReminder());
         plays.AddCommand("forget", static line =>
         {
-            if (line.HasMore) Preferences.Delete(line.ReadWord("a preference")); else Preferences.DeleteNumbers();
+            if (line.HasMoreWords) Preferences.Delete(line.ReadWord("a preference")); else Preferences.DeleteNumbers();
         });
         plays.AddPrintCommand("preference", static line => [Preferences.GetText(line.ReadWord("a preference")) ?? "none"]);
         plays.AddPrintCommand("events", static line =>
@@ -41,11 +41,11 @@ static class DeveloperCommands
     /// </summary>
     static void ShowOutline(int x, int y)
     {
-        slot.Value.Outline?.Destroy();
-        slot.Value.Outline = null;
+        outlineHolder.Value.Outline?.Destroy();
+        outlineHolder.Value.Outline = null;
         if (x < 1 || y < 1 || AreaMapController.Map is not { engineController.MainCamera.LookingAt: var middle } map) return;
-        slot.Value.Outline = new SceneObject("Outline", map.Object) { Position = new Vector3(MathF.Round(middle.X) - 0.5f, 0, MathF.Round(middle.Z) - 0.5f) };
-        var border = slot.Value.Outline.Add(new Borders());
+        outlineHolder.Value.Outline = new SceneObject("Outline", map.Object) { Position = new Vector3(MathF.Round(middle.X) - 0.5f, 0, MathF.Round(middle.Z) - 0.5f) };
+        var border = outlineHolder.Value.Outline.Add(new Borders());
         border.SetBorderColor((int)Borders.Mode.Buildable);
         border.SetBorderSize(x, y);
     }

@@ -8,7 +8,7 @@ namespace Wendmoor.DevTools.Workbench;
 /// </summary>
 sealed class StatusLine : Component
 {
-    const float Interval = 0.5f;
+    const float UpdateInterval = 0.5f;
 
     readonly Button line;
     readonly WorkbenchPanel panel;
@@ -52,7 +52,7 @@ sealed class StatusLine : Component
         while (true)
         {
             var clock = Engine.Current.Clock;
-            var frameRate = frameCount / Interval;
+            var frameRate = frameCount / UpdateInterval;
             frameCount = 0;
             line.Text = string.Create(CultureInfo.InvariantCulture,
                 $"Workbench   {(clock.Scale == 0 ? "Paused" : $"{frameRate:0} fps")}   speed {clock.Scale:0.###}   zoom {Engine.Current.World.Camera.HalfVisibleHeight:0.#}   "
@@ -60,7 +60,7 @@ sealed class StatusLine : Component
             line.Alpha = HospitalUIPrefabController.Instance is { } main && main.GetState() ? 0 : 1;
             // While the game is paused, the line keeps its last colour.
             if (clock.Scale > 0) line.Colours = GetColour(frameRate);
-            yield return Routines.RealSeconds(Interval);
+            yield return Routines.RealSeconds(UpdateInterval);
         }
     }
 

@@ -38,7 +38,7 @@ sealed class Workbench : Feature
         plays.AddCommand("stock", static line => FillStorage(line.ReadInt("how many of each")));
         plays.AddCommand("prize", GiveRewards);
         plays.AddCommand("lesson", static line =>
-            TutorialStatus.Engine.SetStep(SaveText.TryParse(line.ReadWord("a step"), out StepTag step) ? step : throw new PlayFailure("there is no such step")));
+            TutorialStatus.Runner.SetStep(SaveText.TryParse(line.ReadWord("a step"), out StepTag step) ? step : throw new PlayFailure("there is no such step")));
         plays.AddCommand("alert", static line =>
             BaseGameState.Display.ShowAlert(SaveText.TryParse(line.ReadWord("an alert"), out AlertType type) ? type : throw new PlayFailure("there is no such alert")));
         plays.AddCommand("main-screen", static line =>
@@ -57,7 +57,7 @@ sealed class Workbench : Feature
         plays.AddCommand("note", static line =>
         {
             if (Game.Instance.gameState() is not MaternityGameState ward) throw new PlayFailure("only the maternity ward keeps a note");
-            ward.SampleVariable = line.ReadRest();
+            ward.SampleVariable = line.ReadRestOfLine();
         });
         plays.AddPrintCommand("price", static line => [FormatPrices(line.ReadInt("seconds left"), line.ReadInt("seconds in all"))]);
         plays.AddPrintCommand("upgraded", line =>
@@ -68,7 +68,7 @@ sealed class Workbench : Feature
     static void GiveRewards(PlayLine line)
     {
         var rewards = new List<BaseGiftableResource>();
-        while (line.HasMore)
+        while (line.HasMoreWords)
             rewards.Add(BaseResourceParser.CreateGiftableFromString(line.ReadWord("a reward"), EconomySource.TestModeIAP, isSaved: true)
                 ?? throw new PlayFailure("that isn't a reward such as \"coin;||200#coin3\""));
         foreach (var gift in rewards) gift.Collect(updateCounter: false);

@@ -37,7 +37,7 @@ sealed partial class WorkbenchPanel : Component
     static Queue<string> lines => session.Value.Lines;
     readonly Panel frame;
     readonly ScrollView outputView;
-    readonly Label text, rewardLabel;
+    readonly Label outputLabel, rewardLabel;
     readonly TextField commandField;
 
     public WorkbenchPanel()
@@ -58,8 +58,8 @@ sealed partial class WorkbenchPanel : Component
         }
         outputView = new ScrollView("Answers", new Panel("Paper", sheet, Theme.Well).Fill(10, 252, 10, 118)).Fill(12, 8, 4, 8);
         outputView.Content.Layout = Layout.Column(gap: 0, new Insets(0, 0, 12, 0));
-        text = new Label("Text", outputView.Content, Theme.Body(13)) { Wraps = true, Align = Align.Left, IsAtTop = true }.Stretched();
-        rewardLabel = new Label("Reward", sheet, Theme.Small) { Wraps = true, Align = Align.Left, Text = "The next patient's reward is explained here." }
+        outputLabel = new Label("Text", outputView.Content, Theme.Body(13)) { Wraps = true, Align = Align.Left, IsAtTop = true }.FillColumnWidth();
+        rewardLabel = new Label("Reward", sheet, Theme.SmallText) { Wraps = true, Align = Align.Left, Text = "The next patient's reward is explained here." }
             .FillWidthAtBottom(50, -62, 14);
         commandField = new TextField("Word", sheet) { Placeholder = "A command of a play, such as: give Syrop(2) 5", MaxLength = 400, EnterPressed = SubmitCommand }.FillWidthAtBottom(46, -10, 10);
         new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = Toggle }.Centre(Anchor.TopRight, 40, 40, -6, 6);
@@ -104,9 +104,9 @@ sealed partial class WorkbenchPanel : Component
             for (var i = steps.Current; i > 0; i--) yield return Routines.NextFrame;
     }
 
-    IEnumerable<int> Execute(string text)
+    IEnumerable<int> Execute(string commandText)
     {
-        var line = new PlayLine(text);
+        var line = new PlayLine(commandText);
         if (line.NextWord == "help")
         {
             line.ReadWord("help");
@@ -141,7 +141,7 @@ sealed partial class WorkbenchPanel : Component
         ShowLines();
     }
 
-    void ShowLines() => text.Text = string.Join('\n', lines);
+    void ShowLines() => outputLabel.Text = string.Join('\n', lines);
 
     /// <summary>Finds places to break long texts, because records have no spaces at which a line could end.</summary>
     [GeneratedRegex(@"\S{40}(?=\S)")]

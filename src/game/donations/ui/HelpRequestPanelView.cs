@@ -24,9 +24,9 @@ sealed class HelpRequestPanelView : Element
         { TextSize = 16, Icon = Icons.Friends, IconSize = 26, Clicked = () => RequestHelp(onRequested), ClickedWhileDisabled = () => RequestHelp(onRequested) }
             .WithTextKey("HELP/ASK").Fill();
         remainingBadge = new Badge("Left", askForHelpButton) { Offset = new(-14, 2) };
-        activeHelpRequestPanel = new Panel("Asked", this, Theme.GiftTile) { BlocksPointer = false }.Fill();
+        activeHelpRequestPanel = new Panel("Asked", this, Theme.HighlightedTile) { BlocksPointer = false }.Fill();
         statusIcon = new Icon("Sign", activeHelpRequestPanel).Pin(Anchor.Left, 26, 26, 6, -1);
-        helpRequestedText = new Label("Text", activeHelpRequestPanel, Theme.Bold(Theme.SmallestText, Theme.TextGift)) { Wraps = true }.Fill(34, 0, 6, 3);
+        helpRequestedText = new Label("Text", activeHelpRequestPanel, Theme.Bold(Theme.MinTextSize, Theme.HighlightedTextColour)) { Wraps = true }.Fill(34, 0, 6, 3);
         Add(new Refresher(this));
     }
 
@@ -58,7 +58,7 @@ sealed class HelpRequestPanelView : Element
         var isComplete = request is { IsComplete: true };
         helpRequestedText.WithTextKey(isComplete ? "DONATE_COMPLETED" : "TREATMENT_HELP_REQUESTED");
         statusIcon.Art = isComplete ? Symbols.Check : Icons.Friends;
-        statusIcon.Recolour = isComplete ? Theme.TextGood : null;
+        statusIcon.Recolour = isComplete ? Theme.GoodTextColour : null;
     }
 
     sealed class Refresher(HelpRequestPanelView panel) : Component

@@ -13,7 +13,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     static readonly IconArt speechTail = new(IconArt.Path("M 100 8 L 6 58 L 100 92 Z", Fill.White),
         IconArt.Path("M 88 14 L 6 58 L 88 86 L 88 78 L 26 57 L 88 24 Z", Fill.Gradient(0xB5D3F3, 0xB5D3F3)));
 
-    static readonly PanelStyle wallStyle = new(Fill.Gradient(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
+    static readonly PanelStyle wallStyle = new(Fill.Gradient(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.RimColour };
 
     readonly List<DonatePanelView> donatePanels = [];
     BedPatientPicture patientPicture = null!;
@@ -39,21 +39,21 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         var bubble = new Panel("Bubble", page, Theme.Bubble with { ShadowBlur = 0, ShadowDrop = 0 }) { BlocksPointer = false }
             .Pin(Anchor.TopLeft, Width - 24 - BedWidth - 3 * Gap, SpeechHeight, BedWidth + 2 * Gap, Gap);
         new Icon("Tail", bubble, speechTail).Pin(Anchor.Left, 26, 26, -17, 6);
-        speechText = new Label("Speech", bubble, Theme.Spoken) { Wraps = true }.Fill(20, 6, 20, 8);
+        speechText = new Label("Speech", bubble, Theme.SpeechText) { Wraps = true }.Fill(20, 6, 20, 8);
         medicineList = new Element("Medicines", page).Fill(BedWidth + 2 * Gap, Gap + SpeechHeight + RowGap, Gap, Gap + FooterHeight + RowGap);
-        rewardPanel = new Panel("Thanks", page, Theme.GiftTile) { Layout = Layout.Row(6, new Insets(12, 0, 12, 0), along: Align.Centre) }
+        rewardPanel = new Panel("Thanks", page, Theme.HighlightedTile) { Layout = Layout.Row(6, new Insets(12, 0, 12, 0), along: Align.Centre) }
             .Pin(Anchor.BottomLeft, 230, 58, BedWidth + 2 * Gap, -Gap);
         (_, experienceText) = AddAmount("Experience", Icons.Star);
         (energyIcon, energyText) = AddAmount("Energy", Icons.Energy);
         donateCuresButton = new Button("Give", page, Theme.Green)
         {
-            TextSize = Theme.MainButtonText, Clicked = GiveChosenMedicines,
+            TextSize = Theme.MainButtonTextSize, Clicked = GiveChosenMedicines,
             ClickedWhileDisabled = static () => BaseGameState.Display.ShowMessage(Toast.ChooseGiftFirst)
         }
             .WithTextKey("HELP/GIVE").Pin(Anchor.BottomRight, 240, 62, -Gap, -Gap);
 
         (Icon, Label) AddAmount(string name, IconArt icon) =>
-            (new Icon(name + " icon", rewardPanel, icon).Sized(34, 34), new Label(name, rewardPanel, Theme.GiftText) { Align = Align.Left }.Sized(54, 30));
+            (new Icon(name + " icon", rewardPanel, icon).Sized(34, 34), new Label(name, rewardPanel, Theme.HighlightedText) { Align = Align.Left }.Sized(54, 30));
     }
 
     /// <param name="patient">The patient to show. If null, the first one who can be helped is shown.</param>
@@ -159,7 +159,7 @@ sealed class DonatePanelView : Panel
         donatedAmountText = new Label("Given", this, Theme.Bold(22)).Pin(Anchor.Left, 62, 32, 230);
         amountCounterPanel = new Element("Choice", this).Pin(Anchor.Right, 250, height, -8);
         new Icon("Stock icon", amountCounterPanel, Icons.Flask).Pin(Anchor.Left, 26, 26, 26);
-        storageAmountText = new Label("Stock", amountCounterPanel, Theme.Bold(18, Theme.TextSoft)) { Align = Align.Left }.Pin(Anchor.Left, 40, 30, 54);
+        storageAmountText = new Label("Stock", amountCounterPanel, Theme.Bold(18, Theme.SoftTextColour)) { Align = Align.Left }.Pin(Anchor.Left, 40, 30, 54);
         decreaseButton = new Button("Less", amountCounterPanel, Theme.Orange) { IsRound = true, Icon = Symbols.Minus, Clicked = () => RefreshIfChanged(Choice.DecreaseDonation()) }
             .Pin(Anchor.Right, ButtonSize, ButtonSize, -ButtonSize - 56);
         toDonateAmountText = new Label("Chosen", amountCounterPanel, Theme.Bold(26)).Pin(Anchor.Right, 52, 36, -ButtonSize - 2);
@@ -167,8 +167,8 @@ sealed class DonatePanelView : Panel
         { IsRound = true, Icon = Symbols.Plus, Clicked = () => RefreshIfChanged(Choice.IncreaseDonation(StoredAmount)) }.Pin(Anchor.Right, ButtonSize,
             ButtonSize);
         completedBadge = new Element("Complete", this).Pin(Anchor.Right, 220, height, -10);
-        new Icon("Check", completedBadge, Symbols.Check) { Recolour = Theme.TextGood }.Pin(Anchor.Right, 36, 36);
-        new Label("Text", completedBadge, Theme.Bold(18, Theme.TextGood)) { Align = Align.Right }.WithTextKey("HELP/GIVEN").Fill(0, 0, 44, 0);
+        new Icon("Check", completedBadge, Symbols.Check) { Recolour = Theme.GoodTextColour }.Pin(Anchor.Right, 36, 36);
+        new Label("Text", completedBadge, Theme.Bold(18, Theme.GoodTextColour)) { Align = Align.Right }.WithTextKey("HELP/GIVEN").Fill(0, 0, 44, 0);
         Refresh();
     }
 
@@ -191,7 +191,7 @@ sealed class DonatePanelView : Panel
     {
         Style = Need.IsComplete ? Theme.Tile : Theme.BlueTile;
         donatedAmountText.Text = $"{Need.donatedAmount}/{Need.requestedAmount}";
-        donatedAmountText.Style = Theme.Bold(22, Need.IsComplete ? Theme.TextGood : Theme.TextBad);
+        donatedAmountText.Style = Theme.Bold(22, Need.IsComplete ? Theme.GoodTextColour : Theme.BadTextColour);
         amountCounterPanel.Active = !Need.IsComplete;
         completedBadge.Active = Need.IsComplete;
         toDonateAmountText.Text = Texts.FormatNumber(Choice.donateToSendAmount);

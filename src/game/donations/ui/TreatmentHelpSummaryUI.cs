@@ -17,7 +17,7 @@ public sealed class TreatmentHelpSummaryUI : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(600, HeightBesideList + MaxVisibleRows * FollowerRow.Height, "HELP/THEY_HELPED");
-        new Label("Text", sheet, Theme.Sentence).WithTextKey("HELP/THEY_HELPED_INFO").FillWidthAtTop(40, 10, 20);
+        new Label("Text", sheet, Theme.BodyText).WithTextKey("HELP/THEY_HELPED_INFO").FillWidthAtTop(40, 10, 20);
         helpersList = new RowList<TreatmentProviderInfo>("Helpers", sheet, FollowerRow.Height,
             static parent => new TreatmentHelperPanel(parent).FillWidthAtTop(FollowerRow.Height, 0, 10),
             static (row, helper, _) => ((TreatmentHelperPanel)row).Show(helper)).Fill(14, 52, 14, 92);

@@ -10,11 +10,12 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
     /// <summary>Rings that spread from the siren during an outbreak.</summary>
     static readonly ParticleStyle sirenParticles = new()
     {
-        Shape = ParticleShape.Bubble, Rate = 1.2f, Lifetime = 1.2f, Speed = 0.02f, Spread = 0, SpawnRadius = 0, Size = 0.34f, Growth = 3, Spin = default,
+        Shape = ParticleShape.Bubble, ParticlesPerSecond = 1.2f, Lifetime = 1.2f, Speed = 0.02f, Spread = 0, SpawnRadius = 0, Size = 0.34f, EndSizeFactor = 3,
+            Spin = default,
         Colours = [Palette.Coral.MultiplyOpacity(0.6f), Palette.Red.MultiplyOpacity(0.6f)], IsInFront = true,
     };
 
-    static readonly ParticleStyle bubbleParticles = ParticleEffects.Bubbles with { Rate = 1.4f, Size = new(0.16f, 0.30f) };
+    static readonly ParticleStyle bubbleParticles = ParticleEffects.Bubbles with { ParticlesPerSecond = 1.4f, Size = new(0.16f, 0.30f) };
 
     static readonly PersonLook porterLook = Wardrobe.GetLook(PersonGroup.Courier, race: 0, gender: 0, head: 0, body: 0, legs: 0);
 
@@ -35,7 +36,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
         new SceneObject("Hiccups", outbreakEffects) { Position = new Vector3(-1.6f, 3.9f, 0.6f) }.Add(new Particles(bubbleParticles));
         porter = new SceneObject("Porter", station) { Position = new Vector3(0.1f, 0.1f, -2.5f) }.Add(new Person { Look = porterLook });
         porter.Play("STAND_IDLE");
-        porter.FaceScreen(tileX: 1, tileY: 1);
+        porter.FaceScreenDirection(tileX: 1, tileY: 1);
         Epidemy = Object.Add(new Epidemy { Building = this });
     }
 

@@ -22,7 +22,7 @@ sealed class NeighbourPackageHelp() : NeighbourHelp<PackageHelpRequest>(HelpKind
         || AllFeatures.Get<EpidemicCentre>().Building?.Epidemy.Packages.Find(box => box.BoxID == request.BoxID) is not { Medicine: { } medicine }
         || medicine.minimumLevel <= neighbour.Level;
 
-    protected override void ShowRequestOnCard(PublicSaveModel card, bool isAsking) => card.EpidemyHelp = isAsking;
+    protected override void SetHelpRequested(PublicSaveModel publicSave, bool isAsking) => publicSave.EpidemyHelp = isAsking;
 
     /// <summary>
     /// Adds an epidemic centre to a neighbour's hospital, because the records of neighbours don't contain one. There is an outbreak if the
@@ -51,7 +51,7 @@ sealed class NeighbourPackageHelp() : NeighbourHelp<PackageHelpRequest>(HelpKind
         foreach (var box in generator.GetPackagesForGivenMedicineType(hospital.Level, medicines))
         {
             box.IsHelpRequested = requestedBoxes.Contains(box.BoxID);
-            if (!box.IsHelpRequested && random.Happens(0.6f)) box.MarkAsPacked();
+            if (!box.IsHelpRequested && random.NextBool(0.6f)) box.MarkAsPacked();
             hospital.EpidemyData.Add(box.SaveToString());
         }
     }

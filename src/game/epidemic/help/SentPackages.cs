@@ -12,12 +12,13 @@ public sealed class SentPackages(Feature owner) : PendingHelpTracker<PackageHelp
     /// A box that the player has packed for another player. Saved as "marigold-house!4!Syrop(1)!3!57!60!1772442000000": the owner of the box, its
     /// number, the medicine, the amount, the coins, the experience, and the time of the owner's request, if it is known.
     /// </summary>
-    sealed record PackedBox(string Host, string Place, MedicineRef Medicine, int Amount, int Coins, int Exp, long? Asked) : PendingHelp(Host, Place, Asked)
+    sealed record PackedBox(string HostID, string Place, MedicineRef Medicine, int Amount, int Coins, int Exp, long? RequestTime)
+        : PendingHelp(HostID, Place, RequestTime)
     {
         /// <summary>Where the flying icons for coins and experience start, as positions on the canvas.</summary>
         public (Vector2? Coins, Vector2? Exp) IconStarts { get; init; }
 
-        public override string ToString() => SaveText.Join('!', Host, Place, Medicine, Amount, Coins, Exp, Asked);
+        public override string ToString() => SaveText.Join('!', HostID, Place, Medicine, Amount, Coins, Exp, RequestTime);
 
         public static PackedBox? Parse(string text)
         {
@@ -35,27 +36,27 @@ public sealed class SentPackages(Feature owner) : PendingHelpTracker<PackageHelp
             {
                 PackagePayments.PayReward(Coins, Exp, IconStarts.Coins, IconStarts.Exp);
                 DailyTask.ReportProgress(DailyTask.DailyTaskType.HelpWithAntiEpidemicCentres);
-                AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.GiveHelpEpidemy, Host);
+                AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.GiveHelpEpidemy, HostID);
                 GameState.Get().IncrementHelpsCounter();
             }
             else PackagePayments.GiveBack(Medicine.Entry, Amount, EconomySource.EpidemyHelp);
-            HostPackages.ShowHelpResult(Host, Place, isHelped);
+            HostPackages.ShowHelpResult(HostID, Place, isHelped);
         }
     }
 
-    protected override string Name => "package help request";
+    protected override string LogName => "package help request";
 
     protected override PendingHelp? Parse(string text) => PackedBox.Parse(text);
 
     /// <summary>Packs a box for the host of the current visit.</summary>
     /// <param name="coinIconStart">Where the flying coins start, as a position on the canvas.</param>
-    public bool HelpWithPackage(string host, Package box, Vector2? coinIconStart = null, Vector2? expIconStart = null)
+    public bool HelpWithPackage(string hostID, Package box, Vector2? coinIconStart = null, Vector2? expIconStart = null)
     {
         var session = PlayerSession.ForCurrentHospital;
-        bool IsValid() => !session.IsOver && box is { HasOpenRequest: true, Medicine: not null } && !IsPending(host, box.BoxID);
+        bool IsValid() => !session.IsOver && box is { HasOpenRequest: true, Medicine: not null } && !IsPending(hostID, box.BoxID);
         if (!IsValid() || !PackagePayments.TryTakeContents(box, EconomySource.EpidemyHelp, IsValid,
-            () => HelpWithPackage(host, box, coinIconStart, expIconStart))) return false;
-        AddAndSendHelp(new PackedBox(host, box.BoxID, box.Medicine!.reference, box.Amount, box.CoinsReward, box.ExpReward,
+            () => HelpWithPackage(hostID, box, coinIconStart, expIconStart))) return false;
+        AddAndSendHelp(new PackedBox(hostID, box.BoxID, box.Medicine!.reference, box.Amount, box.CoinsReward, box.ExpReward,
             box.RequestTime)
         { IconStarts = (coinIconStart, expIconStart) });
         return true;

@@ -34,14 +34,14 @@ sealed class EpidemyBox : Element
     public void Show(Package? box, int colourIndex, bool isVisit, bool isChosen, Action clicked)
     {
         var isOpen = box is { IsPackageFinished: false, Medicine: not null };
-        var isIdle = box is null || isVisit && !box.HasOpenRequest;
-        tile.Style = box is null ? Theme.LockedTile : isChosen ? Theme.GiftTile : Theme.Tile;
+        var isUnavailable = box is null || isVisit && !box.HasOpenRequest;
+        tile.Style = box is null ? Theme.LockedTile : isChosen ? Theme.HighlightedTile : Theme.Tile;
         crate.Model = box is null ? "Crate(3)" : isOpen ? $"Crate({colourIndex} open)" : $"Crate({colourIndex})";
         crate.Alpha = box is null ? 0.35f : 1;
-        crate.IsGrey = isIdle;
-        medicine.IsGrey = isIdle;
+        crate.IsGrey = isUnavailable;
+        medicine.IsGrey = isUnavailable;
         medicine.Active = isOpen;
-        quantity.Active = isOpen && !isIdle;
+        quantity.Active = isOpen && !isUnavailable;
         askedBadge.Active = box is { HasOpenRequest: true };
         checkMark.Active = box is { IsPackageFinished: true } && box.HelpedByWhom.Length == 0;
         if (isOpen)
@@ -49,7 +49,7 @@ sealed class EpidemyBox : Element
             medicine.Art = MedicineIcons.Of(box!.Medicine!.reference);
             quantity.Text = $"x{box.Amount}";
         }
-        button.Active = isOpen && !isIdle;
+        button.Active = isOpen && !isUnavailable;
         button.Clicked = clicked;
         ShowHelper(box, isVisit);
     }
@@ -72,15 +72,15 @@ sealed class EpidemyBox : Element
         var card = new Button("Helper", this, Theme.White) { IsRound = true }.Pin(Anchor.BottomLeft, FaceSize, FaceSize, 4, -20);
         new Picture("Face", card, PlayerPortraits.GetPictureName(box.HelpedByWhom)) { Radius = FaceSize / 2 - 4 }.Fill(4);
         var star = new LevelStar(card) { HasRim = true, Active = false }.Centre(Anchor.TopRight, 30, 30, -2, 6);
-        var name = new Label("Name", this, Theme.Bold(Theme.SmallestText)).FillWidthAtBottom(20, -4, 6);
+        var name = new Label("Name", this, Theme.Bold(Theme.MinTextSize)).FillWidthAtBottom(20, -4, 6);
         name.SetParent(card);
         name.Centre(Anchor.Bottom, Width - 10, 20, Width / 2 - FaceSize / 2 - 4, 9);
-        CacheManager.GetPublicSaveById(box.HelpedByWhom, save =>
+        CacheManager.GetPublicSaveById(box.HelpedByWhom, publicSave =>
         {
-            if (!card.IsAlive() || save is null) return;
+            if (!card.IsAlive() || publicSave is null) return;
             star.Active = true;
-            star.Level = save.Level;
-            name.Text = save.Name ?? "";
+            star.Level = publicSave.Level;
+            name.Text = publicSave.Name ?? "";
         }, static exception => Log.Warning($"Can't find out who has packed a box: {exception.GetBaseException().Message}"));
         if (isVisit || box.HelperConfirmed) return card;
         card.Clicked = () =>

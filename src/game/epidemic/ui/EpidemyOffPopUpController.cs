@@ -24,7 +24,7 @@ public sealed class EpidemyOffPopUpController : UIElement
         new Picture("Station", new Panel("Well", sheet, Theme.PictureWell) { ClipsChildren = true }.Pin(Anchor.TopLeft, 230, 260, 20, 18).AddLandscape(), "Site(epidemicCentre)")
             .Centre(Anchor.Middle, 224, 224);
         var right = new Element("Next", sheet).Fill(264, 18, 20, 90);
-        new Label("Text", right, Theme.Sentence).WithTextKey("EPIDEMIC/BEGINS_IN").FillWidthAtTop(26);
+        new Label("Text", right, Theme.BodyText).WithTextKey("EPIDEMIC/BEGINS_IN").FillWidthAtTop(26);
         timer = new Label("Time", right, Theme.Bold(34)).FillWidthAtTop(44, 28);
         new Label("Coming", right, Theme.Heading).WithTextKey("EPIDEMIC/COMING").FillWidthAtTop(28, 96);
         var row = new Panel("Medicines", right, Theme.Well) { Layout = Layout.Row(10, 10, along: Align.Centre) }.FillWidthAtTop(112, 130);

@@ -30,7 +30,7 @@ public sealed class EpidemyOnPopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(900, Height);
-        story = new Label("Story", sheet, Theme.Sentence) { Wraps = true, Align = Align.Left }.Pin(Anchor.TopLeft, 560, 52, 20, 8);
+        story = new Label("Story", sheet, Theme.BodyText) { Wraps = true, Align = Align.Left }.Pin(Anchor.TopLeft, 560, 52, 20, 8);
         var info = new Button("Info", sheet, Theme.Blue) { IsRound = true, Icon = Symbols.Info }.Pin(Anchor.TopRight, 44, 44, -16, 12);
         info.PointerDown = _ =>
         {
@@ -38,7 +38,7 @@ public sealed class EpidemyOnPopUpController : UIElement
             TextTooltip.OpenSingleText(Texts.Get("EPIDEMIC/INFO"));
         };
         timeLeft = new Element("Ends", sheet).Pin(Anchor.TopRight, 220, 48, -70, 10);
-        new Label("Text", timeLeft, Theme.Small) { Align = Align.Right }.WithTextKey("EPIDEMIC/ENDS_IN").FillWidthAtTop(20);
+        new Label("Text", timeLeft, Theme.SmallText) { Align = Align.Right }.WithTextKey("EPIDEMIC/ENDS_IN").FillWidthAtTop(20);
         timer = new Label("Time", timeLeft, Theme.Bold(20)) { Align = Align.Right }.FillWidthAtBottom(28);
 
         var grid = new Element("Boxes", sheet) { Layout = Layout.Grid(Columns, 8) }
@@ -50,9 +50,9 @@ public sealed class EpidemyOnPopUpController : UIElement
         new Panel("Sky", hint, Sky.DayStyle) { BlocksPointer = false }.Fill();
         new PaintedElement("Clouds", hint, static (painter, size) => Sky.PaintClouds(painter, size, (0.24f, 0.12f, 84), (0.82f, 0.30f, 70), (0.20f, 0.50f, 60))).Fill();
         new LargePicture("Helicopter", hint, 236) { Model = "Arrival(cargo)" }.Centre(Anchor.Top, 236, 236, 0, 122);
-        selectText = new Label("Text", hint, Theme.Name) { Wraps = true }.Fill(18, 226, 18, 20);
+        selectText = new Label("Text", hint, Theme.NameText) { Wraps = true }.Fill(18, 226, 18, 20);
         selectedMedicineContent = new Element("Medicine", well).Fill();
-        medicineName = new Label("Name", selectedMedicineContent, Theme.Name) { Wraps = true }.FillWidthAtTop(56, 8, 12);
+        medicineName = new Label("Name", selectedMedicineContent, Theme.NameText) { Wraps = true }.FillWidthAtTop(56, 8, 12);
         var picture = new Panel("Well", selectedMedicineContent, Theme.PictureWell).Centre(Anchor.Top, 112, 112, 0, 122);
         selectedMedicineImage = new Icon("Picture", picture).Fill(12);
         picture.PointerDown = _ => { if (selectedBox?.Medicine is { } medicine) OpenTooltip(medicine.reference); };
@@ -64,7 +64,7 @@ public sealed class EpidemyOnPopUpController : UIElement
         expPartialReward = new Label("Points", rewards, Theme.Bold(20)) { Align = Align.Left }.Sized(58, 32);
         packButton = new Button("Pack", selectedMedicineContent, Theme.Blue) { Clicked = PackSelectedBox }.WithTextKey("EPIDEMIC/FILL").Pin(Anchor.Bottom, 230, 54, y: -70);
         askButton = new Button("Ask", selectedMedicineContent, Theme.Orange) { Clicked = AskFriends }.Pin(Anchor.Bottom, 230, 46, y: -14);
-        sendButton = new Button("Send", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => epidemy?.ForceEpidemyEnd() }.WithTextKey("EPIDEMIC/SEND")
+        sendButton = new Button("Send", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = () => epidemy?.ForceEpidemyEnd() }.WithTextKey("EPIDEMIC/SEND")
             .Pin(Anchor.Bottom, 260, 58, y: -12);
         sendButton.ClickedWhileDisabled = static () => BaseGameState.Display.ShowMessage(Texts.Get("EPIDEMIC/NOT_YET"));
         askButton.ClickedWhileDisabled = () => BaseGameState.Display.ShowMessage(Texts.Get(selectedBox is { IsHelpRequested: true } ? "EPIDEMIC/ASKED" : "EPIDEMIC/ASKED_ENOUGH"));
@@ -84,7 +84,7 @@ public sealed class EpidemyOnPopUpController : UIElement
     {
         SetEpidemy(epidemy);
         selectedBox = null;
-        if (Visiting) _ = HostPackages.UpdateRequests(epidemy, Host);
+        if (Visiting) _ = HostPackages.UpdateRequests(epidemy, HostID);
         else AllFeatures.Get<EpidemicCentre>().PackageHelp.RefreshRequests();
         Refresh();
         SoundsController.Instance.PlayEpidemyAmbient();
@@ -176,13 +176,13 @@ public sealed class EpidemyOnPopUpController : UIElement
         selectedMedicineStatus.Text = shownStock < box.Amount ? $"<color=#{MissingColour}>{shownStock}</color>/{box.Amount}" : $"{shownStock}/{box.Amount}";
         coinsPartialReward.Text = Texts.FormatNumber(box.CoinsReward);
         expPartialReward.Text = Texts.FormatNumber(box.ExpReward);
-        packButton.IsDisabled = Visiting && AllFeatures.Get<EpidemicCentre>().SentPackages.IsPending(Host, box.BoxID);
+        packButton.IsDisabled = Visiting && AllFeatures.Get<EpidemicCentre>().SentPackages.IsPending(HostID, box.BoxID);
         askButton.Active = !Visiting;
         askButton.Text = Texts.Get("HELP/ASK_AGAIN", epidemy!.HelpsCounter, Epidemy.MaxHelps);
         askButton.IsDisabled = box.IsHelpRequested || epidemy.HelpsCounter < 1;
     }
 
-    static readonly string MissingColour = string.Create(CultureInfo.InvariantCulture, $"{Theme.TextBad.R:X2}{Theme.TextBad.G:X2}{Theme.TextBad.B:X2}");
+    static readonly string MissingColour = string.Create(CultureInfo.InvariantCulture, $"{Theme.BadTextColour.R:X2}{Theme.BadTextColour.G:X2}{Theme.BadTextColour.B:X2}");
 
     /// <summary>Starts or stops the pulsing of the button that sends the boxes. It pulses when all boxes are packed.</summary>
     void SetSendButtonPulsing(bool isPulsing)
@@ -205,14 +205,14 @@ public sealed class EpidemyOnPopUpController : UIElement
 
     // Actions -------------------------------------------------------------------------------------------------------------
 
-    static string Host => SaveLoadController.SaveState.ID ?? "";
+    static string HostID => SaveLoadController.SaveState.ID ?? "";
 
     void PackSelectedBox()
     {
         if (selectedBox is not { } box || epidemy is not { } currentEpidemy) return;
         Vector2 coins = coinsImage.Area.Centre, exp = expImage.Area.Centre;
         if (!Visiting) currentEpidemy.PutMedicineIntoBox(box, coins, exp);
-        else if (AllFeatures.Get<EpidemicCentre>().SentPackages.HelpWithPackage(Host, box, coins, exp)) Refresh();
+        else if (AllFeatures.Get<EpidemicCentre>().SentPackages.HelpWithPackage(HostID, box, coins, exp)) Refresh();
     }
 
     void AskFriends()

@@ -23,20 +23,20 @@ public sealed class AddFriendsPopupController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width, TopHeight + InGameFriendCardController.Height + 146, "SOCIAL_ADD_FRIENDS");
-        var ownCodePanel = new Panel("Own code", sheet, Theme.GiftTile).Pin(Anchor.TopLeft, OwnCodeWidth, TopHeight, SideMargin, SideMargin);
-        new Label("Caption", ownCodePanel, Theme.Small) { Align = Align.Left }.WithTextKey("SOCIAL_YOUR_CODE").FillWidthAtTop(24, 8, 18);
-        userCode = new Label("Code", ownCodePanel, Theme.Bold(34, Theme.TextGift)) { Align = Align.Left }.Pin(Anchor.BottomLeft, 260, 52, 18, -8);
+        var ownCodePanel = new Panel("Own code", sheet, Theme.HighlightedTile).Pin(Anchor.TopLeft, OwnCodeWidth, TopHeight, SideMargin, SideMargin);
+        new Label("Caption", ownCodePanel, Theme.SmallText) { Align = Align.Left }.WithTextKey("SOCIAL_YOUR_CODE").FillWidthAtTop(24, 8, 18);
+        userCode = new Label("Code", ownCodePanel, Theme.Bold(34, Theme.HighlightedTextColour)) { Align = Align.Left }.Pin(Anchor.BottomLeft, 260, 52, 18, -8);
         copyButton = new Button("Copy", ownCodePanel, Theme.Blue) { Clicked = CopyCode }.WithTextKey("SOCIAL_COPY").Pin(Anchor.Right, 190, 54, -16);
         var otherCodePanel = new Panel("Other code", sheet, Theme.BlueTile).Fill(SideMargin + OwnCodeWidth + 12, SideMargin, SideMargin, 0);
         otherCodePanel.AnchorMax = new(1, 0);
         otherCodePanel.Size = new(-(SideMargin + OwnCodeWidth + 12 + SideMargin), TopHeight);
         otherCodePanel.Offset = new((OwnCodeWidth + 12) / 2f, SideMargin);
         otherCodePanel.Pivot = Anchor.Top;
-        new Label("Caption", otherCodePanel, Theme.Small).WithTextKey("SOCIAL_KNOW_A_CODE").FillWidthAtTop(24, 8, 8);
+        new Label("Caption", otherCodePanel, Theme.SmallText).WithTextKey("SOCIAL_KNOW_A_CODE").FillWidthAtTop(24, 8, 8);
         new Button("Enter code", otherCodePanel, Theme.Green) { Clicked = static () => UIController.get.Popup<PassFriendCodeController>().Open() }
             .WithTextKey("SOCIAL_ENTER_CODE").FillWidthAtBottom(48, -8, 16);
         new Label("Heading", sheet, Theme.Heading) { Align = Align.Left }.WithTextKey("SOCIAL_PROPOSALS").Pin(Anchor.TopLeft, 500, 30, SideMargin + 4, TopHeight + SideMargin + 14);
-        timeText = new Label("New ones in", sheet, Theme.Small) { Align = Align.Right }.Pin(Anchor.TopRight, 320, 30, -SideMargin - 4, TopHeight + SideMargin + 14);
+        timeText = new Label("New ones in", sheet, Theme.SmallText) { Align = Align.Right }.Pin(Anchor.TopRight, 320, 30, -SideMargin - 4, TopHeight + SideMargin + 14);
         proposals = new FriendsRow<InGameFriendRandomCardController>("Proposals", sheet, "SOCIAL_NOBODY_PROPOSED", Feature.Friends.GetInGameRandomFriends)
             .Fill(4, TopHeight + SideMargin + 46, 4, 4);
     }

@@ -24,7 +24,7 @@ sealed class FriendCodeSign
         if (string.IsNullOrEmpty(saveID) || BackendSettings.Current.SharesTables) return;
         try
         {
-            if (await FriendCodesConnector.LoadAsync(LocalFriendService.CalculateCode(saveID)) is not { } row || row.SaveID != saveID
+            if (await FriendCodesConnector.LoadAsync(LocalFriendService.CalculateFriendCode(saveID)) is not { } row || row.SaveID != saveID
                 || !VisitingController.Visiting || SaveLoadController.SaveState.ID != saveID) return;
             if (HospitalAreasMapController.HospitalMap?.Ground.Object.GetAllInChildren<SuperObject>(includeInactive: true)
                 .FirstOrDefault(static placedObject => placedObject.Object.Name == HospitalSignName) is not { } sign) return;

@@ -42,7 +42,7 @@ public static class InGameFriendsRestConnector
         var level = Game.Instance.gameState().GetHospitalLevel();
         var ids = BundleManager.RandomFriendsURL() is { Length: > 0 } address
             ? [.. (await GameApiResponse.Fetch<RandomFriendsResponse>(string.Create(CultureInfo.InvariantCulture, $"{address}{level}"))).ids ?? []]
-            : await LocalFriendService.GetSuggestions(level);
+            : await LocalFriendService.GetSuggestedPlayerIDs(level);
         ids.Remove(CognitoEntry.SaveID!);
         return FriendsDataZipper.RemoveFriendsAndFb(ids);
     }
@@ -57,7 +57,7 @@ public static class PersonalFriendCodeRestConnector
     {
         var playerID = CognitoEntry.SaveID!;
         var code = BundleManager.PersonalFriendCodeURL() is { Length: > 0 } address
-            ? (await GameApiResponse.Fetch<PersonalFriendCodeRespones>(address + playerID)).code : await LocalFriendService.AssignCode(playerID);
+            ? (await GameApiResponse.Fetch<PersonalFriendCodeRespones>(address + playerID)).code : await LocalFriendService.AssignFriendCode(playerID);
         return string.IsNullOrEmpty(code) ? throw new ServiceException("The back end has no code for this player.") : code;
     }
 }

@@ -15,31 +15,31 @@ public static class LocalFriendService
     /// </summary>
     public static async Task<IReadOnlyList<string>> FindPlayersNearLevel(int level, int count) =>
         [.. (await PublicSaveConnector.GetSampleAsync(LocalIdentity.NewGuid().ToString(), SampledPlayerCount))
-            .Where(static card => card.SaveID != CognitoEntry.SaveID).DistinctBy(static card => card.SaveID)
-            .OrderBy(card => Math.Abs(card.Level - level)).Take(count).Select(static card => card.SaveID)];
+            .Where(static publicSave => publicSave.SaveID != CognitoEntry.SaveID).DistinctBy(static publicSave => publicSave.SaveID)
+            .OrderBy(publicSave => Math.Abs(publicSave.Level - level)).Take(count).Select(static publicSave => publicSave.SaveID)];
 
-    public static async Task<List<string>> GetSuggestions(int level) =>
+    public static async Task<List<string>> GetSuggestedPlayerIDs(int level) =>
         [.. (await PlayerFinder.FindPlayersNearLevel(level, SuggestionCount)).Select(static player => player.GetSaveID()!)];
 
     /// <param name="attempt">0 for the first choice, 1 if that code is already taken, and so on.</param>
-    public static string CalculateCode(string saveID, int attempt = 0)
+    public static string CalculateFriendCode(string saveID, int attempt = 0)
     {
         var random = SimulatedPeriod.CreateRandom(playerID: "", saveID, attempt == 0 ? "friend code" : $"friend code {attempt}");
         return string.Create(FriendCodesModel.Length, random,
             static (code, random) => { for (var i = 0; i < code.Length; i++) code[i] = CodeCharacters[random.Below(CodeCharacters.Length)]; });
     }
 
-    public static async Task<string> AssignCode(string saveID)
+    public static async Task<string> AssignFriendCode(string saveID)
     {
-        const int Attempts = 8;
-        for (var attempt = 0; attempt < Attempts; attempt++)
+        const int MaxAttempts = 8;
+        for (var attempt = 0; attempt < MaxAttempts; attempt++)
         {
-            var row = new FriendCodesModel { code = CalculateCode(saveID, attempt), SaveID = saveID };
+            var row = new FriendCodesModel { code = CalculateFriendCode(saveID, attempt), SaveID = saveID };
             // If the code already belongs to another player, the next one is tried.
             if (await FriendCodesConnector.TryReserveAsync(row) || (await FriendCodesConnector.LoadAsync(row.code))?.SaveID == saveID) return row.code;
         }
         throw new ServiceException("All codes that could be this player's are taken.");
     }
 
-    public static FriendCodesModel CreateCodeRow(string saveID) => new() { code = CalculateCode(saveID), SaveID = saveID };
+    public static FriendCodesModel CreateFriendCodeRow(string saveID) => new() { code = CalculateFriendCode(saveID), SaveID = saveID };
 }

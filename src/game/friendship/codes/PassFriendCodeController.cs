@@ -12,11 +12,11 @@ public sealed class PassFriendCodeController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(520, 316, "SOCIAL_ENTER_CODE");
-        new Label("Info", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("SOCIAL_ENTER_CODE_INFO").FillWidthAtTop(64, 14, 30);
+        new Label("Info", sheet, Theme.BodyText) { Wraps = true }.WithTextKey("SOCIAL_ENTER_CODE_INFO").FillWidthAtTop(64, 14, 30);
         codeInputField = new TextField("Code", sheet)
         { MaxLength = FriendCodesModel.Length, Filter = FriendCodesModel.ExtractCode, Changed = OnInputFieldValueChange, EnterPressed = ProccesCode }
             .Pin(Anchor.Top, 200, 56, 0, 86);
-        applyCodeButton = new Button("Apply", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ProccesCode }.Pin(Anchor.Bottom, 300, 60, 0, -18);
+        applyCodeButton = new Button("Apply", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = ProccesCode }.Pin(Anchor.Bottom, 300, 60, 0, -18);
     }
 
     public void Open()
@@ -77,8 +77,8 @@ public sealed class FriendAddingResultController : UIElement
         var sheet = MakeFrame(Width, Height, "SOCIAL_ADD_FRIENDS");
         friendRoot = new Element("Friend", sheet).Pin(Anchor.Top, FriendCardUI.Width, FriendCardUI.Height, 0, 18);
         friendCard = BaseFriendCardController.Make<Card>(friendRoot, VisitingEntryPoint.FriendsPopup).Fill();
-        text = new Label("Text", sheet, Theme.Sentence) { Wraps = true };
-        confirmButton = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Confirm }.Pin(Anchor.Bottom, 240, 60, 0, -18);
+        text = new Label("Text", sheet, Theme.BodyText) { Wraps = true };
+        confirmButton = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = Confirm }.Pin(Anchor.Bottom, 240, 60, 0, -18);
     }
 
     /// <param name="friend">The new friend, or null if nobody was found.</param>

@@ -54,7 +54,7 @@ public sealed class FacebookFriends
         foreach (var friend in all)
             if (links.Find(link => link.ProviderID == friend.Id) is { SaveID.Length: > 0 } link)
                 players.Add(new FacebookFriend { FacebookID = friend.Id, FacebookLogin = friend.Name, SaveID = link.SaveID, Level = link.Level });
-        if (players.Count > 0) await FriendsController.BindCards(players);
+        if (players.Count > 0) await FriendsController.LoadPublicSaves(players);
         return players;
     }
 }

@@ -31,8 +31,8 @@ public sealed class FriendManagementView : UIElement
         frame = new Panel("Face frame", sheet).Pin(Anchor.Top, FaceSize, FaceSize, 0, 16);
         face = new Picture("Face", frame) { Radius = FaceSize / 2 - 4 }.Fill(4);
         levelText = new Label("Level", new Icon("Star", frame, Icons.Star).Centre(Anchor.BottomRight, 42, 42, -6, -10),
-            Theme.Outlined(Theme.SmallestText, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
-        bodyText = new Label("Body", sheet, Theme.Sentence) { Wraps = true }.Fill(24, FaceSize + 24, 24, 88);
+            Theme.Outlined(Theme.MinTextSize, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        bodyText = new Label("Body", sheet, Theme.BodyText) { Wraps = true }.Fill(24, FaceSize + 24, 24, 88);
         var row = new Element("Buttons", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.FillWidthAtBottom(58, -18, 20);
         noButton = new Button("No", row, Theme.White).Sized(205, 58);
         yesButton = new Button("Yes", row, Theme.Green).Sized(205, 58);

@@ -6,13 +6,13 @@ namespace Wendmoor.Friendship;
 /// </summary>
 public sealed class InGameFriendsProvider
 {
-    const int DefaultInterval = 10, MaxCardsPerRequest = 1000;
+    const int DefaultInterval = 10, MaxPublicSavesPerRequest = 1000;
 
     readonly OrderedDictionary<string, InGameFriend> friends = [];
     List<InGameFriend>? cachedRandomFollowers;
 
     // Players whose names and levels haven't been loaded yet. The next check tries again.
-    readonly List<InGameFriend> friendsWithoutCard = [];
+    readonly List<InGameFriend> friendsWithoutPublicSave = [];
 
     // Increases when the answers to earlier requests may be out of date, for example because the player has changed something. Such answers are ignored.
     int invalidationCount;
@@ -71,7 +71,7 @@ public sealed class InGameFriendsProvider
         isFetching = false;
         areFriendsLoaded = false;
         cachedRandomFollowers = null;
-        friendsWithoutCard.Clear();
+        friendsWithoutPublicSave.Clear();
         if (friends.Count == 0) return;
         friends.Clear();
         FriendsDataZipper.ZipFbInGameFriends();
@@ -93,7 +93,8 @@ public sealed class InGameFriendsProvider
         for (var isFirst = true; ; isFirst = false)
         {
             if (!isFetching) _ = FetchFriendsOnce(alwaysNotifies: isFirst);
-            yield return Routines.RealSeconds(friendsWithoutCard.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var interval ? interval
+            yield return Routines.RealSeconds(friendsWithoutPublicSave.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var interval
+                ? interval
                 : DefaultInterval);
         }
     }
@@ -114,12 +115,12 @@ public sealed class InGameFriendsProvider
             if (previousInvalidationCount != invalidationCount || session.IsOver) return;
             var (isChanged, newcomers) = MergeRows(rows);
             areFriendsLoaded = true;
-            newcomers.AddRange(friendsWithoutCard);
-            friendsWithoutCard.Clear();
+            newcomers.AddRange(friendsWithoutPublicSave);
+            friendsWithoutPublicSave.Clear();
             // The number of public saves that are fetched at once is limited, because anybody can add any number of rows to the table.
-            friendsWithoutCard.AddRange(newcomers.Skip(MaxCardsPerRequest));
-            newcomers = [.. newcomers.Take(MaxCardsPerRequest)];
-            if (newcomers.Count > 0) await BindCards(newcomers);
+            friendsWithoutPublicSave.AddRange(newcomers.Skip(MaxPublicSavesPerRequest));
+            newcomers = [.. newcomers.Take(MaxPublicSavesPerRequest)];
+            if (newcomers.Count > 0) await LoadPublicSaves(newcomers);
             if (isChanged || newcomers.Count > 0 || alwaysNotifies) OnFriendsChanged();
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
@@ -155,13 +156,13 @@ public sealed class InGameFriendsProvider
     /// Fetches the public saves of these people, which contain their names and levels. If that fails, they stay in the list without a name, and
     /// the next check tries again.
     /// </summary>
-    async Task BindCards(IReadOnlyCollection<InGameFriend> list)
+    async Task LoadPublicSaves(IReadOnlyCollection<InGameFriend> list)
     {
-        try { await FriendsController.BindCards(list); }
+        try { await FriendsController.LoadPublicSaves(list); }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             Log.Warning($"Some friends have no names yet: {exception.GetBaseException().Message}");
-            friendsWithoutCard.AddRange(list);
+            friendsWithoutPublicSave.AddRange(list);
         }
     }
 
@@ -192,7 +193,7 @@ public sealed class InGameFriendsProvider
         await SendRequest(() => InGameFriendConnector.SaveAsync(invitingModel));
         var friend = new InGameFriend(invitingModel.SaveID) { InGameFriendData = invitingModel };
         friends[invitingModel.SaveID] = friend;
-        await BindCards([friend]);
+        await LoadPublicSaves([friend]);
         OnFriendsChanged();
     }
 
@@ -236,7 +237,7 @@ public sealed class InGameFriendsProvider
         {
             var player = Game.Instance.gameState();
             var now = (int)ServerTime.getTime();
-            player.RandomFriendsTimestamp = (int)new StoredTime(player.RandomFriendsTimestamp).GetEnd(now, SuggestionInterval);
+            player.RandomFriendsTimestamp = (int)new StoredTime(player.RandomFriendsTimestamp).GetValidEnd(now, SuggestionInterval);
             return Math.Max(0, player.RandomFriendsTimestamp - now);
         }
     }
@@ -262,7 +263,7 @@ public sealed class InGameFriendsProvider
             if (cachedRandomFollowers is null)
             {
                 cachedRandomFollowers = [.. (player.RandomFriendsIds ?? []).Select(static id => new InGameFriend(id))];
-                if (cachedRandomFollowers.Count > 0) await BindCards(cachedRandomFollowers);
+                if (cachedRandomFollowers.Count > 0) await LoadPublicSaves(cachedRandomFollowers);
             }
             if (!isStopped) Listeners.Notify(OnRandomsUpdate, "proposed friends");
         }

@@ -4,10 +4,10 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 namespace Wendmoor.Friendship;
 
 /// <summary>The content of a present.</summary>
-public sealed record GiftReward(GiftRewardType rewardType, BaseGiftableResource Good)
+public sealed record GiftReward(GiftRewardType rewardType, BaseGiftableResource Item)
 {
     /// <summary>Gives the reward to the player without showing it. It is shown later, when the present is unwrapped.</summary>
-    public void Collect() => Good.Collect(updateCounter: false);
+    public void Collect() => Item.Collect(updateCounter: false);
 }
 
 /// <summary>Chooses the content of a present at random when the player opens it.</summary>

@@ -77,7 +77,7 @@ public sealed class GiftsAPI
     {
         List<Giver> givers = [.. gifts.Select(static gift => new Giver(gift))];
         if (givers.Count == 0) return givers;
-        try { await FriendsController.BindCards(givers); }
+        try { await FriendsController.LoadPublicSaves(givers); }
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Can't fetch the senders of presents: {exception.GetBaseException().Message}"); }
         return givers;
     }

@@ -89,8 +89,8 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
         {
             var reward = giftRewardGenerator.GenerateReward();
             rewards.Add((giver, reward));
-            AnalyticsController.instance.ReportGiftRecieved(reward.rewardType, reward.Good.GetGiftAmount(),
-                (reward.Good as MedicineResourceGiftableResource)?.GetMedicine());
+            AnalyticsController.instance.ReportGiftRecieved(reward.rewardType, reward.Item.GetGiftAmount(),
+                (reward.Item as MedicineResourceGiftableResource)?.GetMedicine());
         }
         foreach (var (_, reward) in rewards) reward.Collect();
         Receipts.Add(ReceiptKind.Present, openedGifts.Select(static gift => gift.ID));
@@ -119,7 +119,7 @@ public sealed class WiseGiftController(GiftsAPI api, GiftsSynchronizer giftData)
 {
     const long SECONDS_IN_HOUR = 3600;
 
-    public bool ShouldAddGiftFromWise() => TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.wise_thank_you) && api.GetGifts().Count == 0
+    public bool ShouldAddGiftFromWise() => TutorialStatus.Progress.IsTutorialStepCompleted(StepTag.wise_thank_you) && api.GetGifts().Count == 0
         && giftData.LastBuyOrLastRefreshWithSomeGiftsTime is var lastGiftAt
         && (lastGiftAt == -1 || lastGiftAt + BundleManager.GetAddWiseGiftIntervalInHours() * SECONDS_IN_HOUR < GiftsSynchronizer.UTCNow());
 

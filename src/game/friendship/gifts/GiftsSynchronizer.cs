@@ -16,7 +16,7 @@ public sealed class GiftsSynchronizer
     /// The last time when there was a present in the mailbox, or -1 if there never was one. If the mailbox stays empty for a long time, Dr Wise
     /// adds a present.
     /// </summary>
-    public long LastBuyOrLastRefreshWithSomeGiftsTime { get => lastGiftsTime.GetStart(UTCNow()); set => lastGiftsTime = value; }
+    public long LastBuyOrLastRefreshWithSomeGiftsTime { get => lastGiftsTime.GetValidStart(UTCNow()); set => lastGiftsTime = value; }
     StoredTime lastGiftsTime = -1;
 
     public static long UTCNow() => (long)ServerTime.getTime();
@@ -35,8 +35,8 @@ public sealed class GiftsSynchronizer
     public void CorrectFutureTimes()
     {
         var now = UTCNow();
-        for (var i = 0; i < giftsCooldownTimers.Count; i++) giftsCooldownTimers[i] = new StoredTime(giftsCooldownTimers[i]).GetStart(now);
-        for (var i = 0; i < sendedGifts.Count; i++) sendedGifts.SetAt(i, new StoredTime(sendedGifts.GetAt(i).Value).GetStart(now));
+        for (var i = 0; i < giftsCooldownTimers.Count; i++) giftsCooldownTimers[i] = new StoredTime(giftsCooldownTimers[i]).GetValidStart(now);
+        for (var i = 0; i < sendedGifts.Count; i++) sendedGifts.SetAt(i, new StoredTime(sendedGifts.GetAt(i).Value).GetValidStart(now));
     }
 
     public void SaveTo(Save save)

@@ -28,7 +28,7 @@ sealed class GiftsReceivePopupUI : Element
         infoText = new Label("Info", this, Theme.Heading) { Wraps = true }.FillWidthAtTop(48, 8, 30);
         scrollRect = new ScrollView("Givers", this, isHorizontal: true) { FillsWidth = true }.FillWidthAtTop(RowHeight, 56, 6);
         scrollRect.Content.Layout = Layout.Row(12, new Insets(14, 8, 14, 8), along: Align.Centre);
-        confirmButton = new Button("Open all", this, Theme.Green) { TextSize = Theme.MainButtonText, Icon = Icons.Gift, Clicked = openGifts }
+        confirmButton = new Button("Open all", this, Theme.Green) { TextSize = Theme.MainButtonTextSize, Icon = Icons.Gift, Clicked = openGifts }
             .WithTextKey("GIFT_SYSTEM/GIFT_INBOX_BUTTON").Pin(Anchor.Bottom, 300, 60, 0, -14);
     }
 
@@ -52,8 +52,8 @@ sealed class GiftsReceivePopupUI : Element
             var present = new Button("Present", card) { Colours = null, Clicked = openGifts }.Centre(Anchor.Top, 52, 52, 40, 84);
             new Icon("Picture", present, Icons.Gift) { HasRim = true }.Fill(4);
             if (isThanks)
-                new Label("Thanks", new Panel("Thanks", card, Theme.GiftTile) { BlocksPointer = false }.Centre(Anchor.Top, 80, 26, 20, 4),
-                    Theme.Bold(Theme.SmallestText, Theme.TextGift)).WithTextKey("GIFT_SYSTEM/THANKS").Fill(4, 0, 4, 2);
+                new Label("Thanks", new Panel("Thanks", card, Theme.HighlightedTile) { BlocksPointer = false }.Centre(Anchor.Top, 80, 26, 20, 4),
+                    Theme.Bold(Theme.MinTextSize, Theme.HighlightedTextColour)).WithTextKey("GIFT_SYSTEM/THANKS").Fill(4, 0, 4, 2);
         }
     });
 
@@ -73,6 +73,6 @@ sealed class GiftsReceivePopupUI : Element
     {
         var slot = new Panel("Slot", scrollRect.Content, style).Sized(FriendCardUI.Width, FriendCardUI.Height);
         if (icon is not null) new Icon("Icon", slot, icon) { Alpha = 0.5f }.Centre(Anchor.Top, 64, 64, 0, 60);
-        new Label("Text", slot, Theme.Small) { Wraps = true, Text = text }.Fill(8, icon is null ? 8 : 100, 8, 8);
+        new Label("Text", slot, Theme.SmallText) { Wraps = true, Text = text }.Fill(8, icon is null ? 8 : 100, 8, 8);
     }
 }

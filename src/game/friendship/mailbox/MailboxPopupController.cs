@@ -112,7 +112,7 @@ public sealed class MailboxPopupController : UIElement
     {
         var rewards = await Feature.GiftReceiver.CollectAll();
         if (rewards.Count == 0) return;
-        var presents = rewards.ConvertAll(static reward => new Prize(reward.Reward.Good, RichText.Escape(reward.From.Name), reward.From.Avatar));
+        var presents = rewards.ConvertAll(static reward => new Prize(reward.Reward.Item, RichText.Escape(reward.From.Name), reward.From.Avatar));
         if (IsVisible) Exit();
         new PrizeBox(Title: "", "Box(pinkBox)", presents) { IsOpen = true, CountsForDailyTask = false }.Show();
     }

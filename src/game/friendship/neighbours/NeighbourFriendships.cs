@@ -24,7 +24,7 @@ sealed class NeighbourFriendships : NeighbourActivity
         foreach (var row in rows.Where(row => row.InvitationTimestamp > period.Now + SecondsPerMinute))
         {
             row.RemovingTime -= row.InvitationTimestamp;
-            row.InvitationTimestamp = (int)new StoredTime(row.InvitationTimestamp).GetStart(period.Now);
+            row.InvitationTimestamp = (int)new StoredTime(row.InvitationTimestamp).GetValidStart(period.Now);
             row.RemovingTime += row.InvitationTimestamp;
             changedRows.Add(row);
         }
@@ -42,8 +42,8 @@ sealed class NeighbourFriendships : NeighbourActivity
     async Task StoreFriendCodes(SimulatedPeriod period)
     {
         if (areCodesStored || period.Neighbours.Count == 0) return;
-        if (await FriendCodesConnector.LoadAsync(LocalFriendService.CalculateCode(period.Neighbours[0].ID)) is null)
-            await FriendCodesConnector.SaveAsync([.. period.Neighbours.Select(static neighbour => LocalFriendService.CreateCodeRow(neighbour.ID))]);
+        if (await FriendCodesConnector.LoadAsync(LocalFriendService.CalculateFriendCode(period.Neighbours[0].ID)) is null)
+            await FriendCodesConnector.SaveAsync([.. period.Neighbours.Select(static neighbour => LocalFriendService.CreateFriendCodeRow(neighbour.ID))]);
         areCodesStored = true;
     }
 
@@ -66,7 +66,7 @@ sealed class NeighbourFriendships : NeighbourActivity
         if (freeSlots <= 0) return [];
         var knownIds = rows.ConvertAll(static row => row.SaveID);
         var invitations = period.Neighbours.Where(neighbour => !knownIds.Contains(neighbour.ID))
-            .SelectMany(neighbour => period.GetMoments(neighbour, "invites", InvitationsPerDay).Where(moment => moment.Random.Happens(2f / (2 + friendCount)))
+            .SelectMany(neighbour => period.GetActivityMoments(neighbour, "invites", InvitationsPerDay).Where(moment => moment.Random.NextBool(2f / (2 + friendCount)))
             .TakeLast(1).Select(moment => (Neighbour: neighbour, moment.At))).ToList();
         if (invitations.Count == 0) return [];
         var level = (await PublicSaveConnector.LoadAsync(period.PlayerID))?.Level ?? 1;

@@ -22,7 +22,7 @@ sealed class NeighbourPresents : NeighbourActivity
     static async Task<List<GiftModel>> CreatePresents(SimulatedPeriod period)
     {
         var attempts = period.Neighbours.SelectMany(neighbour =>
-            period.GetMoments(neighbour, "gives", perDay: neighbour.Temperament is Temperament.Generous ? 0.9f : 0.4f)
+            period.GetActivityMoments(neighbour, "gives", perDay: neighbour.Temperament is Temperament.Generous ? 0.9f : 0.4f)
                 .Select(moment => (Neighbour: neighbour, Moment: moment))).ToList();
         if (attempts.Count == 0) return [];
         var friends = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(period.PlayerID))
@@ -39,11 +39,11 @@ sealed class NeighbourPresents : NeighbourActivity
     /// </summary>
     static async Task<(List<GiftModel> ThankYouPresents, List<GiftModel> OpenedPresents)> OpenPlayersPresents(SimulatedPeriod period)
     {
-        var mailChecks = period.Neighbours.SelectMany(neighbour => period.GetMoments(neighbour, "looks for mail", MailChecksPerDay)
+        var mailChecks = period.Neighbours.SelectMany(neighbour => period.GetActivityMoments(neighbour, "looks for mail", MailChecksPerDay)
             .TakeLast(1).Select(moment => (Neighbour: neighbour, Moment: moment))).ToDictionary(static check => check.Neighbour.ID);
         if (mailChecks.Count == 0) return ([], []);
         var opened = (await CloudTables.QueryAll<GiftModel>([.. mailChecks.Keys])).FindAll(present => present.SaveID == period.PlayerID);
-        return ([.. opened.Where(present => !present.IsThankYouGift && mailChecks[present.TargetSaveID].Moment.Random.Happens(ThankYouChance))
+        return ([.. opened.Where(present => !present.IsThankYouGift && mailChecks[present.TargetSaveID].Moment.Random.NextBool(ThankYouChance))
             .DistinctBy(static present => present.TargetSaveID)
             .Select(present => new GiftModel
             {

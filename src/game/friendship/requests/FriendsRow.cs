@@ -14,7 +14,7 @@ sealed class FriendsRow<T> : Element where T : InGameFriendCardController, new()
             FriendCardUI.Width, static card => BaseFriendCardController.Make<T>(card, VisitingEntryPoint.InGameFriendRequest), BaseFriendCardController.Fill,
             isHorizontal: true, gap: 12)
         { EndPadding = 14, FillsWidth = true }.Fill();
-        emptyText = new Label("Empty", this, Theme.Body(18, Theme.TextSoft)) { Wraps = true }.WithTextKey(emptyTextKey).Centre(Anchor.Middle, 620, 90);
+        emptyText = new Label("Empty", this, Theme.Body(18, Theme.SoftTextColour)) { Wraps = true }.WithTextKey(emptyTextKey).Centre(Anchor.Middle, 620, 90);
     }
 
     public void Refresh() => Show(getPeople());

@@ -25,7 +25,7 @@ public abstract class InGameFriendCardController : BaseFriendCardController
         friendUI.Offset = friendUI.Offset with { Y = -ButtonSpace / 2 };
         var buttonRow = new Element("Answers", friendUI) { Layout = Layout.Row(8, along: Align.Centre) }.FillWidthAtBottom(ButtonSize, ButtonSpace);
         waitingPanel = new Panel("Waiting", buttonRow, Theme.Counter) { BlocksPointer = false }.Sized(0, 32, 1);
-        waitingText = new Label("Text", waitingPanel, Theme.Small).Fill(4, 0, 4, 0);
+        waitingText = new Label("Text", waitingPanel, Theme.SmallText).Fill(4, 0, 4, 0);
         rejectButton = new Button("Reject", buttonRow, Theme.Red) { IsRound = true, Icon = Symbols.Cross }.Sized(ButtonSize, ButtonSize);
         acceptButton = new Button("Accept", buttonRow, Theme.Green) { IsRound = true, Icon = AcceptIcon }.Sized(ButtonSize, ButtonSize);
     }

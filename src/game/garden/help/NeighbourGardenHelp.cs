@@ -14,7 +14,7 @@ sealed class NeighbourGardenHelp() : NeighbourHelp<HelpRequest>(HelpKind.Garden)
             from column in Enumerable.Range(0, Settings.rowWidth)
             select new Vector2i(column, row).ToString()];
 
-    protected override void ShowRequestOnCard(PublicSaveModel card, bool isAskingForHelp) => card.PlantationHelp = isAskingForHelp;
+    protected override void SetHelpRequested(PublicSaveModel publicSave, bool isAskingForHelp) => publicSave.PlantationHelp = isAskingForHelp;
 
     /// <summary>
     /// Fills the garden of a neighbour's hospital with plants, because neighbours don't grow anything themselves. Each row has one kind of plant.

@@ -18,7 +18,7 @@ static class PlantationPlayerBadge
         new Picture("Face", badge) { Model = PlayerPortraits.GetPictureName(saveID), Radius = Size / 2 - 5 }.Fill(5);
         new LevelStar(badge) { HasRim = true, Level = helper.Level }.Centre(Anchor.BottomRight, 30, 30, -2, -4);
         var name = HospitalNames.GetDisplayName(helper.Name);
-        new Label("Name", badge, Theme.Outlined(Theme.SmallestText, Theme.Blue.Outline)) { Text = RichText.Escape(name), Wraps = true }
+        new Label("Name", badge, Theme.Outlined(Theme.MinTextSize, Theme.Blue.Outline)) { Text = RichText.Escape(name), Wraps = true }
             .Centre(Anchor.Bottom, NameWidth, 34, 0, 22);
         badge.Animate(Durations.Appear, t => badge.Zoom = t, Ease.OutBack, channel: nameof(badge.Zoom));
         badge.Clicked = () =>

@@ -11,9 +11,9 @@ public sealed class SentGardenHelp(Feature owner) : PendingHelpTracker<HelpReque
     /// A patch that the player has restored for another player. Saved as "marigold-house!(2,0)!1772442000000": the owner of the garden, the
     /// patch, and the time of the owner's request, if it is known.
     /// </summary>
-    sealed record RestoredPatch(string Host, string Place, long? Asked) : PendingHelp(Host, Place, Asked)
+    sealed record RestoredPatch(string HostID, string Place, long? RequestTime) : PendingHelp(HostID, Place, RequestTime)
     {
-        public override string ToString() => SaveText.Join('!', Host, Place, Asked);
+        public override string ToString() => SaveText.Join('!', HostID, Place, RequestTime);
 
         public static RestoredPatch? Read(string text) =>
             text.Split('!') is [var host, var place, var asked] ? new(host, place, SaveText.TryParse(asked, out long time) ? time : null) : null;
@@ -22,7 +22,7 @@ public sealed class SentGardenHelp(Feature owner) : PendingHelpTracker<HelpReque
         {
             if (!isHelped) return;
             // The patch is null if the player has already left the owner's hospital. The reward is paid anyway.
-            var patch = AllFeatures.Get<MedicinalGarden>().Garden is { IsVisited: true } garden && garden.HostID == Host
+            var patch = AllFeatures.Get<MedicinalGarden>().Garden is { IsVisited: true } garden && garden.HostID == HostID
                 && Vector2i.TryParse(Place, out var position) ? garden.FindPatch(position) : null;
             Reward(patch?.Middle);
             patch?.ShowHelpAccepted();
@@ -33,15 +33,15 @@ public sealed class SentGardenHelp(Feature owner) : PendingHelpTracker<HelpReque
             var player = GameState.Get();
             player.Give(new Gift(ResourceType.Exp, PlantationPatch.ExpForGardenHelp) { Delay = 0.5f, MapPosition = rewardPosition },
                 EconomySource.PlantationHelp);
-            if (player.hospitalLevel >= FirstLevelWithShovels && Engine.Current.Random.Happens(PlantationPatch.DrawShovelForGardenHelpChance))
+            if (player.hospitalLevel >= FirstLevelWithShovels && Engine.Current.Random.NextBool(PlantationPatch.DrawShovelForGardenHelpChance))
                 player.Give(new Gift(PlantationPatch.Shovel, amount: 1) { Delay = 0.5f, MapPosition = rewardPosition }, EconomySource.BonusItem);
-            AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.GiveHelpPlantation, Host);
+            AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.GiveHelpPlantation, HostID);
             DailyTask.ReportProgress(DailyTask.DailyTaskType.HelpInMedicinalGardens);
             player.IncrementHelpsCounter();
         }
     }
 
-    protected override string Name => "help request";
+    protected override string LogName => "help request";
 
     protected override PendingHelp? Parse(string text) => RestoredPatch.Read(text);
 
@@ -54,15 +54,15 @@ public sealed class SentGardenHelp(Feature owner) : PendingHelpTracker<HelpReque
 
     /// <summary>Restores a patch in the garden that the player is visiting.</summary>
     /// <param name="requestTime">When the owner asked for help with this patch, or null if this isn't known.</param>
-    public bool HelpWithPatch(string host, string place, long? requestTime)
+    public bool HelpWithPatch(string hostID, string place, long? requestTime)
     {
-        if (IsPending(host, place))
+        if (IsPending(hostID, place))
         {
             // The player has clicked again, so check immediately whether the first attempt was successful.
             CheckNow();
             return false;
         }
-        AddAndSendHelp(new RestoredPatch(host, place, requestTime));
+        AddAndSendHelp(new RestoredPatch(hostID, place, requestTime));
         return true;
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class PlantationPatch
     static readonly ParticleStyle dirtParticles = ParticleEffects.Dust with
     {
         Burst = 12,
-        Rate = 0,
+        ParticlesPerSecond = 0,
         Duration = 0.1f,
         SpawnRadius = 0.5f,
         Colours = [Palette.Hex(0xA57A58), Palette.Hex(0xC9A27C), Palette.Leaf],

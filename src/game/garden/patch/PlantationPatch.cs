@@ -103,13 +103,13 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     // What the tools do ---------------------------------------------------------------------------------------------------
 
     /// <summary>Returns the price for sowing the plant, in coins. The first seed is free during the tutorial.</summary>
-    public static int GetSeedPrice(BasePlantInfo plant) => TutorialStatus.Chain.CurrentStepTag == StepTag.garden_text ? 0 : plant.Price;
+    public static int GetSeedPrice(BasePlantInfo plant) => TutorialStatus.Progress.CurrentStepTag == StepTag.garden_text ? 0 : plant.Price;
 
     /// <returns>Whether the seed was sown at once. If the player has too few coins, the missing ones are offered first.</returns>
     public bool Seed(MedicineRef medicine)
     {
         if (isVisited || PatchState != EPatchState.empty || medicine.Entry is not BasePlantInfo plant) return false;
-        var isFirst = TutorialStatus.Chain.CurrentStepTag == StepTag.garden_text;
+        var isFirst = TutorialStatus.Progress.CurrentStepTag == StepTag.garden_text;
         // The seed is free during the tutorial. Even so, players who couldn't pay for it are offered the missing coins first.
         return new CoinOffer(Player.Coins < plant.Price ? plant.Price : GetSeedPrice(plant), EconomySource.PlantationRegrow)
         {

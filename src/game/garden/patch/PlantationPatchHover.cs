@@ -26,7 +26,7 @@ public sealed class PlantationPatchHover : BaseHover
     protected override void Build()
     {
         var bubble = MakeBubble(WaitingWidth, WaitingHeight);
-        title = new Label("Title", bubble, Theme.Name).FillWidthAtTop(32, 12, 20);
+        title = new Label("Title", bubble, Theme.NameText).FillWidthAtTop(32, 12, 20);
         instructions = new Label("Words", bubble, Theme.Body(16)) { Wraps = true }.FillWidthAtTop(66, 10, 18);
         // The page dots are on the side that faces away from the patch, where they aren't in the way when the player drags seeds to the patch.
         PlantHover = new ItemPager("Seeds", bubble, itemsPerPage, MakeSeedTile).Fill(0, 54, 0, 0);
@@ -110,21 +110,21 @@ public sealed class PlantationPatchHover : BaseHover
         PlantHover.Show(count, i => i < medicines.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicines[i]) > 0);
     }
 
-    void MakeSeedTile(Element items, int i)
+    void MakeSeedTile(Element parent, int i)
     {
         if (i >= medicines.Count)
         {
-            ToolTile.MakeLocked(items, firstLockedMedicine!, SeedTileSize,
+            ToolTile.MakeLocked(parent, firstLockedMedicine!, SeedTileSize,
                 tile => new Icon("Icon", tile, MedicineIcons.Of(firstLockedMedicine!)).Fill(12, 8, 12, 62), this);
             return;
         }
         var medicine = medicines[i];
         var plant = (BasePlantInfo)medicine.Entry;
-        var tile = MakeToolTile(items, PlantationPatchToolType.seed, medicine);
+        var tile = MakeToolTile(parent, PlantationPatchToolType.seed, medicine);
         new Label("Name", tile, Theme.Amount).WithTextKey(plant.Name).FillWidthAtBottom(22, -36, 5);
         new Icon("Coin", tile, Icons.Coin).Pin(Anchor.BottomLeft, 22, 22, 6, -10);
         new Label("Price", tile, Theme.Amount) { Text = $"{PlantationPatch.GetSeedPrice(plant)}", Align = Align.Left }.Pin(Anchor.BottomLeft, 30, 22, 29, -10);
-        new Label("Time", tile, Theme.Small) { Align = Align.Right, Text = UIController.GetFormattedShortTime((int)plant.ProductionTime) }
+        new Label("Time", tile, Theme.SmallText) { Align = Align.Right, Text = UIController.GetFormattedShortTime((int)plant.ProductionTime) }
             .Pin(Anchor.BottomRight, 56, 22, -7, -10);
         ToolTile.UpdateNeededIcon(tile, medicine);
     }

@@ -116,10 +116,10 @@ public sealed class PlantationPatchTool : SweepTool
         if (type != PlantationPatchToolType.help && !canWorkOnOthers && patch != plantationPatch) return;
         canWorkOnOthers = true;
         var previousState = patch.PatchState;
-        var hasWorked = UseOn(patch, type, medicine);
+        var wasSuccessful = UseOn(patch, type, medicine);
         ActualiseTooltip();
         // Close the panel at once after a request for help. Otherwise, it could change during the drag, when the request has been stored.
-        if (patch.PatchState != previousState || hasWorked && type == PlantationPatchToolType.help) plantationPatch.CloseHover();
+        if (patch.PatchState != previousState || wasSuccessful && type == PlantationPatchToolType.help) plantationPatch.CloseHover();
     }
 
     void ActualiseTooltip()

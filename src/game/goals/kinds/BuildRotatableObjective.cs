@@ -31,19 +31,19 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
 
     protected override int? PickParametersAndAmount()
     {
-        if (GameData.Current.Shop.GetDrawerObjectsOfTypes(drawableTypes).Where(static type => type is { ComingSoonTextKey: null }
+        if (GameData.Current.ObjectInfos.GetDrawerObjectsOfTypes(drawableTypes).Where(static type => type is { ComingSoonTextKey: null }
             && type.unlockLVL <= Level && !ExistsOnMap(type.Tag)).MinBy(static type => type.unlockLVL) is not { } next) return null;
         RotatableTag = next.Tag;
         return 1;
     }
 
-    string ObjectName => Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(RotatableTag));
+    string ObjectName => Texts.Get(GameData.Current.ObjectInfos.GetObjectNameFromShopInfo(RotatableTag));
 
     public override string GetDescription() => !ObjectivesSynchronizer.IsTODOsActive && textNumbers.TryGetValue(RotatableTag, out var text)
         ? Texts.Get($"LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_{text}") : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_BUILD", ObjectName);
 
     public override string GetInfoDescription() =>
-        Texts.Get(GameData.Current.Shop.CheckObjectArea(RotatableTag) == HospitalArea.Clinic ? "LEVEL_GOAL_SYSTEM/TO_DO_INFO_BUILD_HOSPITAL"
+        Texts.Get(GameData.Current.ObjectInfos.CheckObjectArea(RotatableTag) == HospitalArea.Clinic ? "LEVEL_GOAL_SYSTEM/TO_DO_INFO_BUILD_HOSPITAL"
             : "LEVEL_GOAL_SYSTEM/TO_DO_INFO_BUILD_LAB", ObjectName);
 
     public override string GetObjectiveNameForAnalitics() => base.GetObjectiveNameForAnalitics() + RotatableTag;
@@ -53,6 +53,6 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
     protected override bool TryReadParameters(string[] parameters)
     {
         RotatableTag = parameters.FirstOrDefault() ?? "";
-        return GameData.Current.Shop.Find(RotatableTag) is not null;
+        return GameData.Current.ObjectInfos.Find(RotatableTag) is not null;
     }
 }

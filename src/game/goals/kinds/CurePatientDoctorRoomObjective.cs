@@ -46,10 +46,10 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
         : map.AllObjects.Where(room => kind == DoctorPatientType.AnyRoom || room.Tag == RotatableTag).OfType<IDoctorsRoom>();
 
     static List<string> GetPossibleRooms() =>
-        [.. GameData.Current.Medicines.ClinicDiseases.Select(static disease => GameData.Current.Shop.Find(disease.Doctor))
+        [.. GameData.Current.Medicines.ClinicDiseases.Select(static disease => GameData.Current.ObjectInfos.Find(disease.Doctor))
             .OfType<ShopRoomInfo>().Where(static room => room.unlockLVL <= Level).Select(static room => room.Tag)];
 
-    string RoomName => Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(RotatableTag));
+    string RoomName => Texts.Get(GameData.Current.ObjectInfos.GetObjectNameFromShopInfo(RotatableTag));
 
     public override string GetDescription() => kind switch
     {
@@ -75,6 +75,6 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
         if (!SaveText.TryParse(parameters.FirstOrDefault(), out kind)) return false;
         if (kind != DoctorPatientType.SingleRoom) return true;
         RotatableTag = parameters.ElementAtOrDefault(1) ?? "";
-        return GameData.Current.Shop.Find(RotatableTag) is not null;
+        return GameData.Current.ObjectInfos.Find(RotatableTag) is not null;
     }
 }

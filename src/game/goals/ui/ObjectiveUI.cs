@@ -19,8 +19,8 @@ sealed class ObjectiveUI : Panel
     public ObjectiveUI(Element list, Objective goal) : base("Goal", list, Theme.Tile)
     {
         objective = goal;
-        this.Stretched(Height);
-        description = new Label("Text", this, Theme.Body(15, Theme.Text)) { Align = Align.Left, Wraps = true }.Fill(12, 4, 98, 25);
+        this.FillColumnWidth(Height);
+        description = new Label("Text", this, Theme.Body(15, Theme.TextColour)) { Align = Align.Left, Wraps = true }.Fill(12, 4, 98, 25);
         progress = new ProgressBar("Progress", this).Fill(10, 39, 98, 6);
         var art = goal.Reward.RewardType == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
         rewardIcon = new Icon("Reward", this, art).Centre(Anchor.Right, 30, 30, -46, -10);
@@ -45,7 +45,7 @@ sealed class ObjectiveUI : Panel
         if (objective.ProgressUI == objective.Progress) return;
         var from = objective.ProgressUI;
         objective.RefreshProgressUI();
-        progress.Animate(Durations.Roll, t => ShowProgress(float.Lerp(from, objective.Progress, t)), Ease.Out, ProgressDelay, nameof(progress.Value))
+        progress.Animate(Durations.ValueChange, t => ShowProgress(float.Lerp(from, objective.Progress, t)), Ease.Out, ProgressDelay, nameof(progress.Value))
             .Finished = () => ShowGoalState(objective.Progress);
     }
 
@@ -64,7 +64,7 @@ sealed class ObjectiveUI : Panel
         claimButton.Active = isReached && !objective.Reward.Claimed;
         checkMark.Active = isReached && objective.Reward.Claimed;
         rewardIcon.Active = rewardAmount.Active = !isReached;
-        Style = checkMark.Active ? Theme.BlueTile : claimButton.Active ? Theme.GiftTile : Theme.Tile;
+        Style = checkMark.Active ? Theme.BlueTile : claimButton.Active ? Theme.HighlightedTile : Theme.Tile;
         if (isNewlyReached) claimButton.Animate(Durations.Appear, t => claimButton.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
     }
 }

@@ -14,9 +14,9 @@ sealed class ObjectivesInfoPopup : UIElement
         var sheet = MakeFrame(660, 560);
         scrollRect = new ScrollView("List", sheet).Fill(14, 12, 14, 76);
         scrollRect.Content.Layout = Layout.Column(8, new Insets(2, 2, 6, 6));
-        var listReward = new Panel("List reward", sheet, Theme.GiftTile) { BlocksPointer = false }.FillWidthAtBottom(52, -14, 14);
+        var listReward = new Panel("List reward", sheet, Theme.HighlightedTile) { BlocksPointer = false }.FillWidthAtBottom(52, -14, 14);
         new Icon("Present", listReward, Icons.Gift).Pin(Anchor.Left, 40, 40, 12, -2);
-        new Label("Text", listReward, Theme.Bold(16, Theme.TextGift)) { Align = Align.Left }.WithTextKey("LEVEL_GOAL_SYSTEM/LIST_REWARD").Fill(64, 2, 14, 4);
+        new Label("Text", listReward, Theme.Bold(16, Theme.HighlightedTextColour)) { Align = Align.Left }.WithTextKey("LEVEL_GOAL_SYSTEM/LIST_REWARD").Fill(64, 2, 14, 4);
     }
 
     public void Open(ObjectiveController goals)

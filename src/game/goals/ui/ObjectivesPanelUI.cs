@@ -42,7 +42,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         infoObject = new Button("Info", sheet, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = ButtonInfo }.Pin(Anchor.TopRight, 44, 44, -10, 11);
         scrollRect = new ScrollView("List", sheet).Fill(10, HeaderHeight, 10, 10);
         rewardPanel = new Element("List reward", sheet).Fill(14, HeaderHeight, 14, 14);
-        rewardText = new Label("Text", rewardPanel, Theme.Sentence) { Wraps = true }.FillWidthAtTop(92, 0);
+        rewardText = new Label("Text", rewardPanel, Theme.BodyText) { Wraps = true }.FillWidthAtTop(92, 0);
         new Icon("Present", rewardPanel, Icons.Gift).Pin(Anchor.Top, 76, 76, y: 98);
         new Button("Collect", rewardPanel, Theme.Green) { Clicked = ButtonClaim }.WithTextKey("CINEMA_CLAIM").Pin(Anchor.Bottom, 190, 52);
         toggleButton = new HudButton("Toggle", holder, Theme.Blue, Icons.Target, "LEVEL_GOAL_SYSTEM/BUTTON", ButtonSize)
@@ -85,7 +85,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     {
         holder.Active = hub.Visit is null && areGoalsAvailable() && GoalList.ObjectivesSet;
         if (!holder.Active && IsSlidIn) SlideOut();
-        if (IsSlidIn) Setup();
+        if (IsSlidIn) ShowContents();
         UpdateButtonIcon();
         UpdateBadge();
     }
@@ -98,7 +98,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     public void SlideIn(float delay)
     {
         slideInRoutine?.Stop();
-        if (delay > 0) slideInRoutine = Routines.After(delay, SlideIn); else SlideIn();
+        if (delay > 0) slideInRoutine = Routines.RunAfter(delay, SlideIn); else SlideIn();
     }
 
     void SlideIn()
@@ -106,7 +106,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         if (!holder.IsAlive() || !holder.IsActive || hub.IsDrawerOpen) return;
         IsHiddenTemporarily = false;
         GoalList.RewardSeen = true;
-        Setup();
+        ShowContents();
         var wasIn = IsSlidIn;
         IsSlidIn = true;
         UpdateButtonIcon();
@@ -172,7 +172,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     IEnumerable<ObjectiveUI> Rows => scrollRect.Content.Children.OfType<ObjectiveUI>();
 
-    void Setup()
+    void ShowContents()
     {
         var isDone = GoalList is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true };
         rewardPanel.Active = isDone;

@@ -11,7 +11,7 @@ public abstract partial class BaseCameraController
     /// </summary>
     // The operator ^ is XOR, so the result can be close to 0 in a nearly square window. Without the minimum, the slightest movement would then
     // count as a pan.
-    static int PanThreshold => Math.Max(((Camera.Width ^ (Camera.Height + 2)) ^ 2) / 40, 23);
+    static int MinSquaredPanDistance => Math.Max(((Camera.Width ^ (Camera.Height + 2)) ^ 2) / 40, 23);
 
     /// <summary>How fast the arrow keys and the edges of the screen move the view, in tiles per second at a zoom of 5.</summary>
     const float MoveSpeed = 10;
@@ -189,7 +189,7 @@ public abstract partial class BaseCameraController
         var pointer = PointerPosition;
         if (!shouldDrag)
         {
-            if (Vector2.DistanceSquared(pointer, pressPosition) <= PanThreshold) return;
+            if (Vector2.DistanceSquared(pointer, pressPosition) <= MinSquaredPanDistance) return;
             shouldDrag = true;
             StopAutomaticMovement();
             GrabGround(pointer);

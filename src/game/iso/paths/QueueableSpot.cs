@@ -81,7 +81,7 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
     {
         var currentDirection = last.Direction;
         var sideDirection = new Vector2(-last.Direction.Y, last.Direction.X);
-        if (Engine.Current.Random.Happens(0.5f)) sideDirection = -sideDirection;
+        if (Engine.Current.Random.NextBool(0.5f)) sideDirection = -sideDirection;
         foreach (var facing in (ReadOnlySpan<Vector2>)[currentDirection, sideDirection, -sideDirection])
             if (new Vector2i(last.X - (int)facing.X, last.Y - (int)facing.Y) is var tile
                 && IsTileFree(tile)) return new SpotData(LevelID, tile.x, tile.y, facing);

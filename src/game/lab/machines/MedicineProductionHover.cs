@@ -29,7 +29,7 @@ public sealed class MedicineProductionHover : MastershipHover
     ItemPager CuresFrame = null!;
     Panel currentSlot = null!, card = null!, bubble = null!;
     List<MedicineRef> meds = [];
-    MedicineRef? firstLockedMedicine, preview;
+    MedicineRef? firstLockedMedicine, previewedMedicine;
     int shownSeconds;
 
     MedicineProductionMachine machine => (MedicineProductionMachine)Owner!;
@@ -52,14 +52,14 @@ public sealed class MedicineProductionHover : MastershipHover
         var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.FillWidthAtTop(84, 172, 16);
         medicinesList = new QueueSlots("Queue", row, Width - 32, () => machine.BuySlot(EnlargeTransaction)).Fill();
 
-        CuresFrame = new ItemPager("Medicines", bubble, itemsPerPage, (items, i) =>
-            ProductionHoverDraggableElement.Make(items, machine, this, i < meds.Count ? meds[i] : firstLockedMedicine!, isLocked: i >= meds.Count))
+        CuresFrame = new ItemPager("Medicines", bubble, itemsPerPage, (parent, i) =>
+            ProductionHoverDraggableElement.Make(parent, machine, this, i < meds.Count ? meds[i] : firstLockedMedicine!, isLocked: i >= meds.Count))
             .FillWidth(edge: 1, height: 176);
     }
 
     protected override void ShowOwner()
     {
-        preview = null;
+        previewedMedicine = null;
         machineName.Text = Texts.Get(machine.MachineInfo.ShopTitle);
         ShowMedicines();
         ShowQueue();
@@ -87,7 +87,7 @@ public sealed class MedicineProductionHover : MastershipHover
     public void ShowQueue(bool hasMovedUp = false)
     {
         var isIdle = machine.actualMedicine is null;
-        var shownMedicine = machine.actualMedicine ?? preview;
+        var shownMedicine = machine.actualMedicine ?? previewedMedicine;
         FillSlot(currentSlot, shownMedicine, isPreview: isIdle);
         speedUpPanel.Active = !isIdle;
         medicineName.Active = shownMedicine is not null;
@@ -96,7 +96,7 @@ public sealed class MedicineProductionHover : MastershipHover
         filmButton.Text = "-" + Texts.FormatPercent(MedicineProductionMachine.PercentBonusToProductionAfterWatchingAd);
         medicineName.Text = shownMedicine is null ? "" : Texts.Get(shownMedicine.Entry.Name);
 
-        MedicineRef?[] waiting = [.. machine.WaitingMedicines, isIdle ? null : preview];
+        MedicineRef?[] waiting = [.. machine.WaitingMedicines, isIdle ? null : previewedMedicine];
         // The row has one place fewer than the queue, because the medicine that is being made is on the card above it.
         medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.Slots.NextSlotPrice, (slot, i) =>
             FillSlot(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.WaitingMedicines.Count));
@@ -148,12 +148,13 @@ public sealed class MedicineProductionHover : MastershipHover
     // Actions -------------------------------------------------------------------------------------------------------------
 
     /// <summary>Whether the pointer is over the queue or the medicine that is being made.</summary>
-    internal bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var pointer && (medicinesList.Area.Contains(pointer) || card.Area.Contains(pointer));
+    internal bool IsPointerOverQueue =>
+        Engine.Current.Ui.Pointer.Position is var pointer && (medicinesList.Area.Contains(pointer) || card.Area.Contains(pointer));
 
     /// <summary>Shows a preview of the place that the dragged medicine would take in the queue. Null removes the preview.</summary>
     internal void ShowAdditionalOnList(MedicineRef? medicine)
     {
-        preview = medicine is not null && machine.HasFreeSlotsForProduction() ? medicine : null;
+        previewedMedicine = medicine is not null && machine.HasFreeSlotsForProduction() ? medicine : null;
         ShowQueue();
     }
 

@@ -75,11 +75,11 @@ public sealed partial class MedicineProductionMachine
             BaseGameState.Display.ShowMessage(medicine.IsMedicineForTankElixir() ? Toast.TankIsFull : Toast.StorageIsFull);
             return;
         }
-        var producedBefore = ProducedMedicines;
+        var initialProducedCount = ProducedMedicines;
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpProduction, Tag)
         {
             // The medicine may be finished before the player confirms the price. The offer then ends, so that the player doesn't pay for the next medicine.
-            IsValid = () => ProducedMedicines == producedBefore && actualMedicine is not null && !speedUpUsed,
+            IsValid = () => ProducedMedicines == initialProducedCount && actualMedicine is not null && !speedUpUsed,
             SpentAmountPosition = Middle,
             Deliver = () =>
             {
@@ -91,7 +91,7 @@ public sealed partial class MedicineProductionMachine
     }
 
     public void BuySlot(IDiamondTransactionMaker maker) =>
-        Slots.CreateOffer(Tag, spentAt: Middle, isUsable: () => ShouldWork, bought: () => hover?.ShowQueue()).Buy(maker);
+        Slots.CreateOffer(Tag, spentAmountPosition: Middle, isUsable: () => ShouldWork, onBought: () => hover?.ShowQueue()).Buy(maker);
 
     /// <summary>The fraction of the remaining time that the player saves by watching a film.</summary>
     public static float PercentBonusToProductionAfterWatchingAd => BalanceableFactory.CreatePercentToMedicineProductionAfterWatchingAd().GetBalancedValue();
@@ -108,7 +108,7 @@ public sealed partial class MedicineProductionMachine
     /// <summary>Shows the ingredients flying from the storage and the tank to the machine.</summary>
     void AnimateIngredients(MedicineRef medicine) => BaseGameState.Display.Show(_ =>
     {
-        const float interval = 0.18f, flightSeconds = 0.7f, arc = 90, size = 46;
+        const float interval = 0.18f, flightSeconds = 0.7f, arcHeight = 90, iconSize = 46;
         var ui = Engine.Current.Ui;
         var delay = 0f;
         foreach (var ingredient in medicine.Entry.Prerequisities)
@@ -119,17 +119,18 @@ public sealed partial class MedicineProductionMachine
             for (var i = 0; i < ingredient.amount; i++, delay += interval)
             {
                 var icon = new Icon("Ingredient", ui.WorldLayer, MedicineIcons.Of(ingredient.medicine.reference)) { HasRim = true, Alpha = 0 }
-                    .Centre(Anchor.TopLeft, size, size);
+                    .Centre(Anchor.TopLeft, iconSize, iconSize);
                 icon.Animate(flightSeconds, t =>
                 {
-                    icon.Offset = Vector2.Lerp(ui.WorldToCanvas(from), ui.WorldToCanvas(Middle), Ease.Out(t)) - new Vector2(0, arc * MathF.Sin(t * MathF.PI));
+                    icon.Offset =
+                        Vector2.Lerp(ui.WorldToCanvas(from), ui.WorldToCanvas(Middle), Ease.Out(t)) - new Vector2(0, arcHeight * MathF.Sin(t * MathF.PI));
                     icon.Alpha = Math.Min(1, t * 8);
                     icon.Zoom = 1 - 0.45f * t * t;
                 }, delay: delay);
-                Routines.After(delay + flightSeconds, icon.Destroy);
+                Routines.RunAfter(delay + flightSeconds, icon.Destroy);
             }
         }
-        Routines.After(delay + flightSeconds, () => { if (this.IsAlive()) BounceMachineObject(); });
+        Routines.RunAfter(delay + flightSeconds, () => { if (this.IsAlive()) BounceMachineObject(); });
     });
 
     Vector3 Middle => new(position.x + 1, 1, position.y + 1);
@@ -146,7 +147,7 @@ public sealed partial class MedicineProductionMachine
     }
 
     /// <summary>Plays the machine's own sound, a moment after the sound of adding a medicine.</summary>
-    void PlaySoundAfterDelay() => Routines.After(SoundDelay, () => { if (this.IsAlive()) SoundsController.Instance.PlaySound(MachineInfo.tapSound); });
+    void PlaySoundAfterDelay() => Routines.RunAfter(SoundDelay, () => { if (this.IsAlive()) SoundsController.Instance.PlaySound(MachineInfo.tapSound); });
 
     void BounceMachineObject()
     {

@@ -31,7 +31,7 @@ public sealed class ProductionHoverDraggableElement : Component
             return;
         }
         amount = new Label("Amount", tile, Theme.Amount) { Align = Align.Left }.Pin(Anchor.TopLeft, 70, 22, PictureSize + 14, 8);
-        new Label("Time", tile, Theme.Small) { Text = UIController.GetFormattedShortTime((int)medicine.Entry.ProductionTime).Trim(), Align = Align.Left }
+        new Label("Time", tile, Theme.SmallText) { Text = UIController.GetFormattedShortTime((int)medicine.Entry.ProductionTime).Trim(), Align = Align.Left }
             .Pin(Anchor.TopLeft, 70, 22, PictureSize + 14, 30);
         new Label("Name", tile, Theme.Amount) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.FillWidthAtTop(38, 55, 4);
         var row = new Element("Ingredients", tile) { Layout = Layout.Row(1, along: Align.Centre) }.FillWidthAtBottom(26, -6, 3);
@@ -75,8 +75,8 @@ public sealed class ProductionHoverDraggableElement : Component
     {
         neededIcon.Active = amount is not null && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
         foreach (var (part, label) in ingredients)
-            label.Style = Theme.Bold(Theme.SmallestText, Game.Instance.gameState().GetCureCount(part.medicine.reference) < part.amount
-                ? Theme.TextBad : Theme.Text);
+            label.Style = Theme.Bold(Theme.MinTextSize, Game.Instance.gameState().GetCureCount(part.medicine.reference) < part.amount
+                ? Theme.BadTextColour : Theme.TextColour);
     }
 }
 
@@ -100,7 +100,7 @@ public sealed class ProductionHoverDraggableMiniature(MedicineProductionMachine 
             EndDrag();
             return;
         }
-        var isOverTarget = hover.IsOverQueue || machine.Covers(Engine.Current.World.Camera.PixelToGround(Engine.Current.Input.Pointer));
+        var isOverTarget = hover.IsPointerOverQueue || machine.Covers(Engine.Current.World.Camera.PixelToGround(Engine.Current.Input.Pointer));
         if (isOverTarget == canAddMedicineToProduction) return;
         canAddMedicineToProduction = isOverTarget;
         var (from, to) = (Picture.Zoom, isOverTarget ? 1.2f : 1);

@@ -18,13 +18,13 @@ public sealed class PanaceaPopUp : UIElement
     {
         var sheet = MakeFrame(560, 350, "PANACEA_COLLECTOR_TITLE");
         InfoImage = new Picture("Info", sheet).Pin(Anchor.TopLeft, 200, 200, 18, 10);
-        LevelText = new Label("Level", sheet, Theme.Name) { Align = Align.Left }.Pin(Anchor.TopLeft, 290, 34, 232, 16);
+        LevelText = new Label("Level", sheet, Theme.NameText) { Align = Align.Left }.Pin(Anchor.TopLeft, 290, 34, 232, 16);
         CapacityBarFill = new ProgressBar("Capacity", sheet, Theme.Violet).Pin(Anchor.TopLeft, 280, 34, 232, 62);
         new Icon("Clock", sheet, Icons.Clock).Pin(Anchor.TopLeft, 34, 34, 232, 110);
         RateValueText = new Label("Rate", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(Anchor.TopLeft, 230, 34, 274, 110);
-        new Label("Description", sheet, Theme.Small) { Wraps = true, Align = Align.Left }.WithTextKey("DESCRIPTIONS/PANACEA_COLLECTOR")
+        new Label("Description", sheet, Theme.SmallText) { Wraps = true, Align = Align.Left }.WithTextKey("DESCRIPTIONS/PANACEA_COLLECTOR")
             .Pin(Anchor.TopLeft, 280, 48, 232, 152);
-        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonUpgrade, ClickedWhileDisabled = ButtonUpgrade }
+        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = ButtonUpgrade, ClickedWhileDisabled = ButtonUpgrade }
             .WithTextKey("UPGRADE_U").Pin(Anchor.Bottom, 230, 56, y: -14);
         UpgradeMaxLevelReached = new Label("Max", sheet, Theme.Heading).WithTextKey("MAX_LEVEL").Pin(Anchor.Bottom, 400, 40, y: -20);
     }
@@ -49,7 +49,7 @@ public sealed class PanaceaPopUp : UIElement
         CapacityBarFill.Text = $"{collector.actualAmount}/{collector.maximumAmount}";
         UpgradeButton.Active = CanUpgrade(collector);
         UpgradeMaxLevelReached.Active = !CanUpgrade(collector);
-        UpgradeButton.IsDisabled = TutorialStatus.Chain.IsBefore(ExplainingStep);
+        UpgradeButton.IsDisabled = TutorialStatus.Progress.IsBefore(ExplainingStep);
     }
 
     /// <summary>Returns whether the collector has a next level. The levels are numbered from 0.</summary>
@@ -58,7 +58,7 @@ public sealed class PanaceaPopUp : UIElement
     public void ButtonUpgrade()
     {
         if (collector is not { } upgradedCollector) return;
-        if (TutorialStatus.Chain.IsBefore(ExplainingStep))
+        if (TutorialStatus.Progress.IsBefore(ExplainingStep))
         {
             MessageController.instance?.ShowMessage(Toast.ComesSoon);
             return;

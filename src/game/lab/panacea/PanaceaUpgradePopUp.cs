@@ -17,11 +17,11 @@ public sealed class PanaceaUpgradePopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(560, 370, "UPGRADE_U");
-        InfoText = new Label("Info", sheet, Theme.Name).FillWidthAtTop(34, 12, 24);
+        InfoText = new Label("Info", sheet, Theme.NameText).FillWidthAtTop(34, 12, 24);
         InfoImage = new Picture("Picture", sheet).Pin(Anchor.TopLeft, 170, 170, 22, 58);
         (CapacityFromAmountText, CapacityToAmountText) = AddRow("Capacity", Icons.Bottle(Fill.Gradient(0xFFC1E0, 0xF0718F)), y: 70);
         (CollectRateFromAmountText, CollectRateToAmountText) = AddRow("Rate", Icons.Clock, y: 146);
-        upgradeButton = new Button("Upgrade", sheet, Theme.Orange) { Icon = Icons.Coin, TextSize = Theme.MainButtonText, Clicked = Upgrade }
+        upgradeButton = new Button("Upgrade", sheet, Theme.Orange) { Icon = Icons.Coin, TextSize = Theme.MainButtonTextSize, Clicked = Upgrade }
             .Pin(Anchor.Bottom, 230, 58, y: -14);
 
         (Label From, Label To) AddRow(string name, IconArt icon, float y)
@@ -30,7 +30,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
             new Icon("Icon", row, icon).Pin(Anchor.Left, 42, 42, 12);
             var from = new Label("From", row, Theme.Bold(20)).Pin(Anchor.Left, 76, 40, 62);
             new Icon("Arrow", row, Symbols.Right) { Recolour = Theme.Blue.Face }.Pin(Anchor.Left, 28, 28, 146);
-            return (from, new Label("To", row, Theme.Bold(24, Theme.TextGood)).Pin(Anchor.Left, 126, 40, 182));
+            return (from, new Label("To", row, Theme.Bold(24, Theme.GoodTextColour)).Pin(Anchor.Left, 126, 40, 182));
         }
     }
 

@@ -15,8 +15,8 @@ public sealed class StorageFullPopUp : UIElement
         var sheet = MakeFrame(500, 412);
         var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.FillWidthAtTop(172, 16, 16).AddGlow();
         MachineImage = new Picture("Store", well).Centre(Anchor.Middle, 190, 190);
-        storageInfo = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidthAtBottom(56, -82, 34);
-        new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = UpgradeStorage }.WithTextKey("UPGRADE_U")
+        storageInfo = new Label("Info", sheet, Theme.BodyText) { Wraps = true }.FillWidthAtBottom(56, -82, 34);
+        new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = UpgradeStorage }.WithTextKey("UPGRADE_U")
             .Pin(Anchor.Bottom, 230, 56, y: -14);
     }
 

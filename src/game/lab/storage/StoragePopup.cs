@@ -36,8 +36,8 @@ public sealed class StoragePopup : UIElement
         scrollRect.Content.Layout = Layout.Grid(Columns, Gap, padding: Inset);
         emptyMessage = new Element("Empty", sheet).Centre(Anchor.Middle, 340, 230);
         emptyStorePicture = new Picture("Store", emptyMessage).Pin(Anchor.Top, 220, 190);
-        new Label("Info", emptyMessage, Theme.Sentence) { Wraps = true }.WithTextKey("STORAGE_EMPTY").FillWidthAtBottom(50, 0, 0);
-        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonUpgrade, ClickedWhileDisabled = ButtonUpgrade }
+        new Label("Info", emptyMessage, Theme.BodyText) { Wraps = true }.WithTextKey("STORAGE_EMPTY").FillWidthAtBottom(50, 0, 0);
+        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = ButtonUpgrade, ClickedWhileDisabled = ButtonUpgrade }
             .WithTextKey("UPGRADE_U").Pin(Anchor.Bottom, 230, 56, y: -14);
     }
 

@@ -25,7 +25,7 @@ public sealed class StorageUpgradePopUp : UIElement
     {
         var sheet = MakeFrame(600, 480, "UPGRADE_U");
         sheet.Style = ShopStyle.Wall;
-        UpdateText = new Label("Info", sheet, Theme.Name).FillWidthAtTop(34, 12, 24);
+        UpdateText = new Label("Info", sheet, Theme.NameText).FillWidthAtTop(34, 12, 24);
         AmountText = new Label("Amount", sheet, Theme.Heading).FillWidthAtTop(24, 50, 24);
         AmountIndicator = new ProgressBar("Bar", sheet).FillWidthAtTop(20, 78, 120);
         var row = new Element("Tools", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidthAtTop(204, 110, 20);
@@ -35,7 +35,7 @@ public sealed class StorageUpgradePopUp : UIElement
             items[i] = new UpgradeItemUI($"Tool {i + 1}", row) { BuyClicked = () => BuyMissing(itemID) };
         }
         ShopStyle.AddShelf(sheet).FillWidthAtTop(24, 306, 12);
-        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }
+        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = Upgrade }
             .WithTextKey("UPGRADE_U").Pin(Anchor.Bottom, 230, 56, y: -14);
     }
 

@@ -26,7 +26,7 @@ public sealed partial class ProbeTable
     {
         base.AddToMap();
         ShowElixir();
-        if (TutorialStatus.Chain.CurrentStepTag == StepTag.new_probe_tables)
+        if (TutorialStatus.Progress.CurrentStepTag == StepTag.new_probe_tables)
             NotificationCenter.Instance.ObjectExistOnLevel.Invoke(new ObjectExistOnLevelEventArgs());
     }
 
@@ -63,8 +63,8 @@ public sealed partial class ProbeTable
         bubbles = new SceneObject("Bubbles", tubes) { Position = new Vector3(0, 0.95f, 0) };
         bubbles.Add(new Particles(new ParticleStyle
         {
-            Rate = 5, Shape = ParticleShape.Bubble, Lifetime = new(0.9f, 1.6f), Speed = new(0.25f, 0.55f),
-            Spread = 0.3f, SpawnRadius = 0.28f, Size = new(0.10f, 0.22f), Growth = 1.3f,
+            ParticlesPerSecond = 5, Shape = ParticleShape.Bubble, Lifetime = new(0.9f, 1.6f), Speed = new(0.25f, 0.55f),
+            Spread = 0.3f, SpawnRadius = 0.28f, Size = new(0.10f, 0.22f), EndSizeFactor = 1.3f,
             Colours = [colour, Palette.Lighten(colour), Palette.White], IsInFront = true,
         }));
     }
@@ -93,7 +93,7 @@ public sealed partial class ProbeTable
     public override void OnClickWorking()
     {
         if (UIController.Current is not { IsDrawerOpen: false }) return;
-        if (TutorialStatus.Chain.CurrentStepTag != StepTag.elixir_collect_text && TutorialStatus.Chain.IsBefore(StepTag.elixir_seed_text_after)) return;
+        if (TutorialStatus.Progress.CurrentStepTag != StepTag.elixir_collect_text && TutorialStatus.Progress.IsBefore(StepTag.elixir_seed_text_after)) return;
         SoundsController.Instance.PlayProbeTableSelect();
         base.OnClickWorking();
         ShowHover();

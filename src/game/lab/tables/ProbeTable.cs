@@ -18,7 +18,7 @@ public interface ICollectable { bool Collect(Vector2i position); }
 public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, ICollectable, IMedicineSource
 {
     public const string ObjectTag = "ProbTab";
-    const int NewspaperTableCount = 20;
+    const int TableCountForNewspaper = 20;
 
     ProbeTableHover? hover => GetOpenHover<ProbeTableHover>();
 
@@ -52,22 +52,22 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         if (ProbeTableTool.fillable.Contains(this)) return;
         ProbeTableTool.fillable.Add(this);
         ProbeTableTool.collectable.Add(this);
-        if (ProbeTableTool.fillable.Count > NewspaperTableCount && !map.VisitingMode
-            && !TutorialStatus.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_probe_tables))
+        if (ProbeTableTool.fillable.Count > TableCountForNewspaper && !map.VisitingMode
+            && !TutorialStatus.Progress.IsNonLinearStepCompleted(StepTag.NL_newspaper_probe_tables))
             NotificationCenter.Instance.TwentyProbeTables.Invoke(new BaseNotificationEventArgs());
     }
 
     public override void IsoDestroy()
     {
         if (producedElixir is { } elixir) MedicineBadgeHintsController.Get().RemoveMedInProduction(elixir);
-        RemoveFromTools();
+        UnregisterFromTools();
         CloseHover();
         base.IsoDestroy();
     }
 
-    protected override void OnDestroyed() => RemoveFromTools();
+    protected override void OnDestroyed() => UnregisterFromTools();
 
-    void RemoveFromTools()
+    void UnregisterFromTools()
     {
         ProbeTableTool.fillable.Remove(this);
         ProbeTableTool.collectable.Remove(this);
@@ -100,7 +100,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
 
     public bool Fill(Vector2i position, MedicineRef medicine)
     {
-        if (tableState != TableState.empty || position != this.position || map.VisitingMode || TutorialStatus.Chain.IsBefore(StepTag.elixir_seed_text_after))
+        if (tableState != TableState.empty || position != this.position || map.VisitingMode || TutorialStatus.Progress.IsBefore(StepTag.elixir_seed_text_after))
             return false;
         if (medicine.Entry is not BaseElixirInfo elixir || !GameState.Get().GetPanacea(elixir.PanaceaAmount))
         {

@@ -22,13 +22,13 @@ public sealed class ProbeTableHover : BaseHover
     protected override void Build()
     {
         var bubble = MakeBubble(Width, WaitingHeight);
-        title = new Label("Title", bubble, Theme.Name).WithTextKey("SHOP_TITELS/TEST_TUBE_TABLE").FillWidthAtTop(32, 10, 20);
-        ElixirHover = new ItemPager("Elixirs", bubble, itemsPerPage, (items, i) =>
-            ProbeTableHoverElement.Make(items, table!, i < medicines.Count ? medicines[i] : firstLockedMedicine, isLocked: i >= medicines.Count))
+        title = new Label("Title", bubble, Theme.NameText).WithTextKey("SHOP_TITELS/TEST_TUBE_TABLE").FillWidthAtTop(32, 10, 20);
+        ElixirHover = new ItemPager("Elixirs", bubble, itemsPerPage, (parent, i) =>
+            ProbeTableHoverElement.Make(parent, table!, i < medicines.Count ? medicines[i] : firstLockedMedicine, isLocked: i >= medicines.Count))
                 .Fill(0, TitleHeight, 0, 0);
 
         waitingMenu = new Element("Waiting", bubble).Fill();
-        ElixirNameText = new Label("Name", waitingMenu, Theme.Name).FillWidthAtTop(32, 12, 20);
+        ElixirNameText = new Label("Name", waitingMenu, Theme.NameText).FillWidthAtTop(32, 12, 20);
         speedUpPanel = new SpeedUpPanel(waitingMenu, SpeedUpWithDiamonds).FillWidthAtBottom(SpeedUpPanel.DefaultHeight, -18, 24);
 
         ElixirMenuFrame = new Element("Ready", bubble) { Layout = Layout.Row(0, along: Align.Centre) }.Fill(0, 14, 0, 18);

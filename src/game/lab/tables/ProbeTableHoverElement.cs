@@ -24,7 +24,7 @@ static class ProbeTableHoverElement
             new Label("Name", tile, Theme.Amount).WithTextKey(elixir.Name).FillWidthAtBottom(38, -31, 4);
             new Icon("Panacea", tile, ProbeTable.PanaceaIcon).Pin(Anchor.BottomLeft, 22, 22, 6, -10);
             new Label("Price", tile, Theme.Amount) { Text = $"{elixir.PanaceaAmount}", Align = Align.Left }.Pin(Anchor.BottomLeft, 20, 22, 29, -10);
-            new Label("Time", tile, Theme.Small) { Align = Align.Right, Text = UIController.GetFormattedShortTime((int)elixir.ProductionTime) }
+            new Label("Time", tile, Theme.SmallText) { Align = Align.Right, Text = UIController.GetFormattedShortTime((int)elixir.ProductionTime) }
                 .Pin(Anchor.BottomRight, 60, 22, -7, -10);
             ToolTile.UpdateNeededIcon(tile, medicine);
         }

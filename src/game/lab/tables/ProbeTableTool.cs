@@ -75,7 +75,7 @@ public sealed class ProbeTableTool : SweepTool
         if (panaceaAmount is null) return;
         var available = GameState.Get().CheckPanaceaAmount();
         panaceaAmount.Text = $"{available}/{panaceaNeed}";
-        panaceaAmount.Style = Theme.Bold(18, available < panaceaNeed ? Theme.TextBad : Theme.Text);
+        panaceaAmount.Style = Theme.Bold(18, available < panaceaNeed ? Theme.BadTextColour : Theme.TextColour);
         storageAmount!.Text = $"{Game.Instance.gameState().GetCureCount(medicine!)}";
     }
 
@@ -91,10 +91,10 @@ public sealed class ProbeTableTool : SweepTool
 
     public void CheckTablesForAction(Vector2i position)
     {
-        var hasWorked = false;
-        if (medicine is null) foreach (var table in collectable.ToArray()) hasWorked |= table.Collect(position);
-        else foreach (var table in fillable.ToArray()) hasWorked |= table.Fill(position, medicine);
-        if (hasWorked) probTable.CloseHover();
+        var hasChangedTable = false;
+        if (medicine is null) foreach (var table in collectable.ToArray()) hasChangedTable |= table.Collect(position);
+        else foreach (var table in fillable.ToArray()) hasChangedTable |= table.Fill(position, medicine);
+        if (hasChangedTable) probTable.CloseHover();
     }
 
     static Vector2i GetTile(Vector2 point) => new((int)MathF.Floor(point.X + 0.5f), (int)MathF.Floor(point.Y + 0.5f));

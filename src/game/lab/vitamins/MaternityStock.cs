@@ -44,7 +44,7 @@ public sealed class MaternityStock : Feature
     {
         if (button is { IsUnlocked: true }) UIController.Current?.Popup<MaternityVitaminCollectorPopup>().Open(glasses, MasteryLevel);
         else BaseGameState.Display.ShowMessage(MachineState == nameof(RotatableObject.State.waitingForUser)
-            ? Texts.Get("push_notifications/building_ready_push", Texts.Get(GameData.Current.Shop.Find(VitaminMaker.ObjectTag)!.ShopTitle))
+            ? Texts.Get("push_notifications/building_ready_push", Texts.Get(GameData.Current.ObjectInfos.Find(VitaminMaker.ObjectTag)!.ShopTitle))
             : Texts.Get("COMING_SOON_INFO"));
     }
 
@@ -68,7 +68,7 @@ public sealed class MaternityStock : Feature
     /// <summary>
     /// Shows the vitamin tree in the ward's garden if the hospital has a vitamin maker. The glasses can only be opened if the machine is in use.
     /// </summary>
-    void UpdateAccess(bool isWorking)
+    void UpdateVitaminAccess(bool isWorking)
     {
         var map = AreaMapController.Map!;
         button?.IsUnlocked = isWorking;
@@ -78,7 +78,7 @@ public sealed class MaternityStock : Feature
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    static int FindLine(List<string>? lines) => lines?.FindIndex(static line => line.Contains(LinePrefix, StringComparison.Ordinal)) ?? -1;
+    static int FindVitaminMakerLine(List<string>? lines) => lines?.FindIndex(static line => line.Contains(LinePrefix, StringComparison.Ordinal)) ?? -1;
 
     public override void Read(LoadContext context)
     {
@@ -89,8 +89,8 @@ public sealed class MaternityStock : Feature
         player.ElixirTank = containers[0];
         player.ElixirStore = containers[1];
         BaseGameState.Current!.RecountElixirs();
-        UpdateAccess(isWorking: false);
-        if (FindLine(context.Save.LaboratoryObjectsData) is not (>= 0 and var lineIndex)) return;
+        UpdateVitaminAccess(isWorking: false);
+        if (FindVitaminMakerLine(context.Save.LaboratoryObjectsData) is not (>= 0 and var lineIndex)) return;
         var parts = context.Save.LaboratoryObjectsData![lineIndex].Split(';', 3);
         buildingText = parts[0];
         masteryText = parts.ElementAtOrDefault(2) ?? "";
@@ -100,7 +100,7 @@ public sealed class MaternityStock : Feature
             AddOrReplaceGlass(new(vitamin.reference, fillRatioMultiplier));
         producedCount = VitaminMaker.ReadGlasses(parts.ElementAtOrDefault(1) ?? "", fillRatioMultiplier, AddOrReplaceGlass) ?? 0;
         EmulateTime(context.TimeAway);
-        UpdateAccess(MachineState == nameof(RotatableObject.State.working));
+        UpdateVitaminAccess(MachineState == nameof(RotatableObject.State.working));
     }
 
     void AddOrReplaceGlass(VitaminCollectorModel glass)
@@ -122,7 +122,7 @@ public sealed class MaternityStock : Feature
         // Copy the list before changing it, because an earlier save may still be using it.
         save.LaboratoryObjectsData = [.. lines];
         foreach (var container in containers) container?.Save(save);
-        if (glasses.Count > 0 && FindLine(lines) is >= 0 and var lineIndex)
+        if (glasses.Count > 0 && FindVitaminMakerLine(lines) is >= 0 and var lineIndex)
             save.LaboratoryObjectsData[lineIndex] = $"{buildingText};{VitaminMaker.WriteGlasses(glasses, producedCount)}{(masteryText.Length > 0 ? ";" : "")}{masteryText}";
     }
 }

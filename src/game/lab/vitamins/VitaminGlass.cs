@@ -8,11 +8,11 @@ sealed class VitaminGlass : Element
 {
     const float LidHeight = 20, WallThickness = 5, Radius = 24;
 
-    static readonly Fill Empty = Fill.Gradient(0xF3FAFF, 0xD5E8F8), Cork = Fill.Gradient(0xFFF3DC, 0xE9CFA0);
+    static readonly Fill EmptyGlassFill = Fill.Gradient(0xF3FAFF, 0xD5E8F8), CorkFill = Fill.Gradient(0xFFF3DC, 0xE9CFA0);
 
-    Colour juice;
+    Colour juiceColour;
     int capacity = 1;
-    float time;
+    float animationSeconds;
 
     public VitaminGlass(string name, SceneObject parent) : base(name, parent) { }
 
@@ -21,19 +21,19 @@ sealed class VitaminGlass : Element
 
     public void Show(MedicineRef vitamin, int capacity)
     {
-        juice = MedicineIcons.GetColour(vitamin.type.ToString(), vitamin.id);
+        juiceColour = MedicineIcons.GetColour(vitamin.type.ToString(), vitamin.id);
         this.capacity = capacity;
         Repaint();
     }
 
-    public void Show(float level) => SetAndRepaint(ref levelShown, Level = Math.Clamp(level, 0, 1));
+    public void Show(float level) => SetAndRepaint(ref paintedLevel, Level = Math.Clamp(level, 0, 1));
 
-    float levelShown;
+    float paintedLevel;
 
     /// <summary>Advances the animation of the juice by this many seconds.</summary>
     public void UpdateAnimation(float seconds)
     {
-        time += seconds;
+        animationSeconds += seconds;
         if (Level > 0) Repaint();
     }
 
@@ -41,25 +41,26 @@ sealed class VitaminGlass : Element
     {
         var body = new Rect(0, LidHeight - 4, Extent.X, Extent.Y - LidHeight + 4);
         painter.Shadow(body, Radius, blur: 7, drop: 4);
-        painter.Box(body, new BoxStyle(Empty, Radius, Border: 3, Theme.Edge));
+        painter.Box(body, new BoxStyle(EmptyGlassFill, Radius, Border: 3, Theme.EdgeColour));
         var inside = body.Inset(WallThickness);
         var isFull = Level >= 1;
         var top = inside.Bottom - inside.Height * Level;
-        var sway = isFull ? 0 : 1.3f * MathF.Sin(time * 2.1f);
+        var sway = isFull ? 0 : 1.3f * MathF.Sin(animationSeconds * 2.1f);
         if (Level > 0)
             using (painter.Clip(new Rect(inside.X, top - 4, inside.Width, inside.Bottom - top + 4)))
             {
                 var radius = Radius - WallThickness;
                 using (painter.Clip(new Rect(inside.X, top, inside.Width, inside.Bottom - top)))
-                    painter.Box(inside, new BoxStyle(new Fill(Colour.Mix(juice, Colour.White, 0.22f), Colour.Mix(juice, Theme.Text, 0.10f)), radius));
+                    painter.Box(inside,
+                        new BoxStyle(new Fill(Colour.Mix(juiceColour, Colour.White, 0.22f), Colour.Mix(juiceColour, Theme.TextColour, 0.10f)), radius));
                 // The surface of the juice, seen slightly from above.
                 if (!isFull && Level > 0.1f)
                     painter.Box(new Rect(inside.X + 3, top - 3 + sway, inside.Width - 6, 9),
-                        new BoxStyle(Colour.Mix(juice, Colour.White, 0.38f), Radius: 4.5f));
+                        new BoxStyle(Colour.Mix(juiceColour, Colour.White, 0.38f), Radius: 4.5f));
                 for (var i = 0; i < 6; i++)
                 {
-                    var rise = (time * (0.16f + i % 3 * 0.05f) + i * 0.31f) % 1;
-                    var bubbleCentre = new Vector2(inside.X + inside.Width * (0.16f + 0.68f * (i * 0.37f % 1)) + 3 * MathF.Sin(time * 2 + i),
+                    var rise = (animationSeconds * (0.16f + i % 3 * 0.05f) + i * 0.31f) % 1;
+                    var bubbleCentre = new Vector2(inside.X + inside.Width * (0.16f + 0.68f * (i * 0.37f % 1)) + 3 * MathF.Sin(animationSeconds * 2 + i),
                         inside.Bottom - 8 - (inside.Bottom - top - 12) * rise);
                     var width = 5 + i % 3 * 2.5f;
                     painter.Box(Rect.CentredAt(bubbleCentre, width, width),
@@ -70,11 +71,11 @@ sealed class VitaminGlass : Element
         {
             var isLong = i % 5 == 0;
             painter.Box(new Rect(inside.X + inside.Width - (isLong ? 16 : 10), inside.Bottom - inside.Height * i / capacity - 1, isLong ? 16 : 10, 2),
-                new BoxStyle(Theme.Text.MultiplyOpacity(isLong ? 0.35f : 0.2f)));
+                new BoxStyle(Theme.TextColour.MultiplyOpacity(isLong ? 0.35f : 0.2f)));
         }
         painter.Box(new Rect(inside.X + 6, inside.Y + 8, 9, inside.Height - 30),
             new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0.65f), Colour.White.MultiplyOpacity(0.15f)), Radius: 4.5f));
         painter.Box(new Rect(Extent.X * 0.12f, 3, Extent.X * 0.76f, LidHeight), new BoxStyle(Colour.Hex(0xC49A5E), Radius: 8));
-        painter.Box(new Rect(Extent.X * 0.12f, 0, Extent.X * 0.76f, LidHeight), new BoxStyle(Cork, Radius: 8));
+        painter.Box(new Rect(Extent.X * 0.12f, 0, Extent.X * 0.76f, LidHeight), new BoxStyle(CorkFill, Radius: 8));
     }
 }

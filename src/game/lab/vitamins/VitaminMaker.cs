@@ -79,7 +79,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
         if (producedAmount <= 0 || map.VisitingMode) return;
         ProducedMedicines = (int)Math.Min((long)ProducedMedicines + producedAmount, int.MaxValue);
         masterableProperties!.AddMasteryProgress(producedAmount);
-        ShowDrop(vitamin, producedAmount);
+        ShowNewVitamins(vitamin, producedAmount);
     }
 
     // Tells listeners that a vitamin has been collected, and shows an effect if a patient in bed can now be cured with it.

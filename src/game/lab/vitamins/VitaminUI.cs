@@ -43,7 +43,7 @@ public sealed class VitaminUI : Component
             .Centre(Anchor.Top, GlassWidth, GlassHeight, 0, 38 + GlassHeight / 2);
         glass.Show(model.med, model.maxCapacity);
         new Icon("Vitamin", glass, MedicineIcons.Of(model.med)) { HasRim = true }.Centre(Anchor.Middle, 58, 58, 0, -6);
-        AmountText = new Label("Amount", glass, Theme.Outlined(26, Theme.Text)).FillWidthAtBottom(32, -10, 4);
+        AmountText = new Label("Amount", glass, Theme.Outlined(26, Theme.TextColour)).FillWidthAtBottom(32, -10, 4);
         new Button("Info", UnlockedPanel, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = OnInfoButtonClick }.Centre(Anchor.TopRight, 36, 36, -20, 56);
         var facts = new Element("Facts", UnlockedPanel).FillWidthAtTop(66, 38 + GlassHeight + 10, 14);
         TimeToFillUnit = AddFact("Time", Icons.Clock, 0);
@@ -66,7 +66,7 @@ public sealed class VitaminUI : Component
         tile.Style = Theme.LockedTile;
         new Icon("Vitamin", tile, MedicineIcons.Of(model.med)) { Alpha = 0.45f }.Centre(Anchor.Middle, 92, 92, 0, -48);
         new Icon("Lock", tile, Icons.Lock).Centre(Anchor.Middle, 54, 54, 0, 32);
-        new Label("Level", tile, Theme.Sentence) { Wraps = true }.WithTextKey("UNLOCKS_AT_LEVEL", model.GetVitaminCollectorUnlockLevel()).FillWidthAtBottom(64, -30, 14);
+        new Label("Level", tile, Theme.BodyText) { Wraps = true }.WithTextKey("UNLOCKS_AT_LEVEL", model.GetVitaminCollectorUnlockLevel()).FillWidthAtBottom(64, -30, 14);
     }
 
     bool IsLocked => UnlockedPanel is null;
@@ -236,7 +236,7 @@ public sealed class VitaminUI : Component
                 spark.Alpha = 1 - t * t;
                 spark.Zoom = 1.2f - 0.6f * t;
             }, Ease.Out);
-            Routines.After(0.8f, spark.Destroy);
+            Routines.RunAfter(0.8f, spark.Destroy);
         }
         glass.Animate(0.5f, t => glass.Zoom = 1 + 0.14f * MathF.Sin(t * MathF.PI), channel: nameof(glass.Zoom));
     }

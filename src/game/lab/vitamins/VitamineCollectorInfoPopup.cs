@@ -20,23 +20,23 @@ public sealed class VitamineCollectorInfoPopup : UIElement
         var sheet = MakeFrame(680, 484);
         glass = new VitaminGlass("Glass", sheet).Pin(Anchor.TopLeft, 132, 216, 34, 24);
         MedicineImage = new Icon("Vitamin", glass) { HasRim = true }.Centre(Anchor.Middle, 70, 70, 0, -8);
-        CapacityText = new Label("Amount", glass, Theme.Outlined(28, Theme.Text)).FillWidthAtBottom(34, -12, 4);
-        StoryText = new Label("Story", sheet, Theme.Sentence) { Wraps = true }.Pin(Anchor.TopLeft, 190, 66, 6, 252);
-        shortInfoText = new Label("Info", sheet, Theme.Small) { Wraps = true, Align = Align.Left }.Pin(Anchor.TopRight, 420, 52, -20, 14);
+        CapacityText = new Label("Amount", glass, Theme.Outlined(28, Theme.TextColour)).FillWidthAtBottom(34, -12, 4);
+        StoryText = new Label("Story", sheet, Theme.BodyText) { Wraps = true }.Pin(Anchor.TopLeft, 190, 66, 6, 252);
+        shortInfoText = new Label("Info", sheet, Theme.SmallText) { Wraps = true, Align = Align.Left }.Pin(Anchor.TopRight, 420, 52, -20, 14);
         (currentLevelText, nextLevelText) = AddRow("Level", Icons.GoldStar, captionKey: "", y: 72);
         (fromCapacityNumber, toCapacityNumber) = AddRow("Capacity", Icons.Flask, "VITAMINS/HOLDS", y: 156);
         (fromCollectRateNumber, toCollectRateNumber) = AddRow("Rate", Icons.Clock, "VITAMINS/PER_HOUR", y: 240);
-        new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }.WithTextKey("UPGRADE_U").Pin(Anchor.Bottom, 240, 56, y: -14);
+        new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = Upgrade }.WithTextKey("UPGRADE_U").Pin(Anchor.Bottom, 240, 56, y: -14);
 
         (Label From, Label To) AddRow(string name, IconArt icon, string captionKey, float y)
         {
             var row = new Panel(name, sheet, Theme.BlueTile).Pin(Anchor.TopRight, 420, 74, -20, y);
             new Icon("Icon", row, icon).Pin(Anchor.Left, 42, 42, 14);
             var numbers = new Element("Numbers", row).Fill(66, captionKey.Length > 0 ? 28 : 0, 10, 0);
-            if (captionKey.Length > 0) new Label("What", row, Theme.Small) { Align = Align.Left }.WithTextKey(captionKey).Pin(Anchor.TopLeft, 330, 22, 72, 9);
+            if (captionKey.Length > 0) new Label("What", row, Theme.SmallText) { Align = Align.Left }.WithTextKey(captionKey).Pin(Anchor.TopLeft, 330, 22, 72, 9);
             var from = new Label("From", numbers, Theme.Bold(20)) { Align = Align.Left }.Pin(Anchor.Left, 130, 36, 6);
             new Icon("Arrow", numbers, Symbols.Right) { Recolour = Theme.Blue.Face }.Pin(Anchor.Left, 26, 26, 146);
-            return (from, new Label("To", numbers, Theme.Bold(23, Theme.TextGood)) { Align = Align.Left }.Pin(Anchor.Left, 150, 38, 190));
+            return (from, new Label("To", numbers, Theme.Bold(23, Theme.GoodTextColour)) { Align = Align.Left }.Pin(Anchor.Left, 150, 38, 190));
         }
     }
 
@@ -86,7 +86,7 @@ public sealed class VitamineCollectorInfoPopup : UIElement
             var celebrate = onSuccess;
             Exit();
             // Wait until this popup has closed, because it would hide the celebration.
-            Routines.After(Durations.PopupOut, () => celebrate?.Invoke());
+            Routines.RunAfter(Durations.PopupOut, () => celebrate?.Invoke());
         });
     }
 

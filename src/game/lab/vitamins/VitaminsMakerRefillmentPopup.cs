@@ -17,7 +17,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(560, 400, "VITAMINS/REFILL_TITLE");
-        info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidthAtTop(54, 12, 30);
+        info = new Label("Info", sheet, Theme.BodyText) { Wraps = true }.FillWidthAtTop(54, 12, 30);
         (OneButton, _, var singleIcons) = AddOffer("One", x: -126, iconCount: 1);
         (FullfillButton, fullRefillAmount, var refillIcons) = AddOffer("All", x: 126, iconCount: 3);
         pictures = [.. singleIcons, .. refillIcons];
@@ -30,7 +30,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
             var icons = new Icon[iconCount];
             for (var i = 0; i < iconCount; i++) icons[i] = new Icon($"Vitamin {i + 1}", tile).Centre(Anchor.Top, 76, 76, (i - (iconCount - 1) / 2f) * 44, i == 1 ? 56 : 66);
             var amount = new Label("Amount", tile, Theme.Bold(24)) { Text = "+1" }.FillWidthAtTop(34, 112, 8);
-            var buyButton = new Button("Buy", tile) { TextSize = Theme.MainButtonText, Offer = name }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 176, 56, y: -12);
+            var buyButton = new Button("Buy", tile) { TextSize = Theme.MainButtonTextSize, Offer = name }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 176, 56, y: -12);
             return (buyButton, amount, icons);
         }
     }

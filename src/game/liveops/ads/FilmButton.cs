@@ -20,15 +20,15 @@ public sealed class FilmButton : Button
     // This component is on the parent, because the button itself is inactive while no film is available, and inactive elements aren't updated.
     sealed class AvailabilityUpdater(FilmButton button, AdsController.AdType adType) : Component
     {
-        double lastCheck = double.NegativeInfinity;
+        double lastCheckTime = double.NegativeInfinity;
 
-        protected override void OnEnabled() => lastCheck = double.NegativeInfinity;
+        protected override void OnEnabled() => lastCheckTime = double.NegativeInfinity;
 
         protected override void OnFrame()
         {
             var now = Engine.Current.Clock.RealTime;
-            if (now - lastCheck < 0.5f) return;
-            lastCheck = now;
+            if (now - lastCheckTime < 0.5f) return;
+            lastCheckTime = now;
             button.Active = button.IsOffered && AdsController.instance.IsAdAvailable(adType);
         }
     }

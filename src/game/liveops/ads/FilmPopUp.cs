@@ -29,7 +29,7 @@ public sealed class FilmPopUp : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(Width + 56, 492, "FILM/TITLE", hasClose: false);
+        var sheet = MakeFrame(Width + 56, 492, "FILM/TITLE", hasCloseButton: false);
         var screen = new Panel("Screen", sheet, new PanelStyle(Fill.Gradient(0x8FD3FF, 0xE4F6FF), Radius: 16)) { ClipsChildren = true }
             .Centre(Anchor.Top, Width, Height, 0, 16 + Height / 2);
         clouds = new Element("Clouds", screen).Fill();
@@ -44,7 +44,7 @@ public sealed class FilmPopUp : UIElement
         for (var i = 0; i < 12; i++)
             new Panel($"Line {i + 1}", markings, new PanelStyle(Colour.White.MultiplyOpacity(0.8f), Radius: 2)).Pin(Anchor.BottomLeft, 46, 5, i * 92, -GroundHeight / 2 + 12);
         ambulance = new Picture("Ambulance", screen, "Ward(ambulance)").Centre(Anchor.Bottom, 190, 190, -40, -GroundHeight - 10);
-        new Label("Note", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("FILM/NOTE").FillWidthAtTop(44, Height + 22, 24);
+        new Label("Note", sheet, Theme.BodyText) { Wraps = true }.WithTextKey("FILM/NOTE").FillWidthAtTop(44, Height + 22, 24);
         new Icon("Clock", sheet, Icons.Clock).Pin(Anchor.BottomLeft, 34, 34, 24, -12);
         timeText = new Label("Left", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(Anchor.BottomLeft, 200, 34, 66, -12);
         new Button("Cancel", sheet, Theme.White) { TextSize = 17, Clicked = () => Exit() }.WithTextKey("FILM/CANCEL").Pin(Anchor.BottomRight, 250, 44, -18, -8);

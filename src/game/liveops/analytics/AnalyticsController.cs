@@ -86,7 +86,7 @@ public sealed partial class AnalyticsController
 
     public void ReportDecisionPoint(string sdecisionPoint, float delay, DecisionHandler? hendleRespons = null,
         Action<Exception>? handleException = null, EventParameters? additionalParams = null) =>
-        Routines.After(delay, () => DecisionPointCalss.Report(sdecisionPoint, hendleRespons, handleException, additionalParams));
+        Routines.RunAfter(delay, () => DecisionPointCalss.Report(sdecisionPoint, hendleRespons, handleException, additionalParams));
 
     public void RegisterForPushNotifications() => DeltaDNAController.instance.RegisterForPushNotifications();
 }

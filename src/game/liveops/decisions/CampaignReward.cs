@@ -33,7 +33,7 @@ public static class CampaignReward
             ParseInt(name, fallback: -1) is var id and >= 0 && id < GameData.Current.Boosters.boosters.Length
                 ? new BoosterResource(id, amount, SpriteType.dynamic, Source) : null);
         AddRewards("decorationReward", static (name, amount) =>
-            GameData.Current.Shop.Find(name) is DecorationInfo decoration
+            GameData.Current.ObjectInfos.Find(name) is DecorationInfo decoration
                 ? new DecorationGiftableResource(decoration, amount, SpriteType.dynamic, Source) : null);
         AddRewards("medicinesReward", static (name, amount) =>
             MedicineRef.Parse(name) is { } medicine ? new MedicineResourceGiftableResource(medicine, amount, SpriteType.dynamic, Source) : null);

@@ -28,7 +28,7 @@ public sealed class ImageMessagePopUp : UIElement
         var sheet = MakeFrame(Width, 500);
         var well = new Panel("Picture well", sheet, Theme.PictureWell) { ClipsChildren = true }.FillWidthAtTop(PictureHeight, Margin, Margin).AddGlow();
         picture = new Picture("Picture", well).Fill(8);
-        text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.FillWidthAtTop(TextHeight, PictureHeight + 1.5f * Margin, 28);
+        text = new Label("Text", sheet, Theme.SpeechText) { Wraps = true }.FillWidthAtTop(TextHeight, PictureHeight + 1.5f * Margin, 28);
         goods = new Element("Goods", sheet);
         buttons = new Element("Buttons", sheet) { Layout = Layout.Row(gap: 14, along: Align.Centre) }.FillWidthAtBottom(ButtonHeight, -Margin - 4, Margin);
     }
@@ -124,7 +124,7 @@ public sealed class ImageMessagePopUp : UIElement
 
     void AddButton(string action, string? product)
     {
-        var button = new Button(product ?? (action.Length > 0 ? action : "OK"), buttons, Theme.Green) { TextSize = Theme.MainButtonText }.Sized(220, ButtonHeight);
+        var button = new Button(product ?? (action.Length > 0 ? action : "OK"), buttons, Theme.Green) { TextSize = Theme.MainButtonTextSize }.Sized(220, ButtonHeight);
         if (product is not null)
         {
             button.Icon = ShopIcons.Banknote;

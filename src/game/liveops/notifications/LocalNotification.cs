@@ -31,7 +31,7 @@ public abstract class LocalNotification(double seconds)
     protected static string GetRandomBodyOfTag(string tag, int variantCount) =>
         Translate(tag + Engine.Current.VisualRandom.Between(1, variantCount + 1).ToString(CultureInfo.InvariantCulture));
 
-    protected static string TranslateRandomVariant(string key, string name) => Translate(Engine.Current.VisualRandom.Happens(0.5f) ? key : key + "_2", name);
+    protected static string TranslateRandomVariant(string key, string name) => Translate(Engine.Current.VisualRandom.NextBool(0.5f) ? key : key + "_2", name);
 
     protected static string Translate(string key, params object[] values) => Texts.Get("push_notifications/" + key, values);
 }

@@ -6,7 +6,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
     const int REMAIND_NOTIFICATION_OFFSET_IN_HOURS = 12;
 
     // At these levels, there is a separate reminder for each machine that is being built. At all others, only the next building has one.
-    static bool HasFirstMachines => Game.Instance.gameState().GetHospitalLevel() is >= 7 and <= 10;
+    static bool RemindsAboutEachMachine => Game.Instance.gameState().GetHospitalLevel() is >= 7 and <= 10;
 
     // Encouraging reminders, each with a level and a range of experience within it. Each of them is sent only once per hospital.
     static readonly (int Level, int MinExperience, int MaxExperience, OneTimeReminder Reminder)[] Encouragements =
@@ -32,7 +32,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
 
     public override bool SetUp()
     {
-        foreach (var (priority, notification) in Reminders.TakeWhile(static each => each.Priority < ReminderPriority.FirstMachines))
+        foreach (var (priority, notification) in Reminders.TakeWhile(static each => each.Priority < ReminderPriority.MachineReady))
         {
             // The encouraging reminder counts as sent even if it isn't shown in the end.
             if (priority == ReminderPriority.Level) LocalNotificationController.Instance.Data.MarkAsSent(encouragement!.Value);
@@ -44,7 +44,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
 
     public override void SetUpSpecialNotifications()
     {
-        foreach (var machine in Reminders.SkipWhile(static each => each.Priority < ReminderPriority.FirstMachines))
+        foreach (var machine in Reminders.SkipWhile(static each => each.Priority < ReminderPriority.MachineReady))
             SetNotification(machine.Notification, breakProcess: false, checkTypeConstraints: false);
     }
 
@@ -65,10 +65,10 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
     {
         if (AreaMapController.Map is not { } map) yield break;
         var sites = map.AllObjects.Where(static placedObject => placedObject.state == RotatableObject.State.building)
-            .ToLookup(static placedObject => HasFirstMachines && BuildEndLocalNotification.IsMachine(placedObject));
+            .ToLookup(static placedObject => RemindsAboutEachMachine && BuildEndLocalNotification.IsMachine(placedObject));
         if (sites[false].MinBy(static site => site.buildTimeLeft) is { } nextSite) yield return new(ReminderPriority.BuildingReady,
             CreateBuildingEnd(nextSite));
-        foreach (var machine in sites[true]) yield return new(ReminderPriority.FirstMachines, CreateBuildingEnd(machine));
+        foreach (var machine in sites[true]) yield return new(ReminderPriority.MachineReady, CreateBuildingEnd(machine));
     }
 
     static BuildEndLocalNotification CreateBuildingEnd(RotatableObject site) => new(site.buildTimeLeft, Texts.Get(site.GetRoomInfo().ShopTitle), site);

@@ -8,7 +8,7 @@ public enum ReminderPriority
     AllMedicinesReady, GardenReady, AllPatientsCured, VipArrives, Level, DailyReward,
 
     /// <summary>A machine has been built. Only used at a few levels, at which each machine has a reminder of its own.</summary>
-    FirstMachines,
+    MachineReady,
 
     Maternity,
 }

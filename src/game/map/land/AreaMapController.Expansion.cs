@@ -59,7 +59,7 @@ public abstract partial class AreaMapController
             new(leftEdge, frontEdge + scale.Z)]);
         expandBorders.Object.Active = true;
         borderTimer?.Stop();
-        borderTimer = Routines.After(1.5f, HideTransformBorder);
+        borderTimer = Routines.RunAfter(1.5f, HideTransformBorder);
     }
 
     public void HideTransformBorder()
@@ -114,7 +114,7 @@ public abstract partial class AreaMapController
         var size = land.GetRectSize();
         var middle = corner + (size - new Vector3(1, 0, 1)) / 2;
         MoveCameraTo(middle);
-        Routines.After(CameraMoveSeconds, () =>
+        Routines.RunAfter(CameraMoveSeconds, () =>
         {
             if (!this.IsAlive()) return;
             new SceneObject("new land", Object) { Position = middle }.Add(new Particles(Confetti) { DestroysObject = true });

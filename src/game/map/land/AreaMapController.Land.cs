@@ -82,7 +82,7 @@ public abstract partial class AreaMapController
     public int GetAreaToBuyCounter(HospitalArea area) => GetArea(area)?.areasToBuy.Count ?? 0;
     public int GetAreaSize(HospitalArea area) => GetArea(area)?.GetAreaSize() ?? -1;
     public int GetAllRotatableObjectSizeFromArea(HospitalArea area) => GetArea(area)?.GetAllRotatableObjectsSize() ?? -1;
-    public void SetBorders(HospitalArea area, bool state) => GetArea(area)?.SetBorders(state);
+    public void SetBorders(HospitalArea area, bool isVisible) => GetArea(area)?.SetBorders(isVisible);
 
     /// <summary>Returns the kind of owned land under a tile; <see cref="HospitalArea.Ignore"/> if there is none.</summary>
     public HospitalArea GetAreaTypeFromPosition(Vector2i pos)

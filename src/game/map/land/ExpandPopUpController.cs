@@ -17,7 +17,7 @@ public sealed class ExpandPopUpController : UIElement
         var well = new Panel("Land well", sheet, Theme.PictureWell) { BlocksPointer = false }.FillWidthAtTop(206, 16, 16).AddLandscape();
         new Picture("Land", well, "Site(plot)").Centre(Anchor.Middle, 200, 200);
         new Label("Question", sheet, Theme.Body(18)) { Wraps = true }.WithTextKey("EXPAND_AREA_INFO").FillWidthAtBottom(40, -92, 24);
-        confirm = new Button("Confirm", sheet, Theme.Orange) { TextSize = Theme.MainButtonText, Icon = Icons.Coin, Clicked = ButtonConfirm }
+        confirm = new Button("Confirm", sheet, Theme.Orange) { TextSize = Theme.MainButtonTextSize, Icon = Icons.Coin, Clicked = ButtonConfirm }
             .Pin(Anchor.Bottom, 240, 58, y: -18);
     }
 

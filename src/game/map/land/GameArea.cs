@@ -107,9 +107,9 @@ public sealed partial class GameArea
     public int GetRotatableObjectCounter(string tag) => rotatableObjects.Count(rotatable => rotatable.Tag == tag);
     public RotatableObject? GetRotatableObject(Vector2i pos) => rotatableObjects.Find(rotatable => rotatable.position == pos);
 
-    public void SetBorders(bool state)
+    public void SetBorders(bool isVisible)
     {
-        foreach (var rotatable in rotatableObjects) rotatable.SetBorderActive(state, hardShow: true);
+        foreach (var rotatable in rotatableObjects) rotatable.SetBorderActive(isVisible, hardShow: true);
     }
 
     /// <summary>Whether this is the laboratory and it has no objects. In that case, no hospital has been loaded, so nothing may be saved.</summary>

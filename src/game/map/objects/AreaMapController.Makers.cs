@@ -19,7 +19,7 @@ public abstract partial class AreaMapController
     public string? GetMakerName(MedicineRef medicine)
     {
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return null;
-        if (GameData.Current.Shop.Find(tag) is not { } maker) return FindBuilding(tag) is null ? null : Texts.Get("PLANTATION");
+        if (GameData.Current.ObjectInfos.Find(tag) is not { } maker) return FindBuilding(tag) is null ? null : Texts.Get("PLANTATION");
         return MakersInOtherScene.ContainsKey(tag) || FindRotatableObject(tag) is not null
             || areas.ContainsKey(maker.Area) && maker.unlockLVL <= Game.Instance.gameState().GetHospitalLevel()
             ? Texts.Get(maker.ShopTitle) : null;

@@ -24,10 +24,10 @@ public sealed class BuildableTypes
     public static BuildableTypes Read()
     {
         var footprints = Footprints.Read();
-        var shop = GameData.Current.Shop;
+        var objectInfos = GameData.Current.ObjectInfos;
         var siteObjects = SiteObjects.Read();
         var byTag = footprints.tags.ToDictionary(type => type.Tag);
-        foreach (var info in shop.DrawerItems)
+        foreach (var info in objectInfos.DrawerItems)
         {
             var type = info.footprintClass is { } footprintClass ? new Footprints.TypeEntry(info.Tag, footprintClass, info.walls)
                 : byTag.GetValueOrDefault(info.Tag)
@@ -40,8 +40,8 @@ public sealed class BuildableTypes
             .ToArray();
         return new BuildableTypes
         {
-            DrawerItems = shop.DrawerItems,
-            AdditionalObjects = [.. footprints.tags.Where(type => shop.Find(type.Tag) is null).Select(type =>
+            DrawerItems = objectInfos.DrawerItems,
+            AdditionalObjects = [.. footprints.tags.Where(type => objectInfos.Find(type.Tag) is null).Select(type =>
             {
                 var info = AllFeatures.FindOtherObjectType(type.Tag) ?? siteObjects.FindByTag(type.Tag)
                     ?? CoverInfo.TryCreate(type.Tag, footprints.GetClass(type.@class).area!.Value)

@@ -10,7 +10,7 @@ namespace Wendmoor.Map;
 /// </summary>
 sealed class CarriedObjectView : Component
 {
-    const float Height = 0.45f, ShakeSeconds = 0.4f;
+    const float CarryHeight = 0.45f, ShakeSeconds = 0.4f;
 
     static readonly Vector3 ScreenRight = new(0.7071f, 0, -0.7071f);
 
@@ -89,7 +89,7 @@ sealed class CarriedObjectView : Component
         // An object that can't be placed shakes before it returns to its old position.
         if (!isLanding || shakeTime == 0) position = Vector3.Lerp(position, Object.WorldPosition, 0.45f);
         var hasReachedTile = Vector3.Distance(position, Object.WorldPosition) < 0.3f;
-        height = isLanding && hasReachedTile ? MathF.Max(0, height - 0.09f) : float.Lerp(height, Height, 0.35f);
+        height = isLanding && hasReachedTile ? MathF.Max(0, height - 0.09f) : float.Lerp(height, CarryHeight, 0.35f);
         if (isLanding && hasReachedTile && height == 0) Destroy(); else UpdateModels();
     }
 

@@ -27,7 +27,7 @@ public sealed class CoverController : RotatableWithoutBuilding
 
     static readonly ParticleStyle Dust = new()
     {
-        Burst = 40, Lifetime = new(0.6f, 1.4f), Speed = new(0.8f, 2.2f), Spread = 0.8f, SpawnRadius = 1.2f, Size = new(0.15f, 0.4f), Growth = 1.6f,
+        Burst = 40, Lifetime = new(0.6f, 1.4f), Speed = new(0.8f, 2.2f), Spread = 0.8f, SpawnRadius = 1.2f, Size = new(0.15f, 0.4f), EndSizeFactor = 1.6f,
         Gravity = 0.6f,
         Colours = [Palette.White, Palette.Lighten(Palette.Steel), Palette.Lighten(Palette.Blue, 0.7f)], Spin = new(-0.2f, 0.2f),
     };

@@ -60,7 +60,7 @@ public class Decoration : RotatableObject
     {
         if (!Kind.isRandomizeColor || IsDummy || isoObj is null) return;
         if (randomizeColor) hue = CalculateHue();
-        foreach (var model in isoObj.GameObject.GetAllInChildren<StillModel>(includeInactive: true)) model.Hue = hue;
+        foreach (var model in isoObj.GameObject.GetAllInChildren<StillModel>(includeInactive: true)) model.HueShift = hue;
     }
 
     /// <summary>
@@ -87,7 +87,7 @@ public class Decoration : RotatableObject
             SetAnchored(wasAnchored);
             UpdateColor(randomizeColor: true);
         }
-        if (!map.VisitingMode && !TutorialStatus.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_patio_decos)
+        if (!map.VisitingMode && !TutorialStatus.Progress.IsNonLinearStepCompleted(StepTag.NL_newspaper_patio_decos)
             && map.allDecorationsOnMap.Count(rotatable => rotatable.info.infos.Area == HospitalArea.Patio) > 9)
             NotificationCenter.Instance.TenPatioDecorations.Invoke(new BaseNotificationEventArgs());
     }

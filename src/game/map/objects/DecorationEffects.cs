@@ -14,20 +14,21 @@ static class DecorationEffects
 
     static readonly ParticleStyle
         Smoke = new()
-        { Burst = 10, Lifetime = new(0.5f, 0.9f), Speed = new(0.4f, 0.9f), Size = new(0.25f, 0.45f), Growth = 1.8f, Colours = [Palette.Steel, Palette.Stone] },
+        { Burst = 10, Lifetime = new(0.5f, 0.9f), Speed = new(0.4f, 0.9f), Size = new(0.25f, 0.45f), EndSizeFactor = 1.8f,
+            Colours = [Palette.Steel, Palette.Stone] },
         Lava = new()
         {
-            Rate = 45, Duration = 1.2f, Lifetime = new(0.7f, 1.1f), Speed = new(2, 3.2f), Spread = 0.25f, Gravity = 5, Size = new(0.1f, 0.2f),
+            ParticlesPerSecond = 45, Duration = 1.2f, Lifetime = new(0.7f, 1.1f), Speed = new(2, 3.2f), Spread = 0.25f, Gravity = 5, Size = new(0.1f, 0.2f),
             Colours = [Palette.Orange, Palette.Sun, Palette.Red], Fade = Palette.Red,
         },
         Splash = new()
         {
-            Rate = 40, Duration = 1, Lifetime = new(0.6f, 0.9f), Speed = new(1.6f, 2.6f), Spread = 0.35f, Gravity = 5, Size = new(0.08f, 0.16f),
+            ParticlesPerSecond = 40, Duration = 1, Lifetime = new(0.6f, 0.9f), Speed = new(1.6f, 2.6f), Spread = 0.35f, Gravity = 5, Size = new(0.08f, 0.16f),
             Shape = ParticleShape.Bubble, Colours = [Palette.Water, Palette.Glass, Palette.White],
         },
         Hearts = new()
         {
-            Rate = 8, Duration = 1.5f, Lifetime = new(1, 1.6f), Speed = new(0.5f, 0.9f), SpawnRadius = 0.3f, Size = new(0.16f, 0.26f),
+            ParticlesPerSecond = 8, Duration = 1.5f, Lifetime = new(1, 1.6f), Speed = new(0.5f, 0.9f), SpawnRadius = 0.3f, Size = new(0.16f, 0.26f),
             Shape = ParticleShape.Heart,
             Colours = [Palette.Pink, Palette.Coral, Palette.Sun],
         };

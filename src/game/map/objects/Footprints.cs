@@ -88,7 +88,8 @@ public sealed class Footprints
             walls = footprint.walls is { } walls ? CreateWalls(footprint, walls, side, RotateTile, width, depth, wallType) : null,
             rotationPoint = RotatePoint(footprint.rotationPoint),
             tilesData = tiles,
-            mutalTiles = footprint.mutalTiles == MutalType.None ? MutalType.None : ToMutal((Rotation)(((int)ToRotation(footprint.mutalTiles) + (int)side) & 3)),
+            mutalTiles = footprint.mutalTiles == MutalType.None ? MutalType.None
+            : ToMutalType((Rotation)(((int)ToRotation(footprint.mutalTiles) + (int)side) & 3)),
             spotsData = [.. footprint.spots.Select(spot =>
                 new IsoObjectPrefabData.SpotData(RotateTile(spot.x, spot.y).x, RotateTile(spot.x, spot.y).y, spot.id, RotateDirection(spot.direction, side)))],
             points = footprint.points.ToDictionary(point => point.Key, point => RotatePoint(point.Value)),
@@ -129,7 +130,7 @@ public sealed class Footprints
     }
 
     static Rotation ToRotation(MutalType strip) => Enum.Parse<Rotation>(strip.ToString());
-    static MutalType ToMutal(Rotation side) => Enum.Parse<MutalType>(side.ToString());
+    static MutalType ToMutalType(Rotation side) => Enum.Parse<MutalType>(side.ToString());
 
     static void AddVisuals(SceneObject target, string tag, Class footprint, Rotation side)
     {

@@ -13,7 +13,8 @@ public sealed class RemovableDecoration : RotatableWithoutBuilding
 
     static readonly ParticleStyle Dust = new()
     {
-        Burst = 26, SpawnRadius = 0.9f, Lifetime = new(0.4f, 0.9f), Speed = new(0.8f, 2), Spread = 0.6f, Gravity = 0.4f, Size = new(0.2f, 0.42f), Growth = 1.5f,
+        Burst = 26, SpawnRadius = 0.9f, Lifetime = new(0.4f, 0.9f), Speed = new(0.8f, 2), Spread = 0.6f, Gravity = 0.4f, Size = new(0.2f, 0.42f),
+            EndSizeFactor = 1.5f,
         Colours = [Palette.White, Palette.LeafLight, Palette.Cream], IsInFront = true,
     };
 
@@ -32,7 +33,7 @@ public sealed class RemovableDecoration : RotatableWithoutBuilding
             BaseGameState.Display.ShowMessage(Toast.TidyingComesLater);
             return;
         }
-        if (TutorialStatus.Chain.IsBefore(StepTag.patio_tidy_5)) return;
+        if (TutorialStatus.Progress.IsBefore(StepTag.patio_tidy_5)) return;
         GiveExperience(player);
         var middle = new Vector3(position.x + actualData.tilesX / 2, 0.3f, position.y + actualData.tilesY / 2);
         new SceneObject("dust", map.Object) { Position = middle }.Add(new Particles(Dust) { DestroysObject = true });

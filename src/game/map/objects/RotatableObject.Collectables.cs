@@ -16,7 +16,7 @@ public partial class RotatableObject
     {
         if (rewards is not { IsDestroyed: false } row || row.Children is not [Element last, ..]) return;
         last.Active = false;
-        Routines.After(seconds, () => { if (last.IsAlive()) last.Active = true; });
+        Routines.RunAfter(seconds, () => { if (last.IsAlive()) last.Active = true; });
     }
 
     /// <summary>Shows up to five of the rewards that can be collected. The first one glows.</summary>
@@ -82,7 +82,7 @@ public partial class RotatableObject
         var events = NotificationCenter.Instance;
         events.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(medicine, player.GetCureCount(medicine)));
         events.CollectableCollected.Invoke(new CollectableCollectedEventArgs());
-        if (medicine.type == MedicineType.Syrop && TutorialStatus.Chain.CurrentStepTag == StepTag.syrup_collect_text)
+        if (medicine.type == MedicineType.Syrop && TutorialStatus.Progress.CurrentStepTag == StepTag.syrup_collect_text)
             events.BlueSyrupCollected.Invoke(new SyrupCollectedEventArgs());
         ProgressEvents.Report(new ProductCollected(medicine, first.amount));
     }

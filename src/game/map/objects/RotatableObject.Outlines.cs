@@ -44,16 +44,16 @@ public partial class RotatableObject
     public Borders? mutalBorder { get; private set; }
 
     /// <param name="hardShow">Whether this call has priority. Outlines that were shown with priority can only be hidden with priority.</param>
-    public void SetBorderActive(bool state, bool hardShow = false)
+    public void SetBorderActive(bool isVisible, bool hardShow = false)
     {
         if (actualData is null) return; // the object hasn't been initialised yet
-        if (hardShow) this.hardShow = state;
+        if (hardShow) this.hardShow = isVisible;
         else if (this.hardShow) return;
-        if (state && !border.IsAlive()) border = new SceneObject("border", Object).Add<Borders>();
-        if (state && !mutalBorder.IsAlive() && actualData.mutalTiles != MutalType.None) mutalBorder = new SceneObject("MutalBorder", Object).Add<Borders>();
-        if (border.IsAlive()) border.Object.Active = state;
-        if (mutalBorder.IsAlive()) mutalBorder.Object.Active = state;
-        if (state) SetBorderColor(!IsDummy);
+        if (isVisible && !border.IsAlive()) border = new SceneObject("border", Object).Add<Borders>();
+        if (isVisible && !mutalBorder.IsAlive() && actualData.mutalTiles != MutalType.None) mutalBorder = new SceneObject("MutalBorder", Object).Add<Borders>();
+        if (border.IsAlive()) border.Object.Active = isVisible;
+        if (mutalBorder.IsAlive()) mutalBorder.Object.Active = isVisible;
+        if (isVisible) SetBorderColor(!IsDummy);
     }
 
     void SetBorderColor(bool isValid)

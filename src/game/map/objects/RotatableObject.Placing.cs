@@ -24,7 +24,7 @@ public partial class RotatableObject
     static void ApplyHue(IsoObject room, float hue)
     {
         if (hue == 0) return;
-        foreach (var model in room.GameObject.GetAllInChildren<StillModel>(includeInactive: true)) model.Hue = hue;
+        foreach (var model in room.GameObject.GetAllInChildren<StillModel>(includeInactive: true)) model.HueShift = hue;
         foreach (var bed in room.GameObject.GetAllInChildren<Art.Bed>(includeInactive: true)) bed.Hue = hue;
     }
 

@@ -11,7 +11,7 @@ public partial class RotatableObject
     {
         RemoveFromMap();
         DestroySceneObjects();
-        TurnToNext();
+        TurnToNextFittingRotation();
         AddToMap();
         NotifyOfChange(this);
     }
@@ -20,14 +20,14 @@ public partial class RotatableObject
     {
         DestroySceneObjects();
         disabledRotation[(int)actualRotation] = true;
-        if (!TurnToNext()) return false;
+        if (!TurnToNextFittingRotation()) return false;
         // Mark this rotation as tried. If AddToMap fails with it, another one must be chosen next time.
         disabledRotation[(int)actualRotation] = true;
         AddToMap();
         return true;
     }
 
-    bool TurnToNext()
+    bool TurnToNextFittingRotation()
     {
         var start = actualRotation;
         var turningPoint = actualData.rotationPoint;

@@ -31,7 +31,7 @@ public sealed partial class RotatableSimpleController
         SoundsController.Instance.PlayDecoSelect();
         UIController.Current?.CloseActiveHover();
         rotatableObject.SetAnchored(false);
-        rotatableObject.map.SetBorders(rotatableObject.area, state: true);
+        rotatableObject.map.SetBorders(rotatableObject.area, isVisible: true);
         rotatableObject.map.ShowFreeTiles(rotatableObject);
         rotatableObject.SetBorderActive(true, hardShow: true);
         CarriedObjectView.Lift(rotatableObject);
@@ -122,7 +122,7 @@ public sealed partial class RotatableSimpleController
         camera.Settings.MoveEnabled = true;
         rotatableObject.map.MoveCameraTo(boxCollider.TapPoint);
         var moveNumber = ++cameraMoveCount;
-        Routines.After(AreaMapController.CameraMoveSeconds, () => { if (IsDragging && moveNumber == cameraMoveCount) camera.Settings.MoveEnabled = false; });
+        Routines.RunAfter(AreaMapController.CameraMoveSeconds, () => { if (IsDragging && moveNumber == cameraMoveCount) camera.Settings.MoveEnabled = false; });
     }
 
     int cameraMoveCount;
@@ -144,7 +144,7 @@ public sealed partial class RotatableSimpleController
     void ShowButtons()
     {
         if (UIController.Current is not { } hub) return;
-        var buttons = hub.Hover<HandHover>();
+        var buttons = hub.Hover<PlacementHover>();
         if (rotatableObject.position != restingTile)
         {
             restingTile = rotatableObject.position;
@@ -164,7 +164,7 @@ public sealed partial class RotatableSimpleController
     /// </summary>
     bool IsReachingForButtons =>
         isCarried && (Engine.Current.Ui.FindElementAt(Engine.Current.Ui.ToCanvas(Input.Pointer))?.IsWithin(Engine.Current.Ui.Hud) == true
-        || UIController.Current is { ActiveHover: HandHover buttons }
+        || UIController.Current is { ActiveHover: PlacementHover buttons }
             && (buttons.IsUnder(Input.Pointer)
                 || !dropsAtRelease && Now - pointerMovedAt < ButtonsDelay && buttons.IsPointerApproaching(pointerAtOpening, Input.Pointer)));
 
@@ -245,10 +245,10 @@ public sealed partial class RotatableSimpleController
         Engine.Current.BeforeDraw -= Follow;
         var map = rotatableObject.map;
         map.DraggedObject = null;
-        map.SetBorders(rotatableObject.area, state: false);
+        map.SetBorders(rotatableObject.area, isVisible: false);
         map.HideFreeTiles();
         Object.Get<CarriedObjectView>()?.StartLanding();
-        if (UIController.Current is { ActiveHover: HandHover buttons }) buttons.Close();
+        if (UIController.Current is { ActiveHover: PlacementHover buttons }) buttons.Close();
         rotatableObject.SetBorderActive(false, hardShow: true);
         map.DisableMutalForStaticDoor();
         if (Camera is { } camera)

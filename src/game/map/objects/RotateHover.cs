@@ -88,7 +88,7 @@ public sealed class UnanchorArrow : Element
     UnanchorArrow() : base("Unanchor", Engine.Current.Ui.WorldLayer)
     {
         this.Centre(Anchor.TopLeft, 54, 54);
-        new Icon("Back", this, ArrowIcon) { Recolour = new Fill(Theme.Line, Theme.Line), HasRim = true }.Fill();
+        new Icon("Back", this, ArrowIcon) { Recolour = new Fill(Theme.LineColour, Theme.LineColour), HasRim = true }.Fill();
         fill = new Icon("Full", this, ArrowIcon) { Recolour = Theme.Green.Face, FillAmount = 0 }.Fill();
     }
 
@@ -110,6 +110,6 @@ public sealed class UnanchorArrow : Element
             VisualOffset = new Vector2(0, -46 * MathF.Sin(t * MathF.PI / 2));
             Alpha = 1 - t * t;
         }, channel: "bounce");
-        Routines.After(BounceSeconds, () => { if (this.IsAlive()) Destroy(); });
+        Routines.RunAfter(BounceSeconds, () => { if (this.IsAlive()) Destroy(); });
     }
 }

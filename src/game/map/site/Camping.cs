@@ -11,14 +11,15 @@ public sealed class Camping : SuperObject
 
     static readonly ParticleStyle Flames = new()
     {
-        Rate = 22, Lifetime = new(0.5f, 0.9f), Speed = new(0.7f, 1.3f), Spread = 0.15f, SpawnRadius = 0.25f, Size = new(0.2f, 0.38f), Growth = 0.2f,
+        ParticlesPerSecond = 22, Lifetime = new(0.5f, 0.9f), Speed = new(0.7f, 1.3f), Spread = 0.15f, SpawnRadius = 0.25f, Size = new(0.2f, 0.38f),
+            EndSizeFactor = 0.2f,
         Colours = [Palette.Orange, Palette.Sun, Palette.Coral], Fade = Palette.Red,
     };
 
     /// <summary>The sparkles that invite the player to tap an object.</summary>
     internal static readonly ParticleStyle Sparkles = new()
     {
-        Rate = 2, Lifetime = new(0.6f, 1.2f), Speed = 0.3f, SpawnRadius = 0.5f, Size = new(0.06f, 0.12f), Shape = ParticleShape.Star,
+        ParticlesPerSecond = 2, Lifetime = new(0.6f, 1.2f), Speed = 0.3f, SpawnRadius = 0.5f, Size = new(0.06f, 0.12f), Shape = ParticleShape.Star,
         Colours = [Palette.Gold, Palette.White],
     };
 

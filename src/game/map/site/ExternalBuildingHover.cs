@@ -13,7 +13,7 @@ public sealed class ExternalBuildingHover : BaseHover
     protected override void Build()
     {
         var bubble = MakeBubble(300, 164);
-        buildingName = new Label("Name", bubble, Theme.Name).FillWidthAtTop(32, 12, 20);
+        buildingName = new Label("Name", bubble, Theme.NameText).FillWidthAtTop(32, 12, 20);
         speedUpPanel = new SpeedUpPanel(bubble, () => externalRoom?.BuyWithDiamonds(this)).FillWidthAtBottom(SpeedUpPanel.DefaultHeight, -18, 20);
     }
 

@@ -16,8 +16,8 @@ public sealed class Helicopter(VehicleKind kind) : Component
     // The dust that the rotor stirs up.
     static readonly ParticleStyle downwash = new()
     {
-        Shape = ParticleShape.Puff, Rate = 22, Lifetime = new(0.6f, 1.2f), Speed = new(1.6f, 3.2f),
-        Direction = Vector3.Zero, Spread = 1, SpawnRadius = 1.7f, Size = new(0.20f, 0.38f), Growth = 2.2f,
+        Shape = ParticleShape.Puff, ParticlesPerSecond = 22, Lifetime = new(0.6f, 1.2f), Speed = new(1.6f, 3.2f),
+        Direction = Vector3.Zero, Spread = 1, SpawnRadius = 1.7f, Size = new(0.20f, 0.38f), EndSizeFactor = 2.2f,
         Gravity = 0.4f, Colours = [Palette.White.MultiplyOpacity(0.55f), Palette.Hex(0xE8D8B8).MultiplyOpacity(0.55f)],
     };
 

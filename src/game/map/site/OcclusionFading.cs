@@ -85,7 +85,7 @@ public sealed class OcclusionFading(AreaMapController map) : Component
         {
             transparentCopy?.Object.Destroy();
             transparentCopy = new SceneObject("glass", Object) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.QuarterTurns * MathF.PI / 2) }
-                .Add(new MovingShape(shape.FullShape.WithHueShift(model.Hue)) { IsGhostOccluded = true });
+                .Add(new MovingShape(shape.FullShape.WithHueShift(model.HueShift)) { IsGhostOccluded = true });
         }
         opacity = value;
         model.IsOnlyShadow = value < 1;

@@ -53,10 +53,10 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
         && !site.fixedObjects.Any(fixedObject => fixedObject.rect.Contains(x, y))
         && !map.GetAreas().Values.Any(area => area.ContainsPoint(x, y) || area.CheckAreaOfPoint(x, y) is not null);
 
-    protected SceneObject AddModel(StillShape shape, float x, float y, int turn = 0)
+    protected SceneObject AddModel(StillShape shape, float x, float y, int quarterTurns = 0)
     {
         var piece = new SceneObject("scenery", Object) { Position = new Vector3(x, 0, y) };
-        piece.Add(new StillModel(shape, turn));
+        piece.Add(new StillModel(shape, quarterTurns));
         return piece;
     }
 

@@ -48,7 +48,7 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
         return treasure;
     }
 
-    static readonly ParticleStyle twinkle = ParticleEffects.Sparkles with { Rate = 1.5f, SpawnRadius = 0.5f, IsInFront = true };
+    static readonly ParticleStyle twinkle = ParticleEffects.Sparkles with { ParticlesPerSecond = 1.5f, SpawnRadius = 0.5f, IsInFront = true };
 
     /// <summary>Frees a spot again.</summary>
     public void ResetSpot(int spot) => OccupiedSpots.Remove(spot);

@@ -10,7 +10,8 @@ namespace Wendmoor.Map;
 /// </summary>
 sealed class VehicleController : Component
 {
-    const float Acceleration = 2.6f, Deceleration = 5, LookAhead = 3.4f, FrontOffset = 0.7f, HalfWidth = 0.8f, TurningHalfWidth = 1.9f, MaxWaitSeconds = 5;
+    const float Acceleration = 2.6f, Deceleration = 5, LookAheadDistance = 3.4f, FrontOffset = 0.7f, HalfWidth = 0.8f, TurningHalfWidth = 1.9f,
+        MaxWaitSeconds = 5;
 
     PathFollower? pathFollower;
     Vector3 endPosition;
@@ -65,7 +66,7 @@ sealed class VehicleController : Component
             var blockedHalfWidth = movingModels[i] is Vehicle other && MathF.Abs(Vector2.Dot(Vector2.Normalize(other.Facing), direction)) < 0.8f
                 ? TurningHalfWidth
                 : HalfWidth;
-            if (forwardDistance > FrontOffset && forwardDistance < LookAhead && MathF.Abs(sidewaysDistance) < blockedHalfWidth) return true;
+            if (forwardDistance > FrontOffset && forwardDistance < LookAheadDistance && MathF.Abs(sidewaysDistance) < blockedHalfWidth) return true;
         }
         return false;
     }

@@ -95,10 +95,10 @@ public abstract partial class AreaMapController
         }
     }
 
-    public void EnableMutalForStaticDoor() => ShowDoorBorders(true);
-    public void DisableMutalForStaticDoor() => ShowDoorBorders(false);
+    public void EnableMutalForStaticDoor() => SetDoorBordersVisible(true);
+    public void DisableMutalForStaticDoor() => SetDoorBordersVisible(false);
 
-    void ShowDoorBorders(bool isShown)
+    void SetDoorBordersVisible(bool isShown)
     {
         foreach (var door in allDoorsOnMap)
             if (door.mutalBorder is { } border) border.Enabled = isShown;

@@ -130,9 +130,9 @@ public sealed class Doors : Component
         if (nextDoor is { } pair)
         {
             pair.delt = delt;
-            if (shouldClose) pair.Close(); else pair.Open();
+            if (shouldClose) pair.ContinueClosing(); else pair.ContinueOpening();
         }
-        if (shouldClose) Close(); else Open();
+        if (shouldClose) ContinueClosing(); else ContinueOpening();
     }
 
     // Returns whether the door may move now. Each door of a pair also moves the other one, but a door must move only once per frame.
@@ -144,7 +144,7 @@ public sealed class Doors : Component
         return true;
     }
 
-    void Open()
+    void ContinueOpening()
     {
         if (open || !TryMoveThisFrame()) return;
         openPercent = MathF.Min(1, openPercent + delt * (door_mode == DoorType.Classic ? 6 : 3));
@@ -154,13 +154,13 @@ public sealed class Doors : Component
         time = 0;
     }
 
-    void Close()
+    void ContinueClosing()
     {
         if (CheckPatients())
         {
             open = false;
             patient_around = true;
-            Open();
+            ContinueOpening();
             return;
         }
         if (!TryMoveThisFrame()) return;

@@ -92,7 +92,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
         if (isoObject.prefabData is not { walls: { } wall } room) return;
         if (!room.hasWalls)
         {
-            PlanWalls(isoObject, wall, isPlanned: true);
+            SetWallsPlanned(isoObject, wall, isPlanned: true);
             return;
         }
         CreateWallsAround(isoObject.X, isoObject.Y, wall);
@@ -105,7 +105,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
         if (isoObject.prefabData is not { walls: { } wall } room) return;
         if (!room.hasWalls)
         {
-            PlanWalls(isoObject, wall, isPlanned: false);
+            SetWallsPlanned(isoObject, wall, isPlanned: false);
             return;
         }
         foreach (var (x, y, side) in GetEdges(GetWallRectangle(isoObject, wall)))
@@ -113,7 +113,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
         Listeners.Notify(FloorChanged, new Rectangle(isoObject.X, isoObject.Y, isoObject.W, isoObject.H));
     }
 
-    void PlanWalls(IsoObject constructionSite, IsoWallData wall, bool isPlanned)
+    void SetWallsPlanned(IsoObject constructionSite, IsoWallData wall, bool isPlanned)
     {
         foreach (var (x, y, side, isDoor) in GetWallSegments(GetWallRectangle(constructionSite, wall), wall))
             if (!isDoor) walls.SetPlanned(x, y, side, isPlanned);

@@ -28,19 +28,19 @@ sealed class BoardCard : Panel
         var portraitFrame = new Panel("Face", this, FriendCardUI.GetFrameStyle(Friends.GetFrame(order.UserID), 52)) { BlocksPointer = false }
             .Pin(Anchor.TopLeft, 52, 52, 8, 16);
         new Picture("Seller", portraitFrame, PlayerPortraits.GetPictureName(order.UserID)) { Radius = 22 }.Fill(4);
-        new Label("Hospital", this, Theme.Bold(Theme.SmallestText)) { Text = RichText.Escape(order.GetHospitalName(fallbackName)), Wraps = true, Align = Align.Left }
+        new Label("Hospital", this, Theme.Bold(Theme.MinTextSize)) { Text = RichText.Escape(order.GetHospitalName(fallbackName)), Wraps = true, Align = Align.Left }
             .Pin(Anchor.TopLeft, 106, 42, 64, 14);
-        new Label("Level", this, Theme.Small) { Text = Texts.Get("PATTERN/LEVEL", order.GetLevel()), Align = Align.Left }.Pin(Anchor.TopLeft, 106, 20, 64, 54);
+        new Label("Level", this, Theme.SmallText) { Text = Texts.Get("PATTERN/LEVEL", order.GetLevel()), Align = Align.Left }.Pin(Anchor.TopLeft, 106, 20, 64, 54);
         new Icon("Medicine", this, MedicineIcons.Of(medicine)).Pin(Anchor.Top, 78, 78, 0, 80);
         new Label("Amount", this, Theme.Outlined(20, Theme.Blue.Outline)) { Text = $"{order.amount}x" }.Pin(Anchor.Top, 80, 26, 46, 134);
-        new Label("Name", this, Theme.Small) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.FillWidthAtTop(40, 164, 8);
+        new Label("Name", this, Theme.SmallText) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.FillWidthAtTop(40, 164, 8);
         var pricePlate = new Panel("Price", this, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 46, 0, -14);
         new Icon("Coin", pricePlate, Icons.Coin).Pin(Anchor.Left, 30, 30, 10);
         priceLabel = new Label("Coins", pricePlate, Theme.Bold(20)) { Text = Texts.FormatNumber(order.pricePerUnit) }.Fill(42, 0, 8, 3);
         if (order.pricePerUnit < order.UsualPrice) new Icon("Bargain", this, MarketIcons.Bargain) { HasRim = true }.Centre(Anchor.BottomRight, 42, 42, -14, -58);
         if (order.isVisited) new Icon("Visited", this, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true }.Centre(Anchor.TopRight, 30, 30, -12, 12);
-        ShowHelp(order);
-        AddPin();
+        ShowHelpRequests(order);
+        AddDrawingPin();
         new Button("Visit", this) { Colours = null, Clicked = onVisit }.Fill();
         IsSold = order.IsSold && BundleManager.CheckingGlobalOffersState();
     }
@@ -55,7 +55,7 @@ sealed class BoardCard : Panel
         }
     }
 
-    void ShowHelp(PharmacyOrderAdvertised order)
+    void ShowHelpRequests(PharmacyOrderAdvertised order)
     {
         var position = 0f;
         (bool, IconArt)[] requests = [(order.HasPlantationHelpRequest(), Icons.Tree), (order.HasEpidemyHelpRequest(), FriendsIcons.Parcel),
@@ -64,7 +64,7 @@ sealed class BoardCard : Panel
             if (isRequested) new Icon("Help", this, art) { HasRim = true }.Centre(Anchor.TopLeft, 28, 28, 22, 96 + 32 * position++);
     }
 
-    void AddPin() => new Panel("Pin", this, new(Theme.Red.Face, 8) { ShadowBlur = 3, ShadowDrop = 3 }) { BlocksPointer = false }.Centre(Anchor.Top, 16, 16, 0, 6);
+    void AddDrawingPin() => new Panel("Pin", this, new(Theme.Red.Face, 8) { ShadowBlur = 3, ShadowDrop = 3 }) { BlocksPointer = false }.Centre(Anchor.Top, 16, 16, 0, 6);
 
     public static void AddDealCard(SceneObject row, DailyDeal deal, Action onOpen)
     {
@@ -75,11 +75,11 @@ sealed class BoardCard : Panel
         var ribbon = new Panel("Ribbon", card, new PanelStyle(Theme.Red.Face, 16) { Border = 2.5f, BorderColour = Colour.White })
         { BlocksPointer = false, Angle = -7 }.Centre(Anchor.Top, 116, 34, -24, 163);
         new Label("Discount", ribbon, Theme.Outlined(16, Theme.Red.Outline)) { Text = DailyDealConfirmationUI.GetDiscountText(deal) }.Fill(10, 0, 10, 0);
-        new Label("Old price", card, Theme.Small) { Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice) }.FillWidthAtTop(20, 184, 8);
+        new Label("Old price", card, Theme.SmallText) { Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.UsualPrice) }.FillWidthAtTop(20, 184, 8);
         var pricePlate = new Panel("Price", card, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 46, 0, -14);
         new Icon("Diamond", pricePlate, Icons.Diamond).Pin(Anchor.Left, 30, 30, 10);
         new Label("Diamonds", pricePlate, Theme.Bold(20)) { Text = Texts.FormatNumber(deal.Price) }.Fill(42, 0, 8, 3);
-        card.AddPin();
+        card.AddDrawingPin();
         new Button("Take", card) { Colours = null, Clicked = onOpen }.Fill();
     }
 

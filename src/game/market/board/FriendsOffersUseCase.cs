@@ -15,11 +15,11 @@ public static class FriendsOffersUseCase
         string[] sellerIDs = [.. (allFriends.Count > 0 ? allFriends : await Friends.GetPeopleToVisit()).Select(static friend => friend.GetSaveID())
             .OfType<string>().Where(static id => id != VisitingController.WiseSaveID).Take(MaxSellers)];
         if (sellerIDs.Length == 0) return [];
-        var cards = await PublicSaveConnector.BatchGetAsync(sellerIDs);
+        var publicSaves = await PublicSaveConnector.BatchGetAsync(sellerIDs);
         var offers = new List<PharmacyOrderAdvertised>();
-        await CollectOffers([.. cards.Where(static card => card.HasAdvertisedOffer())], offers, maxOffers,
+        await CollectOffers([.. publicSaves.Where(static publicSave => publicSave.HasAdvertisedOffer())], offers, maxOffers,
             id => PharmacyOrderConnector.FromQueryAndGetNextSetAdvertisedAsync(id, maxLevel));
-        await CollectOffers([.. cards.Where(static card => card.HasStandardOffer())], offers, maxOffers,
+        await CollectOffers([.. publicSaves.Where(static publicSave => publicSave.HasStandardOffer())], offers, maxOffers,
             async id => [.. (await PharmacyOrderConnector.FromQueryAndGetNextSetStandardAsync(id, maxLevel)).Select(static order => order.ToAdvertised())]);
         foreach (var friendOffer in offers) friendOffer.isFriendOffer = true;
         return offers;

@@ -25,7 +25,7 @@ public static class GlobalOffersUseCase
     {
         var promos = new List<PromotionData>();
         var startKey = LocalIdentity.NewGuid().ToString();
-        var startsWithLess = Engine.Current.VisualRandom.Happens(0.5f);
+        var startsWithLess = Engine.Current.VisualRandom.NextBool(0.5f);
         var maxCount = BundleManager.GetGlobalOffersMaxSlotsCount();
         foreach (var isLess in (bool[])[startsWithLess, !startsWithLess])
         {

@@ -15,7 +15,7 @@ public sealed class DailyDealConfirmationUI : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(520, 436, "DAILY_DEAL/TITLE");
-        var tile = new Panel("Item", sheet, Theme.GiftTile) { BlocksPointer = false }.Centre(Anchor.Top, 190, 160, 0, 96);
+        var tile = new Panel("Item", sheet, Theme.HighlightedTile) { BlocksPointer = false }.Centre(Anchor.Top, 190, 160, 0, 96);
         itemIcon = new Icon("Picture", tile).Fill(30, 10, 30, 30);
         amountText = new Label("Amount", tile, Theme.Outlined(26, Theme.Blue.Outline)).FillWidthAtBottom(34, -4, 8);
         discountText = new Label("Discount",
@@ -23,9 +23,9 @@ public sealed class DailyDealConfirmationUI : UIElement
             .Centre(Anchor.Top, 144, 40, 112, 34),
             Theme.Outlined(17, Theme.Red.Outline)).Fill(12, 0, 12, 0);
         nameText = new Label("Name", sheet, Theme.Heading).FillWidthAtTop(30, 184, 20);
-        descriptionText = new Label("Use", sheet, Theme.Small) { Wraps = true }.FillWidthAtTop(42, 212, 30);
-        oldPriceText = new Label("Old price", sheet, Theme.Body(17, Theme.TextSoft)).Pin(Anchor.Bottom, 200, 24, 0, -78);
-        buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = ButtonBuy }.SetCurrency(ResourceType.Diamonds)
+        descriptionText = new Label("Use", sheet, Theme.SmallText) { Wraps = true }.FillWidthAtTop(42, 212, 30);
+        oldPriceText = new Label("Old price", sheet, Theme.Body(17, Theme.SoftTextColour)).Pin(Anchor.Bottom, 200, 24, 0, -78);
+        buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonTextSize, Clicked = ButtonBuy }.SetCurrency(ResourceType.Diamonds)
             .Pin(Anchor.Bottom, 230, 58, 0, -16);
     }
 
@@ -38,7 +38,7 @@ public sealed class DailyDealConfirmationUI : UIElement
         discountText.Text = GetDiscountText(deal);
         nameText.Text = Texts.Get(deal.item.Entry.Name);
         descriptionText.Text = Texts.Get(GetDescriptionKey(deal.item));
-        oldPriceText.Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice);
+        oldPriceText.Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.UsualPrice);
         buyButton.Text = Texts.FormatNumber(deal.Price);
         Show(preservesHovers: true);
     }
@@ -66,7 +66,7 @@ public sealed class DailyDealConfirmationUI : UIElement
         BaseGameState.Display.FlyToCounter(deal.IsEnergy ? new Gift(ResourceType.PositiveEnergy, deal.amount)
         { CanvasPosition = position } : new Gift(deal.item, deal.amount) { CanvasPosition = position },
             () => { if (deal.IsEnergy) player.UpdateCounter(ResourceType.PositiveEnergy, deal.amount); });
-        Routines.After(0.1f, () => { if (IsVisible) Exit(); }, realTime: true);
+        Routines.RunAfter(0.1f, () => { if (IsVisible) Exit(); }, realTime: true);
         if (UIController.Current?.FindPopup<GlobalOffersPopUp>() is { IsVisible: true } board) board.RefreshOffers();
     }
 }

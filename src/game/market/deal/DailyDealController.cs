@@ -14,7 +14,7 @@ public sealed class DailyDealController
     static GameState Player => GameState.Get();
 
     public DailyDeal? Current { get; private set; }
-    public int DailyDealStartTime { get => (int)start.GetStart(Now); private set => start = value; }
+    public int DailyDealStartTime { get => (int)start.GetValidStart(Now); private set => start = value; }
     StoredTime start = 0;
 
     /// <summary>The position of the deal among the offers on the board.</summary>

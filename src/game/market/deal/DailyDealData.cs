@@ -4,9 +4,9 @@ namespace Wendmoor.Market;
 public sealed record DailyDeal(MedicineRef item, int amount, float discount)
 {
     /// <summary>The usual price of the whole amount, in diamonds.</summary>
-    public int OldPrice => item.Entry.diamondPrice * amount;
+    public int UsualPrice => item.Entry.diamondPrice * amount;
 
-    public int Price => (int)MathF.Round(discount * OldPrice);
+    public int Price => (int)MathF.Round(discount * UsualPrice);
 
     public bool IsEnergy => item.type == MedicineType.Fake;
 

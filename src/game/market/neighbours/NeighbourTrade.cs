@@ -46,7 +46,7 @@ public sealed class NeighbourTrade : NeighbourActivity
                 if (CreateOffer(period, neighbour, newPeriod, startOffset, stall) is not { } offer) continue;
                 if (IsAdvertised(stall)) adverts.Add(offer.ToAdvertised()); else standardOffers.Add(offer);
             }
-            neighbour.Card.lastPromotionOfferAdd = neighbour.Card.lastStandardOfferAdd = newPeriod * OfferSeconds + startOffset;
+            neighbour.PublicSave.lastPromotionOfferAdd = neighbour.PublicSave.lastStandardOfferAdd = newPeriod * OfferSeconds + startOffset;
         }
         await CloudTables.SaveAll(standardOffers, oldStandardOffers);
         await CloudTables.SaveAll(adverts, oldAdverts);
@@ -77,9 +77,9 @@ public sealed class NeighbourTrade : NeighbourActivity
     static PharmacyOrderStandard? CreateOffer(SimulatedPeriod period, Neighbour neighbour, long periodIndex, int startOffset, int stall)
     {
         var random = period.CreateRandom(neighbour, $"goods {periodIndex} {stall}");
-        if (stall > 1 && random.Happens(0.4f)) return null;
-        var isTool = stall > 0 && random.Happens(0.12f);
-        var level = stall == 0 && period.CreateRandom(neighbour, "shows").Happens(0.6f) ? Math.Min(neighbour.Level, BeginnersLevel) : neighbour.Level;
+        if (stall > 1 && random.NextBool(0.4f)) return null;
+        var isTool = stall > 0 && random.NextBool(0.12f);
+        var level = stall == 0 && period.CreateRandom(neighbour, "shows").NextBool(0.6f) ? Math.Min(neighbour.Level, BeginnersLevel) : neighbour.Level;
         MedicineDatabaseEntry[] goods = [.. GameData.Current.Medicines.GetUnlocked(level)
             .Where(medicine => isTool ? medicine.reference.type == MedicineType.Special : medicine.reference.type < MedicineType.BasePlant)];
         if (goods.Length == 0) return null;
@@ -118,8 +118,8 @@ public sealed class NeighbourTrade : NeighbourActivity
         var purchases = offers.All.Where(static offer => offer is { IsSold: false, medicine: not null })
             .SelectMany(offer => FindPossiblePurchases(period, offer)).OrderBy(static purchase => purchase.Time).ToList();
         if (purchases.Count == 0) return;
-        var card = await PublicSaveConnector.LoadAsync(period.PlayerID);
-        var budget = Budget.Load(period.PlayerID, coinsPerDay: GetCoinsPerDay(card?.Level ?? BeginnersLevel), period.Now);
+        var publicSave = await PublicSaveConnector.LoadAsync(period.PlayerID);
+        var budget = Budget.Load(period.PlayerID, coinsPerDay: GetCoinsPerDay(publicSave?.Level ?? BeginnersLevel), period.Now);
         try
         {
             foreach (var purchase in purchases)
@@ -153,7 +153,7 @@ public sealed class NeighbourTrade : NeighbourActivity
             time += 60 * minutes * -Math.Log(1 - random.NextFloat());
             if (time > period.Now) yield break;
             var neighbour = random.Pick(period.Neighbours);
-            var isUrgent = random.Happens(0.12f);
+            var isUrgent = random.NextBool(0.12f);
             var maxFactor = random.Between(0.45f, 1.08f);
             if (neighbour.Temperament is Temperament.Thrifty) maxFactor *= 0.9f;
             if (time > period.From && neighbour.Level >= offer.requiredLevel
@@ -182,7 +182,7 @@ public sealed class NeighbourTrade : NeighbourActivity
                 && SaveText.TryParse(coinsText, out int savedCoins) && SaveText.TryParse(timeText, out long savedTime))
             {
                 budget.coins = savedCoins;
-                budget.updatedAt = new StoredTime(savedTime).GetStart(now);
+                budget.updatedAt = new StoredTime(savedTime).GetValidStart(now);
             }
             else
             {

@@ -86,7 +86,7 @@ public sealed class PharmacyManager
     void UnlockRefreshAfterDuration()
     {
         var previousInvalidationCount = invalidationCount;
-        Routines.After(Settings.noRefreshDelayAfterAction, () => { if (previousInvalidationCount == invalidationCount) ResumeUserOffersRefresh(); },
+        Routines.RunAfter(Settings.noRefreshDelayAfterAction, () => { if (previousInvalidationCount == invalidationCount) ResumeUserOffersRefresh(); },
             realTime: true);
     }
 
@@ -119,25 +119,25 @@ public sealed class PharmacyManager
         var standard = PharmacyOrderConnector.QueryAndGetRemainingStandardAsync(userID);
         await Task.WhenAll(advertised, standard);
         var offers = new Offers(await advertised, await standard);
-        var buyers = await LoadPublicCards(offers.All.Where(static order => order is { bought: true, bougthBuyWise: false })
+        var buyers = await LoadPublicSaves(offers.All.Where(static order => order is { bought: true, bougthBuyWise: false })
             .OrderBy(static order => order.sortOrder).DistinctBy(static order => order.sortOrder).Take(MaxStalls).Select(static order => order.buyerSaveID));
         foreach (var order in offers.All)
-            if (order.buyerSaveID is { } buyer && buyers.TryGetValue(buyer, out var card)) order.buyerUser = card;
+            if (order.buyerSaveID is { } buyer && buyers.TryGetValue(buyer, out var publicSave)) order.buyerUser = publicSave;
         return offers;
     }
 
-    static async Task<Dictionary<string, PublicSaveModel>> LoadPublicCards(IEnumerable<string?> saveIDs)
+    static async Task<Dictionary<string, PublicSaveModel>> LoadPublicSaves(IEnumerable<string?> saveIDs)
     {
         string[] distinctIDs = [.. saveIDs.Where(static id => !string.IsNullOrEmpty(id)).Distinct()!];
-        return distinctIDs.Length == 0 ? [] : (await PublicSaveConnector.BatchGetAsync(distinctIDs)).ToDictionary(static card => card.SaveID);
+        return distinctIDs.Length == 0 ? [] : (await PublicSaveConnector.BatchGetAsync(distinctIDs)).ToDictionary(static publicSave => publicSave.SaveID);
     }
 
     /// <summary>Adds the sellers' public saves to offers that don't have them yet.</summary>
     public static async Task BindUsersToGlobalOffers(IReadOnlyCollection<PharmacyOrderAdvertised> advertised)
     {
-        var sellers = await LoadPublicCards(advertised.Where(static order => order.ownerUser is null).Select(static order => order.UserID));
+        var sellers = await LoadPublicSaves(advertised.Where(static order => order.ownerUser is null).Select(static order => order.UserID));
         foreach (var order in advertised)
-            if (sellers.TryGetValue(order.UserID, out var card)) order.ownerUser = card;
+            if (sellers.TryGetValue(order.UserID, out var publicSave)) order.ownerUser = publicSave;
     }
 
     public Task PostOrder(PharmacyOrder order) => ChangeTables(() => order is PharmacyOrderAdvertised advertised

@@ -21,7 +21,7 @@ public sealed class WisePharmacyManager
     const int StallCount = 6, ExcludedElixir = 3;
 
     /// <summary>The beginning of the interval for which the current offers were created; -1 if there haven't been any.</summary>
-    public long LastRefreshTime { get => lastRefresh.GetStart((long)ServerTime.getTime()); private set => lastRefresh = value; }
+    public long LastRefreshTime { get => lastRefresh.GetValidStart((long)ServerTime.getTime()); private set => lastRefresh = value; }
     StoredTime lastRefresh = -1;
 
     List<WiseOrder>? offers;

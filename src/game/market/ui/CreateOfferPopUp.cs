@@ -34,14 +34,14 @@ public sealed class CreateOfferPopUp : UIElement
         }
         content = new ScrollView("Stock", sheet).Fill(10, 10, 400, 54);
         content.Content.Layout = Layout.Grid(columns: 3, gap: 8, new Insets(8, 8, 8, 8));
-        emptyText = new Label("Nothing", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("MARKET/NOTHING_HERE").Pin(Anchor.Left, 380, 80, 20);
+        emptyText = new Label("Nothing", sheet, Theme.BodyText) { Wraps = true }.WithTextKey("MARKET/NOTHING_HERE").Pin(Anchor.Left, 380, 80, 20);
 
         storageBar = new ProgressBar("Room", sheet).Pin(Anchor.BottomLeft, 380, 28, 20, -16);
 
         selection = new Element("Chosen", sheet).Fill(446, 10, 14, 10);
         itemIcon = new Icon("Medicine", new Panel("Well", selection, Theme.PictureWell).Pin(Anchor.TopLeft, 92, 92, 4, 2)) { PointerDown = _ => ShowTooltip() }.Fill(10);
-        itemName = new Label("Name", selection, Theme.Name) { Wraps = true, Align = Align.Left }.Pin(Anchor.TopLeft, 262, 60, 108, 0);
-        usualPriceText = new Label("Usual", selection, Theme.Small) { Align = Align.Left }.Pin(Anchor.TopLeft, 262, 24, 108, 64);
+        itemName = new Label("Name", selection, Theme.NameText) { Wraps = true, Align = Align.Left }.Pin(Anchor.TopLeft, 262, 60, 108, 0);
+        usualPriceText = new Label("Usual", selection, Theme.SmallText) { Align = Align.Left }.Pin(Anchor.TopLeft, 262, 24, 108, 64);
         amountText = AddStepper("Amount", "MARKET/AMOUNT", y: 106, icon: null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1), repeatInterval: 0.15f);
         priceText = AddStepper("Price", "MARKET/PRICE", y: 174, Icons.Coin, () => SetPrice(localGold - 1), () => SetPrice(localGold + 1));
 
@@ -50,7 +50,7 @@ public sealed class CreateOfferPopUp : UIElement
         advertText = new Label("Text", advertPanel, Theme.Bold(16)) { Wraps = true, Align = Align.Left }.Fill(60, 4, 150, 6);
         advertiseToggle = new Toggle("Advertise", advertPanel).Pin(Anchor.Right, 64, 34, -16);
         speedUpAd = new Button("Speed up", advertPanel) { Clicked = () => Board.SkipAdvertCooldown(this) }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Right, 128, 46, -8);
-        new Button("Sell", selection, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CreateSale }.WithTextKey("MARKET/PUT_ON_SALE")
+        new Button("Sell", selection, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = CreateSale }.WithTextKey("MARKET/PUT_ON_SALE")
             .Pin(Anchor.Bottom, 280, 62, y: -2);
     }
 
@@ -114,7 +114,7 @@ public sealed class CreateOfferPopUp : UIElement
 
     void SelectItem(MedicineRef medicine, int storedAmount)
     {
-        foreach (var tile in content.Content.Children.OfType<Panel>()) tile.Style = tile.Name == medicine.ToString() ? Theme.GiftTile : Theme.Tile;
+        foreach (var tile in content.Content.Children.OfType<Panel>()) tile.Style = tile.Name == medicine.ToString() ? Theme.HighlightedTile : Theme.Tile;
         localItem = medicine;
         maxAmount = Math.Clamp(storedAmount, 1, PharmacyOrder.MaxAmount);
         selection.Active = true;

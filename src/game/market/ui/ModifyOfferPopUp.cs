@@ -23,10 +23,10 @@ public sealed class ModifyOfferPopUp : UIElement
         {
             PointerDown = _ => TextTooltip.Open(currentOrder.medicine!, cures: false, producedIn: true, showProductionTime: true),
         }.Fill(14);
-        amountText = new Label("Amount", sheet, Theme.Name) { Align = Align.Left, Wraps = true }.Pin(Anchor.TopLeft, 340, 58, 174, 16);
+        amountText = new Label("Amount", sheet, Theme.NameText) { Align = Align.Left, Wraps = true }.Pin(Anchor.TopLeft, 340, 58, 174, 16);
         new Icon("Coin", sheet, Icons.Coin).Pin(Anchor.TopLeft, 34, 34, 174, 76);
         costText = new Label("Price", sheet, Theme.Bold(24)) { Align = Align.Left }.Pin(Anchor.TopLeft, 200, 34, 214, 76);
-        stateText = new Label("State", sheet, Theme.Small) { Align = Align.Left }.Pin(Anchor.TopLeft, 340, 26, 174, 118);
+        stateText = new Label("State", sheet, Theme.SmallText) { Align = Align.Left }.Pin(Anchor.TopLeft, 340, 26, 174, 118);
         Counter = new Label("Counter", sheet, Theme.Bold(16)).Pin(Anchor.BottomRight, 240, 26, -24, -92);
         deleteButton = new Button("Delete", sheet, Theme.White) { Icon = Icons.Diamond, IsExpensive = true, Clicked = DeleteOffer }.Pin(Anchor.BottomLeft, 240, 58, 24, -24);
         CreateAdvert = new Button("Advertise", sheet, Theme.Green) { Icon = MarketIcons.Megaphone, Clicked = AdvertiseOffer }

@@ -7,10 +7,10 @@ public sealed partial class PharmacyPopUpController
 
     void OnOfferTapped(PharmacyOrder order)
     {
-        if (Engine.Current.Clock.RealTime >= acceptsTapsFrom) Buy(order);
+        if (Engine.Current.Clock.RealTime >= acceptsTapsFrom) BuyOffer(order);
     }
 
-    void Buy(PharmacyOrder order)
+    void BuyOffer(PharmacyOrder order)
     {
         var player = GameState.Get();
         var medicine = order.medicine!;
@@ -20,7 +20,7 @@ public sealed partial class PharmacyPopUpController
             BaseGameState.Display.ShowMessage(Texts.Get("NOT_ENOUGH_COINS_INFO"));
             BaseGameState.Display.OfferMissingResources(new MissingResources(coins: order.pricePerUnit - player.GetCoinAmount())
             { IsStillNeeded = () => IsVisible && !order.IsSold },
-                onBought: () => Buy(order), onResigned: static () => { });
+                onBought: () => BuyOffer(order), onResigned: static () => { });
             return;
         }
         var isTank = medicine.IsMedicineForTankElixir();
@@ -49,11 +49,11 @@ public sealed partial class PharmacyPopUpController
         var coins = order.pricePerUnit;
         var pointerPosition = Engine.Current.Ui.Pointer.Position;
         var pendingCalls = 2;
-        _ = Claim();
+        _ = ClaimCoins();
         BaseGameState.Display.FlyToCounter(new Gift(ResourceType.Coin, coins, CanvasPosition: pointerPosition), UpdateCounterWhenDone);
         SetUpPharmacy(orders);
 
-        async Task Claim()
+        async Task ClaimCoins()
         {
             // If the player didn't get the coins after all, correct the counter at once instead of waiting for the flying coins.
             if (!await Market.OfferActions.ClaimCoins(order)) pendingCalls = 1;

@@ -39,7 +39,7 @@ public sealed partial class PharmacyPopUpController : UIElement
     protected override void Build()
     {
         const float Width = 1080, Height = 414, Top = 14;
-        var sheet = MakeFrame(Width, Height, hasClose: false);
+        var sheet = MakeFrame(Width, Height, hasCloseButton: false);
         sheet.Style = ShopStyle.Wall;
         // This popup is placed slightly below the middle, so that the storage counter doesn't cover the button that closes it.
         Frame.Centre(Anchor.Middle, Width, Height, 0, 24);
@@ -48,7 +48,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         stallsView.Content.Layout = Layout.Row(12, new Insets(10, Top, 10, 4), along: Align.Centre);
         titleSign = ShopStyle.AddFront(Frame, Theme.Green, signWidth: 0, () => Exit());
         waitingText = new Label("Waiting", sheet, Theme.Heading).WithTextKey("MARKET/WAITING").Fill(20, 20, 20, 80);
-        buyHint = new Label("Hint", sheet, Theme.Sentence) { Active = false }.WithTextKey("MARKET/TAP_TO_BUY").FillWidthAtBottom(40, -14, 20);
+        buyHint = new Label("Hint", sheet, Theme.BodyText) { Active = false }.WithTextKey("MARKET/TAP_TO_BUY").FillWidthAtBottom(40, -14, 20);
         boardButton = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.NoticeBoard, Clicked = ButtonGlobalOffers }.WithTextKey("MARKET/BOARD")
             .Pin(Anchor.Bottom, 300, 54, y: -10);
     }
@@ -110,7 +110,7 @@ public sealed partial class PharmacyPopUpController : UIElement
     /// <summary>Whether the tutorial has brought the player to the old doctor to buy something.</summary>
     bool IsFirstPurchase =>
         IsWiseHospital() && Game.Instance.gameState().GetHospitalLevel() == Pharmacy.UnlockLevel - 1
-            && !TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.wise_thank_you);
+            && !TutorialStatus.Progress.IsTutorialStepCompleted(StepTag.wise_thank_you);
 
     IEnumerator<float> ShowBuyText()
     {
@@ -229,7 +229,7 @@ public sealed partial class PharmacyPopUpController : UIElement
     {
         var count = Market.OwnStallCount;
         var price = DiamondCostCalculator.GetPharmacyMoreOffersCost(Market.OwnStallCount);
-        StallCard.CreateForSale(stallsView.Content, price, () => new DiamondOffer(price, EconomySource.PharmacyExtendSlots)
+        StallCard.CreateStallForSale(stallsView.Content, price, () => new DiamondOffer(price, EconomySource.PharmacyExtendSlots)
         {
             IsValid = () => Market.OwnStallCount == count,
             Deliver = () =>

@@ -22,7 +22,7 @@ public sealed class StallCard : Panel
         var isLocked = level < medicine.Entry.minimumLevel;
         var isSold = order.IsSold;
         var card = new StallCard(row, $"Stall {order.sortOrder + 1}",
-            isSold && !isVisit ? Theme.GiftTile : isLocked ? Theme.LockedTile : Theme.Tile);
+            isSold && !isVisit ? Theme.HighlightedTile : isLocked ? Theme.LockedTile : Theme.Tile);
         var well = new Panel("Well", card, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.Top, 116, 108, y: AwningOverlap + 8);
         if (isSold && !isVisit) card.ShowBuyer(well, order);
         else
@@ -31,8 +31,8 @@ public sealed class StallCard : Panel
             if (!isLocked && !isSold)
                 new Label("Amount", well, Theme.Outlined(22, Theme.Blue.Outline)) { Text = $"{order.amount}x" }.Pin(Anchor.Bottom, 100, 28, 0, 4);
         }
-        if (isLocked) card.AddText(Texts.Get("MARKET/LEVEL", medicine.Entry.minimumLevel), Theme.TextSoft);
-        else if (isSold && isVisit) card.AddText(Texts.Get("MARKET/SOLD"), Theme.TextSoft);
+        if (isLocked) card.AddText(Texts.Get("MARKET/LEVEL", medicine.Entry.minimumLevel), Theme.SoftTextColour);
+        else if (isSold && isVisit) card.AddText(Texts.Get("MARKET/SOLD"), Theme.SoftTextColour);
         else card.ShowPrice(order, isSold);
         if (!isVisit && !isSold && order is PharmacyOrderAdvertised && !order.IsExpired()) card.AddMarker(MarketIcons.Megaphone, "Advertised");
         if (isVisit && !isSold && !isLocked && order.pricePerUnit < order.UsualPrice) card.AddMarker(MarketIcons.Bargain, "Bargain");
@@ -48,15 +48,15 @@ public sealed class StallCard : Panel
         new LevelStar(this) { Level = order.GetBuyerLevel() }.Centre(Anchor.TopLeft, 40, 40, 26, AwningOverlap + 16);
         const int MaxNameLength = 14;
         var name = order.GetBuyerHospitalName();
-        new Label("Buyer's name", this, Theme.Bold(Theme.SmallestText)) { Text = RichText.Escape(name.Length > MaxNameLength ? name[..MaxNameLength] : name) }
+        new Label("Buyer's name", this, Theme.Bold(Theme.MinTextSize)) { Text = RichText.Escape(name.Length > MaxNameLength ? name[..MaxNameLength] : name) }
             .FillWidthAtTop(24, AwningOverlap + 118, 6);
     }
 
     void ShowPrice(PharmacyOrder order, bool isSold)
     {
-        var pricePanel = new Panel("Price", this, isSold ? Theme.GiftTile : Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 52, 0, isSold ? -12 : -20);
+        var pricePanel = new Panel("Price", this, isSold ? Theme.HighlightedTile : Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 52, 0, isSold ? -12 : -20);
         new Icon("Coin", pricePanel, Icons.Coin).Pin(Anchor.Left, 34, 34, 10);
-        new Label("Coins", pricePanel, Theme.Bold(22, isSold ? Theme.TextGift : Theme.Text)) { Text = $"{(isSold ? "+" : "")}{Texts.FormatNumber(order.pricePerUnit)}" }
+        new Label("Coins", pricePanel, Theme.Bold(22, isSold ? Theme.HighlightedTextColour : Theme.TextColour)) { Text = $"{(isSold ? "+" : "")}{Texts.FormatNumber(order.pricePerUnit)}" }
             .Fill(46, 0, 8, 3);
     }
 
@@ -69,11 +69,11 @@ public sealed class StallCard : Panel
     {
         var card = new StallCard(row, $"Stall {stall + 1}", Theme.BlueTile);
         new Icon("Basket", card, MarketIcons.Basket).Pin(Anchor.Top, 112, 112, y: AwningOverlap + 14);
-        if (onTapped is null) card.AddText(Texts.Get("MARKET/EMPTY"), Theme.TextSoft);
+        if (onTapped is null) card.AddText(Texts.Get("MARKET/EMPTY"), Theme.SoftTextColour);
         else
         {
             new Button("Plus", card, Theme.Green) { IsRound = true, Icon = Symbols.Plus, Clicked = onTapped }.Centre(Anchor.Middle, 60, 60, 0, 10);
-            card.AddText(Texts.Get("MARKET/SELL"), Theme.Text);
+            card.AddText(Texts.Get("MARKET/SELL"), Theme.TextColour);
             card.AddTapButton(onTapped).SiblingIndex = 0;
         }
         return card;
@@ -84,15 +84,15 @@ public sealed class StallCard : Panel
     {
         var card = new StallCard(row, $"Stall {stall + 1}", Theme.LockedTile);
         new Label("Question mark", card, Theme.Outlined(64, Theme.Blue.Outline)) { Text = "?" }.Centre(Anchor.Middle, 90, 90, 0, -6);
-        card.AddText(Texts.Get("MARKET/CLEAR"), Theme.Text);
+        card.AddText(Texts.Get("MARKET/CLEAR"), Theme.TextColour);
         card.AddTapButton(onTapped);
         return card;
     }
 
-    public static StallCard CreateForSale(SceneObject row, int price, Action onTapped)
+    public static StallCard CreateStallForSale(SceneObject row, int price, Action onTapped)
     {
         var card = new StallCard(row, "More stalls", Theme.LockedTile);
-        card.AddText(Texts.Get("MARKET/MORE_STALLS"), Theme.Text);
+        card.AddText(Texts.Get("MARKET/MORE_STALLS"), Theme.TextColour);
         new Button("Buy stall", card) { Text = Texts.FormatNumber(price), Clicked = onTapped }.SetCurrency(ResourceType.Diamonds).Centre(Anchor.Middle, 120, 54, 0, 4);
         return card;
     }

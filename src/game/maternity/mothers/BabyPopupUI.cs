@@ -17,13 +17,13 @@ public sealed class BabyPopupUI : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(Width, Height, hasClose: false);
+        var sheet = MakeFrame(Width, Height, hasCloseButton: false);
         well = new Panel("Well", sheet, Theme.PictureWell with { Radius = 16 }) { BlocksPointer = false, ClipsChildren = true }.FillWidthAtTop(262, 16, 16);
         balloons = new Element("Balloons", well).Fill();
         portrait = new MotherPortrait("Portrait", well).FillWidthAtBottom(250);
-        name = new Label("Name", sheet, Theme.Name).FillWidthAtTop(32, 286, 16);
-        likes = new Label("Likes", sheet, Theme.Sentence) { Wraps = true }.FillWidthAtTop(44, 318, 30);
-        helloButton = new Button("Hello", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit() }.WithTextKey("MATERNITY_CARD/HELLO")
+        name = new Label("Name", sheet, Theme.NameText).FillWidthAtTop(32, 286, 16);
+        likes = new Label("Likes", sheet, Theme.BodyText) { Wraps = true }.FillWidthAtTop(44, 318, 30);
+        helloButton = new Button("Hello", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = () => Exit() }.WithTextKey("MATERNITY_CARD/HELLO")
             .Pin(Anchor.Bottom, 240, 56, y: -12);
     }
 

@@ -13,9 +13,9 @@ public sealed class BloodTestHover : ExaminationHover
     protected override QueueCapacity Queue => room.Queue.Capacity;
     protected override IReadOnlyList<string> Portraits => [.. room.Queue.Mothers.Select(MotherPictures.GetHeadPicture)];
     protected override int MaxPatientsWithoutClock => 2;
-    protected override string StatusKey => room.Queue.First is null ? "BLOOD_TEST/NOBODY" : "MATERNITY_CARD/BUBBLES";
+    protected override string StatusKey => room.Queue.FirstMother is null ? "BLOOD_TEST/NOBODY" : "MATERNITY_CARD/BUBBLES";
     protected override (float, float, int) ExaminationProgress =>
-        ((float)(room.Queue.First?.TimeLeft ?? 0), MaternityCoreLoopParametersHolder.BloodTestTime, room.GetSpeedUpDiagnoseCost());
+        ((float)(room.Queue.FirstMother?.TimeLeft ?? 0), MaternityCoreLoopParametersHolder.BloodTestTime, room.GetSpeedUpDiagnoseCost());
     protected override int BedPatientsToExamineCount => MothersToTest.Count();
 
     /// <summary>The mother whose face is shown beside the price.</summary>
@@ -23,13 +23,13 @@ public sealed class BloodTestHover : ExaminationHover
 
     public override void ShowQueue()
     {
-        shownMother = room.Queue.First;
+        shownMother = room.Queue.FirstMother;
         base.ShowQueue();
     }
 
     protected override void FinishNow()
     {
-        if (room.Queue.First == shownMother) room.HealNow(SpeedUpTransaction);
+        if (room.Queue.FirstMother == shownMother) room.HealNow(SpeedUpTransaction);
     }
 
     protected override void EnlargeQueue() => room.EnlargeQueue(EnlargeTransaction);

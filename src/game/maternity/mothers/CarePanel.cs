@@ -23,8 +23,8 @@ sealed class CarePanel : Panel
         this.showsExplanation = showsExplanation;
         textLeft = pictureSize + 2 * EdgeMargin + 6;
         picture = new Icon("Sign", this).Pin(Anchor.Left, pictureSize, pictureSize, EdgeMargin + 2, -4);
-        title = new Label("Title", this, Theme.Name) { Wraps = true, Align = Align.Left };
-        story = new Label("Story", this, Theme.Sentence) { Wraps = true, Align = Align.Left, IsAtTop = true };
+        title = new Label("Title", this, Theme.NameText) { Wraps = true, Align = Align.Left };
+        story = new Label("Story", this, Theme.BodyText) { Wraps = true, Align = Align.Left, IsAtTop = true };
         time = new Label("Time", this, Theme.Bold(30)) { Align = Align.Left };
         progress = new ProgressBarController("Progress", this) { convertToTime = true };
         vitaminRow = new Element("Wishes", this) { Layout = Layout.Row(10, across: Align.Left) };
@@ -86,7 +86,7 @@ sealed class CarePanel : Panel
             }.Sized(tileWidth, height);
             var iconSize = height * 0.57f;
             new Icon("Vitamin", tile, MedicineIcons.Of(vitamin.reference)).Pin(Anchor.Top, iconSize, iconSize, 0, height * 0.09f);
-            new Label("Amount", tile, Theme.Bold(22, isAvailable ? Theme.TextGood : Theme.TextBad)) { Text = isFree ? Texts.FormatNumber(amount) : $"{availableAmount}/{amount}" }
+            new Label("Amount", tile, Theme.Bold(22, isAvailable ? Theme.GoodTextColour : Theme.BadTextColour)) { Text = isFree ? Texts.FormatNumber(amount) : $"{availableAmount}/{amount}" }
                 .FillWidthAtBottom(30, height * -0.06f);
         }
     }
@@ -107,7 +107,7 @@ sealed class CarePanel : Panel
 /// <summary>A button that does what a <see cref="CareStep"/> offers, and shows the price.</summary>
 sealed class CareButton : Button
 {
-    public CareButton(string name, SceneObject parent) : base(name, parent, Theme.Green) => TextSize = Theme.MainButtonText;
+    public CareButton(string name, SceneObject parent) : base(name, parent, Theme.Green) => TextSize = Theme.MainButtonTextSize;
 
     /// <param name="bed">The mother's bed. If the bed or the step changes while the player is pressing a button that costs diamonds, nothing is
     /// bought.</param>

@@ -13,7 +13,7 @@ sealed class LikesPanel : Panel
         BlocksPointer = false;
         new Icon("Picture", this, picture).Pin(Anchor.Left, 32, 32, 9, -1);
         this.name = new Label("Name", this, Theme.Bold(16)) { Align = Align.Left }.Fill(48, 4, 8, 34);
-        likes = new Label("Likes", this, Theme.Small) { Wraps = true, Align = Align.Left }.Fill(48, 22, 8, 4);
+        likes = new Label("Likes", this, Theme.SmallText) { Wraps = true, Align = Align.Left }.Fill(48, 22, 8, 4);
     }
 
     public void Show(BaseCharacterInfo person)

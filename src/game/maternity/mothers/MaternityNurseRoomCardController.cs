@@ -17,7 +17,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
     CheckTimer checkTimer = new(CheckInterval);
     Panel chart = null!, reward = null!;
     MotherPortrait portrait = null!;
-    Picture room = null!;
+    Picture roomPicture = null!;
     Label patientName = null!, points = null!;
     CarePanel carePanel = null!;
     CareButton button = null!;
@@ -33,14 +33,14 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
         MakeCards(Width, Height, MotherTile.Size);
         chart = new Panel("Chart", page, Theme.PictureWell with { Radius = 14 }).Pin(Anchor.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
         portrait = new MotherPortrait("Portrait", chart).FillWidthAtBottom(222);
-        room = new Picture("Room", chart).Centre(Anchor.Middle, 176, 176);
-        patientName = new Label("Name", page, Theme.Name) { Align = Align.Left }.Pin(Anchor.TopLeft, ContentWidth, NameHeight, ContentLeft, Gap);
+        roomPicture = new Picture("Room", chart).Centre(Anchor.Middle, 176, 176);
+        patientName = new Label("Name", page, Theme.NameText) { Align = Align.Left }.Pin(Anchor.TopLeft, ContentWidth, NameHeight, ContentLeft, Gap);
         carePanel = new CarePanel("Now", page, new(ContentWidth, ChartHeight - NameHeight - FooterHeight - 18), 84, showsExplanation: false);
         carePanel.Pin(Anchor.TopLeft, carePanel.Size.X, carePanel.Size.Y, ContentLeft, Gap + NameHeight + 8);
         var footer = new Element("Foot", page).Pin(Anchor.BottomLeft, ContentWidth, FooterHeight, ContentLeft, -Gap);
-        reward = new Panel("Reward", footer, Theme.GiftTile) { Layout = Layout.Row(6, padding: new Insets(10, 0, 10, 0), along: Align.Centre) }.Pin(Anchor.Left, 126, 54);
+        reward = new Panel("Reward", footer, Theme.HighlightedTile) { Layout = Layout.Row(6, padding: new Insets(10, 0, 10, 0), along: Align.Centre) }.Pin(Anchor.Left, 126, 54);
         new Icon("Star", reward, Icons.Star).Sized(32, 32);
-        points = new Label("Points", reward, Theme.GiftText) { Align = Align.Left }.Sized(56, 30);
+        points = new Label("Points", reward, Theme.HighlightedText) { Align = Align.Left }.Sized(56, 30);
         button = new CareButton("Do it", footer) { Clicked = HandleButtonClick }.Pin(Anchor.Right, 240, 58);
     }
 
@@ -84,14 +84,14 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
         var showsMother = mother is not null && care.Stage > 0;
         chart.Style = chart.Style with { Face = WardColours.GetBackground(bed.Room.Colour) };
         portrait.Active = showsMother;
-        room.Active = !showsMother;
+        roomPicture.Active = !showsMother;
         reward.Active = showsMother;
         if (showsMother)
         {
             portrait.Mother = mother;
             points.Text = Texts.FormatNumber(mother!.StageExperience);
         }
-        else room.Model = care.RoomPicture ?? bed.Room.GetRoomInfo().ShopImage;
+        else roomPicture.Model = care.RoomPicture ?? bed.Room.GetRoomInfo().ShopImage;
         patientName.Text = showsMother ? mother!.Info.FullName : Texts.Get(bed.Room.GetRoomInfo().ShopTitle);
         carePanel.Show(care);
         button.Show(care, bed);

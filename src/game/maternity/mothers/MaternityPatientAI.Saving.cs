@@ -26,7 +26,7 @@ public sealed partial class MaternityPatientAI
         Initialize(saved.Tile);
         ID = saved.ID;
         waitingRoom = room;
-        queueID = saved.Queue;
+        queueID = saved.QueueID;
         Info.FromString(saved.Info);
         if (saved.Baby is { } baby) Baby = MaternityAISpawner.LoadBaby(this, baby);
         if (saved.State is RTWR or B or WFCR or GO) Baby ??= MaternityAISpawner.SpawnBaby(this);

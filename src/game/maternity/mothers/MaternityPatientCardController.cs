@@ -19,17 +19,17 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         int StockHash, bool IsBeforeFirstDeparture);
 
     readonly Panel[] steps = new Panel[StageCount];
-    readonly Icon[] stepIcons = new Icon[StageCount], checks = new Icon[StageCount];
+    readonly Icon[] stepIcons = new Icon[StageCount], doneIcons = new Icon[StageCount];
 
     Snapshot shownSnapshot;
     CheckTimer checkTimer = new(CheckInterval);
     Panel chart = null!, reward = null!;
     CarePanel carePanel = null!;
     MotherPortrait portrait = null!;
-    Picture room = null!;
+    Picture roomPicture = null!;
     Element stepsRow = null!;
     LikesPanel motherLikes = null!, babyLikes = null!;
-    Label colour = null!, points = null!;
+    Label colourLabel = null!, points = null!;
     CareButton button = null!;
 
     protected override IReadOnlyList<MaternityWaitingRoomBed> GetModels() => [.. Mothers.Current.WaitingRooms.Select(static room => room.bed)];
@@ -53,9 +53,9 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         MakeCards(Width, Height, MotherTile.Size);
         chart = new Panel("Chart", page, Theme.PictureWell with { Radius = 14 }).Pin(Anchor.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
         portrait = new MotherPortrait("Portrait", chart);
-        room = new Picture("Room", chart).Centre(Anchor.Middle, 250, 250);
+        roomPicture = new Picture("Room", chart).Centre(Anchor.Middle, 250, 250);
         var colourPanel = new Panel("Colour", chart, new PanelStyle(Platform.Colour.White.MultiplyOpacity(0.8f), Radius: 15)) { BlocksPointer = false }.Pin(Anchor.Top, 200, 30, 0, 10);
-        colour = new Label("Name", colourPanel, Theme.Heading).Fill(8, 0, 8, 0);
+        colourLabel = new Label("Name", colourPanel, Theme.Heading).Fill(8, 0, 8, 0);
         babyLikes = new LikesPanel("Baby", chart, MaternityIcons.Baby).FillWidthAtBottom(LikesHeight, -8, 8);
         motherLikes = new LikesPanel("Mother", chart, WardIcons.Heart);
 
@@ -66,9 +66,9 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         carePanel.Pin(Anchor.TopLeft, carePanel.Size.X, carePanel.Size.Y, ContentLeft, Gap + StepsHeight + 8);
 
         var footer = new Element("Foot", page).Pin(Anchor.BottomLeft, ContentWidth, FooterHeight, ContentLeft, -Gap);
-        reward = new Panel("Reward", footer, Theme.GiftTile) { Layout = Layout.Row(6, padding: new Insets(12, 0, 12, 0), along: Align.Centre) }.Pin(Anchor.Left, 150, 58);
+        reward = new Panel("Reward", footer, Theme.HighlightedTile) { Layout = Layout.Row(6, padding: new Insets(12, 0, 12, 0), along: Align.Centre) }.Pin(Anchor.Left, 150, 58);
         new Icon("Star", reward, Icons.Star).Sized(34, 34);
-        points = new Label("Points", reward, Theme.GiftText) { Align = Align.Left }.Sized(64, 30);
+        points = new Label("Points", reward, Theme.HighlightedText) { Align = Align.Left }.Sized(64, 30);
         button = new CareButton("Do it", footer) { Clicked = HandleButtonClick }.Pin(Anchor.Right, 300, 62);
     }
 
@@ -85,7 +85,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
             PointerDown = _ => TextTooltip.Open(Texts.Get($"MATERNITY_STAGE/{stage}"), Texts.Get($"MATERNITY_STAGE/{stage}_INFO")),
         }.Pin(Anchor.Top, StepSize, StepSize);
         stepIcons[i] = new Icon("Icon", steps[i], MaternityIcons.GetStage(stage)).Fill(9);
-        checks[i] = new Icon("Done", steps[i], Symbols.Check) { Recolour = Theme.TextGood, HasRim = true }.Centre(Anchor.BottomRight, 26, 26, -5, -5);
+        doneIcons[i] = new Icon("Done", steps[i], Symbols.Check) { Recolour = Theme.GoodTextColour, HasRim = true }.Centre(Anchor.BottomRight, 26, 26, -5, -5);
         new Label("Name", stepElement, Theme.Bold(14)).WithTextKey($"MATERNITY_STAGE/{stage}").FillWidthAtTop(24, StepSize + 6);
     }
 
@@ -130,7 +130,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         var care = bed.CareStep;
         var showsMother = mother is not null && care.Stage > 0;
         Title = showsMother ? mother!.Info.FullName : Texts.Get("MATERNITY_CARD/TITLE");
-        colour.Text = Texts.Get("MATERNITY_ROOM/" + bed.Room.Colour switch
+        colourLabel.Text = Texts.Get("MATERNITY_ROOM/" + bed.Room.Colour switch
         {
             ShopRoomInfo.RoomColor.BlueOrchid => "BLUE_ORCHID",
             ShopRoomInfo.RoomColor.Lavneder => "LAVENDER",
@@ -139,7 +139,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         chart.Style = chart.Style with { Face = WardColours.GetBackground(bed.Room.Colour) };
         portrait.Active = showsMother;
         motherLikes.Active = showsMother;
-        room.Active = !showsMother;
+        roomPicture.Active = !showsMother;
         stepsRow.Active = showsMother;
         reward.Active = showsMother;
         babyLikes.Active = showsMother && (mother!.Baby is not null || care.Stage == (int)MaternityCharacterInfo.Stage.InLabor);
@@ -154,13 +154,13 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
             else babyLikes.Show(Texts.Get(mother.Tag == MaternityPatientStateTag.LF ? "MATERNITY_CARD/HERE" : "MATERNITY_CARD/GETTING_READY"));
             points.Text = Texts.FormatNumber(mother.StageExperience);
         }
-        else room.Model = care.RoomPicture ?? bed.Room.GetRoomInfo().ShopImage;
+        else roomPicture.Model = care.RoomPicture ?? bed.Room.GetRoomInfo().ShopImage;
         for (var i = 0; i < StageCount; i++)
         {
             var isDone = i + 1 < care.Stage;
             var isCurrent = i + 1 == care.Stage;
-            steps[i].Style = (isCurrent ? Theme.GiftTile : Theme.Tile) with { Radius = StepSize / 2, Border = isCurrent ? 4 : 2.5f };
-            checks[i].Active = isDone;
+            steps[i].Style = (isCurrent ? Theme.HighlightedTile : Theme.Tile) with { Radius = StepSize / 2, Border = isCurrent ? 4 : 2.5f };
+            doneIcons[i].Active = isDone;
             stepIcons[i].Alpha = isDone || isCurrent ? 1 : 0.4f;
             steps[i].Zoom = isCurrent ? 1.08f : 1;
         }

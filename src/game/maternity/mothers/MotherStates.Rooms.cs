@@ -54,18 +54,18 @@ public sealed partial class MaternityPatientAI
         }
 
         public override bool IsTimed => true;
-        public override void OnTimeUp() => Finish();
+        public override void OnTimeUp() => FinishTest();
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.BloodTestSpeedUp) Finish();
+            if (id == (int)StateNotifications.BloodTestSpeedUp) FinishTest();
             else base.Notify(id, parameters);
         }
 
-        void Finish()
+        void FinishTest()
         {
             parent.SetState(new InWaitingForDiagnoseResults(parent));
-            Mothers.CurrentBloodTestRoom?.Queue.Finish(parent);
+            Mothers.CurrentBloodTestRoom?.Queue.FinishTest(parent);
         }
     }
 

@@ -11,8 +11,8 @@ sealed class MotherTile
 
     readonly MaternityWaitingRoomBed bed;
     readonly Panel well;
-    readonly Picture avatar, baby;
-    readonly Icon emptyBedIcon, stage;
+    readonly Picture avatar, babyPicture;
+    readonly Icon emptyBedIcon, stageIcon;
     readonly Panel stageDisc;
     readonly Label caption;
 
@@ -22,15 +22,15 @@ sealed class MotherTile
         well = new Panel("Colour", tile, Theme.PictureWell with { Radius = 12, Face = WardColours.GetBackground(bed.Room.Colour) }) { BlocksPointer = false }
             .Pin(Anchor.Left, FaceSize, FaceSize, 6, -1);
         avatar = new Picture("Avatar", well) { Radius = 12 }.Fill();
-        baby = new Picture("Baby", new Panel("Baby's colour", well, new PanelStyle(Platform.Colour.White, Radius: BabyFaceSize / 2) { Border = 2, BorderColour = Theme.Line })
+        babyPicture = new Picture("Baby", new Panel("Baby's colour", well, new PanelStyle(Platform.Colour.White, Radius: BabyFaceSize / 2) { Border = 2, BorderColour = Theme.LineColour })
         {
             BlocksPointer = false,
         }.Pin(Anchor.BottomRight, BabyFaceSize, BabyFaceSize, 4, 4))
         { Radius = BabyFaceSize / 2 - 2 }.Fill(2);
         emptyBedIcon = new Icon("Empty", well, MaternityIcons.Bed).Fill(12);
-        stageDisc = new Panel("Stage", tile, new PanelStyle(Platform.Colour.White, Radius: 18) { Border = 2.5f, BorderColour = Theme.Line }) { BlocksPointer = false }
+        stageDisc = new Panel("Stage", tile, new PanelStyle(Platform.Colour.White, Radius: 18) { Border = 2.5f, BorderColour = Theme.LineColour }) { BlocksPointer = false }
             .Pin(Anchor.Right, 38, 38, -14, -12);
-        stage = new Icon("Icon", stageDisc).Fill(5);
+        stageIcon = new Icon("Icon", stageDisc).Fill(5);
         caption = new Label("Below", tile, Theme.Amount).Pin(Anchor.BottomRight, 62, 20, -2, -8);
         Refresh();
     }
@@ -44,9 +44,9 @@ sealed class MotherTile
         emptyBedIcon.Active = !showsMother;
         stageDisc.Active = showsMother || care.IsRoomMissing;
         if (showsMother) avatar.Model = MotherPictures.GetHeadPicture(mother!);
-        ((Element)baby.Parent!).Active = showsMother && mother!.Baby is not null;
-        if (mother?.Baby is { } newborn) baby.Model = MotherPictures.GetBabyPicture(mother, newborn);
-        stage.Art = showsMother ? MaternityIcons.GetStage(care.Stage) : Icons.Hammer;
+        ((Element)babyPicture.Parent!).Active = showsMother && mother!.Baby is not null;
+        if (mother?.Baby is { } newborn) babyPicture.Model = MotherPictures.GetBabyPicture(mother, newborn);
+        stageIcon.Art = showsMother ? MaternityIcons.GetStage(care.Stage) : Icons.Hammer;
         caption.Text = showsMother ? Texts.FormatNumber(care.Stage) : care.Seconds > 0 ? UIController.GetRoughTime((int)Math.Ceiling(care.Seconds)) : "";
     }
 }

@@ -8,14 +8,14 @@ sealed class NewbornGreeter
 {
     const float BalloonDelay = 0.8f;
 
-    readonly Queue<(MaternityPatientAI Mother, MaternityLabourRoom Room)> waiting = [];
+    readonly Queue<(MaternityPatientAI Mother, MaternityLabourRoom Room)> ungreetedBabies = [];
     Routine? greetingRoutine;
 
-    public bool HasWaitingBabies() => waiting.Count > 0;
+    public bool HasWaitingBabies() => ungreetedBabies.Count > 0;
 
     public void Enqueue(MaternityPatientAI mother, MaternityLabourRoom room)
     {
-        waiting.Enqueue((mother, room));
+        ungreetedBabies.Enqueue((mother, room));
         if (greetingRoutine is not { IsRunning: true }) greetingRoutine = Routines.Run(GreetAll());
     }
 
@@ -23,12 +23,12 @@ sealed class NewbornGreeter
     public void Clear()
     {
         greetingRoutine?.Stop();
-        waiting.Clear();
+        ungreetedBabies.Clear();
     }
 
     IEnumerator<float> GreetAll()
     {
-        while (waiting.TryPeek(out var next))
+        while (ungreetedBabies.TryPeek(out var next))
         {
             if (next.Room.IsAlive()) next.Room.MoveCameraToThisRoom();
             yield return Routines.Seconds(BalloonDelay);
@@ -38,7 +38,7 @@ sealed class NewbornGreeter
             // The popup only opens in the next frame, so don't check earlier whether it is visible.
             yield return Routines.NextFrame;
             do yield return Routines.NextFrame; while (popup is { IsVisible: true });
-            waiting.Dequeue();
+            ungreetedBabies.Dequeue();
         }
     }
 }

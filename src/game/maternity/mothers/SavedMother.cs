@@ -9,7 +9,7 @@ namespace Wendmoor.Maternity;
 /// <param name="StateValues">The values that the mother's state has saved. The first is the tag of a room, except for
 /// <see cref="MaternityPatientStateTag.GO"/>.</param>
 /// <param name="Baby">The baby's biography; null if there is no baby yet.</param>
-public sealed record SavedMother(string ID, Vector2i Tile, int Queue, string Info, MaternityPatientStateTag State, string[] StateValues, string? Baby)
+public sealed record SavedMother(string ID, Vector2i Tile, int QueueID, string Info, MaternityPatientStateTag State, string[] StateValues, string? Baby)
 {
     public const char PartSeparator = '^', FieldSeparator = '!', RelativeSeparator = '#';
     public const string BabyPrefix = "Baby/null|";

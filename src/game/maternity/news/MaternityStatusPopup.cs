@@ -42,19 +42,19 @@ public sealed class MaternityStatusPopup : UIElement
         NoInfo = new Element("Quiet", sheet).FillWidthAtTop(PortraitSize + 2 * EdgeMargin, 0);
         var well = new Panel("Well", NoInfo, Theme.PictureWell).Pin(Anchor.TopLeft, PortraitSize, PortraitSize, EdgeMargin + 8, EdgeMargin);
         new AnimatedPortrait("Nurse", well, Portraits.GetName(PersonGroup.Nurse, race: 0, gender: 1, head: 1, body: 2)) { Radius = 11, IsAsleep = true }.Fill(3);
-        new Label("Text", NoInfo, Theme.Spoken) { Wraps = true }.WithTextKey("MATERNITY_STATUS/NOTHING").Fill(PortraitSize + 2 * EdgeMargin + 12, EdgeMargin, EdgeMargin, EdgeMargin);
+        new Label("Text", NoInfo, Theme.SpeechText) { Wraps = true }.WithTextKey("MATERNITY_STATUS/NOTHING").Fill(PortraitSize + 2 * EdgeMargin + 12, EdgeMargin, EdgeMargin, EdgeMargin);
 
-        new Button("Go", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => goToMaternityAction?.Invoke() }.WithTextKey("MATERNITY_STATUS/GO")
+        new Button("Go", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = () => goToMaternityAction?.Invoke() }.WithTextKey("MATERNITY_STATUS/GO")
             .Pin(Anchor.Bottom, 260, 60, y: -16);
     }
 
     void BuildStateTile(MaternityPatientStateTag state)
     {
-        var tile = new Panel(state.ToString(), motherPanel, state is RFL or LF or WFCR ? Theme.GiftTile : Theme.BlueTile)
+        var tile = new Panel(state.ToString(), motherPanel, state is RFL or LF or WFCR ? Theme.HighlightedTile : Theme.BlueTile)
             .Sized(StateTileWidth, StateTileHeight);
         if (state == WFCR) present = new Picture("Present", tile).Pin(Anchor.Top, 76, 76, 0, 10);
         else new Icon("Icon", tile, GetIcon(state)).Pin(Anchor.Top, 72, 72, 0, 12);
-        new Label("Name", tile, Theme.Bold(Theme.SmallestText)) { Wraps = true }.WithTextKey("MATERNITY_STATUS/" + state).FillWidthAtBottom(44, -8, 6);
+        new Label("Name", tile, Theme.Bold(Theme.MinTextSize)) { Wraps = true }.WithTextKey("MATERNITY_STATUS/" + state).FillWidthAtBottom(44, -8, 6);
         var amount = new Label("Amount",
             new Panel("Disc", tile, Theme.Counter with { Radius = 16 }) { BlocksPointer = false }.Pin(Anchor.TopRight, 34, 32, -10, 8), Theme.CounterText).Fill();
         stateTiles[state] = (tile, amount);
@@ -127,8 +127,8 @@ public sealed class MaternityStatusPopup : UIElement
         NoInfo.Active = visibleTileCount == 0;
         var contentHeight = visibleTileCount == 0 ? PortraitSize + 2 * EdgeMargin
             : EdgeMargin + StateTileHeight + (neededVitamins.Count > 0 ? 12 + vitaminPanel.Size.Y : 12);
-        var widest = MathF.Max(visibleTileCount * (StateTileWidth + Gap), neededVitamins.Count * (VitaminWidth + Gap) + 2 * Gap);
-        Frame.Size = new(MathF.Max(MinWidth, widest - Gap + 2 * EdgeMargin + 24), GetFrameHeight(contentHeight + FooterHeight));
+        var contentWidth = MathF.Max(visibleTileCount * (StateTileWidth + Gap), neededVitamins.Count * (VitaminWidth + Gap) + 2 * Gap);
+        Frame.Size = new(MathF.Max(MinWidth, contentWidth - Gap + 2 * EdgeMargin + 24), GetFrameHeight(contentHeight + FooterHeight));
     }
 
     /// <summary>Shows a single parcel for the presents of all mothers. Its colour depends on whether more of their babies are girls or boys.</summary>
@@ -136,7 +136,7 @@ public sealed class MaternityStatusPopup : UIElement
     {
         var girlCount = forecast.WaitingMothers.Count(static mother => mother is { State: WFCR, IsGirl: true });
         var presentCount = CountMothersIn(WFCR);
-        var isGirl = 2 * girlCount == presentCount ? Engine.Current.VisualRandom.Happens(0.5f) : 2 * girlCount > presentCount;
+        var isGirl = 2 * girlCount == presentCount ? Engine.Current.VisualRandom.NextBool(0.5f) : 2 * girlCount > presentCount;
         present.Model = isGirl ? "Box(maternityGirlBox)" : "Box(maternityBoyBox)";
     }
 
@@ -152,7 +152,7 @@ public sealed class MaternityStatusPopup : UIElement
         if (price > 0)
             new Button("Buy", tile) { Text = Texts.FormatNumber(price), Clicked = () => Buy(vitamin, amount) }.SetCurrency(ResourceType.Diamonds)
                 .Pin(Anchor.Bottom, VitaminWidth - 20, 44, y: -10);
-        else new Icon("In stock", tile, Symbols.Check) { Recolour = Theme.TextGood, HasRim = true }.Pin(Anchor.Bottom, 36, 36, y: -12);
+        else new Icon("In stock", tile, Symbols.Check) { Recolour = Theme.GoodTextColour, HasRim = true }.Pin(Anchor.Bottom, 36, 36, y: -12);
     }
 
     // Selling vitamins ----------------------------------------------------------------------------------------------------

@@ -38,15 +38,15 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
     static IEnumerable<WaitingMother> Predict(IEnumerable<InitialBedState> beds)
     {
         // Only one mother can be tested at a time. The one who is already being tested comes first.
-        var testsFinished = 0.0;
+        var secondsUntilTestsEnd = 0.0;
         foreach (var bed in beds.OrderBy(static bed => bed.State == IDQ))
         {
             var (nextState, secondsUntilThen) = bed.State switch
             {
                 GTWR => (WFSTD, 0),
                 GO => (WFSTD, bed.TimeLeft),
-                ID => (WFDR, testsFinished += bed.TimeLeft),
-                IDQ => (WFDR, testsFinished += MaternityCoreLoopParametersHolder.BloodTestTime),
+                ID => (WFDR, secondsUntilTestsEnd += bed.TimeLeft),
+                IDQ => (WFDR, secondsUntilTestsEnd += MaternityCoreLoopParametersHolder.BloodTestTime),
                 WFL => (RFL, bed.TimeLeft),
                 GTLR or IL => (LF, bed.TimeLeft),
                 RTWR or B => (WFCR, bed.TimeLeft),
@@ -114,7 +114,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
             .Select(static room => room.Tag).ToHashSet();
         foreach (var (tag, line) in lines)
         {
-            if (GameData.Current.Shop.Find(tag) is not MaternityWaitingRoomInfo room) continue;
+            if (GameData.Current.ObjectInfos.Find(tag) is not MaternityWaitingRoomInfo room) continue;
             var bed = MaternityWaitingRoomBed.SavedBed.Read(line.Split(';').ElementAtOrDefault(2));
             var mother = mothers.Remove(bed.MotherID, out var text) ? SavedMother.Read(text) : null;
             if (mother is { State: not GO })

@@ -20,7 +20,7 @@ public sealed partial class MaternityGameState
         BadgedMachines = ReadBadges(save.BadgesToShowMaternity);
         maternityPatientsCount.Load(save.AdvancedPatientCounter);
         Display.ShowLevel(maternityLevel);
-        ShowImmediately(ResourceType.Exp);
+        ShowFullAmount(ResourceType.Exp);
         AnalyticsGeneralParameters.maternityUserLevel = maternityLevel;
         AnalyticsGeneralParameters.maternityUserXP = ExperienceAmount;
         OnLoaded();

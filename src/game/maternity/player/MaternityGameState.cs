@@ -45,13 +45,13 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     public override int GetExpForLevel(int level)
     {
         if (level < expForLevel.Length) return expForLevel[Math.Max(level, 0)];
-        var before = expForLevel[^2];
-        var needed = expForLevel[^1];
+        var previousExp = expForLevel[^2];
+        var neededExp = expForLevel[^1];
         // For levels that aren't in the table, the increase from one level to the next grows by 2% each time. The loop ends before the numbers
         // become too large.
-        for (var currentLevel = expForLevel.Length; currentLevel <= level && needed < int.MaxValue / 2; currentLevel++)
-            (before, needed) = (needed, needed + (int)((needed - before) * 1.02f));
-        return needed;
+        for (var currentLevel = expForLevel.Length; currentLevel <= level && neededExp < int.MaxValue / 2; currentLevel++)
+            (previousExp, neededExp) = (neededExp, neededExp + (int)((neededExp - previousExp) * 1.02f));
+        return neededExp;
     }
 
     protected override void ReportExperience() => AnalyticsGeneralParameters.maternityUserXP = ExperienceAmount;
@@ -88,7 +88,7 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     protected override void OnLevelGained()
     {
         foreach (var (tag, amount) in GetLevelDecorations(maternityLevel))
-            if (GameData.Current.Shop.Find(tag) is { } info && amount > 0) AddToObjectStored(info, amount);
+            if (GameData.Current.ObjectInfos.Find(tag) is { } info && amount > 0) AddToObjectStored(info, amount);
     }
 
     /// <summary>

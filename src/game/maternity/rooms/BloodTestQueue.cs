@@ -14,7 +14,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
     public IEnumerable<MaternityPatientAI> Mothers => mothers.Select(static entry => entry.Mother);
 
     /// <summary>The mother whose blood is being tested now; null if the queue is empty.</summary>
-    public MaternityPatientAI? First => mothers.Count > 0 ? mothers[0].Mother : null;
+    public MaternityPatientAI? FirstMother => mothers.Count > 0 ? mothers[0].Mother : null;
 
     /// <summary>
     /// The time that is saved for a mother who joins the queue now, in milliseconds since 1970. It is always later than the times of the others,
@@ -39,7 +39,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
         onChanged();
     }
 
-    internal void Finish(MaternityPatientAI mother)
+    internal void FinishTest(MaternityPatientAI mother)
     {
         if (mothers.RemoveAll(other => other.Mother == mother) == 0) return;
         onFinished(mother);
@@ -53,7 +53,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
         if (!canStartTests) return;
         var removedCount = mothers.RemoveAll(static other =>
             !other.Mother.IsAlive() || other.Mother.Tag is not (MaternityPatientStateTag.IDQ or MaternityPatientStateTag.ID));
-        if (First is { Tag: MaternityPatientStateTag.IDQ } next) next.Notify(StateNotifications.FirstInQueue);
+        if (FirstMother is { Tag: MaternityPatientStateTag.IDQ } next) next.Notify(StateNotifications.FirstInQueue);
         if (removedCount > 0) onChanged();
     }
 
@@ -65,7 +65,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
     {
         canStartTests = true;
         StartNextTest();
-        while (First is { Tag: MaternityPatientStateTag.ID } mother && seconds > 0)
+        while (FirstMother is { Tag: MaternityPatientStateTag.ID } mother && seconds > 0)
         {
             var secondsLeft = mother.TimeLeft;
             mother.AdvanceTime(seconds);

@@ -38,7 +38,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 
     void UpdateAnimation()
     {
-        if (MovingParts is { } heart) heart.IsWorking = Queue.First is not null;
+        if (MovingParts is { } heart) heart.IsWorking = Queue.FirstMother is not null;
     }
 
     public override void IsoDestroy()
@@ -66,7 +66,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     public override void OnClickWorking()
     {
         if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode
-            || TutorialStatus.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
+            || TutorialStatus.Progress.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
         if (Collectables.Count > 0) CollectAll(delay: 0);
         else ShowPanel();
     }
@@ -116,16 +116,16 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     // Diamonds ------------------------------------------------------------------------------------------------------------
 
     /// <summary>Returns the price for finishing the current test immediately.</summary>
-    public int GetSpeedUpDiagnoseCost() => Queue.First is not { } mother || Mothers.IsBeforeFirstDeparture ? 0
+    public int GetSpeedUpDiagnoseCost() => Queue.FirstMother is not { } mother || Mothers.IsBeforeFirstDeparture ? 0
         : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(mother.TimeLeft), MaternityCoreLoopParametersHolder.BloodTestTime);
 
     public void HealNow(IDiamondTransactionMaker maker)
     {
-        if (Queue.First is not { } mother) return;
+        if (Queue.FirstMother is not { } mother) return;
         var offer = new DiamondOffer(GetSpeedUpDiagnoseCost(), EconomySource.SpeedUpBloodTest, Tag)
         {
             // Another mother may be first in the queue by the time the player confirms the purchase with a second tap.
-            IsValid = () => Queue.First == mother,
+            IsValid = () => Queue.FirstMother == mother,
             SpentAmountPosition = HoverPoint with { Y = 1 },
             Deliver = () =>
             {
@@ -138,7 +138,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     }
 
     public void EnlargeQueue(IDiamondTransactionMaker maker) =>
-        Queue.Capacity.CreateOffer(Tag, spentAt: HoverPoint with { Y = 1 }, isUsable: () => this.IsAlive(), bought: ShowQueue).Buy(maker);
+        Queue.Capacity.CreateOffer(Tag, spentAmountPosition: HoverPoint with { Y = 1 }, isUsable: () => this.IsAlive(), onBought: ShowQueue).Buy(maker);
 
     // The record ----------------------------------------------------------------------------------------------------------
 

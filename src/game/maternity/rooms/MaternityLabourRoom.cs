@@ -49,10 +49,11 @@ public sealed class MaternityLabourRoom : MaternityRoom
         }
         if (!father.IsAlive())
         {
-            var looks = (int)(ID % 3);
+            var lookIndex = (int)(ID % 3);
             father = new SceneObject("father", roomObject) { Position = WardEffects.GetFatherSeat(Tag, (int)actualRotation) }
-                .Add(new Person { Look = Wardrobe.GetLook(PersonGroup.Patient, race: looks, gender: 0, head: looks + 1, body: looks, legs: looks) });
-            father.FaceScreen(actualRotation is Rotation.North or Rotation.South ? 1 : -1, -1);
+                .Add(new Person { Look = Wardrobe.GetLook(PersonGroup.Patient, race: lookIndex, gender: 0, head: lookIndex + 1, body: lookIndex,
+                legs: lookIndex) });
+            father.FaceScreenDirection(actualRotation is Rotation.North or Rotation.South ? 1 : -1, -1);
         }
         father.Mood = mood.Value;
         father.Play("Base Layer.SIT_RELAXED");

@@ -73,7 +73,7 @@ public abstract class MaternityRoom : RoomWithPeople
     public override void OnClickWorking()
     {
         if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode
-            || TutorialStatus.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
+            || TutorialStatus.Progress.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
         if (CardBed is not { } bed) Log.Warning($"{Tag}: there is no waiting room of this colour yet.");
         else if (MotherSign.GetForRoom(this, bed) is { ActsOnTap: true })
         {

@@ -25,7 +25,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
 
     /// <summary>The type of the labour room of the same colour, even if it hasn't been built yet.</summary>
     public ShopRoomInfo? LabourRoomInfo =>
-        GameData.Current.Shop.DrawerItems.FirstOrDefault(room => room.roomColor == Colour && room.roomController.Is<MaternityLabourRoom>());
+        GameData.Current.ObjectInfos.DrawerItems.FirstOrDefault(room => room.roomColor == Colour && room.roomController.Is<MaternityLabourRoom>());
 
     /// <summary>Whether there is no labour room of the same colour and the player has enough coins for one.</summary>
     public bool CanBuildLabourRoom => GetLabourRoom() is null && LabourRoomInfo is { } labourRoom
@@ -54,7 +54,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
 
     const float ResultSize = 34, ResultHeight = 1.1f;
 
-    Icon? result;
+    Icon? resultIcon;
 
     /// <summary>The position above the bed where the result of the blood test is shown.</summary>
     internal Vector3 ResultPosition => (Bed.IsAlive() ? Bed.Object : Object).WorldPosition + new Vector3(0, ResultHeight, 0);
@@ -62,9 +62,9 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     /// <summary>Shows or hides the result of the blood test. It stays above the bed until the mother has her vitamins.</summary>
     void ShowResult(bool isVisible)
     {
-        if (isVisible == result is not null || (isVisible && UIController.Current is null)) return;
-        result?.Destroy();
-        result = isVisible ? new Icon("Result", Engine.Current.Ui.WorldLayer, MaternityIcons.TestResult)
+        if (isVisible == resultIcon is not null || (isVisible && UIController.Current is null)) return;
+        resultIcon?.Destroy();
+        resultIcon = isVisible ? new Icon("Result", Engine.Current.Ui.WorldLayer, MaternityIcons.TestResult)
         {
             Pivot = Anchor.Bottom, Size = new Vector2(ResultSize), SiblingIndex = 0, FollowedPoint = () => ResultPosition,
         } : null;

@@ -105,8 +105,8 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         get
         {
             // If neither room is finished, the labour room comes first, because it can be built while the waiting room is still under construction.
-            var isReady = room.HasWorkingLabourRoom();
-            var (missingRoomInfo, unfinishedRoom) = isReady ? (room.GetRoomInfo(), (MaternityRoom?)room) : (room.LabourRoomInfo, room.GetLabourRoom());
+            var hasLabourRoom = room.HasWorkingLabourRoom();
+            var (missingRoomInfo, unfinishedRoom) = hasLabourRoom ? (room.GetRoomInfo(), (MaternityRoom?)room) : (room.LabourRoomInfo, room.GetLabourRoom());
             return new(Stage: 0, "ROOM_MISSING")
             {
                 IsRoomMissing = true, ClosesCard = true, Picture = Icons.Hammer,

@@ -7,7 +7,7 @@ namespace Wendmoor.Maternity;
 /// <summary>The nurses' car, which sounds its alarm if it is tapped too often.</summary>
 sealed class CarMaternity : SuperObject
 {
-    const int TapsBeforeAlarm = 5, CarAlarmSound = 107;
+    const int TapsBeforeAlarm = 5, CarAlarmSoundID = 107;
     const float CoolDown = 5;
 
     static readonly ParticleStyle AlarmParticles = ParticleEffects.Bubbles with { IsInFront = true };
@@ -23,7 +23,7 @@ sealed class CarMaternity : SuperObject
         lights.Add(new MovingShape(WardEffects.NursesCarHeadlights));
     }
 
-    protected override void OnDestroyed() => SoundsController.Instance.StopAnySound(CarAlarmSound);
+    protected override void OnDestroyed() => SoundsController.Instance.StopAnySound(CarAlarmSoundID);
 
     protected override void OnClick()
     {
@@ -47,6 +47,6 @@ sealed class CarMaternity : SuperObject
         tapCount = 0;
         lights.Active = true;
         if (alarm.IsAlive()) alarm.Destroy();
-        SoundsController.Instance.StopAnySound(CarAlarmSound);
+        SoundsController.Instance.StopAnySound(CarAlarmSoundID);
     }
 }

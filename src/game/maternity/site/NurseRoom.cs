@@ -11,7 +11,7 @@ sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeatur
 
     protected override void OnClickEnabled()
     {
-        if (TutorialStatus.Chain.CurrentStepTag != StepTag.maternity_labor_room_completed)
+        if (TutorialStatus.Progress.CurrentStepTag != StepTag.maternity_labor_room_completed)
             BaseGameState.Display.Show(static hub => hub.Popup<MaternityNurseRoomCardController>().Open());
     }
 

@@ -52,7 +52,7 @@ public sealed class MedicineBadgeHintsController
         return true;
     }
 
-    static ShopRoomInfo? GetMaker(MedicineDatabaseEntry med) => GameData.Current.Shop.Find(med.ProducedInTag);
+    static ShopRoomInfo? GetMaker(MedicineDatabaseEntry med) => GameData.Current.ObjectInfos.Find(med.ProducedInTag);
 
     static bool HasMaker(MedicineDatabaseEntry med) => med.ProducedInTag == GardenTag
         || med.ProducedInTag is { } maker && BaseGameState.BuildedObjects.GetValueOrDefault(maker) > 0;

@@ -46,7 +46,7 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
         var hasBacteria = bacteria.Count > 0 && germs switch
         {
             GermRisk.Certain => true,
-            GermRisk.Usual => Random.Happens(BalanceableFactory.CreatePatientWithBacteriaChanceBalanceable().GetBalancedValue()),
+            GermRisk.Usual => Random.NextBool(BalanceableFactory.CreatePatientWithBacteriaChanceBalanceable().GetBalancedValue()),
             _ => false,
         };
         var result = new KeyValuePair<MedicineDatabaseEntry, int>[diseaseCount + (hasBacteria ? 1 : 0)];
@@ -58,10 +58,10 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
 
         var needIndex = 0;
         if (diseaseCount > 0 && diagnosable.Count > 0
-            && (MustBeExamined || Random.Happens(BalanceableFactory.CreatePatientToDiagnozeChanceBalanceable().GetBalancedValue())))
+            && (MustBeExamined || Random.NextBool(BalanceableFactory.CreatePatientToDiagnozeChanceBalanceable().GetBalancedValue())))
             AddNeed(PickRandomMedicine(diagnosable, newDisease));
         if (needIndex < diseaseCount && vitamins.Count > 0
-            && Random.Happens(BalanceableFactory.CreatePatientVitaminRequiredChanceBalanceable().GetBalancedValue()))
+            && Random.NextBool(BalanceableFactory.CreatePatientVitaminRequiredChanceBalanceable().GetBalancedValue()))
             AddNeed(PickRandomMedicine(vitamins, newDisease));
         if (needIndex < diseaseCount) AddOrdinaryNeeds(diseaseCount - needIndex);
         if (hasBacteria) AddNeed(PickRandomMedicine(bacteria, newDisease));

@@ -37,7 +37,7 @@ sealed class LeaderboardItem : Panel
         avatarImage = new Picture("Face", frame) { Radius = AvatarSize / 2 - 4 }.Fill(4);
         hospitalLevel = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 28, 28, -3, -5);
         hospitalName = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left }.Fill(AvatarSize + 62, 4, 130, 28);
-        levelName = new Label("Saying", this, Theme.Small) { Align = Align.Left }.Fill(AvatarSize + 62, 32, 130, 6);
+        levelName = new Label("Saying", this, Theme.SmallText) { Align = Align.Left }.Fill(AvatarSize + 62, 32, 130, 6);
         categoryIcon = new Icon("What", this).Pin(Anchor.Right, 28, 28, -10);
         score = new Label("Score", this, Theme.Bold(19)) { Align = Align.Right }.Pin(Anchor.Right, 84, 40, -42);
         visitButton = new Button("Visit", this) { Colours = null }.Fill();

@@ -26,7 +26,7 @@ sealed class ReputationCounter : IGiftable
             .Pin(Anchor.TopLeft, Width, Height, 108, 92);
         reputationIcon = new Icon("Icon", panel).Pin(Anchor.Left, 46, 46, 10, -1);
         categoryNameText = new Label("Name", panel, Theme.Bold(17)) { Align = Align.Left }.Fill(64, 5, 54, 34);
-        levelText = new Label("Level", new Icon("Star", panel, Icons.Star).Pin(Anchor.TopRight, 34, 34, -8, 1), Theme.Outlined(Theme.SmallestText, Theme.Violet.Outline))
+        levelText = new Label("Level", new Icon("Star", panel, Icons.Star).Pin(Anchor.TopRight, 34, 34, -8, 1), Theme.Outlined(Theme.MinTextSize, Theme.Violet.Outline))
             .Fill(0, 3, 0, 0);
         progressBar = new ProgressBar("Progress", panel, Theme.Orange).FillWidthAtBottom(22, -8, 0);
         progressBar.Fill(64, 35, 14, 9);
@@ -54,7 +54,7 @@ sealed class ReputationCounter : IGiftable
         panel.MoveAfterSiblings();
         panel.Animate(settings.fadeTime, t => panel.Alpha = t, channel: nameof(panel.Alpha));
         fadeRoutine?.Stop();
-        fadeRoutine = Routines.After(FlyTime + 0.2f + settings.fadeOutDelay, () => panel.Animate(settings.fadeTime, t =>
+        fadeRoutine = Routines.RunAfter(FlyTime + 0.2f + settings.fadeOutDelay, () => panel.Animate(settings.fadeTime, t =>
         {
             panel.Alpha = 1 - t;
             if (t >= 1) panel.Active = false;

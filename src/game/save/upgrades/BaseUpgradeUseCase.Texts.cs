@@ -15,13 +15,13 @@ public abstract partial class BaseUpgradeUseCase
         save.Elixirs.Select(static entry => entry.Split('+')).ToDictionary(static entry => ParseInt(entry[0]), static entry => ParseInt(entry[1]));
 
     /// <summary>Moves objects from the map into storage. The stored objects are written in the form "pond/2;tulip_bed/1".</summary>
-    protected static void MoveToStorage(Save save, List<string>? lines, Predicate<string> isMoved)
+    protected static void MoveToStorage(Save save, List<string>? lines, Predicate<string> shouldMove)
     {
         var stored = new OrderedDictionary<string, int>();
         foreach (var item in (save.StoredItems ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries))
             stored[item.Split('/')[0]] = ParseInt(item.Split('/')[1]) is >= 0 and var amount ? amount : throw new FormatException($"\"{item}\" isn't a stored object");
-        foreach (var line in lines?.FindAll(isMoved) ?? []) stored[GetTag(line)] = stored.GetValueOrDefault(GetTag(line)) + 1;
-        lines?.RemoveAll(isMoved);
+        foreach (var line in lines?.FindAll(shouldMove) ?? []) stored[GetTag(line)] = stored.GetValueOrDefault(GetTag(line)) + 1;
+        lines?.RemoveAll(shouldMove);
         if (stored.Count > 0) save.StoredItems = string.Join(';', stored.Select(static item => SaveText.Join('/', item.Key, item.Value)));
     }
 
@@ -52,7 +52,7 @@ public abstract partial class BaseUpgradeUseCase
         for (var i = 0; i < save.ClinicObjectsData?.Count; i++)
         {
             var line = save.ClinicObjectsData[i];
-            if (GameData.Current.Shop.Find(GetTag(line))?.dummyType is not (BuildDummyType.Hospital2xRoom or BuildDummyType.Hospital3xRoom)) continue;
+            if (GameData.Current.ObjectInfos.Find(GetTag(line))?.dummyType is not (BuildDummyType.Hospital2xRoom or BuildDummyType.Hospital3xRoom)) continue;
             var parts = line.Split('?');
             for (var part = FirstPatientIndex; part < parts.Length; part++)
             {

@@ -55,7 +55,7 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
         {
             var (medicine, amount) = HospitalCharacterInfo.ReadMedicine(field) ?? throw new FormatException($"the medicine \"{field}\" can't be read");
             treatmentValue += (long)medicine.maxPrice * amount;
-            if (GameData.Current.Shop.Find(medicine.DiagnosedInTag) is IExaminationRoomInfo room)
+            if (GameData.Current.ObjectInfos.Find(medicine.DiagnosedInTag) is IExaminationRoomInfo room)
                 treatmentValue += CoinsPerEnergy * room.GetPositiveEnergyCost();
         }
         if (treatmentValue == 0) return needs;

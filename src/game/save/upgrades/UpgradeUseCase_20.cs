@@ -15,7 +15,7 @@ public sealed class UpgradeUseCase_20 : BaseUpgradeUseCase
         {
             Log.Info("Move all lab decoration to storage");
             MoveToStorage(save, save.LaboratoryObjectsData,
-                static line => GameData.Current.Shop.CheckIsObjectIsDecoration(GetTag(line), HospitalArea.Laboratory));
+                static line => GameData.Current.ObjectInfos.CheckIsObjectIsDecoration(GetTag(line), HospitalArea.Laboratory));
             position = laboratory.GetFreePositionInLaboratory();
         }
         tank.SetPosition(position == default ? laboratory.ExpandSingleExpandableToBuy() : position);

@@ -46,7 +46,7 @@ public sealed class UpgradeUseCase_205 : BaseUpgradeUseCase
             "Coin" => FormatGift("coin", "coin1"),
             "Diamond" => FormatGift("diamond", "diamond1"),
             "Medicine" => FormatGift("medicine", $"{MedicineRef.Parse(parts[3]) ?? throw CreateException()}#dynamic"),
-            "Decoration" => FormatGift("decoration", $"{(GameData.Current.Shop.Find(parts[3]) ?? throw CreateException()).Tag}#dynamic"),
+            "Decoration" => FormatGift("decoration", $"{(GameData.Current.ObjectInfos.Find(parts[3]) ?? throw CreateException()).Tag}#dynamic"),
             "Booster" => FormatGift("booster", SaveText.Join('#', ParseInt(parts[3]), "dynamic")),
             "Luring" => FormatGift("medicine", "RS#dynamic"),
             "GoodieBox" => $"bundle;||{FormatAmount(amount)}{GoodieBox}",

@@ -7,7 +7,7 @@ public sealed class UpgradeUseCase_69 : BaseUpgradeUseCase
     {
         var laboratory = new ExpandlableAreaAdapter(save);
         MoveToStorage(save, save.ClinicObjectsData,
-            line => GameData.Current.Shop.GetDecorationByTag(GetTag(line))?.Area is HospitalArea.Clinic or HospitalArea.Hospital
+            line => GameData.Current.ObjectInfos.GetDecorationByTag(GetTag(line))?.Area is HospitalArea.Clinic or HospitalArea.Hospital
             && laboratory.LabContainsPosition(Vector2i.Parse(line.Split('/')[0].Split('$')[1])));
         return save;
     }

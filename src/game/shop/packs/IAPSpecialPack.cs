@@ -29,7 +29,7 @@ public sealed record IAPSpecialPack(
                     Delay: 0.4f);
             if (diamondAmount > 0) yield return (new HardCurrencyGiftableResource(diamondAmount, SpriteType.dynamic, EconomySource.IAP), Delay: 0);
             foreach (var tag in decorations ?? [])
-                if (GameData.Current.Shop.Find(tag) is { } decoration)
+                if (GameData.Current.ObjectInfos.Find(tag) is { } decoration)
                     yield return (new DecorationGiftableResource(decoration, amount: 1, SpriteType.dynamic, EconomySource.IAP), Delay: 0.8f);
             if (medicines is { Length: > 0 })
             {

@@ -12,7 +12,7 @@ public static class SuperBundleRewardFactory
     enum DailyQuestRewardType { Diamond, Decoration, Booster, Medicine, Coin, PositiveEnergy }
 
     /// <summary>Returns all valid items, in the order of the text.</summary>
-    public static List<ISuperBundleReward> Parse(string unparsedRewards) => Read(unparsedRewards, "Reward Parse Error: ");
+    public static List<ISuperBundleReward> Parse(string unparsedRewards) => ParseRewards(unparsedRewards, "Reward Parse Error: ");
 
     /// <summary>
     /// Adds the contents to a pack. Coins or diamonds become its main reward, and everything else is added to <paramref name="rewards"/>. If
@@ -20,12 +20,12 @@ public static class SuperBundleRewardFactory
     /// </summary>
     public static void Load(string unparsedRewards, SuperBundlePackage package, List<ISuperBundleReward> rewards)
     {
-        foreach (var reward in Read(unparsedRewards, "Parse Error: "))
+        foreach (var reward in ParseRewards(unparsedRewards, "Parse Error: "))
             if (reward is SuperBundleRewardCoin or SuperBundleRewardDiamond) package.SetMainReward(reward);
             else rewards.Add(reward);
     }
 
-    static List<ISuperBundleReward> Read(string text, string errorPrefix)
+    static List<ISuperBundleReward> ParseRewards(string text, string errorPrefix)
     {
         var rewards = new List<ISuperBundleReward>();
         foreach (var piece in text.Split('*'))
@@ -48,7 +48,7 @@ public static class SuperBundleRewardFactory
             DailyQuestRewardType.PositiveEnergy => new SuperBundleRewardPositiveEnergy(amount),
             DailyQuestRewardType.Booster => new SuperBundleRewardBooster(ParseBoosterID(item), amount),
             DailyQuestRewardType.Decoration =>
-                new SuperBundleRewardDecoration(GameData.Current.Shop.Find(item) ?? throw new FormatException("Decoration not found by tag: " + item), amount),
+                new SuperBundleRewardDecoration(GameData.Current.ObjectInfos.Find(item) ?? throw new FormatException("Decoration not found by tag: " + item), amount),
             _ => new SuperBundleRewardMedicine(MedicineRef.Parse(item) ?? throw new FormatException("There is no medicine " + item), amount),
         };
     }

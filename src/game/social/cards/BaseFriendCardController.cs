@@ -71,22 +71,22 @@ public abstract class BaseFriendCardController : Component
 
     protected override void OnEnabled()
     {
-        CacheManager.onPublicSaveUpdate += OnCardUpdated;
+        CacheManager.onPublicSaveUpdate += OnPublicSaveUpdated;
         CacheManager.onHelpRequestUpdate += OnHelpUpdated;
         Texts.Book.LanguageChanged += SetCardData;
     }
 
     protected override void OnDisabled()
     {
-        CacheManager.onPublicSaveUpdate -= OnCardUpdated;
+        CacheManager.onPublicSaveUpdate -= OnPublicSaveUpdated;
         CacheManager.onHelpRequestUpdate -= OnHelpUpdated;
         Texts.Book.LanguageChanged -= SetCardData;
     }
 
-    void OnCardUpdated(PublicSaveModel card)
+    void OnPublicSaveUpdated(PublicSaveModel publicSave)
     {
-        if (person is null || card.SaveID != person.GetSaveID()) return;
-        person.SetSave(card);
+        if (person is null || publicSave.SaveID != person.GetSaveID()) return;
+        person.SetSave(publicSave);
         SetCardData();
     }
 

@@ -29,7 +29,7 @@ public sealed class FriendCardUI : Panel
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Top, FaceSize, FaceSize, 0, 12);
         hospitalPicture = new Picture("Face", frame) { Radius = FaceSize / 2 - 4 }.Fill(4);
         hospitalLevel = new LevelStar(this).Centre(Anchor.TopLeft, 42, 42, 24, 24);
-        hospitalName = new Label("Name", this, Theme.Bold(Theme.SmallestText)) { Wraps = true }.FillWidthAtBottom(42, -6, 6);
+        hospitalName = new Label("Name", this, Theme.Bold(Theme.MinTextSize)) { Wraps = true }.FillWidthAtBottom(42, -6, 6);
         new Button("Visit", this) { Colours = null, Clicked = onTapped, IsDefaultFocus = true }.Fill();
         for (var i = 0; i < helpBadges.Length; i++)
             helpBadges[i] = new Icon($"Help {i + 1}", this) { HasRim = true, Active = false }.Centre(Anchor.TopLeft, BadgeSize, BadgeSize, BadgePositions[i].X, BadgePositions[i].Y);
@@ -46,7 +46,7 @@ public sealed class FriendCardUI : Panel
     /// <summary>Whether the player has unlocked the ability to give medicines to other players' patients.</summary>
     public static bool CanHelpInTreatment => Game.Instance.gameState().GetHospitalLevel() >= TreatmentHelpLevel;
 
-    public bool IsBeingVisited { set => Style = value ? Theme.GiftTile : Theme.Tile; }
+    public bool IsBeingVisited { set => Style = value ? Theme.HighlightedTile : Theme.Tile; }
 
     /// <summary>
     /// Shows a badge for each kind of help that is requested, except for medicines if the player can't give any yet. The badges fill the

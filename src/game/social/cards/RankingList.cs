@@ -8,16 +8,16 @@ public sealed class RankingList<T> : Element
     readonly RowList<T> list;
     readonly Element stickyRow;
     readonly Action<Element, T> fillRow;
-    readonly Func<T, bool> isPlayer;
+    readonly Func<T, bool> isOwnRow;
     readonly Label emptyText;
     int ownIndex = -1;
 
     /// <param name="createRow">Creates an empty row in the given parent.</param>
     public RankingList(SceneObject parent, float rowHeight, Func<Element, Element> createRow, Action<Element, T> fillRow,
-        Func<T, bool> isPlayer) : base("Ranking", parent)
+        Func<T, bool> isOwnRow) : base("Ranking", parent)
     {
         this.fillRow = fillRow;
-        this.isPlayer = isPlayer;
+        this.isOwnRow = isOwnRow;
         list = new RowList<T>("Entries", this, rowHeight, parent => createRow(parent).FillWidthAtTop(rowHeight, 0, SideMargin), (row, data, _) => fillRow(row, data), gap: Gap)
             .Fill();
         stickyRow = createRow(this);
@@ -31,7 +31,7 @@ public sealed class RankingList<T> : Element
     public void Show(IReadOnlyList<T> rows, string emptyTextKey)
     {
         list.Items = rows;
-        ownIndex = rows.Select(static (row, index) => (row, index)).Where(entry => isPlayer(entry.row)).Select(static entry => entry.index).FirstOrDefault(-1);
+        ownIndex = rows.Select(static (row, index) => (row, index)).Where(entry => isOwnRow(entry.row)).Select(static entry => entry.index).FirstOrDefault(-1);
         if (ownIndex >= 0) fillRow(stickyRow, rows[ownIndex]);
         emptyText.Active = rows.Count == 0;
         emptyText.WithTextKey(emptyTextKey);

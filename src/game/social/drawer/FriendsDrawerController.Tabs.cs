@@ -38,8 +38,8 @@ public sealed partial class FriendsDrawerController
             List = new RowList<IFollower>("List", page, FriendCardUI.Width, parent => BaseFriendCardController.Make<T>(parent, GetEntryPoint(tab)),
                 BaseFriendCardController.Fill, isHorizontal: true, gap: 10)
             { EndPadding = 14 }.Fill(2, 4, 2, 4),
-            EmptyText = new Label("Empty", page, Theme.Body(18, Theme.TextSoft)) { Wraps = true }.Centre(Anchor.Middle, 640, 80),
-            LoadingText = (Label)new Label("Waiting", page, Theme.Body(18, Theme.TextSoft)) { Active = false }.Centre(Anchor.Middle, 640, 80).WithTextKey("LOADING"),
+            EmptyText = new Label("Empty", page, Theme.Body(18, Theme.SoftTextColour)) { Wraps = true }.Centre(Anchor.Middle, 640, 80),
+            LoadingText = (Label)new Label("Waiting", page, Theme.Body(18, Theme.SoftTextColour)) { Active = false }.Centre(Anchor.Middle, 640, 80).WithTextKey("LOADING"),
             LoadPlayers = loadPlayers,
             ShouldShowEmptyText = shouldShowEmptyText ?? (static () => true),
         });
@@ -65,7 +65,7 @@ public sealed partial class FriendsDrawerController
         if (currentTab != tab) ShowTab(tab);
         // While the tutorial leads the player to the old doctor, a tap on the open tab scrolls back to the beginning, because he is the first of
         // the friends.
-        else if (TutorialStatus.Chain.CurrentStepTag == StepTag.blink_friends && pages.Find(page => page.Tab == tab) is { List: var list })
+        else if (TutorialStatus.Progress.CurrentStepTag == StepTag.blink_friends && pages.Find(page => page.Tab == tab) is { List: var list })
             list.ScrollPosition = 0;
     }
 

@@ -53,7 +53,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
             {
                 onClicked();
                 // If the button has opened a popup, hide the drawer at once instead of letting it slide away.
-                Routines.After(0, () => { if (hub.isAnyPopupActive()) Slide(isIn: false, seconds: 0); }, realTime: true);
+                Routines.RunAfter(0, () => { if (hub.isAnyPopupActive()) Slide(isIn: false, seconds: 0); }, realTime: true);
             },
         }.Sized(50, 50);
 

@@ -111,7 +111,7 @@ public sealed class FriendsController
         var playerID = PlayerID;
         var rows = await FriendsConnector.QueryAndGetRemainingFollowingAsync(playerID);
         var likedHospitals = rows.ConvertAll<IFollower>(static row => new Following(row));
-        if (likedHospitals.Count > 0) await BindCards(likedHospitals, forceRequestServer: true);
+        if (likedHospitals.Count > 0) await LoadPublicSaves(likedHospitals, forceRequestServer: true);
         // The player may have switched to another of their own hospitals in the meantime.
         if (playerID != CognitoEntry.SaveID) return;
         if (likedHospitals.Count > 0) LastFollowingRefreshTime = ServerTime.time.GetServerTime();
@@ -120,14 +120,14 @@ public sealed class FriendsController
     }
 
     /// <summary>Loads the public saves of these players and updates their details. Players without a public save stay as they are.</summary>
-    public static async Task BindCards(IReadOnlyCollection<IFollower> list, bool forceRequestServer = false) =>
-        BindSavesToFollowers(list, await CacheManager.GetCards(list, forceRequestServer));
+    public static async Task LoadPublicSaves(IReadOnlyCollection<IFollower> list, bool forceRequestServer = false) =>
+        BindSavesToFollowers(list, await CacheManager.LoadPublicSaves(list, forceRequestServer));
 
     public static void BindSavesToFollowers(IEnumerable<IFollower> list, IReadOnlyCollection<PublicSaveModel> saves)
     {
-        var cards = new Dictionary<string, PublicSaveModel>();
-        foreach (var card in saves) cards.TryAdd(card.SaveID, card);
+        var publicSaves = new Dictionary<string, PublicSaveModel>();
+        foreach (var publicSave in saves) publicSaves.TryAdd(publicSave.SaveID, publicSave);
         foreach (var follower in list)
-            if (follower.GetSaveID() is { } id && cards.TryGetValue(id, out var card)) follower.SetSave(card);
+            if (follower.GetSaveID() is { } id && publicSaves.TryGetValue(id, out var publicSave)) follower.SetSave(publicSave);
     }
 }

@@ -87,8 +87,9 @@ public static class HelpRequestConnector<T> where T : BaseHelpRequest, new()
         string[] helperIDs =
             [.. requests.Where(static request => request.helped && !string.IsNullOrEmpty(request.ByWhom)).Select(static request => request.ByWhom!).Distinct()];
         if (helperIDs.Length == 0) return requests;
-        var cards = await PublicSaveConnector.BatchGetAsync(helperIDs);
-        foreach (var request in requests.Where(static request => request.helped)) request.user = cards.Find(card => card.SaveID == request.ByWhom);
+        var publicSaves = await PublicSaveConnector.BatchGetAsync(helperIDs);
+        foreach (var request in requests.Where(static request => request.helped)) request.user =
+            publicSaves.Find(publicSave => publicSave.SaveID == request.ByWhom);
         return requests;
     }
 }

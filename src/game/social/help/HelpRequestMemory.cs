@@ -26,7 +26,7 @@ sealed class HelpRequestMemory
             {
                 OpenSince = stored.Since;
                 nextRequestAt = stored.Next;
-                FirstRequest = stored.First;
+                FirstRequestKey = stored.First;
                 earlyRequests = stored.Hurried;
             }
         }
@@ -38,7 +38,7 @@ sealed class HelpRequestMemory
     public Dictionary<string, long> OpenSince { get; } = [];
 
     /// <summary>The key of the first request that the player made on this device. Only used for patients in bed.</summary>
-    public string? FirstRequest { get; set; }
+    public string? FirstRequestKey { get; set; }
 
     /// <summary>The time at which the next neighbour will ask for help, in seconds since 1970. It is 0 if none is planned.</summary>
     long nextRequestAt;
@@ -52,7 +52,7 @@ sealed class HelpRequestMemory
     {
         foreach (var answered in OpenSince.Keys.Except(openRequests).ToList()) OpenSince.Remove(answered);
         // The exact time of a new request isn't known here, so the beginning of this period is used.
-        foreach (var request in openRequests) OpenSince[request] = new StoredTime(OpenSince.GetValueOrDefault(request, period.From)).GetStart(period.Now);
+        foreach (var request in openRequests) OpenSince[request] = new StoredTime(OpenSince.GetValueOrDefault(request, period.From)).GetValidStart(period.Now);
     }
 
     /// <summary>
@@ -61,8 +61,8 @@ sealed class HelpRequestMemory
     /// </summary>
     public bool TryStartNextRequest(int askingCount, NeighbourHelpSettings.RequestRule rule, long now)
     {
-        nextRequestAt = new StoredTime(nextRequestAt).GetEnd(now, rule.MaxWaitSeconds);
-        earlyRequests = [.. (earlyRequests ?? []).Select(time => new StoredTime(time).GetStart(now)).Where(time => time > now - SecondsPerDay)];
+        nextRequestAt = new StoredTime(nextRequestAt).GetValidEnd(now, rule.MaxWaitSeconds);
+        earlyRequests = [.. (earlyRequests ?? []).Select(time => new StoredTime(time).GetValidStart(now)).Where(time => time > now - SecondsPerDay)];
         if (askingCount >= rule.atOnce) return false;
         if (nextRequestAt == 0 || nextRequestAt > now)
         {
@@ -76,10 +76,10 @@ sealed class HelpRequestMemory
     public void ScheduleNextRequest(int askingCount, NeighbourHelpSettings.RequestRule rule, long now, RandomGenerator random)
     {
         if (askingCount >= rule.atOnce) nextRequestAt = 0;
-        else if (nextRequestAt == 0) nextRequestAt = now + rule.PickSecondsUntilNext(random);
+        else if (nextRequestAt == 0) nextRequestAt = now + rule.PickSecondsUntilNextRequest(random);
         // Only count an early request if a neighbour has actually asked. Otherwise, the next simulation tries again.
         if (isNextRequestEarly && askingCount > 0) earlyRequests!.Add(now);
     }
 
-    public void Save() => Preferences.SetString(key, JsonSerializer.Serialize(new StoredState(OpenSince, nextRequestAt, FirstRequest, earlyRequests)));
+    public void Save() => Preferences.SetString(key, JsonSerializer.Serialize(new StoredState(OpenSince, nextRequestAt, FirstRequestKey, earlyRequests)));
 }

@@ -21,7 +21,7 @@ public abstract class NeighbourHelp<T>(HelpKind kind) : NeighbourActivity where 
     /// <summary>Whether a neighbour can help with this request. For example, they can't if they haven't unlocked the medicine that is needed.</summary>
     protected virtual bool CanHelp(Neighbour neighbour, T request) => true;
 
-    protected abstract void ShowRequestOnCard(PublicSaveModel card, bool isAsking);
+    protected abstract void SetHelpRequested(PublicSaveModel publicSave, bool isAsking);
 
     /// <summary>Returns a random generator for details of a neighbour's hospital that should look the same on every visit during the same day.</summary>
     protected static RandomGenerator CreateDailyRandom(string neighbourID, Save hospital) =>
@@ -49,7 +49,7 @@ public abstract class NeighbourHelp<T>(HelpKind kind) : NeighbourActivity where 
             var requestedAt = memory.OpenSince[GetKey(request)];
             var random = SimulatedPeriod.CreateRandom(period.PlayerID, request.Place, $"{kind} {requestedAt}");
             var response = NeighbourHelpSettings.Current.PickResponse(kind, random);
-            if (response.share <= 0 || requestedAt + response.PickSeconds(random) > period.Now
+            if (response.share <= 0 || requestedAt + response.PickDelaySeconds(random) > period.Now
                 || NeighbourHelpSettings.Current.PickHelper(participants.Where(neighbour => CanHelp(neighbour, request)), random) is not { } helper)
                 continue;
             await HelpRequestConnector<T>.MarkAsHelped(request.UserID, request.Place, helper.ID);
@@ -83,6 +83,6 @@ public abstract class NeighbourHelp<T>(HelpKind kind) : NeighbourActivity where 
         memory.ScheduleNextRequest(askingIDs.Count, rule, period.Now, random);
         await CloudTables.SaveAll(newRequests,
             [.. answeredRequests.Where(row => !newRequests.Exists(request => GetKey(request) == GetKey(row))).Select(static row => (row.UserID, row.Place))]);
-        foreach (var neighbour in participants) ShowRequestOnCard(neighbour.Card, askingIDs.Contains(neighbour.ID));
+        foreach (var neighbour in participants) SetHelpRequested(neighbour.PublicSave, askingIDs.Contains(neighbour.ID));
     }
 }

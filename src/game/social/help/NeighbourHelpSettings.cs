@@ -27,7 +27,7 @@ public sealed record NeighbourHelpSettings(NeighbourHelpSettings.HelperWeight[] 
     /// <param name="share">The fraction of the requested amount that is given. Nobody helps if it is 0.</param>
     public sealed record ResponseRule(HelpKind plea, int weight, int from, int to, float share)
     {
-        public long PickSeconds(RandomGenerator random) => new MinuteRange(from, to).PickSeconds(random);
+        public long PickDelaySeconds(RandomGenerator random) => new MinuteRange(from, to).PickSeconds(random);
     }
 
     /// <param name="atOnce">The maximum number of neighbours who ask for help at the same time.</param>
@@ -38,7 +38,7 @@ public sealed record NeighbourHelpSettings(NeighbourHelpSettings.HelperWeight[] 
     /// </param>
     public sealed record RequestRule(HelpKind plea, int atOnce, int hurries, int from, int to, int openHours, int[] units, string? lastWants = null)
     {
-        public long PickSecondsUntilNext(RandomGenerator random) => new MinuteRange(from, to).PickSeconds(random);
+        public long PickSecondsUntilNextRequest(RandomGenerator random) => new MinuteRange(from, to).PickSeconds(random);
         public long MaxWaitSeconds => to * SecondsPerMinute;
         public long OpenSeconds => openHours * SecondsPerHour;
     }

@@ -1,10 +1,10 @@
 namespace Wendmoor.Social;
 
 /// <summary>Help that the player has just given to somebody who asked for it. It is kept in the player's record until the tables have answered.</summary>
-/// <param name="Host">The save id of the player who asked.</param>
+/// <param name="HostID">The save id of the player who asked.</param>
 /// <param name="Place">The place that needs help, as named in the request.</param>
-/// <param name="Asked">The time of the request, if known. It distinguishes the request from later ones for the same place.</param>
-public abstract record PendingHelp(string Host, string Place, long? Asked)
+/// <param name="RequestTime">The time of the request, if known. It distinguishes the request from later ones for the same place.</param>
+public abstract record PendingHelp(string HostID, string Place, long? RequestTime)
 {
     /// <summary>Pays the reward if the help has arrived. Otherwise, gives back whatever the player has spent on it.</summary>
     public abstract void Complete(bool isHelped);
@@ -30,7 +30,7 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
     }
 
     /// <summary>What this kind of help is called in the log.</summary>
-    protected abstract string Name { get; }
+    protected abstract string LogName { get; }
 
     /// <summary>Returns the help described by a text from the record, or null if it can't be read.</summary>
     protected abstract PendingHelp? Parse(string text);
@@ -53,7 +53,7 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
     /// <summary>Checks at once instead of waiting for the next periodic check.</summary>
     public void CheckNow() => _ = CheckPendingHelp();
 
-    public bool IsPending(string host, string place) => pendingHelp.Exists(help => help.Host == host && help.Place == place);
+    public bool IsPending(string hostID, string place) => pendingHelp.Exists(help => help.HostID == hostID && help.Place == place);
 
     /// <summary>
     /// Adds the help to the player's record and sends it to the tables. In the same step, the caller must deduct whatever the help costs, such as
@@ -73,7 +73,7 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
         try
         {
             var isSaved = await SaveSynchronizer.Instance.SaveBeforeRequest();
-            var isHelped = isSaved && await SendHelp(new() { UserID = help.Host, Place = help.Place, Asked = help.Asked });
+            var isHelped = isSaved && await SendHelp(new() { UserID = help.HostID, Place = help.Place, Asked = help.RequestTime });
             if (session.IsOver) return;
             CompleteHelp(help, isHelped);
             if (!isSaved) BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
@@ -81,7 +81,7 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Could not save fulfilled {Name}: {exception.GetBaseException().Message}");
+            Log.Warning($"Could not save fulfilled {LogName}: {exception.GetBaseException().Message}");
             if (session.IsOver) return;
             var isRefused = CloudTables.IsRefusal(exception);
             BaseGameState.Display.ShowMessage(Texts.Get(isRefused ? "FRIENDS/NOT_SENT" : "HELP/NO_ANSWER"));
@@ -112,14 +112,14 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
         {
             try
             {
-                var row = await CloudTables.Load<T>(help.Host, help.Place);
+                var row = await CloudTables.Load<T>(help.HostID, help.Place);
                 if (session.IsOver) return;
                 // If the request is gone or has been replaced by a newer one for the same place, assume that its owner has received the help.
-                CompleteHelp(help, isHelped: row is not { helped: false } || help.Asked is { } asked && row.Asked != asked);
+                CompleteHelp(help, isHelped: row is not { helped: false } || help.RequestTime is { } asked && row.Asked != asked);
             }
             catch (Exception exception) when (!Content.MustEndProgram(exception))
             {
-                Log.Warning($"It isn't known yet whether help has reached {CognitoEntry.GetHash(help.Host)}: {exception.GetBaseException().Message}");
+                Log.Warning($"It isn't known yet whether help has reached {CognitoEntry.GetHash(help.HostID)}: {exception.GetBaseException().Message}");
             }
         }
         if (!session.IsOver) UpdatePeriodicCheck();

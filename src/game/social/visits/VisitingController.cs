@@ -93,7 +93,7 @@ public sealed partial class VisitingController
             return;
         PrepareToLeave();
         Hub.LoadingPopup.Open(from: 0, to: 100, time: 1, "VISIT/ON_THE_WAY");
-        Routines.After(1, LoadWiseHospital, realTime: true);
+        Routines.RunAfter(1, LoadWiseHospital, realTime: true);
     }
 
     void PrepareToLeave()

@@ -11,9 +11,9 @@ public enum PaymentMethod { PlayMoney, Diamonds, Film }
 /// <param name="Amount">The amount that is shown in large digits under the picture. Used if the card sells only one kind of item.</param>
 /// <param name="Contents">The items in the pack, if the card sells several kinds of items.</param>
 /// <param name="Ribbon">The text of the ribbon, such as "Best value". Whatever it claims must be true.</param>
-/// <param name="Size">The size of the picture, if the card sells only one kind of item.</param>
+/// <param name="PictureSize">The size of the picture, if the card sells only one kind of item.</param>
 public sealed record GoodsCardData(string Title, string Picture, PaymentMethod PaymentMethod, string Price, string Amount = "",
-    IReadOnlyList<(string? Picture, string Text)>? Contents = null, string Ribbon = "", float Size = 112);
+    IReadOnlyList<(string? Picture, string Text)>? Contents = null, string Ribbon = "", float PictureSize = 112);
 
 /// <summary>
 /// A card on a shelf of the shop. It shows the goods, the contents of a pack, and a button with the price. Large pictures extend a little beyond
@@ -51,7 +51,7 @@ public sealed class GoodsCard : Button
         new Panel("Card", this, card) { BlocksPointer = false }.Fill();
         var isPoster = goods.Contents is not null && width >= PosterWidth;
         var pictureSize = isPoster ? PosterPictureSize : MathF.Min(112, width * 0.44f);
-        var pictureArea = goods.Contents is null ? new Rect((width - goods.Size) / 2, 104 - goods.Size, goods.Size, goods.Size)
+        var pictureArea = goods.Contents is null ? new Rect((width - goods.PictureSize) / 2, 104 - goods.PictureSize, goods.PictureSize, goods.PictureSize)
             : new Rect(4, -PictureOverhang, pictureSize, pictureSize);
         new PaintedElement("Light", this, (painter, _) => PaintGlow(painter, pictureArea.Centre + new Vector2(0, 6), pictureArea.Width * 0.5f)).Fill();
         new GoodsPicture("Goods", this) { ItemModel = goods.Picture }.Pin(Anchor.TopLeft, pictureArea.Width, pictureArea.Height, pictureArea.X, pictureArea.Y);
@@ -82,8 +82,10 @@ public sealed class GoodsCard : Button
     internal static void PaintGlow(Painter painter, Vector2 centre, float size)
     {
         painter.Rays(centre, count: 10, width: size * 0.20f, innerRadius: size * 0.07f, outerRadius: size * 1.02f,
-            new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0), Colour.White.MultiplyOpacity(0.75f)), Radius: size * 0.08f, Softness: size * 0.06f), startAngle: 9);
-        painter.Box(Rect.CentredAt(centre, size * 1.5f, size * 1.5f), new BoxStyle(Colour.White.MultiplyOpacity(0.9f), Radius: size * 0.75f, Softness: size * 0.42f));
+            new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0), Colour.White.MultiplyOpacity(0.75f)), Radius: size * 0.08f, Softness: size * 0.06f),
+            startAngle: 9);
+        painter.Box(Rect.CentredAt(centre, size * 1.5f, size * 1.5f),
+            new BoxStyle(Colour.White.MultiplyOpacity(0.9f), Radius: size * 0.75f, Softness: size * 0.42f));
     }
 
     /// <summary>Shows the first few items of the pack, and how many are left out. Players can see all of them before they pay.</summary>

@@ -9,7 +9,7 @@ static class ShelfCards
     {
         var product = IAPController.diamondProductIDs[card.index];
         return new(product, shelf, new(Texts.Get(card.IAPName), card.picture, PaymentMethod.PlayMoney, Store.GetDiamondPriceByIndex(card.index) ?? "",
-            GetAmountText(product), Ribbon: Texts.Get(card.ribbon), Size: card.size),
+            GetAmountText(product), Ribbon: Texts.Get(card.ribbon), PictureSize: card.size),
             GoodsCard.CardColours.Ice, width, () => Store.BuyDiamondPackage(card.index));
     }
 
@@ -26,7 +26,7 @@ static class ShelfCards
         };
         var picture = offer.IsCreative() ? OfferPictures.Of(offer)! : card.picture;
         return new(offer.ID.ToString(), shelf,
-            new(Texts.Get(card.IAPName), picture, paymentMethod, price, Texts.FormatNumber(amount), Ribbon: Texts.Get(card.ribbon), Size: card.size),
+            new(Texts.Get(card.IAPName), picture, paymentMethod, price, Texts.FormatNumber(amount), Ribbon: Texts.Get(card.ribbon), PictureSize: card.size),
             GoodsCard.CardColours.Honey, width, offer.Buy);
     }
 

@@ -64,18 +64,18 @@ public sealed class IAPShopConfig
 {
     static readonly PerRun<IAPShopConfig> current = new(static () => new());
 
-    readonly OrderedDictionary<IAPShopSection, int> shelves = [];
+    readonly OrderedDictionary<IAPShopSection, int> sectionPositions = [];
     readonly OrderedDictionary<IAPShopBundleID, IAPShopBundleData> packs = [];
     readonly OrderedDictionary<IAPShopCoinPackageID, IAPShopCoinPackageData> coins = [];
 
     /// <summary>The position of each section in the shop, with the lowest number at the top. A section with -1 is hidden.</summary>
-    public static IReadOnlyDictionary<IAPShopSection, int> sections => current.Value.shelves;
+    public static IReadOnlyDictionary<IAPShopSection, int> sections => current.Value.sectionPositions;
     public static IReadOnlyDictionary<IAPShopBundleID, IAPShopBundleData> bundles => current.Value.packs;
     public static IReadOnlyDictionary<IAPShopCoinPackageID, IAPShopCoinPackageData> coinPackages => current.Value.coins;
 
     public static void InitializeSections(IReadOnlyDictionary<string, object?> parameters)
     {
-        var table = current.Value.shelves;
+        var table = current.Value.sectionPositions;
         table.Clear();
         foreach (var (key, value) in parameters)
             if (!SaveText.TryParse(key, out IAPShopSection section)) Log.Error($"The shop has no shelf \"{key}\"");

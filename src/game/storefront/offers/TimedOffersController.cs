@@ -75,7 +75,7 @@ public sealed class TimedOffersController
 
     /// <summary>Whether an offer can open automatically now.</summary>
     public bool IsOfferDue =>
-        AutomaticOffers.Any() && Now - (IsNewCampaign ? 0 : StoredTime.GetStart(LastShownTimeKey, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
+        AutomaticOffers.Any() && Now - (IsNewCampaign ? 0 : StoredTime.GetValidStart(LastShownTimeKey, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
 
     static void RememberShownOffer(int priority)
     {

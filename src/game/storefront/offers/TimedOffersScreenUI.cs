@@ -27,12 +27,12 @@ public sealed class TimedOffersScreenUI : UIElement
         clock = new Panel("Clock", well, Theme.Counter) { Layout = Layout.Row(gap: 8, padding: 6, along: Align.Centre) }.FillWidthAtBottom(48, -16, 16);
         new Icon("Icon", clock, Icons.Clock).Sized(30, 30);
         timer = new Label("Left", clock, Theme.Bold(19)).Sized(230, 32);
-        text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.Pin(Anchor.TopRight, ColumnWidth, 112, -18, 14);
+        text = new Label("Text", sheet, Theme.SpeechText) { Wraps = true }.Pin(Anchor.TopRight, ColumnWidth, 112, -18, 14);
         products = new Element("Products", sheet) { Layout = Layout.Row(gap: 14, along: Align.Centre) }.Pin(Anchor.TopRight, ColumnWidth, InnerHeight - 116, -18, 134);
         paginationIndicator = new PaginationIndicatorController("Pages", sheet).Pin(Anchor.Bottom, 0, 12, 0, -8);
         previousOfferButton =
-            new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Symbols.Left, Clicked = () => TurnPage(-1) }.Centre(Anchor.Left, 56, 56, -8);
-        nextOfferButton = new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Symbols.Right, Clicked = () => TurnPage(1) }.Centre(Anchor.Right, 56, 56, 8);
+            new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Symbols.Left, Clicked = () => TurnPagesBy(-1) }.Centre(Anchor.Left, 56, 56, -8);
+        nextOfferButton = new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Symbols.Right, Clicked = () => TurnPagesBy(1) }.Centre(Anchor.Right, 56, 56, 8);
         Object.Add(new SwipeDetector()).onSwipe += OnSwipe;
     }
 
@@ -42,8 +42,8 @@ public sealed class TimedOffersScreenUI : UIElement
     {
         // Ignore swipes while another popup is open above this one, such as the one that asks the player to confirm a payment.
         if (!IsVisible || UIController.Current?.TopPopUp != this) return;
-        if (direction is SwipeDirection.left) TurnPage(1);
-        else if (direction is SwipeDirection.right) TurnPage(-1);
+        if (direction is SwipeDirection.left) TurnPagesBy(1);
+        else if (direction is SwipeDirection.right) TurnPagesBy(-1);
         else Exit();
     }
 
@@ -71,7 +71,7 @@ public sealed class TimedOffersScreenUI : UIElement
         if (pages.Count == 0) Exit(); else ShowPage();
     }
 
-    void TurnPage(int offset)
+    void TurnPagesBy(int offset)
     {
         if (pages.Count < 2) return;
         currentPageId = (currentPageId + offset + pages.Count) % pages.Count;
@@ -109,7 +109,7 @@ public sealed class TimedOffersScreenUI : UIElement
         foreach (var (reward, _) in rewards) PictureTile.AddReward(reward, tiles, tileSize);
         new Button("Buy", productElement, Theme.Green)
         {
-            Icon = ShopIcons.Banknote, Text = store.GetPrizeByProductID(product) ?? "", TextSize = Theme.MainButtonText,
+            Icon = ShopIcons.Banknote, Text = store.GetPrizeByProductID(product) ?? "", TextSize = Theme.MainButtonTextSize,
             Clicked = () => store.BuyProductID(product, isTimedOffer: true,
                 isValid: () => pages.Contains(page) && (page.EndTime is not { } end || ServerTime.getTime() < end)),
         }.Pin(Anchor.Bottom, MathF.Min(width, 250), 60);

@@ -37,7 +37,7 @@ public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
     public int GlobalEventChestsCount { get; set => field = Math.Max(0, value); }
 
     /// <summary>When the items were placed or the player last picked one up, in seconds since 1970; -1 if no items have been placed yet.</summary>
-    public long LastGlobalEventChestSpawnTime { get => lastSpawn.GetStart((long)ServerTime.getTime()); set => lastSpawn = Math.Max(-1, value); }
+    public long LastGlobalEventChestSpawnTime { get => lastSpawn.GetValidStart((long)ServerTime.getTime()); set => lastSpawn = Math.Max(-1, value); }
     StoredTime lastSpawn = -1;
 
     protected override bool Init(GlobalEventData data) => base.Init(data)
@@ -94,7 +94,7 @@ public sealed class DecorationContributeGlobalEvent : ConcributeGlobalEvent
 
     protected override bool Init(GlobalEventData data)
     {
-        decoration = GameData.Current.Shop.GetDecorationByTag(data.OtherParameters?.RotatableTag ?? "");
+        decoration = GameData.Current.ObjectInfos.GetDecorationByTag(data.OtherParameters?.RotatableTag ?? "");
         return base.Init(data) && decoration is not null;
     }
 
@@ -112,5 +112,5 @@ public sealed class DecorationContributeGlobalEvent : ConcributeGlobalEvent
     }
 
     protected override string SavedDetails => $"{ConcributeType.Decoration};{decoration?.Tag}";
-    protected override bool ReadDetails(string[] parts) => (decoration = GameData.Current.Shop.GetDecorationByTag(parts.ElementAtOrDefault(1) ?? "")) is not null;
+    protected override bool ReadDetails(string[] parts) => (decoration = GameData.Current.ObjectInfos.GetDecorationByTag(parts.ElementAtOrDefault(1) ?? "")) is not null;
 }

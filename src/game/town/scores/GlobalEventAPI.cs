@@ -89,7 +89,7 @@ public sealed class GlobalEventAPI
     static async Task<IReadOnlyList<Contributor>> CreateContributors(IReadOnlyList<ContributorModel> rows)
     {
         List<Contributor> list = [.. rows.Select(static row => new Contributor(row.SaveID, row.amount))];
-        if (list.Count > 0) await FriendsController.BindCards(list);
+        if (list.Count > 0) await FriendsController.LoadPublicSaves(list);
         return list;
     }
 }

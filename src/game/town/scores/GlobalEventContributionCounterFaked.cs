@@ -14,7 +14,7 @@ public static class FakedContributionConfig
     static readonly PerRun<List<(float X, float Y)>> received = new(static () => []);
 
     /// <summary>The points from the remote settings, or the default ones if there are none.</summary>
-    internal static IReadOnlyList<(float X, float Y)> Points => received.Value.Count > 0 ? received.Value : StandSettings.Current.Points;
+    internal static IReadOnlyList<(float X, float Y)> CurvePoints => received.Value.Count > 0 ? received.Value : StandSettings.Current.CurvePoints;
 
     public static void InstantiateConfig(IReadOnlyDictionary<string, object?> parameters)
     {
@@ -46,7 +46,7 @@ public sealed class GlobalEventContributionCounterFaked
         this.gameEventMaxGoal = Math.Max(1, gameEventMaxGoal);
         speedUpFactor = Math.Max(0, gameEventMaxGoalWithNoise - this.gameEventMaxGoal) / (float)this.gameEventMaxGoal;
         // If two points have the same time, no curve passes through both, so only the first one is used.
-        foreach (var point in FakedContributionConfig.Points.Concat([(10f / this.eventLength, 3f / this.gameEventMaxGoal), (1 / (speedUpFactor + 1), 1),
+        foreach (var point in FakedContributionConfig.CurvePoints.Concat([(10f / this.eventLength, 3f / this.gameEventMaxGoal), (1 / (speedUpFactor + 1), 1),
             (1, speedUpFactor + 1)]))
             if (!curve.Exists(existing => existing.X == point.Item1)) curve.Add(point);
     }
@@ -78,5 +78,5 @@ sealed record StandSettings(float IntervalDuration, float[][] Total)
 
     public static StandSettings Current => current.Value;
 
-    public IReadOnlyList<(float X, float Y)> Points => [.. Total.Select(static point => (point[0], point[1]))];
+    public IReadOnlyList<(float X, float Y)> CurvePoints => [.. Total.Select(static point => (point[0], point[1]))];
 }

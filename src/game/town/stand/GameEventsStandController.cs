@@ -28,7 +28,7 @@ static class GameEventsStandController
         if (!HasNews || HospitalAreasMapController.HospitalMap?.GetBuilding<GameEventsStandObject>() is not { } stand) return;
         AreaMapController.Map!.engineController.MainCamera?.SmoothMoveToPoint(
             stand.Object.WorldPosition, CameraSeconds, BlockUser: true, tweakZoom: false, finalZoom: 7);
-        Routines.After(OpeningDelay, () =>
+        Routines.RunAfter(OpeningDelay, () =>
         {
             if (!stand.IsAlive() || !hub.IsIdle) return;
             stand.Open(hub, HasNewEvent ? EventCenterPopupInitializer.ThisWeek : EventCenterPopupInitializer.SpecialDays);

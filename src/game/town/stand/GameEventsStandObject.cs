@@ -11,7 +11,8 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public sealed class GameEventsStandObject : SuperObjectWithVisiting
 {
-    static readonly ParticleStyle TwinkleStyle = ParticleEffects.Sparkles with { Rate = 4, SpawnRadius = 1.1f, Speed = new(0.1f, 0.3f), IsInFront = true };
+    static readonly ParticleStyle TwinkleStyle =
+        ParticleEffects.Sparkles with { ParticlesPerSecond = 4, SpawnRadius = 1.1f, Speed = new(0.1f, 0.3f), IsInFront = true };
 
     Particles twinkleParticles = null!;
     (Colour, int) shownModel;

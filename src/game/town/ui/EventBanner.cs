@@ -37,7 +37,7 @@ sealed class EventBanner : Panel
         new Panel("Floor", this, new PanelStyle(Fill.Gradient(0xFFFFFF, 0xFFF3DC), 0) { Corners = new(0, 0, 15, 15) }) { BlocksPointer = false }
             .FillWidthAtBottom(FloorHeight, -3, 3);
         ribbon = new Ribbon(this, textSize: 24).Pin(Anchor.Bottom, width * 0.62f, 40, 0, 4 - FloorHeight);
-        storyText = new Label("Story", this, Theme.Body(18, Theme.Text)) { Wraps = true }.FillWidthAtBottom(FloorHeight - 14, -3, 22);
+        storyText = new Label("Story", this, Theme.Body(18, Theme.TextColour)) { Wraps = true }.FillWidthAtBottom(FloorHeight - 14, -3, 22);
     }
 
     public void Show(GlobalEventData eventData, string text)

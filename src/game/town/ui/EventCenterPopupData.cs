@@ -34,8 +34,8 @@ public sealed record GoalStep(int RequiredTotal, string? PrizePicture, int Prize
 /// <summary>What counts towards the event, and the rewards for it.</summary>
 /// <param name="hintTerm">The key of the text that explains how to contribute.</param>
 /// <param name="getReward">Returns the reward for a given number of contributions.</param>
-/// <param name="available">How many items the player could hand over now; null if progress is counted automatically.</param>
-public sealed record GEContributionPanelData(string? picture, string hintTerm, Func<int, (int Coins, int Experience)> getReward, int? available,
+/// <param name="availableAmount">How many items the player could hand over now; null if progress is counted automatically.</param>
+public sealed record GEContributionPanelData(string? picture, string hintTerm, Func<int, (int Coins, int Experience)> getReward, int? availableAmount,
     Action<int> contribute);
 
 /// <param name="rows">Null until the ranking has been received.</param>

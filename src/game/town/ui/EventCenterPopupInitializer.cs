@@ -233,20 +233,20 @@ static class EventPictures
     {
         GlobalEventTypes.CollectOnMapActivityGlobalEvent => "",
         GlobalEventTypes.MedicineContributeGlobalEvent => MedicineRef.Parse(eventData.OtherParameters?.Medicine ?? "")?.Entry.Name ?? "",
-        _ => GameData.Current.Shop.Find(eventData.OtherParameters?.RotatableTag)?.ShopTitle ?? "",
+        _ => GameData.Current.ObjectInfos.Find(eventData.OtherParameters?.RotatableTag)?.ShopTitle ?? "",
     }));
 
     /// <summary>Returns the name of the picture that shows what counts towards an event. It is the name of a model or of a medicine.</summary>
     public static string? GetItemPicture(GlobalEventData? eventData) => eventData?.Type switch
     {
         GlobalEventTypes.MedicineContributeGlobalEvent => eventData.OtherParameters?.Medicine,
-        GlobalEventTypes.DecorationContributeGlobalEvent => GameData.Current.Shop.Find(eventData.OtherParameters?.RotatableTag)?.ShopImage,
+        GlobalEventTypes.DecorationContributeGlobalEvent => GameData.Current.ObjectInfos.Find(eventData.OtherParameters?.RotatableTag)?.ShopImage,
         GlobalEventTypes.CollectOnMapActivityGlobalEvent => eventData.OtherParameters?.IconActivitySprite,
         GlobalEventTypes.CurePatientActivityGlobalEvent => eventData.OtherParameters?.RotatableTag switch
         {
             CurePatientActivityGlobalEvent.AnyDoctorTag => "BlueDoc",
             CurePatientActivityGlobalEvent.BedRoomTag => "Ward(bed)",
-            var room => GameData.Current.Shop.Find(room)?.ShopImage,
+            var room => GameData.Current.ObjectInfos.Find(room)?.ShopImage,
         },
         _ => null,
     };

@@ -43,7 +43,7 @@ public sealed class EventCenterPopupUI : UIElement
         noEventsPanel = new Element("No event", sheet).Fill();
         new Picture("Stand", noEventsPanel, "Site(eventStand)").Centre(Anchor.Middle, 300, 300, 0, -40);
         noEventText = new Label("Text", noEventsPanel, Theme.Heading) { Wraps = true }.Pin(Anchor.Bottom, 700, 40, 0, -100);
-        nextEventText = new Label("Next", noEventsPanel, Theme.Sentence) { Wraps = true }.Pin(Anchor.Bottom, 700, 40, 0, -56);
+        nextEventText = new Label("Next", noEventsPanel, Theme.BodyText) { Wraps = true }.Pin(Anchor.Bottom, 700, 40, 0, -56);
         Screen.Add(new EventCenterPopupController());
         Screen.Add(new EventCenterPopupInitializer());
     }

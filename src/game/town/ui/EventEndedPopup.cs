@@ -14,14 +14,14 @@ public sealed class EventEndedPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(640, 520, "EVENTS/ENDED");
-        summary = new Label("Done", sheet, Theme.Sentence) { Wraps = true }.FillWidthAtTop(74, 14, 30);
-        var row = new Panel("Result", sheet, Theme.GiftTile) { BlocksPointer = false }.FillWidthAtTop(246, 100, 24);
+        summary = new Label("Done", sheet, Theme.BodyText) { Wraps = true }.FillWidthAtTop(74, 14, 30);
+        var row = new Panel("Result", sheet, Theme.HighlightedTile) { BlocksPointer = false }.FillWidthAtTop(246, 100, 24);
         playerPosition = new Label("Place", row, Theme.Bold(40)).Pin(Anchor.Left, 270, 60, 14, -24);
-        playerScore = new Label("Score", row, Theme.Bold(26, Theme.TextGift)) { Align = Align.Left }.Pin(Anchor.Left, 110, 44, 156, 34);
+        playerScore = new Label("Score", row, Theme.Bold(26, Theme.HighlightedTextColour)) { Align = Align.Left }.Pin(Anchor.Left, 110, 44, 156, 34);
         itemPicture = new Element("What", row).Pin(Anchor.Left, 50, 50, 96, 34);
         prize = new Picture("Prize", row);
         rewardAmountText = new Label("Amount", row, Theme.Outlined(28, Theme.Orange.Outline));
-        claimButton = new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText }.WithTextKey("EVENTS/CLAIM").Pin(Anchor.Bottom, 260, 62, 0, -18);
+        claimButton = new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize }.WithTextKey("EVENTS/CLAIM").Pin(Anchor.Bottom, 260, 62, 0, -18);
     }
 
     /// <summary>Shows the latest prize that the player hasn't claimed yet.</summary>

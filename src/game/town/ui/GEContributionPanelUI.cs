@@ -19,21 +19,21 @@ sealed class GEContributionPanelUI : Panel
     string? shownPicture;
     int itemsCount;
 
-    public GEContributionPanelUI(SceneObject parent, IDropArea dropArea) : base("Bring", parent, Theme.GiftTile)
+    public GEContributionPanelUI(SceneObject parent, IDropArea dropArea) : base("Bring", parent, Theme.HighlightedTile)
     {
         var well = new Panel("Well", this, Theme.PictureWell).Pin(Anchor.Left, 96, 96, 14, -1);
         itemHolder = new Element("Thing", well).Fill();
         dragHandle = new DragHandle(well, () => SetAmount(itemsCount + 1)) { DragBegan = _ => DragItem(dropArea) };
         contributeBox = new Element("Choice", this).Fill();
-        stockText = new Label("Stock", contributeBox, Theme.Bold(18, Theme.TextGift)) { Align = Align.Left }.Pin(Anchor.TopLeft, 240, 30, 126, 12);
+        stockText = new Label("Stock", contributeBox, Theme.Bold(18, Theme.HighlightedTextColour)) { Align = Align.Left }.Pin(Anchor.TopLeft, 240, 30, 126, 12);
         minusButton = new Button("Less", contributeBox, Theme.Blue) { IsRound = true, Icon = Symbols.Minus }.Pin(Anchor.BottomLeft, 52, 52, 122, -16);
         contributionCounterText = new Label("Chosen",
-            new Panel("Amount", contributeBox, new PanelStyle(Colour.White, 14) { Border = 2.5f, BorderColour = Theme.GiftTile.BorderColour })
+            new Panel("Amount", contributeBox, new PanelStyle(Colour.White, 14) { Border = 2.5f, BorderColour = Theme.HighlightedTile.BorderColour })
             .Pin(Anchor.BottomLeft, 74, 50, 182, -17), Theme.Bold(27)).Fill();
         plusButton = new Button("More", contributeBox, Theme.Blue) { IsRound = true, Icon = Symbols.Plus }.Pin(Anchor.BottomLeft, 52, 52, 264, -16);
         contributeButton =
-            new Button("Bring now", contributeBox, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Contribute }.WithTextKey("EVENTS/BRING");
-        hintText = new Label("How", this, Theme.Body(19, Theme.TextGift)) { Wraps = true, Align = Align.Left };
+            new Button("Bring now", contributeBox, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = Contribute }.WithTextKey("EVENTS/BRING");
+        hintText = new Label("How", this, Theme.Body(19, Theme.HighlightedTextColour)) { Wraps = true, Align = Align.Left };
         rewardRow = new Element("Pays", this) { Layout = Layout.Row(5, along: Align.Centre) };
         AutoRepeat.AddTo(minusButton, () => SetAmount(itemsCount - 1), RepeatInterval);
         AutoRepeat.AddTo(plusButton, () => SetAmount(itemsCount + 1), RepeatInterval);
@@ -48,11 +48,11 @@ sealed class GEContributionPanelUI : Panel
             while (itemHolder.Children.Count > 0) itemHolder.Children[^1].Destroy();
             PictureTile.CreatePicture(shownPicture = newData.picture).Fill(6).SetParent(itemHolder);
         }
-        contributeBox.Active = dragHandle.Active = newData.available is not null;
+        contributeBox.Active = dragHandle.Active = newData.availableAmount is not null;
         // Players who can hand something over now don't need an explanation.
-        hintText.Active = newData.available is null or 0;
+        hintText.Active = newData.availableAmount is null or 0;
         hintText.WithTextKey(newData.hintTerm);
-        if (newData.available is null)
+        if (newData.availableAmount is null)
         {
             hintText.Fill(126, 10, 236, 12);
             rewardRow.Pin(Anchor.Right, 190, 44, -22);
@@ -69,12 +69,12 @@ sealed class GEContributionPanelUI : Panel
 
     void SetAmount(int amount)
     {
-        if (data is not { available: var available }) return;
-        itemsCount = Math.Clamp(amount, 0, available ?? 0);
-        stockText.Text = Texts.Get("EVENTS/IN_STOCK", Texts.FormatNumber(available ?? 0));
+        if (data is not { availableAmount: var availableAmount }) return;
+        itemsCount = Math.Clamp(amount, 0, availableAmount ?? 0);
+        stockText.Text = Texts.Get("EVENTS/IN_STOCK", Texts.FormatNumber(availableAmount ?? 0));
         contributionCounterText.Text = $"x{Texts.FormatNumber(itemsCount)}";
         minusButton.IsGrey = itemsCount < 1;
-        plusButton.IsGrey = itemsCount >= available;
+        plusButton.IsGrey = itemsCount >= availableAmount;
         contributeButton.IsGrey = itemsCount < 1;
         while (rewardRow.Children.Count > 0) rewardRow.Children[^1].Destroy();
         // While nothing is chosen, the reward for a single unit is shown.
@@ -83,7 +83,7 @@ sealed class GEContributionPanelUI : Panel
         {
             if (rewardAmount == 0) continue;
             new Icon("What", rewardRow, icon).Sized(40, 40);
-            new Label("Much", rewardRow, Theme.Bold(21, Theme.TextGift)) { Text = $"+{Texts.FormatNumber(rewardAmount)}", Align = Align.Left }.Sized(52, 40);
+            new Label("Much", rewardRow, Theme.Bold(21, Theme.HighlightedTextColour)) { Text = $"+{Texts.FormatNumber(rewardAmount)}", Align = Align.Left }.Sized(52, 40);
         }
     }
 
@@ -94,7 +94,7 @@ sealed class GEContributionPanelUI : Panel
 
     void DragItem(IDropArea dropArea)
     {
-        if (data is not { available: > 0 }) dropArea.EndDrag(isDropped: false);
+        if (data is not { availableAmount: > 0 }) dropArea.EndDrag(isDropped: false);
         else DraggedItem.StartDrag(dragHandle, PictureTile.CreatePicture(shownPicture).Centre(Anchor.TopLeft, 84, 84), dropArea,
             () => SetAmount(Math.Max(itemsCount, 1)));
     }

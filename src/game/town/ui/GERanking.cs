@@ -53,7 +53,7 @@ sealed class Podium : Element
         step.AnchorMax = new(x, 1);
         step.Pivot = Anchor.Bottom;
         step.Size = new(116 * scale, height);
-        new Label("Score", step, Theme.Outlined(22 * scale, Theme.TextGift)) { Text = Texts.FormatNumber(entry.contributor.score) }.FillWidthAtTop(30 * scale, 10 * scale);
+        new Label("Score", step, Theme.Outlined(22 * scale, Theme.HighlightedTextColour)) { Text = Texts.FormatNumber(entry.contributor.score) }.FillWidthAtTop(30 * scale, 10 * scale);
         var face = new Panel("Face", step,
             new PanelStyle(Fill.Gradient(0xDDF3FF, 0x9FD4FA), faceSize / 2) { Border = 4, BorderColour = metal.Top, ShadowBlur = 6, ShadowDrop = 4 })
             .Centre(Anchor.Top, faceSize, faceSize, 0, 4 - faceSize / 2);
@@ -211,10 +211,10 @@ sealed class GELeaderboardPanelUI : Element
     {
         stage = new Panel("Stage", this, Podium.BackgroundStyle);
         podium = new Podium(stage, scale: 1.35f).Fill(3);
-        playerPanel = new Panel("Your place", this, Theme.GiftTile).Pin(Anchor.TopLeft, LeftWidth, 124, 12, PodiumHeight + 22);
+        playerPanel = new Panel("Your place", this, Theme.HighlightedTile).Pin(Anchor.TopLeft, LeftWidth, 124, 12, PodiumHeight + 22);
         prize = new Picture("Prize", playerPanel).Pin(Anchor.Left, 108, 108, 16, -2);
         rankText = new Label("Place", playerPanel, Theme.Bold(34)) { Align = Align.Left }.Fill(142, 0, 130, 4);
-        scoreText = new Label("Score", playerPanel, Theme.Bold(30, Theme.TextGift)) { Align = Align.Right }.Pin(Anchor.Right, 110, 46, -22, -2);
+        scoreText = new Label("Score", playerPanel, Theme.Bold(30, Theme.HighlightedTextColour)) { Align = Align.Right }.Pin(Anchor.Right, 110, 46, -22, -2);
         filter = new RankingFilter(this).Pin(Anchor.BottomLeft, LeftWidth, 46, 12, -14);
         leaderboard = new GELeaderboard(this).Fill(LeftWidth + 24, 12, 12, 12);
     }

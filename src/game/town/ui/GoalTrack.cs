@@ -9,7 +9,7 @@ namespace Wendmoor.TownEvents;
 sealed class GoalTrack : Panel
 {
     public const float Height = 158;
-    const float StartMargin = 92, EndMargin = 70, LineY = 122, WalkSeconds = 1, LeadInLength = 38, MarkerSize = 58, MaxMarkerShift = 36;
+    const float StartMargin = 92, EndMargin = 70, LineY = 122, MarkerMoveSeconds = 1, LeadInLength = 38, MarkerSize = 58, MaxMarkerShift = 36;
 
     readonly float length;
     readonly PaintedElement line;
@@ -33,14 +33,14 @@ sealed class GoalTrack : Panel
             Paint(GlobalEventAssetBundleModule.SpriteName.PersonalBarOutline,
                 new Rect(StartMargin - LeadInLength - 2, LineY - 11, length + LeadInLength + 2, 22));
             Paint(GlobalEventAssetBundleModule.SpriteName.PersonalBarFill,
-                new Rect(StartMargin - LeadInLength, LineY - 9, LeadInLength + length * GetPosition(shownProgress), 18));
+                new Rect(StartMargin - LeadInLength, LineY - 9, LeadInLength + length * GetPositionFraction(shownProgress), 18));
 
             void Paint(GlobalEventAssetBundleModule.SpriteName part, Rect area)
             {
                 using (painter.Move(area.X, area.Y)) GlobalEventAssetBundleModule.GetSprite(part)?.Invoke(painter, new Vector2(area.Width, area.Height));
             }
         }).Fill();
-        new Label("Steps", this, Theme.Bold(16, Theme.TextSoft)) { Wraps = true }.WithTextKey("EVENTS/YOUR_STEPS").Pin(Anchor.TopLeft, 94, 56, 10, 14);
+        new Label("Steps", this, Theme.Bold(16, Theme.SoftTextColour)) { Wraps = true }.WithTextKey("EVENTS/YOUR_STEPS").Pin(Anchor.TopLeft, 94, 56, 10, 14);
         prizes = new Element("Prizes", this).Fill();
         goalMarkers = new Element("Stops", this).Fill();
         playerMarker = new Panel("You", this, new PanelStyle(Theme.Blue.Face, 20)
@@ -65,7 +65,7 @@ sealed class GoalTrack : Panel
         if (!hasProgressed) return;
         var (from, to) = (shownProgress, newData.progress);
         isMoving = true;
-        this.Animate(WalkSeconds, t =>
+        this.Animate(MarkerMoveSeconds, t =>
         {
             shownProgress = from + (to - from) * t;
             if (t == 1)
@@ -84,13 +84,13 @@ sealed class GoalTrack : Panel
         var nextTotal = data!.steps.FirstOrDefault(step => step.RequiredTotal > (int)shownProgress)?.RequiredTotal;
         progressText.Text = nextTotal is null ? Texts.FormatNumber(progress) : $"{Texts.FormatNumber(progress)} / {Texts.FormatNumber(nextTotal.Value)}";
         var width = 58 + progressText.Measure(length).X;
-        var markerX = Math.Clamp(StartMargin + length * GetPosition(shownProgress), width / 2 + 6, StartMargin + length + EndMargin - width / 2 - 6);
+        var markerX = Math.Clamp(StartMargin + length * GetPositionFraction(shownProgress), width / 2 + 6, StartMargin + length + EndMargin - width / 2 - 6);
         playerMarker.Centre(Anchor.TopLeft, width, 40, markerX, LineY);
         for (var i = 0; i < goalMarkers.Children.Count; i++)
         {
             // Move a goal's label aside if the player's marker would cover it. If the label would end up too far from its prize, hide it instead.
             var marker = (Element)goalMarkers.Children[i];
-            var x = StartMargin + length * GetPosition(data.steps[i].RequiredTotal);
+            var x = StartMargin + length * GetPositionFraction(data.steps[i].RequiredTotal);
             var shift = MathF.Max(0, (width + MarkerSize) / 2 + 2 - MathF.Abs(x - markerX));
             marker.Active = shift < MaxMarkerShift;
             marker.Centre(Anchor.TopLeft, MarkerSize, 34, x + (x < markerX ? -shift : shift), LineY);
@@ -103,10 +103,10 @@ sealed class GoalTrack : Panel
         while (prizes.Children.Count > 0) prizes.Children[^1].Destroy();
         foreach (var step in data!.steps)
         {
-            var x = StartMargin + length * GetPosition(step.RequiredTotal);
+            var x = StartMargin + length * GetPositionFraction(step.RequiredTotal);
             var isDone = step.RequiredTotal <= shownProgress;
             var prize =
-                new Panel($"Step {step.RequiredTotal}", prizes, (isDone ? Theme.Tile : Theme.GiftTile) with { ShadowBlur = 5, ShadowDrop = 3 }) { BlocksPointer = false }
+                new Panel($"Step {step.RequiredTotal}", prizes, (isDone ? Theme.Tile : Theme.HighlightedTile) with { ShadowBlur = 5, ShadowDrop = 3 }) { BlocksPointer = false }
                 .Centre(Anchor.TopLeft, 108, 92, x, 53);
             PictureTile.CreatePicture(step.PrizePicture).Centre(Anchor.Middle, 82, 82, step.PrizeAmount == 1 ? 0 : -14, -2).SetParent(prize);
             if (isDone) ((Element)prize.Children[^1]).Alpha = 0.55f;
@@ -118,7 +118,7 @@ sealed class GoalTrack : Panel
             if (isDone) new Icon("Done", marker, Symbols.Check).Fill(2); else new Label("At", marker, Theme.Bold(18)) { Text = Texts.FormatNumber(step.RequiredTotal) }.Fill();
             // If the goal has just been reached, its prize grows for a moment.
             if (isDone && step.RequiredTotal > lastShownProgress
-                && lastShownProgress >= 0) prize.Animate(Durations.Roll, t => prize.Zoom = 1 + 0.22f * MathF.Sin(t * MathF.PI));
+                && lastShownProgress >= 0) prize.Animate(Durations.ValueChange, t => prize.Zoom = 1 + 0.22f * MathF.Sin(t * MathF.PI));
         }
         lastShownProgress = (int)shownProgress;
     }
@@ -126,7 +126,7 @@ sealed class GoalTrack : Panel
     /// <summary>The displayed progress when the goals were last redrawn; -1 before the first time.</summary>
     int lastShownProgress = -1;
 
-    float GetPosition(float progress)
+    float GetPositionFraction(float progress)
     {
         if (data is null) return 0;
         float from = data.startTotal;

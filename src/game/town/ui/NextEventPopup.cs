@@ -11,10 +11,10 @@ public sealed class NextEventPopup : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(460, 420, "EVENTS/NO_EVENT", hasClose: false);
+        var sheet = MakeFrame(460, 420, "EVENTS/NO_EVENT", hasCloseButton: false);
         contributionItem = new Picture("Wanted", sheet).Pin(Anchor.Top, 150, 150, 0, 10);
         nextEventStartTime = new Label("Time", sheet, Theme.Heading) { Wraps = true }.FillWidthAtTop(88, 166, 20);
-        okButton = new Button("OK", sheet, Theme.Green) { TextSize = Theme.MainButtonText }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, 0, -16);
+        okButton = new Button("OK", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, 0, -16);
         closeButton = new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross }.Centre(Anchor.TopRight, 44, 44, -8, 8);
     }
 

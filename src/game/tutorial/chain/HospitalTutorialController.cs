@@ -13,15 +13,15 @@ public sealed class HospitalTutorialController : TutorialController
         if (CurrentTutorialStepIndex < TutorialStepsList.Count)
         {
             var index = CurrentTutorialStepIndex;
-            if (IsShown) ShowCurrentStepPopupInformation();
-            if (IsShown && index == CurrentTutorialStepIndex && currentTutorialStep.CameraTargetingType != CameraTargetingType.None)
+            if (CanShowStep) ShowCurrentStepPopupInformation();
+            if (CanShowStep && index == CurrentTutorialStepIndex && currentTutorialStep.CameraTargetingType != CameraTargetingType.None)
                 Ui?.TargetCamera(currentTutorialStep, is_delay: true);
         }
         else Log.Info("Tutorial is over.");
         InvokeNewStepEvent(currentTutorialStep);
     }
 
-    protected internal override bool IsSpeaking => IsShown && currentTutorialStep.IsShownByModules;
+    protected internal override bool IsSpeaking => CanShowStep && currentTutorialStep.IsShownByModules;
 
     public override void SubscribeToStepCondition(Condition condition) { }
 }

@@ -5,7 +5,7 @@ namespace Wendmoor.TutorialChain;
 /// <summary>
 /// The chain of tutorial steps in a scene. It knows which step the player has reached, reports every change, and gives the rewards for completed
 /// steps. <see cref="NotificationListener"/> moves the player on when something happens in the game. Features access the chain through
-/// <see cref="TutorialStatus.Chain"/>.
+/// <see cref="TutorialStatus.Progress"/>.
 /// </summary>
 public abstract partial class TutorialController : Component, ITutorialProgress
 {
@@ -57,7 +57,7 @@ public abstract partial class TutorialController : Component, ITutorialProgress
     protected override void OnCreated()
     {
         slot.Value.Chain = this;
-        TutorialStatus.Chain = this;
+        TutorialStatus.Progress = this;
         NotificationCenter.Instance.FullscreenTutHidden.Notification += OnPageClosed;
     }
 
@@ -174,7 +174,7 @@ public abstract partial class TutorialController : Component, ITutorialProgress
     protected void InvokeNewStepEvent(HospitalTutorialStep stepInfo) => Listeners.Notify(TutorialStepStarted, stepInfo, "a step of the tutorial");
 
     /// <summary>Whether the current step may be shown: it has no condition, or its condition has been met.</summary>
-    public bool IsShown => currentTutorialStep.NecessaryCondition == Condition.NoCondition || ConditionFulified;
+    public bool CanShowStep => currentTutorialStep.NecessaryCondition == Condition.NoCondition || ConditionFulified;
 
     protected void ShowCurrentStepPopupInformation()
     {

@@ -37,7 +37,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     protected override void OnCreated()
     {
         slot.Value.Controller = this;
-        TutorialStatus.Engine = this;
+        TutorialStatus.Runner = this;
         chain.StepEntered += OnChainMoved;
     }
 
@@ -103,18 +103,18 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     void OnChainMoved(StepTag from, StepTag to)
     {
         TutorialLogger.Log($"From {from} to {to}");
-        var leftIndex = chain.GetStepId(from);
-        var enteredIndex = chain.GetStepId(to);
-        if (leftIndex >= 0)
+        var previousIndex = chain.GetStepId(from);
+        var newIndex = chain.GetStepId(to);
+        if (previousIndex >= 0)
         {
-            linearSteps[leftIndex].UnsubscribeListeners();
+            linearSteps[previousIndex].UnsubscribeListeners();
             StopDelayedTriggerables();
             // A step that has ended by itself has already unlocked its features.
-            for (var i = leftIndex; i < enteredIndex; i++)
-                if (i > leftIndex || !linearSteps[i].Completed) MarkStepAsPassed(linearSteps[i]);
-            Listeners.Notify(onStepEnd, linearSteps[leftIndex], "the end of a step");
+            for (var i = previousIndex; i < newIndex; i++)
+                if (i > previousIndex || !linearSteps[i].Completed) MarkStepAsPassed(linearSteps[i]);
+            Listeners.Notify(onStepEnd, linearSteps[previousIndex], "the end of a step");
         }
-        if (enteredIndex >= 0) BeginStep(linearSteps[enteredIndex], GoToNextStep);
+        if (newIndex >= 0) BeginStep(linearSteps[newIndex], GoToNextStep);
     }
 
     void BeginStep(TutorialStep step, Action<TutorialStep> onEnd)

@@ -20,8 +20,8 @@ public sealed partial class NotificationListener
 
     IEnumerator<float> WaitForTarget()
     {
-        var tag = CurrentTag;
-        while (CurrentTag == tag && !Chain.ConditionFulified)
+        var tag = CurrentStepTag;
+        while (CurrentStepTag == tag && !Chain.ConditionFulified)
         {
             if (TutorialStatus.ShowTutorials && HasRequiredDoctorRoom)
             {

@@ -96,7 +96,7 @@ public sealed partial class NotificationListener
         HospitalAreasMapController.HospitalMap?.ExternalRooms.FirstOrDefault(building => building.GetBuildingTag() == tag);
 
     /// <summary>Returns the price of building a room or machine, or of renovating a building outside the hospital.</summary>
-    public static int GetPriceInCoins(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.GetPriceInCoins(type.OwnedCount)
+    public static int GetPriceInCoins(string tag) => GameData.Current.ObjectInfos.Find(tag) is { } type ? type.GetPriceInCoins(type.OwnedCount)
         : FindExternalRoom(tag) is { ExternalHouseState: EExternalHouseState.waitingForRenew } building ? building.roomInfo.RenovationCost : 0;
 
     public static bool CanAfford(string tag) => FindPlacedObject(tag) is not null || GetPriceInCoins(tag) <= Game.Instance.gameState().GetCoinAmount();
@@ -134,7 +134,7 @@ public sealed partial class NotificationListener
         else Listen(Events.FinishedBuilding, _ =>
         {
             Ui.StopBlinking();
-            if (Chain.IsShown) GoToNextStep(); else ConfirmAndShowStep();
+            if (Chain.CanShowStep) GoToNextStep(); else ConfirmAndShowStep();
         }, static args => IsStepTarget(args.Obj));
     }
 

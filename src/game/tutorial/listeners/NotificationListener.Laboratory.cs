@@ -113,7 +113,7 @@ public sealed partial class NotificationListener
     [Until(MedicineExistInStorage)]
     public void SubscribeMedicineExistInStorageNotification()
     {
-        var isSyrup = CurrentTag == StepTag.syrup_in_production;
+        var isSyrup = CurrentStepTag == StepTag.syrup_in_production;
         var (requiredMedicine, requiredAmount) = isSyrup ? (FirstSyrup, 1) : (new MedicineRef(MedicineType.BaseElixir, 1), 3);
         if (GameState.Get().GetCureCount(requiredMedicine) >= requiredAmount) GoToNextStep();
         else Listen(Events.MedicineExistInStorage, static _ =>

@@ -42,14 +42,14 @@ public sealed partial class NotificationListener
     [Until(ElixirDelivered)]
     public void SubscribeElixirDeliveredNotification()
     {
-        if (CurrentTag == StepTag.yellow_doc_elixir_deliver) GiveMissingElixirs(new(MedicineType.BaseElixir, 11));
-        var remaining = Math.Min(CurrentTag is StepTag.elixir_deliver_again or StepTag.yellow_doc_elixir_deliver ? RequiredDeliveries : 1,
+        if (CurrentStepTag == StepTag.yellow_doc_elixir_deliver) GiveMissingElixirs(new(MedicineType.BaseElixir, 11));
+        var remaining = Math.Min(CurrentStepTag is StepTag.elixir_deliver_again or StepTag.yellow_doc_elixir_deliver ? RequiredDeliveries : 1,
             Chain.FindObjectForStep() is DoctorRoom doctor ? doctor.QueueSize - doctor.cureAmount : 1);
         if (remaining <= 0) GoToNextStep();
         else Listen(Events.ElixirDelivered, _ =>
         {
             Ui.StopBlinking();
-            if (CurrentTag == StepTag.elixir_deliver) Map.reception.EnableSpawning();
+            if (CurrentStepTag == StepTag.elixir_deliver) Map.reception.EnableSpawning();
             GoToNextStep();
         }, _ => --remaining <= 0);
     }
@@ -80,7 +80,7 @@ public sealed partial class NotificationListener
     [Until(PatientCured)]
     public void SubscribePatientCuredNotification()
     {
-        if (CurrentTag == StepTag.doctor_speed_up && GameState.Get().PatientsCount.PatientsCuredCountDoctor > 0)
+        if (CurrentStepTag == StepTag.doctor_speed_up && GameState.Get().PatientsCount.PatientsCuredCountDoctor > 0)
         {
             GoToNextStep();
             return;
@@ -101,9 +101,9 @@ public sealed partial class NotificationListener
     {
         Listen(Events.PatientZeroOpen, static _ => GoToNextStep(),
             static args => ArrowOnMap is { Target: TargetType.PatientDisease } pointer && args.CharacterInfo.clinicDisease.id == pointer.PatientDiseaseID);
-        Listen(Events.YellowDoctorOfficeAdded, static _ => GoToNextStep(), static _ => CurrentTag == StepTag.first_yellow_patient_popup_open,
+        Listen(Events.YellowDoctorOfficeAdded, static _ => GoToNextStep(), static _ => CurrentStepTag == StepTag.first_yellow_patient_popup_open,
             name: nameof(Events.YellowDoctorOfficeAdded));
-        Listen(Events.GreenDoctorOfficeAdded, static _ => GoToNextStep(), static _ => CurrentTag == StepTag.first_green_patient_popup_open,
+        Listen(Events.GreenDoctorOfficeAdded, static _ => GoToNextStep(), static _ => CurrentStepTag == StepTag.first_green_patient_popup_open,
             name: nameof(Events.GreenDoctorOfficeAdded));
     }
 
@@ -158,7 +158,7 @@ public sealed partial class NotificationListener
     {
         Camera?.StopFollowing();
         // The next steps are about this patient, so any open popups are closed.
-        if (CurrentTag is StepTag.diagnose_spawn or StepTag.bacteria_spawn) Hub.ExitAllPopUps(ignoreUpdateRewardPopup: true);
+        if (CurrentStepTag is StepTag.diagnose_spawn or StepTag.bacteria_spawn) Hub.ExitAllPopUps(ignoreUpdateRewardPopup: true);
         GoToNextStep();
     }, filter, name: name);
 
@@ -253,7 +253,7 @@ public sealed partial class NotificationListener
         if (Card is { IsVisible: true }) ConfirmAndShowStep();
         else Listen(Events.PatientCardIsOpen, static _ => ConfirmAndShowStep(), static args =>
             args.hasBacteria
-            || CurrentTag is not (StepTag.bacteria_george_2 or StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5));
+            || CurrentStepTag is not (StepTag.bacteria_george_2 or StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5));
     }
 
     [WaitsFor(PatientCardIsClosed)]
@@ -311,10 +311,10 @@ public sealed partial class NotificationListener
     public void SubscribeTapAnywhereNotification()
     {
         OpenCardForStep();
-        if (CurrentTag is StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5 && Card is { } patientCard)
+        if (CurrentStepTag is StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5 && Card is { } patientCard)
         {
             patientCard.ShowBacteriaTutorialMask();
-            if (CurrentTag == StepTag.bacteria_george_3) patientCard.ShowBacteriaTutorialArrow();
+            if (CurrentStepTag == StepTag.bacteria_george_3) patientCard.ShowBacteriaTutorialArrow();
             else
             {
                 patientCard.ShowBacteriaTutorialInfo();
@@ -325,8 +325,8 @@ public sealed partial class NotificationListener
         Ui.SetTapToContinue(true);
         Listen(Events.TapAnywhere, static () =>
         {
-            if (CurrentTag == StepTag.patient_card_text_2) Card?.Exit();
-            if (CurrentTag == StepTag.bacteria_george_5 && Card is { } card)
+            if (CurrentStepTag == StepTag.patient_card_text_2) Card?.Exit();
+            if (CurrentStepTag == StepTag.bacteria_george_5 && Card is { } card)
             {
                 card.SetCanExitCard(true);
                 card.HideBacteriaTutorialMask();
@@ -347,7 +347,7 @@ public sealed partial class NotificationListener
     static void OpenCardForStep()
     {
         if (Card is { IsVisible: true } || UIController.getHospital is not { } hub) return;
-        var bed = CurrentTag switch
+        var bed = CurrentStepTag switch
         {
             StepTag.patient_card_text_1 or StepTag.patient_card_text_2 => OccupiedBeds.FirstOrDefault(),
             StepTag.diagnose_text => FindBed(TargetType.PatientDiagnosis),

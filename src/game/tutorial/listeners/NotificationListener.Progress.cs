@@ -25,7 +25,7 @@ public sealed partial class NotificationListener
         if (args.newLevel > (TutorialStatus.ShowTutorials ? 2 : 1) && FindPlacedObject(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
         if (args.newLevel == 7) Ui.BlinkFriendsButton(isBlinking: false);
         if (args.newLevel == 6) TutorialStatus.IsArrowAnimationNeededForWhiteElixir = true;
-        if (args.newLevel == 3 && CurrentTag is StepTag.elixir_deliver_again or StepTag.doctor_speed_up_again or StepTag.doctor_reward_again)
+        if (args.newLevel == 3 && CurrentStepTag is StepTag.elixir_deliver_again or StepTag.doctor_speed_up_again or StepTag.doctor_reward_again)
             Chain.SetStep(StepTag.follow_ambulance);
     }, isPermanent: true);
 
@@ -58,7 +58,7 @@ public sealed partial class NotificationListener
     {
         var player = Game.Instance.gameState();
         // These steps don't appear immediately, but wait until the player gains experience again.
-        var mustWaitForEvent = CurrentTag is StepTag.wise_1 or StepTag.vip_flyby_emma_1 or StepTag.bacteria_newspaper;
+        var mustWaitForEvent = CurrentStepTag is StepTag.wise_1 or StepTag.vip_flyby_emma_1 or StepTag.bacteria_newspaper;
         if (!mustWaitForEvent && IsReached(player.GetHospitalLevel(), player.GetExperienceAmount())) Show();
         else Listen(Events.ExpAmountChanged, _ => Show(), static args => IsReached(args.level, args.expOnLevel));
 
@@ -78,7 +78,7 @@ public sealed partial class NotificationListener
     [WaitsFor(ObjectDoesNotExistOnLevel)]
     public void SubscribeObjectExistOnLeveldNotification()
     {
-        var isDone = Chain.FindObjectForStep() is { } placedObject && CurrentTag switch
+        var isDone = Chain.FindObjectForStep() is { } placedObject && CurrentStepTag switch
         {
             StepTag.syrup_lab_build or StepTag.yellow_doc_build or StepTag.green_doc_build or StepTag.diagnose_xray_build =>
                 placedObject.state is State.working or State.waitingForUser,
@@ -196,7 +196,7 @@ public sealed partial class NotificationListener
     public void SubscribeEpidemyClicked()
     {
         Listen(Events.EpidemyClicked, GoToNextStep);
-        if (CurrentTag == StepTag.epidemy_starting) StartRoutine(WatchOutbreak());
+        if (CurrentStepTag == StepTag.epidemy_starting) StartRoutine(WatchOutbreak());
 
         // Ends the step if the outbreak ends, because there is then nothing left for the player to do.
         static IEnumerator<float> WatchOutbreak()

@@ -35,7 +35,7 @@ public sealed partial class NotificationListener : Component
     static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
     static BaseCameraController? Camera => AreaMapController.Map?.engineController.MainCamera;
     static BaseUIController Hub => UIController.get;
-    static StepTag CurrentTag => Chain.CurrentTutorialStepTag;
+    static StepTag CurrentStepTag => Chain.CurrentTutorialStepTag;
 
     // Listening -----------------------------------------------------------------------------------------------------------
 

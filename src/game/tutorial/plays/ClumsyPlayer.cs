@@ -29,14 +29,14 @@ sealed class ClumsyPlayer
     /// <summary>
     /// The state of the first mother after the last lesson in the maternity ward, while the hand still guides the player; null at other times.
     /// </summary>
-    static MaternityPatientStateTag? FirstMother =>
+    static MaternityPatientStateTag? FirstMotherState =>
         IsInWard && NextStep == StepTag.None && Mothers.IsBeforeFirstDeparture ? Mothers.Current.All.FirstOrDefault()?.Tag : null;
 
     ClumsyPlayer(PlayLine line)
     {
         seed = line.ReadInt("a seed");
         stepCount = line.ReadInt("a number of steps");
-        while (line.HasMore)
+        while (line.HasMoreWords)
         {
             var word = line.ReadWord("a mishap");
             if (int.TryParse(word, out var count)) mishapsPerStep = count;
@@ -52,11 +52,11 @@ sealed class ClumsyPlayer
     {
         if (startStep != StepTag.None) foreach (var pause in new TutorialFollower(usesKeys).Follow(MaxStartSeconds, startStep)) yield return pause;
         var disturbedSteps = 0;
-        for (var currentSeed = seed; currentSeed < seed + stepCount && (NextStep != StepTag.None || FirstMother is not null); currentSeed++)
+        for (var currentSeed = seed; currentSeed < seed + stepCount && (NextStep != StepTag.None || FirstMotherState is not null); currentSeed++)
         {
             var step = Chain.CurrentTutorialStepTag;
             var record = CreateRecord();
-            var window = GetWindowLines();
+            var setupLines = GetSetupLines();
             var isInWard = IsInWard;
             var completedMishaps = new List<string>();
             var problem = (string?)null;
@@ -64,11 +64,11 @@ sealed class ClumsyPlayer
             for (var i = 0; i < mishapsPerStep; i++) foreach (var pause in mishaps.RunRandomMishap(allowedMishaps)) yield return pause;
             foreach (var pause in mishaps.EnableTutorial().Concat(ReturnToBuilding(isInWard))) yield return pause;
             if (completedMishaps.Count > 0) disturbedSteps++;
-            Console.WriteLine($"{currentSeed} {step}{(FirstMother is { } state ? $" {state}" : "")}: {string.Join(", ", completedMishaps)}");
+            Console.WriteLine($"{currentSeed} {step}{(FirstMotherState is { } state ? $" {state}" : "")}: {string.Join(", ", completedMishaps)}");
             foreach (var pause in ContinueTutorial(reason => problem = reason)) yield return pause;
             if (problem is null) continue;
             stuckSteps.Add($"{step}");
-            ReportProblem(step, currentSeed, record, window, problem);
+            ReportProblem(step, currentSeed, record, setupLines, problem);
             foreach (var pause in RetryWithoutMishap(record, isInWard)) yield return pause;
         }
         Console.WriteLine($"{disturbedSteps} steps disturbed, {stuckSteps.Count} times stuck");
@@ -88,7 +88,7 @@ sealed class ClumsyPlayer
     static string CreateRecord() => SaveLoadController.ToJson(SaveSynchronizer.Instance.WriteRecord()!);
 
     /// <summary>Returns script lines that restore the window's size, the language and the building, because a mishap may change them.</summary>
-    static string GetWindowLines() => $"size {Engine.Current.Ui.PixelWidth} {Engine.Current.Ui.PixelHeight}\n    language {Languages.GetName(Texts.Language)}"
+    static string GetSetupLines() => $"size {Engine.Current.Ui.PixelWidth} {Engine.Current.Ui.PixelHeight}\n    language {Languages.GetName(Texts.Language)}"
         + $"\n    wait 8{(IsInWard ? "\n    ward" : "")}";
 
     /// <summary>
@@ -128,11 +128,11 @@ sealed class ClumsyPlayer
     /// <summary>Follows the tutorial until the player reaches the next step or the other building, or until the first mother has made progress.</summary>
     IEnumerable<int> Follow(StepTag next)
     {
-        var mother = FirstMother;
+        var mother = FirstMotherState;
         var isInWard = IsInWard;
         foreach (var pause in new TutorialFollower(usesKeys).Follow(MayTakeDays ? MaxDaySeconds : MaxLessonSeconds, next))
         {
-            if (FirstMother != mother || IsInWard != isInWard) yield break;
+            if (FirstMotherState != mother || IsInWard != isInWard) yield break;
             yield return pause;
         }
         if (mother is not null) throw new PlayFailure($"the first mother doesn't get any further than {mother}");
@@ -151,10 +151,10 @@ sealed class ClumsyPlayer
         foreach (var pause in ContinueTutorial(reason => problem = reason)) yield return pause;
         if (problem is null) yield break;
         Console.WriteLine($"  Without the mishap: {problem}");
-        TutorialStatus.Engine.SetStep(NextStep);
+        TutorialStatus.Runner.SetStep(NextStep);
     }
 
-    void ReportProblem(StepTag step, int currentSeed, string record, string window, string problem)
+    void ReportProblem(StepTag step, int currentSeed, string record, string setupLines, string problem)
     {
         var file = $"stuck/{currentSeed}-{step}.json";
         File.WriteAllText(Plays.PrepareFile(file), record);
@@ -164,7 +164,7 @@ sealed class ClumsyPlayer
               To repeat it:
                 tutorial
                 record {file}
-                {window}
+                {setupLines}
                 clumsy {currentSeed} 1 {string.Join(' ', allowedMishaps.Append($"{mishapsPerStep}").Concat(usesKeys ? ["keys"] : []))}
             """);
     }

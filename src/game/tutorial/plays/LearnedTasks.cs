@@ -21,6 +21,6 @@ sealed class LearnedTasks
         }
         return HasCompleted(StepTag.elixir_deliver_again) && SimulatedPlayer.PlayLearnedActions(knowsTables: HasCompleted(StepTag.elixir_seed_text_after),
             knowsWard: HasCompleted(StepTag.cure_bed_patient), knowsBuilding: HasCompleted(StepTag.expand_arrow),
-            isLedToWard: HasCompleted(StepTag.elixir_mixer_text) && NextStepArrow.FindSecondWard(AreaMapController.Map!) is not null);
+            isLedToWard: HasCompleted(StepTag.elixir_mixer_text) && NextStepArrow.FindSecondWardType(AreaMapController.Map!) is not null);
     }
 }

@@ -17,7 +17,7 @@ sealed partial class Mishaps
             foreach (var pause in RunAnyOf($"tap ui \"{TutorialFollower.GetName(new ClickTarget(random.Pick(tabs)))}\"")) yield return pause;
             yield return 10;
         }
-        if (random.Happens(0.4f)) foreach (var pause in SimulatedInput.PressKey(Key.Escape)) yield return pause;
+        if (random.NextBool(0.4f)) foreach (var pause in SimulatedInput.PressKey(Key.Escape)) yield return pause;
     }
 
     /// <summary>Taps, drags and presses keys at random for a few seconds. Whatever this opens stays open.</summary>
@@ -44,7 +44,7 @@ sealed partial class Mishaps
         foreach (var list in RandomInputPlayer.FindElements<ScrollView>().Where(static list => list.ScrollRange > 0).ToArray())
             for (var i = random.Between(1, 5); i > 0 && list.IsAlive() && list.IsActive; i--)
             {
-                var offset = (list.IsHorizontal ? new Vector2(list.Area.Width, 0) : new Vector2(0, list.Area.Height)) * (random.Happens(0.2f) ? -0.4f : 0.4f);
+                var offset = (list.IsHorizontal ? new Vector2(list.Area.Width, 0) : new Vector2(0, list.Area.Height)) * (random.NextBool(0.2f) ? -0.4f : 0.4f);
                 var from = Engine.Ui.ToPixels(list.Area.Centre + offset);
                 var to = Engine.Ui.ToPixels(list.Area.Centre - offset);
                 foreach (var pause in SimulatedInput.Drag(from, to)) yield return pause;

@@ -13,7 +13,7 @@ sealed partial class Mishaps
     IEnumerable<int> ChangeRandomSetting()
     {
         const string TapInSettings = "tap ui Settings then wait 1 then tap ui SettingsPopup/";
-        if (random.Happens(0.2f)) return RunAnyOf($"{TapInSettings}Sound", $"{TapInSettings}Music");
+        if (random.NextBool(0.2f)) return RunAnyOf($"{TapInSettings}Sound", $"{TapInSettings}Music");
         return RunLines(OpenSettings).Concat(ToggleRandomSwitch());
 
         IEnumerable<int> ToggleRandomSwitch()

@@ -83,7 +83,7 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
         var player = BaseGameState.Current!;
         var amount = resource == ResourceType.Coin ? player.Coins : player.Diamonds;
         // While the tutorial is asking the player to build the first doctor's room, the player can't spend coins on anything else.
-        if (amount == 0 || TutorialStatus.Engine.CurrentStepTag == StepTag.build_doctor_text) yield break;
+        if (amount == 0 || TutorialStatus.Runner.CurrentStepTag == StepTag.build_doctor_text) yield break;
         completedMishaps.Add($"{resource} {amount} spent");
         player.RemoveResources(resource, amount, EconomySource.DebugCheats);
         yield return 1;
@@ -94,7 +94,7 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
     {
         var player = BaseGameState.Current!;
         if (player.hospitalLevel < 3) yield break;
-        var isFilled = random.Happens(0.5f);
+        var isFilled = random.NextBool(0.5f);
         for (var i = 1; i <= 2; i++)
         {
             var elixir = new MedicineRef(MedicineType.BaseElixir, i);

@@ -17,7 +17,7 @@ sealed class RandomInputPlayer(RandomGenerator random)
     public static void AddCommand(PlayVocabulary plays) => plays.AddCommand("rebel", static line =>
     {
         var seconds = line.ReadDouble("a number of seconds");
-        return new RandomInputPlayer(new(line.HasMore ? line.ReadInt("a seed") : 1)).Play(seconds).Concat(CloseEverything());
+        return new RandomInputPlayer(new(line.HasMoreWords ? line.ReadInt("a seed") : 1)).Play(seconds).Concat(CloseEverything());
     });
 
     public IEnumerable<int> Play(double seconds)

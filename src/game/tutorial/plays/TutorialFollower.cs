@@ -27,7 +27,7 @@ sealed class TutorialFollower(bool usesKeys = false)
 
     static Engine Engine => Engine.Current;
     static TutorialUIController Ui => TutorialUIController.Instance ?? throw NoTutorialFailure;
-    static StepTag Step => (TutorialController.Instance ?? throw NoTutorialFailure).CurrentStepTag;
+    static StepTag CurrentStep => (TutorialController.Instance ?? throw NoTutorialFailure).CurrentStepTag;
 
     internal static PlayFailure NoTutorialFailure => new("there is no tutorial; the play needs the line \"tutorial\" at its beginning");
 
@@ -43,9 +43,9 @@ sealed class TutorialFollower(bool usesKeys = false)
     public static void AddCommands(PlayVocabulary plays)
     {
         plays.AddCommand("follow", static line =>
-            new TutorialFollower().Follow(line.ReadDouble("a number of seconds"), line.HasMore ? ParseStep(line.ReadWord("a step")) : StepTag.None));
+            new TutorialFollower().Follow(line.ReadDouble("a number of seconds"), line.HasMoreWords ? ParseStep(line.ReadWord("a step")) : StepTag.None));
         plays.AddCommand("album", static line => { screenshots.Value[0] = new(line.ReadWord("a folder")); });
-        plays.AddPrintCommand("marks", static _ => Ui.ClickTargets.Select(GetName).Prepend($"{Step}:"));
+        plays.AddPrintCommand("marks", static _ => Ui.ClickTargets.Select(GetName).Prepend($"{CurrentStep}:"));
         plays.AddPrintCommand("guide", static _ => TutorialSummary.GetLines());
     }
 
@@ -55,7 +55,7 @@ sealed class TutorialFollower(bool usesKeys = false)
     {
         var end = Engine.Clock.Time + seconds;
         lastDiamonds = BaseGameState.Current!.Diamonds;
-        lastStep = Step;
+        lastStep = CurrentStep;
         stepStartedAt = Engine.Clock.Time;
         idleSince = Engine.Clock.Time;
         hiddenSince = Engine.Clock.Time;
@@ -90,7 +90,7 @@ sealed class TutorialFollower(bool usesKeys = false)
             hasTappedTarget = hasTarget && !wasPurchasePopupOpen;
             if (hasTarget || !Ui.AllTargets.Any()) hiddenSince = Engine.Clock.Time;
             else if (Engine.Clock.Time - hiddenSince > MaxHiddenSeconds)
-                throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.AllTargets.Select(DescribeCover))}");
+                throw new PlayFailure($"at {CurrentStep} the player can't click what is marked: {string.Join(", ", Ui.AllTargets.Select(DescribeCover))}");
             if (hasTarget)
             {
                 tapCount = tapCount + 1;
@@ -112,37 +112,37 @@ sealed class TutorialFollower(bool usesKeys = false)
                 foreach (var pause in Tap(firstTarget)) yield return pause;
             yield return SecondsBetweenTaps * 30;
         }
-        if (targetStep != StepTag.None && !HasReached(targetStep)) throw new PlayFailure($"after {seconds:0} seconds the player is at {Step}, and not at {targetStep}");
+        if (targetStep != StepTag.None && !HasReached(targetStep)) throw new PlayFailure($"after {seconds:0} seconds the player is at {CurrentStep}, and not at {targetStep}");
     }
 
     /// <summary>An open popup in which the player could spend diamonds or money; null if there is none.</summary>
     static UIElement? OpenPurchasePopup => UIController.get.ActivePopUps.Find(static popup => popup is BuyResourcesPopUp or IAPShopUI or TillPopUp);
 
-    static bool HasReached(StepTag tag) => tag != StepTag.None && (Step == tag || TutorialController.Instance!.IsTutorialStepCompleted(tag));
+    static bool HasReached(StepTag tag) => tag != StepTag.None && (CurrentStep == tag || TutorialController.Instance!.IsTutorialStepCompleted(tag));
 
     void CheckProgress()
     {
-        if (Step != lastStep)
+        if (CurrentStep != lastStep)
         {
             Log.Info(
                 $"{Engine.Clock.Time - stepStartedAt:0} s at {lastStep}; level {Game.Instance.gameState().GetHospitalLevel()}, "
-                + $"{Game.Instance.gameState().GetExperienceAmount()} points; now {Step}");
-            lastStep = Step;
+                + $"{Game.Instance.gameState().GetExperienceAmount()} points; now {CurrentStep}");
+            lastStep = CurrentStep;
             stepStartedAt = Engine.Clock.Time;
             tapCount = 0;
         }
-        if (hasTappedTarget && OpenPurchasePopup is { } offer) throw new PlayFailure($"at {Step} the player is led to {offer.Object.Name}: {lastTappedTarget}");
-        if (BaseGameState.Current!.Diamonds < lastDiamonds) throw new PlayFailure($"at {Step} the player is led to spend diamonds: {lastTappedTarget}");
+        if (hasTappedTarget && OpenPurchasePopup is { } offer) throw new PlayFailure($"at {CurrentStep} the player is led to {offer.Object.Name}: {lastTappedTarget}");
+        if (BaseGameState.Current!.Diamonds < lastDiamonds) throw new PlayFailure($"at {CurrentStep} the player is led to spend diamonds: {lastTappedTarget}");
         lastDiamonds = BaseGameState.Current.Diamonds;
-        if (tapCount > MaxTries) throw new PlayFailure($"at {Step} the player has done what is marked {tapCount} times without any effect: {lastTappedTarget}");
-        if (Engine.Clock.Time - idleSince > MaxIdleSeconds) throw new PlayFailure($"at {Step} nobody has told the player what to do for {MaxIdleSeconds} seconds");
+        if (tapCount > MaxTries) throw new PlayFailure($"at {CurrentStep} the player has done what is marked {tapCount} times without any effect: {lastTappedTarget}");
+        if (Engine.Clock.Time - idleSince > MaxIdleSeconds) throw new PlayFailure($"at {CurrentStep} nobody has told the player what to do for {MaxIdleSeconds} seconds");
     }
 
     static string DescribeView()
     {
         if (Ui.fullscreenPopUp is { ShownStep: { } page }) return $"{page}";
         var target = Ui.ClickTargets.FirstOrDefault();
-        return $"{Step}-{(target == default ? "nothing" : target.Element is null ? "map" : GetName(target).Replace('/', '-').Replace(' ', '-'))}"
+        return $"{CurrentStep}-{(target == default ? "nothing" : target.Element is null ? "map" : GetName(target).Replace('/', '-').Replace(' ', '-'))}"
             + (Ui.InGameCloud.IsShown ? "" : "-silent");
     }
 
@@ -176,9 +176,9 @@ sealed class TutorialFollower(bool usesKeys = false)
     IEnumerable<int> TapAtHand(ClickTarget target)
     {
         const int MaxWaitFrames = 8 * 30, CheckInterval = 5;
-        var step = Step;
+        var step = CurrentStep;
         // Stop waiting if the tutorial points at something else in the meantime, for example because a character has begun to speak.
-        for (var waitedFrames = 0; Step == step && Ui.AllTargets.Any(CanTap)
+        for (var waitedFrames = 0; CurrentStep == step && Ui.AllTargets.Any(CanTap)
             && Ui.AllTargets.First(CanTap).Element == target.Element; waitedFrames += CheckInterval)
         {
             // The speaker is waiting for the player to read the text and continue.

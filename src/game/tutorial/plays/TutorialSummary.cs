@@ -8,7 +8,7 @@ static class TutorialSummary
         var player = BaseGameState.Current!;
         var hub = UIController.get;
         var ui = Engine.Current.Ui;
-        yield return $"{TutorialStatus.Engine.CurrentStepTag}: level {player.hospitalLevel}, {player.GetExperienceAmount()} points, {player.Coins} coins, "
+        yield return $"{TutorialStatus.Runner.CurrentStepTag}: level {player.hospitalLevel}, {player.GetExperienceAmount()} points, {player.Coins} coins, "
             + $"{player.Diamonds} diamonds";
         yield return $"marked: {Join(TutorialUIController.Instance?.ClickTargets.Select(TutorialFollower.GetName) ?? [])}";
         yield return $"said: {Join(ui.FindAll("Tutorial cloud/Text").OfType<Label>().Select(static words => words.Text))}";

@@ -16,7 +16,7 @@ public readonly record struct ClickTarget(Element? Element, Vector3 Position = d
     /// Whether the hand can point at the target. An element must respond to clicks, and nothing may cover it except an overlay that the player
     /// clicks to continue.
     /// </summary>
-    public bool CanBeSeen =>
+    public bool CanBePointedAt =>
         Element is null || Element.IsAlive() && Element.CanInteract && Engine.Current.Ui.FindCoveringElement(Element) is null or TapOverlay;
 }
 

@@ -11,9 +11,9 @@ sealed class ContinueHint : Element
     public ContinueHint(SceneObject parent, bool isSmall = false) : base("Tap to continue", parent)
     {
         Layout = Layout.Row(isSmall ? 6 : 10, along: isSmall ? Align.Right : Align.Centre);
-        new Label("Text", this, isSmall ? Theme.Bold(15, Theme.TextSoft) : Theme.Outlined(24, Theme.Blue.Outline)) { AutoSize = AutoSize.Width }
+        new Label("Text", this, isSmall ? Theme.Bold(15, Theme.SoftTextColour) : Theme.Outlined(24, Theme.Blue.Outline)) { AutoSize = AutoSize.Width }
             .WithTextKey(TextKey).Sized(0, isSmall ? 22 : 38);
-        var rim = isSmall ? Theme.TextSoft : Colour.White;
+        var rim = isSmall ? Theme.SoftTextColour : Colour.White;
         new PaintedElement("Mouse", this, (painter, size) => { if (UsesKeyboard) PaintKey(painter, size, rim); else PaintMouse(painter, size, rim, isSmall); })
             .Sized(isSmall ? 18 : 30, isSmall ? 22 : 38);
         Add(new Blinking());

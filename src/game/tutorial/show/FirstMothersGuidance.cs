@@ -17,7 +17,7 @@ public static class FirstMothersGuidance
         .FirstOrDefault(static glass => glass is not null);
 
     // Until the first mother is in bed, steps of the tutorial guide the player.
-    static bool IsActive => TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.IsPlayerLearning;
+    static bool IsActive => TutorialStatus.Progress.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.IsPlayerLearning;
 
     public static ClickTarget? GetNextTarget()
     {

@@ -53,21 +53,21 @@ sealed class IdleGuidance(TutorialUIController ui) : Component
     /// <summary>Shows a speaker for this many seconds, or until something else needs the player's attention.</summary>
     IEnumerable<float> Speak(string textKey, float seconds, params object[] arguments)
     {
-        var step = TutorialStatus.Chain.CurrentStepTag;
+        var step = TutorialStatus.Progress.CurrentStepTag;
         var end = Engine.Current.Clock.Time + seconds;
         ui.InGameCloud.SetCharacter(TutorialCharacter.Emma1);
         ui.InGameCloud.SetCloudTextTerm(textKey, arguments);
         ui.InGameCloud.Show(showTapToContinue: false);
-        while (Engine.Current.Clock.Time < end && TutorialStatus.Chain.CurrentStepTag == step && !IsTutorialActive && ui.InGameCloud.IsShown && !IsPopupOpen)
+        while (Engine.Current.Clock.Time < end && TutorialStatus.Progress.CurrentStepTag == step && !IsTutorialActive && ui.InGameCloud.IsShown && !IsPopupOpen)
             yield return Routines.Seconds(0.1f);
-        if (TutorialStatus.Chain.CurrentStepTag == step && !IsTutorialActive) ui.InGameCloud.Hide(forceHide: true);
+        if (TutorialStatus.Progress.CurrentStepTag == step && !IsTutorialActive) ui.InGameCloud.Hide(forceHide: true);
     }
 
     /// <summary>Whether a popup is open. The speaker must not cover it.</summary>
     static bool IsPopupOpen => UIController.Current?.isAnyPopupActive() == true;
 
     /// <summary>Whether the tutorial is asking the player to do something, or is about to.</summary>
-    bool IsTutorialActive => ui.InGameCloud.IsAboutToSpeak || TutorialChain.TutorialController.Instance is { IsShown: true } && ui.StepTargets.Any();
+    bool IsTutorialActive => ui.InGameCloud.IsAboutToSpeak || TutorialChain.TutorialController.Instance is { CanShowStep: true } && ui.StepTargets.Any();
 
     bool IsIdle =>
         TutorialStatus.ShowTutorials && !VisitingController.Visiting && !IsTutorialActive && !ui.InGameCloud.IsShown && !ui.fullscreenPopUp.PopupActive

@@ -33,7 +33,7 @@ static class Newspaper
     public static IEnumerable<StepTag> AllSteps => stories.Keys;
 
     /// <param name="hospital">The hospital's name, escaped for rich text.</param>
-    public static TapOverlay Open(StepTag newspaperStepTag, string hospital, Action tapped)
+    public static TapOverlay Open(StepTag newspaperStepTag, string hospital, Action onTapped)
     {
         if (!stories.TryGetValue(newspaperStepTag, out var story))
         {
@@ -41,7 +41,7 @@ static class Newspaper
             story = stories[StepTag.newspaper_1];
         }
         SoundsController.Instance.PlayPatientCardOpen();
-        var page = SpeakerPage.AddDarkOverlay(tapped);
+        var page = SpeakerPage.AddDarkOverlay(onTapped);
         var stack = new Element("Newspaper", page).Centre(Anchor.Middle, Width, Height, 0, -22);
         new Panel("Inner pages", stack, Sheet) { BlocksPointer = false, Angle = 1.6f }.Fill(4, 6, -4, -4);
         var paper = new Panel("Front page", stack, Paper) { BlocksPointer = false }.Fill();
@@ -56,9 +56,9 @@ static class Newspaper
         const float PhotoWidth = 340, PhotoHeight = 234, PhotoTop = 218;
         var photo = new Panel("Photograph", paper, new PanelStyle(Fill.Gradient(0xF1EBDD, 0xD6CCB6), Radius: 3)) { BlocksPointer = false, IsGrey = true }
             .Pin(Anchor.TopLeft, PhotoWidth, PhotoHeight, Padding, PhotoTop);
-        var side = story.Photo.Length == 1 ? 222f : 200;
+        var pictureSize = story.Photo.Length == 1 ? 222f : 200;
         for (var i = 0; i < story.Photo.Length; i++)
-            new OutlinedPicture($"Sight {i + 1}", photo, story.Photo[i]).Centre(Anchor.Bottom, side, side, story.Photo.Length == 1 ? 0 : (i * 2 - 1) * 68, -side / 2 - OutlinedPicture.OutlineWidth);
+            new OutlinedPicture($"Sight {i + 1}", photo, story.Photo[i]).Centre(Anchor.Bottom, pictureSize, pictureSize, story.Photo.Length == 1 ? 0 : (i * 2 - 1) * 68, -pictureSize / 2 - OutlinedPicture.OutlineWidth);
         new Panel("Rim", photo, new PanelStyle(Colour.Clear, Radius: 3) { Border = 4, BorderColour = Ink }) { BlocksPointer = false }.Fill();
         new Label("Article", paper, Theme.Body(25, Ink)) { Wraps = true, Align = Align.Left, IsAtTop = true }.WithTextKey($"NEWSPAPERS/{story.Story}_ARTICLE", hospital)
             .Pin(Anchor.TopLeft, Width - 2 * Padding - PhotoWidth - 24, PhotoHeight, Padding + PhotoWidth + 24, PhotoTop - 4);

@@ -31,7 +31,7 @@ public sealed class NextStepArrow(Reception reception) : Component
     Func<Vector3>? getPosition;
     object? target;
 
-    protected override void OnStarted() => StartRoutine(KeepChecking());
+    protected override void OnStarted() => StartRoutine(UpdateTargetRegularly());
     protected override void OnEnabled() => Engine.Current.Ui.PositionsUpdating += UpdateArrow;
     protected override void OnDisabled()
     {
@@ -39,7 +39,7 @@ public sealed class NextStepArrow(Reception reception) : Component
         PointAt(newTarget: null);
     }
 
-    IEnumerator<float> KeepChecking()
+    IEnumerator<float> UpdateTargetRegularly()
     {
         while (true)
         {
@@ -58,10 +58,10 @@ public sealed class NextStepArrow(Reception reception) : Component
         else if (hub.IsDrawerOpen) PointAt(FindDrawerElement(map));
         else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic, "RECEPTION");
         // Lead the player to the first doctor before the probe tables, because elixirs only make sense to players who know whom they are for.
-        else if (!HasDoctor(map) && FindNextDoctor(map) is not null && BuildButton is { } first) PointAt(first);
-        else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet)
-            PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask, GetName(ProbeTable.ObjectTag));
-        else if (FindNextForCures(map) is { } next)
+        else if (!HasDoctor(map) && FindNextDoctorRoomType(map) is not null && BuildButton is { } first) PointAt(first);
+        else if (map.FindRotatableObject(CoverController.ObjectTag) is { } cover)
+            PointAt(cover, () => new Vector3(cover.position.x + 1, 0.9f, cover.position.y + 0.5f), Icons.Flask, GetName(ProbeTable.ObjectTag));
+        else if (FindNextObjectForCures(map) is { } next)
             PointAt(next, () => GetPointAbove(next), next.area == HospitalArea.Clinic ? Icons.Clinic : Icons.Flask, GetName(next.Tag));
         else if (FindTypeToBuild(map) is not null && BuildButton is { } build) PointAt(build);
         else PointAt(newTarget: null);
@@ -73,9 +73,9 @@ public sealed class NextStepArrow(Reception reception) : Component
     static Element? BuildButton => Engine.Current.Ui.Find("BottomLeft/Build");
 
     static bool HasDoctor(AreaMapController map) =>
-        GameData.Current.Shop.DrawerItems.Any(type => type is DoctorRoomInfo && map.FindRotatableObjectExist(type.Tag));
+        GameData.Current.ObjectInfos.DrawerItems.Any(type => type is DoctorRoomInfo && map.FindRotatableObjectExist(type.Tag));
 
-    static string GetName(string tag) => GameData.Current.Shop.GetObjectNameFromShopInfo(tag);
+    static string GetName(string tag) => GameData.Current.ObjectInfos.GetObjectNameFromShopInfo(tag);
 
     public static Vector3 GetPointAbove(RotatableObject placedObject)
     {
@@ -91,7 +91,7 @@ public sealed class NextStepArrow(Reception reception) : Component
     /// Returns the room or machine that the player should click next in order to cure patients, such as a doctor who needs an elixir, or a table
     /// with a finished one. Returns null if there is none, or if the player's level is too high for this help.
     /// </summary>
-    public static RotatableObject? FindNextForCures(AreaMapController map)
+    public static RotatableObject? FindNextObjectForCures(AreaMapController map)
     {
         var player = GameState.Get();
         if (player.GetHospitalLevel() > LastLevelWithCureHelp) return null;
@@ -106,7 +106,7 @@ public sealed class NextStepArrow(Reception reception) : Component
             && player.GetCureCount(doctor.Kind.cure) > 0) is { } doctorToSupply) return doctorToSupply;
         var tables = ProbeTableTool.fillable.OfType<ProbeTable>().ToList();
         return tables.Find(static table => table.IsReadyToCollect())
-            ?? GetGuidingObjects(map).Select(static room => room.NextStep).FirstOrDefault(static step => step is not null)
+            ?? GetGuidingObjects(map).Select(static room => room.NextObjectToTap).FirstOrDefault(static step => step is not null)
             ?? (doctorsWithoutElixirs.Exists(NeedsMoreElixirs) ? tables.Find(static table => table.ReadyToFill()) : null);
 
         bool NeedsMoreElixirs(DoctorRoom doctor) => doctor.Kind.cure is var elixir
@@ -124,17 +124,19 @@ public sealed class NextStepArrow(Reception reception) : Component
                 ? "BuildDrawer/Tab 1" : "BuildDrawer/Tab 2") is PopupBookmark { IsSelected: false } page
                 ? page : null);
 
-    static ShopRoomInfo? FindTypeToBuild(AreaMapController map) => FindNextDoctor(map) ?? GetMissingTypes(map).FirstOrDefault() ?? FindSecondWard(map);
+    static ShopRoomInfo? FindTypeToBuild(AreaMapController map) =>
+        FindNextDoctorRoomType(map) ?? GetMissingTypes(map).FirstOrDefault() ?? FindSecondWardType(map);
 
     /// <summary>
     /// Returns the type of ward that a new hospital should build as its second one. The two beds of the first ward soon fill up with patients who
     /// are waiting for a new medicine. Returns null if no second ward is needed or the player can't afford it.
     /// </summary>
-    public static HospitalRoomInfo? FindSecondWard(AreaMapController map)
+    public static HospitalRoomInfo? FindSecondWardType(AreaMapController map)
     {
         var player = Game.Instance.gameState();
-        return player.GetHospitalLevel() > LastLevel ? null : GameData.Current.Shop.DrawerItems.OfType<HospitalRoomInfo>().FirstOrDefault(ward =>
-            ward.unlockLVL <= player.GetHospitalLevel() && map.GetRotatableObjectCounter(ward.Tag) == 1 && ward.GetPriceInCoins(owned: 1) <= player.GetCoinAmount());
+        return player.GetHospitalLevel() > LastLevel ? null : GameData.Current.ObjectInfos.DrawerItems.OfType<HospitalRoomInfo>().FirstOrDefault(ward =>
+            ward.unlockLVL <= player.GetHospitalLevel() && map.GetRotatableObjectCounter(ward.Tag) == 1
+            && ward.GetPriceInCoins(owned: 1) <= player.GetCoinAmount());
     }
 
     static IEnumerable<IGuidesBeginners> GetGuidingObjects(AreaMapController map) => map.AllObjects.OfType<IGuidesBeginners>();
@@ -142,10 +144,11 @@ public sealed class NextStepArrow(Reception reception) : Component
     /// <summary>Returns the types of rooms and machines that existing rooms need, and that the player can buy.</summary>
     static IEnumerable<ShopRoomInfo> GetMissingTypes(AreaMapController map) =>
         Game.Instance.gameState().GetHospitalLevel() <= LastLevelWithCureHelp
-        ? GetGuidingObjects(map).Select(static room => room.SuggestedType).OfType<ShopRoomInfo>() : [];
+        ? GetGuidingObjects(map).Select(static room => room.SuggestedPurchase).OfType<ShopRoomInfo>() : [];
 
     /// <summary>Returns the first doctor that the hospital doesn't have yet and that the player can afford; null if there is none.</summary>
-    static DoctorRoomInfo? FindNextDoctor(AreaMapController map) => GameData.Current.Shop.DrawerItems.OfType<DoctorRoomInfo>().FirstOrDefault(room =>
+    static DoctorRoomInfo? FindNextDoctorRoomType(AreaMapController map) =>
+        GameData.Current.ObjectInfos.DrawerItems.OfType<DoctorRoomInfo>().FirstOrDefault(room =>
         room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel() && room.cost <= Game.Instance.gameState().GetCoinAmount()
             && room.ComingSoonTextKey is null && !map.FindRotatableObjectExist(room.Tag));
 
@@ -153,7 +156,7 @@ public sealed class NextStepArrow(Reception reception) : Component
     /// Returns the position of the room or machine that the player should click next. If there is none, returns that of the first doctor's room.
     /// </summary>
     public static Vector3? GetNextPosition() =>
-        HospitalAreasMapController.HospitalMap is { } map && (FindNextForCures(map) ?? map.AllObjects.OfType<DoctorRoom>().FirstOrDefault()) is { } next
+        HospitalAreasMapController.HospitalMap is { } map && (FindNextObjectForCures(map) ?? map.AllObjects.OfType<DoctorRoom>().FirstOrDefault()) is { } next
             ? GetPointAbove(next) : null;
 
     /// <param name="icon">The icon of the button that is shown while the target is out of view.</param>

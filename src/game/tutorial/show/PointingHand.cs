@@ -38,7 +38,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     internal Vector2? Tip => hand is { IsDestroyed: false, Active: true } visibleHand ? visibleHand.Offset : null;
     internal Element? DirectionButton => directionButton is { IsDestroyed: false } button ? button : null;
 
-    protected override void OnStarted() => StartRoutine(KeepChecking());
+    protected override void OnStarted() => StartRoutine(UpdateTargetRegularly());
     protected override void OnEnabled() => Engine.Current.Ui.PositionsUpdating += UpdateHand;
 
     protected override void OnDisabled()
@@ -47,7 +47,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         PointAt(target: null);
     }
 
-    IEnumerator<float> KeepChecking()
+    IEnumerator<float> UpdateTargetRegularly()
     {
         var wasCovered = false;
         while (true)
@@ -78,8 +78,9 @@ sealed class PointingHand(TutorialUIController guide) : Component
         UIController.Current!.CloseActiveHover();
     }
 
-    static BaseHover? FindPanelAt(Vector2 at) =>
-        UIController.Current?.ActiveHover is { } panel and not HandHover && Engine.Current.Ui.FindElementAt(at)?.IsWithin(panel.Holder) == true ? panel : null;
+    static BaseHover? FindPanelAt(Vector2 position) =>
+        UIController.Current?.ActiveHover is { } panel and not PlacementHover && Engine.Current.Ui.FindElementAt(position)?.IsWithin(panel.Holder) == true
+        ? panel : null;
 
     ClickTarget? FindTarget()
     {
@@ -88,7 +89,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         foreach (var target in guide.AllTargets)
         {
             if (target.Element is null ? hub.isAnyPopupActive() || hub.IsDrawerOpen
-                || TutorialUIController.IsMovingObject && !guide.AreaHighlight.ClickTargets.Any() : !target.CanBeSeen) continue;
+                || TutorialUIController.IsMovingObject && !guide.AreaHighlight.ClickTargets.Any() : !target.CanBePointedAt) continue;
             // If the player can click anywhere to continue, the hand doesn't show a click. It only points at what the speaker is talking about.
             if (target.Element is TapOverlay && guide.InGameCloud.AsksToContinue) isSpeakerWaiting = true;
             else return target.Motion == idle ? null : isSpeakerWaiting ? target with { Motion = point_down } : target;
@@ -123,27 +124,27 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var pose = target.Element is { } targetElement && target.Offset == default && GetDragDirection(target.Motion) == default ? GetPose(targetElement.Area)
             : ((Vector2 Tip, float Angle)?)null;
         var tip = target.Element is { } element ? element.Area.Centre + (pose?.Tip ?? target.Offset) : ui.WorldToCanvas(target.Position);
-        var screen = ui.CanvasSize;
+        var canvasSize = ui.CanvasSize;
         // The target may be off the screen. If it is a place on the map, it may also be behind a button.
-        var isInView = tip == Vector2.Clamp(tip, new Vector2(10, target.Element is null ? 80 : 10), screen - new Vector2(10))
+        var isInView = tip == Vector2.Clamp(tip, new Vector2(10, target.Element is null ? 80 : 10), canvasSize - new Vector2(10))
             && (target.Element is not null || ui.FindElementAt(tip)?.IsWithin(ui.Hud) != true);
         visibleHand.Active = isInView;
         if (!isInView)
         {
             // Don't move the camera for a button of the interface, which is only out of view because it is still sliding in.
-            if (target.Element?.IsWithin(ui.WorldLayer) != false && !MoveCameraOnce(target)) ShowDirection(tip, screen);
+            if (target.Element?.IsWithin(ui.WorldLayer) != false && !MoveCameraOnce(target)) ShowDirection(tip, canvasSize);
         }
         else
         {
             // If a target on the map is near the edge of the screen, move the camera closer to it. Once the target has been well in view, leave
             // the camera to the player.
-            if (IsOnMap(target) && tip != Vector2.Clamp(tip, new Vector2(170, 130), screen - new Vector2(170, 150))) MoveCameraOnce(target);
+            if (IsOnMap(target) && tip != Vector2.Clamp(tip, new Vector2(170, 130), canvasSize - new Vector2(170, 150))) MoveCameraOnce(target);
             else lastCameraTarget = ToCameraTarget(target);
             directionButton?.Destroy();
             directionButton = null;
             // Near the edges of the screen, the hand is turned inwards, so that it stays in view.
             visibleHand.Offset = tip;
-            visibleHand.Angle = pose?.Angle ?? (tip.Y > screen.Y - Size ? tip.X < screen.X / 2 ? -150 : 150 : tip.X > screen.X - Size ? 50 : 0);
+            visibleHand.Angle = pose?.Angle ?? (tip.Y > canvasSize.Y - Size ? tip.X < canvasSize.X / 2 ? -150 : 150 : tip.X > canvasSize.X - Size ? 50 : 0);
             visibleHand.Active = target.Element is not null || FindPanelAt(tip) is null;
             visibleHand.Refresh();
         }
@@ -181,23 +182,23 @@ sealed class PointingHand(TutorialUIController guide) : Component
     (StepTag, Element?, Vector3) ToCameraTarget(ClickTarget target) =>
         (guide.currentStep?.StepTag ?? StepTag.None, target.Element, target.Element is null ? target.Position : default);
 
-    void ShowDirection(Vector2 target, Vector2 screen)
+    void ShowDirection(Vector2 target, Vector2 canvasSize)
     {
         const float ButtonSize = 76;
         // This leaves room for the goals, panels and buttons at the edges of the screen.
         var margin = new Vector2(400, 200);
         directionButton ??= new Button("Way there", Engine.Current.Ui.Hud, Theme.Orange) { IsRound = true, Icon = Symbols.Right, Clicked = MoveCameraToTarget }
             .Centre(Anchor.TopLeft, ButtonSize, ButtonSize);
-        var middle = screen / 2;
-        var maxOffset = screen / 2 - margin;
+        var middle = canvasSize / 2;
+        var maxOffset = canvasSize / 2 - margin;
         var offset = target - middle;
         var scale = MathF.Min(maxOffset.X / MathF.Max(1, MathF.Abs(offset.X)), maxOffset.Y / MathF.Max(1, MathF.Abs(offset.Y)));
         var direction = Vector2.Normalize(offset);
         var position = middle + offset * scale;
         // An object that is being moved has its own buttons, which the arrow must not cover.
-        if (UIController.Current?.ActiveHover is HandHover { Holder.Area: var buttons })
+        if (UIController.Current?.ActiveHover is PlacementHover { Holder.Area: var buttons })
             while (buttons.Overlaps(Rect.CentredAt(position, ButtonSize + 16, ButtonSize + 16))
-                && position == Vector2.Clamp(position, new Vector2(ButtonSize), screen - new Vector2(ButtonSize)))
+                && position == Vector2.Clamp(position, new Vector2(ButtonSize), canvasSize - new Vector2(ButtonSize)))
                 position += direction * 4;
         // The arrow must not cover anything in another panel, so it is placed beside the panel, on the side with more room.
         else if (UIController.Current?.ActiveHover is { Holder.Area: var panel } && panel.Overlaps(Rect.CentredAt(position, ButtonSize + 16, ButtonSize + 16)))
@@ -243,10 +244,10 @@ sealed class PointingHand(TutorialUIController guide) : Component
         if (drag != Vector2.Zero)
         {
             pressure = t is > 0.2f and < 0.8f ? 1 : 0;
-            var dragged = drag * Ease.InOut(Math.Clamp((t - 0.25f) / 0.5f, 0, 1));
-            for (var i = 0; i < 5; i++) painter.Box(Rect.CentredAt(tip + dragged * i / 5, 10, 10),
+            var dragOffset = drag * Ease.InOut(Math.Clamp((t - 0.25f) / 0.5f, 0, 1));
+            for (var i = 0; i < 5; i++) painter.Box(Rect.CentredAt(tip + dragOffset * i / 5, 10, 10),
                 new BoxStyle(Colour.White.MultiplyOpacity(0.18f * i * pressure), Radius: 5));
-            tip += dragged;
+            tip += dragOffset;
         }
         var ripple = (t - 0.34f) / 0.5f;
         if (drag == Vector2.Zero && ripple is > 0 and < 1)
@@ -257,5 +258,5 @@ sealed class PointingHand(TutorialUIController guide) : Component
     }
 
     internal static void PaintGlove(Painter painter, Vector2 tip, float zoom) =>
-        painter.Icon(glove, tip - fingertip, Size * zoom, outline: 3, Theme.Text, Theme.Shadow);
+        painter.Icon(glove, tip - fingertip, Size * zoom, outline: 3, Theme.TextColour, Theme.ShadowColour);
 }

@@ -24,7 +24,7 @@ sealed class SpeakerCloud : Element
         hint = new ContinueHint(bubble, isSmall: true);
         avatar = new Button("Speaker", this) { Colours = null, Clicked = () => IsExpanded = !IsExpanded }.Pin(Anchor.Left, AvatarSize, AvatarSize);
         new Panel("Ring", avatar, new PanelStyle(Fill.Gradient(0xD9EEFF, 0x9FD2FA), Radius: AvatarSize / 2)
-        { Border = 5, BorderColour = Colour.White, LowerEdgeHeight = 4, LowerEdgeColour = Theme.Edge, ShadowBlur = 8, ShadowDrop = 5 })
+        { Border = 5, BorderColour = Colour.White, LowerEdgeHeight = 4, LowerEdgeColour = Theme.EdgeColour, ShadowBlur = 8, ShadowDrop = 5 })
         { BlocksPointer = false }.Fill();
         portrait = new Picture("Portrait", avatar) { Radius = AvatarSize / 2 }.Fill(5);
         Add(new FaceAnimation());
@@ -51,18 +51,18 @@ sealed class SpeakerCloud : Element
 
     void UpdateLayout()
     {
-        const float Left = Overlap + 18, Right = 20, Edge = 14, Hint = 26;
+        const float Left = Overlap + 18, Right = 20, VerticalMargin = 14, HintHeight = 26;
         if (text is null) return;
         var maxTextWidth = Width - Left - Right;
         // Measure the text on a single line, so that a short sentence gets a short bubble.
         var singleLineSize = text.Measure(float.PositiveInfinity);
         text.Wraps = true;
-        var measured = new Vector2(MathF.Min(maxTextWidth, MathF.Max(singleLineSize.X, AsksToContinue ? 190 : 0) + 4), 0);
-        measured.X = MathF.Max(SpeakerPage.GetBalancedWidth(text, measured.X), AsksToContinue ? 194 : 0);
-        measured.Y = text.Measure(measured.X).Y;
-        var size = new Vector2(measured.X + Left + Right, measured.Y + 2 * Edge + (AsksToContinue ? Hint : 0));
+        var textSize = new Vector2(MathF.Min(maxTextWidth, MathF.Max(singleLineSize.X, AsksToContinue ? 190 : 0) + 4), 0);
+        textSize.X = MathF.Max(SpeakerPage.GetBalancedWidth(text, textSize.X), AsksToContinue ? 194 : 0);
+        textSize.Y = text.Measure(textSize.X).Y;
+        var size = new Vector2(textSize.X + Left + Right, textSize.Y + 2 * VerticalMargin + (AsksToContinue ? HintHeight : 0));
         bubble.Pin(Anchor.Left, size.X, MathF.Max(62, size.Y), AvatarSize - Overlap);
-        text.Fill(Left, Edge - 2, Right - 4, Edge + (AsksToContinue ? Hint : 0));
+        text.Fill(Left, VerticalMargin - 2, Right - 4, VerticalMargin + (AsksToContinue ? HintHeight : 0));
         hint.Pin(Anchor.BottomRight, 240, 24, -16, -10);
         Size = new Vector2(IsExpanded ? AvatarSize - Overlap + size.X : AvatarSize, MathF.Max(AvatarSize, size.Y));
         bubble.SiblingIndex = 0;

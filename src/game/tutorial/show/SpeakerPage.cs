@@ -12,10 +12,10 @@ static class SpeakerPage
     /// <summary>How fast the speaker seems to talk, in characters per second. This is used to calculate how long the lips move.</summary>
     const float CharactersPerSecond = 22;
 
-    public static TapOverlay Open(TutorialCharacter character, string textKey, Action tapped, params object?[] args)
+    public static TapOverlay Open(TutorialCharacter character, string textKey, Action onTapped, params object?[] args)
     {
         var (speaker, isIll) = GetSpeaker(character);
-        var sheet = AddDarkOverlay(tapped);
+        var sheet = AddDarkOverlay(onTapped);
         var stage = new Element("Stage", sheet) { AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 1), Pivot = Anchor.Middle, Size = new(Width, 0) };
 
         var text = Texts.Get(textKey, args);
@@ -23,7 +23,7 @@ static class SpeakerPage
             .Pin(Anchor.BottomLeft, FigureWidth, 600, 10, 6);
         figure.Animate(seconds: 0.45f, t => figure.VisualOffset = new Vector2(0, 620 * (1 - t)), Ease.OutBack, channel: nameof(figure.VisualOffset));
 
-        var bubble = AddBubble(stage, tail: new(0, 0.62f)).Pin(Anchor.Left, BubbleWidth, 250, Width - BubbleWidth - 20, -40);
+        var bubble = AddBubble(stage, tailPosition: new(0, 0.62f)).Pin(Anchor.Left, BubbleWidth, 250, Width - BubbleWidth - 20, -40);
         var label = new Label("Text", bubble, Theme.Body(30)) { Wraps = true, Align = Align.Left }.WithTextKey(textKey, args).Fill(38, 40, 38, 34);
         AddNamePlate(bubble, speaker, size: 22).Pin(Anchor.TopLeft, 210, 46, 30, -24);
         var width = GetBalancedWidth(label, BubbleWidth - 76);
@@ -36,15 +36,15 @@ static class SpeakerPage
         return sheet;
     }
 
-    public static Button[] AddAnswers(TapOverlay page, Action yes, Action no)
+    public static Button[] AddAnswers(TapOverlay page, Action onYes, Action onNo)
     {
         const float ButtonWidth = 200, ButtonHeight = 62, Gap = 20;
         var row = new Element("Answers", page.Children[0].Children.First(static part => part.Name == "Bubble")) { Layout = Layout.Row(Gap, along: Align.Centre) }
             .Pin(Anchor.Bottom, 2 * ButtonWidth + Gap, ButtonHeight, y: ButtonHeight + 18);
-        return [Make("Yes", Theme.Green, yes), Make("No", Theme.Blue, no)];
+        return [Make("Yes", Theme.Green, onYes), Make("No", Theme.Blue, onNo)];
 
         Button Make(string name, ButtonColours colours, Action onClicked) =>
-            new Button(name, row, colours) { TextSize = Theme.MainButtonText, Clicked = onClicked }.WithTextKey(name.ToUpperInvariant())
+            new Button(name, row, colours) { TextSize = Theme.MainButtonTextSize, Clicked = onClicked }.WithTextKey(name.ToUpperInvariant())
             .Sized(ButtonWidth, ButtonHeight);
     }
 
@@ -59,25 +59,25 @@ static class SpeakerPage
     }
 
     /// <summary>Covers the game with a dark overlay that takes all clicks. The game continues in the meantime.</summary>
-    internal static TapOverlay AddDarkOverlay(Action tapped)
+    internal static TapOverlay AddDarkOverlay(Action onTapped)
     {
-        var sheet = new TapOverlay("Tutorial page", Engine.Current.Ui.Toasts, tapped, Theme.Darkness with { Face = Theme.Fade.MultiplyOpacity(0.75f) });
+        var sheet = new TapOverlay("Tutorial page", Engine.Current.Ui.Toasts, onTapped, Theme.Darkness with { Face = Theme.Fade.MultiplyOpacity(0.75f) });
         sheet.Animate(Durations.FadeOut, t => sheet.Alpha = t, channel: nameof(sheet.Alpha));
         return sheet;
     }
 
     /// <summary>Returns a white bubble whose tail points at the speaker.</summary>
-    /// <param name="tail">The position of the tail on the edge of the bubble, as a fraction of the bubble's size.</param>
-    internal static Panel AddBubble(SceneObject parent, Vector2 tail)
+    /// <param name="tailPosition">The position of the tail on the edge of the bubble, as a fraction of the bubble's size.</param>
+    internal static Panel AddBubble(SceneObject parent, Vector2 tailPosition)
     {
         var bubble = new Panel("Bubble", parent, Theme.Bubble) { BlocksPointer = false };
         new PaintedElement("Tail", bubble, (painter, size) =>
         {
             const float Length = 30;
-            var root = new Vector2(tail.X * size.X + (tail.X == 0 ? 2 : -2), tail.Y * size.Y);
-            using (painter.Clip(tail.X == 0 ? new Rect(-Length, 0, Length + 3, size.Y) : new Rect(size.X - 3, 0, Length + 3, size.Y)))
+            var root = new Vector2(tailPosition.X * size.X + (tailPosition.X == 0 ? 2 : -2), tailPosition.Y * size.Y);
+            using (painter.Clip(tailPosition.X == 0 ? new Rect(-Length, 0, Length + 3, size.Y) : new Rect(size.X - 3, 0, Length + 3, size.Y)))
             using (painter.ScaleAndRotate(root, scale: 1, 45)) painter.Box(Rect.CentredAt(root, 34, 34),
-                new BoxStyle(Theme.Bubble.Face.Bottom, Radius: 5, Border: 3, Theme.Edge));
+                new BoxStyle(Theme.Bubble.Face.Bottom, Radius: 5, Border: 3, Theme.EdgeColour));
         }).Fill();
         return bubble;
     }

@@ -25,7 +25,7 @@ public sealed class TutorialAnimation : Component
     Panel? panel;
     Label TitleText = null!;
     Button CloseButton = null!;
-    Routine? closing;
+    Routine? closeButtonRoutine;
 
     public bool IsActive { get; private set; }
 
@@ -35,7 +35,7 @@ public sealed class TutorialAnimation : Component
     public void ShowAnimation(TutorialAnimationClips clip)
     {
         panel?.Destroy();
-        closing?.Stop();
+        closeButtonRoutine?.Stop();
         if (!clips.TryGetValue(clip, out var shown))
         {
             Log.Error("This animation clip case does not exist. Please add it.");
@@ -52,7 +52,7 @@ public sealed class TutorialAnimation : Component
         new Demonstration(sheet, shown.From, shown.Taken, shown.To).Fill(6);
         newPanel.Animate(Durations.PopupIn, t => (newPanel.Zoom, newPanel.Alpha) = (0.6f + 0.4f * t, Math.Clamp(t * 2, 0, 1)), Ease.OutBack,
             channel: nameof(newPanel.Zoom));
-        closing = StartRoutine(ShowCloseButtonLater());
+        closeButtonRoutine = StartRoutine(ShowCloseButtonLater());
     }
 
     IEnumerator<float> ShowCloseButtonLater()
@@ -66,7 +66,7 @@ public sealed class TutorialAnimation : Component
     public void HideAnimation()
     {
         IsActive = false;
-        closing?.Stop();
+        closeButtonRoutine?.Stop();
         panel?.Destroy();
     }
 

@@ -95,7 +95,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IClickTargetProvider
 
         SpaceSearch SearchSpace(SpaceSearch emptySearch)
         {
-            if (drawer.HasSpaceFor(tag) || GameData.Current.Shop.Find(tag) is not { } type) return emptySearch;
+            if (drawer.HasSpaceFor(tag) || GameData.Current.ObjectInfos.Find(tag) is not { } type) return emptySearch;
             if (FindAffordableLand(type.Area, tag) is { } land)
                 return emptySearch with
                 {

@@ -30,7 +30,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     public bool IsNew => IsAboutToSpeak || IsShown && Engine.Current.Clock.Time - spokeAt < NewSeconds;
 
     /// <summary>Whether the speech bubble is temporarily hidden, and whether this happened because a popup opened.</summary>
-    bool isWaiting, isInterrupted;
+    bool isTemporarilyHidden, isHiddenByPopup;
 
     /// <summary>Whether the speaker is about to say something. Clicks don't count yet, because the player can't have read the text.</summary>
     public bool IsAboutToSpeak { get; private set; }
@@ -131,8 +131,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
         showRoutine?.Stop();
         IsAboutToSpeak = false;
         stepTextKey = null;
-        isWaiting = false;
-        isInterrupted = false;
+        isTemporarilyHidden = false;
+        isHiddenByPopup = false;
         SetTapToContinue(show: false);
         if (!IsCloudActive) return;
         if (forceHide || currentSettings is null) HideNow();
@@ -183,19 +183,19 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
             || TutorialUIController.Instance is not { } guide) return;
         var now = Engine.Current.Clock.Time;
         var isPopupOpen = UIController.Current?.isAnyPopupActive() == true;
-        if (isPopupOpen ? guide.StepTargets.Any(static target => target is { Element: not null, CanBeSeen: true })
-            : isInterrupted || guide.StepTargets.Any() || !guide.tutorialArrowUI.HasSettingsFor(step) && !guide.tutorialArrowOnMap.HasSettingsFor(step))
+        if (isPopupOpen ? guide.StepTargets.Any(static target => target is { Element: not null, CanBePointedAt: true })
+            : isHiddenByPopup || guide.StepTargets.Any() || !guide.tutorialArrowUI.HasSettingsFor(step) && !guide.tutorialArrowOnMap.HasSettingsFor(step))
         {
             lastTargetTime = now;
             // Don't show the bubble if a popup is about to open by itself, because the bubble would have to be hidden again immediately.
-            if (!isWaiting || UIController.getHospital is { IsAboutToOpenPopup: true }) return;
+            if (!isTemporarilyHidden || UIController.getHospital is { IsAboutToOpenPopup: true }) return;
             Show(showTapToContinue: false);
-            isWaiting = isInterrupted = false;
+            isTemporarilyHidden = isHiddenByPopup = false;
         }
         else if (IsShown && now - lastTargetTime > (isPopupOpen ? MaxSecondsOverPopup : MaxSecondsWithoutTarget))
         {
-            isWaiting = true;
-            isInterrupted = isPopupOpen;
+            isTemporarilyHidden = true;
+            isHiddenByPopup = isPopupOpen;
             HideNow();
         }
     }
@@ -228,7 +228,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     static string ObjectTag => TutorialChain.TutorialController.Instance?.GetCurrentStepData().TargetMachineTag ?? "";
 
     /// <summary>The key of the name of the object that the player is asked to build; null if there is none.</summary>
-    static string? ObjectNameKey => GameData.Current.Shop.Find(ObjectTag)?.ShopTitle ?? NotificationListener.FindExternalRoom(ObjectTag)?.roomInfo.roomName;
+    static string? ObjectNameKey =>
+        GameData.Current.ObjectInfos.Find(ObjectTag)?.ShopTitle ?? NotificationListener.FindExternalRoom(ObjectTag)?.roomInfo.roomName;
 
     /// <summary>If players can't afford what they are asked to build, tells them the price and how to earn it.</summary>
     void ShowPriceIfUnaffordable()

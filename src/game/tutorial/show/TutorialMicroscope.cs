@@ -20,7 +20,7 @@ public sealed class TutorialMicroscope : Component, IClickTargetProvider
         isShown = true;
         panel = new Panel("Microscope", Engine.Current.Ui.Popups, Theme.Darkness with { Face = Theme.Fade.MultiplyOpacity(0.8f) }).Fill();
         view = new MicroscopeView(panel).Centre(Anchor.Middle, 470, 470, 0, -50);
-        helpButton = new Button("Let help in", panel, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = AddGoodBacteria }
+        helpButton = new Button("Let help in", panel, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = AddGoodBacteria }
             .WithTextKey("TUTORIAL/MICROSCOPE_HELP").Centre(Anchor.Middle, 280, 64, 400, -50);
         panel.Animate(FadeInSeconds, t => panel.Alpha = t, channel: nameof(panel.Alpha));
     }
@@ -28,13 +28,13 @@ public sealed class TutorialMicroscope : Component, IClickTargetProvider
     /// <summary>In the first step with the microscope, adds the good bacteria. In the second, closes the microscope after a while.</summary>
     public void AddGoodBacteria()
     {
-        if (TutorialStatus.Engine.CurrentStepTag == StepTag.bacteria_emma_micro_3 && view is { HasGoodBacteria: false })
+        if (TutorialStatus.Runner.CurrentStepTag == StepTag.bacteria_emma_micro_3 && view is { HasGoodBacteria: false })
         {
             view.HasGoodBacteria = true;
             if (helpButton is not null) helpButton.Active = false;
             StartRoutine(RunLater(HelpSeconds, static () => NotificationCenter.Instance.MicroscopeGoodBacteriaAdded.Invoke(new BaseNotificationEventArgs())));
         }
-        else if (TutorialStatus.Engine.CurrentStepTag == StepTag.bacteria_emma_micro_4) StartRoutine(RunLater(ClosingDelay, HideMicroscope));
+        else if (TutorialStatus.Runner.CurrentStepTag == StepTag.bacteria_emma_micro_4) StartRoutine(RunLater(ClosingDelay, HideMicroscope));
     }
 
     static IEnumerator<float> RunLater(float seconds, Action action)
@@ -67,7 +67,7 @@ public sealed class TutorialMicroscope : Component, IClickTargetProvider
 
     protected override void OnFrame()
     {
-        if (panel.IsAlive() && TutorialStatus.Engine.CurrentStepTag is not (StepTag.bacteria_emma_micro_3 or StepTag.bacteria_emma_micro_4)) FadeAway();
+        if (panel.IsAlive() && TutorialStatus.Runner.CurrentStepTag is not (StepTag.bacteria_emma_micro_3 or StepTag.bacteria_emma_micro_4)) FadeAway();
     }
 
     protected override void OnDestroyed() => panel?.Destroy();
@@ -95,7 +95,7 @@ sealed class MicroscopeView : Element
     static double Now => Engine.Current.Clock.RealTime;
 
     static readonly Fill Green = Fill.Gradient(0xB6E36A, 0x6FB53A), Blue = Fill.Gradient(0x9FE3FF, 0x3FA6EE);
-    static readonly Colour GreenEdge = Colour.Hex(0x4C8526), BlueEdge = Colour.Hex(0x1F6FB8), Dark = Colour.Hex(0x2C2A3C);
+    static readonly Colour GreenEdge = Colour.Hex(0x4C8526), BlueEdge = Colour.Hex(0x1F6FB8), DarkGrey = Colour.Hex(0x2C2A3C);
 
     void Paint(Painter painter, Vector2 size)
     {
@@ -103,8 +103,8 @@ sealed class MicroscopeView : Element
         var radius = size.X / 2;
         var now = Clock.GetPhase(Now);
         painter.Shadow(new Rect(0, 0, size.X, size.Y), radius, blur: 26, drop: 14);
-        painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Gradient(0x56699B, 0x2C3E63), radius, Border: 6, Theme.Rim));
-        painter.Box(new Rect(22, 22, size.X - 44, size.Y - 44), new BoxStyle(Fill.Gradient(0xFFF8DC, 0xFBE3C0), radius - 22, Border: 5, Dark));
+        painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Gradient(0x56699B, 0x2C3E63), radius, Border: 6, Theme.RimColour));
+        painter.Box(new Rect(22, 22, size.X - 44, size.Y - 44), new BoxStyle(Fill.Gradient(0xFFF8DC, 0xFBE3C0), radius - 22, Border: 5, DarkGrey));
         var secondsSinceHelp = (float)Math.Max(0, Now - goodBacteriaAddedAt);
         for (var i = 0; i < GermCount; i++)
         {
@@ -142,16 +142,17 @@ sealed class MicroscopeView : Element
         {
             var eye = position + new Vector2(side * size * 0.17f, -size * 0.08f);
             painter.Box(Rect.CentredAt(eye, size * 0.20f, size * 0.26f), new BoxStyle(Colour.White, Radius: size));
-            painter.Box(Rect.CentredAt(eye + new Vector2(0, size * 0.02f), size * 0.11f, size * 0.15f), new BoxStyle(Dark, Radius: size));
+            painter.Box(Rect.CentredAt(eye + new Vector2(0, size * 0.02f), size * 0.11f, size * 0.15f), new BoxStyle(DarkGrey, Radius: size));
             if (isAngry)
-                using (painter.ScaleAndRotate(eye, scale: 1, side * -24)) painter.Box(Rect.CentredAt(eye - new Vector2(0, size * 0.15f), size * 0.26f, size * 0.07f),
+                using (painter.ScaleAndRotate(eye, scale: 1, side * -24)) painter.Box(Rect.CentredAt(eye - new Vector2(0, size * 0.15f), size * 0.26f,
+                    size * 0.07f),
                     new BoxStyle(edge, Radius: size));
         }
         var mouth = Rect.CentredAt(position + new Vector2(0, size * 0.17f), size * 0.40f, size * 0.30f);
         using (painter.Clip(isAngry
             ? new Rect(mouth.X, mouth.Y, mouth.Width, mouth.Height / 2)
             : new Rect(mouth.X, mouth.Centre.Y, mouth.Width, mouth.Height / 2)))
-            painter.Box(mouth, new BoxStyle(Dark, Radius: size));
+            painter.Box(mouth, new BoxStyle(DarkGrey, Radius: size));
     }
 
     sealed class Repainter : Component

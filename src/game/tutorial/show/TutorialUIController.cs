@@ -164,9 +164,9 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
             or UIElementType.settings or UIElementType.notificationsSettings or UIElementType.languageSettings or UIElementType.credits
             or UIElementType.bubbleBoy or UIElementType.caseOpening or UIElementType.boxOpening or UIElementType.updateReward or UIElementType.globalEventCenter
             or UIElementType.exit
-            || popup.uiElementType is UIElementType.dailyQuestDaily && TutorialStatus.Engine.IsTutorialStepCompleted(StepTag.daily_quests_popup_2)
+            || popup.uiElementType is UIElementType.dailyQuestDaily && TutorialStatus.Runner.IsTutorialStepCompleted(StepTag.daily_quests_popup_2)
             || popup.uiElementType is UIElementType.dailyQuestAndReward
-                && TutorialStatus.Engine.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
+                && TutorialStatus.Runner.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
 
     /// <summary>Whether the tutorial is guiding the player, for example with a speaker or the hand, or is about to.</summary>
     public bool IsGuiding => TutorialStatus.ShowTutorials && (IsWaitingForReader || InGameCloud.IsShown || StepTargets.Any());
@@ -246,7 +246,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
     {
         get
         {
-            var target = ClickTargets.FirstOrDefault(static target => target.CanBeSeen);
+            var target = ClickTargets.FirstOrDefault(static target => target.CanBePointedAt);
             return target == default || target.Element is TapOverlay || target.Motion == TutorialPointerAnimationType.idle
                 || target.Element is null && UIController.Current?.isAnyPopupActive() == true ? null : target;
         }
@@ -274,7 +274,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
     bool DoesClickContinue(Vector2 pixel)
     {
         const float MaxSlope = 0.35f;
-        if (!TutorialStatus.Chain.IsBefore(StepTag.bacteria_george_2)
+        if (!TutorialStatus.Progress.IsBefore(StepTag.bacteria_george_2)
             || UIController.getHospital?.FindPopup<PatientCardController>() is not { IsVisible: true })
             return true;
         var position = Engine.Current.Ui.ToCanvas(pixel);
@@ -384,7 +384,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
     /// Whether the current lesson sends the player to a friend and back. On any other visit, the tutorial doesn't ask the player to return.
     /// </summary>
     static bool IsVisitLesson =>
-        !TutorialStatus.Chain.IsBefore(StepTag.blink_friends) && !TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.emma_about_wise);
+        !TutorialStatus.Progress.IsBefore(StepTag.blink_friends) && !TutorialStatus.Progress.IsTutorialStepCompleted(StepTag.emma_about_wise);
 
     /// <summary>Whether the open panel belongs to the wrong object, so that the targets of the current step don't apply to it.</summary>
     internal static bool IsWrongPanelOpen =>

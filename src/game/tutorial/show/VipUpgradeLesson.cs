@@ -7,10 +7,10 @@ sealed class VipUpgradeLesson : Component
 {
     const float CheckInterval = 0.5f, CameraHoldSeconds = 6;
 
-    protected override void OnStarted() => StartRoutine(KeepChecking());
+    protected override void OnStarted() => StartRoutine(UpdateArrowsRegularly());
     protected override void OnDisabled() => SetArrowsVisible(false);
 
-    IEnumerator<float> KeepChecking()
+    IEnumerator<float> UpdateArrowsRegularly()
     {
         for (float shownSeconds = 0; ;)
         {
@@ -37,8 +37,8 @@ sealed class VipUpgradeLesson : Component
 
     static bool AsksToTurnPage => IsBetweenPages(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5);
 
-    static bool IsBetweenPages(StepTag read, StepTag next) => TutorialStatus.ShowTutorials && !VisitingController.Visiting
-        && TutorialChain.TutorialController.Instance?.Completion is { } pages && pages.IsRead(read) && !pages.IsUnreadOrDone(next);
+    static bool IsBetweenPages(StepTag readPage, StepTag nextPage) => TutorialStatus.ShowTutorials && !VisitingController.Visiting
+        && TutorialChain.TutorialController.Instance?.Completion is { } pages && pages.IsRead(readPage) && !pages.IsUnreadOrDone(nextPage);
 
     public static IEnumerable<ClickTarget> ClickTargets =>
         AsksToOpenUpgrades && Popup is null ? UpgradeSpots.Select(static spot => spot.Arrow).Where(static arrow => arrow.IsAlive())

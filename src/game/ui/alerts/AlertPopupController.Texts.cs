@@ -7,7 +7,7 @@ public sealed partial class AlertPopupController
 {
     void Fill(string? customMessage, Exception? ex)
     {
-        button.Clicked = OnConfirmButtonClick;
+        confirmButton.Clicked = OnConfirmButtonClick;
         helpButton.Active = false;
         exitButton.Active = false;
         helpButton.WithTextKey("HELP_AND_SUPPORT");
@@ -45,16 +45,16 @@ public sealed partial class AlertPopupController
             case AlertType.RECOMPENSATION:
                 var (titleKey, messageKey) = Compensation?.TextKeys ?? ("", "");
                 SetTexts(titleKey, messageKey, "CINEMA_CLAIM");
-                button.Clicked = OnGetRecompensationButtonCLick;
+                confirmButton.Clicked = OnGetRecompensationButtonCLick;
                 break;
             // The newer version is only needed for visits, so the player can continue in their own hospital.
             case AlertType.NEW_VERSION:
                 SetTexts("TITLE_NEW_VERSION", NewVersion.MessageKey, NewVersion.HasStorePage ? "UPDATE_NOW" : "OK");
-                button.Clicked = () => { NewVersion.OpenStorePage(); Exit(); };
+                confirmButton.Clicked = () => { NewVersion.OpenStorePage(); Exit(); };
                 break;
             case AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT:
                 SetTexts("TITLE_NEW_VERSION", "ELSEWHERE/NEWER", NewVersion.HasStorePage ? "UPDATE_NOW" : "EXIT/LEAVE");
-                button.Clicked = () => NewVersion.OpenStorePageOrQuit(OnConfirmButtonClick);
+                confirmButton.Clicked = () => NewVersion.OpenStorePageOrQuit(OnConfirmButtonClick);
                 break;
             case AlertType.OPTIONAL_RESTART:
                 SetTexts("SELECTED", "OPTIONAL_RESTART");
@@ -71,7 +71,7 @@ public sealed partial class AlertPopupController
             Type is AlertType.RECOMPENSATION or AlertType.NEW_VERSION or AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT or AlertType.OPTIONAL_RESTART
             ? SpeakersFace.Smiles : SpeakersFace.Speaks;
         speech.Text.WithTextKey(messageKey);
-        button.WithTextKey(buttonKey);
+        confirmButton.WithTextKey(buttonKey);
     }
 
     /// <summary>If the request failed because the computer's clock is wrong, replaces the alert's text with a message about the clock.</summary>

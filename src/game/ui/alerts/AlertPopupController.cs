@@ -9,8 +9,8 @@ namespace Wendmoor.SimpleUI;
 public sealed partial class AlertPopupController : UIElement
 {
     SpokenText speech = null!;
-    Button button = null!, exitButton = null!, helpButton = null!;
-    Routine? opening;
+    Button confirmButton = null!, exitButton = null!, helpButton = null!;
+    Routine? openingRoutine;
 
     public override UIElementType uiElementType => UIElementType.loseConnection;
     public override bool BlocksFadeClicks => true;
@@ -18,7 +18,7 @@ public sealed partial class AlertPopupController : UIElement
     public override bool ClosesOnExitAll(bool leavesNotices) => !leavesNotices;
     public override bool AwaitsAnswer => true;
 
-    public bool IsOpening => opening is { IsRunning: true };
+    public bool IsOpening => openingRoutine is { IsRunning: true };
 
     // Celebrations have to wait, because they would cover the alert.
     public override bool BlocksCelebration => true;
@@ -36,12 +36,12 @@ public sealed partial class AlertPopupController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(560, 340, hasClose: false);
+        var sheet = MakeFrame(560, 340, hasCloseButton: false);
         speech = new SpokenText("Message", sheet).Fill(28, 16, 28, 92);
         var row = new Element("Buttons", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.FillWidthAtBottom(56, -24, 20);
         helpButton = new Button("Help", row, Theme.White) { Clicked = ButtonHelpAndSupport }.Sized(150, 56);
         exitButton = new Button("Exit", row, Theme.White) { Clicked = () => Exit() }.WithTextKey("NOT_NOW").Sized(150, 56);
-        button = new Button("Confirm", row, Theme.Green).Sized(220, 56);
+        confirmButton = new Button("Confirm", row, Theme.Green).Sized(220, 56);
     }
 
     /// <summary>Returns how serious an alert is. A value above 0 means that the hospital couldn't be loaded or is no longer saved regularly.</summary>
@@ -67,8 +67,8 @@ public sealed partial class AlertPopupController : UIElement
         if (isReplacingOpenAlert) hub?.AddPopupFade(this);
         else
         {
-            opening = Routines.Run(base.Open(isFadeIn: true, preservesHovers: true), realTime: true);
-            while (opening.IsRunning) yield return Routines.NextFrame;
+            openingRoutine = Routines.Run(base.Open(isFadeIn: true, preservesHovers: true), realTime: true);
+            while (openingRoutine.IsRunning) yield return Routines.NextFrame;
         }
         yield return Routines.NextFrame;
         // Stop if a more serious alert has opened in the meantime.

@@ -31,7 +31,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
         unlockNowButton = AddButton("Unlock now", Theme.Orange).WithTextKey("UNLOCK_NOW");
 
         Button AddButton(string name, ButtonColours colours) =>
-            new Button(name, sheet, colours) { TextSize = Theme.MainButtonText }.Pin(Anchor.Bottom, 240, 58, y: -18);
+            new Button(name, sheet, colours) { TextSize = Theme.MainButtonTextSize }.Pin(Anchor.Bottom, 240, 58, y: -18);
     }
 
     /// <param name="canUnlock">Whether the building can be renovated now.</param>
@@ -84,16 +84,16 @@ public sealed class LockedFeatureArtPopUpController : UIElement
     {
         foreach (var old in requiredContent.Children.ToArray()) old.Destroy();
         var player = Game.Instance.gameState();
-        Add(currency, price.Amount, price.Currency == ResourceType.Diamonds ? player.GetDiamondAmount() : player.GetCoinAmount());
-        foreach (var (item, amount) in price.Items!) Add(MedicineIcons.Of(item), amount, player.GetCureCount(item));
+        AddRequirement(currency, price.Amount, price.Currency == ResourceType.Diamonds ? player.GetDiamondAmount() : player.GetCoinAmount());
+        foreach (var (item, amount) in price.Items!) AddRequirement(MedicineIcons.Of(item), amount, player.GetCureCount(item));
 
         // If there isn't enough of something, the label also shows how much the player has.
-        void Add(IconArt icon, int amount, int owned)
+        void AddRequirement(IconArt icon, int amount, int ownedAmount)
         {
             var tile = new Panel($"Need {requiredContent.Children.Count + 1}", requiredContent, Theme.Tile).Sized(84, 70);
             new Icon("Icon", tile, icon).Pin(Anchor.Top, 40, 40, y: 5);
-            new Label("Amount", tile, owned >= amount ? Theme.Amount : Theme.Bold(15, Theme.TextBad))
-            { Text = owned >= amount ? Texts.FormatNumber(amount) : $"{Texts.FormatNumber(owned)}/{Texts.FormatNumber(amount)}" }.FillWidthAtBottom(22, -2, 4);
+            new Label("Amount", tile, ownedAmount >= amount ? Theme.Amount : Theme.Bold(15, Theme.BadTextColour))
+            { Text = ownedAmount >= amount ? Texts.FormatNumber(amount) : $"{Texts.FormatNumber(ownedAmount)}/{Texts.FormatNumber(amount)}" }.FillWidthAtBottom(22, -2, 4);
         }
     }
 

@@ -212,6 +212,6 @@ public abstract partial class BaseHover
         var point = new Vector2(TipX, edge);
         using (painter.Clip(IsAbove ? new Rect(TipX - halfWidth, size.Y - 3, 2 * halfWidth, 30) : new Rect(TipX - halfWidth, -27, 2 * halfWidth, 30)))
         using (painter.ScaleAndRotate(point, scale: 1, 45)) painter.Box(Rect.CentredAt(point, 30, 30),
-            new BoxStyle(Theme.Bubble.Face.Top, Radius: 5, Border: 3, Theme.Edge));
+            new BoxStyle(Theme.Bubble.Face.Top, Radius: 5, Border: 3, Theme.EdgeColour));
     }
 }

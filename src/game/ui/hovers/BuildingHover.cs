@@ -4,7 +4,7 @@ namespace Wendmoor.SimpleUI;
 public sealed class BuildingHover : BaseHover
 {
     Label buildingName = null!;
-    SpeedUpPanel speedUp = null!;
+    SpeedUpPanel speedUpPanel = null!;
 
     public RotatableObject? rotatable => Owner;
 
@@ -14,8 +14,8 @@ public sealed class BuildingHover : BaseHover
     protected override void Build()
     {
         var bubble = MakeBubble(300, 164);
-        buildingName = new Label("Name", bubble, Theme.Name).FillWidthAtTop(32, 12, 20);
-        speedUp = new SpeedUpPanel(bubble, OnSpeedUpClick).FillWidthAtBottom(SpeedUpPanel.DefaultHeight, -18, 20);
+        buildingName = new Label("Name", bubble, Theme.NameText).FillWidthAtTop(32, 12, 20);
+        speedUpPanel = new SpeedUpPanel(bubble, OnSpeedUpClick).FillWidthAtBottom(SpeedUpPanel.DefaultHeight, -18, 20);
     }
 
     /// <summary>Opens the panel for an object. The caller must place it afterwards.</summary>
@@ -33,10 +33,10 @@ public sealed class BuildingHover : BaseHover
         if (Owner.IsAlive()) ShowProgress(); else Close();
     }
 
-    void ShowProgress() => speedUp.Show(Owner!.buildTimeLeft, Owner.BuildTime, Owner.GetSpeedUpCost());
+    void ShowProgress() => speedUpPanel.Show(Owner!.buildTimeLeft, Owner.BuildTime, Owner.GetSpeedUpCost());
 
     public void OnSpeedUpClick() => Owner?.OnClickSpeedUp(this);
 
-    public ProgressBarController GetProgressBar() => speedUp.Progress;
-    public Button GetBuyWithDiamondsRect() => speedUp.Button;
+    public ProgressBarController GetProgressBar() => speedUpPanel.Progress;
+    public Button GetBuyWithDiamondsRect() => speedUpPanel.Button;
 }

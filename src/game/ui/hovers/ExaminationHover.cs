@@ -13,7 +13,7 @@ public abstract class ExaminationHover : MastershipHover
         WaitingStyle = Theme.Tile with { Face = Theme.PictureWell.Face };
 
     Label machineName = null!, status = null!, patientsToDiagnoseCounterText = null!;
-    SpeedUpPanel speedUp = null!;
+    SpeedUpPanel speedUpPanel = null!;
     QueueSlots patientContainer = null!;
     Element examinationPanel = null!;
     Panel currentSlot = null!;
@@ -53,7 +53,7 @@ public abstract class ExaminationHover : MastershipHover
         examinationPanel = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.TopLeft, CardWidth, 124, 16, 54);
         currentSlot = new Panel("Current", examinationPanel, ExaminedStyle).Pin(Anchor.TopLeft, 102, 102, 10, 10);
         status = new Label("Status", examinationPanel, Theme.Bold(16)) { Wraps = true };
-        speedUp = new SpeedUpPanel(examinationPanel, () => FinishNow()).Pin(Anchor.TopLeft, 222, 86, 121, 31);
+        speedUpPanel = new SpeedUpPanel(examinationPanel, () => FinishNow()).Pin(Anchor.TopLeft, 222, 86, 121, 31);
 
         ShowPatientCard = new Button("Patients", bubble, Theme.White) { Clicked = ButtonSeePatientCards, ClickedWhileDisabled = ShowNobodyInBed }.Pin(Anchor.TopLeft, 126, 124, 378, 54);
         examinationIcon = new Icon("Sign", ShowPatientCard).Pin(Anchor.Top, 58, 58, y: 10);
@@ -75,7 +75,7 @@ public abstract class ExaminationHover : MastershipHover
         var portraits = Portraits;
         while (currentSlot.Children.Count > 0) currentSlot.Children[^1].Destroy();
         ShowPatient(currentSlot, portraits.ElementAtOrDefault(0), ExaminedStyle);
-        speedUp.Active = portraits.Count > 0;
+        speedUpPanel.Active = portraits.Count > 0;
         patientContainer.HasClock = portraits.Count > MaxPatientsWithoutClock;
         status.Text = Texts.Get(StatusKey);
         status.Pin(Anchor.TopLeft, portraits.Count == 0 ? 220 : 222, portraits.Count == 0 ? 102 : 24, 124, portraits.Count == 0 ? 10 : 6);
@@ -92,8 +92,8 @@ public abstract class ExaminationHover : MastershipHover
         slot.Style = portrait is null ? Theme.LockedTile : occupiedStyle;
         if (portrait is null) return;
         // The portrait ends at the shoulders, so it is placed at the lower edge.
-        var side = slot.Size.X - 6;
-        new Picture("Portrait", slot, portrait) { Radius = 12 }.Pin(Anchor.Bottom, side, side, y: -3);
+        var pictureSize = slot.Size.X - 6;
+        new Picture("Portrait", slot, portrait) { Radius = 12 }.Pin(Anchor.Bottom, pictureSize, pictureSize, y: -3);
     }
 
     void ShowPatientsInBed()
@@ -104,7 +104,7 @@ public abstract class ExaminationHover : MastershipHover
         var patientCount = BedPatientsToExamineCount;
         ShowPatientCard.IsDisabled = patientCount == 0;
         ShowPatientCard.Colours = patientCount == 0 ? Theme.White : Theme.Green;
-        patientsToDiagnoseCounterText.Style = patientCount == 0 ? Theme.Small : Theme.Outlined(15, Theme.Green.Outline);
+        patientsToDiagnoseCounterText.Style = patientCount == 0 ? Theme.SmallText : Theme.Outlined(15, Theme.Green.Outline);
         patientsToDiagnoseCounterText.Text = patientCount == 0 ? Texts.Get("DIAGNOSIS/NONE_IN_BED") : Texts.Get("DIAGNOSIS/IN_BED", patientCount);
     }
 
@@ -122,7 +122,7 @@ public abstract class ExaminationHover : MastershipHover
     {
         var (secondsLeft, totalSeconds, price) = ExaminationProgress;
         shownSeconds = (int)secondsLeft;
-        if (speedUp.Active) speedUp.Show(shownSeconds, totalSeconds, price);
+        if (speedUpPanel.Active) speedUpPanel.Show(shownSeconds, totalSeconds, price);
     }
 
     /// <summary>The element that shows the last patient in the queue; null if the queue is empty.</summary>

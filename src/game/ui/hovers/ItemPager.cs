@@ -40,7 +40,7 @@ public sealed class ItemPager : Element
     public int PageCount => Math.Max(1, (itemCount + itemsPerPage - 1) / itemsPerPage);
 
     /// <summary>Whether the dots are above the items instead of below them. They must not be in the way when the player drags a tool to the map.</summary>
-    public bool AreDotsAbove { get => areDotsAbove; set { if (areDotsAbove == value) return; areDotsAbove = value; LayOut(); } }
+    public bool AreDotsAbove { get => areDotsAbove; set { if (areDotsAbove == value) return; areDotsAbove = value; UpdateLayout(); } }
 
     /// <param name="needsAttention">Returns whether an item needs attention. If so, the arrow that leads to its page gets a badge.</param>
     /// <param name="keepsPage">Whether to stay on the current page instead of returning to the first one.</param>
@@ -77,12 +77,12 @@ public sealed class ItemPager : Element
         while (items.Children.Count > 0) items.Children[^1].Destroy();
         dots.SetPaginationIndicator(CurrentPage, PageCount);
         dots.Active = leftArrow.Active = rightArrow.Active = PageCount > 1;
-        LayOut();
+        UpdateLayout();
         for (var i = CurrentPage * itemsPerPage; i < Math.Min(itemCount, (CurrentPage + 1) * itemsPerPage); i++) addItem(items, i);
         ShowArrowBadges();
     }
 
-    void LayOut()
+    void UpdateLayout()
     {
         var dotsMargin = PageCount > 1 ? DotsMargin : MarginWithoutDots;
         var sideMargin = PageCount > 1 ? ArrowMargin : EdgeMargin;

@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>A part of a panel that shows the places of a queue in a row, followed by a button that buys another place.</summary>
 public sealed class QueueSlots : Element
 {
-    const float Side = 72, Gap = 6;
+    const float SlotSize = 72, Gap = 6;
 
     readonly float width;
     readonly Action buySlot;
@@ -28,10 +28,10 @@ public sealed class QueueSlots : Element
     {
         while (Children.Count > 0) Children[^1].Destroy();
         var canGrow = slotCount < maxSlotCount;
-        var side = MathF.Min(Side, (width - Gap) / Math.Max(1, slotCount + (canGrow ? 1 : 0)) - Gap);
-        for (var i = 0; i < slotCount; i++) fillSlot(new Panel($"Slot {i + 1}", this, Theme.Tile).Sized(side, Side), i);
+        var slotWidth = MathF.Min(SlotSize, (width - Gap) / Math.Max(1, slotCount + (canGrow ? 1 : 0)) - Gap);
+        for (var i = 0; i < slotCount; i++) fillSlot(new Panel($"Slot {i + 1}", this, Theme.Tile).Sized(slotWidth, SlotSize), i);
         if (!canGrow) return;
-        var buyButton = new Button("Buy slot", this, Theme.Violet) { Clicked = buySlot, IsExpensive = true }.Sized(side, Side + Theme.ButtonEdgeHeight);
+        var buyButton = new Button("Buy slot", this, Theme.Violet) { Clicked = buySlot, IsExpensive = true }.Sized(slotWidth, SlotSize + Theme.ButtonEdgeHeight);
         new Icon("Plus", buyButton, Symbols.Plus) { HasRim = true }.Pin(Anchor.Top, 28, 28, y: 9);
         new Label("Price", buyButton, Theme.Outlined(17, Theme.Violet.Outline)) { Text = $"{price}" }.Pin(Anchor.Bottom, 26, 24, -11, -12);
         new Icon("Diamond", buyButton, Icons.Diamond).Pin(Anchor.Bottom, 22, 22, 12, -12);

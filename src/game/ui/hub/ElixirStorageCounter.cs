@@ -15,9 +15,9 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     readonly Icon storageIcon;
     readonly Label nameLabel;
     readonly ProgressBar storageBar;
-    int elixirStorageTempAmount, elixirTankTempAmount, storageIncoming, tankIncoming;
+    int elixirStorageTempAmount, elixirTankTempAmount, incomingStorageAmount, incomingTankAmount;
     bool isShown, showsTank;
-    Routine? hiding;
+    Routine? hideRoutine;
 
     ElixirStorageCounter(Panel frame)
     {
@@ -78,8 +78,8 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         IncomingAmount(isTankElixir) = Math.Max(IncomingAmount(isTankElixir) - medicineAmount, 0);
         if (IncomingAmount(isTank: true) + IncomingAmount(isTank: false) > 0) return;
         isShown = false;
-        hiding?.Stop();
-        hiding = StartRoutine(Hide());
+        hideRoutine?.Stop();
+        hideRoutine = StartRoutine(Hide());
     }
 
     void ShowIncoming(int amount, bool isTank, bool updateSprite, int? alreadyStored)
@@ -91,7 +91,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         if (!isShown || showsTank == isTank) UpdateStorageInfo(isTank, updateSprite);
         if (isShown) return;
         isShown = true;
-        hiding?.Stop();
+        hideRoutine?.Stop();
         frame.Active = true;
         frame.MoveAfterSiblings();
         AvoidCloseButton();
@@ -147,6 +147,6 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     }
 
     ref int ShownAmount(bool isTank) => ref isTank ? ref elixirTankTempAmount : ref elixirStorageTempAmount;
-    ref int IncomingAmount(bool isTank) => ref isTank ? ref tankIncoming : ref storageIncoming;
+    ref int IncomingAmount(bool isTank) => ref isTank ? ref incomingTankAmount : ref incomingStorageAmount;
     static IElixirStorage? GetStorage(bool isTank) => isTank ? Player.ElixirTank : Player.ElixirStore;
 }

@@ -145,8 +145,8 @@ public sealed class GiftSystem : Component
             icon.Zoom = float.Lerp(startScale, endScale, t) * baseScale * extraScale;
         }, delay: delay);
         // The callbacks must run even if the icon isn't drawn, so they don't depend on its animation.
-        if (delay > 0) Routines.After(delay, () => onStart?.Invoke()); else onStart?.Invoke();
-        Routines.After(delay + seconds, () =>
+        if (delay > 0) Routines.RunAfter(delay, () => onStart?.Invoke()); else onStart?.Invoke();
+        Routines.RunAfter(delay + seconds, () =>
         {
             flyingCount--;
             icon.Destroy();

@@ -12,7 +12,7 @@ public class HospitalUIPrefabController : Component
     internal HospitalUIPrefabController(MainScreen screen)
     {
         this.screen = screen;
-        foreach (var (part, hiddenShift) in screen.Parts) part.VisualOffset = hiddenShift;
+        foreach (var (part, hiddenShift) in screen.SlidingParts) part.VisualOffset = hiddenShift;
         screen.Counters.VisualOffset = new(0, -110);
         SetInteractive(false);
     }
@@ -47,13 +47,13 @@ public class HospitalUIPrefabController : Component
         reopenObjectives = false;
     }
 
-    public void ShowMainUI(float delay) => Routines.After(delay, () => { if (!IsDestroyed) ShowMainUI(); });
+    public void ShowMainUI(float delay) => Routines.RunAfter(delay, () => { if (!IsDestroyed) ShowMainUI(); });
 
     void SetInteractive(bool isInteractive) => screen.Holder.IsInteractive = isInteractive;
 
     void SlideParts(float hiddenFraction, bool includesCounters)
     {
-        foreach (var (part, hiddenShift) in screen.Parts) Slide(part, hiddenShift * hiddenFraction);
+        foreach (var (part, hiddenShift) in screen.SlidingParts) Slide(part, hiddenShift * hiddenFraction);
         // When the main screen returns, the counters always return with it. If they were never hidden, this changes nothing.
         if (includesCounters || hiddenFraction == 0) Slide(screen.Counters, new(0, -110 * hiddenFraction));
     }

@@ -58,7 +58,7 @@ public sealed class MainScreen
     public Element Counters { get; }
 
     /// <summary>The parts, apart from the counters, that slide away when the main screen is hidden, and how far each of them moves.</summary>
-    internal IEnumerable<(Element Part, Vector2 HiddenShift)> Parts =>
+    internal IEnumerable<(Element Part, Vector2 HiddenShift)> SlidingParts =>
     [
         (LevelBar, new(0, -110)), (edgeContainers[HudPlace.Left], new(-400, 0)), (edgeContainers[HudPlace.Right], new(400, 0)),
         (edgeContainers[HudPlace.BottomLeft], new(0, 180)), (edgeContainers[HudPlace.BottomRight], new(0, 180)),
@@ -74,10 +74,10 @@ public sealed class MainScreen
         return CornerMargin + Math.Max(visibleCount, 1) * (CornerButtonSize + CornerGap) - CornerGap;
     }
 
-    /// <summary>Returns whether any of the <see cref="Parts"/> covers some of this area of the canvas.</summary>
+    /// <summary>Returns whether any of the <see cref="SlidingParts"/> covers some of this area of the canvas.</summary>
     internal bool Covers(Rect area)
     {
-        return Parts.Any(part => Overlaps(part.Part));
+        return SlidingParts.Any(part => Overlaps(part.Part));
 
         bool Overlaps(Element element) =>
             element.Active
@@ -158,7 +158,7 @@ public sealed class HudButton : Button, IGiftable
         Size = new(size, size);
         // The labels extend beyond the round button. A tap on them must count as a tap on the button, not on the map behind.
         new Label("Name", this, Theme.Outlined(size > 80 ? 18 : 16, colours.Outline)) { BlocksPointer = true }.WithTextKey(textKey).Centre(Anchor.Bottom, size + 28, 24, 0, 2);
-        timeLeft = new Label("Left", this, Theme.Outlined(Theme.SmallestText, colours.Outline)).Centre(Anchor.Bottom, 110, 20, 0, 20);
+        timeLeft = new Label("Left", this, Theme.Outlined(Theme.MinTextSize, colours.Outline)).Centre(Anchor.Bottom, 110, 20, 0, 20);
         Badge = new Badge("Badge", this) { Offset = new Vector2(-0.14f, 0.12f) * size };
     }
 
@@ -217,6 +217,6 @@ public sealed class HudButton : Button, IGiftable
     {
         if (VisualOffset == Vector2.Zero) SetEventButtonVisible(false);
         var expectedReturnTime = returnTime = Engine.Current.Clock.Time + seconds;
-        Routines.After(seconds, () => { if (this.IsAlive() && expectedReturnTime == returnTime) SetEventButtonVisible(true); });
+        Routines.RunAfter(seconds, () => { if (this.IsAlive() && expectedReturnTime == returnTime) SetEventButtonVisible(true); });
     }
 }

@@ -48,7 +48,7 @@ public sealed class UICounterScript : Element, IGiftable
         var from = ShownAmount;
         // The counter already shows this amount, but it may still be moving towards another one. If so, it has to stop.
         if (from == amount) SetValue(amount);
-        else this.Animate(Durations.Roll, t => Show(from + (int)MathF.Round((amount - from) * t)), Ease.Out, channel: nameof(ShownAmount));
+        else this.Animate(Durations.ValueChange, t => Show(from + (int)MathF.Round((amount - from) * t)), Ease.Out, channel: nameof(ShownAmount));
     }
 
     public System.Numerics.Vector2 GetPosition() => icon.Area.Centre;

@@ -40,13 +40,13 @@ public sealed partial class InfoPopUp
         // Centre the texts and numbers vertically beside the picture.
         var page = new Element("Page", infoTab) { Layout = Layout.Column(12, across: Align.Left, along: Align.Centre) }.Pin(Anchor.TopLeft, 440, 312, 356, 20);
         introduction = AddText("Who", Theme.Body(18));
-        description = AddText("What", Theme.Body(16, Theme.TextSoft));
+        description = AddText("What", Theme.Body(16, Theme.SoftTextColour));
         heading = new Label("Heading", page, Theme.Heading) { Align = Align.Left }.Sized(440, 28);
         facts = new Element("Facts", page) { AutoSize = AutoSize.Height }.Sized(440, 0);
         backButton = AddArrow("Back", Anchor.Left, Symbols.Left, ButtonBack);
         nextButton = AddArrow("Next", Anchor.Right, Symbols.Right, ButtonNext);
 
-        Label AddText(string name, TextStyle style) => new Label(name, page, style) { Wraps = true, Align = Align.Left, IsAtTop = true }.Stretched();
+        Label AddText(string name, TextStyle style) => new Label(name, page, style) { Wraps = true, Align = Align.Left, IsAtTop = true }.FillColumnWidth();
 
         Button AddArrow(string name, System.Numerics.Vector2 anchor, IconArt icon, Action clicked) =>
             new Button(name, Frame, Theme.Green) { IsRound = true, Icon = icon, Clicked = clicked }.Centre(anchor, 56, 56, anchor.X == 0 ? -4 : 4, 20);
@@ -66,7 +66,7 @@ public sealed partial class InfoPopUp
         info.InfoPage?.Invoke(this);
         foreach (var label in (Label[])[introduction, description, heading]) label.Active = label.Text.Length > 0;
         ShowTab();
-        MarkRead();
+        CountAsRead();
     }
 
     // Tabs ----------------------------------------------------------------------------------------------------------------
@@ -99,7 +99,7 @@ public sealed partial class InfoPopUp
         if (shownTab == MasteryTab) mastershipTab.PrepareMastershipContent(mastery!);
         ShowStars(mastery);
         var tabsHeight = bookmarkRow.Active ? TabsHeight : 0;
-        sheet.Fill(12, GetFrameHeight(content: 0) - 12 + tabsHeight, 12, 12);
+        sheet.Fill(12, GetFrameHeight(contentHeight: 0) - 12 + tabsHeight, 12, 12);
         Frame.Size = Frame.Size with
         {
             Y = tabsHeight + GetFrameHeight(shownTab switch
@@ -155,7 +155,7 @@ public sealed partial class InfoPopUp
         var tile = new Panel(captionKey, facts, Theme.Tile).Sized(84, 112);
         new Icon("Icon", tile, icon).Pin(Anchor.Top, 46, 46, y: 8);
         new Label("Value", tile) { Text = value }.HighlightIfBoosted(numberKey, Theme.Bold(18)).FillWidthAtBottom(26, -28, 5);
-        new Label("Caption", tile, Theme.Small).WithTextKey(captionKey).FillWidthAtBottom(20, -8, 4);
+        new Label("Caption", tile, Theme.SmallText).WithTextKey(captionKey).FillWidthAtBottom(20, -8, 4);
         return tile;
     }
 }

@@ -95,11 +95,11 @@ public sealed partial class InfoPopUp : UIElement
     /// <summary>The room or machine that is described; null if it has disappeared in the meantime.</summary>
     internal RotatableObject? Current => objects.ElementAtOrDefault(currentIndex) is { } room && room.IsAlive() ? room : null;
 
-    public void ButtonNext() => SwitchBy(step: 1);
-    public void ButtonBack() => SwitchBy(step: -1);
+    public void ButtonNext() => SwitchObject(step: 1);
+    public void ButtonBack() => SwitchObject(step: -1);
     public void ButtonExit() => Exit();
 
-    void SwitchBy(int step)
+    void SwitchObject(int step)
     {
         SoundsController.Instance.PlayPopUp();
         if (objects.Count == 0) return;
@@ -113,7 +113,7 @@ public sealed partial class InfoPopUp : UIElement
     }
 
     // Each room counts once for the task of reading about doctors and nurses. Machines don't count.
-    void MarkRead()
+    void CountAsRead()
     {
         if (CurrentType is InfoType.Doctor or InfoType.Diagnose && Current is { } room && readObjects.Add(room))
             DailyTask.ReportProgress(DailyTask.DailyTaskType.ReadAboutYourDoctorsAndNurses);

@@ -8,16 +8,16 @@ public sealed class DailyReport : Feature
 {
     public const int FirstLevel = 7, MinAbsenceSeconds = 6 * 3600;
 
-    Routine? opening;
+    Routine? openingRoutine;
 
     public override void ReadAfterRooms(LoadContext context)
     {
-        opening?.Stop();
+        openingRoutine?.Stop();
         var level = Game.Instance.gameState().GetHospitalLevel();
         // A player who only returns from the maternity ward hasn't been away from the game.
-        if (TutorialStatus.IsAvailable && context.IsFullLoad && level >= FirstLevel
+        if (TutorialStatus.HasTutorial && context.IsFullLoad && level >= FirstLevel
             && context.TimeAway.GetSmallestTimePassedFromAllTimes() >= MinAbsenceSeconds)
-            opening = RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<DailyReportPopUp>().Open(), isCancelled: () =>
+            openingRoutine = RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<DailyReportPopUp>().Open(), isCancelled: () =>
                 TutorialStatus.IsGuiding || TutorialStatus.IsWaitingForReader || Game.Instance.gameState().GetHospitalLevel() != level), realTime: true);
     }
 

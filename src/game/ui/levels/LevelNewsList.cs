@@ -7,7 +7,7 @@ namespace Wendmoor.SimpleUI;
 public sealed class LevelNewsList : ScrollView
 {
     const int Columns = 4, MaxGiftsInOneRow = 6;
-    const float TileWidth = 132, TileHeight = 108, GiftHeight = 100, Space = 10;
+    const float TileWidth = 132, TileHeight = 108, GiftHeight = 100, Gap = 10;
 
     readonly HashSet<string> unlockedItems = [];
     Element gifts = null!, news = null!, singleUnlocks = null!;
@@ -18,29 +18,29 @@ public sealed class LevelNewsList : ScrollView
     public void Show(IReadOnlyList<Rotations> unlockedMachines, string introductionKey)
     {
         Clear();
-        new Label("Words", Content, Theme.Body(17)) { Wraps = true }.WithTextKey(introductionKey).Sized(Columns * (TileWidth + Space) - Space, 48);
-        gifts = AddSection("Gifts", "YOUR_GIFTS", Layout.Grid(Columns, Space));
+        new Label("Words", Content, Theme.Body(17)) { Wraps = true }.WithTextKey(introductionKey).Sized(Columns * (TileWidth + Gap) - Gap, 48);
+        gifts = AddSection("Gifts", "YOUR_GIFTS", Layout.Grid(Columns, Gap));
         news = AddSection("News", "AREAS/MATERNITY_CLINIC", Layout.Column(10));
         foreach (var type in unlockedMachines)
-            if (type.infos is ShopRoomInfo { depeningRoom: ShopRoomInfo labour } room && unlockedItems.Add(room.Tag))
-                new LevelUpUnlockChain(room.Tag, news).SetMaternityChain(room, labour);
+            if (type.infos is ShopRoomInfo { depeningRoom: ShopRoomInfo labourRoom } room && unlockedItems.Add(room.Tag))
+                new LevelUpUnlockChain(room.Tag, news).SetMaternityChain(room, labourRoom);
         news.Parent!.Active = news.Children.Count > 0;
     }
 
     public void Show(int level, IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines)
     {
         Clear();
-        gifts = AddSection("Gifts", "YOUR_GIFTS", Layout.Grid(Columns, Space));
+        gifts = AddSection("Gifts", "YOUR_GIFTS", Layout.Grid(Columns, Gap));
         news = AddSection("News", "NEW_IN_HOSPITAL", Layout.Column(10));
         LevelUpNewFeature.AddFor(level, news);
         if (level == 2) AddPanacea();
         foreach (var medicine in unlockedMedicines) AddChain(medicine.Entry);
-        singleUnlocks = new Element("Unlocks", news) { Layout = Layout.Grid(Columns, Space), AutoSize = AutoSize.Both, Active = false };
+        singleUnlocks = new Element("Unlocks", news) { Layout = Layout.Grid(Columns, Gap), AutoSize = AutoSize.Both, Active = false };
         foreach (var type in unlockedMachines)
             if (type.infos is ShopRoomInfo info) AddObjectType(info);
         if (level >= 3)
             foreach (var tag in (string[])["ProbTab", "2xBedsRoom"])
-                if (GameData.Current.Shop.Find(tag) is { } info && GetMaxAmount(info, level) != GetMaxAmount(info, level - 1)) AddObjectType(info);
+                if (GameData.Current.ObjectInfos.Find(tag) is { } info && GetMaxAmount(info, level) != GetMaxAmount(info, level - 1)) AddObjectType(info);
         if (level >= 3)
             foreach (var sign in GameData.Current.SignsAndFlags.signs)
                 if (sign.unlockLevel == level)
@@ -130,8 +130,8 @@ public sealed class LevelNewsList : ScrollView
     public PictureTile AddGift(string name, Element picture, string label)
     {
         gifts.Parent!.Active = true;
-        var tile = new PictureTile(name, gifts, Theme.GiftTile, picture, label, TileWidth, GiftHeight,
-            label.StartsWith('+') ? Theme.GiftText : Theme.Bold(Theme.SmallestText, Theme.TextGift));
+        var tile = new PictureTile(name, gifts, Theme.HighlightedTile, picture, label, TileWidth, GiftHeight,
+            label.StartsWith('+') ? Theme.HighlightedText : Theme.Bold(Theme.MinTextSize, Theme.HighlightedTextColour));
         PutInOneRow();
         return tile;
     }
@@ -139,10 +139,10 @@ public sealed class LevelNewsList : ScrollView
     /// <summary>If there are only a few gifts, puts them all into one row, so that the news below them is visible too.</summary>
     void PutInOneRow()
     {
-        const float rowWidth = Columns * (TileWidth + Space);
+        const float rowWidth = Columns * (TileWidth + Gap);
         var columns = gifts.Children.Count is > Columns and <= MaxGiftsInOneRow and var giftCount ? giftCount : Columns;
-        gifts.Layout = Layout.Grid(columns, Space);
-        foreach (var gift in gifts.Children) ((Element)gift).Size = new(rowWidth / columns - Space, GiftHeight);
+        gifts.Layout = Layout.Grid(columns, Gap);
+        foreach (var gift in gifts.Children) ((Element)gift).Size = new(rowWidth / columns - Gap, GiftHeight);
     }
 
     /// <summary>Lets all tiles pop up one by one, the gifts first.</summary>

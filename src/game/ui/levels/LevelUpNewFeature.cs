@@ -3,11 +3,11 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Announces the feature that a new level unlocks, and shows its building.</summary>
 public sealed class LevelUpNewFeature : Panel
 {
-    LevelUpNewFeature(SceneObject parent, FeatureInfo feature) : base("Feature", parent, Theme.GiftTile)
+    LevelUpNewFeature(SceneObject parent, FeatureInfo feature) : base("Feature", parent, Theme.HighlightedTile)
     {
-        Size = new(3 * LevelUpUnlockChain.TileWidth + 2 * LevelUpUnlockChain.Space, 104);
+        Size = new(3 * LevelUpUnlockChain.TileWidth + 2 * LevelUpUnlockChain.Gap, 104);
         new Picture("Picture", this, feature.Picture).Pin(Anchor.Left, 150, 98, 40);
-        new Label("Name", this, Theme.Bold(28, Theme.TextGift)) { Align = Align.Left }.WithTextKey(feature.Name).Fill(210, 0, 20, 0);
+        new Label("Name", this, Theme.Bold(28, Theme.HighlightedTextColour)) { Align = Align.Left }.WithTextKey(feature.Name).Fill(210, 0, 20, 0);
     }
 
     /// <summary>Adds the announcement if the level opens a feature.</summary>

@@ -14,7 +14,7 @@ public class LevelUpPopUpController : UIElement
     Label levelLabel = null!;
     Icon star = null!;
     Button continueButton = null!;
-    Routine? opening, listAnimation;
+    Routine? openingRoutine, listAnimation;
     int shownLevel;
 
     const float TitleHeight = 96, ButtonSpace = 46, StarSpace = 128, StarSeconds = 0.6f, TilesSeconds = 1.4f;
@@ -28,19 +28,19 @@ public class LevelUpPopUpController : UIElement
 
     public event EventHandler? levelUpPopupClosed;
 
-    public bool PopupFinishedOpening() => opening is not { IsRunning: true };
+    public bool PopupFinishedOpening() => openingRoutine is not { IsRunning: true };
 
     protected override void Build()
     {
         levelUpFireworks = new LevelUpFireworks(Screen, () => Frame.Area.Centre - new Vector2(0, Frame.Extent.Y / 2 + 12));
-        var sheet = MakeFrame(620, 576, hasClose: false, titleHeight: TitleHeight);
+        var sheet = MakeFrame(620, 576, hasCloseButton: false, titleHeight: TitleHeight);
         Frame.Offset = new Vector2(0, 44);
-        new Label("Level", Frame, Theme.Celebration) { Align = Align.Right }.WithTextKey("LEVEL_U").Pin(Anchor.TopLeft, 200, 64, 18, 18);
-        new Label("Up", Frame, Theme.Celebration) { Align = Align.Left }.WithTextKey("LEVEL_UP_END").Pin(Anchor.TopRight, 200, 64, -18, 18);
+        new Label("Level", Frame, Theme.CelebrationText) { Align = Align.Right }.WithTextKey("LEVEL_U").Pin(Anchor.TopLeft, 200, 64, 18, 18);
+        new Label("Up", Frame, Theme.CelebrationText) { Align = Align.Left }.WithTextKey("LEVEL_UP_END").Pin(Anchor.TopRight, 200, 64, -18, 18);
         star = new Icon("Star", Frame, Icons.Star) { HasRim = true }.Centre(Anchor.Top, 190, 190, 0, -12);
         levelLabel = new Label("Number", star, Theme.Outlined(62, Theme.Violet.Outline)).Centre(Anchor.Middle, 130, 90, 0, 6);
         contentUnlocks = new LevelNewsList("List", sheet) { FadeHeight = 6 }.Fill(8, 4, 8, ButtonSpace);
-        continueButton = new Button("Continue", Frame, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonContinue }
+        continueButton = new Button("Continue", Frame, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = ButtonContinue }
             .WithTextKey("CONTINUE").Pin(Anchor.Bottom, 260, 66, y: 14);
     }
 
@@ -54,13 +54,13 @@ public class LevelUpPopUpController : UIElement
         Frame.Alpha = 0;
         Show(isFadeIn: false, preservesHovers: true, () =>
         {
-            opening?.Stop();
+            openingRoutine?.Stop();
             listAnimation?.Stop();
             Fill(unlockedMedicines, unlockedMachines);
             var heightWithoutList = GetFrameHeight(4 + ButtonSpace);
             var maxListHeight = Engine.Current.Ui.CanvasSize.Y - StarSpace - heightWithoutList;
             Frame.Size = Frame.Size with { Y = heightWithoutList + contentUnlocks.GetHeightWithin(maxListHeight) };
-            opening = StartRoutine(OpenSequence(), realTime: true);
+            openingRoutine = StartRoutine(OpenSequence(), realTime: true);
         });
     }
 
@@ -71,8 +71,8 @@ public class LevelUpPopUpController : UIElement
         levelLabel.Text = $"{shownLevel}";
         ShowNews(shownLevel, medicines, machines);
         // The player may have gained several levels at once. Show the gifts of all these levels, with one tile for each kind.
-        foreach (var same in player.GiftsToShow.GroupBy(static gift => (gift.Type, gift.Medicine)))
-            contentUnlocks.AddGift(same.First() with { Amount = same.Sum(static gift => gift.Amount) });
+        foreach (var giftGroup in player.GiftsToShow.GroupBy(static gift => (gift.Type, gift.Medicine)))
+            contentUnlocks.AddGift(giftGroup.First() with { Amount = giftGroup.Sum(static gift => gift.Amount) });
         foreach (var extra in player.ExtrasToShow)
             contentUnlocks.AddGift("Extra", PictureTile.CreatePicture(extra.GetMainImageForGift()), Texts.Get(extra.GetLocalizationKey()));
     }
@@ -122,7 +122,7 @@ public class LevelUpPopUpController : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;
-        opening?.Stop();
+        openingRoutine?.Stop();
         listAnimation?.Stop();
         lvlUPOpened = false;
         var level = Game.Instance.gameState().GetLevelSceneDependent();

@@ -4,7 +4,7 @@ namespace Wendmoor.SimpleUI;
 sealed class LevelUpPopUpControllerMaternity : LevelUpPopUpController
 {
     protected override void ShowNews(int level, IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines) =>
-        WardLevels.Fill(contentUnlocks, level, machines);
+        WardLevels.FillNewsList(contentUnlocks, level, machines);
 }
 
 /// <summary>Shows what the next level of the maternity ward will bring.</summary>
@@ -22,7 +22,7 @@ sealed class WardLevelPopUp : UIElement
     {
         var level = Game.Instance.gameState().GetMaternityLevel() + 1;
         Title = Texts.Get("NEXT_LEVEL_INFO", level);
-        WardLevels.Fill(content, level, ResourcesHolder.Get().GetMachinesForLevel(level));
+        WardLevels.FillNewsList(content, level, ResourcesHolder.Get().GetMachinesForLevel(level));
         foreach (var gift in BaseGameState.Current!.GetLevelGifts(level)) content.AddGift(gift);
         base.Show();
         Frame.Size = Frame.Size with { Y = MathF.Min(MaxHeight, GetFrameHeight(content.ContentHeight + 8)) };
@@ -41,12 +41,12 @@ sealed class WardLevels : Feature
     }
 
     /// <summary>Lists the new rooms, and the decorations that are gifts.</summary>
-    public static void Fill(LevelNewsList list, int level, IReadOnlyList<Rotations> rooms)
+    public static void FillNewsList(LevelNewsList list, int level, IReadOnlyList<Rotations> rooms)
     {
         var textKey = $"MATERNITY_LEVEL_UP/{level}";
         list.Show(rooms, Texts.Has(textKey) ? textKey : "MATERNITY_LEVEL_UP/LATER");
         foreach (var (tag, amount) in BaseGameState.Current!.GetLevelDecorations(level))
-            if (GameData.Current.Shop.Find(tag) is { } info
+            if (GameData.Current.ObjectInfos.Find(tag) is { } info
                 && amount > 0) list.AddGift(tag, PictureTile.CreatePicture(info.ShopImage), Texts.Get(info.ShopTitle));
     }
 }

@@ -6,27 +6,27 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public sealed class LevelUpUnlockChain : Element
 {
-    public const float TileWidth = 160, Height = 116, Space = 28;
+    public const float TileWidth = 160, Height = 116, Gap = 28;
 
     public LevelUpUnlockChain(string name, SceneObject parent) : base(name, parent)
     {
-        Layout = Platform.Ui.Layout.Row(Space, along: Align.Centre);
-        Size = new(3 * TileWidth + 2 * Space, Height);
+        Layout = Platform.Ui.Layout.Row(Gap, along: Align.Centre);
+        Size = new(3 * TileWidth + 2 * Gap, Height);
     }
 
     /// <summary>Returns whether this medicine gets a row in the list of what a new level brings.</summary>
     public static bool ShouldShow(MedicineDatabaseEntry medicine) => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake)
-        && GameData.Current.Shop.Find(medicine.ProducedInTag)?.ComingSoonTextKey is null;
+        && GameData.Current.ObjectInfos.Find(medicine.ProducedInTag)?.ComingSoonTextKey is null;
 
     public void SetChain(MedicineDatabaseEntry medicine)
     {
-        if (GameData.Current.Shop.Find(medicine.ProducedInTag) is { } machine) Add(machine, IsMachineNew(machine));
+        if (GameData.Current.ObjectInfos.Find(medicine.ProducedInTag) is { } machine) Add(machine, IsMachineNew(machine));
         var reference = medicine.reference;
         Add("Medicine", PictureTile.CreatePicture(reference), medicine.Name, IsMedicineNew(medicine))
             .PointerDown = _ => TextTooltip.Open(reference, cures: false, producedIn: true, showProductionTime: true);
         if (medicine.Disease is { } disease)
             Add("Disease", PictureTile.CreatePicture(disease.DiseasePicSmall), disease.Name, isNew: true).PointerDown = _ => TextTooltip.Open(disease, reference);
-        else if (GameData.Current.Shop.Find(medicine.DoctorRoomTag) is { } room) Add(room, isNew: true);
+        else if (GameData.Current.ObjectInfos.Find(medicine.DoctorRoomTag) is { } room) Add(room, isNew: true);
     }
 
     /// <summary>Shows how the first elixir is made: from the panacea collector via the test tube tables to the elixir.</summary>
@@ -41,10 +41,10 @@ public sealed class LevelUpUnlockChain : Element
             .PointerDown = _ => TextTooltip.Open(elixir.reference, cures: false, producedIn: true, showProductionTime: true);
     }
 
-    public void SetMaternityChain(ShopRoomInfo room, ShopRoomInfo labour)
+    public void SetMaternityChain(ShopRoomInfo room, ShopRoomInfo labourRoom)
     {
         Add(room, isNew: true);
-        Add(labour, isNew: true);
+        Add(labourRoom, isNew: true);
     }
 
     static int Level => Game.Instance.gameState().GetHospitalLevel();
@@ -63,7 +63,7 @@ public sealed class LevelUpUnlockChain : Element
         // The arrow is in the gap before the tile, and overlaps the tiles on both sides.
         if (!isFirst)
             new Button("Arrow", tile, Theme.Green) { IsRound = true, Icon = Symbols.Right, IconSize = 18, BlocksPointer = false }
-                .Centre(Anchor.Left, 34, 34, -Space / 2);
+                .Centre(Anchor.Left, 34, 34, -Gap / 2);
         return tile;
     }
 }

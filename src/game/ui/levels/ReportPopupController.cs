@@ -19,9 +19,9 @@ public sealed class ReportPopupController : ScrollView
     {
         this.popup = popup;
         Content.Layout = Layout.Column(8, new Insets(10, 12, 16, 12));
-        CheerText = new Label("Cheer", new Panel("Cheer panel", Content, Theme.GiftTile).Stretched(62), Theme.Bold(18, Theme.TextGift)) { Wraps = true }
+        CheerText = new Label("Cheer", new Panel("Cheer panel", Content, Theme.HighlightedTile).FillColumnWidth(62), Theme.Bold(18, Theme.HighlightedTextColour)) { Wraps = true }
             .Fill(20, 4, 20, 6);
-        NeededCuresContent = new Element("Needed", Content) { Layout = Layout.Column(8), Active = false }.Stretched();
+        NeededCuresContent = new Element("Needed", Content) { Layout = Layout.Column(8), Active = false }.FillColumnWidth();
         new Label("Needed heading", NeededCuresContent, Theme.Heading).WithTextKey("DAILY_REPORTS/NEEDED").Sized(500, 26);
         cures = new Element("Needed medicines", NeededCuresContent) { Layout = Layout.Grid(Columns, Gap), AutoSize = AutoSize.Both };
         moreButton = new Button("More", NeededCuresContent, Theme.White) { TextSize = 16, Clicked = ShowAll }.Sized(190, 38);
@@ -42,7 +42,7 @@ public sealed class ReportPopupController : ScrollView
     (Label, Func<GameState, int>) AddRow(Element parent, string key, IconArt icon, Func<GameState, int> getCount)
     {
         var row = new Panel(key, parent, Theme.Well) { BlocksPointer = false };
-        if (parent == Content) row.Stretched(42); else row.Sized(HalfWidth, 44);
+        if (parent == Content) row.FillColumnWidth(42); else row.Sized(HalfWidth, 44);
         new Icon("Icon", row, icon).Pin(Anchor.Left, 32, 32, 10);
         new Label("Text", row, Theme.Body(16)) { Align = Align.Left, Wraps = true }.WithTextKey($"DAILY_REPORTS/{key}").Fill(50, 0, 74, 0);
         return (new Label("Number", row, Theme.Bold(19)) { Align = Align.Right }.Pin(Anchor.Right, 66, 30, -12), getCount);

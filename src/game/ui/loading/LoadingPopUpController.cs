@@ -22,8 +22,8 @@ public sealed class LoadingPopUpController : Component
     public void Open(int from, int to, float time, string textKey = "LOADING")
     {
         screen ??= new LoadingScreen();
-        screen.Music.Active = false;
-        screen.Sound.Active = false;
+        screen.MusicButton.Active = false;
+        screen.SoundButton.Active = false;
         screen.Title = Texts.Get(textKey);
         if (AnalyticsGeneralParameters.supportCode is { Length: > 0 } code) screen.SupportCode = "Id: " + code;
         this.from = from;

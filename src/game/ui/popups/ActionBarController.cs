@@ -22,7 +22,7 @@ public sealed class ActionBarController : UIElement
 
     protected override void Build()
     {
-        rows = new Element("Entries", MakeFrame(360, 300, hasClose: false)) { Layout = Layout.Column(Gap, 20) }.Fill();
+        rows = new Element("Entries", MakeFrame(360, 300, hasCloseButton: false)) { Layout = Layout.Column(Gap, 20) }.Fill();
         OnFinishedAnimating += () =>
         {
             var next = afterAnimation;
@@ -63,6 +63,6 @@ public sealed class ActionBarController : UIElement
                 Text = entry.cash > 0 ? Texts.Get("PATTERN/PRICED", entry.label, entry.cash) : entry.label,
                 IsDisabled = !entry.clickable,
                 Clicked = entry.OnPress,
-            }.Stretched(RowHeight);
+            }.FillColumnWidth(RowHeight);
     }
 }

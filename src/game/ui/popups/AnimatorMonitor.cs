@@ -5,7 +5,7 @@ public abstract class AnimatorMonitor : Component
 {
     const float FinishedTime = 0.95f;
 
-    Routine? waiting;
+    Routine? waitRoutine;
 
     public event Action? OnStartedAnimating, OnFinishedAnimating;
 
@@ -21,8 +21,8 @@ public abstract class AnimatorMonitor : Component
 
     public void CheckForAnimation()
     {
-        waiting?.Stop();
-        if (IsActiveAndEnabled) waiting = StartRoutine(WaitForEnd(), realTime: true);
+        waitRoutine?.Stop();
+        if (IsActiveAndEnabled) waitRoutine = StartRoutine(WaitForEnd(), realTime: true);
     }
 
     IEnumerator<float> WaitForEnd()

@@ -34,7 +34,7 @@ public sealed class PopupBookmark : Button
         icon.Size = new(selected ? 38 : 30, selected ? 38 : 30);
         icon.Offset = new(0, selected ? 25 : 20);
         background.Fill(0, selected ? 0 : UnselectedTopMargin, 0, 0).Style = selected ? SelectedStyle : UnselectedStyle;
-        label.Style = selected ? Theme.TabText : Theme.Bold(Theme.SmallestText, Theme.Blue.Outline);
+        label.Style = selected ? Theme.TabText : Theme.Bold(Theme.MinTextSize, Theme.Blue.Outline);
     }
 
     /// <summary>Greys out the bookmark if its page isn't available. It can still be tapped, for example to find out why.</summary>

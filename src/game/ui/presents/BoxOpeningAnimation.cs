@@ -13,7 +13,7 @@ sealed class BoxOpeningAnimation : Element
     const float CardProtectionSeconds = 0.4f;
     const int ChimeCount = 6;
 
-    const float BoxSide = 456, LoopSeconds = 3600;
+    const float BoxSize = 456, LoopSeconds = 3600;
 
     readonly PaintedScene scene;
     readonly Element cardLayer;
@@ -32,7 +32,7 @@ sealed class BoxOpeningAnimation : Element
         this.Fill();
         new Panel("Night", this, new PanelStyle(Fill.Gradient(0x261868, 0x7E349E), Radius: 0)).Fill();
         scene = new PaintedScene("Box", this, Paint).Fill();
-        Lid = new Button("Lid", this) { Colours = null, Clicked = onLidClicked }.Fill();
+        BackgroundButton = new Button("Lid", this) { Colours = null, Clicked = onLidClicked }.Fill();
         cardLayer = new Element("Cards", this).Fill();
     }
 
@@ -40,7 +40,7 @@ sealed class BoxOpeningAnimation : Element
     /// A button that covers everything except the card. It is disabled for a moment when a card has arrived, so that a hurried click doesn't take
     /// a card that the player hasn't seen.
     /// </summary>
-    public Button Lid { get; }
+    public Button BackgroundButton { get; }
 
     /// <summary>Called when the card has arrived.</summary>
     public Action? CardDealt { get; set; }
@@ -59,7 +59,7 @@ sealed class BoxOpeningAnimation : Element
         boxModel = picture;
         now = 0;
         IsClosed = true;
-        Lid.IsInteractive = true;
+        BackgroundButton.IsInteractive = true;
         // Every animation needs a duration, so this one lasts for an hour.
         this.Animate(LoopSeconds, t => Update(t * LoopSeconds), channel: nameof(ShowClosedBox));
     }
@@ -90,8 +90,8 @@ sealed class BoxOpeningAnimation : Element
         Card = new PrizeCard(cardLayer, $"Card {++cardCount}", prize, onTaken);
         dealTime = MathF.Max(now, clickTime + LidSeconds);
         hasChimed = false;
-        isDealing = Lid.IsInteractive = true;
-        LayOut();
+        isDealing = BackgroundButton.IsInteractive = true;
+        UpdateLayout();
     }
 
     /// <summary>Skips to the moment when the card can be seen.</summary>
@@ -103,7 +103,7 @@ sealed class BoxOpeningAnimation : Element
         clickTime = clickTime - remainingSeconds;
         dealTime = dealTime - remainingSeconds;
         hasChimed = true;
-        LayOut();
+        UpdateLayout();
     }
 
     void PlayOpeningSound() => SoundsController.Instance.PlaySound(boxModel switch
@@ -127,8 +127,8 @@ sealed class BoxOpeningAnimation : Element
             hasChimed = true;
             SoundsController.Instance.PlaySound($"PrizeCard{(cardCount - 1) % ChimeCount}");
         }
-        if (IsCardDealt && !isDealing && now >= dealTime + CardDelay + CardSeconds + CardProtectionSeconds) Lid.IsInteractive = true;
-        LayOut();
+        if (IsCardDealt && !isDealing && now >= dealTime + CardDelay + CardSeconds + CardProtectionSeconds) BackgroundButton.IsInteractive = true;
+        UpdateLayout();
     }
 
     /// <summary>Shows a single moment of the opening, for the developers' gallery.</summary>
@@ -139,34 +139,34 @@ sealed class BoxOpeningAnimation : Element
         now = 10 + secondsSinceClick;
         clickTime = 10;
         dealTime = 10 + LidSeconds;
-        LayOut();
+        UpdateLayout();
     }
 
     // The card ------------------------------------------------------------------------------------------------------------
 
-    void LayOut()
+    void UpdateLayout()
     {
         // Use the size of the screen, because the element's own size isn't known before its first layout.
         var canvas = Engine.Current.Ui.CanvasSize;
         if (isDealing && IsCardDealt)
         {
-            isDealing = Lid.IsInteractive = false;
+            isDealing = BackgroundButton.IsInteractive = false;
             CardDealt?.Invoke();
         }
         if (Card is { } card)
         {
             var t = Math.Clamp((now - dealTime - CardDelay) / CardSeconds, 0, 1);
             // The card flies past the duck instead of covering it.
-            var side = cardCount % 2 == 0 ? 1 : -1;
-            var cardPosition = Vector2.Lerp(GetOpeningPosition(canvas) + new Vector2(150 * side, 10), new(canvas.X / 2, canvas.Y * 0.28f), Ease.Out(t))
+            var direction = cardCount % 2 == 0 ? 1 : -1;
+            var cardPosition = Vector2.Lerp(GetOpeningPosition(canvas) + new Vector2(150 * direction, 10), new(canvas.X / 2, canvas.Y * 0.28f), Ease.Out(t))
                 - new Vector2(0, MathF.Sin(t * MathF.PI) * 70);
-            card.Show(cardPosition, zoom: 0.15f + 0.85f * Ease.OutBack(t), degrees: (1 - t) * 50 * side,
+            card.Show(cardPosition, zoom: 0.15f + 0.85f * Ease.OutBack(t), degrees: (1 - t) * 50 * direction,
                 turnProgress: Ease.InOut(Math.Clamp(t * 1.6f - 0.6f, 0, 1)), isVisible: t > 0);
         }
         scene.Refresh();
     }
 
-    static Rect GetBoxArea(Vector2 canvas) => new(canvas.X / 2 - BoxSide / 2, canvas.Y - BoxSide - 62, BoxSide, BoxSide);
+    static Rect GetBoxArea(Vector2 canvas) => new(canvas.X / 2 - BoxSize / 2, canvas.Y - BoxSize - 62, BoxSize, BoxSize);
     static Vector2 GetOpeningPosition(Vector2 canvas) => GetBoxArea(canvas) is var square ? square.TopLeft + PrizeBoxes.Opening * square.Size : default;
 
     // The box -------------------------------------------------------------------------------------------------------------
@@ -185,8 +185,8 @@ sealed class BoxOpeningAnimation : Element
         var isShut = burst <= 0;
         var glow = MathF.Max(0.16f + quiver * 0.45f, burst);
         PaintRays(painter, openingPosition, light, glow, canvas);
-        painter.Box(Rect.CentredAt(canvas.X / 2, area.Y + BoxSide * 0.95f, BoxSide * 0.74f, BoxSide * 0.07f),
-            new BoxStyle(new Colour(14, 10, 46, 130), Radius: BoxSide * 0.035f, Softness: 18));
+        painter.Box(Rect.CentredAt(canvas.X / 2, area.Y + BoxSize * 0.95f, BoxSize * 0.74f, BoxSize * 0.07f),
+            new BoxStyle(new Colour(14, 10, 46, 130), Radius: BoxSize * 0.035f, Softness: 18));
 
         // The box drops in, trembles until the lid comes off, and then bounces a little.
         var fall = MathF.Max(0, 1 - now / 0.35f);
@@ -196,15 +196,15 @@ sealed class BoxOpeningAnimation : Element
         using (painter.ScaleAndRotate(new Vector2(canvas.X / 2, area.Bottom - 20), squash, shake))
         {
             PrizeBoxes.Paint(painter, boxModel, PrizeBoxes.Back, area);
-            painter.Box(Rect.CentredAt(openingPosition + new Vector2(0, 14), BoxSide * 0.66f, BoxSide * 0.30f),
-                new BoxStyle(light.MultiplyOpacity(glow), Radius: BoxSide * 0.15f, Softness: 46));
+            painter.Box(Rect.CentredAt(openingPosition + new Vector2(0, 14), BoxSize * 0.66f, BoxSize * 0.30f),
+                new BoxStyle(light.MultiplyOpacity(glow), Radius: BoxSize * 0.15f, Softness: 46));
             PaintDuck(painter, openingPosition, quiver, burst);
             PrizeBoxes.Paint(painter, boxModel, PrizeBoxes.Front, area);
             if (isShut)
             {
                 // The duck pushes the lid up on one side.
                 var lift = GetLidLift(quiver);
-                using (painter.ScaleAndRotate(new Vector2(area.X + BoxSide * 0.16f, openingPosition.Y), scale: 1, -9 * lift))
+                using (painter.ScaleAndRotate(new Vector2(area.X + BoxSize * 0.16f, openingPosition.Y), scale: 1, -9 * lift))
                     PrizeBoxes.Paint(painter, boxModel, PrizeBoxes.Lid, area.Moved(0, -40 * lift));
             }
         }
@@ -233,13 +233,13 @@ sealed class BoxOpeningAnimation : Element
             painter.Picture(burst > 0 ? "Duck(hat)" : "Duck()", Rect.CentredAt(openingPosition + new Vector2(0, Size * (0.66f - visibleFraction) - hopHeight), Size, Size));
     }
 
-    void PaintRays(Painter painter, Vector2 at, Colour light, float glow, Vector2 canvas)
+    void PaintRays(Painter painter, Vector2 centre, Colour light, float glow, Vector2 canvas)
     {
         using var fade = painter.Fade(glow);
-        painter.Rays(at, count: 12, width: 52, innerRadius: 0, outerRadius: canvas.Y * 0.95f,
+        painter.Rays(centre, count: 12, width: 52, innerRadius: 0, outerRadius: canvas.Y * 0.95f,
             new BoxStyle(new Fill(light.MultiplyOpacity(0), light.MultiplyOpacity(0.42f)), Radius: 20, Softness: 16),
             alternateFill: new Fill(light.MultiplyOpacity(0), light.MultiplyOpacity(0.22f)), startAngle: now * 9);
-        painter.Box(Rect.CentredAt(at, 760, 620), new BoxStyle(light.MultiplyOpacity(0.42f), Radius: 310, Softness: 280));
+        painter.Box(Rect.CentredAt(centre, 760, 620), new BoxStyle(light.MultiplyOpacity(0.42f), Radius: 310, Softness: 280));
     }
 
     /// <summary>Paints the light that rises from the open box. It is brightest at the rim.</summary>
@@ -252,14 +252,14 @@ sealed class BoxOpeningAnimation : Element
                     new BoxStyle(new Fill(light.MultiplyOpacity(0), Colour.Mix(light, Colour.White, 0.4f).MultiplyOpacity(0.34f)), Radius: 24, Softness: 18));
     }
 
-    void PaintSparks(Painter painter, Vector2 at, float glow, Vector2 canvas, bool isShut)
+    void PaintSparks(Painter painter, Vector2 centre, float glow, Vector2 canvas, bool isShut)
     {
         for (var i = 0; i < 34; i++)
         {
             var angle = i * 2.39996f;
             var phase = (now * (0.35f + i % 5 * 0.05f) + i * 0.137f) % 1;
             var distance = (isShut ? 90 : 150) + phase * (isShut ? 130 : canvas.X * 0.42f);
-            var position = at + new Vector2(MathF.Cos(angle) * distance, -MathF.Abs(MathF.Sin(angle)) * distance * 0.72f - 8 + phase * phase * 60);
+            var position = centre + new Vector2(MathF.Cos(angle) * distance, -MathF.Abs(MathF.Sin(angle)) * distance * 0.72f - 8 + phase * phase * 60);
             var size = (7 + i % 4 * 5) * MathF.Sin(phase * MathF.PI) * MathF.Min(1, glow * 1.6f);
             if (size < 2) continue;
             using (painter.ScaleAndRotate(position, scale: 1, phase * 140 + i * 20))

@@ -56,7 +56,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
         if (WaitsForIdle)
             BaseGameState.Display.Show(_ => Routines.Run(
                 HospitalUIController.OpenWhenIdle(home => home.Popup<UnboxingPoUpController>().Open(this), isGift: true, delay: delay), realTime: true));
-        else if (delay > 0) Routines.After(delay, ShowNow);
+        else if (delay > 0) Routines.RunAfter(delay, ShowNow);
         else ShowNow();
     }
 

@@ -23,7 +23,7 @@ sealed class PrizeCard : Element
         new Panel("Paper", front, new PanelStyle(Fill.Gradient(0xFFFFFF, 0xFFF3D2), Radius: 17)) { BlocksPointer = false }.Fill(9, 9, 9, 58);
         new PaintedElement("Shine", front, static (painter, size) =>
         {
-            var light = new Fill(Theme.GiftTile.BorderColour.MultiplyOpacity(0), Theme.GiftTile.BorderColour.MultiplyOpacity(0.55f));
+            var light = new Fill(Theme.HighlightedTile.BorderColour.MultiplyOpacity(0), Theme.HighlightedTile.BorderColour.MultiplyOpacity(0.55f));
             painter.Rays(new Vector2(size.X / 2, 88), count: 12, width: 14, innerRadius: 6, outerRadius: 72, new BoxStyle(light, Radius: 6, Softness: 4),
                 startAngle: 15);
         }).Fill();

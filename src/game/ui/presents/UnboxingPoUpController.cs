@@ -18,7 +18,7 @@ public sealed class UnboxingPoUpController : UIElement
     public override UIElementType uiElementType => UIElementType.caseOpening;
     public override bool ClosesOnExitAll(bool leavesNotices) => UIController.getHospital is not null;
     public override bool AwaitsAnswer => true;
-    public override Button? MainButton => animation.Lid;
+    public override Button? MainButton => animation.BackgroundButton;
     public override void OnBackKey() { }
 
     // A new level is only celebrated when the box has been unwrapped. This is registered in the constructor, because OnCreated may be called too late.
@@ -127,7 +127,7 @@ public sealed class UnboxingPoUpController : UIElement
         hasMovedCounters = false;
         base.Exit(hidePopupWithShowMainUI);
         Listeners.Notify(closedBox.Closed, "the end of a box");
-        if (waitingBoxes.Count > 0) Routines.After(BoxInterval, ShowNextBox, realTime: true);
+        if (waitingBoxes.Count > 0) Routines.RunAfter(BoxInterval, ShowNextBox, realTime: true);
     }
 
     public override void DisableOnEnd()

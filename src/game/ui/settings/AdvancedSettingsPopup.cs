@@ -39,7 +39,7 @@ public sealed class AdvancedSettingsPopup : UIElement
     {
         var sheet = MakeFrame(620, 600, "SETTINGS/NOTIFICATIONS_TITLE");
         SettingsBackButton.Add(Frame, this);
-        new Label("Info", sheet, Theme.Body(15, Theme.TextSoft)) { Wraps = true }.WithTextKey("SETTINGS/NOTIFICATIONS_INFO_ANDROID").FillWidthAtTop(44, 12, 30);
+        new Label("Info", sheet, Theme.Body(15, Theme.SoftTextColour)) { Wraps = true }.WithTextKey("SETTINGS/NOTIFICATIONS_INFO_ANDROID").FillWidthAtTop(44, 12, 30);
         list = new ScrollView("Options", sheet).Fill(14, 62, 10, 12);
         list.Content.Layout = Layout.Column(8, new Insets(6, 4, 14, 10));
     }
@@ -49,7 +49,7 @@ public sealed class AdvancedSettingsPopup : UIElement
         HospitalUIPrefabController.Instance?.HideMainUI();
         foreach (var old in list.Content.Children.ToArray()) old.Destroy();
         foreach (var group in LocalNotificationController.Instance.notificationGroups.SwitchableGroups) AddRow(group.Group.ToString(), group);
-        new Panel("Separator", list.Content, new PanelStyle(Theme.Line, Radius: 1.5f)) { BlocksPointer = false }.Stretched(3);
+        new Panel("Separator", list.Content, new PanelStyle(Theme.LineColour, Radius: 1.5f)) { BlocksPointer = false }.FillColumnWidth(3);
         foreach (var type in Enum.GetValues<MiscType>()) AddRow(type.ToString(), new MiscellaneousSetting(type));
         foreach (var option in AllFeatures.Settings) AddRow(option.Name, option);
         whenDone?.Invoke();
@@ -57,7 +57,7 @@ public sealed class AdvancedSettingsPopup : UIElement
 
     void AddRow(string name, IAdvancedInfoDataHolder option)
     {
-        var row = new Panel(name, list.Content, Theme.Well) { BlocksPointer = false }.Stretched(50);
+        var row = new Panel(name, list.Content, Theme.Well) { BlocksPointer = false }.FillColumnWidth(50);
         new Label("Name", row, Theme.Body(17)) { Align = Align.Left, Text = option.GetDescription() }.Fill(18, 0, 150, 0);
         var state = new Label("State", row, Theme.Amount).Pin(Anchor.Right, 50, 30, -90);
         new Toggle("Switch", row)

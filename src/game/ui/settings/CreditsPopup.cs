@@ -23,16 +23,16 @@ public sealed class CreditsPopup : UIElement
         list.Content.Layout = Layout.Column(4, new Insets(0, 20, 12, 60));
         foreach (var section in Content.Read<Section[]>("credits.json"))
         {
-            new Label(section.title, list.Content, Theme.Bold(17, Theme.Blue.LowerEdge)).WithTextKey(section.title).Stretched(38).IsAtTop = false;
+            new Label(section.title, list.Content, Theme.Bold(17, Theme.Blue.LowerEdge)).WithTextKey(section.title).FillColumnWidth(38).IsAtTop = false;
             foreach (var name in section.names)
             {
-                var line = new Label(name, list.Content, Theme.Body(17)).Stretched(26);
+                var line = new Label(name, list.Content, Theme.Body(17)).FillColumnWidth(26);
                 if (Texts.Has(name)) line.WithTextKey(name); else line.Text = name;
             }
             new Element("Space", list.Content).Sized(10, 18);
         }
         list.Add<CreditsAutoScroll>();
-        rights = new Label("Rights", sheet, Theme.Small).FillWidthAtBottom(24, -12, 20);
+        rights = new Label("Rights", sheet, Theme.SmallText).FillWidthAtBottom(24, -12, 20);
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) =>

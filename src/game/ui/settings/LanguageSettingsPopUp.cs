@@ -25,7 +25,7 @@ public sealed class LanguageSettingsPopUp : UIElement
         {
             var button = new Button(name, grid, Theme.White) { Clicked = () => ButtonLanguage(name) }.Sized(192, 80);
             var label = new Label("Own name", button, normalStyle) { Text = Typeface.Heavy.CanShow(nativeName) ? nativeName : name };
-            var state = new Label("State", button, Theme.Small).FillWidthAtTop(20, 42, 12);
+            var state = new Label("State", button, Theme.SmallText).FillWidthAtTop(20, 42, 12);
             var check = new Panel("Chosen", button, new PanelStyle(Theme.Green.Face, Radius: 14) { Border = 2.5f, BorderColour = Colour.White })
             {
                 BlocksPointer = false,
@@ -33,7 +33,7 @@ public sealed class LanguageSettingsPopUp : UIElement
             new Icon("Check", check, Symbols.Check).Fill(5);
             buttons[name] = (button, label, state, code, check);
         }
-        hint = new Label("Hint", sheet, Theme.Small).WithTextKey("SETTINGS_LANGUAGE_HINT").FillWidthAtBottom(24, -18, 24);
+        hint = new Label("Hint", sheet, Theme.SmallText).WithTextKey("SETTINGS_LANGUAGE_HINT").FillWidthAtBottom(24, -18, 24);
     }
 
     const float Height = 600, HintHeight = 34;
@@ -75,8 +75,8 @@ public sealed class LanguageSettingsPopUp : UIElement
         {
             var isChosen = check.Active = name == currentLanguage;
             (button.Colours, label.Style, state.Style) = isChosen
-                ? (Theme.Blue, selectedStyle, Theme.Bold(Theme.SmallestText, Colour.White))
-                : (Theme.White, normalStyle, Theme.Small);
+                ? (Theme.Blue, selectedStyle, Theme.Bold(Theme.MinTextSize, Colour.White))
+                : (Theme.White, normalStyle, Theme.SmallText);
             // Set this text each time, because the player may have chosen another language.
             state.Text = hint.Active ? GetStateText(code) : "";
             label.FillWidthAtTop(28, hint.Active ? 12 : 23, 12);

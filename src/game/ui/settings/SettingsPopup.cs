@@ -39,7 +39,7 @@ public sealed class SettingsPopup : UIElement
         AddPage("Pictures", SettingsIcons.Camera, "SETTINGS_PICTURES", static () => RemoteSettingsManager.InstagramURL);
         AddPage("Films", SettingsIcons.Film, "SETTINGS_FILMS", static () => RemoteSettingsManager.YouTubeURL);
         AddPage("Forum", SettingsIcons.SpeechBubble, "SETTINGS_FORUM", static () => RemoteSettingsManager.FacebookFanpageURL);
-        var about = new Label("Version", sheet, Theme.Small) { Text = $"Wendmoor {Device.GameVersion}" }.FillWidthAtBottom(22, -10, 24);
+        var about = new Label("Version", sheet, Theme.SmallText) { Text = $"Wendmoor {Device.GameVersion}" }.FillWidthAtBottom(22, -10, 24);
         if (AnalyticsGeneralParameters.supportCode is { Length: > 0 } code)
         {
             about.Text += $"   Id: {code}";
@@ -148,7 +148,7 @@ public sealed class SettingsPopup : UIElement
     static void ShowSwitch(ChoiceButton button, bool isOn, string textKey)
     {
         button.Colours = isOn ? Theme.Green : Theme.White;
-        button.Caption.WithTextKey(textKey).Style = isOn ? Theme.Outlined(18, Theme.Green.Outline) : Theme.Bold(18, Theme.TextSoft);
+        button.Caption.WithTextKey(textKey).Style = isOn ? Theme.Outlined(18, Theme.Green.Outline) : Theme.Bold(18, Theme.SoftTextColour);
         button.ChoiceIcon.IsGrey = !isOn;
         button.ChoiceIcon.HasRim = isOn;
     }

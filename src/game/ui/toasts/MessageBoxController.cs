@@ -28,7 +28,7 @@ public sealed class MessageBoxController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(500, 250, hasClose: false, titleHeight: 12);
+        var sheet = MakeFrame(500, 250, hasCloseButton: false, titleHeight: 12);
         text = new SpokenText("Text", sheet).Fill(28, 16, 28, 92).Text;
         var row = new Element("Buttons", sheet) { Layout = Layout.Row(12, along: Align.Centre) }.FillWidthAtBottom(60, -22, 20);
         foreach (var answer in Enum.GetValues<Answer>())

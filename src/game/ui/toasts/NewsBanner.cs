@@ -15,17 +15,17 @@ public static class NewsBanner
     {
         if (slot.Value.Banner.IsAlive())
         {
-            Routines.After(RetryInterval, () => Show(name, icon, title, info), realTime: true);
+            Routines.RunAfter(RetryInterval, () => Show(name, icon, title, info), realTime: true);
             return;
         }
         var banner = slot.Value.Banner =
-            new Panel(name, Engine.Current.Ui.Toasts, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Top, 460, Height, 0, 84);
+            new Panel(name, Engine.Current.Ui.Toasts, Theme.HighlightedTile) { BlocksPointer = false }.Pin(Anchor.Top, 460, Height, 0, 84);
         new Icon("Icon", banner, icon) { HasRim = true }.Pin(Anchor.Left, 62, 62, 14, -2);
-        new Label("Title", banner, Theme.GiftText) { Align = Align.Left, Text = title }.Fill(90, 10, 16, 42);
-        new Label("Info", banner, Theme.Body(15, Theme.TextGift)) { Align = Align.Left, Text = info }.Fill(90, 42, 16, 14);
+        new Label("Title", banner, Theme.HighlightedText) { Align = Align.Left, Text = title }.Fill(90, 10, 16, 42);
+        new Label("Info", banner, Theme.Body(15, Theme.HighlightedTextColour)) { Align = Align.Left, Text = info }.Fill(90, 42, 16, 14);
         SoundsController.Instance.PlayCheering();
         banner.Animate(Durations.PopupIn, t => banner.VisualOffset = new(0, -(Height + 90) * (1 - t)), Ease.OutBack, channel: nameof(Element.VisualOffset));
-        Routines.After(VisibleSeconds, () =>
+        Routines.RunAfter(VisibleSeconds, () =>
         {
             if (banner.IsAlive()) banner.Animate(Durations.FadeOut, t => banner.Alpha = 1 - t, channel: nameof(Element.Alpha)).Finished = banner.Destroy;
         }, realTime: true);

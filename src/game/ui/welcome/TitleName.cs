@@ -7,20 +7,21 @@ sealed class TitleName(Element parent) : Element("Name", parent)
 {
     const float Height = 164, HalfSmallLetter = 0.275f;
 
-    static readonly Colour Deep = Colour.Hex(0x111B4F), Rim = Colour.Hex(0x3F62E6);
+    static readonly Colour DeepBlue = Colour.Hex(0x111B4F), RimBlue = Colour.Hex(0x3F62E6);
 
-    static readonly TextStyle Face = Theme.Bold(Height, Fill.Gradient(0xFFFFFF, 0xFFE3A0));
+    static readonly TextStyle FaceStyle = Theme.Bold(Height, Fill.Gradient(0xFFFFFF, 0xFFE3A0));
 
     // The layers in which each letter is drawn, beginning with the widest one at the bottom.
-    static readonly TextStyle[] Layers =
+    static readonly TextStyle[] LayerStyles =
     [
-        Face with { Fill = Deep, OutlineWidth = Height * 0.105f, Outline = Deep, Shadow = Deep, ShadowOffset = new(0, Height * 0.07f), ShadowSoftness = 1 },
-        Face with { Fill = Rim, OutlineWidth = Height * 0.05f, Outline = Rim },
-        Face,
+        FaceStyle with { Fill = DeepBlue, OutlineWidth = Height * 0.105f, Outline = DeepBlue, Shadow = DeepBlue, ShadowOffset = new(0, Height * 0.07f),
+            ShadowSoftness = 1 },
+        FaceStyle with { Fill = RimBlue, OutlineWidth = Height * 0.05f, Outline = RimBlue },
+        FaceStyle,
     ];
 
     static readonly IconArt ClosedEye = new(IconArt.Disc(50, 50, 38, Fill.Gradient(0xFFF8E2, 0xFFECC0)),
-        IconArt.Path("M 14 46 Q 50 84 86 46 Q 50 70 14 46 Z", Deep, 3), IconArt.Path("M 27 64 L 19 76 Z M 50 70 V 84 Z M 73 64 L 81 76 Z", Deep, 3.5f));
+        IconArt.Path("M 14 46 Q 50 84 86 46 Q 50 70 14 46 Z", DeepBlue, 3), IconArt.Path("M 27 64 L 19 76 Z M 50 70 V 84 Z M 73 64 L 81 76 Z", DeepBlue, 3.5f));
 
     /// <summary>How far the eyes in the title are closed, from 0 (open) to 1 (closed).</summary>
     public float EyeClosure { get; set => SetAndRepaint(ref field, value); } = 1;
@@ -31,11 +32,11 @@ sealed class TitleName(Element parent) : Element("Name", parent)
         for (var (text, index) = (Texts.Get("GAME_NAME"), 0); index < text.Length; index = Graphemes.NextBoundary(text, index))
         {
             var letter = text[index..Graphemes.NextBoundary(text, index)];
-            letters.Add((letter, new TextBlock(letter, Face).Width));
+            letters.Add((letter, new TextBlock(letter, FaceStyle).Width));
         }
         var width = letters.Sum(static letter => letter.Width);
         using var fitted = painter.ScaleAndRotate(Extent / 2, MathF.Min(1, Extent.X / (width + Height * 0.3f)));
-        foreach (var layer in Layers)
+        foreach (var layer in LayerStyles)
         {
             var left = (Extent.X - width) / 2;
             for (var i = 0; i < letters.Count; i++)
@@ -46,7 +47,7 @@ sealed class TitleName(Element parent) : Element("Name", parent)
                 var corner = middle - new Vector2(block.Width, block.Height) / 2;
                 using var crooked = painter.ScaleAndRotate(middle, scale: 1, i % 2 == 0 ? -3.5f : 3);
                 painter.Text(block, corner);
-                if (layer != Face || letters[i].Text != "o" || EyeClosure == 0) continue;
+                if (layer != FaceStyle || letters[i].Text != "o" || EyeClosure == 0) continue;
                 using var closing = painter.Fade(EyeClosure);
                 painter.Icon(ClosedEye, new Vector2(middle.X, corner.Y + block.Glyphs[0].Origin.Y - HalfSmallLetter * Height), Height * 0.42f);
             }

@@ -12,12 +12,12 @@ sealed record TitleScreenView(float x, float y, float size, float[] sleeper, flo
 sealed class TitleScreenAnimations(Element screen, TitleScreenView view)
 {
     const float BreathSeconds = 4.2f;
-    const int Breaths = 3;
+    const int SnoreCount = 3;
 
     public void StartAll()
     {
         for (var i = 0; i < view.fireflies.Length; i++) AddFirefly(view.fireflies[i], i);
-        for (var i = 0; i < Breaths; i++) AddSnore(BreathSeconds * i / Breaths);
+        for (var i = 0; i < SnoreCount; i++) AddSnore(BreathSeconds * i / SnoreCount);
     }
 
     Element CreateElementAt(float[] position) => new("Place", screen) { FollowedPoint = () => new Vector3(position[0], 1, position[1]) };

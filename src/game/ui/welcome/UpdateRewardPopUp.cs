@@ -22,10 +22,10 @@ public sealed class UpdateRewardPopUp : UIElement
     {
         var sheet = MakeFrame(500, 400, "UPDATE_REWARD/TITLE");
         new Label("Text", sheet, Theme.Body(18)) { Wraps = true }.WithTextKey("UPDATE_REWARD/TEXT").FillWidthAtTop(76, 18, 30);
-        var tile = new Panel("Reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Centre(Anchor.Middle, 150, 124, 0, 2);
+        var tile = new Panel("Reward", sheet, Theme.HighlightedTile) { BlocksPointer = false }.Centre(Anchor.Middle, 150, 124, 0, 2);
         new Icon("Diamond", tile, Icons.Diamond).Fill(14, 8, 14, 40);
-        new Label("Amount", tile, Theme.GiftText) { Text = $"+ {UPDATE_DIAMOND_AMOUNT}" }.FillWidthAtBottom(32, -6);
-        claimButton = new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit() }.WithTextKey("CINEMA_CLAIM")
+        new Label("Amount", tile, Theme.HighlightedText) { Text = $"+ {UPDATE_DIAMOND_AMOUNT}" }.FillWidthAtBottom(32, -6);
+        claimButton = new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = () => Exit() }.WithTextKey("CINEMA_CLAIM")
             .Pin(Anchor.Bottom, 220, 58, y: -18);
     }
 

@@ -28,7 +28,7 @@ public sealed class WelcomePopupController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(620, 560, "WELCOME/TITLE", hasClose: false);
+        var sheet = MakeFrame(620, 560, "WELCOME/TITLE", hasCloseButton: false);
         var well = new Panel("Picture well", sheet, Theme.PictureWell with { Face = Fill.Gradient(0x7CC9FB, 0xD6F0FF) }) { BlocksPointer = false, ClipsChildren = true }
             .FillWidthAtTop(256, 16, 16);
         // The same picture is shown behind the loading bar.
@@ -38,13 +38,13 @@ public sealed class WelcomePopupController : UIElement
         terms = new Element("Terms", sheet).FillWidthAtBottom(44, -92, 30);
         acceptToggle = new Toggle("Accept", terms) { Changed = ToggleTermsOfServiceAcceptance }.Pin(Anchor.Left, 64, 34);
         new Label("Accept text", terms, Theme.Body(15)) { Align = Align.Left }.WithTextKey("WELCOME/ACCEPT").Fill(76, 0, 250, 0);
-        new Button("Terms of service", terms, Theme.White) { TextSize = Theme.SmallestText, Clicked = ButtonTermsOfServices }
+        new Button("Terms of service", terms, Theme.White) { TextSize = Theme.MinTextSize, Clicked = ButtonTermsOfServices }
             .WithTextKey("SETTINGS_TERMS").Pin(Anchor.Right, 118, 44, -126);
-        new Button("Privacy policy", terms, Theme.White) { TextSize = Theme.SmallestText, Clicked = ButtonPrivacyPolicy }.WithTextKey("SETTINGS_PRIVACY")
+        new Button("Privacy policy", terms, Theme.White) { TextSize = Theme.MinTextSize, Clicked = ButtonPrivacyPolicy }.WithTextKey("SETTINGS_PRIVACY")
             .Pin(Anchor.Right, 118, 44);
         OkButton = new Button("OK", sheet, Theme.Green)
         {
-            TextSize = Theme.MainButtonText, ClickedWhileDisabled = static () => MessageController.instance?.ShowMessage(Texts.Get("WELCOME/ACCEPT_FIRST")),
+            TextSize = Theme.MainButtonTextSize, ClickedWhileDisabled = static () => MessageController.instance?.ShowMessage(Texts.Get("WELCOME/ACCEPT_FIRST")),
         }
             .WithTextKey("WELCOME/START").Pin(Anchor.Bottom, 260, 60, y: -18);
     }

@@ -7,7 +7,7 @@ namespace Wendmoor.SimpleUI;
 public sealed class AutoRepeat : Component
 {
     const float InitialDelay = 0.5f, RepeatInterval = 0.1f;
-    const int SlowRepeats = 4, SingleRepeats = 50;
+    const int MaxSlowRepeats = 4, MaxSingleRepeats = 50;
 
     Action action = null!;
     float elapsedSeconds;
@@ -42,7 +42,7 @@ public sealed class AutoRepeat : Component
             return;
         }
         repeatCount++;
-        if (repeatCount <= SlowRepeats) elapsedSeconds -= RepeatInterval;
-        for (var i = repeatCount > SingleRepeats ? 3 : 1; i > 0; i--) action();
+        if (repeatCount <= MaxSlowRepeats) elapsedSeconds -= RepeatInterval;
+        for (var i = repeatCount > MaxSingleRepeats ? 3 : 1; i > 0; i--) action();
     }
 }

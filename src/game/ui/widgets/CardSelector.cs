@@ -31,7 +31,7 @@ public sealed class CardSelector : ScrollView
     {
         if (index == SelectedIndex || index < 0 || index >= cards.Count) return;
         SelectedIndex = index;
-        for (var i = 0; i < cards.Count; i++) cards[i].Style = i == index ? Theme.GiftTile : Theme.Tile;
+        for (var i = 0; i < cards.Count; i++) cards[i].Style = i == index ? Theme.HighlightedTile : Theme.Tile;
         ScrollIntoView(cards[index]);
         SelectionChanged?.Invoke(index);
     }

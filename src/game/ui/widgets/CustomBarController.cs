@@ -16,7 +16,7 @@ public sealed class CustomBarController(string name, SceneObject? parent = null)
     protected override void Paint(Painter painter)
     {
         var area = new Rect(0, 0, Extent.X, Extent.Y);
-        painter.Box(area, new BoxStyle(Theme.Groove, Radius: area.Height / 2));
+        painter.Box(area, new BoxStyle(Theme.TrackFill, Radius: area.Height / 2));
         var inside = area.Inset(3);
         using (painter.Clip(inside with { Width = inside.Width * (current + additional) }))
             painter.Box(inside, new BoxStyle(Theme.Orange.Face, Radius: inside.Height / 2));

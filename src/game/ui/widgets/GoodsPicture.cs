@@ -6,7 +6,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>The picture of something that is for sale, with a shadow of the same shape.</summary>
 public sealed class GoodsPicture(string name, SceneObject parent) : Picture(name, parent)
 {
-    static readonly Colour shadow = Theme.Text.MultiplyOpacity(0.22f);
+    static readonly Colour shadow = Theme.TextColour.MultiplyOpacity(0.22f);
 
     /// <summary>From this size upwards, a box looks the same as on the screen where it is opened.</summary>
     const float MinDetailedSize = 240;
@@ -24,16 +24,16 @@ public sealed class GoodsPicture(string name, SceneObject parent) : Picture(name
 
     protected override void Paint(Painter painter)
     {
-        var side = MathF.Min(Extent.X, Extent.Y);
-        if (side >= MinDetailedSize && itemModel.StartsWith("Box(", StringComparison.Ordinal))
+        var pictureSize = MathF.Min(Extent.X, Extent.Y);
+        if (pictureSize >= MinDetailedSize && itemModel.StartsWith("Box(", StringComparison.Ordinal))
         {
-            var area = Rect.CentredAt(Extent / 2 - new Vector2(0, 0.06f) * side, side * 1.24f, side * 1.24f);
+            var area = Rect.CentredAt(Extent / 2 - new Vector2(0, 0.06f) * pictureSize, pictureSize * 1.24f, pictureSize * 1.24f);
             painter.Box(Rect.CentredAt(area.Centre.X, area.Y + area.Height * 0.89f, area.Width * 0.76f, area.Height * 0.12f),
                 new BoxStyle(shadow, Radius: area.Height * 0.06f, Softness: 12));
             foreach (var layer in PrizeBoxes.Layers) PrizeBoxes.Paint(painter, itemModel, layer, area);
             return;
         }
-        painter.Picture(Model, Rect.CentredAt(Extent / 2 + new Vector2(0.02f, 0.05f) * side, side, side), tint: shadow);
+        painter.Picture(Model, Rect.CentredAt(Extent / 2 + new Vector2(0.02f, 0.05f) * pictureSize, pictureSize, pictureSize), tint: shadow);
         base.Paint(painter);
     }
 }

@@ -4,7 +4,7 @@ namespace Wendmoor.SimpleUI;
 public sealed class PaginationIndicatorController : Element
 {
     const float DotSize = 12;
-    static readonly PanelStyle CurrentStyle = new(Theme.Blue.Face, DotSize / 2), OtherStyle = new(Theme.Groove, DotSize / 2);
+    static readonly PanelStyle CurrentStyle = new(Theme.Blue.Face, DotSize / 2), OtherStyle = new(Theme.TrackFill, DotSize / 2);
 
     public PaginationIndicatorController(string name, SceneObject? parent = null) : base(name, parent)
     {

@@ -59,7 +59,7 @@ public static class PanelBackgrounds
             painter.Box(Rect.CentredAt(middle, size.Y * 0.80f, size.Y * 0.80f),
                 new BoxStyle(Colour.Hex(0xFFFBEA).MultiplyOpacity(0.62f), Radius: size.Y * 0.40f, Softness: size.Y * 0.24f));
             painter.Box(Rect.CentredAt(size.X / 2, size.Y * 0.74f, size.Y * 0.72f, size.Y * 0.30f),
-                new BoxStyle(Theme.Text.MultiplyOpacity(0.26f), Radius: size.Y * 0.15f, Softness: size.Y * 0.07f));
+                new BoxStyle(Theme.TextColour.MultiplyOpacity(0.26f), Radius: size.Y * 0.15f, Softness: size.Y * 0.07f));
         });
     }
 

@@ -14,7 +14,7 @@ public sealed class PictureTile : Panel
         this.picture = picture;
         picture.SetParent(this);
         picture.Fill(10, 6, 10, 36);
-        Caption = new Label("Name", this, labelStyle ?? Theme.Bold(Theme.SmallestText)) { Text = label, Wraps = true }.FillWidthAtBottom(38, -1, 5);
+        Caption = new Label("Name", this, labelStyle ?? Theme.Bold(Theme.MinTextSize)) { Text = label, Wraps = true }.FillWidthAtBottom(38, -1, 5);
         NewBadge = new Badge("New", this) { AnchorMin = Anchor.TopLeft, AnchorMax = Anchor.TopLeft, Offset = new(20, 6) };
     }
 
@@ -25,8 +25,8 @@ public sealed class PictureTile : Panel
     public void SetSize(float leftMargin, float rightMargin, float topMargin, float botMargin) => picture.Fill(leftMargin, topMargin, rightMargin, botMargin);
 
     /// <summary>Makes a tile that shows the picture and the amount of a reward. A press on the tile shows the reward's name.</summary>
-    public static PictureTile AddReward(BaseGiftableResource reward, SceneObject parent, float side) =>
-        new("Thing", parent, Theme.GiftTile, CreatePicture(reward.GetMainImageForGift()), Texts.FormatNumber(reward.GetGiftAmount()), side, side + 10, Theme.GiftText)
+    public static PictureTile AddReward(BaseGiftableResource reward, SceneObject parent, float width) =>
+        new("Thing", parent, Theme.HighlightedTile, CreatePicture(reward.GetMainImageForGift()), Texts.FormatNumber(reward.GetGiftAmount()), width, width + 10, Theme.HighlightedText)
         {
             PointerDown = _ => TextTooltip.Open(Texts.Get(reward.GetLocalizationKey()), ""),
         };

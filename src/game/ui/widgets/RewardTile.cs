@@ -18,7 +18,7 @@ public sealed class RewardTile : Panel
     public RewardTile(string name, SceneObject parent, float width, float height) : base(name, parent, Theme.Tile)
     {
         Size = new(width, height);
-        caption = new Label("Caption", this, Theme.Small).FillWidthAtTop(22, 5, 4);
+        caption = new Label("Caption", this, Theme.SmallText).FillWidthAtTop(22, 5, 4);
         picture = new Element("Icon", this);
         amount = new Label("Amount", this, Theme.Bold(18)).FillWidthAtBottom(26, -5, 4);
         check = new Icon("Check", this, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true, Active = false }.Centre(Anchor.Middle, 46, 46);
@@ -39,7 +39,7 @@ public sealed class RewardTile : Panel
     public string Caption { set => caption.Text = value; }
 
     /// <summary>Whether this is the reward that the player can get now.</summary>
-    public bool IsCurrent { set => Style = value ? Theme.GiftTile : Theme.Tile; }
+    public bool IsCurrent { set => Style = value ? Theme.HighlightedTile : Theme.Tile; }
 
     public bool IsTaken
     {

@@ -46,7 +46,7 @@ sealed class Ribbon : Element
         foreach (var (tail, shade, edge, side) in new[] { (leftTail, leftFold, 0f, 1), (rightTail, rightFold, width, -1) })
         {
             painter.Icon(tail, new(edge + side * (fold - height / 2), height / 2 + drop), height, recolour: Cloth.LowerEdge);
-            painter.Icon(shade, new(edge + side * fold / 2, height + fold / 2), fold, recolour: Colour.Mix(Cloth.LowerEdge, Theme.Text, 0.6f));
+            painter.Icon(shade, new(edge + side * fold / 2, height + fold / 2), fold, recolour: Colour.Mix(Cloth.LowerEdge, Theme.TextColour, 0.6f));
         }
     }
 }

@@ -13,6 +13,6 @@ public sealed class SectionHeading : Element
         new Label("Text", this, Theme.Heading) { AutoSize = AutoSize.Width }.WithTextKey(textKey).Sized(0, 28);
         AddLine();
 
-        void AddLine() => new Panel("Line", this, new PanelStyle(Theme.Line, Radius: 1.5f)) { BlocksPointer = false }.Sized(LineWidth, 3);
+        void AddLine() => new Panel("Line", this, new PanelStyle(Theme.LineColour, Radius: 1.5f)) { BlocksPointer = false }.Sized(LineWidth, 3);
     }
 }

@@ -14,11 +14,11 @@ public interface IAdvancedInfoDataHolder
 
 /// <summary>An option that a feature adds to the settings. The feature stores the value itself.</summary>
 /// <param name="name">The name of the option's element on the settings page. Automated plays find the option by this name.</param>
-public sealed class Setting(string name, string textKey, Func<bool> isOn, Action<bool> store) : IAdvancedInfoDataHolder
+public sealed class Setting(string name, string textKey, Func<bool> isOn, Action<bool> setValue) : IAdvancedInfoDataHolder
 {
     public string Name => name;
 
-    public void ToggleSettings() => store(!isOn());
+    public void ToggleSettings() => setValue(!isOn());
     public void OnDataChange() { }
     public bool IsAdvancedOptionActive() => isOn();
     public string GetDescription() => Texts.Get(textKey);

@@ -13,7 +13,7 @@ public sealed class TaskRow : Panel
 
     public TaskRow(string name, SceneObject parent, IconArt icon, IconArt rewardIcon, int rewardAmount) : base(name, parent, Theme.Tile)
     {
-        this.Stretched(84);
+        this.FillColumnWidth(84);
         new Icon("Icon", this, icon).Pin(Anchor.Left, 54, 54, 16, -2);
         text = new Label("Text", this, Theme.Bold(16)) { Align = Align.Left, Wraps = true }.Fill(84, 5, 160, 37);
         progress = new ProgressBar("Progress", this).Fill(84, 49, 160, 12);

@@ -20,7 +20,7 @@ public sealed class TextTooltip : Tooltip
         description = AddLine("Description", Theme.TooltipText);
         time = AddLine("Time", Theme.Amount);
 
-        Label AddLine(string name, TextStyle style) => new Label(name, panel, style) { Wraps = true, Align = Align.Left }.Stretched();
+        Label AddLine(string name, TextStyle style) => new Label(name, panel, style) { Wraps = true, Align = Align.Left }.FillColumnWidth();
     }
 
     /// <summary>The shared tooltip; null before its first use.</summary>
@@ -41,7 +41,7 @@ public sealed class TextTooltip : Tooltip
         var entry = medicine.Entry;
         var text = cures && entry.Disease is { } disease ? Texts.Get("TOOLTIP_CURES", Texts.Get(disease.Name))
             : medicine.type == MedicineType.BasePlant ? Texts.Get("TOOLTIP_GROW_ON_PLANTATION")
-            : (cures || producedIn) && GameData.Current.Shop.Find(entry.ProducedInTag) is { } maker
+            : (cures || producedIn) && GameData.Current.ObjectInfos.Find(entry.ProducedInTag) is { } maker
                 ? Texts.Get("TOOLTIP_PRODUCED_IN", Texts.Get(maker.ShopTitle)) : "";
         return Show(name, text, showProductionTime ? UIController.GetFormattedTime((int)entry.ProductionTime) : "");
     }

@@ -126,7 +126,7 @@ public sealed partial class VIPPersonController
         {
             parent.Info.IsBeingDiagnosed = true;
             parent.StandStill();
-            parent.anim?.FaceScreen(1, 1);
+            parent.anim?.FaceScreenDirection(1, 1);
             parent.PlayWalkingAnimation();
         }
 
@@ -140,7 +140,7 @@ public sealed partial class VIPPersonController
                 if (previousElapsed >= StepSeconds) return;
                 parent.position = GetTile(to);
                 parent.TeleportTo(GetPosition(to) + cabinOffset);
-                parent.anim?.FaceScreen(-1, -1);
+                parent.anim?.FaceScreenDirection(-1, -1);
             }
             else if (elapsed < 2 * StepSeconds + RideSeconds)
                 parent.Object.Position = GetPosition(to) + cabinOffset * (1 - (elapsed - StepSeconds - RideSeconds) / StepSeconds);
@@ -177,7 +177,7 @@ public sealed partial class VIPPersonController
     /// </summary>
     sealed class GoHome(VIPPersonController parent) : WalkingState(parent, Spot.Helicopter)
     {
-        float joyTime = parent.wasCured ? CureCheerSeconds : 0;
+        float cheerSecondsLeft = parent.wasCured ? CureCheerSeconds : 0;
 
         public override void OnEnter()
         {
@@ -187,7 +187,7 @@ public sealed partial class VIPPersonController
                 person.Mood = parent.wasCured ? Mood.Happy : Mood.Angry;
                 person.Ailment = Ailment.None;
             }
-            if (joyTime <= 0)
+            if (cheerSecondsLeft <= 0)
             {
                 base.OnEnter();
                 return;
@@ -201,14 +201,14 @@ public sealed partial class VIPPersonController
 
         public override void OnUpdate()
         {
-            if (joyTime <= 0) return;
-            joyTime -= Engine.Current.Clock.Delta;
-            if (joyTime <= 0) parent.WalkTo(GetTile(Spot.Helicopter), PathType.GoHealingPath);
+            if (cheerSecondsLeft <= 0) return;
+            cheerSecondsLeft -= Engine.Current.Clock.Delta;
+            if (cheerSecondsLeft <= 0) parent.WalkTo(GetTile(Spot.Helicopter), PathType.GoHealingPath);
         }
 
         public override void Notify(int id, object? parameters)
         {
-            if (joyTime <= 0) base.Notify(id, parameters);
+            if (cheerSecondsLeft <= 0) base.Notify(id, parameters);
         }
 
         protected override void OnArrived() => parent.system.DepartVIP();

@@ -44,7 +44,7 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
     public int CurrentSpeedUpFee => IsSpeedUpLesson ? 0 : LastVIPHealed ? speedUpFeeLo : speedUpFeeHi;
 
     /// <summary>Whether the tutorial is showing how to make the next VIP come at once, which is free during this lesson.</summary>
-    public bool IsSpeedUpLesson => CanCallNextVip && TutorialStatus.ShowTutorials && TutorialStatus.Chain.CurrentStepTag == StepTag.vip_speedup_2;
+    public bool IsSpeedUpLesson => CanCallNextVip && TutorialStatus.ShowTutorials && TutorialStatus.Progress.CurrentStepTag == StepTag.vip_speedup_2;
 
     /// <summary>Whether the player can skip the countdown to the next VIP. This isn't possible while the last one is still at the hospital.</summary>
     public bool CanCallNextVip => isCountingDown && timeLeft > 0 && currentVip is null;

@@ -95,18 +95,18 @@ public abstract class SingleUpgradePanelViewStrategy(PanelStyle background) : Ba
 
     protected static void ShowTime(SingleUpgradePanelData data, Panel panel)
     {
-        new Label("What", panel, Theme.Small).WithTextKey(data.timerLabelTerm).FillWidthAtBottom(20, -28, 7);
+        new Label("What", panel, Theme.SmallText).WithTextKey(data.timerLabelTerm).FillWidthAtBottom(20, -28, 7);
         new Label("Time", panel, Theme.Bold(17)) { Text = UIController.GetFormattedShortTime(data.time) }.FillWidthAtBottom(24, -5, 7);
     }
 }
 
-sealed class UpgradedSingleUpgradePanelViewStrategy() : SingleUpgradePanelViewStrategy(Theme.GiftTile)
+sealed class UpgradedSingleUpgradePanelViewStrategy() : SingleUpgradePanelViewStrategy(Theme.HighlightedTile)
 {
     public override void SetupPopupAccordingToData(SingleUpgradePanelData data, Panel panel)
     {
         base.SetupPopupAccordingToData(data, panel);
         ShowTime(data, panel);
-        new Icon("Reached", panel, Symbols.Check) { Recolour = Theme.TextGood }.Pin(Anchor.TopRight, 26, 26, 4, -4);
+        new Icon("Reached", panel, Symbols.Check) { Recolour = Theme.GoodTextColour }.Pin(Anchor.TopRight, 26, 26, 4, -4);
     }
 }
 
@@ -128,6 +128,6 @@ sealed class LockedSingleUpgradePanelViewStrategy() : SingleUpgradePanelViewStra
     {
         base.SetupPopupAccordingToData(data, panel);
         new Icon("Locked", panel, Icons.Lock) { HasRim = true }.Centre(Anchor.Top, 34, 34, 0, 78);
-        new Label("Later", panel, Theme.Small).WithTextKey("VIP_UPGRADE/LOCKED").FillWidthAtBottom(30, -10, 4);
+        new Label("Later", panel, Theme.SmallText).WithTextKey("VIP_UPGRADE/LOCKED").FillWidthAtBottom(30, -10, 4);
     }
 }

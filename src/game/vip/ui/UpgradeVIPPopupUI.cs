@@ -40,13 +40,13 @@ public sealed class UpgradeVIPPopupUI : UIElement
         maxLevelLabal = new Element("Finest", sheet).Fill(0, PanelHeight + 20, 0, 0);
         var well = new Panel("Well", maxLevelLabal, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true }.FillWidthAtTop(214, 0, 12).AddGlow(Theme.Violet.Face);
         highestLevelPicture = new Picture("Look", well).Centre(Anchor.Middle, 250, 250);
-        new Label("Text", maxLevelLabal, Theme.Name).WithTextKey("VIP_UPGRADE/MAX").FillWidthAtBottom(40, -14, 60);
+        new Label("Text", maxLevelLabal, Theme.NameText).WithTextKey("VIP_UPGRADE/MAX").FillWidthAtBottom(40, -14, 60);
 
         NextLevelView = new Element("Next", sheet).Fill(0, PanelHeight + 20, 0, 0);
         new Label("Cured", NextLevelView, Theme.Heading).WithTextKey("VIP_UPGRADE/CURED").Pin(Anchor.TopLeft, 240, 26, 24, 4);
         vipsCounterText = new Label("Amount", NextLevelView, Theme.Bold(34)).Pin(Anchor.TopLeft, 240, 44, 24, 42);
         vipsCounter = new ProgressBar("Bar", NextLevelView).Pin(Anchor.TopLeft, 220, 20, 34, 96);
-        upgradeButton = new Button("Upgrade", NextLevelView, Theme.Green) { TextSize = Theme.MainButtonText }.WithTextKey("UPGRADE_U").Pin(Anchor.TopLeft, 240, 62, 24, 142);
+        upgradeButton = new Button("Upgrade", NextLevelView, Theme.Green) { TextSize = Theme.MainButtonTextSize }.WithTextKey("UPGRADE_U").Pin(Anchor.TopLeft, 240, 62, 24, 142);
         upgradeButtonBadge = new Badge("Badge", upgradeButton) { Offset = new(-8, 6) };
         speedupButton = new Button("Speed up", NextLevelView) { TextSize = 20 }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.TopLeft, 240, 62, 24, 142);
         new Label("Takes", NextLevelView, Theme.Heading).WithTextKey("VIP_UPGRADE/TAKES").Pin(Anchor.TopRight, 504, 26, -18, 4);
@@ -84,7 +84,7 @@ public sealed class UpgradeVIPPopupUI : UIElement
     internal void SetVipsCounter(int current, int required)
     {
         vipsCounterText.Text = $"{current}/{required}";
-        vipsCounterText.Style = Theme.Bold(34, current >= required ? Theme.TextGood : Theme.TextBad);
+        vipsCounterText.Style = Theme.Bold(34, current >= required ? Theme.GoodTextColour : Theme.BadTextColour);
         vipsCounter.Value = Math.Clamp((float)current / required, 0, 1);
     }
 

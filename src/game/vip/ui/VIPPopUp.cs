@@ -31,7 +31,7 @@ public sealed class VIPPopUp : UIElement
         vipPortrait = new AnimatedPortrait("Guest", onTheWayView).Pin(Anchor.TopLeft, 290, 290, 34, NearStageHeight - 272);
         vipNameInfoWauOut = new Ribbon(onTheWayView, textSize: 26) { Cloth = Theme.Violet }.Pin(Anchor.Top, StageWidth - 110, 50, 0, NearStageHeight - 20)
             .Title;
-        wayText = new Label("Text", onTheWayView, Theme.Spoken) { Wraps = true }.Fill(40, NearStageHeight + 42, 40, 12);
+        wayText = new Label("Text", onTheWayView, Theme.SpeechText) { Wraps = true }.Fill(40, NearStageHeight + 42, 40, 12);
 
         speedUpView = new Element("Countdown", sheet).Fill();
         new Label("Title", speedUpView, Theme.Outlined(22, Theme.Blue.Outline)).WithTextKey("VIP_POPUP/NEXT").FillWidthAtTop(32, 32, 40);
@@ -39,7 +39,7 @@ public sealed class VIPPopUp : UIElement
         new Label("Needs", speedUpView, Theme.Heading).WithTextKey("VIP_POPUP/NEEDS").FillWidthAtTop(26, FarStageHeight + 24, 20);
         var row = new Panel("Medicines", speedUpView, Theme.Well) { Layout = Layout.Row(10, padding: 10, along: Align.Centre) }.FillWidthAtTop(104, FarStageHeight + 56, 24);
         for (var i = 0; i < MedicineSlots; i++) requiredCures[i] = new RequiredCureUI($"Medicine {i + 1}", row).Sized(80, 84);
-        speedupButton = new Button("Speed up", speedUpView) { TextSize = Theme.MainButtonText, Clicked = SpeedButton }.SetCurrency(ResourceType.Diamonds)
+        speedupButton = new Button("Speed up", speedUpView) { TextSize = Theme.MainButtonTextSize, Clicked = SpeedButton }.SetCurrency(ResourceType.Diamonds)
             .Pin(Anchor.Bottom, 240, 60, y: -18);
     }
 

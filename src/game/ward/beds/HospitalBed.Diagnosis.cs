@@ -7,7 +7,7 @@ public sealed partial class HospitalBed
 
     /// <summary>The positive energy that the examination costs. It is free in the last step of the lesson about examinations.</summary>
     public int ExaminationCost =>
-        TutorialStatus.Engine.CurrentStepTag == StepTag.positive_energy_text ? 0 : ExaminationQueue?.Kind.GetPositiveEnergyCost() ?? 0;
+        TutorialStatus.Runner.CurrentStepTag == StepTag.positive_energy_text ? 0 : ExaminationQueue?.Kind.GetPositiveEnergyCost() ?? 0;
 
     public int MissingEnergy => Math.Max(ExaminationCost - Game.Instance.gameState().PositiveEnergyAmount, 0);
 

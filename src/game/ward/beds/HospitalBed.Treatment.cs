@@ -29,7 +29,7 @@ public sealed partial class HospitalBed
         }
         if (VipSystem is not null) VipSystem.OnBedTapped();
         else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithPatients) BaseGameState.Display.ShowMessage(Toast.BedPatientsComeLater);
-        else if (TutorialStatus.Chain.IsBefore(StepTag.patient_card_open) || TutorialStatus.Chain.CurrentStepTag == StepTag.patient_card_open
+        else if (TutorialStatus.Progress.IsBefore(StepTag.patient_card_open) || TutorialStatus.Progress.CurrentStepTag == StepTag.patient_card_open
             && Patient is null)
             BaseGameState.Display.ShowMessage(Toast.BedIsEmpty);
         else AllFeatures.Get<Ward>().ShowCard?.Invoke(this);

@@ -7,8 +7,8 @@ sealed class EmptyBedPicture : Panel
 {
     const float ArrivalSeconds = 0.9f, VehicleSize = 150;
 
-    readonly Picture vehicle;
-    readonly LargePicture room;
+    readonly Picture vehiclePicture;
+    readonly LargePicture roomPicture;
 
     public EmptyBedPicture(SceneObject parent, float width) : base("Bed", parent, Sky.DayStyle)
     {
@@ -20,18 +20,19 @@ sealed class EmptyBedPicture : Panel
             painter.Box(new Rect(size.X * 0.26f, size.Y * 0.33f, size.X * 0.24f, 80), new BoxStyle(Fill.Gradient(0xA9DC7C, 0x8CC768), Radius: 40));
             painter.Box(new Rect(size.X * 0.12f, size.Y * 0.38f, size.X * 0.38f, 30), new BoxStyle(Colour.Hex(0xB9C0CC)));
         }).Fill();
-        vehicle = new Picture("Vehicle", this).Centre(Anchor.TopLeft, VehicleSize, VehicleSize, width * 0.285f, width * 0.090f);
-        room = new LargePicture("Room", this, width, columns: 3, rows: 1).Fill();
+        vehiclePicture = new Picture("Vehicle", this).Centre(Anchor.TopLeft, VehicleSize, VehicleSize, width * 0.285f, width * 0.090f);
+        roomPicture = new LargePicture("Room", this, width, columns: 3, rows: 1).Fill();
         LargePicture.RoundCorners(this);
     }
 
     public void Show(HospitalBed bed, bool isPatientComing)
     {
         var isForVip = bed.VipSystem is not null;
-        room.Model = isForVip ? "Arrival(silk)" : "Arrival(linen)";
-        vehicle.Active = isPatientComing;
+        roomPicture.Model = isForVip ? "Arrival(silk)" : "Arrival(linen)";
+        vehiclePicture.Active = isPatientComing;
         if (!isPatientComing) return;
-        vehicle.Model = isForVip ? "Arrival(leaves)" : "Arrival(ambulance)";
-        vehicle.Animate(ArrivalSeconds, t => vehicle.VisualOffset = new Vector2((t - 1) * 260, 0), Ease.Out, channel: nameof(vehicle.VisualOffset));
+        vehiclePicture.Model = isForVip ? "Arrival(leaves)" : "Arrival(ambulance)";
+        vehiclePicture.Animate(ArrivalSeconds, t => vehiclePicture.VisualOffset = new Vector2((t - 1) * 260, 0), Ease.Out,
+            channel: nameof(vehiclePicture.VisualOffset));
     }
 }

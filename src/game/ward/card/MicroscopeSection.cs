@@ -8,7 +8,7 @@ sealed class MicroscopeSection : Panel
     const int FirstLevelWithGerms = 18;
 
     /// <summary>The height of the area below the microscope in which the tutorial explains germs. The tutorial doesn't darken this area.</summary>
-    public const float InfoHeight = 96;
+    public const float TutorialInfoHeight = 96;
 
     static readonly PanelStyle panelStyle = new(new Platform.Colour(255, 255, 255, 46), Radius: 14);
 
@@ -23,8 +23,8 @@ sealed class MicroscopeSection : Panel
     {
         PointerDown = _ => ShowTooltip();
         statusIcon = new Icon("Germ", this).Pin(Anchor.Left, 38, 38, 5);
-        bacteriaName = new Label("Name", this, Theme.Outlined(Theme.SmallestText, Theme.Blue.Outline)) { Align = Align.Left, Wraps = true };
-        bacteriaTimer = new Label("Time", this, Theme.Outlined(Theme.SmallestText, Theme.Blue.Outline)) { Align = Align.Left }.Fill(48, 23, 50, 3);
+        bacteriaName = new Label("Name", this, Theme.Outlined(Theme.MinTextSize, Theme.Blue.Outline)) { Align = Align.Left, Wraps = true };
+        bacteriaTimer = new Label("Time", this, Theme.Outlined(Theme.MinTextSize, Theme.Blue.Outline)) { Align = Align.Left }.Fill(48, 23, 50, 3);
         energyIcon = new Icon("Bonus", this, Icons.Energy).Pin(Anchor.Right, 22, 22, -26);
         positiveReward = new Label("Reward", this, Theme.Outlined(16, Theme.Blue.Outline)).Pin(Anchor.Right, 26, 24, -3);
     }
@@ -89,8 +89,8 @@ sealed class MicroscopeSection : Panel
         if (Explanation is not var (name, text)) return;
         tutorialPanel = new Panel("Germ info", this, Theme.Tooltip) { Layout = Layout.Column(4, padding: 14), AutoSize = AutoSize.Height }.Pin(Anchor.BottomLeft, 250, 0, 0, 0);
         tutorialPanel.Pivot = Anchor.TopLeft;
-        new Label("Name", tutorialPanel, Theme.TooltipTitle) { Text = name, Wraps = true, Align = Align.Left }.Stretched();
-        new Label("Text", tutorialPanel, Theme.TooltipText) { Text = text, Wraps = true, Align = Align.Left }.Stretched();
+        new Label("Name", tutorialPanel, Theme.TooltipTitle) { Text = name, Wraps = true, Align = Align.Left }.FillColumnWidth();
+        new Label("Text", tutorialPanel, Theme.TooltipText) { Text = text, Wraps = true, Align = Align.Left }.FillColumnWidth();
         NotificationCenter.Instance.TapAnywhere.Invoke(new TapAnywhereEventArgs());
     }
 

@@ -84,7 +84,7 @@ public sealed partial class PatientCardController
             icon.Offset = Vector2.Lerp(from, ui.WorldToCanvas(bedPosition), Ease.InOut(t)) - new Vector2(0, 90 * MathF.Sin(t * MathF.PI));
             icon.Zoom = 1 - 0.35f * t;
         }, delay: delay);
-        Routines.After(delay + FlightSeconds, () =>
+        Routines.RunAfter(delay + FlightSeconds, () =>
         {
             icon.Destroy();
             ReferenceHolder.Current?.giftSystem?.SpawnPickUpParticle(bedPosition, newCurePatient: false);
@@ -115,7 +115,7 @@ public sealed partial class PatientCardController
             dischargeHint = MessageController.instance?.lastMessage;
             SetConfirmingDischarge(true);
             dischargeTimeout?.Stop();
-            dischargeTimeout = Routines.After(ConfirmationTimeout, () => { if (this.IsAlive()) CancelDischargeConfirmation(); });
+            dischargeTimeout = Routines.RunAfter(ConfirmationTimeout, () => { if (this.IsAlive()) CancelDischargeConfirmation(); });
             Engine.Current.Input.IgnoreDoubleClick();
             return;
         }

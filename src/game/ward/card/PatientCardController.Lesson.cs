@@ -28,7 +28,7 @@ public sealed partial class PatientCardController
         if (IsDarkened) return;
         var screenArea = Screen.Area;
         var visibleArea = microscope.Area;
-        visibleArea = new Rect(visibleArea.X, visibleArea.Y, visibleArea.Width, visibleArea.Height + MicroscopeSection.InfoHeight);
+        visibleArea = new Rect(visibleArea.X, visibleArea.Y, visibleArea.Width, visibleArea.Height + MicroscopeSection.TutorialInfoHeight);
         var mask = bacteriaTutorialMask = new Element("Lesson", Screen) { Alpha = 0 }.Fill();
         AddShade(0, 0, screenArea.Width, visibleArea.Y);
         AddShade(0, visibleArea.Bottom, screenArea.Width, screenArea.Height - visibleArea.Bottom);
@@ -70,7 +70,7 @@ public sealed partial class PatientCardController
         if (arrow is not { IsDestroyed: false } currentArrow) return;
         currentArrow.Animate(0.8f, t => currentArrow.VisualOffset = new System.Numerics.Vector2(12 * MathF.Sin(t * MathF.PI), 0),
             channel: nameof(currentArrow.VisualOffset));
-        Routines.After(0.8f, AnimateArrow);
+        Routines.RunAfter(0.8f, AnimateArrow);
     }
 
     public void HideBacteriaTutorialArrow()

@@ -18,11 +18,11 @@ public sealed partial class PatientCardController
     }
 
     Mode currentMode;
-    Func<HospitalBed, bool> appliesTo = static _ => true;
+    Func<HospitalBed, bool> modeAppliesTo = static _ => true;
     bool isExitBlocked;
 
     /// <summary>The mode that applies to the bed on the card.</summary>
-    Mode ActiveMode => AreTutorialsShown() && appliesTo(bed) ? currentMode : Mode.CanDoEverything;
+    Mode ActiveMode => AreTutorialsShown() && modeAppliesTo(bed) ? currentMode : Mode.CanDoEverything;
 
     /// <summary>Returns whether the tutorial is switched on. If it isn't, the card's <see cref="Mode"/> has no effect.</summary>
     public Func<bool> AreTutorialsShown { get; set; } = static () => false;
@@ -42,7 +42,7 @@ public sealed partial class PatientCardController
     public void SetMode(Mode mode, Func<HospitalBed, bool>? appliesTo = null)
     {
         currentMode = mode;
-        this.appliesTo = appliesTo ?? (static _ => true);
+        this.modeAppliesTo = appliesTo ?? (static _ => true);
         if (IsVisible) ApplyModeSettings();
     }
 

@@ -51,7 +51,7 @@ public sealed partial class PatientCardController
 
         var footer = new Element("Foot", parent).Fill(ContentLeft, Gap + ChartHeight - FooterHeight, Gap, Gap);
         footer.Pin(Anchor.BottomLeft, Width - 24 - ContentLeft - Gap, FooterHeight, ContentLeft, -Gap);
-        var reward = new Panel("Reward", footer, Theme.GiftTile) { Layout = Layout.Row(6, padding: new Insets(12, 0, 12, 0), along: Align.Centre) }.Pin(Anchor.Left, 208, 58);
+        var reward = new Panel("Reward", footer, Theme.HighlightedTile) { Layout = Layout.Row(6, padding: new Insets(12, 0, 12, 0), along: Align.Centre) }.Pin(Anchor.Left, 208, 58);
         coins = AddAmount("Coins", Icons.Coin);
         experience = AddAmount("Experience", Icons.Star);
         dischargeButton = new Button("Discharge", footer, Theme.White) { TextSize = 16, Clicked = Discharge }.WithTextKey("CARD_DISCHARGE").Pin(Anchor.Left, 132, 50, 218, 2);
@@ -60,17 +60,17 @@ public sealed partial class PatientCardController
             .Pin(Anchor.Left, 132, 58, 218);
         new Icon("Clock", timeLeftPanel, Icons.Clock).Pin(Anchor.Left, 28, 28, 8);
         timeLeft = new Label("Time left", timeLeftPanel, Theme.Bold(17)).Fill(38, 0, 6, 0);
-        cureButton = new Button("Cure", footer, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CurePatient, IsDefaultFocus = true }
+        cureButton = new Button("Cure", footer, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = CurePatient, IsDefaultFocus = true }
             .WithTextKey("CARD_CURE").Pin(Anchor.Right, 188, 62);
         infoHover = new Panel("Info hover", parent, Theme.Bubble) { Active = false, AutoSize = AutoSize.Height, Layout = Layout.Column(8, padding: 16) }
             .Pin(Anchor.TopRight, 360, 0, -Gap, Gap + HeaderHeight);
-        biography = new Label("Biography", infoHover, Theme.Heading) { Wraps = true, Align = Align.Left }.Stretched();
-        infoText = new Label("Text", infoHover, Theme.Small) { Wraps = true, Align = Align.Left }.Stretched();
+        biography = new Label("Biography", infoHover, Theme.Heading) { Wraps = true, Align = Align.Left }.FillColumnWidth();
+        infoText = new Label("Text", infoHover, Theme.SmallText) { Wraps = true, Align = Align.Left }.FillColumnWidth();
 
         Label AddAmount(string name, IconArt icon)
         {
             new Icon(name + " icon", reward, icon).Sized(34, 34);
-            return new Label(name, reward, Theme.GiftText) { Align = Align.Left }.Sized(54, 30);
+            return new Label(name, reward, Theme.HighlightedText) { Align = Align.Left }.Sized(54, 30);
         }
     }
 
@@ -79,10 +79,10 @@ public sealed partial class PatientCardController
         const float PictureWidth = Width - 24 - 2 * Gap, PictureHeight = PictureWidth / 3;
         emptyBedPicture = new EmptyBedPicture(parent, PictureWidth).Pin(Anchor.Top, PictureWidth, PictureHeight, y: Gap);
         var textArea = new Element("Words", parent).Fill(Gap, Gap + PictureHeight, Gap, Gap);
-        waitingTitle = new Label("Title", textArea, Theme.Name).FillWidthAtTop(34, 8, 10);
+        waitingTitle = new Label("Title", textArea, Theme.NameText).FillWidthAtTop(34, 8, 10);
         spawnTimer = new Label("Time", textArea, Theme.Bold(42)).Pin(Anchor.Top, 250, 62, -130, 40);
-        waitingText = new Label("Text", textArea, Theme.Sentence) { Wraps = true }.FillWidthAtTop(40, 108, 10);
-        speedUpButton = new Button("Speed up", textArea) { TextSize = Theme.MainButtonText, Clicked = () => bed.SpeedUpOffer.Buy(this) }.SetCurrency(ResourceType.Diamonds)
+        waitingText = new Label("Text", textArea, Theme.BodyText) { Wraps = true }.FillWidthAtTop(40, 108, 10);
+        speedUpButton = new Button("Speed up", textArea) { TextSize = Theme.MainButtonTextSize, Clicked = () => bed.SpeedUpOffer.Buy(this) }.SetCurrency(ResourceType.Diamonds)
             .Pin(Anchor.Top, 230, 62, 130, 42);
     }
 
@@ -101,8 +101,8 @@ public sealed partial class PatientCardController
         var reward = bed.Reward;
         coins.Text = Texts.FormatNumber(reward.Coins);
         experience.Text = Texts.FormatNumber(reward.Experience);
-        coins.HighlightIfBoosted(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.GiftText);
-        experience.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.GiftText);
+        coins.HighlightIfBoosted(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.HighlightedText);
+        experience.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.HighlightedText);
         timeLeftPanel.Active = patient.IsVIP;
         foreach (var createElement in AllFeatures.Get<Ward>()
             .PatientHooks.CardElements.Skip(addedElementUpdates.Count)) addedElementUpdates.Add(createElement(addedElements));
@@ -129,7 +129,7 @@ public sealed partial class PatientCardController
         if (!patient.IsVIP) return;
         var secondsLeft = (int)patient.VIPTime;
         timeLeft.Text = UIController.GetFormattedShortTime(secondsLeft).Trim();
-        timeLeft.Style = Theme.Bold(17, secondsLeft < warningSeconds ? Theme.TextBad : Theme.Text);
+        timeLeft.Style = Theme.Bold(17, secondsLeft < warningSeconds ? Theme.BadTextColour : Theme.TextColour);
     }
 
     /// <summary>Returns the biography, which is always the same for the same person. VIPs have texts of their own.</summary>

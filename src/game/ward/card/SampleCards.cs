@@ -20,7 +20,7 @@ static class SampleCards
         ("info-diagnosis", static hub =>
         {
             AddSampleBeds();
-            var room = GameData.Current.Shop.Find("Xray")!;
+            var room = GameData.Current.ObjectInfos.Find("Xray")!;
             Routines.Run(hub.Popup<InfoPopUp>().Open(room, room.InfoType));
         }),
         ("examination-queue", static hub => hub.Popup<QueuePopUpController>().Open(AllFeatures.Get<Ward>().DiagnosticQueues.Queues.First(), static () => { })),

@@ -13,7 +13,7 @@ sealed class Silhouette : Panel
     /// <summary>The height that is kept free above the patient's head for the microscope.</summary>
     public const float MicroscopeHeight = 52;
 
-    static readonly PanelStyle backgroundStyle = new(Fill.Gradient(0x4C8FD9, 0x24539C), Radius: 16) { Border = 3, BorderColour = Theme.Rim };
+    static readonly PanelStyle backgroundStyle = new(Fill.Gradient(0x4C8FD9, 0x24539C), Radius: 16) { Border = 3, BorderColour = Theme.RimColour };
     static readonly PanelStyle lensStyle = new(Fill.Gradient(0xFFFFFF, 0xE9F2FE), Radius: LensSize / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
 
     /// <summary>The affected points of the body for each illness, in the coordinates of <see cref="BedPatientPicture"/>.</summary>

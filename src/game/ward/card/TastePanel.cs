@@ -21,7 +21,7 @@ sealed class TastePanel : Panel
         var (size, padding) = isTile ? (38, 12) : (18, 0);
         icon.Pin(Anchor.Left, size, size, padding);
         text.Text = taste;
-        text.Style = isTile ? Theme.Bold(16) : Theme.Small;
+        text.Style = isTile ? Theme.Bold(16) : Theme.SmallText;
         text.Wraps = isTile;
         text.Fill(padding + size + 8, 0, padding, 0);
     }

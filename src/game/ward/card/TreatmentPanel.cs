@@ -37,22 +37,22 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         NeededAmount = cureAmount;
         var isReady = availableAmount >= cureAmount;
         var disease = medicineData.Disease;
-        Style = helpAmount > 0 ? Theme.GiftTile : isReady || !IsOnlyIllness ? Theme.Tile : Theme.BlueTile;
+        Style = helpAmount > 0 ? Theme.HighlightedTile : isReady || !IsOnlyIllness ? Theme.Tile : Theme.BlueTile;
         ShowIllness(disease?.DiseasePicSmall ?? "", Texts.Get(disease?.Name ?? medicineData.Name), GetStory(disease), onIllnessPressed);
         MedicineIcon = new Icon("Medicine", this, MedicineIcons.Of(medicineData.reference)) { PointerDown = _ => ShowMedicineTooltip(medicineData.reference) };
         var size = IsOnlyIllness ? 30 : 22;
-        var amount = new Label("Amount", this, helpAmount > 0 ? Theme.HelpedAmount(size) : Theme.Bold(size, isReady ? Theme.Text : Theme.TextBad))
+        var amount = new Label("Amount", this, helpAmount > 0 ? Theme.HelpedAmount(size) : Theme.Bold(size, isReady ? Theme.TextColour : Theme.BadTextColour))
         { Text = $"{availableAmount}/{cureAmount}" };
         PlaceMedicine(MedicineIcon, amount);
         if (IsTall)
         {
-            var name = new Label("Medicine name", this, Theme.Small) { Text = Texts.Get(medicineData.Name), Align = Align.Left, Wraps = true };
+            var name = new Label("Medicine name", this, Theme.SmallText) { Text = Texts.Get(medicineData.Name), Align = Align.Left, Wraps = true };
             // If this is the only illness, the medicine's name goes above the amount, where there is room for long words.
             if (IsOnlyIllness) name.Fill(PictureSize + 28 + MedicineSize, height - MedicineRowOffset - 36, ButtonWidth + 22, MedicineRowOffset + 10);
             else name.Fill(PictureSize + 28 + MedicineSize + AmountWidth, height - MedicineRowOffset - 21, ButtonWidth + 16, MedicineRowOffset - 21);
         }
         var corner = IsTall ? Anchor.BottomRight : Anchor.Right;
-        if (isReady) new Icon("Ready", this, Symbols.Check) { Recolour = Theme.TextGood }.Pin(corner, 40, 40, -ButtonWidth / 2 + 12, IsTall ? 20 - MedicineRowOffset : 0);
+        if (isReady) new Icon("Ready", this, Symbols.Check) { Recolour = Theme.GoodTextColour }.Pin(corner, 40, 40, -ButtonWidth / 2 + 12, IsTall ? 20 - MedicineRowOffset : 0);
         else
             new Button("Make", this, Theme.Orange)
             { TextSize = 18, Icon = Symbols.Right, IconSize = 20, Clicked = () => showMaker(cureAmount - availableAmount), IsDefaultFocus = true }
@@ -75,7 +75,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         var icon = new Icon("Examination", this, mustWait ? Icons.Clock : isRoomBuilt ? Icons.Energy : Icons.Hammer);
         var price = new Label("Price", this) { Text = isSent || !isRoomBuilt ? "" : cost < 1 ? Texts.ToCapitals(Texts.Get("FREE")) : $"{Texts.FormatNumber(availableAmount)}/{cost}" }
             .HighlightIfBoosted(StandardEventKeys.costOfDiagnosis_FACTOR,
-            Theme.Bold(IsOnlyIllness ? 30 : 22, availableAmount >= cost ? Theme.TextGood : Theme.TextBad));
+            Theme.Bold(IsOnlyIllness ? 30 : 22, availableAmount >= cost ? Theme.GoodTextColour : Theme.BadTextColour));
         PlaceMedicine(icon, price);
         new Button("Examine", this, mustWait ? Theme.Blue : isRoomBuilt ? Theme.Green : Theme.Orange)
         { TextSize = 18, Icon = Symbols.Right, IconSize = 20, Clicked = onExamine }
@@ -106,13 +106,13 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         var textArea = IsTall
             ? new Element("Words", this).Fill(PictureSize + 20, IsOnlyIllness ? 22 : height < RoomyHeight ? 5 : 7, 12, MedicineRowOffset + MedicineSize / 2 + (height < RoomyHeight ? 0 : 6))
             : new Element("Words", this).Fill(PictureSize + 18, 5, ButtonWidth + AmountWidth + MedicineSize + 22, 5);
-        var title = new Label("Name", textArea, IsOnlyIllness ? Theme.Name : Theme.Heading) { Text = name, Align = Align.Left };
+        var title = new Label("Name", textArea, IsOnlyIllness ? Theme.NameText : Theme.Heading) { Text = name, Align = Align.Left };
         var titleHeight = IsOnlyIllness ? 34 : 24;
         if (height < MinHeightForStory) title.Fill();
         else
         {
             title.FillWidthAtTop(titleHeight);
-            new Label("Story", textArea, IsOnlyIllness ? Theme.Sentence : Theme.Small) { Text = story, Align = Align.Left, Wraps = true, IsAtTop = true }
+            new Label("Story", textArea, IsOnlyIllness ? Theme.BodyText : Theme.SmallText) { Text = story, Align = Align.Left, Wraps = true, IsAtTop = true }
                 .Fill(0, titleHeight, 0, 0);
         }
     }

@@ -21,8 +21,8 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 
     public bool IsFull => patients.Count >= Capacity.Size;
 
-    public DiamondOffer CreateSlotOffer(Action onBought, System.Numerics.Vector3? spentAt = null) =>
-        Capacity.CreateOffer(kind.Tag, spentAt, isUsable: () => Room is not null, bought: () =>
+    public DiamondOffer CreateSlotOffer(Action onBought, System.Numerics.Vector3? spentAmountPosition = null) =>
+        Capacity.CreateOffer(kind.Tag, spentAmountPosition, isUsable: () => Room is not null, onBought: () =>
     {
         Room?.ShowQueue();
         onBought();
@@ -103,7 +103,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 /// <summary>The queues of all diagnostic rooms in the hospital.</summary>
 public sealed class HospitalDataHolder
 {
-    readonly Dictionary<string, DiagnosticQueue> queues = GameData.Current.Shop.DrawerItems.OfType<DiagnosticRoomInfo>()
+    readonly Dictionary<string, DiagnosticQueue> queues = GameData.Current.ObjectInfos.DrawerItems.OfType<DiagnosticRoomInfo>()
         .ToDictionary(static kind => kind.Tag, static kind => new DiagnosticQueue(kind));
 
     public IEnumerable<DiagnosticQueue> Queues => queues.Values;

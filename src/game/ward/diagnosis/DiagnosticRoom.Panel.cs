@@ -24,7 +24,7 @@ public sealed partial class DiagnosticRoom
     {
         if (state != State.working || UIController.Current is not { IsDrawerOpen: false }) return;
         OpenPanel<DiagnosticHover>();
-        if (newPatient) Routines.After(CostDelay, () => hover?.ShowPositiveEnergyUsed());
+        if (newPatient) Routines.RunAfter(CostDelay, () => hover?.ShowPositiveEnergyUsed());
     }
 
     public override void ShowPanel()
@@ -55,7 +55,7 @@ public sealed partial class DiagnosticRoom
     }
 
     public void EnlargeQueue(IDiamondTransactionMaker maker) =>
-        Queue.CreateSlotOffer(onBought: static () => { }, spentAt: HoverPoint with { Y = 1 }).Buy(maker);
+        Queue.CreateSlotOffer(onBought: static () => { }, spentAmountPosition: HoverPoint with { Y = 1 }).Buy(maker);
 
     // The sign over the room ----------------------------------------------------------------------------------------------
 
@@ -95,7 +95,7 @@ public sealed partial class DiagnosticRoom
         base.OnClickWaitForUser();
         SoundsController.Instance.PlayMagicPoof();
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(Kind.ShopTitle)));
-        if (!TutorialStatus.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_diagnosis)
+        if (!TutorialStatus.Progress.IsNonLinearStepCompleted(StepTag.NL_newspaper_diagnosis)
             && Ward.DiagnosticQueues.Queues.Count(static queue => queue.Room is not null) == 2)
             NotificationCenter.Instance.SecondDiagnosticMachineOpen.Invoke(new BaseNotificationEventArgs());
     }

@@ -28,11 +28,11 @@ sealed class BedSummary : Panel
         portrait = new AnimatedPortrait("Portrait", new Panel("Well", patient, Theme.PictureWell).Pin(Anchor.TopLeft, PortraitSize, PortraitSize)) { Radius = 11 }.Fill(3);
         patientName = new Label("Name", patient, Theme.Heading) { Wraps = true, Align = Align.Left };
         patientName.Pin(Anchor.TopLeft, PanelWidth - PortraitSize - 30, 52, PortraitSize + 10, 2);
-        state = new Label("State", patient, Theme.Small) { Wraps = true, Align = Align.Left, IsAtTop = true }
+        state = new Label("State", patient, Theme.SmallText) { Wraps = true, Align = Align.Left, IsAtTop = true }
             .Pin(Anchor.TopLeft, PanelWidth - PortraitSize - 30, 46, PortraitSize + 10, 56);
         patience = new VipPatiencePanel(patient);
         patience.Pin(Anchor.TopLeft, PanelWidth - PortraitSize - 30, 44, PortraitSize + 10, 60);
-        var reward = new Panel("Reward", patient, Theme.GiftTile) { Layout = Layout.Row(6, along: Align.Centre) }.FillWidthAtTop(48, PortraitSize + 10);
+        var reward = new Panel("Reward", patient, Theme.HighlightedTile) { Layout = Layout.Row(6, along: Align.Centre) }.FillWidthAtTop(48, PortraitSize + 10);
         coinsForCure = AddAmount("Coins", Icons.Coin);
         expForCure = AddAmount("Experience", Icons.Star);
         treatments = new Element("Treatments", patient).Fill(0, PortraitSize + 70, 0, ButtonHeight + 10);
@@ -48,7 +48,7 @@ sealed class BedSummary : Panel
         Label AddAmount(string name, IconArt icon)
         {
             new Icon(name + " icon", reward, icon).Sized(30, 30);
-            return new Label(name, reward, Theme.GiftText) { Align = Align.Left }.Sized(62, 30);
+            return new Label(name, reward, Theme.HighlightedText) { Align = Align.Left }.Sized(62, 30);
         }
     }
 
@@ -89,8 +89,8 @@ sealed class BedSummary : Panel
         var (coins, experience) = bed.Reward;
         coinsForCure.Text = Texts.FormatNumber(coins);
         expForCure.Text = Texts.FormatNumber(experience);
-        coinsForCure.HighlightIfBoosted(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.GiftText);
-        expForCure.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.GiftText);
+        coinsForCure.HighlightIfBoosted(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.HighlightedText);
+        expForCure.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.HighlightedText);
         while (treatments.Children.Count > 0) treatments.Children[^1].Destroy();
         // Medicines for illnesses that a machine has to diagnose come last.
         foreach (var (medicine, amount) in info.requiredMedicines.OrderBy(static need => need.Key.IsDiagnosisMedicine())) AddTreatment(info, medicine, amount);
@@ -106,7 +106,7 @@ sealed class BedSummary : Panel
         var availableAmount = Game.Instance.gameState().GetCureCount(medicine.reference)
             + HospitalCharacterInfo.GetHelpedCureAmount(info.HelpedMedicines, medicine.reference);
         var isReady = !isHidden && availableAmount >= amount;
-        var tile = new Panel("Treatment", treatments, isHidden ? undiagnosedStyle : isReady ? Theme.GiftTile : Theme.Tile)
+        var tile = new Panel("Treatment", treatments, isHidden ? undiagnosedStyle : isReady ? Theme.HighlightedTile : Theme.Tile)
             .Pin(Anchor.TopLeft, NeedWidth, NeedHeight, index % NeedsInRow * (NeedWidth + 5), index / NeedsInRow * (NeedHeight + 6));
         tile.PointerDown = _ =>
         {
@@ -115,8 +115,8 @@ sealed class BedSummary : Panel
         };
         new Icon("Medicine", tile, isHidden ? bed.ExaminationQueue?.Kind.ExaminationIcon ?? Symbols.Question : MedicineIcons.Of(medicine.reference)).Pin(Anchor.Top, 46, 46, y: 7);
         if (isHidden) new Icon("Unknown", tile, Symbols.Question) { Recolour = Platform.Colour.White }.Pin(Anchor.Bottom, 24, 24, y: -5);
-        else new Label("Amount", tile, Theme.Bold(18, isReady ? Theme.TextGood : Theme.TextBad)) { Text = $"{availableAmount}/{amount}" }.FillWidthAtBottom(26, -4, 2);
-        if (isReady) new Icon("Ready", tile, Symbols.Check) { Recolour = Theme.TextGood }.Pin(Anchor.TopRight, 24, 24, 4, -4);
+        else new Label("Amount", tile, Theme.Bold(18, isReady ? Theme.GoodTextColour : Theme.BadTextColour)) { Text = $"{availableAmount}/{amount}" }.FillWidthAtBottom(26, -4, 2);
+        if (isReady) new Icon("Ready", tile, Symbols.Check) { Recolour = Theme.GoodTextColour }.Pin(Anchor.TopRight, 24, 24, 4, -4);
     }
 
     void ShowWaitingTime()

@@ -29,7 +29,7 @@ sealed class BedTile
         Refresh();
     }
 
-    public void Select(bool isSelected) => tile.Style = isSelected ? Theme.GiftTile : Theme.Tile;
+    public void Select(bool isSelected) => tile.Style = isSelected ? Theme.HighlightedTile : Theme.Tile;
 
     public void Refresh()
     {
@@ -46,7 +46,7 @@ sealed class BedTile
                 + HospitalCharacterInfo.GetHelpedCureAmount(info.HelpedMedicines, medicine.reference) >= amount;
             var frame = new Panel("Need", needs, isHidden ? undiagnosedStyle : isReady ? readyStyle : missingStyle) { BlocksPointer = false }.Sized(iconFrameSize, iconFrameSize);
             new Icon("What", frame, isHidden ? bed.ExaminationQueue?.Kind.ExaminationIcon ?? Symbols.Question : MedicineIcons.Of(medicine.reference)).Fill(4);
-            if (isReady) new Icon("Ready", frame, Symbols.Check) { Recolour = Theme.TextGood }.Pin(Anchor.TopRight, 14, 14, 4, -4);
+            if (isReady) new Icon("Ready", frame, Symbols.Check) { Recolour = Theme.GoodTextColour }.Pin(Anchor.TopRight, 14, 14, 4, -4);
         }
     }
 }

@@ -27,7 +27,7 @@ public sealed class Emergency : SuperObject
         else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithPatients) return;
         // If there are no wards, take the player to where they are sold.
         else if (!Ward.Beds.Beds.Any(static bed => bed.room is not null))
-            hub.drawer?.ShowItem(GameData.Current.Shop.DrawerItems.OfType<HospitalRoomInfo>().First().Tag);
+            hub.drawer?.ShowItem(GameData.Current.ObjectInfos.DrawerItems.OfType<HospitalRoomInfo>().First().Tag);
         else
         {
             hub.Popup<MainPatientCardPopUpController>().Open();

@@ -28,7 +28,7 @@ public sealed class MainPatientCardPopUpController : UIElement
     static IEnumerable<HospitalBed> Beds =>
         AllFeatures.Get<Ward>().Beds.Beds.Where(static bed => bed.VipSystem is null || bed.Patient is not null).Where(static (_, id) =>
         id != 1 || Game.Instance.gameState().GetHospitalLevel() != FirstLevelWithPatients
-        || TutorialStatus.Engine.IsTutorialStepCompleted(StepTag.emma_on_george));
+        || TutorialStatus.Runner.IsTutorialStepCompleted(StepTag.emma_on_george));
 
     protected override void Build()
     {

@@ -10,7 +10,7 @@ sealed class VipPatiencePanel : Panel
     public VipPatiencePanel(SceneObject parent) : base("Patience", parent, Theme.Well)
     {
         this.Sized(132, 50);
-        new Label("Leaves in", this, Theme.Small).WithTextKey("CARD_LEAVES_IN").FillWidthAtTop(18, 4, 4);
+        new Label("Leaves in", this, Theme.SmallText).WithTextKey("CARD_LEAVES_IN").FillWidthAtTop(18, 4, 4);
         vipTimer = new Label("Time", this, Theme.Bold(17)).FillWidthAtBottom(24, -4, 4);
     }
 
@@ -19,6 +19,6 @@ sealed class VipPatiencePanel : Panel
         Active = patient is { IsVIP: true, VIPTime: > 0 };
         if (!Active) return;
         vipTimer.Text = UIController.GetFormattedShortTime((int)patient!.VIPTime);
-        vipTimer.Style = Theme.Bold(17, patient.VIPTime < WarningSeconds ? Theme.TextBad : Theme.Text);
+        vipTimer.Style = Theme.Bold(17, patient.VIPTime < WarningSeconds ? Theme.BadTextColour : Theme.TextColour);
     }
 }

@@ -36,13 +36,13 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     /// is too low, or if the tutorial hasn't introduced germs yet.
     /// </summary>
     static GermRisk GetGermRisk(HospitalRoom room) =>
-        room.HasAnyPatientWithPlague() || !TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.bacteria_emma_micro_5)
+        room.HasAnyPatientWithPlague() || !TutorialStatus.Progress.IsTutorialStepCompleted(StepTag.bacteria_emma_micro_5)
         || !TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.bacteria_emma_micro_5, forceCheck: true) ? GermRisk.None
-        : TutorialStatus.Chain.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
+        : TutorialStatus.Progress.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
 
     /// <summary>Whether the next patient must need an examination, because the tutorial's lesson about examinations can't begin without one.</summary>
     static bool NextPatientMustBeExamined =>
-        TutorialStatus.Chain.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
+        TutorialStatus.Progress.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
         && !AllFeatures.Get<Ward>().PatientHooks.Patients().Any(static patient => patient.RequiresDiagnosis);
 
     /// <summary>Creates a patient from a line of a ward's save text. Returns null if the line can't be read or its bed isn't free.</summary>

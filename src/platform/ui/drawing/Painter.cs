@@ -73,7 +73,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
 
     /// <summary>Draws the shadow of an opaque box.</summary>
     public void Shadow(Rect area, float radius, float blur, float drop) =>
-        Box(area.Moved(0, drop), new BoxStyle(Theme.Shadow, radius, Softness: blur, OffsetFromCover: drop));
+        Box(area.Moved(0, drop), new BoxStyle(Theme.ShadowColour, radius, Softness: blur, OffsetFromCover: drop));
 
     /// <summary>Draws rays of light around a point.</summary>
     /// <param name="innerRadius">The distance between the point and the near end of each ray.</param>

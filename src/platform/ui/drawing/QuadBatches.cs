@@ -40,14 +40,14 @@ public sealed class QuadBatches
     /// </summary>
     public bool IsDrawnOffscreen(int index) => batches[index].OffscreenPass > 0;
 
-    int offscreenPasses;
+    int offscreenPassCount;
 
     internal bool IsOffscreen { get; private set; }
 
     internal void BeginOffscreen()
     {
         IsOffscreen = true;
-        offscreenPasses++;
+        offscreenPassCount++;
     }
 
     /// <returns>The used area of the offscreen texture, in whole pixels; null if nothing was drawn into it.</returns>
@@ -56,7 +56,7 @@ public sealed class QuadBatches
         IsOffscreen = false;
         var bounds = new Vector4(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
         for (var i = 0; i < Count; i++)
-            if (batches[i].OffscreenPass == offscreenPasses)
+            if (batches[i].OffscreenPass == offscreenPassCount)
                 foreach (var area in GetAreas(i))
                 {
                     bounds = new(MathF.Min(bounds.X, area.X), MathF.Min(bounds.Y, area.Y), MathF.Max(bounds.Z, area.Z), MathF.Max(bounds.W, area.W));
@@ -105,7 +105,7 @@ public sealed class QuadBatches
         }
         Count = 0;
         QuadCount = 0;
-        offscreenPasses = 0;
+        offscreenPassCount = 0;
         cellSize = new Vector2(width, height) / GridSize;
     }
 
@@ -120,7 +120,7 @@ public sealed class QuadBatches
         var columns = (ulong.MaxValue << left) & (ulong.MaxValue >> (GridSize - 1 - right));
 
         var kind = (QuadKind)quad.Kind;
-        var offscreenPass = IsOffscreen ? offscreenPasses : 0;
+        var offscreenPass = IsOffscreen ? offscreenPassCount : 0;
         var target = -1;
         // A quad of kind Offscreen can't join an earlier batch, because the offscreen texture must be drawn onto the screen before it is used again.
         for (var i = Count - 1; i >= 0 && kind != QuadKind.Offscreen; i--)

@@ -51,8 +51,8 @@ sealed class ScreenQuads(Painter painter)
     {
         var pixels = transform * ToPixels;
         // All letters of a label are shifted by the same fraction of a pixel, so that horizontal strokes are sharp and the letters stay aligned.
-        var line = pixels.M32 + baseline * pixels.M22;
-        var nudge = new Vector2(0, MathF.Round(line) - line);
+        var baselinePosition = pixels.M32 + baseline * pixels.M22;
+        var baselineShift = new Vector2(0, MathF.Round(baselinePosition) - baselinePosition);
         foreach (ref readonly var source in elementQuads)
         {
             var quad = source;
@@ -74,7 +74,7 @@ sealed class ScreenQuads(Painter painter)
             if (isUpright && quad.Kind == (float)QuadKind.Box) AddBox(ref quad);
             else
             {
-                if (isUpright && quad.Kind == (float)QuadKind.Shape) quad.Centre += nudge;
+                if (isUpright && quad.Kind == (float)QuadKind.Shape) quad.Centre += baselineShift;
                 batches.Add(quad);
             }
         }
@@ -88,7 +88,7 @@ sealed class ScreenQuads(Painter painter)
     {
         if (quad.Softness == 0) SnapToPixels(ref quad);
         var scale = quad.AxisX.X;
-        var half = quad.HalfSize * scale;
+        var halfSize = quad.HalfSize * scale;
         var radius = MathF.Max(MathF.Max(quad.Source.X, quad.Source.Y), MathF.Max(quad.Source.Z, quad.Source.W)) * scale;
         var border = quad.Edge * scale;
         if (quad.OffsetFromCover == 0 && (quad.Softness > 0 || radius == 0 && border == 0))
@@ -98,21 +98,21 @@ sealed class ScreenQuads(Painter painter)
             return;
         }
         var inset = border + CornerReach * MathF.Max(0, radius - border) + 1;
-        var innerHalf = half - new Vector2(inset);
+        var innerHalfSize = halfSize - new Vector2(inset);
         var centre = quad.Centre;
         if (quad.OffsetFromCover != 0) centre.Y -= quad.OffsetFromCover * scale;
-        if (innerHalf.X <= 0 || innerHalf.Y <= 0 || innerHalf.X * innerHalf.Y * 4 < MinSplitPixels) { batches.Add(quad); return; }
-        var middle = new Vector4(MathF.Ceiling(centre.X - innerHalf.X), MathF.Ceiling(centre.Y - innerHalf.Y), MathF.Floor(centre.X + innerHalf.X),
-            MathF.Floor(centre.Y + innerHalf.Y));
-        var whole = quad.Clip;
-        AddPart(quad, whole with { W = MathF.Min(whole.W, middle.Y) });
-        AddPart(quad, whole with { Y = MathF.Max(whole.Y, middle.W) });
-        var beside = whole with { Y = MathF.Max(whole.Y, middle.Y), W = MathF.Min(whole.W, middle.W) };
-        AddPart(quad, beside with { Z = MathF.Min(whole.Z, middle.X) });
-        AddPart(quad, beside with { X = MathF.Max(whole.X, middle.Z) });
+        if (innerHalfSize.X <= 0 || innerHalfSize.Y <= 0 || innerHalfSize.X * innerHalfSize.Y * 4 < MinSplitPixels) { batches.Add(quad); return; }
+        var middle = new Vector4(MathF.Ceiling(centre.X - innerHalfSize.X), MathF.Ceiling(centre.Y - innerHalfSize.Y), MathF.Floor(centre.X + innerHalfSize.X),
+            MathF.Floor(centre.Y + innerHalfSize.Y));
+        var originalClip = quad.Clip;
+        AddPart(quad, originalClip with { W = MathF.Min(originalClip.W, middle.Y) });
+        AddPart(quad, originalClip with { Y = MathF.Max(originalClip.Y, middle.W) });
+        var middleRowClip = originalClip with { Y = MathF.Max(originalClip.Y, middle.Y), W = MathF.Min(originalClip.W, middle.W) };
+        AddPart(quad, middleRowClip with { Z = MathF.Min(originalClip.Z, middle.X) });
+        AddPart(quad, middleRowClip with { X = MathF.Max(originalClip.X, middle.Z) });
         if (quad.OffsetFromCover != 0) return;
         quad.Kind = (float)QuadKind.Plain;
-        AddPart(quad, Intersect(whole, middle));
+        AddPart(quad, Intersect(originalClip, middle));
     }
 
     void AddPart(Quad quad, in Vector4 clip)
@@ -124,8 +124,8 @@ sealed class ScreenQuads(Painter painter)
     /// <summary>Aligns the edges of an upright box to whole pixels.</summary>
     static void SnapToPixels(ref Quad quad)
     {
-        var half = quad.HalfSize * new Vector2(quad.AxisX.X, quad.AxisY.Y);
-        Vector2 min = Vector2.Round(quad.Centre - half), max = Vector2.Max(Vector2.Round(quad.Centre + half), min + Vector2.One);
+        var halfSize = quad.HalfSize * new Vector2(quad.AxisX.X, quad.AxisY.Y);
+        Vector2 min = Vector2.Round(quad.Centre - halfSize), max = Vector2.Max(Vector2.Round(quad.Centre + halfSize), min + Vector2.One);
         quad.Centre = (min + max) / 2;
         quad.HalfSize = (max - min) / 2 / new Vector2(quad.AxisX.X, quad.AxisY.Y);
         quad.GradientHalfHeight = quad.HalfSize.Y;

@@ -30,13 +30,13 @@ public class Button : Element
     /// Whether a press by mistake would cost something valuable, such as diamonds. In a panel, Tab reaches such buttons last, and the keyboard
     /// focus never moves to them automatically.
     /// </summary>
-    public bool IsExpensive { get; set { if (field == value) return; field = value; GiveTimeToNotice(); } }
+    public bool IsExpensive { get; set { if (field == value) return; field = value; BeginReactionTimeIfExpensive(); } }
 
     /// <summary>
     /// Identifies what a press buys; null if the button's text is enough for that. If it changes during a press that costs diamonds, the click is
     /// refused.
     /// </summary>
-    public object? Offer { get; set { if (Equals(field, value)) return; field = value; GiveTimeToNotice(); } }
+    public object? Offer { get; set { if (Equals(field, value)) return; field = value; BeginReactionTimeIfExpensive(); } }
 
     /// <summary>A tap on a disabled button calls <see cref="ClickedWhileDisabled"/> instead of <see cref="Clicked"/>.</summary>
     public bool IsDisabled { get; set { if (field == value) return; field = value; Repaint(); } }
@@ -47,7 +47,7 @@ public class Button : Element
     /// <summary>The colours of the button; null if it is only an invisible area to tap.</summary>
     public ButtonColours? Colours { get; set => SetAndRepaint(ref field, value); }
     public string Text { get; set => SetAndRepaint(ref field, value ?? ""); } = "";
-    public float TextSize { get; set => SetAndRepaint(ref field, value); } = Theme.ButtonText;
+    public float TextSize { get; set => SetAndRepaint(ref field, value); } = Theme.ButtonTextSize;
 
     /// <inheritdoc cref="Label.TextScale"/>
     public float TextScale { get; private set; } = 1;
@@ -79,14 +79,14 @@ public class Button : Element
     protected override void OnActiveChanged()
     {
         base.OnActiveChanged();
-        GiveTimeToNotice();
+        BeginReactionTimeIfExpensive();
     }
 
     /// <summary>
     /// Called when the button appears or offers something else. If it costs diamonds, presses don't count at first. Otherwise, a double click on a
     /// button that makes way for this one would buy something.
     /// </summary>
-    void GiveTimeToNotice()
+    void BeginReactionTimeIfExpensive()
     {
         if (IsExpensive && IsActive) Engine.Current.Input.BeginReactionTime();
     }
@@ -135,7 +135,7 @@ public class Button : Element
     }
 
     /// <summary>Returns the width that the text and the icon need, and the button's own height.</summary>
-    public override Vector2 Measure(float maxWidth) => new(MathF.Max(Theme.SmallestTarget, MeasureContentWidth() + 2 * Theme.Padding), Size.Y);
+    public override Vector2 Measure(float maxWidth) => new(MathF.Max(Theme.MinTargetSize, MeasureContentWidth() + 2 * Theme.Padding), Size.Y);
 
     protected override void Paint(Painter painter)
     {

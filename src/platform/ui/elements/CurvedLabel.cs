@@ -25,10 +25,10 @@ public sealed class CurvedLabel(string name, SceneObject? parent = null, TextSty
         foreach (var rune in Text.EnumerateRunes())
         {
             var letter = new TextBlock(rune.ToString(), Style);
-            var at = (x + letter.Width / 2) / line.Width;
-            var half = letter.Width / 2 / line.Width;
-            var slope = (HeightCurve.Evaluate(at + half) - HeightCurve.Evaluate(at - half)) / MathF.Max(letter.Width, 1);
-            using (painter.Move(left + x * scale, top - HeightCurve.Evaluate(at) * scale))
+            var letterCentre = (x + letter.Width / 2) / line.Width;
+            var halfWidth = letter.Width / 2 / line.Width;
+            var slope = (HeightCurve.Evaluate(letterCentre + halfWidth) - HeightCurve.Evaluate(letterCentre - halfWidth)) / MathF.Max(letter.Width, 1);
+            using (painter.Move(left + x * scale, top - HeightCurve.Evaluate(letterCentre) * scale))
             using (painter.ScaleAndRotate(Vector2.Zero, scale))
             using (painter.ScaleAndRotate(new Vector2(letter.Width / 2, letter.Height * 0.8f), scale: 1, -float.RadiansToDegrees(MathF.Atan(slope))))
                 painter.Text(letter, Vector2.Zero);

@@ -45,7 +45,7 @@ public sealed class DropDown : Element
         {
             var index = i;
             var colours = i == SelectedIndex ? Theme.Blue : Theme.White;
-            new Button(Options[i], scroll.Content, colours) { Text = Options[i], TextSize = 16, Clicked = () => Select(index) }.Stretched(rowHeight);
+            new Button(Options[i], scroll.Content, colours) { Text = Options[i], TextSize = 16, Clicked = () => Select(index) }.FillColumnWidth(rowHeight);
         }
         ui.Focus.AddScope(overlay, Close);
     }
@@ -73,12 +73,12 @@ public sealed class DropDown : Element
     protected override void Paint(Painter painter)
     {
         var area = new Rect(0, 0, Extent.X, Extent.Y);
-        painter.Box(area, new BoxStyle(Theme.White.Face, Theme.Well.Radius, Border: 2.5f, Theme.Edge));
+        painter.Box(area, new BoxStyle(Theme.White.Face, Theme.Well.Radius, Border: 2.5f, Theme.EdgeColour));
         var style = Theme.Bold(17);
         var text = SelectedIndex >= 0 && SelectedIndex < Options.Count ? Options[SelectedIndex] : "";
         var textArea = new Rect(14, 0, Extent.X - 56, Extent.Y);
         var (block, scale) = Label.FitText([new TextRun(text, style)], textArea.Size, wraps: false, Align.Left);
         Label.Paint(painter, block, scale, textArea, Align.Left, atTop: false, style);
-        painter.Icon(Symbols.Down, new Vector2(Extent.X - 24, Extent.Y / 2), size: 20, recolour: Theme.TextSoft);
+        painter.Icon(Symbols.Down, new Vector2(Extent.X - 24, Extent.Y / 2), size: 20, recolour: Theme.SoftTextColour);
     }
 }

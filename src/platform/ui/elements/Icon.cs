@@ -21,6 +21,6 @@ public class Icon : Element
         if (Art is null) return;
         var size = MathF.Min(Extent.X, Extent.Y);
         var rim = HasRim ? MathF.Max(2, size * 0.04f) : 0;
-        painter.Icon(Art, Extent / 2, size, rim, Colour.White, HasRim ? Theme.Shadow : default, Recolour, FillAmount);
+        painter.Icon(Art, Extent / 2, size, rim, Colour.White, HasRim ? Theme.ShadowColour : default, Recolour, FillAmount);
     }
 }

@@ -21,7 +21,7 @@ public class ProgressBar : Element
     /// <summary>The width at the left end that is covered by another element, in units. The text is placed to the right of it.</summary>
     public float CoveredWidth { get; init; }
 
-    public void AnimateTo(float value, float seconds = Durations.Roll)
+    public void AnimateTo(float value, float seconds = Durations.ValueChange)
     {
         var from = Value;
         this.Animate(seconds, t => Value = from + (value - from) * t, Ease.Out, channel: nameof(Value));
@@ -30,7 +30,7 @@ public class ProgressBar : Element
     protected override void Paint(Painter painter)
     {
         var area = new Rect(0, 0, Extent.X, Extent.Y);
-        painter.Box(area, new BoxStyle(Theme.Groove, area.Height / 2));
+        painter.Box(area, new BoxStyle(Theme.TrackFill, area.Height / 2));
         var inside = area.Inset(3);
         float filledWidth = inside.Width * Value, width = MathF.Max(filledWidth, inside.Height);
         if (Value > 0)

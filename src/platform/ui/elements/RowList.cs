@@ -70,16 +70,16 @@ public sealed class RowList<T> : ScrollView
     public void ShowItem(int index)
     {
         // Reading Area lays the list out if necessary. Before that, a list that has just been opened doesn't know its size.
-        var view = IsHorizontal ? Area.Width : Area.Height;
-        ScrollTo(firstRowStart + index * (RowLength + Gap) - (view - RowLength) / 2);
+        var viewLength = IsHorizontal ? Area.Width : Area.Height;
+        ScrollTo(firstRowStart + index * (RowLength + Gap) - (viewLength - RowLength) / 2);
     }
 
     public override bool ScrollUntil(Func<bool> isSeen)
     {
         _ = Area;
         var before = ScrollPosition;
-        var view = IsHorizontal ? Extent.X : Extent.Y;
-        for (var at = 0f; view > 0 && at < ScrollRange + view; at += view)
+        var viewLength = IsHorizontal ? Extent.X : Extent.Y;
+        for (var at = 0f; viewLength > 0 && at < ScrollRange + viewLength; at += viewLength)
         {
             ScrollPosition = MathF.Min(at, ScrollRange);
             if (isSeen()) return true;
@@ -99,9 +99,9 @@ public sealed class RowList<T> : ScrollView
     void UpdateRows()
     {
         if (Items.Count == 0 || Extent == Vector2.Zero) return;
-        float step = RowLength + Gap, view = IsHorizontal ? Extent.X : Extent.Y;
+        float step = RowLength + Gap, viewLength = IsHorizontal ? Extent.X : Extent.Y;
         var first = Math.Clamp((int)((ScrollPosition - firstRowStart) / step), 0, Items.Count - 1);
-        var last = Math.Clamp((int)((ScrollPosition - firstRowStart + view) / step), 0, Items.Count - 1);
+        var last = Math.Clamp((int)((ScrollPosition - firstRowStart + viewLength) / step), 0, Items.Count - 1);
         if (visibleRows.Count == last - first + 1 && visibleRows.ContainsKey(first) && visibleRows.ContainsKey(last)) return;
         foreach (var index in visibleRows.Keys.ToArray())
             if (index < first || index > last) RecycleRow(index);

@@ -240,10 +240,11 @@ public class ScrollView : Element
     protected override void Paint(Painter painter)
     {
         if (!HasScrollBar) return;
-        float above = MathF.Min(FadeHeight, position), below = MathF.Min(FadeHeight, ScrollRange - position);
+        float topFadeHeight = MathF.Min(FadeHeight, position), bottomFadeHeight = MathF.Min(FadeHeight, ScrollRange - position);
         var (top, bottom) = (Surface.Top, Surface.Bottom);
-        if (above > 0) painter.Box(new Rect(0, 0, Extent.X, above), new BoxStyle(new Fill(top, top.MultiplyOpacity(0)), Radius: 0));
-        if (below > 0) painter.Box(new Rect(0, Extent.Y - below, Extent.X, below), new BoxStyle(new Fill(bottom.MultiplyOpacity(0), bottom), Radius: 0));
+        if (topFadeHeight > 0) painter.Box(new Rect(0, 0, Extent.X, topFadeHeight), new BoxStyle(new Fill(top, top.MultiplyOpacity(0)), Radius: 0));
+        if (bottomFadeHeight > 0) painter.Box(new Rect(0, Extent.Y - bottomFadeHeight, Extent.X, bottomFadeHeight),
+            new BoxStyle(new Fill(bottom.MultiplyOpacity(0), bottom), Radius: 0));
         // A thin bar at the side shows how much content there is.
         var (track, length) = ScrollBar;
         var at = 6 + (track - length) * Math.Clamp(position / ScrollRange, 0, 1);

@@ -47,10 +47,10 @@ public sealed class Slider : Element
     protected override void Paint(Painter painter)
     {
         float middle = Extent.Y / 2, x = 15 + (Extent.X - 30) * Value;
-        painter.Box(new Rect(0, middle - 6, Extent.X, 12), new BoxStyle(Theme.Groove, Radius: 6));
+        painter.Box(new Rect(0, middle - 6, Extent.X, 12), new BoxStyle(Theme.TrackFill, Radius: 6));
         painter.Box(new Rect(0, middle - 6, x, 12), new BoxStyle(Theme.Blue.Face, Radius: 6));
         var knob = Rect.CentredAt(x, middle, 30, 30);
         painter.Shadow(knob, radius: 15, blur: 4, drop: 2);
-        painter.Box(knob, new BoxStyle(Theme.White.Face, Radius: 15, Border: 2, Theme.Line));
+        painter.Box(knob, new BoxStyle(Theme.White.Face, Radius: 15, Border: 2, Theme.LineColour));
     }
 }

@@ -180,17 +180,17 @@ public sealed class TextField : Element
     protected override void Paint(Painter painter)
     {
         var area = new Rect(0, 0, Extent.X, Extent.Y);
-        painter.Box(area, new BoxStyle(Theme.Well.Face, Theme.Well.Radius, Border: 2.5f, HasFocus ? Theme.Blue.Face.Bottom : Theme.Line));
+        painter.Box(area, new BoxStyle(Theme.Well.Face, Theme.Well.Radius, Border: 2.5f, HasFocus ? Theme.Blue.Face.Bottom : Theme.LineColour));
         float caretX = MeasureWidthTo(caret), scroll = ScrollToCaret();
-        var block = new TextBlock(Text.Length > 0 ? Text : Placeholder, Theme.Body(18, Text.Length > 0 ? Theme.Text : Theme.TextSoft));
+        var block = new TextBlock(Text.Length > 0 ? Text : Placeholder, Theme.Body(18, Text.Length > 0 ? Theme.TextColour : Theme.SoftTextColour));
         using (painter.Clip(area.Inset(8)))
         {
             if (HasFocus && SelectionStart < SelectionEnd)
                 painter.Box(new Rect(14 + MeasureWidthTo(SelectionStart) - scroll, Extent.Y / 2 - 13,
                     MeasureWidthTo(SelectionEnd) - MeasureWidthTo(SelectionStart), 26),
-                    new BoxStyle(Theme.Rim, Radius: 3));
+                    new BoxStyle(Theme.RimColour, Radius: 3));
             painter.Text(block, new Vector2(14 - scroll, (Extent.Y - block.Height) / 2));
         }
-        if (HasFocus && blinkTime % 1 < 0.5f) painter.Box(new Rect(14 + caretX - scroll, Extent.Y / 2 - 12, 2, 24), new BoxStyle(Theme.Text));
+        if (HasFocus && blinkTime % 1 < 0.5f) painter.Box(new Rect(14 + caretX - scroll, Extent.Y / 2 - 12, 2, 24), new BoxStyle(Theme.TextColour));
     }
 }

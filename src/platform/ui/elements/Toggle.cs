@@ -5,7 +5,7 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>A switch with a knob that slides.</summary>
 public sealed class Toggle : Element
 {
-    float knob;
+    float knobPosition;
 
     public Toggle(string name, SceneObject? parent = null) : base(name, parent)
     {
@@ -23,8 +23,8 @@ public sealed class Toggle : Element
         {
             if (field == value) return;
             field = value;
-            var from = knob;
-            this.Animate(Durations.Release, t => { knob = from + ((value ? 1 : 0) - from) * t; Repaint(); }, Ease.Out, channel: nameof(knob));
+            var from = knobPosition;
+            this.Animate(Durations.Release, t => { knobPosition = from + ((value ? 1 : 0) - from) * t; Repaint(); }, Ease.Out, channel: nameof(knobPosition));
         }
     }
 
@@ -42,8 +42,8 @@ public sealed class Toggle : Element
     {
         var (width, height) = (Extent.X, Extent.Y);
         painter.Box(new Rect(0, 0, width, height), new BoxStyle(Fill.Gradient(0xB7C7DE, 0xCFDCEE), height / 2));
-        painter.Box(new Rect(0, 0, width, height), new BoxStyle(Theme.Green.Face.MultiplyOpacity(knob), height / 2));
-        var disc = Rect.CentredAt(height / 2 + (width - height) * knob, height / 2, height - 6, height - 6);
+        painter.Box(new Rect(0, 0, width, height), new BoxStyle(Theme.Green.Face.MultiplyOpacity(knobPosition), height / 2));
+        var disc = Rect.CentredAt(height / 2 + (width - height) * knobPosition, height / 2, height - 6, height - 6);
         painter.Shadow(disc, disc.Height / 2, blur: 4, drop: 2);
         painter.Box(disc, new BoxStyle(Theme.White.Face, disc.Height / 2));
     }

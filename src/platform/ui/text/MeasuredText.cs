@@ -88,7 +88,7 @@ public sealed class MeasuredText
         // A percent sign stays on the same line as its number, even if there is a space between them.
         if (letter.Value == '%' && previousCharacter == ' ' && Rune.IsDigit(new Rune(secondPreviousCharacter))) lineEnds.RemoveAt(lineEnds.Count - 1);
         if (ThaiMarks.RaisesPreviousTone(letter.Value, previousCharacter) && glyphs.Count > 0)
-            glyphs[^1] = glyphs[^1] with { Origin = glyphs[^1].Origin + ThaiMarks.Raised * style.Size };
+            glyphs[^1] = glyphs[^1] with { Origin = glyphs[^1].Origin + ThaiMarks.RaisedOffset * style.Size };
         var glyph = style.Typeface.FindGlyph(style.InCapitals ? Texts.ToCapital(letter).Value : letter.Value);
         glyphs.Add(new PlacedGlyph(glyph, new Vector2(x, 0) + ThaiMarks.GetOffset(letter.Value, previousCharacter, secondPreviousCharacter) * style.Size,
             style));

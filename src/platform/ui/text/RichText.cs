@@ -19,13 +19,13 @@ public static class RichText
         var runs = new List<TextRun>();
         if (!text.Contains('<')) return [new TextRun(text, style)];
         var styles = new Stack<(string Tag, TextStyle Before)>();
-        var plain = new StringBuilder();
+        var pendingText = new StringBuilder();
         for (var i = 0; i < text.Length;)
         {
             var end = text[i] == '<' ? text.IndexOf('>', i, Math.Min(MaxTagLength, text.Length - i)) : -1;
             if (end < 0 || ApplyTag(text[(i + 1)..end], style, styles) is not { } next)
             {
-                if (text[i] != '\u2060') plain.Append(text[i]);
+                if (text[i] != '\u2060') pendingText.Append(text[i]);
                 i++;
                 continue;
             }
@@ -39,8 +39,8 @@ public static class RichText
 
         void Flush()
         {
-            if (plain.Length > 0) runs.Add(new TextRun(plain.ToString(), style));
-            plain.Clear();
+            if (pendingText.Length > 0) runs.Add(new TextRun(pendingText.ToString(), style));
+            pendingText.Clear();
         }
     }
 
@@ -73,8 +73,8 @@ public static class RichText
             return value switch
             {
                 "white" => Platform.Colour.White,
-                "red" => Theme.TextBad,
-                "green" => Theme.TextGood,
+                "red" => Theme.BadTextColour,
+                "green" => Theme.GoodTextColour,
                 "black" => new Colour(0, 0, 0),
                 _ => null
             };

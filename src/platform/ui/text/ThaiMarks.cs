@@ -10,14 +10,14 @@ static class ThaiMarks
 {
     const int SaraAm = 0x0E33;
 
-    public static readonly Vector2 Raised = new(0, -0.236f);
-    static readonly Vector2 besideTall = new(-0.185f, 0);
+    public static readonly Vector2 RaisedOffset = new(0, -0.236f);
+    static readonly Vector2 besideTallOffset = new(-0.185f, 0);
 
     public static Vector2 GetOffset(int character, int previous, int secondPrevious)
     {
         if (!IsTone(character) && !IsUpperVowel(character)) return default;
         var isStacked = IsTone(character) && IsUpperVowel(previous);
-        return (isStacked ? Raised : default) + (IsTall(isStacked ? secondPrevious : previous) ? besideTall : default);
+        return (isStacked ? RaisedOffset : default) + (IsTall(isStacked ? secondPrevious : previous) ? besideTallOffset : default);
     }
 
     /// <summary>Whether the previous character is a tone mark that must move up to make room for the ring of the vowel after it.</summary>

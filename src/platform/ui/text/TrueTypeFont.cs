@@ -51,11 +51,11 @@ public sealed class TrueTypeFont
             return 0;
         }
         if (character > 0xFFFF) return 0;
-        int ends = characterMap + 14, doubled = ReadUInt16(characterMap + 6);
-        for (int i = 0; i < doubled; i += 2)
+        int ends = characterMap + 14, doubledSegmentCount = ReadUInt16(characterMap + 6);
+        for (int i = 0; i < doubledSegmentCount; i += 2)
         {
             if (character > ReadUInt16(ends + i)) continue;
-            int starts = ends + doubled + 2, deltas = starts + doubled, offsets = deltas + doubled;
+            int starts = ends + doubledSegmentCount + 2, deltas = starts + doubledSegmentCount, offsets = deltas + doubledSegmentCount;
             if (character < ReadUInt16(starts + i)) return 0;
             int offset = ReadUInt16(offsets + i);
             if (offset == 0) return (character + ReadUInt16(deltas + i)) & 0xFFFF;
@@ -88,8 +88,8 @@ public sealed class TrueTypeFont
     {
         int index = tables["loca"], first = ReadGlyphOffset(glyph), end = ReadGlyphOffset(glyph + 1);
         if (first == end || depth > 5) return;
-        int at = tables["glyf"] + first, contours = ReadInt16(at);
-        if (contours >= 0) AddContours(outline, at + 10, contours, transform);
+        int at = tables["glyf"] + first, contourCount = ReadInt16(at);
+        if (contourCount >= 0) AddContours(outline, at + 10, contourCount, transform);
         else AddParts(outline, at + 10, transform, depth);
 
         int ReadGlyphOffset(int g) => hasLongOffsets ? (int)ReadUInt32(index + 4 * g) : 2 * ReadUInt16(index + 2 * g);
@@ -103,37 +103,38 @@ public sealed class TrueTypeFont
             flags = ReadUInt16(at);
             int glyph = ReadUInt16(at + 2);
             at += 4;
-            bool words = (flags & 1) != 0;
-            var move = words ? new Vector2(ReadInt16(at), ReadInt16(at + 2)) : new Vector2((sbyte)data[at], (sbyte)data[at + 1]);
-            at += words ? 4 : 2;
-            var part = Matrix3x2.Identity;
-            if ((flags & 0x08) != 0) { part.M11 = part.M22 = ReadRatio(at); at += 2; }
-            else if ((flags & 0x40) != 0) { part.M11 = ReadRatio(at); part.M22 = ReadRatio(at + 2); at += 4; }
-            else if ((flags & 0x80) != 0) { part = new Matrix3x2(ReadRatio(at), ReadRatio(at + 2), ReadRatio(at + 4), ReadRatio(at + 6), 0, 0); at += 8; }
-            part.Translation = move;
-            AddGlyph(outline, glyph, part * transform, depth + 1);
+            bool hasWordOffsets = (flags & 1) != 0;
+            var offset = hasWordOffsets ? new Vector2(ReadInt16(at), ReadInt16(at + 2)) : new Vector2((sbyte)data[at], (sbyte)data[at + 1]);
+            at += hasWordOffsets ? 4 : 2;
+            var partTransform = Matrix3x2.Identity;
+            if ((flags & 0x08) != 0) { partTransform.M11 = partTransform.M22 = ReadRatio(at); at += 2; }
+            else if ((flags & 0x40) != 0) { partTransform.M11 = ReadRatio(at); partTransform.M22 = ReadRatio(at + 2); at += 4; }
+            else if ((flags & 0x80) != 0) { partTransform = new Matrix3x2(ReadRatio(at), ReadRatio(at + 2), ReadRatio(at + 4), ReadRatio(at + 6), 0,
+                0); at += 8; }
+            partTransform.Translation = offset;
+            AddGlyph(outline, glyph, partTransform * transform, depth + 1);
         } while ((flags & 0x20) != 0);
 
         float ReadRatio(int position) => ReadInt16(position) / 16384f;
     }
 
-    void AddContours(Outline outline, int at, int contours, Matrix3x2 transform)
+    void AddContours(Outline outline, int at, int contourCount, Matrix3x2 transform)
     {
-        int ends = at, points = contours == 0 ? 0 : ReadUInt16(at + 2 * (contours - 1)) + 1;
-        at += 2 * contours;
+        int ends = at, pointCount = contourCount == 0 ? 0 : ReadUInt16(at + 2 * (contourCount - 1)) + 1;
+        at += 2 * contourCount;
         at += 2 + ReadUInt16(at);   // skip the hinting program
 
-        var flags = new byte[points];
-        for (int i = 0; i < points;)
+        var flags = new byte[pointCount];
+        for (int i = 0; i < pointCount;)
         {
             byte flag = data[at++];
             int times = (flag & 8) != 0 ? data[at++] + 1 : 1;
-            while (times-- > 0 && i < points) flags[i++] = flag;
+            while (times-- > 0 && i < pointCount) flags[i++] = flag;
         }
         var x = ReadCoordinates(0x02, 0x10);
         var y = ReadCoordinates(0x04, 0x20);
 
-        for (int contour = 0, first = 0; contour < contours; contour++)
+        for (int contour = 0, first = 0; contour < contourCount; contour++)
         {
             int last = ReadUInt16(ends + 2 * contour), count = last - first + 1, from = first;
             if (count > 2)
@@ -156,12 +157,12 @@ public sealed class TrueTypeFont
 
         int[] ReadCoordinates(int isByte, int isSameOrPositive)
         {
-            var values = new int[points];
-            for (int i = 0, value = 0; i < points; i++)
+            var values = new int[pointCount];
+            for (int i = 0, value = 0; i < pointCount; i++)
             {
-                bool set = (flags[i] & isSameOrPositive) != 0;
-                if ((flags[i] & isByte) != 0) value += set ? data[at++] : -data[at++];
-                else if (!set) { value += ReadInt16(at); at += 2; }
+                bool isSameOrPositiveSet = (flags[i] & isSameOrPositive) != 0;
+                if ((flags[i] & isByte) != 0) value += isSameOrPositiveSet ? data[at++] : -data[at++];
+                else if (!isSameOrPositiveSet) { value += ReadInt16(at); at += 2; }
                 values[i] = value;
             }
             return values;

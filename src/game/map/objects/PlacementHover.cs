@@ -5,7 +5,7 @@ namespace Wendmoor.Map;
 /// <summary>
 /// The buttons for an object that the player is placing without holding down the mouse button. They turn the object, put it down, or put it back.
 /// </summary>
-public sealed class HandHover : BaseHover
+public sealed class PlacementHover : BaseHover
 {
     RotatableSimpleController? controller;
     RotatableObject? carriedObject;
