@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Tutorial progress that always stays at the same step of the tutorial. Example: <c>TutorialStatus.Chain = new
+/// <summary>Tutorial progress that always stays at the same step of the tutorial. Example: <c>TutorialStatus.Progress = new
 /// FixedTutorialProgress(StepTag.garden_text)</c></summary>
 sealed class FixedTutorialProgress(StepTag step) : ITutorialProgress
 {

@@ -18,7 +18,7 @@ public abstract partial class BasePatientAI
         CureParticles = new()
         {
             ParticlesPerSecond = 5, Shape = ParticleShape.Heart, Lifetime = new(0.8f, 1.3f), Speed = new(0.4f, 0.7f), SpawnRadius = 0.2f,
-                Size = new(0.12f, 0.2f),
+            Size = new(0.12f, 0.2f),
             Colours = [Palette.Pink, Palette.Coral], IsInFront = true,
         },
         DiagnosisParticles = CureParticles with { Shape = ParticleShape.Star, Colours = [Palette.Gold, Palette.White] },

@@ -37,7 +37,7 @@ public sealed partial class Plantation
     static readonly ParticleStyle Hearts = new()
     {
         Shape = ParticleShape.Heart, ParticlesPerSecond = 5, Lifetime = new(3f, 5f), Speed = new(0.15f, 0.4f), Spread = 0.4f, SpawnRadius = 6,
-            Size = new(0.16f, 0.34f),
+        Size = new(0.16f, 0.34f),
         EndSizeFactor = 1.2f,
         Colours = [Palette.Pink, Palette.Coral, Palette.White], IsInFront = true,
     };

@@ -247,7 +247,7 @@ public class DraggingTests : IDisposable
                 WaitSeconds(0.1f);
                 input.Release(MouseButton.Right);
                 break;
-            case "button in the hand": ((Button)hospital.Engine.Ui.Find("HandHover/Rotate")!).Clicked!(); break;
+            case "button in the hand": ((Button)hospital.Engine.Ui.Find("PlacementHover/Rotate")!).Clicked!(); break;
             case "button where it stands":
                 decoration.Controller.ConfirmPlacement();
                 WaitSeconds(0.5f);
@@ -292,7 +292,7 @@ public class DraggingTests : IDisposable
         RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East).Controller
             .StartDragging(isFromShop: true, isCarried: true);
         WaitSeconds(1);
-        Assert.NotNull(hospital.Engine.Ui.Find("HandHover/Confirm"));
+        Assert.NotNull(hospital.Engine.Ui.Find("PlacementHover/Confirm"));
         Assert.Equal(areAdvised, TutorialSystem.NextStepArrow.PutDownButton is not null);
     }
 

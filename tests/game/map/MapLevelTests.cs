@@ -106,8 +106,11 @@ public class MapLevelTests : IDisposable
     [Fact]
     public void Staff_find_the_paths_between_the_waypoints_of_their_room()
     {
-        var room = new IsoObjectPrefabData { tilesX = 3, tilesY = 2, tilesData = [new(isPassable: true), new(isPassable: true), new(isPassable: true),
-            new(isPassable: false), new(isPassable: true), new(isPassable: false)] };
+        var room = new IsoObjectPrefabData
+        {
+            tilesX = 3, tilesY = 2, tilesData = [new(isPassable: true), new(isPassable: true), new(isPassable: true),
+            new(isPassable: false), new(isPassable: true), new(isPassable: false)]
+        };
         var paths = PathCounter.FindPaths(room, [new(0, 1), new(2, 0), new(2, 1)]);
         Assert.Equal([], paths[0]!);
         Assert.Equal([new(0, 0), new(1, 0), new(2, 0)], paths[1]!);

@@ -20,8 +20,16 @@ public sealed class TreasureManager : Component
     };
 
     static readonly ParticleStyle Glitter =
-        Puff with { Burst = 0, ParticlesPerSecond = 5, Lifetime = new(0.7f, 1.4f), Speed = new(0.2f, 0.7f), Gravity = -0.4f, SpawnRadius = 0.55f,
-        Size = new(0.22f, 0.42f) };
+        Puff with
+        {
+            Burst = 0,
+            ParticlesPerSecond = 5,
+            Lifetime = new(0.7f, 1.4f),
+            Speed = new(0.2f, 0.7f),
+            Gravity = -0.4f,
+            SpawnRadius = 0.55f,
+            Size = new(0.22f, 0.42f)
+        };
 
     readonly BalanceableInt interval = BalanceableFactory.CreateTreasureChestSpawnCooldownBalanceable();
     StoredTime lastOpened = 0;

@@ -12,8 +12,12 @@ public sealed class DoctorHover : MastershipHover
     const float Width = 520, Height = 296;
 
     static readonly PanelStyle TreatedStyle =
-        Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.HighlightedTile.BorderColour,
-        LowerEdgeColour = Theme.HighlightedTile.LowerEdgeColour },
+        Theme.Tile with
+        {
+            Face = Theme.PictureWell.Face,
+            BorderColour = Theme.HighlightedTile.BorderColour,
+            LowerEdgeColour = Theme.HighlightedTile.LowerEdgeColour
+        },
         LoadedStyle = Theme.Tile with { Face = Theme.PictureWell.Face };
 
     Label roomNameText = null!, medicineAmount = null!, status = null!;

@@ -22,7 +22,7 @@ public interface ITutorialProgress
     void SetStep(StepTag tag);
 }
 
-/// <summary>Gives the rest of the game access to the tutorial, for example <c>TutorialStatus.Chain.IsBefore(StepTag.level_7)</c>.</summary>
+/// <summary>Gives the rest of the game access to the tutorial, for example <c>TutorialStatus.Progress.IsBefore(StepTag.level_7)</c>.</summary>
 public static class TutorialStatus
 {
     sealed class State

@@ -11,7 +11,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
     static readonly ParticleStyle sirenParticles = new()
     {
         Shape = ParticleShape.Bubble, ParticlesPerSecond = 1.2f, Lifetime = 1.2f, Speed = 0.02f, Spread = 0, SpawnRadius = 0, Size = 0.34f, EndSizeFactor = 3,
-            Spin = default,
+        Spin = default,
         Colours = [Palette.Coral.MultiplyOpacity(0.6f), Palette.Red.MultiplyOpacity(0.6f)], IsInFront = true,
     };
 

@@ -14,8 +14,10 @@ static class DecorationEffects
 
     static readonly ParticleStyle
         Smoke = new()
-        { Burst = 10, Lifetime = new(0.5f, 0.9f), Speed = new(0.4f, 0.9f), Size = new(0.25f, 0.45f), EndSizeFactor = 1.8f,
-            Colours = [Palette.Steel, Palette.Stone] },
+        {
+            Burst = 10, Lifetime = new(0.5f, 0.9f), Speed = new(0.4f, 0.9f), Size = new(0.25f, 0.45f), EndSizeFactor = 1.8f,
+            Colours = [Palette.Steel, Palette.Stone]
+        },
         Lava = new()
         {
             ParticlesPerSecond = 45, Duration = 1.2f, Lifetime = new(0.7f, 1.1f), Speed = new(2, 3.2f), Spread = 0.25f, Gravity = 5, Size = new(0.1f, 0.2f),

@@ -14,7 +14,7 @@ public sealed class RemovableDecoration : RotatableWithoutBuilding
     static readonly ParticleStyle Dust = new()
     {
         Burst = 26, SpawnRadius = 0.9f, Lifetime = new(0.4f, 0.9f), Speed = new(0.8f, 2), Spread = 0.6f, Gravity = 0.4f, Size = new(0.2f, 0.42f),
-            EndSizeFactor = 1.5f,
+        EndSizeFactor = 1.5f,
         Colours = [Palette.White, Palette.LeafLight, Palette.Cream], IsInFront = true,
     };
 

@@ -12,7 +12,7 @@ public sealed class Camping : SuperObject
     static readonly ParticleStyle Flames = new()
     {
         ParticlesPerSecond = 22, Lifetime = new(0.5f, 0.9f), Speed = new(0.7f, 1.3f), Spread = 0.15f, SpawnRadius = 0.25f, Size = new(0.2f, 0.38f),
-            EndSizeFactor = 0.2f,
+        EndSizeFactor = 0.2f,
         Colours = [Palette.Orange, Palette.Sun, Palette.Coral], Fade = Palette.Red,
     };
 

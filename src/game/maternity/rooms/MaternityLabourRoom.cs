@@ -51,8 +51,11 @@ public sealed class MaternityLabourRoom : MaternityRoom
         {
             var lookIndex = (int)(ID % 3);
             father = new SceneObject("father", roomObject) { Position = WardEffects.GetFatherSeat(Tag, (int)actualRotation) }
-                .Add(new Person { Look = Wardrobe.GetLook(PersonGroup.Patient, race: lookIndex, gender: 0, head: lookIndex + 1, body: lookIndex,
-                legs: lookIndex) });
+                .Add(new Person
+                {
+                    Look = Wardrobe.GetLook(PersonGroup.Patient, race: lookIndex, gender: 0, head: lookIndex + 1, body: lookIndex,
+                legs: lookIndex)
+                });
             father.FaceScreenDirection(actualRotation is Rotation.North or Rotation.South ? 1 : -1, -1);
         }
         father.Mood = mood.Value;

@@ -68,7 +68,7 @@ public sealed class NextStepArrow(Reception reception) : Component
     }
 
     /// <summary>The button that puts down the object that the player is moving; null if the object can't be placed where it is.</summary>
-    public static Element? PutDownButton => Engine.Current.Ui.Find("HandHover/Confirm") is Button { IsDisabled: false } button ? button : null;
+    public static Element? PutDownButton => Engine.Current.Ui.Find("PlacementHover/Confirm") is Button { IsDisabled: false } button ? button : null;
 
     static Element? BuildButton => Engine.Current.Ui.Find("BottomLeft/Build");
 

@@ -50,7 +50,7 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     public static TutorialHandSettings ForBuilding(string tag) => new()
     {
         Builds = tag,
-        Targets = ["HandHover/Confirm", "HandHover/Cancel", $"BuildDrawer/{tag}/Hand", LandPurchaseButton, "PatientZeroPopUp/OK", "BottomLeft/Build"],
+        Targets = ["PlacementHover/Confirm", "PlacementHover/Cancel", $"BuildDrawer/{tag}/Hand", LandPurchaseButton, "PatientZeroPopUp/OK", "BottomLeft/Build"],
         Offsets = [default, default, new(-118, 0)],
         // If the object can't be placed where it is, no hand points at the button that cancels, because the player only has to move the object.
         AnimTypes = [TutorialPointerAnimationType.tap, TutorialPointerAnimationType.idle],

@@ -15,8 +15,14 @@ public sealed class SpokenText : Element
     /// <param name="name">The name of the label with the text.</param>
     public SpokenText(string name, SceneObject parent) : base("Speech", parent)
     {
-        var edge = Theme.PictureWell with { Radius = FaceSize / 2, Border = 4, BorderColour = Colour.White, LowerEdgeHeight = 3,
-            LowerEdgeColour = Theme.EdgeColour };
+        var edge = Theme.PictureWell with
+        {
+            Radius = FaceSize / 2,
+            Border = 4,
+            BorderColour = Colour.White,
+            LowerEdgeHeight = 3,
+            LowerEdgeColour = Theme.EdgeColour
+        };
         var ring = new Panel("Ring", this, edge with { ShadowBlur = 6, ShadowDrop = 3 }) { BlocksPointer = false }.Pin(Anchor.Left, FaceSize, FaceSize);
         portrait = new Picture("Face", ring) { Radius = FaceSize / 2 }.Fill(4);
         Text = new Label(name, this, Theme.SpeechText) { Wraps = true, Align = Align.Left }.Fill(FaceSize + Gap, 0, 0, 0);

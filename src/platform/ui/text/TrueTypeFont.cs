@@ -109,8 +109,11 @@ public sealed class TrueTypeFont
             var partTransform = Matrix3x2.Identity;
             if ((flags & 0x08) != 0) { partTransform.M11 = partTransform.M22 = ReadRatio(at); at += 2; }
             else if ((flags & 0x40) != 0) { partTransform.M11 = ReadRatio(at); partTransform.M22 = ReadRatio(at + 2); at += 4; }
-            else if ((flags & 0x80) != 0) { partTransform = new Matrix3x2(ReadRatio(at), ReadRatio(at + 2), ReadRatio(at + 4), ReadRatio(at + 6), 0,
-                0); at += 8; }
+            else if ((flags & 0x80) != 0)
+            {
+                partTransform = new Matrix3x2(ReadRatio(at), ReadRatio(at + 2), ReadRatio(at + 4), ReadRatio(at + 6), 0,
+                0); at += 8;
+            }
             partTransform.Translation = offset;
             AddGlyph(outline, glyph, partTransform * transform, depth + 1);
         } while ((flags & 0x20) != 0);
