@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Amazon.DynamoDBv2.DataModel;
 using Microsoft.Data.Sqlite;
 using Wendmoor.Platform.Storage;
@@ -425,6 +426,23 @@ public sealed class StorageTests : IDisposable
         Assert.Throws<SqliteException>(file.RestoreFile);
         Assert.Equal(0L, file.Read(static connection => ExecuteSql(connection, "SELECT COUNT(*) FROM item")));
         File.Delete(FilePath + "-journal");
+        file.Write(static connection => ExecuteSql(connection, "DELETE FROM item"));
+    }
+
+    [Fact]
+    public void A_file_that_another_program_has_locked_is_not_opened_again()
+    {
+        using var file = new DataFile(FilePath);
+        file.Read(static connection => ExecuteSql(connection, "PRAGMA busy_timeout=0"));
+        using var otherProgram = new SqliteConnection($"Data Source={FilePath};Pooling=False");
+        otherProgram.Open();
+        ExecuteSql(otherProgram, "BEGIN EXCLUSIVE");
+        var waitingTime = Stopwatch.StartNew();
+        Assert.False(file.IsReplaced);
+        file.RestoreFile();
+        // Opening a locked file takes a minute, and the window would be frozen for that time.
+        Assert.InRange(waitingTime.Elapsed.TotalSeconds, 0, 20);
+        ExecuteSql(otherProgram, "COMMIT");
         file.Write(static connection => ExecuteSql(connection, "DELETE FROM item"));
     }
 

@@ -163,17 +163,21 @@ public sealed class DataFile : IDisposable
     }
 
     /// <summary>Whether the file is no longer at its original path. Some systems allow this while it is open.</summary>
-    bool IsMovedOrDeleted
+    bool IsMovedOrDeleted => FindWriteError() == SQLitePCL.raw.SQLITE_READONLY_DBMOVED;
+
+    /// <summary>Returns SQLite's extended error code if the file can't be written; otherwise SQLITE_OK.</summary>
+    int FindWriteError()
     {
-        get
-        {
-            // The connection is closed if a damaged file couldn't be repaired.
-            if (path is null || connection.State is ConnectionState.Closed) return false;
-            // Before SQLite writes anything, it checks whether the file has been moved or deleted.
-            try { EnsureWritable(connection); }
-            catch (SqliteException exception) { return exception.SqliteExtendedErrorCode == SQLitePCL.raw.SQLITE_READONLY_DBMOVED; }
-            return false;
-        }
+        // The connection is closed if a damaged file couldn't be repaired.
+        if (path is null || connection.State is ConnectionState.Closed) return SQLitePCL.raw.SQLITE_OK;
+        var timeout = connection.DefaultTimeout;
+        // If another program keeps the file locked, the window must not freeze for half a minute.
+        connection.DefaultTimeout = 1;
+        // Before SQLite writes anything, it checks whether the file has been moved or deleted.
+        try { EnsureWritable(connection); }
+        catch (SqliteException exception) { return exception.SqliteExtendedErrorCode; }
+        finally { connection.DefaultTimeout = timeout; }
+        return SQLitePCL.raw.SQLITE_OK;
     }
 
     /// <summary>Whether another file has taken the place of this one since it was opened.</summary>
@@ -190,7 +194,10 @@ public sealed class DataFile : IDisposable
     {
         lock (connectionLock)
         {
-            if (!IsMovedOrDeleted)
+            var error = FindWriteError();
+            // Another program has locked the file. Opening it again would only take longer.
+            if (error == SQLitePCL.raw.SQLITE_BUSY) return;
+            if (error != SQLitePCL.raw.SQLITE_READONLY_DBMOVED)
             {
                 if (path is null || DataRecovery.HasNoData(path)) return;
                 // If the file is intact but can't be opened, for example because the disk is full, the previous connection stays in use.
