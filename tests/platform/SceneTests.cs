@@ -230,7 +230,8 @@ public class SceneTests
             thread = Environment.CurrentManagedThreadId;
         }
         var threadTask = RecordThreadAfterWait();
-        for (var i = 0; i < 1000 && !threadTask.IsCompleted; i++)
+        // On a busy machine, the background work may only begin after some seconds.
+        for (var i = 0; i < 20000 && !threadTask.IsCompleted; i++)
         {
             Thread.Sleep(1);
             engine.Step();
