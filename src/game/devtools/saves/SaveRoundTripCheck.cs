@@ -130,14 +130,15 @@ public static partial class SaveRoundTripCheck
     static IEnumerable<string>? SortLines(List<string>? lines) => lines?.Select(RemoveEmptyRewards).Order(StringComparer.Ordinal);
 
     // Removes differences that loading may cause. Patients who were walking to the queue already stand in it after loading, and mothers who were
-    // walking to a room have arrived. The exact positions of patients in front of the desk are ignored.
+    // walking to a room have arrived. The exact positions of patients in front of the desk are ignored, and so are those of patients who are strolling,
+    // because they leave a new building site when they next begin to walk, which they do after loading.
     static string IgnorePatientMoves(string text) =>
-        MotherPosition().Replace(PatientAtDesk().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
+        MotherPosition().Replace(MovablePatient().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
         .Replace("!GTWR!", "!WFSTD!", StringComparison.Ordinal).Replace("!GTLR!", "!IL!", StringComparison.Ordinal)
         .Replace("!RTWR!", "!B!", StringComparison.Ordinal);
 
-    [GeneratedRegex(@"A\(\d+,\d+\)!(GTR!WaitnQueue|RCIS|WARS)")]
-    private static partial Regex PatientAtDesk();
+    [GeneratedRegex(@"A\(\d+,\d+\)!(GTR!WaitnQueue|RCIS|WARS|WAS)")]
+    private static partial Regex MovablePatient();
 
     [GeneratedRegex(@"(\d+WaitingRoom\w+)!\(\d+,\d+\)")]
     private static partial Regex MotherPosition();
