@@ -429,20 +429,25 @@ public sealed class StorageTests : IDisposable
         file.Write(static connection => ExecuteSql(connection, "DELETE FROM item"));
     }
 
-    [Fact]
-    public void A_file_that_another_program_has_locked_is_not_opened_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_file_that_another_program_has_locked_is_not_opened_again(bool isSaving)
     {
         using var file = new DataFile(FilePath);
         file.Read(static connection => ExecuteSql(connection, "PRAGMA busy_timeout=0"));
         using var otherProgram = new SqliteConnection($"Data Source={FilePath};Pooling=False");
         otherProgram.Open();
         ExecuteSql(otherProgram, "BEGIN EXCLUSIVE");
+        // The game goes on trying to save in the background.
+        var saving = isSaving ? Task.Run(() => file.Write(static connection => ExecuteSql(connection, "DELETE FROM item"))) : Task.CompletedTask;
         var waitingTime = Stopwatch.StartNew();
         Assert.False(file.IsReplaced);
         file.RestoreFile();
         // Opening a locked file takes a minute, and the window would be frozen for that time.
         Assert.InRange(waitingTime.Elapsed.TotalSeconds, 0, 20);
         ExecuteSql(otherProgram, "COMMIT");
+        await saving;
         file.Write(static connection => ExecuteSql(connection, "DELETE FROM item"));
     }
 

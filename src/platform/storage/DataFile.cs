@@ -16,6 +16,12 @@ public sealed class DataFile : IDisposable
     SqliteConnection connection;
     readonly Lock connectionLock = new();
 
+    /// <summary>
+    /// How long the last question and "Try again" wait for another thread. If another program has locked the file, that thread may be trying to
+    /// write to it for half a minute, and the window must not freeze for that time.
+    /// </summary>
+    static readonly TimeSpan MaxLockWait = TimeSpan.FromSeconds(1);
+
     /// <param name="path">If null, the data is kept in memory and is lost with this object.</param>
     public DataFile(string? path = null)
     {
@@ -183,7 +189,12 @@ public sealed class DataFile : IDisposable
     /// <summary>Whether another file has taken the place of this one since it was opened.</summary>
     public bool IsReplaced
     {
-        get { lock (connectionLock) return IsMovedOrDeleted && File.Exists(path); }
+        get
+        {
+            if (!connectionLock.TryEnter(MaxLockWait)) return false;
+            try { return IsMovedOrDeleted && File.Exists(path); }
+            finally { connectionLock.Exit(); }
+        }
     }
 
     /// <summary>
@@ -192,7 +203,8 @@ public sealed class DataFile : IDisposable
     /// </summary>
     public void RestoreFile()
     {
-        lock (connectionLock)
+        if (!connectionLock.TryEnter(MaxLockWait)) return;
+        try
         {
             var error = FindWriteError();
             // Another program has locked the file. Opening it again would only take longer.
@@ -218,6 +230,7 @@ public sealed class DataFile : IDisposable
             File.Move(unfinishedPath, path!);
             connection = Open(path);
         }
+        finally { connectionLock.Exit(); }
     }
 
     public void Dispose()
