@@ -130,14 +130,14 @@ public static partial class SaveRoundTripCheck
     static IEnumerable<string>? SortLines(List<string>? lines) => lines?.Select(RemoveEmptyRewards).Order(StringComparer.Ordinal);
 
     // Removes differences that loading may cause. Patients who were walking to the queue already stand in it after loading, and mothers who were
-    // walking to a room have arrived. The exact positions of patients in front of the desk are ignored, and so are those of patients who are strolling,
-    // because they leave a new building site when they next begin to walk, which they do after loading.
+    // walking to a room have arrived. The exact positions of patients in front of the desk are ignored, and so are those of patients who are about to walk,
+    // because they may leave a new building site as soon as they have been loaded.
     static string IgnorePatientMoves(string text) =>
         MotherPosition().Replace(MovablePatient().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
         .Replace("!GTWR!", "!WFSTD!", StringComparison.Ordinal).Replace("!GTLR!", "!IL!", StringComparison.Ordinal)
         .Replace("!RTWR!", "!B!", StringComparison.Ordinal);
 
-    [GeneratedRegex(@"A\(\d+,\d+\)!(GTR!WaitnQueue|RCIS|WARS|WAS)")]
+    [GeneratedRegex(@"A\(\d+,\d+\)!(GTR!WaitnQueue|RCIS|WARS|WAS|WIDRS)")]
     private static partial Regex MovablePatient();
 
     [GeneratedRegex(@"(\d+WaitingRoom\w+)!\(\d+,\d+\)")]
