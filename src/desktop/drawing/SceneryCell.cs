@@ -31,7 +31,7 @@ sealed class SceneryCell(int depth) : IDisposable
 
     public List<(int X, int Z)> Tiles { get; } = [];
     public List<StillInstance> Instances { get; } = [];
-    public List<(ShaderMotion Kind, Bounds Around)> MovingParts { get; } = [];
+    public List<(ShaderMotion Kind, Bounds Bounds)> MovingParts { get; } = [];
     public bool HaveObjectsChanged { get; set; }
     public bool HasFloorChanged { get; set; }
     public Bounds Bounds { get; private set; }

@@ -72,7 +72,7 @@ sealed class StillScenery : IDisposable
                 cell.Tiles.Add((x, z));
                 cell.HasFloorChanged = true;
             }
-        // A new sun map would have to compile its shaders, so the old one is kept if it has the right size. Its shadows are updated later.
+        // A new shadow map would have to compile its shaders, so the old one is kept if it has the right size. Its shadows are updated later.
         if (SunMap.MapSize != (ground.Width, ground.Depth))
         {
             SunMap.Dispose();

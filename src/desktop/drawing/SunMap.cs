@@ -50,7 +50,7 @@ sealed class SunMap : IDisposable
 
     public (int Width, int Depth) MapSize { get; }
 
-    /// <summary>The position on the map at which this texture begins, and the size of one tile as a fraction of the texture.</summary>
+    /// <summary>Converts a position on the map to texture coordinates: subtract the first two numbers from it, then multiply by the other two.</summary>
     public Vector4 MapArea { get; }
     public uint Texture => result.ColourTexture;
 

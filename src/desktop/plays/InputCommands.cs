@@ -61,7 +61,7 @@ sealed class InputCommands(Engine engine)
         yield return 1;
     }
 
-    /// <summary>Anything that is being dragged moves with the pointer.</summary>
+    /// <summary>Moves the pointer to a target. Anything that is being dragged moves with it.</summary>
     IEnumerable<int> MovePointer(PlayLine line)
     {
         var (from, to) = (engine.Input.Pointer, GetTargetPixel(line));

@@ -82,7 +82,8 @@ sealed class Keyboard(bool mayTextBeLate = false)
     }
 
     /// <summary>
-    /// Whether a key press is meant for the word that is being composed, and not for the game. An example is the Enter that ends the word.
+    /// Handles a key press if it is meant for the word that is being composed, and not for the game. An example is the Enter that ends the word.
+    /// Returns whether this was the case.
     /// </summary>
     public bool IsForComposition(Key key)
     {

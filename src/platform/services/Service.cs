@@ -16,7 +16,7 @@ public enum ServiceState
 /// <summary>
 /// The connection to one outside service. Every request goes through it, so that automated plays and developers can simulate a slow or broken
 /// connection. Answers arrive on the main thread in a later step. In a reproducible run, they arrive in the next step and in order, unless a play
-/// uses <see cref="DelaySimulator"/>.
+/// makes the delays random (see <see cref="DelaySimulator"/>).
 /// </summary>
 public class Service(string name)
 {

@@ -14,7 +14,7 @@ static partial class DataRecovery
     /// <summary>Whether there is neither a data file nor anything from which it could be restored, as is the case for a new player.</summary>
     public static bool HasNoData(string path) => !File.Exists(path) && !File.Exists(path + RepairedSuffix) && !File.Exists(path + BackupSuffix);
 
-    /// <returns>False if the data file is missing or empty but can be restored from a backup copy; otherwise true.</returns>
+    /// <returns>False if the data file first has to be restored from the backup copy, because it is missing or empty.</returns>
     public static bool HasUsableFile(string path)
     {
         // If only the mended file exists, the program was killed while it was replacing the damaged file, so finish that now.

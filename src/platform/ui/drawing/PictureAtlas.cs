@@ -44,7 +44,10 @@ public sealed class PictureAtlas
         return null;
     }
 
-    /// <summary>Whether all of these pictures are available. Missing ones are requested. Use this for pictures that should appear together.</summary>
+    /// <summary>
+    /// Requests those of the pictures that are missing, and returns whether all of them are available. Use this for pictures that should appear
+    /// together.
+    /// </summary>
     public bool HasAll(ReadOnlySpan<string> names)
     {
         var all = true;

@@ -181,7 +181,7 @@ public class ScrollView : Element
         return true;
     }
 
-    /// <summary>The content may have become shorter or the window taller. If the view is now scrolled too far, it moves back.</summary>
+    /// <summary>Moves the view back if it is now scrolled too far, because the content has become shorter or the window taller.</summary>
     protected override void BeforeArrangeChildren() { if (position > 0) StartMoving(); }
 
     void StartMoving()
