@@ -146,7 +146,7 @@ public sealed class NextStepArrow(Reception reception) : Component
         Game.Instance.gameState().GetHospitalLevel() <= LastLevelWithCureHelp
         ? GetGuidingObjects(map).Select(static room => room.SuggestedPurchase).OfType<ShopRoomInfo>() : [];
 
-    /// <summary>Returns the first doctor that the hospital doesn't have yet and that the player can afford; null if there is none.</summary>
+    /// <summary>Returns the first type of doctor's room that the hospital lacks and the player can afford; null if there is none.</summary>
     static DoctorRoomInfo? FindNextDoctorRoomType(AreaMapController map) =>
         GameData.Current.ObjectInfos.DrawerItems.OfType<DoctorRoomInfo>().FirstOrDefault(room =>
         room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel() && room.cost <= Game.Instance.gameState().GetCoinAmount()

@@ -41,7 +41,7 @@ public sealed class PopupBookmark : Button
     public void SetBookmarkInteractable(bool interactable) => IsGrey = !interactable;
 }
 
-/// <summary>The component that fills the page of an <see cref="CustomInfoTab"/>.</summary>
+/// <summary>The component that fills the page of a <see cref="CustomInfoTab"/>.</summary>
 public abstract class PopupTab : Component
 {
     public void PopupOpen() => OnPopupOpen();
