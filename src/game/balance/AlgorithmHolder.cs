@@ -82,12 +82,13 @@ public static partial class AlgorithmHolder
     /// <summary>
     /// Returns how many seconds it will take until the doctors' rooms have cured this many patients in total, or -1 if they can't cure that many.
     /// <c>CureTime</c> is how long a cure takes, and <c>Elapsed</c> how long the current one has been running, both in seconds.
+    /// <c>ElixirCount</c> is how many patients the room can cure, including the current one.
     /// </summary>
-    public static float GetShortestTimeToPushDueToDocPatientCure(IEnumerable<(float CureTime, float Elapsed, int Patients)> rooms,
+    public static float GetShortestTimeToPushDueToDocPatientCure(IEnumerable<(float CureTime, float Elapsed, int ElixirCount)> rooms,
         int amountToReachLevelGoal)
     {
         var cureTimes =
-            rooms.SelectMany(room => Enumerable.Range(1, Math.Max(room.Patients, 0)).Select(patientNumber => patientNumber * room.CureTime - room.Elapsed))
+            rooms.SelectMany(room => Enumerable.Range(1, Math.Max(room.ElixirCount, 0)).Select(patientNumber => patientNumber * room.CureTime - room.Elapsed))
             .Order().ToList();
         return amountToReachLevelGoal >= 1 && amountToReachLevelGoal <= cureTimes.Count ? cureTimes[amountToReachLevelGoal - 1] : -1;
     }

@@ -15,7 +15,7 @@ public interface IDoctorsRoom : ITreatmentRoom
     /// The duration of a cure and the time since the current one began, both in seconds, and the number of elixirs in the room. All are 0 while
     /// nobody is being cured.
     /// </summary>
-    (float CureTime, float Elapsed, int Patients) CureProgress { get; }
+    (float CureTime, float Elapsed, int ElixirCount) CureProgress { get; }
 
     Vector2i GetMachineSpot();
     bool GetWaitingSpotByID(int id, out Vector2i pos);

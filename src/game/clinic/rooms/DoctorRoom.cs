@@ -90,7 +90,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     public bool IsCuring() => shouldWork && currentPatient is not null && curationTime < CureTimeMastered;
     public float GetTimeToEndCuringCurrentPatient() => CureTimeMastered - curationTime;
 
-    public (float CureTime, float Elapsed, int Patients) CureProgress => IsCuring() ? (CureTimeMastered, curationTime, cureAmount) : default;
+    public (float CureTime, float Elapsed, int ElixirCount) CureProgress => IsCuring() ? (CureTimeMastered, curationTime, cureAmount) : default;
 
     /// <summary>Returns how many seconds it takes until all elixirs in the room have been used.</summary>
     public float GetTimeToEndCuring() => GetTimeToEndCuringCurrentPatient() + CureTimeMastered * (cureAmount - 1);
