@@ -62,7 +62,7 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
-    /// <summary>Begins a play with the tutorial, in a small window and in German, which has long words.</summary>
+    /// <summary>The commands that begin a play with the tutorial, in a small window and in German, which has long words.</summary>
     const string SmallGermanWindow = "tutorial\nsize 960 600\nlanguage German\nwait 1\n";
 
     [Fact]

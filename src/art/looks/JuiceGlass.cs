@@ -23,7 +23,7 @@ public sealed class JuiceGlass(Vector3 position, float radius, float height, flo
 
     public Vector3 Top => position + new Vector3(0, lampHeight, 0);
 
-    /// <summary>Adds the juice and the lamp to a picture.</summary>
+    /// <summary>Adds the juice of a full glass and a green lamp to a picture. The glass itself isn't added.</summary>
     public void AddFullGlass(ShapeBuilder m, in Matrix4x4 machineTransform)
     {
         m.Add(column, CreateScale(1, height, 1) * CreateTranslation(position) * machineTransform);

@@ -48,7 +48,7 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
     /// <summary>The glasses that show how many vitamins there are to collect.</summary>
     public JuiceGlass[] JuiceGlasses { get; init; } = [];
 
-    /// <summary>Whether the moving parts belong to the machine's first child object instead of the machine itself.</summary>
+    /// <summary>Whether the moving parts belong to a child of the machine's object instead of the object itself.</summary>
     public bool UsesChildObject { get; init; }
 
     public (string Name, float X, float Y)[] UserPositions { get; init; } = [];

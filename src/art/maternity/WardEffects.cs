@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Models and particles that come and go in the maternity ward, such as balloons, petals and a yoga mat.</summary>
+/// <summary>Models and particles that are only visible for a while in the maternity ward, such as balloons, confetti and a yoga mat.</summary>
 public static class WardEffects
 {
     static readonly PerRun<Dictionary<string, StillShape>> shapes = new(static () => []);

@@ -113,7 +113,7 @@ public static partial class CloseUps
     /// <summary>Creates the model for a part of a portrait in advance.</summary>
     internal static void PrepareModel(Subject subject, Part part, CloseUpFace face) => models.Prepare((subject, part.Name, face));
 
-    /// <summary>How finely people are modelled for close-ups, and for small pictures that show the head and the shoulders.</summary>
+    /// <summary>The detail factors of models for close-ups, and for small pictures that only show the head and the shoulders.</summary>
     const float LargeDetail = 2.1f, SmallDetail = 1.5f;
 
     static Shape BuildModel(Subject subject, string part, CloseUpFace face)

@@ -62,7 +62,7 @@ public sealed class Person : MovingModel
     /// </summary>
     public float GetAnimationTime(float stepFraction) => Clock.GetPhase(Math.Max(0, Engine.Current.Clock.Time - (1 - stepFraction) * Engine.Current.Clock.Delta - animationStart) * Speed);
 
-    /// <summary>The direction in which the person looks, in tiles along x and z.</summary>
+    /// <summary>The direction that the person turns to face, as a vector along x and z.</summary>
     public Vector2 Facing
     {
         get;

@@ -12,7 +12,7 @@ namespace Wendmoor.Art;
 /// </summary>
 public static class NameSigns
 {
-    /// <summary>The area of a sign that the name is written in. <c>Middle</c> is the height of its centre above the ground.</summary>
+    /// <summary>The area of a sign that the name is written in. <c>NameCentreHeight</c> is the height of its centre above the ground.</summary>
     const float Middle = 1.30f, Width = 2.66f, Height = 0.80f;
 
     /// <summary>The z coordinate of the front of every sign's board. The name is just in front of it.</summary>
