@@ -54,7 +54,7 @@ static class Program
 
     static int Main(string[] arguments)
     {
-        Terminal.Open(isCalled: arguments.Length > 0);
+        Terminal.Open(hasArguments: arguments.Length > 0);
         var commandLine = new CommandLine(arguments);
         if (commandLine.Has("--help")) return Print(Help);
         if (ContentReload.Enable(commandLine.GetValue("--content")) is { } error) return PrintError(error);
@@ -64,7 +64,7 @@ static class Program
             null => GameProgram.Run(folder, commandLine.Has("--develop")),
             "gallery" => Gallery.Write(commandLine.Arguments),
             "texts" => Print(TextReport.Create(commandLine.Arguments)),
-            "island" => Drawing.IslandPicture.Write(commandLine.Arguments.FirstOrDefault() ?? "island.png"),
+            "island" => Drawing.IslandPicture.PaintToFile(commandLine.Arguments.FirstOrDefault() ?? "island.png"),
             "icons" => IconFiles.Write(commandLine.Arguments.FirstOrDefault() ?? "."),
             "sheet" => ModelSheets.Write(commandLine.Arguments),
             "benchmark" when commandLine.Arguments is ["interface"] => Measuring.InterfaceBenchmark.Run(),

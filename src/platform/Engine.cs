@@ -32,7 +32,7 @@ public sealed class Engine : IDisposable
         Random = new RandomGenerator(seed);
         VisualRandom = new RandomGenerator(seed + 1);
         MainThread = new MainThread();
-        Delays = new DelaySimulator(MainThread);
+        DelaySimulator = new DelaySimulator(MainThread);
         SynchronizationContext.SetSynchronizationContext(MainThread);
         Routines = new RoutineRunner(Clock);
         World = new WorldScene();
@@ -57,7 +57,7 @@ public sealed class Engine : IDisposable
     public RandomGenerator VisualRandom { get; }
 
     public MainThread MainThread { get; }
-    public DelaySimulator Delays { get; }
+    public DelaySimulator DelaySimulator { get; }
     public RoutineRunner Routines { get; }
     public SceneTree Scenes { get; }
     public WorldScene World { get; }
@@ -112,7 +112,7 @@ public sealed class Engine : IDisposable
     /// Whether a click, or the second half of a double click, may only have been meant to bring the window to the front. It then must not pay for
     /// anything, or put anything down.
     /// </summary>
-    public bool HasJustComeToFront => !IsInForeground || Clock.RealTime - foregroundStartTime < DoubleClickFilter.DoubleClickSeconds;
+    public bool MayClickOnlyActivateWindow => !IsInForeground || Clock.RealTime - foregroundStartTime < DoubleClickFilter.DoubleClickSeconds;
 
     /// <summary>
     /// Brings the game to the front when the player has finished something in another program, such as signing in with a browser. Null if there
@@ -146,7 +146,7 @@ public sealed class Engine : IDisposable
 
     public void Resume()
     {
-        Clock.Resume();
+        Clock.ResetSleepDetection();
         Listeners.Notify(Resumed, "the end of the pause");
     }
 
@@ -155,7 +155,7 @@ public sealed class Engine : IDisposable
     /// this raises <see cref="Paused"/> and then <see cref="Resumed"/>. During <see cref="Paused"/>, the clock shows the time at which the device
     /// fell asleep.
     /// </summary>
-    public void CheckForSleep()
+    public void HandleSleep()
     {
         if (Clock.SleepStartTime is not { } sleepStartTime) return;
         Clock.RunAsIfAt(sleepStartTime, Pause);

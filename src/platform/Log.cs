@@ -39,11 +39,11 @@ public static partial class Log
     /// <summary>Sends every line of the process to <paramref name="listener"/>.</summary>
     public static void ListenEverywhere(Action<LogLine>? listener) => globalListener = listener;
 
-    [GeneratedRegex("[a-z][a-z0-9-]{1,31}:[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}")] private static partial Regex Identity();
+    [GeneratedRegex("[a-z][a-z0-9-]{1,31}:[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}")] private static partial Regex IdentityPattern();
 
     static void Write(LogLine line)
     {
-        line = line with { Text = Identity().Replace(line.Text, static match => LocalIdentity.GetShortHash(match.Value)) };
+        line = line with { Text = IdentityPattern().Replace(line.Text, static match => LocalIdentity.GetShortHash(match.Value)) };
         ContextListener.Value?.Invoke(line);
         globalListener?.Invoke(line);
     }

@@ -60,15 +60,15 @@ public class MotionTests
                 new Transition("Closed", "Opening", Condition.Is("IsOpen")),
                 new Transition("Opening", "Closed", Condition.Is("IsOpen", value: false)),
                 new Transition(null, "Shaking", Condition.Is("Knock")),
-                new Transition("Shaking", "Closed") { ExitTime = 1 },
+                new Transition("Shaking", "Closed") { MinTimesPlayed = 1 },
             ],
         }));
         animator.SetBool("IsOpen", true);
         engine.Step();
-        Assert.Equal(("Opening", 0f), (animator.State, animator.NormalisedTime));
+        Assert.Equal(("Opening", 0f), (animator.State, animator.TimesPlayed));
         for (var i = 0; i < 16; i++) engine.Step();
         Assert.Equal(["half"], moments);
-        Assert.True(animator.NormalisedTime > 1);
+        Assert.True(animator.TimesPlayed > 1);
 
         animator.SetBool("IsOpen", false);
         animator.SetTrigger("Knock");

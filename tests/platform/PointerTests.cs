@@ -212,7 +212,7 @@ public class PointerTests
         var keyPoint = new Vector2(100, 100);
         var mousePoint = new Vector2(900, 500);
         var pressedPoints = new List<Vector2>();
-        engine.StepBegan += () => { if (input.WasPressed(MouseButton.Left)) pressedPoints.Add(input.Pointer); };
+        engine.StepBegan += () => { if (input.WasPressed(MouseButton.Left)) pressedPoints.Add(input.PointerPosition); };
         input.ClickAt(keyPoint);
         input.MovePointer(mousePoint);
         input.Press(MouseButton.Left);
@@ -230,7 +230,7 @@ public class PointerTests
         var input = engine.Input;
         var from = new Vector2(300, 200);
         var pressedAt = Vector2.Zero;
-        engine.StepBegan += () => { if (input.WasPressed(MouseButton.Left)) pressedAt = input.Pointer; };
+        engine.StepBegan += () => { if (input.WasPressed(MouseButton.Left)) pressedAt = input.PointerPosition; };
         PressInput();
         input.IgnoreDoubleClick();
         PressInput();

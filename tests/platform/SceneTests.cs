@@ -59,7 +59,7 @@ public class SceneTests
         foreach (var name in (string[])["first", "second"])
         {
             var child = new SceneObject(name, parent);
-            child.Add<OneTime>();
+            child.Add<DestroyedWhenDisabled>();
             child.Add(new LoggingComponent(lines));
         }
         engine.Step();
@@ -70,7 +70,7 @@ public class SceneTests
         Assert.Empty(parent.Children);
     }
 
-    sealed class OneTime : Component
+    sealed class DestroyedWhenDisabled : Component
     {
         protected override void OnDisabled() => Object.Destroy();
     }

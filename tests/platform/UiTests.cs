@@ -554,7 +554,7 @@ public sealed class UiTests : IDisposable
         }
         Step(12);
         Assert.Equal("Wendmsy", field.Text);
-        Assert.False(engine.Input.IsBusy);
+        Assert.False(engine.Input.IsPlayerActive);
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public sealed class KeyboardTests
         var keyboard = new Keyboard(mayBeLate);
         keyboard.Update([KeyboardKey.B], "", isWriting: true);
         keyboard.Update([KeyboardKey.Backspace], "b", isWriting: true);
-        Assert.Equal((mayBeLate, isPartOfWord), (keyboard.IsTextLate, keyboard.IsForComposition(Key.Backspace)));
+        Assert.Equal((mayBeLate, isPartOfWord), (keyboard.IsTextLate, keyboard.TryHandleInComposition(Key.Backspace)));
     }
 
     // The X must be typed after the Backspace, and not be taken for a late letter of the shortcut.
@@ -64,7 +64,7 @@ public sealed class KeyboardTests
         var keyboard = new Keyboard();
         keyboard.Update([KeyboardKey.Kp4], "", isWriting: true);
         keyboard.Update([KeyboardKey.Left], "", isWriting: true);
-        Assert.False(keyboard.IsForComposition(Key.Left));
+        Assert.False(keyboard.TryHandleInComposition(Key.Left));
     }
 
     [Fact]
@@ -74,8 +74,8 @@ public sealed class KeyboardTests
         keyboard.Update([KeyboardKey.A], "", isWriting: true);
         keyboard.Update([KeyboardKey.I], "", isWriting: true);
         keyboard.Update([KeyboardKey.Enter], "愛", isWriting: true);
-        Assert.True(keyboard.IsForComposition(Key.Enter));
+        Assert.True(keyboard.TryHandleInComposition(Key.Enter));
         keyboard.Update([KeyboardKey.Enter], "", isWriting: true);
-        Assert.False(keyboard.IsForComposition(Key.Enter));
+        Assert.False(keyboard.TryHandleInComposition(Key.Enter));
     }
 }

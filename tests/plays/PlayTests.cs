@@ -13,7 +13,7 @@ public class PlayTests
     [MemberData(nameof(Plays))]
     public async Task The_play_succeeds_and_repeats_exactly(string play)
     {
-        var repetition = Task.Run(() => RunPlay(Path.Combine(Folder, play), program: 1).Output);
+        var repetition = Task.Run(() => RunPlay(Path.Combine(Folder, play), runnerIndex: 1).Output);
         var (code, output, errors) = RunPlay(Path.Combine(Folder, play));
         Assert.True(code == 0 && errors == "", errors);
         Assert.Equal(output, await repetition);
@@ -23,7 +23,7 @@ public class PlayTests
     [MemberData(nameof(Plays))]
     public void The_play_loses_nothing_even_if_the_hospital_is_reloaded_all_the_time(string play)
     {
-        var (code, _, errors) = RunPlay(Path.Combine(Folder, play), rebuilds: true, program: 1);
+        var (code, _, errors) = RunPlay(Path.Combine(Folder, play), rebuilds: true, runnerIndex: 1);
         Assert.True(code == 0 && errors == "", errors);
     }
 
@@ -113,7 +113,7 @@ public class PlayTests
         """)]
     public void Players_who_follow_the_tutorial_learn_what_later_levels_bring(string record, string play)
     {
-        var (code, _, errors) = RunPlayText($"{LoadRecord(record)}{SmallGermanWindow}{play}");
+        var (code, _, errors) = RunPlayText($"{GetLoadRecordCommand(record)}{SmallGermanWindow}{play}");
         Assert.True(code == 0 && errors == "", errors);
     }
 
@@ -174,7 +174,7 @@ public class PlayTests
     public void Nobody_stops_for_good_however_fast_or_slow_the_answers_are(int seed)
     {
         const int checkCount = 6;
-        var play = $"{LoadRecord("level-12")}answers {seed}\nwait 200\n{string.Concat(Enumerable.Repeat("wait 60\nprint people\n", checkCount))}";
+        var play = $"{GetLoadRecordCommand("level-12")}answers {seed}\nwait 200\n{string.Concat(Enumerable.Repeat("wait 60\nprint people\n", checkCount))}";
         var (code, output, errors) = RunPlayText(play);
         Assert.True(code == 0 && errors == "", errors);
         Assert.Equal(output, RunPlayText(play).Output);
@@ -193,7 +193,7 @@ public class PlayTests
     [InlineData("tap ui Diamonds/Buy\nwait 1\nservice store slow\ntap ui IAPShopUI/diamonds1/Price", "")]
     public void Loading_a_hospital_ends_everything_that_was_open(string opening, string services)
     {
-        var (code, output, errors) = RunPlayText($"{LoadRecord("level-12")}wait 3\n{opening}\nwait 1\n{services}\nload\nwait 60\nprint ui");
+        var (code, output, errors) = RunPlayText($"{GetLoadRecordCommand("level-12")}wait 3\n{opening}\nwait 1\n{services}\nload\nwait 60\nprint ui");
         Assert.True(code == 0 && errors == "", errors);
         Assert.Contains("MainUI", output);
         Assert.DoesNotContain("Fade", output);
@@ -202,7 +202,7 @@ public class PlayTests
     [Fact]
     public void One_drag_asks_friends_for_help_with_all_exhausted_patches()
     {
-        var (code, output, errors) = RunPlayText($"{LoadRecord("tired-garden")}wait 2\ngarden help\nwait 2\nprint garden");
+        var (code, output, errors) = RunPlayText($"{GetLoadRecordCommand("tired-garden")}wait 2\ngarden help\nwait 2\nprint garden");
         Assert.True(code == 0 && errors == "", errors);
         Assert.Equal(4, output.Split("waitingForHelp").Length - 1);
     }
@@ -223,7 +223,7 @@ public class PlayTests
     [Fact]
     public void The_second_half_of_a_double_click_buys_nothing()
     {
-        var (code, output, errors) = RunPlayText(LoadRecord("level-32") + """
+        var (code, output, errors) = RunPlayText(GetLoadRecordCommand("level-32") + """
             furnish late-game
             wait 6
             tap ui Boosters
@@ -317,7 +317,7 @@ public class PlayTests
         finally { folder.Delete(recursive: true); }
     }
 
-    static string LoadRecord(string name) => $"record \"{Path.Combine(Folder, "records", name + ".json")}\"\n";
+    static string GetLoadRecordCommand(string name) => $"record \"{Path.Combine(Folder, "records", name + ".json")}\"\n";
 
     static (int Code, string Output, string Errors) RunPlayText(string play)
     {
@@ -337,10 +337,10 @@ public class PlayTests
         lock (runners) return runners[index] is { HasExited: false } runner ? runner : runners[index] = new PlayRunner();
     }
 
-    /// <param name="program">Which of the two running programs to use. The result must not depend on it.</param>
-    static (int Code, string Output, string Errors) RunPlay(string play, bool rebuilds = false, int program = 0, int? delaySeed = null)
+    /// <param name="runnerIndex">Which of the two running programs to use. The result must not depend on it.</param>
+    static (int Code, string Output, string Errors) RunPlay(string play, bool rebuilds = false, int runnerIndex = 0, int? delaySeed = null)
     {
-        var runner = GetRunner(program);
+        var runner = GetRunner(runnerIndex);
         if (runner.Play(play, rebuilds, delaySeed) is { } report) return (report.Code, report.Output, report.Errors + runner.Errors);
         // One of the plays has ended the shared program. Each of them is run again alone to find out which one it was.
         List<string> arguments = ["play", play];

@@ -65,7 +65,7 @@ public sealed class PlayerInputTests
                 .Select(key => (engine.Input.IsHeld(Key.Shift) ? "Shift+" : "") + key));
         }
         Assert.Equal(expected, string.Join(' ', keysPressed));
-        Assert.False(engine.Input.IsBusy);
+        Assert.False(engine.Input.IsPlayerActive);
     }
 
     /// <summary>

@@ -49,7 +49,7 @@ public sealed class ExternalRoomModels
         ["epidemicCentre"] = new(() => new ExternalRoomModels(7, 6, Green, EpidemicCentreModels.Ruin, EpidemicCentreModels.OpenCentre)),
         ["maternityWard"] = new(() => new ExternalRoomModels(7, 7, Pink, m => ClosedBuilding(m, 6.2f, 6.2f, Pink), MaternityWard)),
         ["bubbleBoy"] = new(() => new ExternalRoomModels(2, 2, Blue, m => BubbleHouse(m, isOpen: false), m => BubbleHouse(m, isOpen: true))),
-        ["nurseRoom"] = new(() => new ExternalRoomModels(5, 5, Mint, m => ClosedBuilding(m, 4.4f, 4.4f, Mint), m => m.PlaceGroup(0, 0, 0, degrees: 45, WardGarden.NursesHouse))),
+        ["nurseRoom"] = new(() => new ExternalRoomModels(5, 5, Mint, m => ClosedBuilding(m, 4.4f, 4.4f, Mint), m => m.PlaceGroup(0, 0, 0, degrees: 45, MaternityGarden.NursesHouse))),
     };
 
     /// <summary>

@@ -43,7 +43,7 @@ static class HouseParts
     /// <param name="isWorn">Whether some shingles are missing or covered with moss.</param>
     public static void HippedRoof(ShapeBuilder m, float y, float width, float depth, float rise, Colour colour, bool isWorn = false)
     {
-        var (x, z) = (width / 2 + Eaves, depth / 2 + Eaves);
+        var (x, z) = (width / 2 + EavesOverhang, depth / 2 + EavesOverhang);
         var run = MathF.Min(x, z);
         Vector3 GetCorner(float toX, float toZ) => new(toX * x, y, toZ * z);
         Vector3 GetRidgeEnd(float toX, float toZ) => new(toX * (x - run), y + rise, toZ * (z - run));
@@ -65,7 +65,7 @@ static class HouseParts
         m.Ball(run - x, y + rise + 0.03f, run - z, 0.12f, 0.10f, cap, sides: 8, rings: 4);
     }
 
-    const float Eaves = 0.18f;
+    const float EavesOverhang = 0.18f;
 
     /// <summary>Covers one slope of a roof with shingles, row by row. The lower edge of the slope runs between two corners of the eaves.</summary>
     static void Shingles(ShapeBuilder m, Vector3 from, Vector3 to, float run, float rise, Colour colour, bool isWorn)

@@ -30,10 +30,10 @@ public static class SiteModels
         "epidemicPad" => StillShape.Build(m => EpidemicCentreModels.Helipad(m, width)),
         "campfire" => StillShape.Build(Campfire),
         "lake" => StillShape.Build(m => Lake(m, width, depth)),
-        "garden" => HerbGarden.Ground(width, depth),
+        "garden" => HerbGarden.BuildWithoutBeds(width, depth),
         "gardenShed" => StillShape.Build(HerbGarden.Shed),
-        "busStop" => StillShape.Build(WardGarden.BusStop),
-        "vitaminTree" => StillShape.Build(WardGarden.VitaminTree),
+        "busStop" => StillShape.Build(MaternityGarden.BusStop),
+        "vitaminTree" => StillShape.Build(MaternityGarden.VitaminTree),
         "plot" => StillShape.Build(PlotModels.UnsoldPlot),
         _ => null,
     };
@@ -46,7 +46,7 @@ public static class SiteModels
     {
         if (FindCanopy(name) is { } canopy) new SceneObject(CanopyName, target).Add(new StillModel(canopy));
         if (ExternalRoomModels.Find(name) is { } room) room.AddTo(target);
-        else if (name == "carousel") WardGarden.Carousel.AddTo(new SceneObject("Carousel", target) { Position = new(-2, 0, -2) }, rotation: 0);
+        else if (name == "carousel") MaternityGarden.Carousel.AddTo(new SceneObject("Carousel", target) { Position = new(-2, 0, -2) }, rotation: 0);
         else if (name == "nursesCar") target.Add(new Vehicle(VehicleKind.NursesCar) { Facing = -Vector2.UnitX });
         else if (Find(name, width, depth) is { } shape) target.Add(new StillModel(shape));
         else return false;
@@ -87,7 +87,7 @@ public static class SiteModels
             }
         }
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-right + 1.6f, -0.4f), (-right + 1.6f, 0.5f), (-right + 1.6f, 1.4f)]) m.PlaceGroup(x, 0, z, degrees: 90, Beehive);
-        m.PlaceGroup(1.4f, 0, -back + 1.9f, degrees: 20, Harvest);
+        m.PlaceGroup(1.4f, 0, -back + 1.9f, degrees: 20, ApplesAndLadder);
         m.PlaceGroup(right - 2.6f, 0, 0.6f, degrees: 70, OutdoorModels.ParkBench);
         for (var i = 0; i < 60; i++)
         {
@@ -104,7 +104,7 @@ public static class SiteModels
     }
 
     /// <summary>Adds baskets of apples beside a ladder.</summary>
-    static void Harvest(ShapeBuilder m)
+    static void ApplesAndLadder(ShapeBuilder m)
     {
         m.RotatedX(0, 0, 0, degrees: 16, ladder =>
         {

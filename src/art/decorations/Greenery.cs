@@ -50,7 +50,7 @@ static class Greenery
         }),
         Tulips = Decorations.CreateLong(m =>
         {
-            Bed(m, 1.84f, 0.84f);
+            FlowerBed(m, 1.84f, 0.84f);
             for (var i = 0; i < 12; i++)
             {
                 var (x, z) = (-0.70f + i % 6 * 0.28f, i / 6 * 0.32f - 0.16f);
@@ -61,7 +61,7 @@ static class Greenery
         }),
         Sunflowers = Decorations.CreateLong(m =>
         {
-            Bed(m, 1.84f, 0.66f);
+            FlowerBed(m, 1.84f, 0.66f);
             for (var i = 0; i < 4; i++)
             {
                 var (x, height) = (-0.66f + i * 0.44f, 1.02f + i * 7 % 4 * 0.10f);
@@ -178,7 +178,7 @@ static class Greenery
         m.Lathe(x, y + height * 0.82f, 0, [(radius * 1.08f, 0), (radius * 1.10f, height * 0.2f), (radius * 0.9f, height * 0.2f)], Lighten(colour, 0.3f), sides: 9, smooth: false);
     }
 
-    internal static void Bed(ShapeBuilder m, float width, float depth)
+    internal static void FlowerBed(ShapeBuilder m, float width, float depth)
     {
         m.Box(0, -0.02f, 0, width, 0.17f, depth, Stone, bevel: 0.04f);
         m.Box(0, 0, 0, width - 0.16f, 0.17f, depth - 0.16f, Soil, bevel: 0);

@@ -10,11 +10,11 @@ namespace Wendmoor.Art;
 /// </summary>
 public static class Plants
 {
-    public const int KindCount = 6, StageCount = 4;
+    public const int KindCount = 6, GrowingStageCount = 4;
 
     public enum Soil { Uncleared, Ready, WornOut }
 
-    static readonly Lazy<StillShape>[] growingPlants = [.. Enumerable.Range(0, KindCount * StageCount).Select(i => new Lazy<StillShape>(() => BuildPlants(i / StageCount, (GrowthStage)(i % StageCount))))];
+    static readonly Lazy<StillShape>[] growingPlants = [.. Enumerable.Range(0, KindCount * GrowingStageCount).Select(i => new Lazy<StillShape>(() => BuildPlants(i / GrowingStageCount, (GrowthStage)(i % GrowingStageCount))))];
     static readonly Lazy<StillShape>[] witheredPlants = [.. Enumerable.Range(0, KindCount).Select(kind => new Lazy<StillShape>(() => BuildPlants(kind, GrowthStage.Withered)))];
     static readonly StillShape[] patches = [.. Enum.GetValues<Soil>().Select(ground => StillShape.Build(m => AddPatch(m, ground)))];
     static readonly StillShape[] unclearedPatches = [.. Enumerable.Range(0, 4).Select(variant => StillShape.Build(m => Thicket(m, variant)))];
@@ -26,13 +26,13 @@ public static class Plants
         foreach (var herb in harvestedHerbs) _ = herb.Value;
     }
 
-    public static StillShape GetPatch(Soil ground) => patches[(int)ground];
+    public static StillShape GetPatch(Soil soil) => patches[(int)soil];
 
     /// <summary>Returns a patch that hasn't been cleared yet. Neighbouring patches should have different variants.</summary>
     public static StillShape GetUnclearedPatch(int variant) => unclearedPatches[variant & 3];
 
     /// <param name="progress">How far the plant has grown, from 0 (just sown) to 1 (ripe).</param>
-    public static StillShape GetGrowingPlants(int kind, float progress) => growingPlants[ClampKind(kind) * StageCount + Math.Clamp((int)(progress * (StageCount - 1)), 0, StageCount - 1)].Value;
+    public static StillShape GetGrowingPlants(int kind, float progress) => growingPlants[ClampKind(kind) * GrowingStageCount + Math.Clamp((int)(progress * (GrowingStageCount - 1)), 0, GrowingStageCount - 1)].Value;
 
     public static StillShape GetWitheredPlants(int kind) => witheredPlants[ClampKind(kind)].Value;
 

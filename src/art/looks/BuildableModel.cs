@@ -29,7 +29,7 @@ public sealed class BuildableModel(int tilesX, int tilesY, Action<FloorPlan> fur
     /// The centres of a ward's beds. For each of them, in this order, the room gets a child object named "Bed" with a <see cref="Bed"/>
     /// component.
     /// </summary>
-    public (float X, float Y)[] Beds { get; init; } = [];
+    public (float X, float Y)[] BedPositions { get; init; } = [];
 
     /// <summary>
     /// Whether the furniture at the back of the room stays at the back and faces the viewer in every rotation. In the plan of such a room, all
@@ -59,7 +59,7 @@ public sealed class BuildableModel(int tilesX, int tilesY, Action<FloorPlan> fur
     public void AddTo(SceneObject target, int rotation, float hue = 0)
     {
         target.Add(new StillModel(GetShape(rotation), hueShift: hue));
-        foreach (var (x, y) in Beds)
+        foreach (var (x, y) in BedPositions)
         {
             var middle = GetPosition(x, y, rotation);
             var bed = new SceneObject("Bed", target) { Position = new Vector3(middle.X, 0, middle.Y) };
@@ -70,7 +70,7 @@ public sealed class BuildableModel(int tilesX, int tilesY, Action<FloorPlan> fur
         var machinePosition = GetPosition(machine.X, machine.Y, rotation);
         var stand = new SceneObject("Machine", target) { Position = new Vector3(machinePosition.X, 0, machinePosition.Y) };
         var animator = new MachineAnimator(machine, FloorPlan.GetQuarterTurns(machine.FrontSide, rotation, machine.FacesViewer || AlwaysFacesViewer));
-        if (machine.UsesChildObject) new SceneObject("Works", stand).Add(animator); else stand.Add(animator);
+        if (machine.HasPartsInChildObject) new SceneObject("Works", stand).Add(animator); else stand.Add(animator);
         foreach (var (name, x, y) in machine.UserPositions)
         {
             var userOffset = GetPosition(x, y, rotation) - machinePosition;

@@ -26,10 +26,10 @@ public static partial class BuildableModels
         ["flask_shelf"] = Science.FlaskShelf, ["telescope"] = Science.Telescope, ["weather_station"] = Science.WeatherStation, ["plotter_desk"] = Science.PlotterDesk,
         ["periodic_wall"] = Science.PeriodicTable, ["model_volcano"] = Science.Volcano, ["giant_microscope"] = Science.GiantMicroscope,
 
-        ["moon_gate"] = SmallBuildings.MoonGate, ["clock_tower"] = SmallBuildings.ClockTower, ["tea_house"] = SmallBuildings.TeaHouse, ["glass_house"] = SmallBuildings.GlassHouse,
-        ["observatory"] = SmallBuildings.Observatory,
+        ["moon_gate"] = BuildingsAndClutter.MoonGate, ["clock_tower"] = BuildingsAndClutter.ClockTower, ["tea_house"] = BuildingsAndClutter.TeaHouse, ["glass_house"] = BuildingsAndClutter.GlassHouse,
+        ["observatory"] = BuildingsAndClutter.Observatory,
 
         // Scenery that the player can remove
-        ["pond"] = Waterworks.OvergrownPond, ["scenery_weeds"] = SmallBuildings.Weeds, ["scenery_stump"] = SmallBuildings.Stump, ["scenery_crates"] = SmallBuildings.Crates,
+        ["pond"] = Waterworks.OvergrownPond, ["scenery_weeds"] = BuildingsAndClutter.Weeds, ["scenery_stump"] = BuildingsAndClutter.Stump, ["scenery_crates"] = BuildingsAndClutter.Crates,
     };
 }

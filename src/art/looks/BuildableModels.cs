@@ -63,7 +63,7 @@ public static partial class BuildableModels
     {
         foreach (var sourceType in typeof(BuildableModelSource).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BuildableModelSource))))
             foreach (var (tag, look) in ((BuildableModelSource)Activator.CreateInstance(sourceType)!).BuildableModels) buildings.Add(tag, look);
-        for (var stage = 1; stage < StoreStages; stage++)
+        for (var stage = 1; stage < StoreStageCount; stage++)
         {
             buildings[GetStageTag("PanCollector", stage)] = StorageModels.Collector(stage);
             buildings[GetStageTag("EliStore", stage)] = StorageModels.Storage(stage);
@@ -71,7 +71,7 @@ public static partial class BuildableModels
         }
     }
 
-    const int StoreStages = 5;
+    const int StoreStageCount = 5;
 
     /// <summary>Returns the tag for the look of a store that has grown, such as "EliTank 3".</summary>
     /// <param name="stage">The stage of growth. At stage 0 the store has the normal look of its type.</param>

@@ -19,18 +19,18 @@ public sealed class JuiceGlass(Vector3 position, float radius, float height, flo
     readonly Shape column = ShapeBuilder.Build(m => m.Lathe(0, 0, 0, [(radius, 0), (radius, 1), (0, 1)], juice, sides: 12, smooth: false)),
         surface = ShapeBuilder.Build(m => m.Cylinder(0, -0.02f, 0, radius * 1.02f, 0.035f, Lighten(juice, 0.5f), sides: 12, chamfer: 0)),
         bubble = ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.032f, 0.032f, Lighten(juice, 0.75f), sides: 6, rings: 4)),
-        darkLamp = Lamp(Hex(0x8C97A8)), greenLamp = Lamp(Hex(0x6FD64A)), goldenLamp = Lamp(Hex(0xFFD23A));
+        darkLamp = BuildLamp(Hex(0x8C97A8)), greenLamp = BuildLamp(Hex(0x6FD64A)), goldenLamp = BuildLamp(Hex(0xFFD23A));
 
     public Vector3 Top => position + new Vector3(0, lampHeight, 0);
 
     /// <summary>Adds the juice of a full glass and a green lamp to a picture. The glass itself isn't added.</summary>
-    public void AddFullGlass(ShapeBuilder m, in Matrix4x4 machineTransform)
+    public void AddJuiceAndLamp(ShapeBuilder m, in Matrix4x4 machineTransform)
     {
         m.Add(column, CreateScale(1, height, 1) * CreateTranslation(position) * machineTransform);
         m.Add(greenLamp, CreateTranslation(Top) * machineTransform);
     }
 
-    static Shape Lamp(Colour colour) => ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.085f, 0.085f, colour, sides: 8, rings: 5));
+    static Shape BuildLamp(Colour colour) => ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.085f, 0.085f, colour, sides: 8, rings: 5));
 
     /// <param name="level">How full the glass is, from 0 to 1, or <see cref="LockedLevel"/>.</param>
     /// <param name="time">The time in seconds. Each glass moves a little differently from its neighbours.</param>

@@ -49,7 +49,7 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
     public JuiceGlass[] JuiceGlasses { get; init; } = [];
 
     /// <summary>Whether the moving parts belong to a child of the machine's object instead of the object itself.</summary>
-    public bool UsesChildObject { get; init; }
+    public bool HasPartsInChildObject { get; init; }
 
     public (string Name, float X, float Y)[] UserPositions { get; init; } = [];
 }

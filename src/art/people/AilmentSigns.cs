@@ -24,7 +24,7 @@ public static class AilmentSigns
     };
 
     /// <summary>Returns the ailment that is cured in the doctor's room with this tag, or <see cref="Ailment.None"/> if there is no such room.</summary>
-    public static Ailment GetForRoom(string room) => byRoom.GetValueOrDefault(room);
+    public static Ailment GetAilmentForRoom(string roomTag) => byRoom.GetValueOrDefault(roomTag);
 
     static readonly Colour Bandage = Hex(0xFFF6E8), PaleGreenSkin = Hex(0xB4DC84) with { A = 0 }, SoreSkin = Hex(0xFF7F76) with { A = 0 }, EyeShadow = Hex(0x9C8BC4) with { A = 0 };
 

@@ -112,14 +112,14 @@ static class ChildAnimations
     public const float TowerPeriod = 10.6f, CrashTime = 7.6f, BrickSize = 0.19f;
     const float FirstBrickTime = 0.4f, BrickInterval = 1.25f, CarrySeconds = 0.9f, WobbleTime = 6.8f, FallSeconds = 0.55f;
 
-    static readonly Vector3 tower = new(0, 0, -0.56f);
-    static readonly Vector3[] heap = [new(-0.34f, 0, -0.36f), new(0.36f, 0, -0.42f), new(-0.42f, 0, -0.70f), new(0.40f, 0, -0.78f), new(-0.12f, 0, -0.90f)];
+    static readonly Vector3 towerBase = new(0, 0, -0.56f);
+    static readonly Vector3[] heapPositions = [new(-0.34f, 0, -0.36f), new(0.36f, 0, -0.42f), new(-0.42f, 0, -0.70f), new(0.40f, 0, -0.78f), new(-0.12f, 0, -0.90f)];
 
     public static Matrix4x4 GetBrickTransform(int index, float t)
     {
         var cycleTime = t % TowerPeriod;
-        var heapPosition = heap[index];
-        var towerPosition = tower + new Vector3(0, index * BrickSize, 0);
+        var heapPosition = heapPositions[index];
+        var towerPosition = towerBase + new Vector3(0, index * BrickSize, 0);
         var radians = index * 0.7f;
         if (cycleTime >= CrashTime)
         {

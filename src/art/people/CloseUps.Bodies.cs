@@ -15,7 +15,7 @@ public static partial class CloseUps
         skirtProfile = [(0.05f, 0.300f, 0.230f, 0), (0.36f, 0.164f, 0.136f, 0), (0.46f, 0.120f, 0.104f, 0), (0.56f, 0.134f, 0.110f, -0.006f), (0.625f, 0.120f, 0.084f, 0), (0.676f, 0.063f, 0.056f, 0.005f)],
         pregnantProfile = [(0.05f, 0.215f, 0.180f, -0.02f), (0.30f, 0.196f, 0.205f, -0.065f), (0.40f, 0.182f, 0.190f, -0.060f), (0.50f, 0.146f, 0.136f, -0.022f), (0.58f, 0.134f, 0.108f, -0.004f), (0.630f, 0.118f, 0.082f, 0), (0.676f, 0.063f, 0.056f, 0.005f)];
 
-    static void MakeTorso(ShapeBuilder m, Subject subject, bool isSmallPortrait)
+    static void MakeUpperBody(ShapeBuilder m, Subject subject, bool isSmallPortrait)
     {
         var body = subject.Look.Body;
         var isPregnant = subject.Look.Body.Outfit == Outfit.MaternityDress;
@@ -40,10 +40,10 @@ public static partial class CloseUps
             var margin = new Vector3(isSmallPortrait ? armRadius : 0.10f);
             // With long sleeves, only the hands are bare.
             var skinModel = CreateSkin(m, subject.Skin, Vector3.Min(sleeves.IsShort ? elbow : end, end) - margin, Vector3.Max(sleeves.IsShort ? elbow : end, end) + margin, cellSize: 0.0175f);
-            Sleeve(m, cloth, skinModel, sleeves, shoulder, elbow, blend: 0.020f);
+            AddArmHalf(m, cloth, skinModel, sleeves, shoulder, elbow, blend: 0.020f);
             if (!isSmallPortrait)
             {
-                Sleeve(m, cloth, skinModel, sleeves, elbow, wrist, blend: 0.008f, isLower: true);
+                AddArmHalf(m, cloth, skinModel, sleeves, elbow, wrist, blend: 0.008f, isLower: true);
                 Hand(skinModel, GetHandTransform(wrist + new Vector3(0, 0, -0.020f), handDegrees), side, handPose);
             }
             if (!isSmallPortrait || sleeves.IsShort) skinModel.AddTo(m);

@@ -71,9 +71,9 @@ public static partial class CloseUps
     static Subject CreateSubjectInBed(int race, int gender, int head, bool isSilk, Mood mood, Ailment ailment) =>
         new(Wardrobe.DressInPyjamas(Wardrobe.GetLook(isSilk ? PersonGroup.Vip : PersonGroup.Patient, race, gender, head, body: 0, legs: 0), race, gender, isSilk), IsWoman: gender == 1, Variant: head, mood, ailment, CloseUpArms.OnBlanket);
 
-    internal static PictureSource? Find(string text)
+    internal static PictureSource? Find(string pictureName)
     {
-        if (text.Split(' ') is not [var raceText, var genderText, var headText, var silkText, var moodText, var ailmentText, var partName, var faceText, var squareText]
+        if (pictureName.Split(' ') is not [var raceText, var genderText, var headText, var silkText, var moodText, var ailmentText, var partName, var faceText, var squareText]
             || !int.TryParse(raceText, out var race)
             || !int.TryParse(genderText, out var gender)
             || !int.TryParse(headText, out var head)
@@ -133,7 +133,7 @@ public static partial class CloseUps
             // Children have a head of almost the same size as adults, but a smaller trunk.
             const float Top = HipHeight + NeckHeight;
             var hips = subject.IsChild ? Matrix4x4.CreateScale(new Vector3(0.84f, 0.90f, 0.90f), new Vector3(0, Top, 0)) : Matrix4x4.Identity;
-            Add(m => MakeTorso(m, subject, isSmallPortrait: part == "Whole"), hips, White, White);
+            Add(m => MakeUpperBody(m, subject, isSmallPortrait: part == "Whole"), hips, White, White);
             if (subject.Baby is { } baby) AddBaby(model, baby, detailFactor);
         }
         if (part == "Head" || isAll)

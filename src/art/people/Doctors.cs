@@ -20,5 +20,5 @@ public static class Doctors
     };
 
     /// <summary>Returns the looks of the doctor who works in the room with this tag, or null if no doctor works there.</summary>
-    public static DoctorLook? Find(string room) => byRoom.TryGetValue(room, out var look) ? look : null;
+    public static DoctorLook? FindLook(string roomTag) => byRoom.TryGetValue(roomTag, out var look) ? look : null;
 }

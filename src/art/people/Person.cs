@@ -11,13 +11,13 @@ namespace Wendmoor.Art;
 /// </summary>
 public sealed class Person : MovingModel
 {
-    const float TurnsPerSecond = 11, MaxHeadTurn = 1.15f;
+    const float TurnSmoothingRate = 11, MaxHeadTurn = 1.15f;
 
     /// <summary>How many seconds a person must stand still to count as idle. Somebody who has only just stopped may be about to walk on.</summary>
     const float IdleDelay = 0.35f;
 
     PersonAnimations.Motion animation = PersonAnimations.Find("STAND_IDLE")!;
-    readonly float phase = Engine.Current.VisualRandom.Between(0f, 20f);
+    readonly float randomTimeOffset = Engine.Current.VisualRandom.Between(0f, 20f);
     double animationStart, lastDrawTime = -1, animationChangedAt, tappedAt = double.NegativeInfinity;
     float angle, targetAngle;
     int tapReaction;
@@ -31,7 +31,7 @@ public sealed class Person : MovingModel
     public Ailment Ailment { get; set; }
 
     /// <summary>The colour of the blanket that covers the person in bed. If null, there is no blanket.</summary>
-    public Colour? Blanket { get; set; }
+    public Colour? BlanketColour { get; set; }
 
     // PersonSpacing uses these fields to draw people side by side if they would otherwise overlap.
     internal Vector2 SpacingPosition, PushOffset, SideOffset, LastSideOffset;
@@ -75,11 +75,11 @@ public sealed class Person : MovingModel
     } = -Vector2.UnitY;
 
     /// <summary>
-    /// Turns the person to a direction on the screen: to the right if <paramref name="tileX"/> is above 0, otherwise to the left, and away from
-    /// the viewer if <paramref name="tileY"/> is above 0, otherwise towards the viewer.
+    /// Turns the person to a direction on the screen: to the right if <paramref name="screenX"/> is above 0, otherwise to the left, and away from
+    /// the viewer if <paramref name="screenY"/> is above 0, otherwise towards the viewer.
     /// </summary>
-    public void FaceScreenDirection(float tileX, float tileY) =>
-        Facing = tileX > 0 ? tileY > 0 ? Vector2.UnitX : -Vector2.UnitY : tileY > 0 ? Vector2.UnitY : -Vector2.UnitX;
+    public void FaceScreenDirection(float screenX, float screenY) =>
+        Facing = screenX > 0 ? screenY > 0 ? Vector2.UnitX : -Vector2.UnitY : screenY > 0 ? Vector2.UnitY : -Vector2.UnitX;
 
     /// <summary>Plays a state by name. If it is already playing, it continues, unless <paramref name="fromStart"/> is true.</summary>
     /// <returns>False if people have no such state. In this case, the previous one continues.</returns>
@@ -91,7 +91,7 @@ public sealed class Person : MovingModel
         Animation = state;
         IsWalking = state.Contains("WALK", StringComparison.OrdinalIgnoreCase);
         animationChangedAt = Engine.Current.Clock.Time;
-        animationStart = fromStart ? animationChangedAt : -phase;
+        animationStart = fromStart ? animationChangedAt : -randomTimeOffset;
         return true;
     }
 
@@ -122,14 +122,14 @@ public sealed class Person : MovingModel
         var clock = Engine.Current.Clock;
         var camera = Engine.Current.World.Camera;
         var time = clock.Time - (1 - stepFraction) * clock.Delta;
-        var lifetime = Clock.GetPhase(time) + phase;
+        var lifetime = Clock.GetPhase(time) + randomTimeOffset;
         var pose = MoodPoses.Apply(Mood, animation(GetAnimationTime(stepFraction)), lifetime);
         if (Ailment != Ailment.None && pose.Posture is Posture.Upright or Posture.Seated) pose = AilmentSigns.ApplyMotion(Ailment, pose, lifetime);
         if (time - tappedAt is >= 0 and < MoodPoses.TapReactionSeconds and var timeSinceTap) pose = MoodPoses.ReactToTap(pose, Mood, tapReaction, (float)timeSinceTap);
         posture = pose.Posture;
 
         var viewerAngle = float.DegreesToRadians(camera.Yaw);
-        Turn(time, pose.TurnsToViewer && time - animationChangedAt > IdleDelay || time - tappedAt < MoodPoses.TapReactionSeconds && pose.TurnsToViewer ? viewerAngle : null);
+        UpdateAngle(time, pose.TurnsToViewer && time - animationChangedAt > IdleDelay || time - tappedAt < MoodPoses.TapReactionSeconds && pose.TurnsToViewer ? viewerAngle : null);
         if (pose.Gaze > 0) pose = pose with { HeadTurn = Math.Clamp(pose.HeadTurn * (1 - pose.Gaze / 2) + GetHeadTurn(viewerAngle) * pose.Gaze, -MaxHeadTurn, MaxHeadTurn) };
 
         var transform = GetTransform(stepFraction);
@@ -143,7 +143,7 @@ public sealed class Person : MovingModel
         if (pose.Offset != default) position += Vector3.Transform(pose.Offset, Matrix4x4.CreateRotationY(angle));
         PersonRenderer.Draw(batch, PersonParts.GetForScale(1 / camera.UnitsPerPixel), Look, pose, pose.Face ?? GetFace(lifetime), Ailment, position, angle, size);
         if (pose.Posture == Posture.Upright) batch.AddBlobShadow(position with { Y = groundHeight }, 0.30f * size);
-        if (Blanket is { } blanket && pose.Posture == Posture.Lying) PersonRenderer.DrawBlanket(batch, pose, blanket, position, angle);
+        if (BlanketColour is { } blanket && pose.Posture == Posture.Lying) PersonRenderer.DrawBlanket(batch, pose, blanket, position, angle);
     }
 
     /// <summary>Returns the face for the mood, with a blink now and then.</summary>
@@ -158,14 +158,14 @@ public sealed class Person : MovingModel
 
     /// <param name="viewerAngle">The direction to the viewer if the person should turn towards them, otherwise null. The person doesn't turn all the
     /// way, so that the original direction can still be seen.</param>
-    void Turn(double time, float? viewerAngle)
+    void UpdateAngle(double time, float? viewerAngle)
     {
         const float MaxDifference = 0.45f;
         var goalAngle = viewerAngle is { } directionToViewer ? directionToViewer - Math.Clamp(MathF.IEEERemainder(directionToViewer - targetAngle, MathF.Tau), -MaxDifference, MaxDifference) : targetAngle;
         var elapsedSeconds = (float)(time - lastDrawTime);
         var difference = MathF.IEEERemainder(goalAngle - angle, MathF.Tau);
         // A person who hasn't been visible for a moment turns immediately instead of gradually.
-        angle = lastDrawTime < 0 || elapsedSeconds is < 0 or > 0.5f ? goalAngle : angle + difference * MathF.Min(1, elapsedSeconds * TurnsPerSecond * (viewerAngle is null ? 1 : 0.45f));
+        angle = lastDrawTime < 0 || elapsedSeconds is < 0 or > 0.5f ? goalAngle : angle + difference * MathF.Min(1, elapsedSeconds * TurnSmoothingRate * (viewerAngle is null ? 1 : 0.45f));
         lastDrawTime = time;
     }
 }

@@ -19,7 +19,7 @@ public static class PersonColours
     ];
 
     /// <param name="isYoung">Whether the person is too young for grey hair.</param>
-    public static Colour GetHair(int race, int index, bool isYoung = false)
+    public static Colour GetHairColour(int race, int index, bool isYoung = false)
     {
         var colours = hairs[race];
         var own = colours[index % colours.Length];

@@ -65,12 +65,12 @@ static class PersonRenderer
         if (pose.Prop == Prop.Baby && pose.Posture == Posture.Lying)
         {
             // The baby lies on its mother's chest, with its little hat under her chin.
-            batch.Add(Props.All[(int)Prop.Baby], CreateRotationZ(0.75f) * CreateTranslation(0.01f, 0.125f, -0.27f) * hips, look.BabyBlanket, look.Skin);
+            batch.Add(Props.All[(int)Prop.Baby], CreateRotationZ(0.75f) * CreateTranslation(0.01f, 0.125f, -0.27f) * hips, look.BabyClothesColour, look.Skin);
             return;
         }
         // Anything else that a person holds is between the hands, and keeps its angle when the arms move.
         var (sin, cos) = MathF.SinCos(pose.RightArm);
-        batch.Add(Props.All[(int)pose.Prop], CreateRotationX(-0.35f) * CreateTranslation(0, BodyParts.ShoulderHeight - cos * 0.25f, -sin * 0.27f - 0.03f) * hips, look.BabyBlanket, look.Skin);
+        batch.Add(Props.All[(int)pose.Prop], CreateRotationX(-0.35f) * CreateTranslation(0, BodyParts.ShoulderHeight - cos * 0.25f, -sin * 0.27f - 0.03f) * hips, look.BabyClothesColour, look.Skin);
     }
 
     static Matrix4x4 GetTransform(in Pose pose, Vector3 position, float angle, float size)

@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 /// </summary>
 sealed class PersonSpacing
 {
-    const float MaxCheckDistance = 0.75f, MinDistance = 0.50f, MaxOffset = 0.26f, AdjustmentSpeed = 6;
+    const float MaxCheckDistance = 0.75f, MinDistance = 0.50f, MaxOffset = 0.26f, SmoothingRate = 6;
 
     static readonly PerRun<PersonSpacing> current = new(() => new());
     public static PersonSpacing Current => current.Value;
@@ -29,7 +29,7 @@ sealed class PersonSpacing
     {
         var now = engine.Clock.Time;
         if (now == lastUpdate) return;
-        var progress = MathF.Min(1, (float)(now - lastUpdate) * AdjustmentSpeed);
+        var progress = MathF.Min(1, (float)(now - lastUpdate) * SmoothingRate);
         lastUpdate = now;
         foreach (var person in people)
         {

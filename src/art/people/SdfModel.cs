@@ -14,7 +14,7 @@ sealed class SdfModel
 {
     static readonly Colour Backlight = Palette.Hex(0xFFF4E6);
 
-    readonly Vector3 corner;
+    readonly Vector3 minCorner;
     readonly float cellSize, shadowDistance, maxDistance;
     readonly int width, height, depth;
     readonly float[] distances;
@@ -25,7 +25,7 @@ sealed class SdfModel
     /// <param name="shadowDistance">Determines how far the shadows in hollows reach. See <see cref="HollowShade"/>.</param>
     public SdfModel(ShapeBuilder m, Vector3 min, Vector3 max, float cellSize, float shadowDistance = 0.030f)
     {
-        corner = min;
+        minCorner = min;
         this.cellSize = cellSize / m.DetailFactor;
         this.shadowDistance = shadowDistance;
         maxDistance = shadowDistance + this.cellSize;
@@ -68,15 +68,15 @@ sealed class SdfModel
     void AddToLayer(int k, Vector3 min, Vector3 max, float blend, Func<Vector3, float> distance)
     {
         var margin = MathF.Max(maxDistance, MathF.Abs(blend));
-        var from = (min - new Vector3(margin) - corner) / cellSize;
-        var to = (max + new Vector3(margin) - corner) / cellSize;
+        var from = (min - new Vector3(margin) - minCorner) / cellSize;
+        var to = (max + new Vector3(margin) - minCorner) / cellSize;
         if (k < (int)from.Z || k > (int)to.Z + 1) return;
         for (var j = Math.Max(0, (int)from.Y); j < Math.Min(height, (int)to.Y + 2); j++)
         {
             var row = distances.AsSpan((k * height + j) * width, width)[..Math.Clamp((int)to.X + 2, 0, width)];
             for (var i = Math.Max(0, (int)from.X); i < row.Length; i++)
             {
-                var value = distance(corner + new Vector3(i, j, k) * cellSize);
+                var value = distance(minCorner + new Vector3(i, j, k) * cellSize);
                 row[i] = blend < 0 ? -SmoothMin(-row[i], value, -blend) : SmoothMin(row[i], value, blend);
                 // Skips cells that are far from the surface. Outside the shape, they don't change. Inside it, they all get the same value.
                 var skipCount = Math.Min((int)((MathF.Abs(value) - MathF.Abs(blend) - (value > 0 ? maxDistance : cellSize * 4)) * 0.7f / cellSize), row.Length - i - 1);
@@ -136,7 +136,7 @@ sealed class SdfModel
         var layers = new Vector4[height];
         for (var j = 0; j < height; j++)
         {
-            var y = corner.Y + j * cellSize;
+            var y = minCorner.Y + j * cellSize;
             var i = 0;
             while (i < rows.Length - 2 && y > rows[i + 1].Y) i++;
             var at = CatmullRom(rows, i, Math.Clamp((y - rows[i].Y) / (rows[i + 1].Y - rows[i].Y), 0, 1));
@@ -145,7 +145,7 @@ sealed class SdfModel
         }
         Add(new(-widest, rows[0].Y, -widest * 1.2f), new(widest, rows[^1].Y, widest), blend, at =>
         {
-            var layer = layers[(int)((at.Y - corner.Y) / cellSize + 0.5f)];
+            var layer = layers[(int)((at.Y - minCorner.Y) / cellSize + 0.5f)];
             var radii = new Vector2(layer.X, layer.Y);
             var offset = new Vector2(at.X, at.Z - layer.Z);
             // Most points are so far from the surface that an approximate distance is enough.
@@ -195,7 +195,7 @@ sealed class SdfModel
     /// <summary>Returns the distance from a point to the surface. It is below 0 inside the model.</summary>
     float GetDistance(Vector3 point)
     {
-        var at = Vector3.Clamp((point - corner) / cellSize, Vector3.Zero, new(width - 1.001f, height - 1.001f, depth - 1.001f));
+        var at = Vector3.Clamp((point - minCorner) / cellSize, Vector3.Zero, new(width - 1.001f, height - 1.001f, depth - 1.001f));
         var i = (int)at.X;
         var j = (int)at.Y;
         var k = (int)at.Z;
@@ -228,9 +228,9 @@ sealed class SdfModel
     bool Raycast(Vector3 point, Vector3 direction, out Vector3 at)
     {
         var nearest = float.MaxValue;
-        var end = corner.Z + (depth - 1) * cellSize;
+        var end = minCorner.Z + (depth - 1) * cellSize;
         at = point;
-        for (var next = point + direction * ((corner.Z - point.Z) / direction.Z); next.Z < end;)
+        for (var next = point + direction * ((minCorner.Z - point.Z) / direction.Z); next.Z < end;)
         {
             var distance = GetDistance(next);
             if (distance < cellSize * 0.02f)
@@ -393,7 +393,7 @@ sealed class SdfModel
                             sum += new Vector3(c & 1, c >> 1 & 1, c >> 2) + t * new Vector3(axis & 1, axis >> 1 & 1, axis >> 2);
                             crossings++;
                         }
-                found.Add((first, corner + (new Vector3(i, j, k) + sum / crossings) * cellSize));
+                found.Add((first, minCorner + (new Vector3(i, j, k) + sum / crossings) * cellSize));
             }
         return found;
     }

@@ -22,7 +22,7 @@ public static partial class Speakers
     internal static SdfModel CreateCloth(ShapeBuilder m, Colour colour, Vector3 min, Vector3 max, float cellSize = 0.027f) => new(m, min, max, cellSize) { Colour = colour, HollowShade = clothShade };
     internal static SdfModel CreateSkin(ShapeBuilder m, Colour skin, Vector3 min, Vector3 max, float cellSize = 0.0148f) => new(m, min, max, cellSize, 0.018f) { Colour = skin, HollowShade = skinShade };
 
-    static void Torso(ShapeBuilder m, SpeakerLook speaker)
+    static void MakeUpperBody(ShapeBuilder m, SpeakerLook speaker)
     {
         var build = speaker.Build;
         MakeNeck(m, speaker.Skin, build.SleeveRadius);
@@ -35,8 +35,8 @@ public static partial class Speakers
         // Adds the clothes first, so that the arms cover anything that goes round the body.
         speaker.AddClothes(m, cloth);
         var skinModel = CreateSkin(m, speaker.Skin, Vector3.Min(build.Elbow, build.Wrist) - new Vector3(0.11f), Vector3.Max(build.Elbow, build.Wrist) + new Vector3(0.11f));
-        Sleeve(m, cloth, skinModel, speaker.Sleeves, shoulder, build.Elbow, blend: 0.020f);
-        Sleeve(m, cloth, skinModel, speaker.Sleeves, build.Elbow, build.Wrist, blend: 0.008f, isLower: true);
+        AddArmHalf(m, cloth, skinModel, speaker.Sleeves, shoulder, build.Elbow, blend: 0.020f);
+        AddArmHalf(m, cloth, skinModel, speaker.Sleeves, build.Elbow, build.Wrist, blend: 0.008f, isLower: true);
         // A hand that comes towards the viewer is in front of its cuff.
         var forwardShift = Vector3.Normalize(build.Wrist - build.Elbow).Z * 0.036f;
         Hand(skinModel, GetHandTransform(build.Wrist + new Vector3(0, 0, forwardShift), build.HandDegrees), side: -1, build.HandPose);
@@ -54,7 +54,7 @@ public static partial class Speakers
     }
 
     /// <summary>Adds one half of an arm. Short sleeves end above the elbow and long ones at the wrist. Both kinds have a cuff.</summary>
-    internal static void Sleeve(ShapeBuilder m, SdfModel cloth, SdfModel skinModel, (float Radius, bool IsShort, Colour Cuffs) style, Vector3 from, Vector3 to, float blend, bool isLower = false)
+    internal static void AddArmHalf(ShapeBuilder m, SdfModel cloth, SdfModel skinModel, (float Radius, bool IsShort, Colour Cuffs) style, Vector3 from, Vector3 to, float blend, bool isLower = false)
     {
         var (radius, isShort, cuffs) = style;
         if (isShort) skinModel.Capsule(isLower ? from : Vector3.Lerp(from, to, 0.4f), to, radius * 0.70f, isLower ? 0.025f : radius * 0.68f, blend: 0.010f);
@@ -86,12 +86,12 @@ public static partial class Speakers
     internal static Matrix4x4 GetHandTransform(Vector3 wrist, float degrees) => Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(wrist);
 
     /// <summary>Makes the upper half of the waving arm, which points straight down until it is turned.</summary>
-    static void MakeArm(ShapeBuilder m, SpeakerLook speaker)
+    static void MakeUpperArm(ShapeBuilder m, SpeakerLook speaker)
     {
         Vector3 shoulder = new(ShoulderX, ShoulderPoint.Y, 0), elbow = new(ShoulderX, ElbowPoint.Y, 0), margin = new(0.08f);
         var cloth = CreateCloth(m, speaker.ClothColour, elbow - margin, shoulder + margin, cellSize: 0.018f);
         var skinModel = CreateSkin(m, speaker.Skin, elbow - margin, shoulder + margin);
-        Sleeve(m, cloth, skinModel, speaker.Sleeves, shoulder, elbow, blend: 0);
+        AddArmHalf(m, cloth, skinModel, speaker.Sleeves, shoulder, elbow, blend: 0);
         cloth.AddTo(m);
         skinModel.AddTo(m);
     }
@@ -102,7 +102,7 @@ public static partial class Speakers
         Vector3 elbow = new(ShoulderX, ElbowPoint.Y, 0), wrist = elbow + new Vector3(0, 0.095f, 0), margin = new(0.08f);
         var cloth = CreateCloth(m, speaker.ClothColour, elbow - margin, wrist + margin, cellSize: 0.018f);
         var skinModel = CreateSkin(m, speaker.Skin, elbow - margin, wrist + new Vector3(0.08f, 0.15f, 0.05f));
-        Sleeve(m, cloth, skinModel, speaker.Sleeves, elbow, wrist, blend: 0, isLower: true);
+        AddArmHalf(m, cloth, skinModel, speaker.Sleeves, elbow, wrist, blend: 0, isLower: true);
         var isIll = face == SpeakersFace.Suffers;
         Hand(skinModel, GetHandTransform(wrist, degrees: 0), side: 1, isIll ? HandPose.Relaxed : speaker.WavingHand);
         cloth.AddTo(m);

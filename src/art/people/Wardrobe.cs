@@ -121,7 +121,7 @@ public static class Wardrobe
     /// The head of the very first patient, as he looks when he speaks to the player. It is the last head in the list for white men, and no other
     /// patient gets it.
     /// </summary>
-    static readonly HeadLook bobsHead = new(Curls, PersonColours.GetHair(0, 2));
+    static readonly HeadLook bobsHead = new(Curls, PersonColours.GetHairColour(0, 2));
     const int BobsHeadIndex = 7;
 
     static readonly LooksTable[] tables =
@@ -178,7 +178,7 @@ public static class Wardrobe
             PersonGroup.Scientist => (isMan ? maleDoctorHeads : femaleDoctorHeads, CreateInRoomColours(DoctorsCoat, _ => Sun), uniformTrousers),
             _ => isMan ? (menHeads, menClothes, trousers) : (womenHeads, womenClothes, skirts),
         };
-        var looks = heads.Select((h, i) => new HeadLook(h.Hair, PersonColours.GetHair(race, i + gender * 2, isYoung: group is PersonGroup.Kid or PersonGroup.Baby or PersonGroup.Mother), h.Wear, h.SecondColour));
+        var looks = heads.Select((h, i) => new HeadLook(h.Hair, PersonColours.GetHairColour(race, i + gender * 2, isYoung: group is PersonGroup.Kid or PersonGroup.Baby or PersonGroup.Mother), h.Wear, h.SecondColour));
         return new LooksTable([.. (group, race, isMan) == (PersonGroup.Patient, 0, true) ? looks.Take(BobsHeadIndex).Append(bobsHead) : looks], bodies, legs);
     }
 }

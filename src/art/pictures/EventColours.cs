@@ -10,7 +10,7 @@ namespace Wendmoor.Art;
 public sealed record EventColours(Fill Sky, ButtonColours Ribbon, Colour Colour)
 {
     /// <summary>The number of columns into which the picture of a special day or a season is divided. There are always two rows.</summary>
-    public int Columns { get; private init; } = 2;
+    public int PictureColumns { get; private init; } = 2;
 
     static readonly EventColours unknown = new(Fill.Gradient(0x9BE7FF, 0x6FA8FF), Theme.Blue, Palette.Coral);
 
@@ -27,15 +27,15 @@ public sealed record EventColours(Fill Sky, ButtonColours Ribbon, Colour Colour)
         ["Cause(post)"] = new(Fill.Gradient(0xE4F4FF, 0x8FC8F8), Theme.Blue, Palette.Sea),
         ["Cause(sleigh)"] = new(Fill.Gradient(0x8FB4F2, 0xDCEBFF), Theme.Red, Palette.Red),
         ["Cause(countdown)"] = new(Fill.Gradient(0x4A3FA0, 0x9A7BE8), Theme.Violet, Palette.Gold),
-        ["SpecialDay(tailwind)"] = new(Fill.Gradient(0xC9F3FF, 0x63C6FF), Theme.Blue, Palette.Sea) { Columns = 3 },
+        ["SpecialDay(tailwind)"] = new(Fill.Gradient(0xC9F3FF, 0x63C6FF), Theme.Blue, Palette.Sea) { PictureColumns = 3 },
         ["SpecialDay(generous)"] = new(Fill.Gradient(0xFFF0B0, 0xFFB84A), Theme.Orange, Palette.Gold),
         ["SpecialDay(children)"] = new(Fill.Gradient(0xFFD1E8, 0xFF8FB8), Theme.Violet, Palette.Pink),
         ["SpecialDay(red carpet)"] = new(Fill.Gradient(0xFFB7AE, 0xE0524C), Theme.Red, Palette.Red),
         ["SpecialDay(clever)"] = new(Fill.Gradient(0xD9C8FF, 0x8E68EA), Theme.Violet, Palette.Violet),
         ["SpecialDay(sheets)"] = new(Fill.Gradient(0xFFFFFF, 0xBFE3FF), Theme.Blue, Palette.Sea),
         ["SpecialDay(payday)"] = new(Fill.Gradient(0xD6F7C2, 0x74DB5B), Theme.Green, Palette.Green),
-        ["SpecialDay(neighbours)"] = new(Fill.Gradient(0xD6F7C2, 0x63C6A0), Theme.Green, Palette.Green) { Columns = 3 },
-        ["SpecialDay(wash)"] = new(Fill.Gradient(0xE4F4FF, 0x8FC8F8), Theme.Blue, Palette.Blue) { Columns = 3 },
+        ["SpecialDay(neighbours)"] = new(Fill.Gradient(0xD6F7C2, 0x63C6A0), Theme.Green, Palette.Green) { PictureColumns = 3 },
+        ["SpecialDay(wash)"] = new(Fill.Gradient(0xE4F4FF, 0x8FC8F8), Theme.Blue, Palette.Blue) { PictureColumns = 3 },
         ["SpecialDay(bubbles)"] = new(Fill.Gradient(0xE8D9FF, 0x9FD4FA), Theme.Violet, Palette.Violet),
         ["Season(valentine)"] = new(Fill.Gradient(0xFFE0EA, 0xFF9FBE), Theme.Red, Palette.Pink),
         ["Season(easter)"] = new(Fill.Gradient(0xE9FBD2, 0x9FDC8A), Theme.Green, Palette.Green),

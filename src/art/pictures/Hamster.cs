@@ -17,9 +17,9 @@ public static class Hamster
 
     /// <summary>Returns the picture for a mood. All moods fill the same frame, so that one picture can replace another.</summary>
     internal static PictureSource? Find(string mood) => !Enum.TryParse<HamsterMood>(mood, out var parsedMood) ? null
-        : new PictureSource(() => ShapeBuilder.Build(m => Model(m, parsedMood), detailFactor: 1.5f), Yaw: 8, Pitch: 8, Part: new Bounds(new(-0.72f, -0.02f, 0), new(0.72f, 1.42f, 0)));
+        : new PictureSource(() => ShapeBuilder.Build(m => AddHamster(m, parsedMood), detailFactor: 1.5f), Yaw: 8, Pitch: 8, Part: new Bounds(new(-0.72f, -0.02f, 0), new(0.72f, 1.42f, 0)));
 
-    static void Model(ShapeBuilder m, HamsterMood mood)
+    static void AddHamster(ShapeBuilder m, HamsterMood mood)
     {
         foreach (var side in CommonShapes.Sides) m.Ball(side * 0.19f, 0.06f, -0.22f, 0.13f, 0.07f, ear, sides: 14, rings: 8);
         m.Ball(0, 0.38f, 0, 0.42f, 0.40f, fur, sides: 26, rings: 16);

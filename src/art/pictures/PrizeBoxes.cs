@@ -19,7 +19,7 @@ public static class PrizeBoxes
     /// <summary>The number of rows and columns into which each layer is divided, so that it stays sharp at this size.</summary>
     const int SquaresPerSide = 2;
 
-    public const string Back = "Back", Front = "Front", Lid = "Lid", Chest = "Case(5)";
+    public const string Back = "Back", Front = "Front", Lid = "Lid", ChestName = "Case(5)";
 
     /// <summary>The layers from back to front.</summary>
     public static readonly string[] Layers = [Back, Front, Lid];
@@ -32,7 +32,7 @@ public static class PrizeBoxes
     static (Colour Paper, Colour Ribbon) GetWrapping(string box) => RewardModels.FindWrapping(box) ?? (Violet, Mint);
 
     /// <summary>Returns the colour of the light that comes out of the box: warm, with a hint of the paper's colour.</summary>
-    public static Colour GetLight(string box) => box == Chest ? Hex(0xFFE07A) : Colour.Mix(Hex(0xFFE9A8), Lighten(GetWrapping(box).Paper, 0.55f), 0.35f);
+    public static Colour GetLight(string box) => box == ChestName ? Hex(0xFFE07A) : Colour.Mix(Hex(0xFFE9A8), Lighten(GetWrapping(box).Paper, 0.55f), 0.35f);
 
     static readonly ConcurrentDictionary<string, string[]> pictures = new();
 
@@ -41,7 +41,7 @@ public static class PrizeBoxes
     {
         var names = pictures.GetOrAdd(box, static box =>
             [.. from layer in Layers from i in Enumerable.Range(0, SquaresPerSide * SquaresPerSide) select FormattableString.Invariant($"PrizeBox({box} {layer} {i})")]);
-        if (!Engine.Current.Ui.Pictures.HasAll(names)) return;
+        if (!Engine.Current.Ui.Pictures.RequestAll(names)) return;
         var firstIndex = Array.IndexOf(Layers, layer) * SquaresPerSide * SquaresPerSide;
         var side = area.Width / SquaresPerSide;
         for (var i = 0; i < SquaresPerSide * SquaresPerSide; i++) painter.Picture(names[firstIndex + i], new Rect(area.X + i % SquaresPerSide * side, area.Y + i / SquaresPerSide * side, side, side));
@@ -51,7 +51,7 @@ public static class PrizeBoxes
     {
         if (pictureName.Split(' ') is not [var box, var layer, var square] || !int.TryParse(square, out var squareIndex)) return null;
         var (paper, ribbon) = GetWrapping(box);
-        Action<ShapeBuilder>? shape = (layer, box == Chest) switch
+        Action<ShapeBuilder>? shape = (layer, box == ChestName) switch
         {
             (Back, true) => static m => ChestWalls(m, isFront: false),
             (Front, true) => static m => ChestWalls(m, isFront: true),

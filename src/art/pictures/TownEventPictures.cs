@@ -312,12 +312,12 @@ public static class TownEventPictures
         {
             var t = i / 25f;
             var at = new Vector3(-1.2f + 4.3f * t + 0.26f * MathF.Sin(i * 2.4f), 0.42f + 1.30f * MathF.Sqrt(t) + 0.26f * MathF.Cos(i * 1.7f), 0.5f + t * 0.8f);
-            m.PlaceGroup(Matrix4x4.CreateScale(0.96f - 0.30f * t) * Matrix4x4.CreateFromYawPitchRoll(i * 0.9f % 1.1f - 0.5f, i * 0.7f % 0.9f - 0.4f, i * 1.3f % 2 - 1) * Matrix4x4.CreateTranslation(at), FoundObjects.Envelope);
+            m.PlaceGroup(Matrix4x4.CreateScale(0.96f - 0.30f * t) * Matrix4x4.CreateFromYawPitchRoll(i * 0.9f % 1.1f - 0.5f, i * 0.7f % 0.9f - 0.4f, i * 1.3f % 2 - 1) * Matrix4x4.CreateTranslation(at), TownEventItems.Envelope);
         }
         m.PlaceGroup(0.85f, 1.06f, -0.1f, degrees: -58, static flight =>
         {
             flight.RotatedX(0, 0, 0, degrees: -10, static duck => Duck(duck, 0, 0, 0, degrees: 0, 0.66f));
-            flight.PlaceGroup(0, 0.26f, -0.46f, degrees: 0, FoundObjects.Envelope);
+            flight.PlaceGroup(0, 0.26f, -0.46f, degrees: 0, TownEventItems.Envelope);
         });
         foreach (var side in CommonShapes.Sides) m.PlaceGroup(0.85f, 1.28f, -0.06f, degrees: -58, wings => wings.RotatedZ(side * 0.22f, 0, 0, degrees: -side * 58, wing => wing.Ball(0, 0.20f, 0, 0.10f, 0.26f, Mix(Sun, White, 0.45f), sides: 12, rings: 8)));
         foreach (var (citizen, x, z, time) in new[] { (4, 1.62f, 0.3f, 0.2f), (8, 2.28f, 0.5f, 0.7f), (3, 2.90f, 0.1f, 1.2f), (10, -2.82f, 0.6f, 0.9f) })
@@ -347,7 +347,7 @@ public static class TownEventPictures
             foreach (var x in (ReadOnlySpan<float>)[-0.3f, 0.3f]) sleigh.Box(x, -0.13f, 0, 0.05f, 0.15f, 0.42f, Gold, bevel: 0);
             sleigh.Disc(-0.22f, 0.16f, -0.27f, 0.14f, 0.03f, Ink, sides: 18);
             foreach (var (x, y, paint) in new[] { (0.02f, 0.40f, Mint), (0.32f, 0.40f, Sun), (0.17f, 0.66f, Violet) })
-                sleigh.PlaceGroup(Matrix4x4.CreateScale(0.8f) * Matrix4x4.CreateTranslation(x, y, 0), gift => FoundObjects.Present(gift, paint, White));
+                sleigh.PlaceGroup(Matrix4x4.CreateScale(0.8f) * Matrix4x4.CreateTranslation(x, y, 0), gift => TownEventItems.Present(gift, paint, White));
         });
         m.PlaceGroup(2.42f, 1.28f, -0.1f, degrees: -62, static duck =>
         {
@@ -366,7 +366,7 @@ public static class TownEventPictures
             var t = (i + 0.5f) / 11;
             var at = new Vector3(0.80f - 3.5f * t, 0.92f + 0.55f * MathF.Sin(t * 3.0f) - 0.75f * t + 0.10f * MathF.Cos(i * 2.3f), 0.2f + i % 3 * 0.16f);
             m.PlaceGroup(Matrix4x4.CreateScale(0.86f) * Matrix4x4.CreateFromYawPitchRoll(i * 0.8f, i * 0.5f % 0.7f - 0.3f, i * 1.1f % 1.2f - 0.6f) * Matrix4x4.CreateTranslation(at),
-                gift => FoundObjects.Present(gift, paints[i % paints.Length], i % 2 == 0 ? White : GoldLight));
+                gift => TownEventItems.Present(gift, paints[i % paints.Length], i % 2 == 0 ? White : GoldLight));
         }
         foreach (var (citizen, x, z, time) in new[] { (3, -2.45f, -0.2f, 0.2f), (4, -1.70f, -0.4f, 0.7f), (8, -0.85f, -0.2f, 1.2f), (5, 0.30f, -0.4f, 0.5f) })
             Citizen(m, citizen, x, -0.10f, z, degrees: x * 5, GetPose("HURRAY", time) with { Nod = -0.30f });

@@ -12,7 +12,7 @@ public static class TownPageArt
 
     static readonly Dictionary<string, Action<Painter, Vector2>> parts = new()
     {
-        ["PersonalCityBackground"] = City,
+        ["PersonalCityBackground"] = PaintHouses,
         ["PersonalBarOutline"] = static (painter, size) =>
         {
             painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Colour.Hex(0xA8C8EA), size.Y / 2));
@@ -43,7 +43,7 @@ public static class TownPageArt
     public static Action<Painter, Vector2>? Find(string name) => parts.GetValueOrDefault(name);
 
     /// <summary>Paints a row of houses of different heights.</summary>
-    static void City(Painter painter, Vector2 size)
+    static void PaintHouses(Painter painter, Vector2 size)
     {
         var houseWidth = size.X / 13;
         var ground = size.Y;

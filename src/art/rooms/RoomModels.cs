@@ -45,7 +45,7 @@ static class RoomModels
     {
         Style = RoomStyle.Diagnosis,
         Delivery = new(accent, machine.StaticPart),
-        Machine = new(X: 0.8f, Y: 3.4f, machine.MovingParts) { FrontSide = Side.East, FacesViewer = true, IdleSpeed = IdleSpeed, UsesChildObject = true, Vents = [workVent], UserPositions = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
+        Machine = new(X: 0.8f, Y: 3.4f, machine.MovingParts) { FrontSide = Side.East, FacesViewer = true, IdleSpeed = IdleSpeed, HasPartsInChildObject = true, Vents = [workVent], UserPositions = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
     };
 
     /// <summary>
@@ -66,6 +66,6 @@ static class RoomModels
     })
     {
         Style = style,
-        Beds = [(0, 3.58f), (0, 0.42f)],
+        BedPositions = [(0, 3.58f), (0, 0.42f)],
     };
 }

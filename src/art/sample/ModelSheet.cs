@@ -35,9 +35,9 @@ public sealed record ModelSheet(string Name, float Size, Action PlaceModels)
                 yield return new($"small-{(Side)side}".ToLowerInvariant(), Size: 4.8f, () => Show(GetTagsOfSize(1, 1), side, columns: 9, columnSpacing: 1.7f, rowSpacing: 2.7f));
             }
             yield return new("people", Size: 6.6f, ShowPeople);
-            yield return new("feelings", Size: 4.3f, ShowFeelings);
-            yield return new("motions", Size: 6.2f, ShowMotions);
-            yield return new("traffic", Size: 4.6f, ShowTraffic);
+            yield return new("feelings", Size: 4.3f, ShowMoodsAndAilments);
+            yield return new("motions", Size: 6.2f, ShowAnimations);
+            yield return new("traffic", Size: 4.6f, ShowVehiclesAndAnimals);
             yield return new("walls", Size: 9, ShowWalls);
             yield return new("houses", Size: 17, ShowHouses);
             yield return new("plants", Size: 3.55f, ShowPlants);
@@ -45,18 +45,18 @@ public sealed record ModelSheet(string Name, float Size, Action PlaceModels)
         }
     }
 
-    const int Ground = 80;
+    const int GroundSize = 80;
 
-    public static Vector3 Middle => new(Ground / 2, 0, Ground / 2);
+    public static Vector3 Middle => new(GroundSize / 2, 0, GroundSize / 2);
 
-    static void LayMeadow() => Engine.Current.World.Ground.ReplaceTiles(Ground, Ground, (x, z) => (x + z & 1) == 1 ? GrassDark : Grass);
+    static void LayMeadow() => Engine.Current.World.Ground.ReplaceTiles(GroundSize, GroundSize, (x, z) => (x + z & 1) == 1 ? GrassDark : Grass);
 
     /// <summary>Returns the position of a model in a grid whose rows and columns are parallel to the edges of the screen.</summary>
     static Vector2 GetGridPosition(int index, int count, int columns, float columnSpacing, float rowSpacing)
     {
         var c = (index % columns - (columns - 1) / 2f) * columnSpacing;
         var r = (index / columns - ((count + columns - 1) / columns - 1) / 2f) * rowSpacing;
-        return new Vector2(c - r, -c - r) * 0.7071f + new Vector2(Ground / 2);
+        return new Vector2(c - r, -c - r) * 0.7071f + new Vector2(GroundSize / 2);
     }
 
     static void ShowSigns()
@@ -158,11 +158,11 @@ public sealed record ModelSheet(string Name, float Size, Action PlaceModels)
         var groups = Enum.GetValues<PersonGroup>();
         for (var row = 0; row < groups.Length; row++)
             for (var i = 0; i < columns; i++)
-                PlacePerson(Wardrobe.GetLook(groups[row], race: i % 3, gender: i / 9, head: i % 9, body: i % 9, legs: i), "STAND_IDLE", GetGridPosition(row * columns + i, groups.Length * columns, columns, columnSpacing: 1.02f, rowSpacing: 1.55f)).FaceScreenDirection(tileX: i % 2 * 2 - 1, tileY: -1);
+                PlacePerson(Wardrobe.GetLook(groups[row], race: i % 3, gender: i / 9, head: i % 9, body: i % 9, legs: i), "STAND_IDLE", GetGridPosition(row * columns + i, groups.Length * columns, columns, columnSpacing: 1.02f, rowSpacing: 1.55f)).FaceScreenDirection(screenX: i % 2 * 2 - 1, screenY: -1);
     }
 
     /// <summary>Adds people with different moods and ailments, some of them in bed.</summary>
-    static void ShowFeelings()
+    static void ShowMoodsAndAilments()
     {
         LayMeadow();
         const int columns = 11, rows = 6;
@@ -188,14 +188,14 @@ public sealed record ModelSheet(string Name, float Size, Action PlaceModels)
             var person = PlacePerson(look, motion, GetGridPosition(row * columns + column, rows * columns, columns, columnSpacing: 1.28f, rowSpacing: 1.75f));
             person.Mood = mood;
             person.Ailment = ailment;
-            person.Blanket = Mint;
+            person.BlanketColour = Mint;
             return person;
         }
     }
 
     static readonly StillShape bed = new(ShapeBuilder.Build(m => Furniture.Bed(m, Mint)));
 
-    static void ShowMotions()
+    static void ShowAnimations()
     {
         LayMeadow();
         var index = 0;
@@ -204,7 +204,7 @@ public sealed record ModelSheet(string Name, float Size, Action PlaceModels)
                 GetGridPosition(index++, PersonAnimations.Names.Count, columns: 14, columnSpacing: 1.45f, rowSpacing: 2.5f));
     }
 
-    static void ShowTraffic()
+    static void ShowVehiclesAndAnimals()
     {
         LayMeadow();
         var vehicles = Enum.GetValues<VehicleKind>();

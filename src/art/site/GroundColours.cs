@@ -14,5 +14,5 @@ public sealed record GroundColours(Colour Street, (Colour One, Colour Other) Sla
         Hospital = new(Asphalt, (Paving, Paving), [Hex(0xC3E68F), Hex(0xB3DD83)], Art.Meadow.GetColour),
 
         // The maternity ward has the same meadows as the hospital, but lilac streets and peach-coloured paths.
-        Ward = Hospital with { Street = Hex(0xCFCBDC), Slabs = (Hex(0xFBEBDD), Hex(0xF7E3D3)) };
+        MaternityWard = Hospital with { Street = Hex(0xCFCBDC), Slabs = (Hex(0xFBEBDD), Hex(0xF7E3D3)) };
 }

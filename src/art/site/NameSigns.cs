@@ -13,7 +13,7 @@ namespace Wendmoor.Art;
 public static class NameSigns
 {
     /// <summary>The area of a sign that the name is written in. <c>NameCentreHeight</c> is the height of its centre above the ground.</summary>
-    const float Middle = 1.30f, Width = 2.66f, Height = 0.80f;
+    const float NameCentreHeight = 1.30f, Width = 2.66f, Height = 0.80f;
 
     /// <summary>The z coordinate of the front of every sign's board. The name is just in front of it.</summary>
     const float Front = -0.13f;
@@ -55,8 +55,8 @@ public static class NameSigns
         {
             Posts(m, SteelDark, Steel);
             Board(m, White, Blue);
-            foreach (var side in CommonShapes.Sides) m.Disc(side * 1.60f, Middle, 0, 0.34f, 0.20f, White, sides: 22);
-            foreach (var side in CommonShapes.Sides) m.Extrusion(side * 1.66f, Middle, -0.12f, CommonShapes.Scaled(HouseParts.Cross, 0.20f), 0.06f, Red, bevel: 0.02f);
+            foreach (var side in CommonShapes.Sides) m.Disc(side * 1.60f, NameCentreHeight, 0, 0.34f, 0.20f, White, sides: 22);
+            foreach (var side in CommonShapes.Sides) m.Extrusion(side * 1.66f, NameCentreHeight, -0.12f, CommonShapes.Scaled(HouseParts.Cross, 0.20f), 0.06f, Red, bevel: 0.02f);
             FlowerBeds(m, Leaf, Blue, White);
         }),
         ["Lvl4"] = new(Hex(0xB84C6C), static m =>
@@ -279,7 +279,7 @@ public static class NameSigns
                     var (sin, cos) = MathF.SinCos(i * MathF.Tau / 34);
                     // The wreath is almost rectangular, so that it fits around the board.
                     var x = 1.62f * MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.45f), cos);
-                    var y = Middle + 0.62f * MathF.CopySign(MathF.Pow(MathF.Abs(sin), 0.45f), sin);
+                    var y = NameCentreHeight + 0.62f * MathF.CopySign(MathF.Pow(MathF.Abs(sin), 0.45f), sin);
                     wreath.Ball(x, y, -0.06f, 0.15f, 0.13f, i % 2 == 0 ? Leaf : LeafDark, sides: 6, rings: 4);
                     if (i % 2 == 1) continue;
                     var colour = colours[i / 2 % 5];
@@ -337,24 +337,24 @@ public static class NameSigns
     {
         var look = signs.GetValueOrDefault(sign, signs["Lvl1"]);
         look.Build(m);
-        if (name.Length > 0) m.WriteText(name, 0, Middle, Front - 0.01f, Width, Height, look.LetterColour);
+        if (name.Length > 0) m.WriteText(name, 0, NameCentreHeight, Front - 0.01f, Width, Height, look.LetterColour);
     }
 
     /// <summary>The position of the flagpole, relative to the sign.</summary>
-    static readonly Vector3 pole = new(2.05f, 0, 0.30f);
+    static readonly Vector3 polePosition = new(2.05f, 0, 0.30f);
 
     /// <summary>Returns a sign for the map. It is turned towards the viewer, so that it can be read.</summary>
     public static StillShape BuildForMap(string sign, string name, bool hasPole) => StillShape.Build(m => m.PlaceGroup(0, 0, 0, degrees: 45, front =>
     {
         Build(front, sign, name);
-        if (hasPole) front.PlaceGroup(pole.X, pole.Y, pole.Z, degrees: 0, Flags.Pole);
+        if (hasPole) front.PlaceGroup(polePosition.X, polePosition.Y, polePosition.Z, degrees: 0, Flags.Pole);
     }));
 
     /// <summary>Adds a flag that waves from the pole of a sign on the map.</summary>
     public static SceneObject AddFlag(SceneObject sign, string flag)
     {
         var rotation = Matrix4x4.CreateRotationY(MathF.PI / 4);
-        var flagObject = new SceneObject("Flag", sign) { Position = Vector3.Transform(pole, rotation), Rotation = Quaternion.CreateFromRotationMatrix(rotation) };
+        var flagObject = new SceneObject("Flag", sign) { Position = Vector3.Transform(polePosition, rotation), Rotation = Quaternion.CreateFromRotationMatrix(rotation) };
         flagObject.Add(new Flags.WavingFlag(flag));
         return flagObject;
     }
@@ -402,11 +402,11 @@ public static class NameSigns
 
     static void Board(ShapeBuilder m, Colour frame, Colour face)
     {
-        m.Box(0, Middle - 0.55f, 0, 3.10f, 1.10f, 0.16f, frame, bevel: 0.06f);
+        m.Box(0, NameCentreHeight - 0.55f, 0, 3.10f, 1.10f, 0.16f, frame, bevel: 0.06f);
         NamePlate(m, face);
     }
 
-    static void NamePlate(ShapeBuilder m, Colour face) => m.Box(0, Middle - 0.45f, 0, 2.86f, 0.90f, -2 * Front, face, bevel: 0.02f);
+    static void NamePlate(ShapeBuilder m, Colour face) => m.Box(0, NameCentreHeight - 0.45f, 0, 2.86f, 0.90f, -2 * Front, face, bevel: 0.02f);
 
     static void FlowerBeds(ShapeBuilder m, Colour leaf, Colour firstColour, Colour secondColour) => m.Leaves(bed =>
     {

@@ -23,14 +23,14 @@ public sealed class Music(int seed = 1)
     readonly RandomGenerator random = new(seed);
     readonly List<(int At, int Step)>[] melody = new List<(int, int)>[8];
     int[] chords = progressions[0], otherChords = progressions[1];
-    float key = 60, quaver = 0.3f;
+    float keyNote = 60, quaverSeconds = 0.3f;
     int bar, barCount, silentBars, leadInstrument;
 
     // Each buffer is long enough for one bar at the slowest tempo and for the notes that are still ringing after it.
-    readonly SoundBuffer left = new(seconds: 8), right = new(seconds: 8), note = new(seconds: 8);
+    readonly SoundBuffer left = new(seconds: 8), right = new(seconds: 8), noteBuffer = new(seconds: 8);
 
     /// <summary>The size that a buffer needs to hold any bar, in samples.</summary>
-    public const int BarSamples = 4 * SoundBuffer.SampleRate * 2;
+    public const int MaxBarSamples = 4 * SoundBuffer.SampleRate * 2;
 
     /// <summary>
     /// Writes the next bar. Calculating it takes some milliseconds. Left and right samples alternate, with <see cref="SoundBuffer.SampleRate"/> pairs per second.
@@ -41,7 +41,7 @@ public sealed class Music(int seed = 1)
         if (bar == barCount) StartPiece();
         if (bar < barCount - silentBars) WriteBar(bar);
         bar++;
-        var count = (int)(quaver * 8 * SoundBuffer.SampleRate);
+        var count = (int)(quaverSeconds * 8 * SoundBuffer.SampleRate);
         left.MoveTo(samples, channel: 0, count);
         right.MoveTo(samples, channel: 1, count);
         return count * 2;
@@ -49,13 +49,13 @@ public sealed class Music(int seed = 1)
 
     void StartPiece()
     {
-        key = random.Pick([55f, 60, 65]);
-        quaver = 60 / random.Between(76f, 100f) / 2;
+        keyNote = random.Pick([55f, 60, 65]);
+        quaverSeconds = 60 / random.Between(76f, 100f) / 2;
         chords = random.Pick(progressions);
         otherChords = random.Pick(progressions);
         leadInstrument = random.Below(4);
         // After each piece, the music pauses for a while, and only the sounds of the hospital are heard.
-        silentBars = (int)(random.Between(40, 90) / (quaver * 8));
+        silentBars = (int)(random.Between(40, 90) / (quaverSeconds * 8));
         bar = 0;
         barCount = random.Pick([32, 40, 48]) + silentBars;
         var step = random.Between(4, 9);
@@ -73,7 +73,7 @@ public sealed class Music(int seed = 1)
     }
 
     /// <summary>Returns the note for a step of the scale, as a number for <see cref="SoundBuffer.GetFrequency"/>. Seven steps make an octave.</summary>
-    float GetNote(int step) => key + 12 * MathF.Floor(step / 7f) + major[(step % 7 + 7) % 7];
+    float GetNote(int step) => keyNote + 12 * MathF.Floor(step / 7f) + major[(step % 7 + 7) % 7];
 
     void WriteBar(int barIndex)
     {
@@ -85,29 +85,29 @@ public sealed class Music(int seed = 1)
         if (barIndex > 1) PlayStrings(chord, isLast);
         if (part > 0 && !isLast) PlayBass(chord);
         if (part % 3 != 0 && !isLast) PlayMelody(barIndex % 8, chord, isVaried: part > 2);
-        if (random.NextBool(0.12f)) PlayPanned(buffer => buffer.Bell(quaver * random.Below(8), GetNote(chord + 14 + 2 * random.Below(3)), volume: 0.05f, length: 1.4f), random.Between(-0.7f, 0.7f));
+        if (random.NextBool(0.12f)) PlayPanned(buffer => buffer.Bell(quaverSeconds * random.Below(8), GetNote(chord + 14 + 2 * random.Below(3)), volume: 0.05f, length: 1.4f), random.Between(-0.7f, 0.7f));
     }
 
     /// <param name="pan">From −1 (all on the left) to 1 (all on the right).</param>
     void PlayPanned(Action<SoundBuffer> play, float pan)
     {
-        note.Clear();
-        play(note);
-        note.AddTo(left, MathF.Sqrt((1 - pan) / 2));
-        note.AddTo(right, MathF.Sqrt((1 + pan) / 2));
+        noteBuffer.Clear();
+        play(noteBuffer);
+        noteBuffer.AddTo(left, MathF.Sqrt((1 - pan) / 2));
+        noteBuffer.AddTo(right, MathF.Sqrt((1 + pan) / 2));
     }
 
     void PlayPad(int chord)
     {
-        var length = quaver * 9.5f;
+        var length = quaverSeconds * 9.5f;
         foreach (var (voice, step) in ((int, int)[])[(0, 0), (1, 2), (2, 4), (3, 7)])
         {
             // Each voice stays within one octave, so that its pitch only changes a little from one chord to the next.
             var pitch = SoundBuffer.GetFrequency(GetNote((chord + step) % 7) - (voice == 0 ? 12 : 0));
             PlayPanned(buffer =>
             {
-                buffer.Tone(0, length, pitch, pitch, volume: 0.05f, Wave.Sine, quaver * 2, hold: 0.3f, vibrato: 0.003f, vibratoRate: 4);
-                buffer.Tone(0, length, pitch * 1.003f, pitch * 1.003f, volume: 0.035f, Wave.Triangle, quaver * 3, hold: 0.3f);
+                buffer.Tone(0, length, pitch, pitch, volume: 0.05f, Wave.Sine, quaverSeconds * 2, hold: 0.3f, vibrato: 0.003f, vibratoRate: 4);
+                buffer.Tone(0, length, pitch * 1.003f, pitch * 1.003f, volume: 0.035f, Wave.Triangle, quaverSeconds * 3, hold: 0.3f);
             }, voice * 0.5f - 0.75f);
         }
     }
@@ -117,7 +117,7 @@ public sealed class Music(int seed = 1)
         ReadOnlySpan<int> figure = isLast ? [0, 4] : random.Below(3) switch { 0 => [0, 2, 4, 7, 4, 2], 1 => [0, 4, 7, 9, 7, 4], _ => [0, 4, 2, 7] };
         for (var i = 0; i < figure.Length; i++)
         {
-            var at = i * (figure.Length > 4 ? 1 : 2) * quaver;
+            var at = i * (figure.Length > 4 ? 1 : 2) * quaverSeconds;
             var pitch = GetNote(chord + figure[i]);
             var volume = random.Between(0.07f, 0.11f);
             PlayPanned(buffer => buffer.Pluck(at, pitch, volume, length: 1.6f), -0.35f);
@@ -131,8 +131,8 @@ public sealed class Music(int seed = 1)
         foreach (var at in (ReadOnlySpan<int>)(random.NextBool(0.5f) ? [0, 4] : [0]))
             PlayPanned(buffer =>
             {
-                buffer.Tone(at * quaver, length: quaver * 4, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume: 0.16f, Wave.Sine, attack: 0.015f, hold: 0.2f);
-                buffer.Tone(at * quaver, length: quaver * 2, SoundBuffer.GetFrequency(pitch + 12), SoundBuffer.GetFrequency(pitch + 12), volume: 0.03f, Wave.Triangle, attack: 0.01f);
+                buffer.Tone(at * quaverSeconds, length: quaverSeconds * 4, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume: 0.16f, Wave.Sine, attack: 0.015f, hold: 0.2f);
+                buffer.Tone(at * quaverSeconds, length: quaverSeconds * 2, SoundBuffer.GetFrequency(pitch + 12), SoundBuffer.GetFrequency(pitch + 12), volume: 0.03f, Wave.Triangle, attack: 0.01f);
             }, 0);
     }
 
@@ -146,7 +146,7 @@ public sealed class Music(int seed = 1)
                 while (((step - chord) % 7 + 7) % 7 is not (0 or 2 or 4)) step--;
             if (isVaried && random.NextBool(0.2f)) step += 2;
             if (random.NextBool(0.06f)) continue;
-            var time = at * quaver + random.Between(0, 0.012f);
+            var time = at * quaverSeconds + random.Between(0, 0.012f);
             var pitch = GetNote(step + 7);
             var volume = random.Between(0.1f, 0.14f);
             PlayPanned(buffer =>
@@ -154,7 +154,7 @@ public sealed class Music(int seed = 1)
                 if (leadInstrument == 0) buffer.Marimba(time, pitch, volume, length: 0.7f);
                 else if (leadInstrument == 1) buffer.Pluck(time, pitch, volume * 1.5f, length: 1.8f);
                 else if (leadInstrument == 2) buffer.Bell(time, pitch, volume * 0.55f, length: 1.3f);
-                else buffer.Tone(time, length: quaver * 3.5f, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume * 0.7f, Wave.Triangle, attack: 0.04f, hold: 0.25f, vibrato: 0.006f, vibratoRate: 5);
+                else buffer.Tone(time, length: quaverSeconds * 3.5f, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume * 0.7f, Wave.Triangle, attack: 0.04f, hold: 0.25f, vibrato: 0.006f, vibratoRate: 5);
             }, 0.3f);
         }
     }

@@ -13,7 +13,7 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
     public const int SampleRate = 44100;
 
     readonly float[] samples = new float[(int)(seconds * SampleRate)];
-    int usedSamples;
+    int usedSampleCount;
 
     public float Seconds => seconds;
 
@@ -31,7 +31,7 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
 
     /// <param name="attack">Seconds until the sound is at its loudest.</param>
     /// <param name="hold">The fraction of the remaining time for which the sound stays at its loudest before it fades.</param>
-    public static float Envelope(float time, float length, float attack, float hold)
+    public static float GetEnvelope(float time, float length, float attack, float hold)
     {
         if (time < attack) return time / attack;
         var fading = ((time - attack) / (length - attack) - hold) / (1 - hold);
@@ -46,7 +46,7 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
     {
         var start = (int)(at * SampleRate);
         var count = (int)(length * SampleRate);
-        usedSamples = Math.Clamp(start + count, usedSamples, samples.Length);
+        usedSampleCount = Math.Clamp(start + count, usedSampleCount, samples.Length);
         for (var i = 0; i < count; i++)
         {
             var index = start + i;
@@ -56,7 +56,7 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
                 index %= samples.Length;
             }
             var time = i / (float)SampleRate;
-            samples[index] += getValue(time) * volume * Envelope(time, length, attack, hold);
+            samples[index] += getValue(time) * volume * GetEnvelope(time, length, attack, hold);
         }
     }
 
@@ -72,11 +72,11 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
             var step = pitch / SampleRate;
             phase += step;
             phase -= MathF.Floor(phase);
-            return Oscillator(wave, phase, step);
+            return GetWaveValue(wave, phase, step);
         });
     }
 
-    static float Oscillator(Wave wave, float phase, float step) => wave switch
+    static float GetWaveValue(Wave wave, float phase, float step) => wave switch
     {
         Wave.Sine => MathF.Sin(phase * MathF.Tau),
         Wave.Triangle => 4 * MathF.Abs(phase - 0.5f) - 1,
@@ -103,8 +103,8 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
 
     public void AddTo(SoundBuffer other, float volume)
     {
-        var count = other.usedSamples = Math.Max(other.usedSamples, Math.Min(usedSamples, other.samples.Length));
-        for (var i = 0; i < Math.Min(count, usedSamples); i++) other.samples[i] += samples[i] * volume;
+        var count = other.usedSampleCount = Math.Max(other.usedSampleCount, Math.Min(usedSampleCount, other.samples.Length));
+        for (var i = 0; i < Math.Min(count, usedSampleCount); i++) other.samples[i] += samples[i] * volume;
     }
 
     /// <summary>
@@ -114,21 +114,21 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
     public void MoveTo(float[] target, int channel, int count)
     {
         for (var i = 0; i < count; i++) target[channel + 2 * i] = samples[i];
-        var remaining = Math.Max(0, usedSamples - count);
+        var remaining = Math.Max(0, usedSampleCount - count);
         Array.Copy(samples, count, samples, 0, remaining);
-        Array.Clear(samples, remaining, usedSamples - remaining);
-        usedSamples = remaining;
+        Array.Clear(samples, remaining, usedSampleCount - remaining);
+        usedSampleCount = remaining;
     }
 
     public void Clear()
     {
-        Array.Clear(samples, 0, usedSamples);
-        usedSamples = 0;
+        Array.Clear(samples, 0, usedSampleCount);
+        usedSampleCount = 0;
     }
 
     /// <summary>Returns the finished recording, adjusted so that all sounds are about equally loud. It ends softly, unless it loops.</summary>
     /// <param name="volume">The volume relative to other sounds. 1 is normal.</param>
-    public float[] Finish(float volume = 1)
+    public float[] GetFinishedRecording(float volume = 1)
     {
         const int window = SampleRate / 20;
         float peak = 1e-6f, loudest = 1e-6f;

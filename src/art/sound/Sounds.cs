@@ -14,7 +14,7 @@ public sealed record Sound(int Number, string Name, float Seconds, Action<SoundB
     {
         var buffer = new SoundBuffer(Seconds, Loops, Number + 1000) { Variant = variant };
         PlayInto(buffer);
-        return buffer.Finish(Volume);
+        return buffer.GetFinishedRecording(Volume);
     }
 }
 

@@ -54,7 +54,7 @@ sealed unsafe class IslandPicture : IDisposable
     public void Dispose() => Raylib.UnloadImage(image);
 
     /// <summary>Paints the island from its models and writes it to a file.</summary>
-    public static int Write(string file)
+    public static int PaintToFile(string file)
     {
         WindowOpener.OpenOrExit(640, 360, ConfigFlags.HiddenWindow);
         var registry = new PictureRegistry();

@@ -46,7 +46,7 @@ sealed class ModelPictureRenderer : IDisposable
     /// Draws some of the pictures that the interface has asked for. Drawing all of them at once would interrupt the game, for example when a long
     /// list is opened.
     /// </summary>
-    public void RenderRequested(PictureAtlas atlas, PictureRegistry registry, int pixelWidth, int pixelHeight)
+    public void RenderSomeRequested(PictureAtlas atlas, PictureRegistry registry, int pixelWidth, int pixelHeight)
     {
         if (atlas.Requested.Count == 0) return;
         Rlgl.DrawRenderBatchActive();

@@ -147,7 +147,7 @@ sealed class SceneryCache : IDisposable
             // than copying the remaining parts one by one.
             plainShader.Use();
             plainShader.Set("colours", slot: 1, cachedImage.ColourTexture);
-            PassCornerTo(plainShader);
+            PassScreenPositionTo(plainShader);
             fullTargetSquare.Draw();
             DrawSquares(first: Content.Clouded, last: Content.Clouded, cloudedShader);
         }
@@ -161,7 +161,7 @@ sealed class SceneryCache : IDisposable
             if (!grid.HasSquares(first, last)) return;
             program.Use();
             program.Set("colours", slot: 1, cachedImage.ColourTexture);
-            PassCornerTo(program);
+            PassScreenPositionTo(program);
             program.Set("origin", new Vector2(left, bottom));
             var start = grid.Origin;
             var size = 2 * ScreenGrid.SquareLength / scale;
@@ -178,11 +178,11 @@ sealed class SceneryCache : IDisposable
     public void PassDepthsTo(ShaderProgram program)
     {
         program.Set("sceneryDepths", slot: 2, cachedImage.DepthTexture);
-        PassCornerTo(program);
+        PassScreenPositionTo(program);
     }
 
     /// <summary>Passes the position of the screen in the cached image to the shader. The image wraps around at its edges.</summary>
-    void PassCornerTo(ShaderProgram program)
+    void PassScreenPositionTo(ShaderProgram program)
     {
         program.Set("corner", corner);
         program.Set("cacheSize", new Vector2(columns, rows) * BlockSize);

@@ -34,7 +34,7 @@ sealed class SceneryCell(int depth) : IDisposable
     public List<(ShaderMotion Kind, Bounds Bounds)> MovingParts { get; } = [];
     public bool HaveObjectsChanged { get; set; }
     public bool HasFloorChanged { get; set; }
-    public Bounds Bounds { get; private set; }
+    public Bounds ObjectBounds { get; private set; }
     public TiltedBox ObjectsBox { get; private set; }
     public TiltedBox FloorBox { get; private set; }
     public bool HasObjects => objects.Count > 0;
@@ -72,7 +72,7 @@ sealed class SceneryCell(int depth) : IDisposable
                 : instanceBounds;
         }
         FinishMesh(buffers);
-        Bounds = bounds ?? default;
+        ObjectBounds = bounds ?? default;
         ObjectsBox = boxBuilder.Box;
     }
 

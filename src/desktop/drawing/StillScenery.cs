@@ -22,7 +22,7 @@ sealed class StillScenery : IDisposable
     readonly Dictionary<(int Column, int Row), SceneryCell> cells = [];
     readonly List<SceneryCell> cellsByDistance = [];
     readonly SceneryCell.BuildBuffers buffers = new();
-    readonly GrowingBounds rebuiltArea = new(), repaintedArea = new();
+    readonly GrowingBounds outdatedShadowArea = new(), outdatedPictureArea = new();
     readonly Action<Vector2, Vector2> drawShadowCasters;
 
     public StillScenery(WorldScene world)
@@ -33,14 +33,14 @@ sealed class StillScenery : IDisposable
         world.StillModelRemoved += Remove;
         world.Ground.TileChanged += HandleTileChange;
         world.Ground.TilesReplaced += RebuildGround;
-        SunMap = new SunMap(1, 1);
+        ShadowMap = new ShadowMap(1, 1);
         RebuildGround();
         foreach (var model in world.StillModels)
             if (model.Instance is { } instance) Add(instance);
     }
 
     public Ground Ground => world.Ground;
-    public SunMap SunMap { get; private set; }
+    public ShadowMap ShadowMap { get; private set; }
     public int DrawnCellCount { get; private set; }
 
     static (int Column, int Row) GetCellKey(float x, float z) =>
@@ -73,13 +73,13 @@ sealed class StillScenery : IDisposable
                 cell.HasFloorChanged = true;
             }
         // A new shadow map would have to compile its shaders, so the old one is kept if it has the right size. Its shadows are updated later.
-        if (SunMap.MapSize != (ground.Width, ground.Depth))
+        if (ShadowMap.MapSize != (ground.Width, ground.Depth))
         {
-            SunMap.Dispose();
-            SunMap = new SunMap(ground.Width, ground.Depth);
+            ShadowMap.Dispose();
+            ShadowMap = new ShadowMap(ground.Width, ground.Depth);
         }
         var reach = new Vector3(MeadowWidth + 1, 0, MeadowWidth + 1);
-        rebuiltArea.Include(-reach, new Vector3(ground.Width, 5, ground.Depth) + reach);
+        outdatedShadowArea.Include(-reach, new Vector3(ground.Width, 5, ground.Depth) + reach);
     }
 
     void HandleTileChange(int x, int z)
@@ -87,7 +87,7 @@ sealed class StillScenery : IDisposable
         // The neighbouring tiles change too, because lawns blend into one another and grass grows over the edge of a path.
         for (var i = x - 1; i <= x + 1; i++)
             for (var j = z - 1; j <= z + 1; j++) GetOrCreateCell(i, j).HasFloorChanged = true;
-        repaintedArea.Include(new Vector3(x - 1.5f, 0, z - 1.5f), new Vector3(x + 1.5f, 0, z + 1.5f));
+        outdatedPictureArea.Include(new Vector3(x - 1.5f, 0, z - 1.5f), new Vector3(x + 1.5f, 0, z + 1.5f));
     }
 
     void Add(StillInstance instance)
@@ -106,7 +106,7 @@ sealed class StillScenery : IDisposable
         GetOrCreateCell(instance.Position.X, instance.Position.Z).HaveObjectsChanged = true;
         var bounds = instance.Shape.GetOrientation(instance.QuarterTurns).Bounds.Moved(instance.Position);
         var shadowLength = MathF.Min(MaxShadowLength, MathF.Max(0, bounds.Max.Y) * 0.7f + 0.2f);
-        rebuiltArea.Include(bounds.Min, bounds.Max + new Vector3(shadowLength, 0, 0));
+        outdatedShadowArea.Include(bounds.Min, bounds.Max + new Vector3(shadowLength, 0, 0));
     }
 
     /// <summary>
@@ -116,35 +116,35 @@ sealed class StillScenery : IDisposable
     public Bounds? Refresh(in View view)
     {
         var changed = Rebuild();
-        SunMap.PaintOutdatedSections(view, drawShadowCasters);
+        ShadowMap.PaintSomeOutdatedSections(view, drawShadowCasters);
         return changed;
     }
 
     Bounds? Rebuild()
     {
-        if (rebuiltArea.IsEmpty && repaintedArea.IsEmpty) return null;
+        if (outdatedShadowArea.IsEmpty && outdatedPictureArea.IsEmpty) return null;
         foreach (var cell in cellsByDistance)
         {
             if (cell.HasFloorChanged) cell.BuildFloor(buffers, world.Ground);
             if (cell.HaveObjectsChanged) cell.BuildObjects(buffers);
         }
-        if (!rebuiltArea.IsEmpty)
+        if (!outdatedShadowArea.IsEmpty)
         {
-            var changed = rebuiltArea.Box;
-            SunMap.Paint(new Vector2(changed.Min.X, changed.Min.Z), new Vector2(changed.Max.X, changed.Max.Z), drawShadowCasters);
+            var changed = outdatedShadowArea.Box;
+            ShadowMap.PaintOrInvalidate(new Vector2(changed.Min.X, changed.Min.Z), new Vector2(changed.Max.X, changed.Max.Z), drawShadowCasters);
         }
-        repaintedArea.Include(rebuiltArea);
-        var all = repaintedArea.Box;
-        rebuiltArea.Clear();
-        repaintedArea.Clear();
+        outdatedPictureArea.Include(outdatedShadowArea);
+        var all = outdatedPictureArea.Box;
+        outdatedShadowArea.Clear();
+        outdatedPictureArea.Clear();
         return all;
     }
 
     void DrawShadowCasters(Vector2 from, Vector2 to)
     {
         foreach (var cell in cellsByDistance)
-            if (cell.HasObjects && cell.Bounds.Min.X < to.X && cell.Bounds.Max.X > from.X - MaxShadowLength
-                && cell.Bounds.Min.Z < to.Y && cell.Bounds.Max.Z > from.Y) cell.DrawShadowCasters();
+            if (cell.HasObjects && cell.ObjectBounds.Min.X < to.X && cell.ObjectBounds.Max.X > from.X - MaxShadowLength
+                && cell.ObjectBounds.Min.Z < to.Y && cell.ObjectBounds.Max.Z > from.Y) cell.DrawShadowCasters();
     }
 
     public void DrawObjects(in View view)
@@ -182,7 +182,7 @@ sealed class StillScenery : IDisposable
         world.Ground.TileChanged -= HandleTileChange;
         world.Ground.TilesReplaced -= RebuildGround;
         foreach (var cell in cellsByDistance) cell.Dispose();
-        SunMap.Dispose();
+        ShadowMap.Dispose();
     }
 }
 

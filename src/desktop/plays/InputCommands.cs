@@ -33,11 +33,11 @@ sealed class InputCommands(Engine engine)
 
     IEnumerable<int> Press(PlayLine line)
     {
-        foreach (var wait in MoveToTarget(line)) yield return wait;
+        foreach (var wait in MovePointerToTarget(line)) yield return wait;
         // Wait until the press would no longer be ignored as the second half of a double click.
-        while (engine.Input.WouldIgnoreAsDoubleClick(engine.Input.Pointer)) yield return 1;
+        while (engine.Input.WouldIgnoreAsDoubleClick(engine.Input.PointerPosition)) yield return 1;
         // A button that costs diamonds also ignores presses until a player would have noticed it, so wait for that too.
-        while (engine.Ui.FindElementAt(engine.Ui.ToCanvas(engine.Input.Pointer)) is Button { IsTooSoonToPay: true }) yield return 1;
+        while (engine.Ui.FindElementAt(engine.Ui.ToCanvas(engine.Input.PointerPosition)) is Button { IsTooSoonToPay: true }) yield return 1;
         engine.Input.Press(MouseButton.Left);
         yield return 1;
     }
@@ -64,7 +64,7 @@ sealed class InputCommands(Engine engine)
     /// <summary>Moves the pointer to a target. Anything that is being dragged moves with it.</summary>
     IEnumerable<int> MovePointer(PlayLine line)
     {
-        var (from, to) = (engine.Input.Pointer, GetTargetPixel(line));
+        var (from, to) = (engine.Input.PointerPosition, GetTargetPixel(line));
         for (var step = 1; step <= 12; step++)
         {
             engine.Input.MovePointer(Vector2.Lerp(from, to, step / 12f));
@@ -106,7 +106,7 @@ sealed class InputCommands(Engine engine)
     }
 
     /// <summary>Moves the pointer over a target, after bringing it into view.</summary>
-    IEnumerable<int> MoveToTarget(PlayLine line)
+    IEnumerable<int> MovePointerToTarget(PlayLine line)
     {
         if (line.NextWord == "ui")
         {
@@ -123,13 +123,13 @@ sealed class InputCommands(Engine engine)
         else
         {
             var point = PlayVocabulary.Current.FindTarget(line);
-            if (!IsUncovered(point))
+            if (!IsVisibleAndUncovered(point))
             {
                 PlayVocabulary.Current.CentreViewOn(point);
                 // If the camera has moved beyond the map's edge, it moves back a moment later, so wait until it stands still.
                 var lastPixel = Vector2.Zero;
                 var isMoving = true;
-                for (var steps = 0; steps < MaxMotionSteps && (isMoving || !IsUncovered(point)); steps++)
+                for (var steps = 0; steps < MaxMotionSteps && (isMoving || !IsVisibleAndUncovered(point)); steps++)
                 {
                     yield return 1;
                     var pixel = engine.World.Camera.WorldToPixel(point);
@@ -203,7 +203,7 @@ sealed class InputCommands(Engine engine)
     static bool Contains(Rect outer, Rect inner) =>
         inner.X >= outer.X && inner.Y >= outer.Y && inner.Right <= outer.Right && inner.Bottom <= outer.Bottom;
 
-    bool IsUncovered(Vector3 point)
+    bool IsVisibleAndUncovered(Vector3 point)
     {
         var pixel = engine.World.Camera.WorldToPixel(point);
         var camera = engine.World.Camera;

@@ -34,7 +34,7 @@ sealed class MeasureCommand(PlayRun run, Engine engine)
             stepTimes.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             for (var half = 0; half < 2 && run.Window is { } window; half++)
             {
-                if (isPanning) engine.Input.MovePointer(engine.Input.Pointer + new Vector2(i % 60 < 30 ? PanPixelsPerFrame : -PanPixelsPerFrame, 0));
+                if (isPanning) engine.Input.MovePointer(engine.Input.PointerPosition + new Vector2(i % 60 < 30 ? PanPixelsPerFrame : -PanPixelsPerFrame, 0));
                 var (emptyTime, fullTime) = window.MeasureFrame(Engine.StepSeconds / 2, half / 2f);
                 emptyFrameTimes.Add(emptyTime);
                 fullFrameTimes.Add(fullTime);

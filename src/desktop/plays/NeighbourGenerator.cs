@@ -19,7 +19,7 @@ static class NeighbourGenerator
         {
             var play = Path.GetTempFileName();
             File.WriteAllText(play, $"grow {neighbour} \"{Path.GetFullPath(folder)}\"\n");
-            if (PlayProgram.Run(play, inWindow: false, isQuick: false, checksSaves: false) == 0) Console.WriteLine(neighbour);
+            if (PlayProgram.Run(play, inWindow: false, runsAtMaxSpeed: false, checksSaves: false) == 0) Console.WriteLine(neighbour);
             else Interlocked.Increment(ref failureCount);
             File.Delete(play);
         });

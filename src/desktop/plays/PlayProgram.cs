@@ -5,7 +5,7 @@ namespace Wendmoor.Desktop.Plays;
 /// <summary>Runs one play and reports whether it has failed. Unless the play names a folder for the player's data, a temporary one is used.</summary>
 static class PlayProgram
 {
-    public static int Run(string? file, bool inWindow, bool isQuick, bool checksSaves, int? delaySeed = null)
+    public static int Run(string? file, bool inWindow, bool runsAtMaxSpeed, bool checksSaves, int? delaySeed = null)
     {
         if (file is null) return PrintFailure("play FILE: the file is missing");
         var temporaryFolder = Directory.CreateTempSubdirectory("wendmoor-play-").FullName;
@@ -15,7 +15,7 @@ static class PlayProgram
             var script = PlayScript.Read(file);
             if (delaySeed is { } seed) script.RandomiseDelays(seed);
             var folder = script.DataFolder is null ? temporaryFolder : Directory.CreateDirectory(script.DataFolder).FullName;
-            window = inWindow ? new PlayWindow(folder, script.Width, script.Height, isQuick) : null;
+            window = inWindow ? new PlayWindow(folder, script.Width, script.Height, runsAtMaxSpeed) : null;
             var run = new PlayRun(script, folder, window, checksSaves);
             run.RunToEnd();
             return run.Failure is null ? 0 : PrintFailure($"{file}, {run.Failure}");

@@ -99,7 +99,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
                 if (IsPlayerInControl) return true;
                 if (isRestarting) return false;
                 if (nextLine == script.Lines.Count) return false;
-                StartLine(script.Lines[nextLine++]);
+                BeginLine(script.Lines[nextLine++]);
             }
         }
         catch (Exception exception)
@@ -119,7 +119,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         catch (PlayFailure exception) { throw new PlayFailure($"line {startLine.Number}: {exception.Message}"); }
     }
 
-    void StartLine(PlayLine newLine)
+    void BeginLine(PlayLine newLine)
     {
         line = newLine;
         runningCommand = PlayVocabulary.Current.Execute(newLine).GetEnumerator();

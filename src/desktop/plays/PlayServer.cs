@@ -44,7 +44,7 @@ static class PlayServer
 
     public static int RunPlay(PlayRequest request)
     {
-        try { return PlayProgram.Run(request.File, inWindow: false, isQuick: false, request.Rebuilds, request.Answers); }
+        try { return PlayProgram.Run(request.File, inWindow: false, runsAtMaxSpeed: false, request.Rebuilds, request.Answers); }
         catch (Exception exception)
         {
             // An exception that isn't caught here would end the process, and with it all the other plays.

@@ -7,11 +7,11 @@ sealed class PlayWindow : IPlayWindow, IDisposable
 {
     readonly GameWindow window;
 
-    public PlayWindow(string folder, int width, int height, bool isQuick)
+    public PlayWindow(string folder, int width, int height, bool runsAtMaxSpeed)
     {
         new WindowPlacement { Width = width, Height = height }.Write(folder);
         window = GameWindow.Open(folder);
-        window.RunsAtMaxSpeed = isQuick;
+        window.RunsAtMaxSpeed = runsAtMaxSpeed;
         window.IsPlayerInControl = false;
     }
 

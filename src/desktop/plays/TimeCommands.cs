@@ -10,7 +10,7 @@ sealed class TimeCommands(PlayRun run, Engine engine)
         vocabulary.AddCommand("wait", Wait);
         vocabulary.AddCommand("until", WaitForEvent);
         vocabulary.AddCommand("away", SkipTime);
-        vocabulary.AddCommand("answers", line => engine.Delays.Randomise(line.ReadInt("a seed")));
+        vocabulary.AddCommand("answers", line => engine.DelaySimulator.RandomiseDelays(line.ReadInt("a seed")));
         vocabulary.AddCommand("restart", _ => run.KillAndRestart());
         vocabulary.AddCommand("close", _ => run.CloseAndRestart(engine));
         vocabulary.AddCommand("stay", _ => run.GiveControlToPlayer());

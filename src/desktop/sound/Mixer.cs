@@ -119,7 +119,7 @@ sealed class Mixer
     {
         float[]? bar;
         lock (voicesLock) freeBars.TryPop(out bar);
-        bar ??= new float[Music.BarSamples];
+        bar ??= new float[Music.MaxBarSamples];
         var count = music.WriteNextBar(bar);
         lock (voicesLock) bars.Enqueue((bar, count));
     }

@@ -16,7 +16,7 @@ static class SoundFiles
         }
         var music = new Music();
         var musicSamples = new List<float>();
-        var bar = new float[Music.BarSamples];
+        var bar = new float[Music.MaxBarSamples];
         while (musicSamples.Count < SoundBuffer.SampleRate * 2 * 240) musicSamples.AddRange(bar.AsSpan(0, music.WriteNextBar(bar)));
         Write(Path.Combine(folder, "music.wav"), [.. musicSamples], channels: 2);
         Console.WriteLine(Describe("    Music", [.. musicSamples], channels: 2));

@@ -49,7 +49,7 @@ public static class Gallery
             if (arguments.Contains("long")) LongTexts.Activate();
             else if (arguments.Count > 4) Texts.SetLanguage(arguments[4]);
             Screens.Find(name)!(engine);
-            Draw(engine, Path.Combine(folder, name + ".png"), width, height);
+            DrawToFile(engine, Path.Combine(folder, name + ".png"), width, height);
             foreach (var text in TextReport.FindTooLongTexts(engine.Ui)) Console.WriteLine($"{name}: {text}");
         }
         Raylib.CloseWindow();
@@ -62,11 +62,11 @@ public static class Gallery
     public static void SaveScreenshot(Engine engine, string file, int width, int height)
     {
         OpenHiddenWindow(width, height);
-        Draw(engine, file, width, height);
+        DrawToFile(engine, file, width, height);
         Raylib.CloseWindow();
     }
 
-    static void Draw(Engine engine, string file, int width, int height)
+    static void DrawToFile(Engine engine, string file, int width, int height)
     {
         using (var canvas = new UiCanvas(engine.Ui))
         {

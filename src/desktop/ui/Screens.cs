@@ -24,22 +24,22 @@ static class Screens
         ["main"] = engine => OpenHospital(engine),
         ["elements"] = ShowElements,
         ["main-full"] = ShowFullMainScreen,
-        ["goals"] = engine => { ShowGoals(OpenHospitalAtLevel(engine, 14), areClaimed: false); WaitSeconds(engine, 2); },
-        ["goals-done"] = engine => { ShowGoals(OpenHospitalAtLevel(engine, 14), areClaimed: true); WaitSeconds(engine, 2); },
+        ["goals"] = engine => { ShowGoals(OpenHospitalAtLevel(engine, 14), areClaimed: false); RunSeconds(engine, 2); },
+        ["goals-done"] = engine => { ShowGoals(OpenHospitalAtLevel(engine, 14), areClaimed: true); RunSeconds(engine, 2); },
         ["toast"] = engine =>
         {
             OpenHospital(engine);
             MessageController.instance!.ShowMessage(Texts.Get("TOAST/10"));
-            WaitSeconds(engine, 0.4f);
+            RunSeconds(engine, 0.4f);
         },
-        ["exit"] = engine => { OpenHospital(engine).ExitPopUp.Show(); WaitSeconds(engine, 2); },
+        ["exit"] = engine => { OpenHospital(engine).ExitPopUp.Show(); RunSeconds(engine, 2); },
         ["question"] = engine =>
         {
             OpenHospital(engine).Popup<MessageBoxController>().Ask(Texts.Get("RENOWATE", Texts.Get("PLANTATION")),
                 MessageBoxController.Answer.Yes | MessageBoxController.Answer.No);
-            WaitSeconds(engine, 2);
+            RunSeconds(engine, 2);
         },
-        ["alert"] = engine => { BaseUIController.ShowMaintenancePopup(OpenHospital(engine), ""); WaitSeconds(engine, 2); },
+        ["alert"] = engine => { BaseUIController.ShowMaintenancePopup(OpenHospital(engine), ""); RunSeconds(engine, 2); },
         ["medicines"] = ShowMedicines,
         ["medicine-tooltip"] = engine => ShowTooltip(engine, () => MedicineTooltip.Open(new MedicineRef(MedicineType.Drips, 2), showPrerequisites: true)),
         ["medicine-source"] = engine => ShowTooltip(engine, () => MedicineTooltip.Open(new MedicineRef(MedicineType.BaseElixir, 4))),
@@ -52,7 +52,7 @@ static class Screens
             OpenHospital(engine);
             PressAt(engine, 700, 300);
             TextTooltip.Open(Texts.Get("POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
-            WaitSeconds(engine, 0.5f);
+            RunSeconds(engine, 0.5f);
         },
         ["build"] = engine =>
         {
@@ -60,7 +60,7 @@ static class Screens
             var hub = OpenHospital(engine);
             GameState.Get().hospitalLevel = 14;
             hub.drawer!.ToggleVisible();
-            WaitSeconds(engine, 2);
+            RunSeconds(engine, 2);
         },
         ["doctors"] = ShowDoctors,
         ["mother"] = ShowMother,
@@ -69,34 +69,34 @@ static class Screens
             OpenHospital(engine);
             Show(BuildingHover.Open(buildTime: 1800, new SceneObject("Site").Add(new RotatableObject()), Texts.Get("SHOP_TITELS/HEADACHE_PRACTICE")), engine, z: 0);
         },
-        ["locked"] = engine => { OpenHospitalAtLevel(engine, 3).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false); WaitSeconds(engine, 2); },
+        ["locked"] = engine => { OpenHospitalAtLevel(engine, 3).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false); RunSeconds(engine, 2); },
         ["renovate-maternity"] = engine =>
         {
             OpenHospitalAtLevel(engine, 23).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.MaternityWard, canUnlock: true,
                 price: new(9000, Items: [(new MedicineRef(MedicineType.Special, 1), 20), (new MedicineRef(MedicineType.Special, 2), 20)]));
-            WaitSeconds(engine, 2);
+            RunSeconds(engine, 2);
         },
         ["info-doctor"] = engine => ShowInfo(engine, "BlueDoc", level: 12),
         ["info-machine"] = engine => ShowInfo(engine, "SyrupLab", level: 9),
-        ["storage"] = engine => { FillStorage(engine); UIController.get.Popup<StoragePopup>().Open(isElixirTank: false); WaitSeconds(engine, 2); },
-        ["storage-full"] = engine => { FillStorage(engine); UIController.get.Popup<StorageFullPopUp>().Open(isTank: true); WaitSeconds(engine, 2); },
-        ["storage-upgrade"] = engine => { FillStorage(engine); UIController.get.Popup<StorageUpgradePopUp>().Open(onUpgrade: null, isElixirTank: false); WaitSeconds(engine, 2); },
-        ["next-level"] = engine => { OpenHospitalAtLevel(engine, 6).Popup<NextLevelPopUp>().Show(); WaitSeconds(engine, 4); },
+        ["storage"] = engine => { FillStorage(engine); UIController.get.Popup<StoragePopup>().Open(isElixirTank: false); RunSeconds(engine, 2); },
+        ["storage-full"] = engine => { FillStorage(engine); UIController.get.Popup<StorageFullPopUp>().Open(isTank: true); RunSeconds(engine, 2); },
+        ["storage-upgrade"] = engine => { FillStorage(engine); UIController.get.Popup<StorageUpgradePopUp>().Open(onUpgrade: null, isElixirTank: false); RunSeconds(engine, 2); },
+        ["next-level"] = engine => { OpenHospitalAtLevel(engine, 6).Popup<NextLevelPopUp>().Show(); RunSeconds(engine, 4); },
         ["report"] = ShowReport,
         ["level-up"] = engine => ShowLevelUp(engine, level: 3),
         ["level-up-feature"] = engine => ShowLevelUp(engine, level: 7),
-        ["settings"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<SettingsPopup>().Show(); WaitSeconds(engine, 2); },
-        ["languages"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<LanguageSettingsPopUp>().Show(); WaitSeconds(engine, 2); },
-        ["notifications"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<AdvancedSettingsPopup>().Show(); WaitSeconds(engine, 2); },
-        ["support"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<SupportPopup>().Show(); WaitSeconds(engine, 2); },
-        ["credits"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<CreditsPopup>().Show(); WaitSeconds(engine, 2); },
-        ["welcome"] = engine => { OpenHospitalAtLevel(engine, 1).Popup<WelcomePopupController>().OpenPopup(); WaitSeconds(engine, 2); },
-        ["update-reward"] = engine => { var hub = OpenHospitalAtLevel(engine, 5); hub.Popup<UpdateRewardPopUp>().Open(); WaitSeconds(engine, 2); },
+        ["settings"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<SettingsPopup>().Show(); RunSeconds(engine, 2); },
+        ["languages"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<LanguageSettingsPopUp>().Show(); RunSeconds(engine, 2); },
+        ["notifications"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<AdvancedSettingsPopup>().Show(); RunSeconds(engine, 2); },
+        ["support"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<SupportPopup>().Show(); RunSeconds(engine, 2); },
+        ["credits"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<CreditsPopup>().Show(); RunSeconds(engine, 2); },
+        ["welcome"] = engine => { OpenHospitalAtLevel(engine, 1).Popup<WelcomePopupController>().OpenPopup(); RunSeconds(engine, 2); },
+        ["update-reward"] = engine => { var hub = OpenHospitalAtLevel(engine, 5); hub.Popup<UpdateRewardPopUp>().Open(); RunSeconds(engine, 2); },
         ["crowded"] = ShowCrowdedScreen,
-        ["tabs"] = engine => { var hub = OpenHospital(engine); hub.Popup<SampleTabs>().OpenTabContent(1); WaitSeconds(engine, 2); },
+        ["tabs"] = engine => { var hub = OpenHospital(engine); hub.Popup<SampleTabs>().OpenTabContent(1); RunSeconds(engine, 2); },
         ["friends"] = ShowFriends,
-        ["loading"] = engine => { new SceneObject("Loading").Add<Hospital.LoadingPopUpController>().Open(from: 40, to: 100, time: 4); WaitSeconds(engine, 2); },
-        ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(OpenHospital(engine), ""); WaitSeconds(engine, 2); },
+        ["loading"] = engine => { new SceneObject("Loading").Add<Hospital.LoadingPopUpController>().Open(from: 40, to: 100, time: 4); RunSeconds(engine, 2); },
+        ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(OpenHospital(engine), ""); RunSeconds(engine, 2); },
     };
 
     /// <summary>Returns the method that shows the screen with this name; null if there is none. Features can provide screens as well.</summary>
@@ -107,7 +107,7 @@ static class Screens
         return engine =>
         {
             open(OpenHospitalAtLevel(engine, 14));
-            WaitSeconds(engine, 2);
+            RunSeconds(engine, 2);
         };
     }
 
@@ -130,7 +130,7 @@ static class Screens
         var row = new CardSelector("Swipe", sheet).Sized(700, 130);
         for (var i = 0; i < 9; i++) new Icon("Flag", row.Add($"Card {i}", 110, 112), Icons.Clinic).Fill(16);
         row.Select(6);
-        WaitSeconds(engine, 1);
+        RunSeconds(engine, 1);
     }
 
     static void ShowGoals(HospitalUIController hub, bool areClaimed)
@@ -153,7 +153,7 @@ static class Screens
         foreach (var name in (string[])["Hints", "Calendar", "Mail", "Market"])
             screen.AddButton(HudPlace.Left, name, Theme.Blue, Icons.Flask, "FRIENDS", () => { });
         ShowGoals(hub, areClaimed: false);
-        WaitSeconds(engine, 2);
+        RunSeconds(engine, 2);
     }
 
     static void FillStorage(Engine engine)
@@ -179,7 +179,7 @@ static class Screens
         OpenHospitalAtLevel(engine, level - 1);
         var player = GameState.Get();
         player.AddExperience(player.GetExpForLevel(level - 1), EconomySource.DebugCheats);
-        WaitSeconds(engine, 4.5f);
+        RunSeconds(engine, 4.5f);
     }
 
     static void ShowReport(Engine engine)
@@ -190,7 +190,7 @@ static class Screens
         MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Syrop, 1), amount: 3, producedIn: null, machineExist: true);
         MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Balm, 0), amount: 1, producedIn: null, machineExist: true);
         popup.Show(whenDone: () => popup.ShowTab(1));
-        WaitSeconds(engine, 2);
+        RunSeconds(engine, 2);
     }
 
     static void ShowInfo(Engine engine, string tag, int level)
@@ -198,7 +198,7 @@ static class Screens
         var hub = OpenHospitalAtLevel(engine, level);
         var info = GameData.Current.ObjectInfos.Find(tag)!;
         Routines.Run(hub.Popup<InfoPopUp>().Open(info, info.InfoType));
-        WaitSeconds(engine, 2);
+        RunSeconds(engine, 2);
     }
 
     static void ShowBuyResources(Engine engine, bool canAskFriends)
@@ -210,7 +210,7 @@ static class Screens
         Action? askFriends = canAskFriends ? DoNothing : null;
         hub.Popup<BuyResourcesPopUp>()
             .Open(new MissingResources(coins: canAskFriends ? 0 : 450, medicines: medicines), onBought: null, onResigned: null, askFriends, static () => true);
-        WaitSeconds(engine, 2);
+        RunSeconds(engine, 2);
 
         static void DoNothing() { }
     }
@@ -230,7 +230,7 @@ static class Screens
         engine.Input.Press(MouseButton.Left);
         engine.Step();
         open();
-        WaitSeconds(engine, 1);
+        RunSeconds(engine, 1);
     }
 
     /// <summary>Shows the list of friends as it looks during a visit.</summary>
@@ -245,7 +245,7 @@ static class Screens
         Social.FriendsDataZipper.ZipFbInGameFriends();
         hub.SetVisitingUI(names[1], lvl: 20, userID: names[1]);
         Core.AllFeatures.Get<Social.Friends>().Drawer.SetVisible(true);
-        WaitSeconds(engine, 2);
+        RunSeconds(engine, 2);
     }
 
     /// <summary>Shows the icons of all medicines. The first icon of each type is also shown in a small size.</summary>
@@ -271,7 +271,7 @@ static class Screens
         for (var i = 0; i < 90; i++)
             new PictureTile($"Tile {i}", sheet, Theme.Tile, new Icon("Picture", null, MedicineIcons.Of(new MedicineRef(MedicineType.Syrop, i % 4))), $"× {i}",
                 74, 80, Theme.Bold(14));
-        WaitSeconds(engine, 1);
+        RunSeconds(engine, 1);
     }
 
     static HospitalUIController OpenHospital(Engine engine)
@@ -284,7 +284,7 @@ static class Screens
         hub.MainScreen.LevelBar.ShowLevel(12);
         hub.MainScreen.LevelBar.ShowExperience(340, neededForLevel: 500);
         HospitalUIPrefabController.Instance!.ShowMainUI();
-        WaitSeconds(engine, 1);
+        RunSeconds(engine, 1);
         return hub;
     }
 
@@ -300,7 +300,7 @@ static class Screens
         engine.World.Camera.Update();
         hover.Initialize();
         hover.SetWorldPointHovering(new(0, 0, z));
-        WaitSeconds(engine, 1);
+        RunSeconds(engine, 1);
     }
 
     /// <summary>Shows the panel that opens over a doctor's room.</summary>
@@ -309,7 +309,7 @@ static class Screens
         var map = SampleHospital.CreateLateGameMap();
         OpenHospital(engine);
         map.AllObjects.OfType<Clinics.DoctorRoom>().First().ShowQueuePopup();
-        WaitSeconds(engine, 1);
+        RunSeconds(engine, 1);
     }
 
     /// <summary>Shows the card of the first mother who arrives.</summary>
@@ -319,9 +319,9 @@ static class Screens
         Maternity.MaternityScene.AddFullWorld();
         var hub = UIController.CreateMaternityUI();
         var beds = Maternity.Mothers.Current.WaitingRooms.Select(static room => room.bed).ToList();
-        for (var seconds = 0; seconds < MaxWaitSeconds && !beds.Exists(HasArrived); seconds++) WaitSeconds(engine, 1);
+        for (var seconds = 0; seconds < MaxWaitSeconds && !beds.Exists(HasArrived); seconds++) RunSeconds(engine, 1);
         hub.Popup<Maternity.MaternityPatientCardController>().Open(beds.Find(HasArrived) ?? beds[0]);
-        WaitSeconds(engine, 2);
+        RunSeconds(engine, 2);
 
         static bool HasArrived(Maternity.MaternityWaitingRoomBed bed) => bed.CareStep.Stage > 0;
     }
@@ -348,7 +348,7 @@ static class Screens
         }
     }
 
-    static void WaitSeconds(Engine engine, float seconds)
+    static void RunSeconds(Engine engine, float seconds)
     {
         for (var step = 0; step < seconds * 30; step++) engine.Step();
     }

@@ -12,8 +12,8 @@ namespace Wendmoor.Desktop;
 public sealed unsafe class UiCanvas : IDisposable
 {
     readonly Program[] programs;
-    Texture2D shapes;
-    readonly ModelPictureRenderer pictures = new();
+    Texture2D shapeTexture;
+    readonly ModelPictureRenderer pictureRenderer = new();
     readonly InterfaceCache cache = new();
     readonly ScreenChanges changes = new();
     readonly uint vertexArray;
@@ -27,7 +27,7 @@ public sealed unsafe class UiCanvas : IDisposable
 
     public UiCanvas(Ui ui)
     {
-        shapes = CreateTexture(ui.Shapes);
+        shapeTexture = CreateTexture(ui.Shapes);
         programs = [LoadProgram("plain"), LoadProgram("box"), LoadProgram("shape"), LoadProgram("picture"), LoadProgram("offscreen")];
         vertexArray = Rlgl.LoadVertexArray();
         CreateBuffer();
@@ -37,7 +37,7 @@ public sealed unsafe class UiCanvas : IDisposable
     public void Draw(Ui ui, int pixelWidth, int pixelHeight)
     {
         ui.Resize(pixelWidth, pixelHeight);
-        pictures.RenderRequested(ui.Pictures, Engine.Current.Pictures, pixelWidth, pixelHeight);
+        pictureRenderer.RenderSomeRequested(ui.Pictures, Engine.Current.Pictures, pixelWidth, pixelHeight);
         var batches = ui.PrepareQuads();
         Upload(ui.Shapes);
         Rlgl.DrawRenderBatchActive();                    // draws everything that raylib has batched, so that it appears beneath the interface
@@ -84,8 +84,8 @@ public sealed unsafe class UiCanvas : IDisposable
             Rlgl.EnableShader(program.Shader.Id);
             var texture = kind switch
             {
-                QuadKind.Picture => pictures.Texture,
-                QuadKind.Shape => shapes.Id,
+                QuadKind.Picture => pictureRenderer.Texture,
+                QuadKind.Shape => shapeTexture.Id,
                 QuadKind.Offscreen => offscreen.Texture.Id,
                 _ => 0u,
             };
@@ -119,8 +119,8 @@ public sealed unsafe class UiCanvas : IDisposable
         if (offscreen.Id != 0) Raylib.UnloadRenderTexture(offscreen);
         Rlgl.UnloadVertexArray(vertexArray);
         Rlgl.UnloadVertexBuffer(vertexBuffer);
-        Raylib.UnloadTexture(shapes);
-        pictures.Dispose();
+        Raylib.UnloadTexture(shapeTexture);
+        pictureRenderer.Dispose();
         cache.Dispose();
         foreach (var program in programs) Raylib.UnloadShader(program.Shader);
     }
@@ -147,13 +147,13 @@ public sealed unsafe class UiCanvas : IDisposable
     {
         var (first, last) = atlas.ChangedRows;
         if (first > last) return;
-        if (shapes.Height != atlas.Height)
+        if (shapeTexture.Height != atlas.Height)
         {
-            Raylib.UnloadTexture(shapes);
-            shapes = CreateTexture(atlas);
+            Raylib.UnloadTexture(shapeTexture);
+            shapeTexture = CreateTexture(atlas);
         }
         fixed (byte* pixels = atlas.Pixels.AsSpan(first * ShapeAtlas.Width, (last - first + 1) * ShapeAtlas.Width))
-            Rlgl.UpdateTexture(shapes.Id, 0, first, ShapeAtlas.Width, last - first + 1, PixelFormat.UncompressedGrayscale, pixels);
+            Rlgl.UpdateTexture(shapeTexture.Id, 0, first, ShapeAtlas.Width, last - first + 1, PixelFormat.UncompressedGrayscale, pixels);
         atlas.MarkUploaded();
     }
 

@@ -82,8 +82,8 @@ sealed class GameWindow : IDisposable
         }
         if (OperatingSystem.IsWindows()) WindowsFrame.FitOnScreen(NativeHandle);
         if (OperatingSystem.IsLinux()) LinuxFrame.FitOnScreen(corner, screen);
-        if (placement.FullScreen) ChangeSize(SwitchFullScreen);
-        else if (placement.Maximised) ChangeSize(Raylib.MaximizeWindow);
+        if (placement.FullScreen) ChangeSizeAndWait(ToggleFullScreen);
+        else if (placement.Maximised) ChangeSizeAndWait(Raylib.MaximizeWindow);
         SplashScreen.Draw(placement.Sky);
         WindowIcon.SetOnWindow();
         var window = new GameWindow(folder, placement);
@@ -132,7 +132,7 @@ sealed class GameWindow : IDisposable
     /// Changes the window's size and waits until the desktop has done so, for a quarter of a second at most. Otherwise, the next frame might fill
     /// only a part of the window.
     /// </summary>
-    static void ChangeSize(Action change)
+    static void ChangeSizeAndWait(Action change)
     {
         const double maxWaitSeconds = 0.25;
         var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
@@ -148,7 +148,7 @@ sealed class GameWindow : IDisposable
         Raylib.EndDrawing();
     }
 
-    static void SwitchFullScreen()
+    static void ToggleFullScreen()
     {
         Raylib.ToggleBorderlessWindowed();
         // raylib keeps a full-screen window on top of all others, so players who switch to another program would still see this one.
@@ -193,7 +193,7 @@ sealed class GameWindow : IDisposable
         var lastSave = new LastSaveTimer(engine);
         while (lastSave.MustKeepRunning)
         {
-            if (!isPaused) engine.CheckForSleep();
+            if (!isPaused) engine.HandleSleep();
             if (TakeCloseRequest() || Raylib.WindowShouldClose())
             {
                 isClosed = true;
@@ -254,7 +254,7 @@ sealed class GameWindow : IDisposable
                 if (beforeStep?.Invoke() == false) return;
                 engine.Step();
                 // F11 isn't used on macOS, where it shows the desktop. The green button in the title bar switches to full screen there.
-                if (engine.Input.WasPressed(Key.F11) && !OperatingSystem.IsMacOS()) SwitchFullScreen();
+                if (engine.Input.WasPressed(Key.F11) && !OperatingSystem.IsMacOS()) ToggleFullScreen();
                 if (ContentReload.IsEnabled && engine.Input.WasPressed(ContentReload.ReloadKey) && !engine.IsQuitting && ContentReload.CanReadAllFiles())
                     engine.Restart();
             }
@@ -319,8 +319,8 @@ sealed class GameWindow : IDisposable
         if (monitorCount == lastMonitorCount) return;
         lastMonitorCount = monitorCount;
         if (monitorCount == 0 || !Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode)) return;
-        ChangeSize(SwitchFullScreen);
-        ChangeSize(SwitchFullScreen);
+        ChangeSizeAndWait(ToggleFullScreen);
+        ChangeSizeAndWait(ToggleFullScreen);
     }
 
     void ApplyWindowSize()

@@ -17,7 +17,7 @@ sealed class Keyboard(bool mayTextBeLate = false)
     const int MaxDelayFrames = 20;
 
     /// <summary>What each key means to the game, according to the character that it has typed. Null if the game doesn't use that character.</summary>
-    readonly Dictionary<KeyboardKey, Key?> typedKeys = [];
+    readonly Dictionary<KeyboardKey, Key?> learnedGameKeys = [];
 
     readonly List<KeyboardKey> keysWithoutText = [];
     int idleFrames;
@@ -56,7 +56,7 @@ sealed class Keyboard(bool mayTextBeLate = false)
     void LearnCharacters(string typedText)
     {
         for (var i = 0; i < typedText.Length && typedText.Length == keysWithoutText.Count; i++)
-            typedKeys[keysWithoutText[i]] = char.IsAscii(typedText[i]) ? FindByCharacter(typedText[i]) : FindByPosition(keysWithoutText[i]);
+            learnedGameKeys[keysWithoutText[i]] = char.IsAscii(typedText[i]) ? FindByCharacter(typedText[i]) : FindByPosition(keysWithoutText[i]);
         keysWithoutText.RemoveRange(0, Math.Min(typedText.Length, keysWithoutText.Count));
     }
 
@@ -85,7 +85,7 @@ sealed class Keyboard(bool mayTextBeLate = false)
     /// Handles a key press if it is meant for the word that is being composed, and not for the game. An example is the Enter that ends the word.
     /// Returns whether this was the case.
     /// </summary>
-    public bool IsForComposition(Key key)
+    public bool TryHandleInComposition(Key key)
     {
         if (!isComposing || key >= Key.Shift) return false;
         if (key is Key.Enter or Key.Escape) pendingKeyCount = 0;
@@ -97,7 +97,7 @@ sealed class Keyboard(bool mayTextBeLate = false)
     /// Returns the <see cref="Key"/> to which the game responds when this key is pressed. This depends on the character that the key types. If
     /// the character is unknown or isn't ASCII, it depends on the key's position.
     /// </summary>
-    public Key? GetGameKey(KeyboardKey key) => typedKeys.TryGetValue(key, out var character) ? character : FindByPosition(key);
+    public Key? GetGameKey(KeyboardKey key) => learnedGameKeys.TryGetValue(key, out var character) ? character : FindByPosition(key);
 
     static bool IsCharacterKey(KeyboardKey key) =>
         key is > KeyboardKey.Space and < KeyboardKey.Escape or >= KeyboardKey.Kp0 and <= KeyboardKey.KpEqual and not KeyboardKey.KpEnter;

@@ -85,7 +85,8 @@ sealed class PlayerInput(Input input)
     {
         var wheelMovement = Raylib.GetMouseWheelMoveV();
         // Moving two fingers sideways scrolls a list, but doesn't zoom the map.
-        var notches = MathF.Abs(wheelMovement.Y) >= MathF.Abs(wheelMovement.X) ? wheelMovement.Y : input.IsOverInterface(input.Pointer) ? wheelMovement.X : 0;
+        var notches = MathF.Abs(wheelMovement.Y) >= MathF.Abs(wheelMovement.X) ? wheelMovement.Y : input.IsOverInterface(input.PointerPosition)
+            ? wheelMovement.X : 0;
         if (notches != 0) input.TurnWheel(notches);
     }
 
@@ -113,7 +114,7 @@ sealed class PlayerInput(Input input)
         // Releases are reported after all presses, because keys such as Shift may have been held together with the others.
         foreach (var (from, to) in Keys)
         {
-            if (Raylib.IsKeyPressedRepeat(from) && !keyboard.IsForComposition(to)) input.ReportKeyRepeat(to);
+            if (Raylib.IsKeyPressedRepeat(from) && !keyboard.TryHandleInComposition(to)) input.ReportKeyRepeat(to);
             if (Raylib.IsKeyUp(from) && heldKeys.Remove(from)) input.Release(to);
         }
     }
@@ -128,7 +129,7 @@ sealed class PlayerInput(Input input)
             input.Press(characterKey);
             input.Release(characterKey);
         }
-        else if (!keyboard.IsForComposition(gameKey))
+        else if (!keyboard.TryHandleInComposition(gameKey))
         {
             if (!heldKeys.Add(key)) input.Release(gameKey);
             input.Press(gameKey);

@@ -16,11 +16,11 @@ static partial class Terminal
     /// Connects the program to the terminal from which it was called. Windows doesn't do this for a program that opens windows, so the output of
     /// its commands wouldn't appear there. Output that is redirected to a file still goes to the file.
     /// </summary>
-    /// <param name="isCalled">Whether the program was started with arguments. It was then called from a terminal or a script, not by clicking its
+    /// <param name="hasArguments">Whether the program was started with arguments. It was then called from a terminal or a script, not by clicking its
     /// icon.</param>
-    public static void Open(bool isCalled)
+    public static void Open(bool hasArguments)
     {
-        if (!OperatingSystem.IsWindows() || !isCalled) return;
+        if (!OperatingSystem.IsWindows() || !hasArguments) return;
         var originalHandles = Array.ConvertAll(StandardHandles, GetStdHandle);
         if (AttachConsole(ATTACH_PARENT_PROCESS))
             foreach (var (which, handle) in StandardHandles.Zip(originalHandles))

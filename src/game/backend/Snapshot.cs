@@ -6,11 +6,11 @@ namespace Wendmoor.Backend;
 /// <summary>Copies a row of the tables, including its lists and maps. The game can then change one of the two without changing the other.</summary>
 static class Snapshot
 {
-    static readonly MethodInfo Clone = typeof(object).GetMethod("MemberwiseClone", BindingFlags.Instance | BindingFlags.NonPublic)!;
+    static readonly MethodInfo CloneMethod = typeof(object).GetMethod("MemberwiseClone", BindingFlags.Instance | BindingFlags.NonPublic)!;
 
     public static T Of<T>(T item) where T : class
     {
-        var copy = (T)Clone.Invoke(item, null)!;
+        var copy = (T)CloneMethod.Invoke(item, null)!;
         foreach (var field in Collections<T>.Fields)
             if (field.GetValue(copy) is { } collection) field.SetValue(copy, Activator.CreateInstance(field.FieldType, collection));
         return copy;

@@ -73,8 +73,8 @@ sealed class BoosterFeature : Feature
 
     public override void EmulateTime(TimePassedObject timePassed) => Manager.EndExpiredBooster();
 
-    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Boosters, WriteOnVisit)];
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Boosters, WriteDataChangedByVisits)];
 
     // Boosters are also saved during visits, because the player can get some there.
-    public override void WriteOnVisit(Save save) => save.Booster = Manager.SaveToString();
+    public override void WriteDataChangedByVisits(Save save) => save.Booster = Manager.SaveToString();
 }

@@ -169,8 +169,8 @@ public sealed class BoxesAndChests : Feature
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
-        [(RecordPart.Cases, save => save.Cases = cases.SaveToString()), (RecordPart.Treasure, WriteOnVisit)];
-    public override void WriteOnVisit(Save save) => save.Treasure = treasure?.Save() ?? save.Treasure;
+        [(RecordPart.Cases, save => save.Cases = cases.SaveToString()), (RecordPart.Treasure, WriteDataChangedByVisits)];
+    public override void WriteDataChangedByVisits(Save save) => save.Treasure = treasure?.Save() ?? save.Treasure;
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
     [

@@ -47,7 +47,7 @@ public abstract partial class BedPatientAI : PersonWithStates
     {
         goHome = true;
         AI.State = null;
-        if (anim is not null) anim.Blanket = null;
+        if (anim is not null) anim.BlanketColour = null;
         GameState.ForgetMedicinesNeeded(Info);
         Info.ClearDetails();
         base.GeneralCharacterReset();

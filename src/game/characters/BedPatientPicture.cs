@@ -81,8 +81,8 @@ sealed class BedPatientPicture : Picture
         var isLoaded = true;
         foreach (var (part, name) in (ReadOnlySpan<(Speakers.Part, string)>)[(CloseUps.Pillow, "Pillow"), (CloseUps.Trunk, "Trunk"), (CloseUps.Head, "Head"),
             (CloseUps.Quilt, "Quilt")])
-            foreach (var picture in GetPictureNames(part, name, CloseUpFace.Rests)) isLoaded &= sheet.Find(picture) is not null;
-        if (patient.HasLongHair) isLoaded &= sheet.Find(GetPictureNames(CloseUps.HairBehind, "Mane", CloseUpFace.Rests)[0]) is not null;
+            foreach (var picture in GetPictureNames(part, name, CloseUpFace.Rests)) isLoaded &= sheet.FindOrRequest(picture) is not null;
+        if (patient.HasLongHair) isLoaded &= sheet.FindOrRequest(GetPictureNames(CloseUps.HairBehind, "Mane", CloseUpFace.Rests)[0]) is not null;
         if (!isLoaded) return;
 
         using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));

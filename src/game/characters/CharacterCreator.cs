@@ -98,7 +98,7 @@ public sealed partial class CharacterCreator : Component
     /// <summary>Creates a doctor. Each kind of room has a doctor with fixed looks; only the name and age are random.</summary>
     public SceneObject CreateDoctor(string doctorRoomTag)
     {
-        var clothes = Doctors.Find(doctorRoomTag) ?? default;
+        var clothes = Doctors.FindLook(doctorRoomTag) ?? default;
         return CreateStaff(Pools.GetInactiveDoctor(), new(clothes.Race, clothes.Gender, PersonType.Doctor, clothes.Head, clothes.Body, clothes.Legs));
     }
 

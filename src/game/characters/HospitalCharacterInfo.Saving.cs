@@ -58,10 +58,10 @@ public sealed partial class HospitalCharacterInfo
         BacteriaGlobalTime = Math.Max(exposedAt, -1);
         // Patients from old saves don't have these flags.
         var isSwiped = false;
-        var isRead = false;
-        if (fields.Length >= 8 && bool.TryParse(fields[6], out isSwiped)) _ = bool.TryParse(fields[7], out isRead);
+        var isInfoSeen = false;
+        if (fields.Length >= 8 && bool.TryParse(fields[6], out isSwiped)) _ = bool.TryParse(fields[7], out isInfoSeen);
         WasPatientCardSwipe = isSwiped;
-        WasPatientInfoSeen = isRead;
+        WasPatientInfoSeen = isInfoSeen;
         patientCardStatus = PatientCardInfoStatus.Default;
         requiredMedicines = ReadMedicines(text);
         var undiagnosedDisease = Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.Disease;

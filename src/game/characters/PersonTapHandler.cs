@@ -26,7 +26,7 @@ public sealed class PersonTapHandler : Component
     {
         var input = Engine.Current.Input;
         var now = Engine.Current.Clock.Time;
-        var pixel = input.Pointer;
+        var pixel = input.PointerPosition;
         if (input.WasPressed(MouseButton.Left))
         {
             pressPosition = pixel;

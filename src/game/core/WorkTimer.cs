@@ -42,16 +42,16 @@ public sealed class WorkTimer(Func<double> getDuration)
     }
 
     /// <summary>Continues the work for the time that the player was away. Several pieces of work may be finished in this time.</summary>
-    /// <param name="finish">Called each time a piece of work is finished, with the remaining seconds of the absence. The callback can start the
+    /// <param name="onFinished">Called each time a piece of work is finished, with the remaining seconds of the absence. The callback can start the
     /// next piece of work.</param>
-    public void CatchUp(TimePassedObject timePassed, Action<double>? finish = null)
+    public void CatchUp(TimePassedObject timePassed, Action<double>? onFinished = null)
     {
         double seconds = timePassed.GetTimePassed();
-        while (finish is not null && IsRunning && seconds >= SecondsLeft)
+        while (onFinished is not null && IsRunning && seconds >= SecondsLeft)
         {
             seconds -= Math.Max(SecondsLeft, 0);
             Stop();
-            finish(seconds);
+            onFinished(seconds);
         }
         Advance(seconds);
     }

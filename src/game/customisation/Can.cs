@@ -29,22 +29,22 @@ public sealed class Can : RotatableWithoutAddToMap
     public override void AddToMap()
     {
         base.AddToMap();
-        ShowModel();
+        UpdateModel();
     }
 
     public override void MoveTo(int x, int y)
     {
         base.MoveTo(x, y);
-        ShowModel();
+        UpdateModel();
     }
 
     public override void MoveTo(int x, int y, Rotation beforeRotation)
     {
         base.MoveTo(x, y, beforeRotation);
-        ShowModel();
+        UpdateModel();
     }
 
-    void ShowModel()
+    void UpdateModel()
     {
         if (model is null) (model = new SceneObject("can", Object)).Add(new MovingShape(Art.BuildableModels.Find(Tag)!.GetShape(0).FullShape));
         model.Active = !IsDummy;

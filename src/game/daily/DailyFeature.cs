@@ -55,7 +55,7 @@ public sealed class DailyFeature : Feature
     {
         get
         {
-            yield return (RecordPart.DailyQuests, WriteOnVisit);
+            yield return (RecordPart.DailyQuests, WriteDataChangedByVisits);
             if (IsInHospital) yield return (RecordPart.DailyRewards, save => save.dailyRewardSave = Calendar.SaveToString() ?? save.dailyRewardSave);
         }
     }
@@ -75,7 +75,7 @@ public sealed class DailyFeature : Feature
     }
 
     // Some tasks can be done in other players' hospitals, so the progress is also saved during visits.
-    public override void WriteOnVisit(Save save) => save.DailyQuest = Quests.Week.SaveToString();
+    public override void WriteDataChangedByVisits(Save save) => save.DailyQuest = Quests.Week.SaveToString();
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => DailySampleScreens.Screens;
 

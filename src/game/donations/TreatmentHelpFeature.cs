@@ -116,9 +116,9 @@ public sealed class TreatmentHelpFeature : Feature
         if (context.IsVisit) Requester.StopChecking(); else Requester.Initialize(context.IsReturnFromVisit);
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.TreatmentHelp, WriteOnVisit)];
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.TreatmentHelp, WriteDataChangedByVisits)];
 
-    public override void WriteOnVisit(Save save)
+    public override void WriteDataChangedByVisits(Save save)
     {
         save.TreatmentHelp = record.SaveToString();
         api.Save(save);

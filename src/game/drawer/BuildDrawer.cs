@@ -30,7 +30,7 @@ public sealed class BuildDrawer : Feature
 
     // Paint ---------------------------------------------------------------------------------------------------------------
 
-    void MarkNewPaint() => drawer?.MarkPaintAsNew(Game.Instance.gameState().GetLevelSceneDependent());
+    void MarkNewPaint() => drawer?.MarkPaintUnlockedAt(Game.Instance.gameState().GetLevelSceneDependent());
 
     public override void Read(LoadContext context)
     {

@@ -11,7 +11,7 @@ sealed class DrawerDraggableItem(IDrawer drawer, Rotations type, Vector2 startPi
 
     static Input PlayerInput => Engine.Current.Input;
 
-    bool IsOverMap => PlayerInput.Pointer.X > startPixel.X + MinDragDistance;
+    bool IsOverMap => PlayerInput.PointerPosition.X > startPixel.X + MinDragDistance;
 
     public static void StartDragging(Element source, IDrawer drawer, Rotations type, Vector2 startPixel) =>
         StartDrag(source, new Picture("Dragged", Engine.Current.Ui.Tooltips, ((ShopRoomInfo)type.infos).ShopImage).Centre(Anchor.TopLeft, 150, 150),

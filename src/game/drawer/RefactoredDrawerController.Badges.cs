@@ -32,7 +32,7 @@ public sealed partial class RefactoredDrawerController
     internal bool[] NewPaintFlags { get; set; } = [];
 
     /// <summary>Marks the paint as new if this is the level that unlocks it.</summary>
-    internal void MarkPaintAsNew(int level)
+    internal void MarkPaintUnlockedAt(int level)
     {
         if (level != plan.FirstLevelWithPaint) return;
         Array.Fill(NewPaintFlags, true);

@@ -17,7 +17,7 @@ public sealed partial class RefactoredDrawerController
 
     public void GenerateSimpleRotatableItem(Rotations rotations)
     {
-        if (AreaMapController.Map is { } map) CreateObjectOnMap(rotations, map.Ground.ScreenToTile(Engine.Current.Input.Pointer), isCarried: false);
+        if (AreaMapController.Map is { } map) CreateObjectOnMap(rotations, map.Ground.ScreenToTile(Engine.Current.Input.PointerPosition), isCarried: false);
     }
 
     /// <summary>

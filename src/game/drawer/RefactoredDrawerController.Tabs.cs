@@ -56,7 +56,7 @@ public sealed partial class RefactoredDrawerController
         currentTab = tab;
         currentSubTab = subTab;
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetBookmarkSelected(i == tab);
-        var names = plan.Tabs[tab].SubTabs;
+        var names = plan.Tabs[tab].SubTabKeys;
         for (var i = 0; i < subTabs.Length; i++)
         {
             subTabs[i].Active = i < names.Length && GetSubTabItems(tab, i).Count > 0;
@@ -92,7 +92,7 @@ public sealed partial class RefactoredDrawerController
 
     public void SwitchToSubtab(int index)
     {
-        if (IsGuidedByTutorial || index < 0 || index >= plan.Tabs[currentTab].SubTabs.Length || index == currentSubTab) return;
+        if (IsGuidedByTutorial || index < 0 || index >= plan.Tabs[currentTab].SubTabKeys.Length || index == currentSubTab) return;
         if (plan.GetLockedMessage(currentTab, index) is { } message) BaseGameState.Display.ShowMessage(message); else ShowTabContent(currentTab, index);
     }
 

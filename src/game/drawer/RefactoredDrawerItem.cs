@@ -86,8 +86,8 @@ public sealed class RefactoredDrawerItem : Panel
         if (isSearched || shouldBeBadged && CanBuild) PulsePicture();
         amountPill.Active = offer.HasLimit && !isComingSoon;
         var possession = CanBuild ? info.GetPossession(drawer.ShownArea) : Possession.None;
-        if (isComingSoon) ShowState(Texts.Get("COMING_SOON"), Theme.Bold(16, Theme.SoftTextColour));
-        else if (possession == Possession.Ready) ShowState(Texts.Get("DRAWER/READY_TO_USE"), Theme.Bold(16, Theme.GoodTextColour));
+        if (isComingSoon) ReplacePriceWith(Texts.Get("COMING_SOON"), Theme.Bold(16, Theme.SoftTextColour));
+        else if (possession == Possession.Ready) ReplacePriceWith(Texts.Get("DRAWER/READY_TO_USE"), Theme.Bold(16, Theme.GoodTextColour));
         else ShowPrice(info, offer);
         if (possession == Possession.InUse)
         {
@@ -131,7 +131,7 @@ public sealed class RefactoredDrawerItem : Panel
         return offer.GetItemCost() <= (offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount());
     }
 
-    void ShowState(string text, TextStyle style)
+    void ReplacePriceWith(string text, TextStyle style)
     {
         priceOrOwnedText.Text = text;
         priceOrOwnedText.Style = style;

@@ -77,11 +77,11 @@ public sealed class EpidemicCentre : Feature
         (RecordPart.EpidemicCentre, save =>
         {
             save.EpidemyData = Building?.SaveEpidemyDataToString() ?? save.EpidemyData;
-            WriteOnVisit(save);
+            WriteDataChangedByVisits(save);
         }),
     ];
 
-    public override void WriteOnVisit(Save save)
+    public override void WriteDataChangedByVisits(Save save)
     {
         save.OwedPackages = PackageHelp.SaveToStringList();
         save.SentPackages = SentPackages.SaveToStringList();

@@ -109,5 +109,5 @@ public sealed class FriendsAndGifts : Feature
     public override void LeaveHospital() => codeSign.Remove();
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Gifts, giftData.SaveTo)];
-    public override void WriteOnVisit(Save save) => giftData.SaveTo(save);
+    public override void WriteDataChangedByVisits(Save save) => giftData.SaveTo(save);
 }

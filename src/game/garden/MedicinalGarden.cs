@@ -60,11 +60,11 @@ public sealed class MedicinalGarden : Feature
         (RecordPart.Garden, save =>
         {
             save.Plantation = Garden?.SaveToStringList() ?? save.Plantation;
-            WriteOnVisit(save);
+            WriteDataChangedByVisits(save);
         }),
     ];
 
-    public override void WriteOnVisit(Save save) => save.SentGardenHelp = SentHelp.SaveToStringList();
+    public override void WriteDataChangedByVisits(Save save) => save.SentGardenHelp = SentHelp.SaveToStringList();
 
     public override void EmulateTime(TimePassedObject timeAway)
     {

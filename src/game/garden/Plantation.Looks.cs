@@ -17,7 +17,8 @@ public sealed partial class Plantation
     {
         if (Get<StillModel>() is not { } ground) return;
         if (!groundShapes.Value.TryGetValue(PlantationLevel, out var shape))
-            groundShapes.Value[PlantationLevel] = shape = IsOpened ? HerbGarden.Ground(Width, Depth, PlantationLevel) : SiteModels.Orchard(Width, Depth);
+            groundShapes.Value[PlantationLevel] = shape = IsOpened ? HerbGarden.BuildWithoutBeds(Width, Depth, PlantationLevel)
+                : SiteModels.Orchard(Width, Depth);
         ground.Shape = shape;
         foreach (var patch in rows.SelectMany(static row => row)) patch.Object.Active = IsOpened;
         if (!IsOpened || gardener is not null) return;

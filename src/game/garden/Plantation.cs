@@ -119,7 +119,7 @@ public sealed partial class Plantation : SuperObject
     protected override void OnClick()
     {
         if (UIController.Current is { IsDrawerOpen: true } hub) { hub.CloseDrawers(); return; }
-        if (IsOpened) FindPatch(PlantationPatchTool.GetGroundPoint(Engine.Current.Input.Pointer))?.HandleTap();
+        if (IsOpened) FindPatch(PlantationPatchTool.GetGroundPoint(Engine.Current.Input.PointerPosition))?.HandleTap();
         else ShowUnlockLevel();
     }
 

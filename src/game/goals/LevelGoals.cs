@@ -78,10 +78,10 @@ public sealed class LevelGoals : Feature
             goal.ProgressObjective - goal.Progress) is >= 1 and var seconds
             ? [new(ReminderPriority.LevelGoal, seconds, ReminderKind.LevelGoal)] : [];
 
-    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.LevelGoals, WriteOnVisit)];
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.LevelGoals, WriteDataChangedByVisits)];
 
     // A reward may be paid when a visit is already beginning, so the goals are also saved during visits.
-    public override void WriteOnVisit(Save save)
+    public override void WriteDataChangedByVisits(Save save)
     {
         save.LevelGoals = Goals.GoalList.SaveToString();
         save.CampaignConfigs = Campaigns.SaveToString();

@@ -19,7 +19,7 @@ public abstract partial class AreaMapController
         foreach (var area in areas.Values)
         {
             for (var i = area.rotatableObjects.Count - 1; i >= 0; i--)
-                if (area.rotatableObjects[i] is var rotatable && rotatable.Controller != DraggedObject) rotatable.StoreIfDummy();
+                if (area.rotatableObjects[i] is var rotatable && rotatable.Controller != DraggedObject) rotatable.MoveOrStoreIfDummy();
             area.SaveObjects(save);
             area.SaveBoughtAreas(save);
         }
@@ -37,7 +37,7 @@ public abstract partial class AreaMapController
     public void SaveGameInVisigingMode(Save save) => WriteSafely(() =>
     {
         Game.Instance.gameState().SaveData(save, isVisiting: true);
-        AllFeatures.WriteOnVisit(save);
+        AllFeatures.WriteDataChangedByVisits(save);
     }, reportsToAnalytics: false);
 
     static void WriteSafely(Action write, bool reportsToAnalytics)

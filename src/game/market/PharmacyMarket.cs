@@ -89,9 +89,9 @@ public sealed class PharmacyMarket : Feature
         publicSave.lastStandardOfferAdd = GameState.Get().LastStandardOfferAdd;
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Pharmacy, WriteOnVisit)];
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Pharmacy, WriteDataChangedByVisits)];
 
-    public override void WriteOnVisit(Save save)
+    public override void WriteDataChangedByVisits(Save save)
     {
         save.PharmacySlots = OwnStallCount;
         save.DailyDeal = DailyDeals.Save();

@@ -107,7 +107,7 @@ public abstract class ManualMasterableProperties(string tag, MasterableConfigDat
 {
     public bool CanBeUpgraded => IsUpgradeAvailable();
 
-    protected override bool CanGainLevels => true;
+    protected override bool AreLevelsUnlocked => true;
 
     protected override int CompleteLevels(bool isBought) => 0;
 

@@ -47,7 +47,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     /// <summary>Whether the hospital's level is high enough to gain mastery levels.</summary>
     public static bool IsUnlocked => Game.Instance.gameState().GetHospitalLevel() >= BundleManager.GetMastershipMinLevel();
 
-    protected virtual bool CanGainLevels => IsUnlocked;
+    protected virtual bool AreLevelsUnlocked => IsUnlocked;
 
     // The effects of the levels. A factor is 1 until its level has been reached.
 
@@ -83,7 +83,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     protected virtual int CompleteLevels(bool isBought)
     {
         var previousLevel = level;
-        while (CanGainLevels && IsUpgradeAvailable()) GainLevel(isBought);
+        while (AreLevelsUnlocked && IsUpgradeAvailable()) GainLevel(isBought);
         return level - previousLevel;
     }
 
@@ -107,7 +107,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     /// <summary>Buys the rest of the current level. This isn't possible until the hospital's level is high enough.</summary>
     public void BuyUpgrade(IDiamondTransactionMaker diamondTransactionMaker)
     {
-        if (!CanGainLevels)
+        if (!AreLevelsUnlocked)
         {
             BaseGameState.Display.ShowMessage(Texts.Get("UNLOCK_MASTERSHIP", BundleManager.GetMastershipMinLevel()));
             return;
@@ -116,7 +116,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
         new DiamondOffer(CalcSpeedUpPrice(), EconomySource.MastershipUpgrade, tag)
         {
             Item = (this, levelToBuy),
-            IsValid = () => level == levelToBuy && LevelCount > 0 && !IsMaxed() && CanGainLevels,
+            IsValid = () => level == levelToBuy && LevelCount > 0 && !IsMaxed() && AreLevelsUnlocked,
             Deliver = () =>
             {
                 progress = Math.Max(progress, MasteryGoal);

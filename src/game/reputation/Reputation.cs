@@ -89,7 +89,7 @@ public sealed class Reputation : Feature
         if (!context.IsVisit) Controller.UpdatePublicSave();
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Reputation, WriteOnVisit)];
-    public override void WriteOnVisit(Save save) => save.ReputationAmounts = Controller.SaveToString();
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Reputation, WriteDataChangedByVisits)];
+    public override void WriteDataChangedByVisits(Save save) => save.ReputationAmounts = Controller.SaveToString();
     public override void WritePublicSave(PublicSaveModel publicSave) => publicSave.ReputationScores = Controller.SaveToString();
 }

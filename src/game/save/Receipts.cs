@@ -50,10 +50,10 @@ public sealed class Receipts : Feature
             else Log.Warning($"A receipt can't be read: \"{text}\".");
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Others, WriteOnVisit)];
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Others, WriteDataChangedByVisits)];
 
     // Two kinds of receipt have their own fields in the record; all others are written in the form "Purchase;4711".
-    public override void WriteOnVisit(Save save)
+    public override void WriteDataChangedByVisits(Save save)
     {
         save.PaidGifts = [.. receiptIDs[ReceiptKind.Present]];
         save.PaidCompensations = [.. receiptIDs[ReceiptKind.Compensation]];

@@ -77,7 +77,7 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
         try
         {
             if (IsPlayedElsewhere) throw new PlayedElsewhereException();
-            if (await TryReplaceRow(record) is { } other)
+            if (await ReplaceRowUnlessPlayedElsewhere(record) is { } other)
             {
                 HandlePlayedElsewhere(record, hasUnsentChanges: !RowStamp.Of(record).IsContinuedBy(other));
                 throw new PlayedElsewhereException();
@@ -91,7 +91,7 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
     }
 
     /// <returns>Null if the record has replaced the row. Otherwise, the row that another device has written, which stays as it is.</returns>
-    async Task<Save?> TryReplaceRow(Save record)
+    async Task<Save?> ReplaceRowUnlessPlayedElsewhere(Save record)
     {
         var id = record.ID!;
         try

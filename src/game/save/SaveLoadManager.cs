@@ -29,7 +29,7 @@ public sealed class SaveLoadManager : Component
         // Each step has its own callback, so that the others still run if one of them fails.
         Engine.Current.Paused += BeginPause;
         Engine.Current.Paused += SaveOnPause;
-        Engine.Current.Paused += ClosePanel;
+        Engine.Current.Paused += CloseActiveHover;
         Engine.Current.Resumed += HandlePlayerReturn;
         Engine.Current.Resumed += CatchUpWithElapsedTime;
         StartRoutine(UpdateNotifications());
@@ -39,7 +39,7 @@ public sealed class SaveLoadManager : Component
     {
         Engine.Current.Paused -= BeginPause;
         Engine.Current.Paused -= SaveOnPause;
-        Engine.Current.Paused -= ClosePanel;
+        Engine.Current.Paused -= CloseActiveHover;
         Engine.Current.Resumed -= HandlePlayerReturn;
         Engine.Current.Resumed -= CatchUpWithElapsedTime;
     }
@@ -94,7 +94,7 @@ public sealed class SaveLoadManager : Component
         CacheManager.CacheSave(fromPause: true);
     }
 
-    static void ClosePanel() => UIController.Current?.CloseActiveHover();
+    static void CloseActiveHover() => UIController.Current?.CloseActiveHover();
 
     void HandlePlayerReturn()
     {

@@ -202,7 +202,7 @@ public sealed class SaveSynchronizer
 
     Task SendIfChanged(Save snapshot, Task<bool> storeTask)
     {
-        if (!HasUnsentChanges) return MarkAsSentIfUnchanged(snapshot, storeTask);
+        if (!HasUnsentChanges) return MarkAsSentAfterStoring(snapshot, storeTask);
         HasUnsentChanges = false;
         return lastSendTask = SendChanges(snapshot, storeTask);
     }
@@ -219,10 +219,10 @@ public sealed class SaveSynchronizer
     public void StoreWithoutSending(Save snapshot)
     {
         var storeTask = StoreOnDevice(snapshot);
-        if (!HasUnsentChanges) _ = MarkAsSentIfUnchanged(snapshot, storeTask);
+        if (!HasUnsentChanges) _ = MarkAsSentAfterStoring(snapshot, storeTask);
     }
 
-    async Task MarkAsSentIfUnchanged(Save snapshot, Task<bool> storeTask)
+    async Task MarkAsSentAfterStoring(Save snapshot, Task<bool> storeTask)
     {
         await storeTask;
         // Wait for earlier changes that are still being sent. If they don't arrive, the tables lack something that this record contains.

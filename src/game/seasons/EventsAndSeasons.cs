@@ -124,9 +124,9 @@ public sealed class EventsAndSeasons : Feature
 
     public override void Read(LoadContext context) => chests.Load(context.Save.lastGameEventChestSpawnTime, context.Save.gameEventChestsCount);
 
-    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.EventChests, WriteOnVisit)];
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.EventChests, WriteDataChangedByVisits)];
 
-    public override void WriteOnVisit(Save save)
+    public override void WriteDataChangedByVisits(Save save)
     {
         save.lastGameEventChestSpawnTime = chests.LastSpawnTime;
         save.gameEventChestsCount = chests.ChestsCount;

@@ -82,8 +82,8 @@ public sealed class Friends : Feature
     internal void RefreshHelpers() => Drawer?.Refresh(CurrentTab.LastHelpers);
 
     public override void Read(LoadContext context) => LastHelpersSynchronizer.Instance.LoadFromList(context.Save.LastHelpers);
-    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Others, WriteOnVisit)];
-    public override void WriteOnVisit(Save save) => save.LastHelpers = LastHelpersSynchronizer.Instance.SaveToString();
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Others, WriteDataChangedByVisits)];
+    public override void WriteDataChangedByVisits(Save save) => save.LastHelpers = LastHelpersSynchronizer.Instance.SaveToString();
 
     /// <summary>Returns the frame around a player's picture, which shows what kind of friend they are.</summary>
     public static AvatarFrame GetFrame(string? saveID) => GetKnownPeople().Find(person => person.GetSaveID() == saveID)?.GetFrame() ?? default;

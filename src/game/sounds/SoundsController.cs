@@ -40,7 +40,7 @@ public sealed partial class SoundsController
         requestCount++;
         PostToMainThread(() =>
         {
-            if ((uint)index >= NumberedSoundCount || Sounds.GetByNumber(index) is var sound && !CanStart(sound)) return;
+            if ((uint)index >= NumberedSoundCount || Sounds.GetByNumber(index) is var sound && !TryRegisterStart(sound)) return;
             playing[index]?.Stop();
             playing[index] = engine.Sounds.Play(sound.Name, loops: sound.Loops);
         });
@@ -58,11 +58,11 @@ public sealed partial class SoundsController
         requestCount++;
         PostToMainThread(() =>
         {
-            if (Sounds.FindByName(name) is not { } sound || CanStart(sound)) engine.Sounds.Play(name, volume);
+            if (Sounds.FindByName(name) is not { } sound || TryRegisterStart(sound)) engine.Sounds.Play(name, volume);
         });
     }
 
-    bool CanStart(Sound sound)
+    bool TryRegisterStart(Sound sound)
     {
         // The minimum isn't needed for sounds with a numeric id, because starting such a sound again stops the previous one.
         var now = engine.Clock.RealTime;

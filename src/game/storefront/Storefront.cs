@@ -250,7 +250,7 @@ sealed class Storefront : Feature
             var localStore = LocalStore;
             if (!Store.HasContents(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
             // Players can't buy anything while the game waits for the store. The same applies to automated plays if they simulate slow answers.
-            if (IAPFade.IsVisible && Engine.Current.Delays.AreRandom) throw new PlayFailure("the store is being asked");
+            if (IAPFade.IsVisible && Engine.Current.DelaySimulator.HasRandomDelays) throw new PlayFailure("the store is being asked");
             localStore.AddMoney(localStore.GetPrice(product));
             TillPopUp.ConfirmNextPurchase();
             if (IAPController.lootBoxIDS.Contains(product)) Store.LootBoxes!.StartPurchase(product); else Store.BuyProductID(product);

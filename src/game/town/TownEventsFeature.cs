@@ -99,10 +99,10 @@ public sealed class TownEventsFeature : Feature
         Events.SetCurrentEvent();
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.GlobalEvent, WriteOnVisit)];
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.GlobalEvent, WriteDataChangedByVisits)];
 
     // This is also saved during visits, because an event may end then, and the next one may begin.
-    public override void WriteOnVisit(Save save) => save.GlobalEvent = GlobalEventSynchronizer.Instance.SaveToString();
+    public override void WriteDataChangedByVisits(Save save) => save.GlobalEvent = GlobalEventSynchronizer.Instance.SaveToString();
 
     public override IEnumerable<Reminder> Reminders
     {

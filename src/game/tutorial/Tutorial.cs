@@ -133,7 +133,7 @@ sealed class Tutorial : Feature
     })];
 
     // Older records can contain the step "wise_2", which took place during a visit. It is replaced by the step that follows the visit.
-    public override void WriteOnVisit(Save save)
+    public override void WriteDataChangedByVisits(Save save)
     {
         if (save.TutorialStepTag == "wise_2") save.TutorialStepTag = "emma_about_wise";
         // Rewards for tutorial pages are already in the record, so also save which pages have been read. Otherwise, the player could get the rewards again.

@@ -86,10 +86,10 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     /// <summary>Called when a step has ended. Steps that can come at any time end without affecting the current one.</summary>
     void OnStepEnded(TutorialStep step)
     {
-        if (engine.FindNonLinear(step.StepTag) is null) HideStep(step);
+        if (engine.FindNonLinear(step.StepTag) is null) CleanUpStep(step);
     }
 
-    void HideStep(TutorialStep step)
+    void CleanUpStep(TutorialStep step)
     {
         shownStep = null;
         listener.UnsubscribeStep();
@@ -115,7 +115,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
         if (chain.CurrentTutorialStepTag == StepTag.None) return;
         foreach (var module in ui.Modules) module.Hide();
         AreaMapController.Map?.engineController.MainCamera?.StopFollowing();
-        if (!IsVisitStep(chain.CurrentTutorialStepTag)) HideStep(engine.CurrentStep);
+        if (!IsVisitStep(chain.CurrentTutorialStepTag)) CleanUpStep(engine.CurrentStep);
     }
 
     void OnHomeHospitalLoaded(BaseNotificationEventArgs _)

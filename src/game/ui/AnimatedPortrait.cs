@@ -24,7 +24,7 @@ public sealed class AnimatedPortrait : Picture
             return;
         }
         // The face with closed eyes is a separate picture. Until this picture has been drawn, the eyes stay open.
-        var face = Engine.Current.Ui.Pictures.Find(closed) is not null && areEyesClosed ? closed : Model;
+        var face = Engine.Current.Ui.Pictures.FindOrRequest(closed) is not null && areEyesClosed ? closed : Model;
         var pictureSize = MathF.Min(Extent.X, Extent.Y);
         var area = Rect.CentredAt(Extent / 2, pictureSize, pictureSize);
         using (painter.Clip(area))

@@ -9,7 +9,7 @@ public sealed partial class HospitalRoom : IGuidesBeginners
     {
         get
         {
-            if (NextBed is not null) return this;
+            if (NextBedToTap is not null) return this;
             return MissingMedicines.Select(static medicine => medicine.ProducedInTag is { } tag ? AreaMapController.Map!.FindRotatableObject(tag) : null)
                 .FirstOrDefault(static maker => maker is { Collectables.Count: > 0 })
                     ?? MissingMedicines.Where(HasIngredientsFor).Select(FindAvailableMachine).FirstOrDefault(static maker => maker is not null);
@@ -17,11 +17,11 @@ public sealed partial class HospitalRoom : IGuidesBeginners
     }
 
     /// <summary>The foot of the bed that the player should tap next. A tap there can't open the card of the patient in the other bed.</summary>
-    public Vector3? NextTapPosition => NextBed is { } bed
+    public Vector3? NextTapPosition => NextBedToTap is { } bed
         ? Vector3.Lerp(new Vector3(position.x + HalfSize.x, 0, position.y + HalfSize.y), bed.Position with { Y = 0 }, 0.6f) : null;
 
     /// <summary>The first bed with a patient who can be cured, or whose card the player hasn't seen yet; null if there is none.</summary>
-    HospitalBed? NextBed => beds.Find(static bed => bed.CanCure || bed.Info is { WasPatientCardSeen: false });
+    HospitalBed? NextBedToTap => beds.Find(static bed => bed.CanCure || bed.Info is { WasPatientCardSeen: false });
 
     public ShopRoomInfo? SuggestedPurchase
     {

@@ -133,6 +133,6 @@ public sealed partial class HospitalRoom : RoomWithPeople
     public override void OnClickWorking()
     {
         if (UIController.Current is { IsDrawerOpen: true }) return;
-        Ward.Beds.GetClosestBed(this, Engine.Current.World.ScreenToGround(Engine.Current.Input.Pointer))?.HandleTap();
+        Ward.Beds.GetClosestBed(this, Engine.Current.World.ScreenToGround(Engine.Current.Input.PointerPosition))?.HandleTap();
     }
 }

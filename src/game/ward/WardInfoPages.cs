@@ -24,7 +24,7 @@ static class WardInfoPages
         AddFact(Icons.Clock, UIController.GetFormattedShortTime((page.Current as DiagnosticRoom)?.DiagnosisTimeMastered ?? info.CureTime), "INFO/LASTS",
             StandardEventKeys.diagnosticStationsTime_FACTOR);
         AddFact(Icons.Star, $"{info.CureXPReward}", "INFO/EXPERIENCE", StandardEventKeys.generalData);
-        if (FindBedOfPatientNeeding(info) is { } bed)
+        if (FindBedToShow(info) is { } bed)
             new Button("Patient", page.Facts, Theme.Green)
             {
                 Clicked = () =>
@@ -42,7 +42,7 @@ static class WardInfoPages
     /// Returns the bed of a patient who needs this type of room, even if they have already been sent there. If there is none, returns the first
     /// occupied bed.
     /// </summary>
-    static HospitalBed? FindBedOfPatientNeeding(DiagnosticRoomInfo info)
+    static HospitalBed? FindBedToShow(DiagnosticRoomInfo info)
     {
         var ward = AllFeatures.Get<Ward>();
         if (!ward.Beds.IsAlive()) return null;

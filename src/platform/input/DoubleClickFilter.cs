@@ -43,7 +43,7 @@ sealed class DoubleClickFilter
         return !wasIgnored;
     }
 
-    public bool IsIgnored(int finger) => ignoredPressesByFinger.ContainsKey(finger);
+    public bool IsPressIgnored(int finger) => ignoredPressesByFinger.ContainsKey(finger);
 
     /// <summary>
     /// Accepts an ignored press after all if the pointer or finger has moved away or stays down, because then it isn't part of a double click.

@@ -48,7 +48,7 @@ public sealed class Input
     /// The current position of the pointer, updated with each drawn frame. During a step with a press or release, this is where it happened, even if
     /// the pointer has moved on since.
     /// </summary>
-    public Vector2 Pointer => stepPosition ?? keyClickPosition ?? ForcedReleasePosition ?? reportedPosition;
+    public Vector2 PointerPosition => stepPosition ?? keyClickPosition ?? ForcedReleasePosition ?? reportedPosition;
 
     Vector2 reportedPosition;
 
@@ -153,7 +153,7 @@ public sealed class Input
     public bool HasActivity { get; private set; }
 
     /// <summary>Whether the player is doing something in this step, holding a button or key, or touching the screen.</summary>
-    public bool IsBusy => HasActivity || heldCodes.Count > 0 || fingerPositions.Count > 0;
+    public bool IsPlayerActive => HasActivity || heldCodes.Count > 0 || fingerPositions.Count > 0;
 
     /// <summary>Real seconds since the player last clicked or pressed a key.</summary>
     public float IdleSeconds => (float)(now - doubleClicks.LastAcceptedTime);
@@ -213,10 +213,10 @@ public sealed class Input
     /// <summary>Releases all buttons, keys and fingers, for example when the window loses the focus.</summary>
     public void ReleaseAll()
     {
-        doubleClicks.HandleRelease(GetCode(MouseButton.Left), Pointer, now);
+        doubleClicks.HandleRelease(GetCode(MouseButton.Left), PointerPosition, now);
         // Anything pressed since the last step isn't in the list of held buttons yet, but must be released as well.
         foreach (var button in heldCodes.Union(pendingEvents.Where(inputEvent => inputEvent.IsDown).Select(inputEvent => inputEvent.Button)).ToArray())
-            pendingEvents.Add(new InputEvent(button, IsDown: false, Pointer, IsForced: true));
+            pendingEvents.Add(new InputEvent(button, IsDown: false, PointerPosition, IsForced: true));
         var newTouches = pendingTouches.Where(finger => finger.Phase == TouchPhase.Began).Select(finger => (finger.Id, finger.At));
         foreach (var (id, at) in fingerPositions.Select(finger => (finger.Key, finger.Value)).Union(newTouches).DistinctBy(finger => finger.Item1).ToArray())
             pendingTouches.Add((id, at, TouchPhase.Canceled));
@@ -252,7 +252,7 @@ public sealed class Input
         WasInterrupted = false;
         TypedText = "";
         if (pendingEvents.Count == 0) keyClickPosition = null;
-        var at = Pointer;
+        var at = PointerPosition;
         for (var i = 0; i < pendingEvents.Count; i++)
         {
             var inputEvent = pendingEvents[i];
@@ -272,7 +272,7 @@ public sealed class Input
             if (inputEvent.Button < FirstKey) at = inputEvent.At;
             pendingEvents.RemoveAt(i--);
         }
-        if (doubleClicks.TryAcceptIgnoredPress(DoubleClickFilter.MouseFingerId, Pointer, now, out var start))
+        if (doubleClicks.TryAcceptIgnoredPress(DoubleClickFilter.MouseFingerId, PointerPosition, now, out var start))
         {
             at = start;
             heldCodes.Add(GetCode(MouseButton.Left));
@@ -325,7 +325,7 @@ public sealed class Input
             }
             if (phase == TouchPhase.Began && !doubleClicks.TryAcceptPress(GetCode(MouseButton.Left), position, now, id)) IgnoredPress =
                 (IsKey: false, position);
-            var isIgnored = doubleClicks.IsIgnored(id);
+            var isIgnored = doubleClicks.IsPressIgnored(id);
             fingerPositions[id] = position;
             if (phase is TouchPhase.Ended or TouchPhase.Canceled)
             {

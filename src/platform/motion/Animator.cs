@@ -32,7 +32,7 @@ public sealed record Transition(string? From, string To, params Condition[] Cond
     public float Seconds { get; init; }
 
     /// <summary>The fraction of the old state's clip that has to be played first.</summary>
-    public float ExitTime { get; init; }
+    public float MinTimesPlayed { get; init; }
 }
 
 /// <summary>The states, transitions and parameters of an animator.</summary>
@@ -69,7 +69,7 @@ public sealed class Animator : Component
     public string State => state.Name;
 
     /// <summary>How many times the state's clip has been played. For example, 0.5 means that the first time is half over.</summary>
-    public float NormalisedTime => state.Seconds <= 0 ? 1 : time / state.Seconds;
+    public float TimesPlayed => state.Seconds <= 0 ? 1 : time / state.Seconds;
 
     public bool IsInTransition => remainingTransitionSeconds > 0;
 
@@ -77,9 +77,9 @@ public sealed class Animator : Component
     public void SetTrigger(string name) => SetValue(name, 1);
 
     /// <summary>Enters a state immediately, at a fraction of its clip.</summary>
-    public void Play(string name, float normalisedTime = 0)
+    public void Play(string name, float startFraction = 0)
     {
-        if (plan.States.FirstOrDefault(state => state.Name == name) is { } next) Enter(next, normalisedTime, transitionSeconds: 0);
+        if (plan.States.FirstOrDefault(state => state.Name == name) is { } next) Enter(next, startFraction, transitionSeconds: 0);
         else if (reportedNames.Add(name)) Log.Warning($"The animator of \"{Object?.Name}\" has no state \"{name}\".");
     }
 
@@ -91,16 +91,16 @@ public sealed class Animator : Component
         else if (reportedNames.Add(name)) Log.Warning($"The animator of \"{Object?.Name}\" has no parameter \"{name}\".");
     }
 
-    protected internal override void OnEnabled() => Enter(state, normalisedTime: 0, transitionSeconds: 0);
+    protected internal override void OnEnabled() => Enter(state, startFraction: 0, transitionSeconds: 0);
 
     protected internal override void OnFrame()
     {
         var clock = Engine.Current.Clock;
         var elapsedSeconds = (UsesRealTime ? clock.RealDelta : clock.Delta) * Speed;
         remainingTransitionSeconds = MathF.Max(0, remainingTransitionSeconds - elapsedSeconds);
-        var before = NormalisedTime;
+        var before = TimesPlayed;
         time += elapsedSeconds;
-        var now = NormalisedTime;
+        var now = TimesPlayed;
         var entered = state;
         state.ApplyPose?.Invoke(state.Loops ? now % 1 : MathF.Min(now, 1));
         for (var i = 0; i < entered.Events.Count && state == entered; i++)
@@ -111,15 +111,15 @@ public sealed class Animator : Component
         if (state == entered) TryTransition(now);
     }
 
-    void TryTransition(float playedFraction)
+    void TryTransition(float timesPlayed)
     {
         foreach (var transition in plan.Transitions)
         {
             if (transition.From is { } from ? from != state.Name : transition.To == state.Name) continue;
-            if (playedFraction < transition.ExitTime || !AreConditionsMet(transition)) continue;
+            if (timesPlayed < transition.MinTimesPlayed || !AreConditionsMet(transition)) continue;
             foreach (var condition in transition.Conditions)
                 if (plan.Triggers.Contains(condition.Parameter)) values[condition.Parameter] = 0;
-            Enter(plan.States.First(state => state.Name == transition.To), normalisedTime: 0, transition.Seconds);
+            Enter(plan.States.First(state => state.Name == transition.To), startFraction: 0, transition.Seconds);
             return;
         }
     }
@@ -131,12 +131,12 @@ public sealed class Animator : Component
         return true;
     }
 
-    void Enter(AnimatorState next, float normalisedTime, float transitionSeconds)
+    void Enter(AnimatorState next, float startFraction, float transitionSeconds)
     {
         state = next;
-        time = normalisedTime * next.Seconds;
+        time = startFraction * next.Seconds;
         remainingTransitionSeconds = transitionSeconds;
         next.Entered?.Invoke();
-        next.ApplyPose?.Invoke(MathF.Min(normalisedTime, 1));
+        next.ApplyPose?.Invoke(MathF.Min(startFraction, 1));
     }
 }

@@ -71,7 +71,7 @@ public sealed class PlayVocabulary
     /// The number of steps during which a failing command is tried again. This is 0 unless the play makes response times random; see
     /// <see cref="DelaySimulator"/>.
     /// </summary>
-    public static int RetrySteps => Engine.Current.Delays.AreRandom ? 25 * 30 : 0;
+    public static int RetrySteps => Engine.Current.DelaySimulator.HasRandomDelays ? 25 * 30 : 0;
 
     /// <summary>Repeats an attempt until it no longer fails, within <see cref="RetrySteps"/>. The attempt must not change anything before it fails.</summary>
     public static IEnumerable<int> Retry(Action attempt)
@@ -118,7 +118,7 @@ public sealed class PlayVocabulary
     {
         var name = line.ReadWord("a command");
         if (!commands.TryGetValue(name, out var command)) throw new PlayFailure($"there is no command \"{name}\"");
-        return Engine.Current.Delays.AreRandom ? ExecuteWithRetry(command, line) : command(line);
+        return Engine.Current.DelaySimulator.HasRandomDelays ? ExecuteWithRetry(command, line) : command(line);
     }
 
     /// <summary>Runs a command. If it fails before its first pause, it hasn't changed anything yet, so it is tried again.</summary>

@@ -21,7 +21,7 @@ public abstract class Component
         {
             if (field == value) return;
             field = value;
-            if (!IsDestroyed) Object?.RefreshComponent(this);
+            if (!IsDestroyed) Object?.UpdateComponentState(this);
         }
     } = true;
 

@@ -153,7 +153,7 @@ public class SceneObject
         if (component.Object is not null) throw new InvalidOperationException($"This {typeof(T).Name} already belongs to \"{component.Object.Name}\".");
         component.Object = this;
         components.Add(component);
-        RefreshComponent(component);
+        UpdateComponentState(component);
         return component;
     }
 
@@ -208,7 +208,7 @@ public class SceneObject
         SceneTree.CallHook(component, static c => c.OnDisabled(), nameof(Component.OnDisabled));
     }
 
-    internal void RefreshComponent(Component component)
+    internal void UpdateComponentState(Component component)
     {
         var shouldRun = IsActive && component.Enabled && !component.IsDestroyed;
         if (IsActive && !component.WasCreated && !component.IsDestroyed)
@@ -230,7 +230,7 @@ public class SceneObject
         if (isActive == IsActive) return;
         IsActive = isActive;
         // Uses a copy, because a component that is switched on or off may remove itself.
-        foreach (var component in components.ToArray()) RefreshComponent(component);
+        foreach (var component in components.ToArray()) UpdateComponentState(component);
         OnActiveChanged();
         if (children is null) return;
         foreach (var child in children.ToArray())

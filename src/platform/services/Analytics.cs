@@ -11,7 +11,7 @@ public interface IAnalytics
     void Record(string name, IReadOnlyDictionary<string, object?> parameters);
 
     /// <summary>Sends everything recorded so far immediately.</summary>
-    void Upload();
+    void Flush();
 }
 
 /// <summary>
@@ -33,8 +33,8 @@ public sealed class EventLog : IAnalytics, IDisposable
 
     public EventLog()
     {
-        Engine.Current.Paused += Upload;
-        Engine.Current.Quitting += Upload;
+        Engine.Current.Paused += Flush;
+        Engine.Current.Quitting += Flush;
     }
 
     public void Record(string name, IReadOnlyDictionary<string, object?> parameters)
@@ -43,10 +43,10 @@ public sealed class EventLog : IAnalytics, IDisposable
         recentEvents.Enqueue(new RecordedEvent(name, parameters));
         if (Path is null) return;
         WriteToBuffer(name, parameters);
-        if (buffer.Length > 1 << 15) Upload();
+        if (buffer.Length > 1 << 15) Flush();
     }
 
-    public void Upload()
+    public void Flush()
     {
         if (buffer.Length == 0 || Path is not { } path) return;
         try

@@ -48,7 +48,7 @@ public sealed class PlayMoneyStore : IStore
     {
         lock (storeLock)
         {
-            var purse = ReadPurse();
+            var purse = TopUpAndReadPurse();
             return Task.FromResult<PurchasePrompt?>(new(ToStoreProduct(FindArticle(id)), purse.Purse, catalogue.Value.Purse.Weekly, purse.Since + Week));
         }
     }
@@ -58,7 +58,7 @@ public sealed class PlayMoneyStore : IStore
         lock (storeLock)
         {
             var article = FindArticle(id);
-            var purse = ReadPurse();
+            var purse = TopUpAndReadPurse();
             if (purse.Purse < article.Price) throw new ServiceException($"\"{id}\" costs {article.Price}, but there is only {purse.Purse} in the purse.");
             var payment = new OpenPayment(FormattableString.Invariant($"{clock.Now.UtcTicks:x}-{purse.Count + 1}"), id, buyer);
             WritePurse(purse with { Purse = purse.Purse - article.Price, Count = purse.Count + 1, Payments = [.. purse.Payments, payment] });
@@ -70,14 +70,14 @@ public sealed class PlayMoneyStore : IStore
     {
         lock (storeLock)
             return Task.FromResult<IReadOnlyList<StorePayment>>(
-                [.. ReadPurse().Payments.Where(open => open.Buyer == buyer).Select(static open => new StorePayment(open.Id, open.Product))]);
+                [.. TopUpAndReadPurse().Payments.Where(open => open.Buyer == buyer).Select(static open => new StorePayment(open.Id, open.Product))]);
     }
 
     public Task ConfirmPayment(string payment)
     {
         lock (storeLock)
         {
-            var purse = ReadPurse();
+            var purse = TopUpAndReadPurse();
             if (Array.Exists(purse.Payments, open => open.Id == payment))
                 WritePurse(purse with { Payments = Array.FindAll(purse.Payments, open => open.Id != payment) });
         }
@@ -89,7 +89,7 @@ public sealed class PlayMoneyStore : IStore
     {
         lock (storeLock)
         {
-            var purse = ReadPurse();
+            var purse = TopUpAndReadPurse();
             WritePurse(purse with { Purse = purse.Purse + amount });
         }
     }
@@ -100,7 +100,7 @@ public sealed class PlayMoneyStore : IStore
 
     StoreProduct ToStoreProduct(Article article) => new(article.Id, article.Title, "", article.Price, catalogue.Value.Currency);
 
-    PurseRecord ReadPurse()
+    PurseRecord TopUpAndReadPurse()
     {
         var saved = ReadSavedPurse();
         var purse = AddWeeklyMoney(saved ?? new PurseRecord(catalogue.Value.Purse.First, clock.Now, Count: 0, Payments: []));

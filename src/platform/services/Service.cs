@@ -32,7 +32,7 @@ public class Service(string name)
         var response = new TaskCompletionSource<T>();
         if (State is ServiceState.Slow) Routines.RunAfter(SlowSeconds, () => Process(response, request), realTime: true);
         else if (State is ServiceState.Online && !Engine.Current.IsDeterministic) Process(response, request);
-        else Engine.Current.Delays.Post(() => Process(response, request));
+        else Engine.Current.DelaySimulator.PostWithDelay(() => Process(response, request));
         return response.Task;
     }
 
@@ -58,7 +58,7 @@ public class Service(string name)
             }
             // In a reproducible run, the request is completed immediately. Only its answer can be delayed.
             Task.WaitAny(work);
-            Engine.Current.Delays.RunNowOrLater(() => Complete(work, response));
+            Engine.Current.DelaySimulator.RunNowOrLater(() => Complete(work, response));
         }
     }
 

@@ -31,7 +31,7 @@ public sealed class DataFile : IDisposable
 
     SqliteConnection OpenOrRepair(string path, SqliteConnection? previousConnection = null)
     {
-        if (DataRecovery.HasUsableFile(path))
+        if (DataRecovery.CanOpenWithoutRepair(path))
             try { return Open(path); }
             catch (SqliteException exception) when (IsDamage(exception)) { }
         // Windows doesn't move a damaged file that is still open.

@@ -15,7 +15,7 @@ static partial class DataRecovery
     public static bool HasNoData(string path) => !File.Exists(path) && !File.Exists(path + RepairedSuffix) && !File.Exists(path + BackupSuffix);
 
     /// <returns>False if the data file first has to be restored from the backup copy, because it is missing or empty.</returns>
-    public static bool HasUsableFile(string path)
+    public static bool CanOpenWithoutRepair(string path)
     {
         // If only the mended file exists, the program was killed while it was replacing the damaged file, so finish that now.
         if (!File.Exists(path) && File.Exists(path + RepairedSuffix)) InstallRepairedFile(path);
@@ -87,12 +87,12 @@ static partial class DataRecovery
         FilePermissions.CreateEmpty(unfinishedPath, like: path);
         source.Execute("VACUUM INTO $0", unfinishedPath);
         using (var previousBackup = Open(path + BackupSuffix))
-            if (previousBackup is not null) KeepIntactEntries(previousBackup, unfinishedPath);
+            if (previousBackup is not null) RestoreDamagedEntries(previousBackup, unfinishedPath);
         File.Move(unfinishedPath, path + BackupSuffix, overwrite: true);
     }
 
     /// <summary>Replaces damaged entries in the new copy with those from the previous copy, if they are intact there.</summary>
-    static void KeepIntactEntries(SqliteConnection previousBackup, string newBackupPath)
+    static void RestoreDamagedEntries(SqliteConnection previousBackup, string newBackupPath)
     {
         using var newBackup = Open(newBackupPath);
         if (newBackup is null) return;

@@ -32,7 +32,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     public override Task<DeleteItemResponse> DeleteItemAsync(DeleteItemRequest request, CancellationToken cancel = default) =>
         Write(request.TableName, cancel, (connection, table) =>
         {
-            CheckCondition(connection, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames,
+            EnsureConditionIsMet(connection, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames,
                 request.ExpressionAttributeValues);
             Delete(connection, table, request.Key);
             return new DeleteItemResponse();
@@ -42,7 +42,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     public override Task<UpdateItemResponse> UpdateItemAsync(UpdateItemRequest request, CancellationToken cancel = default) =>
         Write(request.TableName, cancel, (connection, table) =>
         {
-            CheckCondition(connection, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames,
+            EnsureConditionIsMet(connection, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames,
                 request.ExpressionAttributeValues);
             var item = FindBody(connection, table, request.Key) is { } old && TryRead(old) is { } storedItem ? storedItem : [];
             foreach (var (name, value) in request.Key) item[name] = value;
@@ -55,7 +55,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
         Read(request.RequestItems.Keys.Single(), cancel, (connection, table) =>
         {
             var keys = request.RequestItems[table.Name].Keys;
-            CheckDistinct(table, keys);
+            EnsureKeysAreDistinct(table, keys);
             var found = keys.Select(key => FindBody(connection, table, key)).OfType<byte[]>().Select(TryRead).OfType<Item>().ToList();
             return new BatchGetItemResponse { Responses = new() { [table.Name] = found }, UnprocessedKeys = [] };
         });
@@ -64,7 +64,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
         Write(request.RequestItems.Keys.Single(), cancel, (connection, table) =>
         {
             var writes = request.RequestItems[table.Name];
-            CheckDistinct(table, writes.Select(write => write.PutRequest?.Item ?? write.DeleteRequest.Key));
+            EnsureKeysAreDistinct(table, writes.Select(write => write.PutRequest?.Item ?? write.DeleteRequest.Key));
             foreach (var write in writes)
                 if (write.PutRequest is { } put) Put(connection, table, put.Item, put.Item);
                 else Delete(connection, table, write.DeleteRequest.Key);
@@ -170,7 +170,8 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     }
 
     /// <exception cref="ConditionalCheckFailedException">The item doesn't meet the conditions of the write.</exception>
-    static void CheckCondition(SqliteConnection connection, TableInfo table, Item key, Dictionary<string, ExpectedAttributeValue>? expected, string? condition,
+    static void EnsureConditionIsMet(SqliteConnection connection, TableInfo table, Item key, Dictionary<string, ExpectedAttributeValue>? expected,
+        string? condition,
         Dictionary<string, string>? names, Item? values)
     {
         if (expected is { Count: > 0 }) throw new NotSupportedException("The embedded tables don't support the older form of conditions.");
@@ -195,7 +196,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
         };
     }
 
-    static void CheckDistinct(TableInfo table, IEnumerable<Item> keys)
+    static void EnsureKeysAreDistinct(TableInfo table, IEnumerable<Item> keys)
     {
         var seen = new HashSet<(object, object)>();
         foreach (var key in keys.Select(key => GetKeyValues(table, key)))

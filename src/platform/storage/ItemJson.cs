@@ -54,7 +54,7 @@ static class ItemJson
     {
         writer.WriteStartObject();
         if (value.S is not null) writer.WriteString("S", value.S);
-        else if (value.N is not null) writer.WriteString("N", CheckNumber(value.N));
+        else if (value.N is not null) writer.WriteString("N", EnsureValidNumber(value.N));
         else if (value.BOOL is not null) writer.WriteBoolean("BOOL", value.BOOL.Value);
         else if (value.NULL == true) writer.WriteBoolean("NULL", true);
         else if (value.M is not null)
@@ -97,7 +97,7 @@ static class ItemJson
     /// <summary>
     /// Returns the number unchanged, or throws if the cloud database would reject it because it isn't a finite decimal number within its range.
     /// </summary>
-    static string CheckNumber(string text) =>
+    static string EnsureValidNumber(string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && Math.Abs(number) < 1e126
             ? text
             : throw EmbeddedTables.CreateValidationError("The parameter cannot be converted to a numeric value: " + text);

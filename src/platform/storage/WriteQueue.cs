@@ -16,7 +16,7 @@ public sealed class WriteQueue
         if (Engine.Current.IsDeterministic)
         {
             pendingTasks.Enqueue(lastTask = new Task(work, TaskCreationOptions.RunContinuationsAsynchronously));
-            Engine.Current.Delays.RunNowOrLater(RunNext);
+            Engine.Current.DelaySimulator.RunNowOrLater(RunNext);
         }
         else lastTask = lastTask.ContinueWith(_ => work(), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
         Engine.Current.DelayExitUntilDone(lastTask);

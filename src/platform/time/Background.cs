@@ -10,7 +10,7 @@ public static class Background
     {
         if (!Engine.Current.IsDeterministic) return Task.Run(work);
         var completion = new TaskCompletionSource<T>();
-        Engine.Current.Delays.Post(() =>
+        Engine.Current.DelaySimulator.PostWithDelay(() =>
         {
             T result;
             try { result = work(); }

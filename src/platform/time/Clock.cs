@@ -42,7 +42,7 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
     DateTimeOffset? overriddenNow, sleepStartTime;
 
     /// <summary>
-    /// The time of the last step before the device went to sleep; null if it hasn't been asleep since the last call to <see cref="Resume"/>.
+    /// The time of the last step before the device went to sleep; null if it hasn't been asleep since the last call to <see cref="ResetSleepDetection"/>.
     /// </summary>
     internal DateTimeOffset? SleepStartTime => sleepStartTime ?? (provider.GetUtcNow() - lastStepTime >= SleepThreshold ? lastStepTime : null);
 
@@ -54,7 +54,7 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
         finally { overriddenNow = null; }
     }
 
-    internal void Resume()
+    internal void ResetSleepDetection()
     {
         lastStepTime = provider.GetUtcNow();
         sleepStartTime = null;

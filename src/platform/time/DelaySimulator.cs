@@ -6,30 +6,30 @@ namespace Wendmoor.Platform;
 /// </summary>
 public sealed class DelaySimulator(MainThread mainThread)
 {
-    const float MaxSeconds = 4;
+    const float MaxDelaySeconds = 4;
 
     RandomGenerator? random;
 
-    public bool AreRandom => random is not null;
+    public bool HasRandomDelays => random is not null;
 
     /// <summary>Varies the delays from now on. The same seed always gives the same delays.</summary>
-    public void Randomise(int seed) => random = new RandomGenerator(seed);
+    public void RandomiseDelays(int seed) => random = new RandomGenerator(seed);
 
     /// <summary>
     /// Decides whether background work should finish before its caller continues. This is chosen at random; it is false if the delays don't vary.
     /// </summary>
-    public bool DecideToFinish() => random?.NextBool(0.3f) is true;
+    public bool ShouldFinishNow() => random?.NextBool(0.3f) is true;
 
     /// <summary>
     /// Decides whether background work should make no progress in this step. This is chosen at random; it is false if the delays don't vary.
     /// </summary>
-    public bool DecideToWait() => random?.NextBool(0.95f) is true;
+    public bool ShouldSkipStep() => random?.NextBool(0.95f) is true;
 
     /// <summary>Runs the callback in the next step or, if the delays vary, possibly some seconds later.</summary>
-    public void Post(Action callback)
+    public void PostWithDelay(Action callback)
     {
         if (random?.NextBool(0.3f) is true)
-            Routines.RunAfter(random.Between(0, MaxSeconds), () => mainThread.Post(callback), realTime: true);
+            Routines.RunAfter(random.Between(0, MaxDelaySeconds), () => mainThread.Post(callback), realTime: true);
         else mainThread.Post(callback);
     }
 
@@ -37,6 +37,6 @@ public sealed class DelaySimulator(MainThread mainThread)
     public void RunNowOrLater(Action callback)
     {
         if (random is null) callback();
-        else Post(callback);
+        else PostWithDelay(callback);
     }
 }

@@ -80,7 +80,7 @@ sealed class FocusHistory
     /// If the chosen button has disappeared, for example because the player has collected the reward for a goal, returns the nearest button in
     /// the same list.
     /// </summary>
-    public Element? FindInList(IEnumerable<Element> buttons)
+    public Element? FindNearestInSameList(IEnumerable<Element> buttons)
     {
         for (var above = LastButton?.Parent; above is not null; above = above.Parent)
             if (above is ScrollView list) return FindNearest(buttons.Where(button => button.IsWithin(list)), lastPosition);
@@ -91,7 +91,7 @@ sealed class FocusHistory
     /// Returns the element that is now at the ring's last position on the map, for example after a building has changed. Nearby elements aren't
     /// returned, because the player might then buy something by mistake.
     /// </summary>
-    public Element? FindOnMap(IEnumerable<Element> map) =>
+    public Element? FindAtLastMapPosition(IEnumerable<Element> map) =>
         FindNearest(map, lastPositionOnMap) is { } nearest && nearest.Area.Contains(lastPositionOnMap) ? nearest : null;
 
     public static Element? FindNearest(IEnumerable<Element> elements, Vector2 lastPosition) =>

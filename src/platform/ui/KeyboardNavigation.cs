@@ -27,10 +27,10 @@ public sealed class KeyboardNavigation
     public bool IsVisible { get; private set; }
 
     /// <summary>Whether the chosen element is covered or off the screen. While this is the case, it can't be pressed with the keyboard.</summary>
-    bool isCovered;
+    bool isElementHidden;
 
     /// <summary>Whether key presses go to the interface. They do while text is being typed or an element chosen with the keyboard has the focus ring.</summary>
-    public bool TakesKeys => Element is TextField || (IsVisible && Element is not null && !isCovered);
+    public bool TakesKeys => Element is TextField || (IsVisible && Element is not null && !isElementHidden);
 
     /// <summary>Whether an arrow key found nothing to choose. This is reset when no arrow key is held down any more.</summary>
     bool arrowFoundNothing;
@@ -134,7 +134,7 @@ public sealed class KeyboardNavigation
             : at.Children.Select(FindFirstIn).FirstOrDefault(static found => found is not null);
     }
 
-    internal void HandlePress(Element? element)
+    internal void HandlePointerPress(Element? element)
     {
         // The click was caused by a key press, so the ring stays.
         if (IsVisible && input.IsClickedByKey) return;
@@ -150,7 +150,7 @@ public sealed class KeyboardNavigation
     void HideRing(bool reappearsAtMapCentre)
     {
         if (IsVisible) ui.InvalidateDrawing();
-        IsVisible = isCovered = false;
+        IsVisible = isElementHidden = false;
         history.Clear(reappearsAtMapCentre);
         SetElement(null);
     }
@@ -179,7 +179,7 @@ public sealed class KeyboardNavigation
         foreach (var key in Keys)
         {
             // Keys that are held down in a text field repeat. Enter doesn't, because the player may still be holding it after opening the field.
-            if (!(Element is TextField && key != Key.Enter ? input.WasPressedOrRepeated(key) : input.WasPressed(key)) || isCovered) continue;
+            if (!(Element is TextField && key != Key.Enter ? input.WasPressedOrRepeated(key) : input.WasPressed(key)) || isElementHidden) continue;
             if (Element is not { } element || !element.CanInteract || element.OnKey(key)) continue;
             if (!IsVisible) continue;
             if (key is Key.Enter or Key.Space) Press(element);
@@ -204,9 +204,9 @@ public sealed class KeyboardNavigation
         }
         if (Element is null) RestoreRing();
         if (Element is not { } element) return;
-        var wasCovered = isCovered;
-        isCovered = IsHidden(element);
-        if (isCovered != wasCovered) ui.InvalidateDrawing();
+        var wasCovered = isElementHidden;
+        isElementHidden = IsHidden(element);
+        if (isElementHidden != wasCovered) ui.InvalidateDrawing();
         var position = element.Area.Centre;
         history.RecordPosition(position, IsOnMap(element), Scope ?? MapPanel);
         wasInWorldLayer = element.IsWithin(ui.WorldLayer);
@@ -255,8 +255,8 @@ public sealed class KeyboardNavigation
     {
         var next = (Scope ?? MapPanel) is { } panel && !(panel == MapPanel && isMapPanelNew) ? history.FindInPanel(panel, GetAutoFocusCandidates(panel)) : null;
         next ??= history.FindElementBeforePanel(Scope, before => before.CanInteract && !IsExpensive(before) && !IsHidden(before));
-        if (next is null && Scope is null) next = history.WasOnMap ? history.FindOnMap(GetFocusableElements().Where(IsOnMap))
-            : history.FindInList(GetAutoFocusCandidates(ui.Hud));
+        if (next is null && Scope is null) next = history.WasOnMap ? history.FindAtLastMapPosition(GetFocusableElements().Where(IsOnMap))
+            : history.FindNearestInSameList(GetAutoFocusCandidates(ui.Hud));
         if (next is not null) ReturnTo(next);
         else if (Scope is null) HideRing(history.WasOnMap || wasInWorldLayer);
     }
@@ -347,7 +347,7 @@ public sealed class KeyboardNavigation
     void Choose(Element element)
     {
         IsVisible = true;
-        isCovered = false;
+        isElementHidden = false;
         history.RecordChoice(element, IsOnMap(element), isInPanel: Scope is not null || IsInMapPanel(element));
         SetElement(element);
         for (var above = element.Parent; above is not null; above = above.Parent) (above as ScrollView)?.ScrollIntoView(element);
@@ -388,7 +388,7 @@ public sealed class KeyboardNavigation
 
     internal void Draw(ScreenQuads screen, in Vector4 clip)
     {
-        if (!IsVisible || isCovered || Element is not { } element) return;
+        if (!IsVisible || isElementHidden || Element is not { } element) return;
         screen.Painter.Reset();
         var area = element.Area.Inset(-7);
         var radius = MathF.Min(element is Button { IsRound: true } ? float.MaxValue : Theme.ButtonRadius + 7, area.Height / 2);

@@ -34,7 +34,7 @@ public sealed class UiPointer
     /// <summary>The position of the pointer, in canvas units.</summary>
     public Vector2 Position => ui.ToCanvas(PixelPosition);
 
-    Vector2 PixelPosition => input.Touches.Count > 0 ? input.Touches[0].Position : input.Pointer;
+    Vector2 PixelPosition => input.Touches.Count > 0 ? input.Touches[0].Position : input.PointerPosition;
 
     public PointerShape Shape { get; private set; }
 
@@ -78,7 +78,7 @@ public sealed class UiPointer
                 return (IsPressed: false, IsReleased: true, ui.ToCanvas(touch.Position));
             }
         }
-        return fingerId is not null ? default : (input.WasPressed(MouseButton.Left), input.WasReleased(MouseButton.Left), ui.ToCanvas(input.Pointer));
+        return fingerId is not null ? default : (input.WasPressed(MouseButton.Left), input.WasReleased(MouseButton.Left), ui.ToCanvas(input.PointerPosition));
     }
 
     void Press(Vector2 at)
@@ -89,7 +89,7 @@ public sealed class UiPointer
         dragged = null;
         pressPosition = at;
         lastPosition = at;
-        ui.Focus.HandlePress(pressed);
+        ui.Focus.HandlePointerPress(pressed);
         if (pressed is null) return;
         PointerFeedback.ShowPress(pressed);
         pressed.OnPointerDown(at);

@@ -35,7 +35,7 @@ sealed class WorldPointer(WorldScene world, Input input)
 
     public void Step()
     {
-        var pixel = input.Pointer;
+        var pixel = input.PointerPosition;
         if (input.WasPressed(MouseButton.Left))
         {
             pressedObject = input.IsOverInterface(pixel) ? null : world.FindColliderAt(pixel)?.Object;

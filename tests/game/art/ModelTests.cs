@@ -103,7 +103,7 @@ public class ModelTests
     [Fact]
     public void No_child_has_grey_hair()
     {
-        var greyHairColour = PersonColours.GetHair(race: 0, index: 4);
+        var greyHairColour = PersonColours.GetHairColour(race: 0, index: 4);
         Assert.Contains(Wardrobe.GetTable(PersonGroup.Patient, race: 0, gender: 0).Heads, head => head.HairColour == greyHairColour);
         foreach (var group in (ReadOnlySpan<PersonGroup>)[PersonGroup.Kid, PersonGroup.Baby])
             Assert.DoesNotContain(Wardrobe.GetTable(group, race: 0, gender: 0).Heads.Concat(Wardrobe.GetTable(group, race: 1, gender: 1).Heads),

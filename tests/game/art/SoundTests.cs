@@ -20,7 +20,7 @@ public class SoundTests
     public void The_music_goes_on_without_clipping_or_repeating_itself()
     {
         var music = new Music(seed: 3);
-        var buffer = new float[Music.BarSamples];
+        var buffer = new float[Music.MaxBarSamples];
         var bars = Enumerable.Range(0, 150).Select(_ => buffer[..music.WriteNextBar(buffer)]).ToArray();
         Assert.All(bars, bar => Assert.True(bar.Max(MathF.Abs) < 0.7f));
         var loudness = bars.Where(bar => bar.Any(sample => sample != 0)).Select(bar => bar.Sum(MathF.Abs)).ToArray();
@@ -37,7 +37,7 @@ public class SoundTests
         const float OctavesPerCent = 1 / 1200f;
         var buffer = new SoundBuffer(0.5f);
         buffer.Pluck(at: 0, note, length: 0.5f);
-        var sound = buffer.Finish();
+        var sound = buffer.GetFinishedRecording();
         var bestCents = 0f;
         var maxPower = 0d;
         for (var cents = -60f; cents <= 60; cents += 2)

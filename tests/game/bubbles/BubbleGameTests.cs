@@ -4,7 +4,7 @@ namespace Wendmoor.Tests.Bubbles;
 
 public sealed class BubbleGameTests : IDisposable
 {
-    sealed class FakeScreen : IDiamondTransactionMaker
+    sealed class FakeTransactionMaker : IDiamondTransactionMaker
     {
         readonly Guid id = IDiamondTransactionMaker.NewID();
         public void InitializeID() { }
@@ -42,7 +42,7 @@ public sealed class BubbleGameTests : IDisposable
 
     static BubbleBoyReward BuyAndPopBubble(BubbleGame game)
     {
-        game.BuyBubble(new FakeScreen(), static () => true, static () => { });
+        game.BuyBubble(new FakeTransactionMaker(), static () => true, static () => { });
         return game.PopBubble(game.Prizes.Index().First(static bubble => !bubble.Item.collected).Index)!;
     }
 
@@ -210,7 +210,7 @@ public sealed class BubbleGameTests : IDisposable
 
         // The second bubble costs a diamond, which mustn't be lost if the game is killed before the bubble is popped.
         var diamonds = player.Diamonds;
-        game.BuyBubble(new FakeScreen(), static () => true, static () => { });
+        game.BuyBubble(new FakeTransactionMaker(), static () => true, static () => { });
         Assert.Equal(diamonds - 1, player.Diamonds);
         var record = Synchronizer.SaveToString(EExternalHouseState.enabled);
         Synchronizer.LoadFromString(record);
@@ -232,14 +232,14 @@ public sealed class BubbleGameTests : IDisposable
             var coins = player.Coins;
             var diamonds = player.Diamonds;
             Assert.All(game.Prizes.Index(), bubble => Assert.Null(game.PopBubble(bubble.Index)));
-            game.BuyBubble(new FakeScreen(), static () => true, static () => { });
-            game.BuyBubble(new FakeScreen(), static () => true, static () => { });
+            game.BuyBubble(new FakeTransactionMaker(), static () => true, static () => { });
+            game.BuyBubble(new FakeTransactionMaker(), static () => true, static () => { });
             Assert.Equal(fee.amount, fee.currencyType == ResourceType.Coin ? coins - player.Coins : diamonds - player.Diamonds);
             Assert.All(game.Prizes.Index().Where(static bubble => bubble.Item.collected), bubble => Assert.Null(game.PopBubble(bubble.Index)));
             poppedPrizes.Add(game.PopBubble(game.Prizes.Index().First(static bubble => !bubble.Item.collected).Index)!);
         }
         Assert.Equal(BubbleBoyMinigameController.randomizedSize, poppedPrizes.Distinct().Count());
-        game.BuyBubble(new FakeScreen(), static () => true, static () => throw new InvalidOperationException("Nothing is left to sell."));
+        game.BuyBubble(new FakeTransactionMaker(), static () => true, static () => throw new InvalidOperationException("Nothing is left to sell."));
     }
 
     // Other players -------------------------------------------------------------------------------------------------------

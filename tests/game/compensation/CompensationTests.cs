@@ -5,7 +5,7 @@ namespace Wendmoor.Tests.Compensation;
 
 public sealed class CompensationTests : FullGameTest
 {
-    static void ClaimCompensation(string id, string reward)
+    static void StoreAndClaimCompensation(string id, string reward)
     {
         WaitFor(CloudTables.Save(new RecompensationGiftModel { UserID = CognitoEntry.SaveID!, TransactionID = id, RewardType = "support", Reward = reward }));
         WaitFor(AllFeatures.Get<Compensations>().FetchPresents());
@@ -21,10 +21,10 @@ public sealed class CompensationTests : FullGameTest
         var coins = player.Coins;
         var diamonds = player.Diamonds;
         var syrups = player.GetCureCount(syrup);
-        ClaimCompensation("7", "coin;||100000#coin3!diamond;||9000#dynamic!medicine;||300#Syrop(1)#dynamic");
+        StoreAndClaimCompensation("7", "coin;||100000#coin3!diamond;||9000#dynamic!medicine;||300#Syrop(1)#dynamic");
         Assert.Equal((coins + 100_000, diamonds + 9000, syrups + 300), (player.Coins, player.Diamonds, player.GetCureCount(syrup)));
         // This is enough experience for more than ten levels.
-        ClaimCompensation("8", "exp;||30000#dynamic");
+        StoreAndClaimCompensation("8", "exp;||30000#dynamic");
         Assert.InRange(player.hospitalLevel, 15, 20);
     });
 
@@ -33,7 +33,7 @@ public sealed class CompensationTests : FullGameTest
     {
         var player = GameState.Get();
         player.hospitalLevel = 12;
-        ClaimCompensation("7", "exp;||2000000000#dynamic!exp;||2000000000#dynamic!coin;||2000000000#coin3!coin;||2000000000#coin3");
+        StoreAndClaimCompensation("7", "exp;||2000000000#dynamic!exp;||2000000000#dynamic!coin;||2000000000#coin3!coin;||2000000000#coin3");
         Assert.Equal((52, int.MaxValue), (player.hospitalLevel, player.Coins));
     });
 }

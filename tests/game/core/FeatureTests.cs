@@ -58,7 +58,7 @@ public sealed class FeatureTests
         AllFeatures.Read(new LoadContext(Save: null!, timePassed));
         record.LevelGoals = "of a later version";
         AllFeatures.Read(new LoadContext(SaveLoadController.GenerateDefaultSave(), timePassed, IsVisit: true));
-        AllFeatures.WriteOnVisit(record);
+        AllFeatures.WriteDataChangedByVisits(record);
         AllFeatures.Read(new LoadContext(record, timePassed, IsReturnFromVisit: true));
         AllFeatures.Write(record);
         Assert.NotEqual(0, hospital.CountAndClearErrors());

@@ -155,7 +155,7 @@ public sealed class DrawerTests : IDisposable
         WaitSeconds(0.5f);
         PointAt(GetPixel("BlueDoc/Hand"));
         SetMouseButton(isDown: true);
-        PointAt(hospital.Engine.Input.Pointer + new Vector2(55, 0));
+        PointAt(hospital.Engine.Input.PointerPosition + new Vector2(55, 0));
         Assert.False(Drawer.IsDraggingAnything());
         PointAt(GetPixel(30, 35));
         Assert.Equal((true, false), (Drawer.IsDraggingAnything(), Drawer.IsVisible));

@@ -7,15 +7,15 @@ public class PlaygroundTests
 {
     const string KidBiography = "0*0*2*False*0*8*NAME_MALE_0_3*SURNAME_0_2*4*1*10*25*4";
 
-    static Playground LoadPlayground(TestClinic hospital, string text, int level = 14, int playgroundLevel = 0)
+    static Playground LoadPlayground(TestClinic hospital, string savedPlayground, int level = 14, int playgroundLevel = 0)
     {
-        hospital.Map.ReloadGame(new Save { Level = level, ReceptionLevel = 1, PlayHouse = text, PlaygroundLevel = playgroundLevel },
+        hospital.Map.ReloadGame(new Save { Level = level, ReceptionLevel = 1, PlayHouse = savedPlayground, PlaygroundLevel = playgroundLevel },
             visitingMode: false, reloadGameState: true);
         hospital.PlaySeconds(1);
         return Playground.Current!;
     }
 
-    static ChildPatientAI[] Children =>
+    static ChildPatientAI[] ChildrenWithoutDoctor =>
         [.. Characters.BasePatientAI.patients.OfType<ChildPatientAI>().Where(static child => !child.iSDoctorRoomWithSickness())];
 
     [Theory]
@@ -29,8 +29,8 @@ public class PlaygroundTests
         using var hospital = new TestClinic();
         var playground = LoadPlayground(hospital, saved, playgroundLevel: playgroundLevel);
         Assert.Equal((playground.GetToySpotCount(), true, 1), (playground.DummyKidsCount, playground.CanGetKids(), playground.actualLevel));
-        Assert.Equal(Enumerable.Range(0, playground.GetToySpotCount()), Children.Select(static child => child.spotInPlayroom).Order());
-        Assert.All(Children, static child => Assert.Equal("PlayingState", child.CurrentActivity));
+        Assert.Equal(Enumerable.Range(0, playground.GetToySpotCount()), ChildrenWithoutDoctor.Select(static child => child.spotInPlayroom).Order());
+        Assert.All(ChildrenWithoutDoctor, static child => Assert.Equal("PlayingState", child.CurrentActivity));
 
         var text = playground.SaveToString();
         Assert.Equal(text, LoadPlayground(hospital, text, playgroundLevel: 1).SaveToString());
@@ -41,7 +41,7 @@ public class PlaygroundTests
     {
         using var hospital = new TestClinic();
         var playground = LoadPlayground(hospital, "waitingForUser$21600$0");
-        var child = Assert.Single(Children);
+        var child = Assert.Single(ChildrenWithoutDoctor);
         Assert.Equal("WaitInFrontOfPlayroom", child.CurrentActivity);
         Assert.Equal((false, false, false), (playground.CanGetKids(), GameState.Get().canSpawnKids, playground.CanAddPositiveEnergy()));
         var openings = 0;

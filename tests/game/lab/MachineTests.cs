@@ -238,7 +238,7 @@ public sealed class MachineTests
         RotatableObject.CreateRotatableObject(ElixirStorage.ObjectTag, new Vector2i(62, 54), Rotation.South, RotatableObject.State.working);
         var player = GameState.Get();
         var random = new Random(5);
-        var screen = new FakeScreen();
+        var screen = new FakeTransactionMaker();
         var usedCount = 0;
         // Levelling up would add medicines and spoil the test, so the player starts at a level that can't be completed in it.
         player.hospitalLevel = 100;
@@ -274,7 +274,7 @@ public sealed class MachineTests
         Assert.Equal((9, true), (machine.QueueSize, usedCount > 100));
     }
 
-    sealed class FakeScreen : IDiamondTransactionMaker
+    sealed class FakeTransactionMaker : IDiamondTransactionMaker
     {
         readonly Guid id = Guid.NewGuid();
         public void InitializeID() { }

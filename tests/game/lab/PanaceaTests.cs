@@ -6,11 +6,11 @@ public sealed class PanaceaTests
 {
     static readonly Vector2i Tile = new(56, 54);
 
-    static PanaceaCollector CreateCollector(string text, long secondsAway)
+    static PanaceaCollector CreateCollector(string savedState, long secondsAway)
     {
         var collector =
             (PanaceaCollector)RotatableObject.CreateRotatableObject(PanaceaCollector.ObjectTag, Tile, Rotation.West, RotatableObject.State.working)!;
-        collector.Load("x;" + text, new Absence(secondsAway));
+        collector.Load("x;" + savedState, new Absence(secondsAway));
         collector.OnLoadEnded();
         return collector;
     }

@@ -7,7 +7,7 @@ public sealed class WardStockTests : IDisposable
 {
     const string SavedMaker = "VitaminMaker$(8,22)/West/working/null";
 
-    readonly MothersWard ward = new(isFirstMother: false);
+    readonly TestWardWithMothers ward = new(isFirstMother: false);
 
     public void Dispose() => ward.Dispose();
 
@@ -31,13 +31,13 @@ public sealed class WardStockTests : IDisposable
         Assert.NotNull(AreaMapController.Map!.GetMakerName(glass.med));
         ward.SimulateAbsence(120);
         Assert.InRange(glass.capacity, 4.9f, 6.1f);
-        var initialVitaminCount = MothersWard.Player.GetCureCount(glass.med);
-        var experience = (MothersWard.Player.ExperienceAmount, MothersWard.Player.HospitalExperience);
+        var initialVitaminCount = TestWardWithMothers.Player.GetCureCount(glass.med);
+        var experience = (TestWardWithMothers.Player.ExperienceAmount, TestWardWithMothers.Player.HospitalExperience);
         var collectedCount = glass.Collect();
-        Assert.Equal(initialVitaminCount + collectedCount, MothersWard.Player.GetCureCount(glass.med));
+        Assert.Equal(initialVitaminCount + collectedCount, TestWardWithMothers.Player.GetCureCount(glass.med));
         // The experience for collecting vitamins goes to the hospital, not to the ward.
         Assert.Equal((experience.ExperienceAmount, experience.HospitalExperience + collectedCount * glass.med.Entry.Exp),
-            (MothersWard.Player.ExperienceAmount, MothersWard.Player.HospitalExperience));
+            (TestWardWithMothers.Player.ExperienceAmount, TestWardWithMothers.Player.HospitalExperience));
         var save = CreateSave("EliTank$(54,50)/South/working/null;2/10", SavedMaker + ";Vitamins(0)%0%1%60%10%#!57;1/4");
         var oldLines = save.LaboratoryObjectsData!;
         AllFeatures.Write(save);

@@ -77,7 +77,7 @@ public sealed class ImageMessageTests : IDisposable
         Assert.Equal(initialDiamonds + 5, game.Player.GetDiamondAmount());
 
         var record = new Save { ID = "me" };
-        AllFeatures.Get<Receipts>().WriteOnVisit(record);
+        AllFeatures.Get<Receipts>().WriteDataChangedByVisits(record);
         Assert.Equal(["Message;spring"], record.Receipts);
         Assert.False(DoesMessageAppear());
     }

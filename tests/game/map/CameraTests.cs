@@ -98,7 +98,7 @@ public class CameraTests : IDisposable
         engine.BeginDraw(0.01f);
         WaitSeconds(1);
         Assert.True(Vector3.Distance(initialView, camera.LookingAt) < 0.05f);
-        Assert.Equal(new Vector2(100, 700), engine.Input.Pointer);
+        Assert.Equal(new Vector2(100, 700), engine.Input.PointerPosition);
     }
 
     [Fact]

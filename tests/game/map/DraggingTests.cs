@@ -133,7 +133,7 @@ public class DraggingTests : IDisposable
     {
         var room = PlaceRoom();
         PointAtTile(29, 35);
-        var startPixel = hospital.Engine.Input.Pointer;
+        var startPixel = hospital.Engine.Input.PointerPosition;
         PressButton();
         WaitSeconds(0.7f);
         PointAtTile(33, 37);
@@ -184,10 +184,10 @@ public class DraggingTests : IDisposable
         PointAtTile(38.5f, 30.5f);
         room.Controller.Lift();
         WaitSeconds(0.5f);
-        var startPixel = engine.Input.Pointer;
+        var startPixel = engine.Input.PointerPosition;
         var buttonsPixel = engine.Ui.ToPixels(UIController.Current!.Hover<PlacementHover>().Holder.Area.Centre);
         engine.Input.MovePointer(Vector2.Lerp(startPixel, buttonsPixel, 0.4f));
-        var tile = hospital.Map.Ground.ScreenToTile(engine.Input.Pointer);
+        var tile = hospital.Map.Ground.ScreenToTile(engine.Input.PointerPosition);
         PressButton();
         ReleaseButton();
         Assert.Equal(new Vector2i((int)(tile.x - room.actualData.rotationPoint.X), (int)(tile.y - room.actualData.rotationPoint.Y)), room.position);
@@ -373,9 +373,9 @@ public class DraggingTests : IDisposable
         var initialView = hospital.Root.MainCamera!.LookingAt;
         PointAtTile(29.5f, 35.5f);
         PressButton();
-        hospital.Engine.Input.MovePointer(hospital.Engine.Input.Pointer + new Vector2(80, 0));
+        hospital.Engine.Input.MovePointer(hospital.Engine.Input.PointerPosition + new Vector2(80, 0));
         WaitSeconds(0.1f);
-        hospital.Engine.Input.MovePointer(hospital.Engine.Input.Pointer + new Vector2(80, 0));
+        hospital.Engine.Input.MovePointer(hospital.Engine.Input.PointerPosition + new Vector2(80, 0));
         WaitSeconds(0.8f);
         Assert.False(room.Controller.IsDragging);
         ReleaseButton();

@@ -26,9 +26,9 @@ public class RandomBuildingTests
             var placedObject = GetRandomObject(map, random);
             var name = choice switch
             {
-                < 12 => BuildObject(random, random.Pick(random.NextBool(0.5f) ? rooms : types)),
+                < 12 => BuildAtRandomPosition(random, random.Pick(random.NextBool(0.5f) ? rooms : types)),
                 12 => FinishRandomSite(hospital, random),
-                < 18 when placedObject is not null => MoveObject(placedObject, random),
+                < 18 when placedObject is not null => MoveRandomly(placedObject, random),
                 18 when placedObject is { info.infos: DecorationInfo } => StoreObject(placedObject),
                 // Doors are only at risk in a crowded clinic, so the player doesn't buy any land in the first half of the test.
                 19 when i > ActionCount / 2 => BuyRandomPlot(map, random),
@@ -48,7 +48,7 @@ public class RandomBuildingTests
     static RotatableObject? GetRandomObject(HospitalAreasMapController map, RandomGenerator random) =>
         map.AllObjects.ToArray() is { Length: > 0 } all ? random.Pick(all) : null;
 
-    static string? BuildObject(RandomGenerator random, Rotations type)
+    static string? BuildAtRandomPosition(RandomGenerator random, Rotations type)
     {
         var land = random.NextBool(0.8f) ? new Rectangle(24, 23, 18, 19) : new Rectangle(43, 28, 35, 40);
         var placedObject = RotatableObject.GenerateRotatableObject(land.x + random.Below(land.xSize), land.y + random.Below(land.ySize), type,
@@ -76,7 +76,7 @@ public class RandomBuildingTests
         return "finished";
     }
 
-    static string? MoveObject(RotatableObject placedObject, RandomGenerator random)
+    static string? MoveRandomly(RotatableObject placedObject, RandomGenerator random)
     {
         placedObject.Controller.StartDragging(isFromShop: false);
         placedObject.MoveTo(placedObject.position.x + random.Between(-8, 9), placedObject.position.y + random.Between(-8, 9));

@@ -109,7 +109,7 @@ public class RandomDraggingTests
 
         void MovePointer(Vector2 to)
         {
-            var from = Input.Pointer;
+            var from = Input.PointerPosition;
             for (var i = 1; i <= 4; i++)
             {
                 Input.MovePointer(Vector2.Lerp(from, to, i / 4f));

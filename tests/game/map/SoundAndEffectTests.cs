@@ -55,7 +55,7 @@ public class SoundAndEffectTests : IDisposable
     [Fact]
     public void Looping_sounds_end_when_their_scene_is_left()
     {
-        using var ward = new MothersWard();
+        using var ward = new TestWardWithMothers();
         var car = new SceneObject("car").Add(AllFeatures.GetBuildingFactory("CarMaternity")!());
         var helicopter = new SceneObject("helicopter").Add(new HeliController());
         ward.PlaySeconds(0.1f);

@@ -6,14 +6,15 @@ namespace Wendmoor.Tests;
 /// <summary>Tests of a maternity ward in which all rooms have been built.</summary>
 public sealed class FullMaternityWardTests : IDisposable
 {
-    readonly MothersWard ward = new(isFirstMother: false, hasAllRooms: true);
+    readonly TestWardWithMothers ward = new(isFirstMother: false, hasAllRooms: true);
 
     public void Dispose() => ward.Dispose();
 
     static readonly MedicineRef[] vitamins = [.. Enumerable.Range(0, 4).Select(static id => new MedicineRef(MedicineType.Vitamins, id))];
 
     static (int Coins, int Diamonds, int Level, int Experience) PlayerState =>
-        (MothersWard.Player.Coins, MothersWard.Player.Diamonds, MothersWard.Player.maternityLevel, MothersWard.Player.ExperienceAmount);
+        (TestWardWithMothers.Player.Coins, TestWardWithMothers.Player.Diamonds, TestWardWithMothers.Player.maternityLevel,
+        TestWardWithMothers.Player.ExperienceAmount);
 
     [Fact]
     public void Killing_the_game_after_each_step_for_five_days_loses_nobody_and_pays_only_once()
@@ -33,7 +34,7 @@ public sealed class FullMaternityWardTests : IDisposable
                 var stateBefore = PlayerState;
                 arrivalTimes.TryAdd(id, time);
                 Assert.True(time - arrivalTimes[id] < MaxStay, $"{id} does not get beyond {mother.AI.State!.SaveToString()}.");
-                foreach (var vitamin in vitamins) MothersWard.Player.AddResource(vitamin, 9, canExceedLimit: true, EconomySource.DebugCheats);
+                foreach (var vitamin in vitamins) TestWardWithMothers.Player.AddResource(vitamin, 9, canExceedLimit: true, EconomySource.DebugCheats);
                 if (mother.CareStep is not { DiamondPrice: 0, ButtonAction: { } action }) continue;
                 action(null);
                 if (tag == WFDR) ward.PlaySeconds(1);
@@ -130,18 +131,20 @@ public sealed class FullMaternityWardTests : IDisposable
         for (var i = 0; i < 2; i++) ward.PutMother(i, $"{state}!{ward.Beds[i].Room.Tag.Replace("WaitingRoom", room, StringComparison.Ordinal)}!3000");
         var firstMother = ward.Beds[0].Patient!;
         var secondMother = ward.Beds[1].Patient!;
-        var initialDiamonds = MothersWard.Player.Diamonds;
+        var initialDiamonds = TestWardWithMothers.Player.Diamonds;
         var offer = firstMother.CareStep;
         var secondsLeft = secondMother.TimeLeft;
         Assert.InRange(offer.DiamondPrice, 1, 1000);
         offer.ButtonAction!(null);
-        Assert.Equal((nextTag, initialDiamonds - offer.DiamondPrice, secondsLeft), (firstMother.Tag, MothersWard.Player.Diamonds, secondMother.TimeLeft));
+        Assert.Equal((nextTag, initialDiamonds - offer.DiamondPrice, secondsLeft),
+            (firstMother.Tag, TestWardWithMothers.Player.Diamonds, secondMother.TimeLeft));
         // The offer was for the previous stage, so it has no effect any more.
         offer.ButtonAction!(null);
-        Assert.Equal((nextTag, initialDiamonds - offer.DiamondPrice, secondsLeft), (firstMother.Tag, MothersWard.Player.Diamonds, secondMother.TimeLeft));
+        Assert.Equal((nextTag, initialDiamonds - offer.DiamondPrice, secondsLeft),
+            (firstMother.Tag, TestWardWithMothers.Player.Diamonds, secondMother.TimeLeft));
     }
 
-    sealed class FakePanel : IDiamondTransactionMaker
+    sealed class FakeTransactionMaker : IDiamondTransactionMaker
     {
         readonly Guid id = IDiamondTransactionMaker.NewID();
         public void InitializeID() { }
@@ -155,13 +158,14 @@ public sealed class FullMaternityWardTests : IDisposable
         for (var i = 0; i < 2; i++) ward.PutMother(i, $"WFSTD!{ward.Beds[i].Room.Tag}");
         foreach (var bed in ward.Beds.Take(2)) bed.Patient!.CareStep.ButtonAction!(null);
         DiamondTransactionController.Instance.ToggleSystem(true);
-        var panel = new FakePanel();
-        var initialDiamonds = MothersWard.Player.Diamonds;
+        var panel = new FakeTransactionMaker();
+        var initialDiamonds = TestWardWithMothers.Player.Diamonds;
         ward.BloodTestRoom.HealNow(panel);
         Assert.Equal(MaternityPatientStateTag.ID, ward.Beds[0].Patient!.Tag);
         ward.SimulateAbsence(MaternityCoreLoopParametersHolder.BloodTestTime);
         ward.BloodTestRoom.HealNow(panel);
-        Assert.Equal((WFDR, MaternityPatientStateTag.ID, initialDiamonds), (ward.Beds[0].Patient!.Tag, ward.Beds[1].Patient!.Tag, MothersWard.Player.Diamonds));
+        Assert.Equal((WFDR, MaternityPatientStateTag.ID, initialDiamonds),
+            (ward.Beds[0].Patient!.Tag, ward.Beds[1].Patient!.Tag, TestWardWithMothers.Player.Diamonds));
         ward.BloodTestRoom.HealNow(panel);
         ward.BloodTestRoom.HealNow(panel);
         Assert.Equal(WFDR, ward.Beds[1].Patient!.Tag);
@@ -180,17 +184,17 @@ public sealed class FullMaternityWardTests : IDisposable
     {
         for (var i = 0; i < 2; i++) ward.PutMother(i, $"WFL!{ward.Beds[i].Room.Tag}!900");
         DiamondTransactionController.Instance.ToggleSystem(true);
-        var card = new FakePanel();
-        var initialDiamonds = MothersWard.Player.Diamonds;
+        var card = new FakeTransactionMaker();
+        var initialDiamonds = TestWardWithMothers.Player.Diamonds;
         foreach (var bed in ward.Beds.Take(2)) bed.Patient!.CareStep.ButtonAction!(card);
-        Assert.Equal(initialDiamonds, MothersWard.Player.Diamonds);
+        Assert.Equal(initialDiamonds, TestWardWithMothers.Player.Diamonds);
     }
 }
 
 /// <summary>Tests of the cards of mothers and nurses, and of the baby's first picture.</summary>
 public sealed class MotherScreenTests : IDisposable
 {
-    readonly MothersWard ward = new(isFirstMother: false, hasAllRooms: true);
+    readonly TestWardWithMothers ward = new(isFirstMother: false, hasAllRooms: true);
 
     public void Dispose() => ward.Dispose();
 
@@ -238,11 +242,11 @@ public sealed class MotherScreenTests : IDisposable
         ward.PlaySeconds(1);
         hub.Popup<MaternityNurseRoomCardController>().Open();
         ward.PlaySeconds(1);
-        var initialDiamonds = MothersWard.Player.Diamonds;
+        var initialDiamonds = TestWardWithMothers.Player.Diamonds;
         var price = ward.FirstMother.NurseRoomCareStep!.DiamondPrice;
         Assert.True(price > 0);
         PressActionButton();
-        Assert.Equal((MaternityPatientStateTag.WFCR, initialDiamonds - price), (ward.FirstMother.Tag, MothersWard.Player.Diamonds));
+        Assert.Equal((MaternityPatientStateTag.WFCR, initialDiamonds - price), (ward.FirstMother.Tag, TestWardWithMothers.Player.Diamonds));
         // From now on, the button only opens the mother's card.
         PressActionButton();
         Assert.Equal(MaternityPatientStateTag.WFCR, ward.FirstMother.Tag);
@@ -260,7 +264,7 @@ public sealed class MotherScreenTests : IDisposable
 
 public sealed class MotherPresentTests : IDisposable
 {
-    readonly MothersWard ward = new(isFirstMother: false);
+    readonly TestWardWithMothers ward = new(isFirstMother: false);
 
     public void Dispose() => ward.Dispose();
 

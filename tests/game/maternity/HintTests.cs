@@ -7,7 +7,7 @@ namespace Wendmoor.Tests;
 /// <summary>Checks the hints about a mother's needs, and that a tap does what they say.</summary>
 public sealed class HintTests : IDisposable
 {
-    readonly MothersWard ward = new(isFirstMother: true, hasAllRooms: true);
+    readonly TestWardWithMothers ward = new(isFirstMother: true, hasAllRooms: true);
     readonly BaseUIController hub;
 
     public HintTests() => hub = ward.CreateUserInterface();
@@ -126,16 +126,16 @@ public sealed class HintTests : IDisposable
         ward.PlaySeconds(0.1f);
         input.Release(MouseButton.Left);
         ward.PlaySeconds(0.1f);
-        Assert.Equal((nextTag, true), (ward.Beds[0].Patient!.Tag, input.WouldIgnoreAsDoubleClick(input.Pointer)));
+        Assert.Equal((nextTag, true), (ward.Beds[0].Patient!.Tag, input.WouldIgnoreAsDoubleClick(input.PointerPosition)));
     }
 
     [Fact]
     public void Babies_are_celebrated_one_by_one_before_the_new_level()
     {
         for (var i = 0; i < 2; i++) ward.PutMother(i, $"LF!{ward.Beds[i].Room.Tag.Replace("Waiting", "Labour", StringComparison.Ordinal)}");
-        MothersWard.Player.AddExperience(139, EconomySource.DebugCheats);
+        TestWardWithMothers.Player.AddExperience(139, EconomySource.DebugCheats);
         for (var i = 0; i < 2; i++) ward.Beds[i].CareStep.ButtonAction!(null);
-        Assert.Equal(2, MothersWard.Player.maternityLevel);
+        Assert.Equal(2, TestWardWithMothers.Player.maternityLevel);
         for (var i = 0; i < 2; i++)
         {
             ward.PlaySeconds(2);

@@ -7,7 +7,7 @@ namespace Wendmoor.Tests;
 /// <summary>Tests of a mother's stay, from her arrival until she goes home.</summary>
 public sealed class MotherTests : IDisposable
 {
-    readonly MothersWard ward = new();
+    readonly TestWardWithMothers ward = new();
 
     public void Dispose() => ward.Dispose();
 
@@ -140,7 +140,7 @@ public sealed class MotherTests : IDisposable
         save.MaternityIsFirstLoopCompleted = true;
         save.MaternityClinicObjectsData!.Insert(0, $"WaitingRoomRose$(52,45)/North/{room}");
         ward.Load(save);
-        MothersWard.Player.SetCoinAmount(coins);
+        TestWardWithMothers.Player.SetCoinAmount(coins);
         Assert.Equal(expectedRoom, Mothers.Current.RoomNeedingAttention?.Tag);
     }
 

@@ -5,7 +5,7 @@ namespace Wendmoor.Tests;
 
 public sealed class WardForecastTests : IDisposable
 {
-    readonly MothersWard ward = new(isFirstMother: false, hasAllRooms: true);
+    readonly TestWardWithMothers ward = new(isFirstMother: false, hasAllRooms: true);
 
     public void Dispose() => ward.Dispose();
 

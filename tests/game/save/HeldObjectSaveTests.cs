@@ -54,7 +54,7 @@ public sealed class HeldObjectSaveTests : FullGameTest
     [InlineData(999)]
     public void Objects_in_the_players_hand_are_saved_where_they_stood_in_the_maternity_ward(int coordinate)
     {
-        using var ward = new MothersWard(hasAllRooms: true);
+        using var ward = new TestWardWithMothers(hasAllRooms: true);
         ward.PlaySeconds(60);
         string[] GetSavedLines()
         {

@@ -154,7 +154,7 @@ public sealed class PaidOnceTests
                 VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false);
                 while (ReferenceHolder.GetMaternity() is null || !AreaMapController.HomeMapLoaded) Step(1);
                 if (MaternityGameState.Get().SampleVariable == "She is here") return;
-                new MothersWard(note: "She is here").PutMother(bed: 0, "WFCR!WaitingRoomBlueOrchid");
+                new TestWardWithMothers(note: "She is here").PutMother(bed: 0, "WFCR!WaitingRoomBlueOrchid");
             },
             static () =>
             {

@@ -439,7 +439,7 @@ public sealed class SaveAndLoadTests : IDisposable
             if (!isAsleep) engine.Pause();
             clock.Shift += TimeSpan.FromSeconds(seconds);
             Step(stepsOfSameFrame);
-            if (isAsleep) engine.CheckForSleep(); else engine.Resume();
+            if (isAsleep) engine.HandleSleep(); else engine.Resume();
             Step(150);
             Assert.Equal(2000, Player.Coins);
             // The game runs for five seconds after the absence, and a few more seconds may pass on a busy machine.

@@ -25,7 +25,7 @@ public sealed class PlayMoneyTests : IDisposable
     void StoreReceipts()
     {
         var record = new Save { ID = "me" };
-        AllFeatures.WriteOnVisit(record);
+        AllFeatures.WriteDataChangedByVisits(record);
         Assert.Single(record.Receipts);
         Assert.True(TaskRunner.WaitFor(SaveSynchronizer.Instance.StoreOnDevice(record)));
         game.Step(10);

@@ -2,7 +2,7 @@ namespace Wendmoor.Tests.Shop;
 
 public sealed class SpendingTests
 {
-    sealed class FakeScreen : IDiamondTransactionMaker
+    sealed class FakeTransactionMaker : IDiamondTransactionMaker
     {
         Guid id = Guid.NewGuid();
         public void InitializeID() => id = Guid.NewGuid();
@@ -15,10 +15,10 @@ public sealed class SpendingTests
     {
         using var game = new TestEngine();
         var purchases = new List<string>();
-        var firstScreen = new FakeScreen();
-        var secondScreen = new FakeScreen();
+        var firstScreen = new FakeTransactionMaker();
+        var secondScreen = new FakeTransactionMaker();
         var controller = DiamondTransactionController.Instance;
-        void TapBuyButton(FakeScreen screen, string purchase, int diamonds = 5) =>
+        void TapBuyButton(FakeTransactionMaker screen, string purchase, int diamonds = 5) =>
             controller.AddDiamondTransaction(diamonds, () => purchases.Add(purchase), screen);
 
         TapBuyButton(firstScreen, "nobody asked for a question");
@@ -55,7 +55,7 @@ public sealed class SpendingTests
         using var game = new TestEngine(level: 10);
         var log = new List<string>();
         var isAvailable = true;
-        var screen = new FakeScreen();
+        var screen = new FakeTransactionMaker();
         UIController.CreateHospitalUI().ButtonBuyDiamonds = () => log.Add("the shop opens");
         game.Player.SetDiamondAmount(diamonds);
         DiamondTransactionController.Instance.ToggleSystem(situation.StartsWith("asked twice"));

@@ -407,7 +407,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         LoadHospital(12, StepTag.level_12,
             save => save.NonLinearCompletion = string.Concat(Enumerable.Range(1, pagesRead).Select(static page => $"NL_vip_upgrade_{page}*True*")));
         game.PlaySeconds(2);
-        Assert.Equal(hasArrow, game.Map.GetBuilding<VipSign>()!.Arrow is not null);
+        Assert.Equal(hasArrow, game.Map.GetBuilding<VipSign>()!.ArrowButton is not null);
     }
 
     [Fact]

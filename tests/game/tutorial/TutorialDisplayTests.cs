@@ -166,7 +166,7 @@ public sealed class TutorialDisplayTests : IDisposable
         var position = Engine.Current.World.Camera.PixelToGround(new Vector2(x, 400));
         guide.GetIdleTarget = () => new ClickTarget(Element: null, position);
         PressKey(Key.Enter);
-        Assert.Equal(isClicked, Vector2.Distance(Engine.Current.Input.Pointer, new Vector2(x, 400)) < 2);
+        Assert.Equal(isClicked, Vector2.Distance(Engine.Current.Input.PointerPosition, new Vector2(x, 400)) < 2);
     }
 
     [Fact]

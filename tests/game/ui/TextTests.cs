@@ -131,7 +131,7 @@ public class TextTests
 
         (int, int) GetPosition(Rune letter)
         {
-            var source = engine.Ui.Shapes.Find(Typeface.Plain.FindGlyph(letter.Value)).Source;
+            var source = engine.Ui.Shapes.GetOrAdd(Typeface.Plain.FindGlyph(letter.Value)).Source;
             return ((int)MathF.Round(source.X * ShapeAtlas.Width), (int)MathF.Round(source.Y * engine.Ui.Shapes.Height));
         }
     }

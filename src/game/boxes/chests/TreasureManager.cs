@@ -98,7 +98,7 @@ public sealed class TreasureManager : Component
         SoundsController.Instance.PlayPoof();
         AnalyticsController.instance.ReportTreasure(isVisit, isWise);
         NotificationCenter.Instance.TreasureClicked.Invoke(new BaseNotificationEventArgs());
-        new PrizeBox(Texts.Get("UNBOXING_TREASURE"), PrizeBoxes.Chest, prizes)
+        new PrizeBox(Texts.Get("UNBOXING_TREASURE"), PrizeBoxes.ChestName, prizes)
         {
             Closed = static () => NotificationCenter.Instance.TreasureCollected.Invoke(new BaseNotificationEventArgs()),
         }.Show();

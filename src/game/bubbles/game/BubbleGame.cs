@@ -43,7 +43,7 @@ public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchron
                 SaveSynchronizer.Instance.InstantSave();
             }
             ReportPurchase(fee);
-            AllowPop();
+            PrepareNextPop();
             onPaid();
         }
     }
@@ -53,10 +53,10 @@ public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchron
     {
         if (CanPop || IsOver) return;
         ReportPurchase(Fee);
-        AllowPop();
+        PrepareNextPop();
     }
 
-    void AllowPop()
+    void PrepareNextPop()
     {
         CanPop = true;
         if (IsMixed) return;

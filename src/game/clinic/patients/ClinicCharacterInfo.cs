@@ -24,7 +24,7 @@ public partial class ClinicCharacterInfo
         this.clinicDisease = clinicDisease ?? noDisease;
         if (Get<Person>() is { } person)
         {
-            person.Ailment = AilmentSigns.GetForRoom(this.clinicDisease.Doctor);
+            person.Ailment = AilmentSigns.GetAilmentForRoom(this.clinicDisease.Doctor);
             person.Mood = person.Ailment == Ailment.None ? Mood.Well : Mood.Ill;
         }
         HideClinicSicknessCloud();

@@ -86,12 +86,12 @@ public sealed partial class DoctorRoom
         base.EmulateTime(timePassed);
         if (currentPatient is null) return;
         // Only the first patient was already being treated when the player left. The others arrive and leave without being shown.
-        var isSeen = true;
+        var wasBeingTreated = true;
         if (cureAmount >= 1) cureTimer?.CatchUp(timePassed, secondsLeft =>
         {
-            if (isSeen && currentPatient is not null) NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(currentPatient, Tag));
-            FinishCureWhileAway(isSeen ? StateNotifications.AbortState : StateNotifications.ForceRemoveFromDoctorQueue);
-            isSeen = false;
+            if (wasBeingTreated && currentPatient is not null) NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(currentPatient, Tag));
+            FinishCureWhileAway(wasBeingTreated ? StateNotifications.AbortState : StateNotifications.ForceRemoveFromDoctorQueue);
+            wasBeingTreated = false;
             if (cureAmount >= 1 && secondsLeft > 0) MoveNextPatientToRoom();
         });
         if (currentPatient is not null) map.engineController.AddTask(this, StartHealingAnimation);

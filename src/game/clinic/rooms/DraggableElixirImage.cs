@@ -21,7 +21,7 @@ public sealed class DraggableElixirImage(DoctorRoom room, DoctorHover hover) : D
             EndDrag();
             return;
         }
-        var isPossible = hover.IsOverQueue || room.Covers(Engine.Current.World.Camera.PixelToGround(Engine.Current.Input.Pointer));
+        var isPossible = hover.IsOverQueue || room.Covers(Engine.Current.World.Camera.PixelToGround(Engine.Current.Input.PointerPosition));
         if (isPossible == addPossible) return;
         addPossible = isPossible;
         var (from, to) = (Picture.Zoom, isPossible ? 1.2f : 1);

@@ -158,16 +158,16 @@ public static class AllFeatures
         CallEach("could not leave the hospital", static feature => feature.LeaveHospital());
     }
 
-    public static void WriteOnVisit(Save save) => CallEach("could not write its part of the record, which stays as it was", feature =>
+    public static void WriteDataChangedByVisits(Save save) => CallEach("could not write its part of the record, which stays as it was", feature =>
     {
-        if (state.Value.Loaded.Contains(feature)) feature.WriteOnVisit(save);
+        if (state.Value.Loaded.Contains(feature)) feature.WriteDataChangedByVisits(save);
     });
 
     public static void Write(Save save)
     {
-        var texts = Collect("could not write its part of the record, which stays as it was", static feature => CanWrite(feature) ? feature.RecordWriters : [])
-            .OrderBy(static text => text.Part);
-        foreach (var (part, write) in texts)
+        var writers = Collect("could not write its part of the record, which stays as it was", static feature => CanWrite(feature) ? feature.RecordWriters : [])
+            .OrderBy(static writer => writer.Part);
+        foreach (var (part, write) in writers)
         {
             try { write(save); }
             catch (Exception exception) when (exception is not (SaveErrorException or SaveImpossibleException) && !Content.MustEndProgram(exception))

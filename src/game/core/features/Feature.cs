@@ -159,7 +159,7 @@ public abstract class Feature
     public virtual IEnumerable<(RecordPart Part, Action<Save> Write)> RecordWriters => [];
 
     /// <summary>Called to save the player's own hospital while the player visits another one. Write only what can change during a visit.</summary>
-    public virtual void WriteOnVisit(Save save) { }
+    public virtual void WriteDataChangedByVisits(Save save) { }
 }
 
 /// <summary>The scenes that can be played, each with its own map and screen.</summary>

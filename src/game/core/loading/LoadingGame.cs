@@ -57,7 +57,7 @@ public sealed partial class LoadingGame : Component, IProgressable
         screen = loadingScreen.Value;
         SetUpSoundButtons();
         _ = BadWordChecker.ReadInBackground();
-        Background.Precompute(Speakers.PrepareNurse);
+        Background.Precompute(Speakers.PrepareNurseModels);
         StartLoading();
     }
 

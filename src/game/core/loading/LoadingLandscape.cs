@@ -13,17 +13,17 @@ sealed class LoadingLandscape
         this.daytime = daytime;
         new Panel("Sky", screen, new PanelStyle(daytime.Sky, Radius: 0)).Fill();
         new PaintedElement("Sun", screen, PaintSun).Centre(Anchor.TopRight, 360, 360, x: -190, y: 120);
-        AddCloud(screen, start: 0.05f, height: 120, size: 1.15f, secondsAcross: 90);
-        AddCloud(screen, start: 0.42f, height: 60, size: 0.75f, secondsAcross: 120);
+        AddCloud(screen, start: 0.05f, y: 120, size: 1.15f, secondsAcross: 90);
+        AddCloud(screen, start: 0.42f, y: 60, size: 0.75f, secondsAcross: 120);
         new FloatingIsland(screen, daytime.IslandTint)
             .Centre(Anchor.Middle, FloatingIsland.TileSize * LoadingScene.Columns, FloatingIsland.TileSize * LoadingScene.Rows, y: FloatingIsland.OffsetY);
-        AddCloud(screen, start: 0.70f, height: 430, size: 1.3f, secondsAcross: 70);
-        AddCloud(screen, start: 0.12f, height: 500, size: 1.0f, secondsAcross: 100);
+        AddCloud(screen, start: 0.70f, y: 430, size: 1.3f, secondsAcross: 70);
+        AddCloud(screen, start: 0.12f, y: 500, size: 1.0f, secondsAcross: 100);
     }
 
-    void AddCloud(Element screen, float start, float height, float size, float secondsAcross)
+    void AddCloud(Element screen, float start, float y, float size, float secondsAcross)
     {
-        var cloud = new PaintedElement("Cloud", screen, PaintCloud).Pin(Anchor.TopLeft, 240, 110, y: height);
+        var cloud = new PaintedElement("Cloud", screen, PaintCloud).Pin(Anchor.TopLeft, 240, 110, y: y);
         cloud.Zoom = size;
         Drift(start);
 
@@ -69,12 +69,12 @@ public sealed class FloatingIsland : Picture
         Tint = tint;
         Add<Bobbing>();
         // Start loading the tiles now, so that they can be ready for the first frame.
-        Engine.Current.Ui.Pictures.HasAll(tiles);
+        Engine.Current.Ui.Pictures.RequestAll(tiles);
     }
 
     protected override void Paint(Painter painter)
     {
-        if (!Engine.Current.Ui.Pictures.HasAll(tiles)) return;
+        if (!Engine.Current.Ui.Pictures.RequestAll(tiles)) return;
         for (var i = 0; i < tiles.Length; i++)
             painter.Picture(tiles[i], new Rect(i % LoadingScene.Columns * TileSize, i / LoadingScene.Columns * TileSize, TileSize, TileSize), tint: Tint);
     }

@@ -6,7 +6,7 @@ namespace Wendmoor.Core;
 /// <summary>Commands for automated plays that read or export the save record, or change the language, the experience or the stock.</summary>
 static class LoadingPlayCommands
 {
-    static readonly JsonSerializerOptions RecordFields = new() { IncludeFields = true, WriteIndented = true };
+    static readonly JsonSerializerOptions RecordJsonOptions = new() { IncludeFields = true, WriteIndented = true };
 
     public static void AddTo(Engine engine)
     {
@@ -35,7 +35,7 @@ static class LoadingPlayCommands
             var medicine = MedicineRef.Parse(line.ReadWord("a medicine, such as \"Syrop(2)\"")) ?? throw new PlayFailure("there is no such medicine");
             BaseGameState.Current!.AddResource(medicine, line.ReadInt("how many"), canExceedLimit: true, EconomySource.DebugCheats);
         });
-        plays.AddCommand("save", line => File.WriteAllText(plays.PrepareFile(line.ReadWord("a file")), JsonSerializer.Serialize(CreateRecord(), RecordFields)));
+        plays.AddCommand("save", line => File.WriteAllText(plays.PrepareFile(line.ReadWord("a file")), JsonSerializer.Serialize(CreateRecord(), RecordJsonOptions)));
     }
 
     static bool CanTapHospital(Engine engine) => AreaMapController.Map is not null && engine.Scenes.IsLoaded

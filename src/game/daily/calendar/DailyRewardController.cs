@@ -60,11 +60,11 @@ public sealed class DailyRewardController : Component
 
     protected override void OnCreated()
     {
-        BaseGameState.OnLevelUp += OnLevelReached;
+        BaseGameState.OnLevelUp += UpdateForLevel;
         StartRoutine(CheckDateEverySecond());
     }
 
-    protected override void OnDestroyed() => BaseGameState.OnLevelUp -= OnLevelReached;
+    protected override void OnDestroyed() => BaseGameState.OnLevelUp -= UpdateForLevel;
 
     /// <summary>Checks the date every second, because a new day can begin while the game is running.</summary>
     IEnumerator<float> CheckDateEverySecond()
@@ -73,7 +73,7 @@ public sealed class DailyRewardController : Component
         {
             yield return Routines.Seconds(1);
             // Begin the calendar if the player has reached the required level in the meantime.
-            if (Week is null) OnLevelReached();
+            if (Week is null) UpdateForLevel();
             if (Week is null) continue;
             // The new day waits until a film has ended, so that players who watch one for yesterday's reward still get it after midnight.
             if (activeDate != CurrentDate && !AdsController.instance.IsShowingFilm)
@@ -138,7 +138,7 @@ public sealed class DailyRewardController : Component
         Array.Clear(isClaimed);
     }
 
-    void OnLevelReached()
+    void UpdateForLevel()
     {
         if (!IsUnlockedAt(Game.Instance.gameState().GetHospitalLevel()) || VisitingController.Visiting) return;
         if (Week is null) StartWeek(week: 0);

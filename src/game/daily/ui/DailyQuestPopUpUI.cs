@@ -110,7 +110,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     {
         if (subscribedQuests is null) return;
         var secondsLeft = Quests.TimeTillNextDay;
-        foreach (var day in questList) day.ShowTime(secondsLeft);
+        foreach (var day in questList) day.UpdateClockAndSparks(secondsLeft);
         if (secondsLeft == shownSeconds) return;
         shownSeconds = secondsLeft;
         timerText.Text = UIController.GetFormattedTime(secondsLeft);

@@ -71,7 +71,7 @@ sealed class DailyQuestUI : Panel
         stars[star].Animate(Durations.Appear, t => stars[star].Zoom = 1.6f - 0.6f * t, Ease.OutBack, channel: nameof(Zoom));
     }
 
-    public void ShowTime(int secondsLeft)
+    public void UpdateClockAndSparks(int secondsLeft)
     {
         if (state == State.InProgress)
         {

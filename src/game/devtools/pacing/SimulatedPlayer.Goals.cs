@@ -17,7 +17,7 @@ public sealed partial class SimulatedPlayer
         goals.CollectObjectivesListReward();
         foreach (var achievement in AllFeatures.Get<AchievementFeature>().Achievements.AchievementList) achievement.ClaimReward();
         foreach (var goal in goals.GoalList.Objectives.Where(static goal => !goal.IsCompleted).ToArray())
-            if (goal is BuildRotatableObjective { RotatableTag: var tag }) BuildOrSave(Map.GetPrefabInfo(tag));
+            if (goal is BuildRotatableObjective { RotatableTag: var tag }) BuildOrSaveCoins(Map.GetPrefabInfo(tag));
             else if (goal is ExpandAreaObjective { Area: var area }) BuyLand(area == HospitalArea.Hospital ? HospitalArea.Clinic : area);
             else if (goal is RenovateSpecialObjective { RotatableTag: var name }) Renovate(name);
             else if (goal is CurePatientHospitalRoomObjective { Kind: HospitalPatientType.VIP }) PrepareForVIPs();

@@ -35,7 +35,7 @@ public sealed partial class SimulatedPlayer
             if (bed.Info is not { } patient) continue;
             patient.WasPatientCardSeen = true;
             if (bed.Cure()) continue;
-            if (bed.ExaminationQueue is { } queue && !bed.SetPatientToDiagnose() && queue.Room is null) BuildOrSave(Map.GetPrefabInfo(queue.Kind.Tag));
+            if (bed.ExaminationQueue is { } queue && !bed.SetPatientToDiagnose() && queue.Room is null) BuildOrSaveCoins(Map.GetPrefabInfo(queue.Kind.Tag));
             if (ServerTime.getMilliSecTime() - patient.ID > MaxWaitSeconds * 1000)
             {
                 bed.Discharge();
@@ -64,7 +64,7 @@ public sealed partial class SimulatedPlayer
     }
 
     /// <summary>Builds a room or machine if the hospital doesn't have one of this type yet. If the player can't afford it, begins to save for it.</summary>
-    static void BuildOrSave(Rotations? type)
+    static void BuildOrSaveCoins(Rotations? type)
     {
         if (type is not { infos: ShopRoomInfo { ComingSoonTextKey: null } room } || Map.FindRotatableObjectExist(room.Tag)
             || room.unlockLVL > Player.hospitalLevel)
@@ -90,7 +90,7 @@ public sealed partial class SimulatedPlayer
         var machines = PlacedObjects.OfType<MedicineProductionMachine>().Where(machine => machine.Tag == medicine.ProducedInTag).ToList();
         if (machines.Count == 0)
         {
-            if (medicine.ProducedInTag is { } tag) BuildOrSave(Map.GetPrefabInfo(tag));
+            if (medicine.ProducedInTag is { } tag) BuildOrSaveCoins(Map.GetPrefabInfo(tag));
             return;
         }
         var missingAmount = amount - Player.GetCureCount(medicine.reference) - machines.Sum(machine =>

@@ -55,10 +55,10 @@ static class OwnershipTest
             else if (random.NextBool(0.5f)) UIController.Current?.ExitAllPopUps(ignoreUpdateRewardPopup: true);
             var before = CountPossessions();
             var trip = ChooseTrip(random, saveIDs);
-            var knowsWard = SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..];
+            var hasVisitedWard = SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..];
             foreach (var pause in RandomActions.TryRun(() => Plays.Execute(new PlayLine(trip)))) yield return pause;
             // When the player enters the ward for the first time, it gets a new room, so the counts differ.
-            if (knowsWard || !IsInWard) ReportChanges(before, trip, actionLog);
+            if (hasVisitedWard || !IsInWard) ReportChanges(before, trip, actionLog);
         }
         Map.CancelDrag();
         SaveSynchronizer.Instance.InstantSave();

@@ -15,7 +15,7 @@ public static partial class SaveRoundTripCheck
 
     // After this many checks, nine out of ten are skipped, because loading a large hospital takes a long time. Each check also restarts the
     // current lesson of the tutorial, so a long lesson would otherwise never end.
-    const int ChecksWithoutPause = 60, ChecksPerLesson = 4;
+    const int ChecksBeforeSlowdown = 60, LessonChecksBeforeSlowdown = 4;
 
     // A popup that a click has opened appears within this many steps.
     const int StepsUntilPopup = 6;
@@ -41,7 +41,7 @@ public static partial class SaveRoundTripCheck
         {
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)TicksPerCheck - 2.5f * Engine.StepSeconds);
             // Waits until all clicks have been handled. Otherwise, a popup could open for an object that this check has just discarded.
-            for (var quietSteps = 0; quietSteps < StepsUntilPopup; quietSteps = Engine.Current.Input.IsBusy ? 0 : quietSteps + 1)
+            for (var quietSteps = 0; quietSteps < StepsUntilPopup; quietSteps = Engine.Current.Input.IsPlayerActive ? 0 : quietSteps + 1)
                 yield return Routines.NextFrame;
             var isRegularCheck = ++tickCount % TicksPerCheck == 0;
             var currentStep = TutorialStatus.ShowTutorials ? TutorialStatus.Runner.CurrentStepTag : StepTag.None;
@@ -51,7 +51,7 @@ public static partial class SaveRoundTripCheck
             if (currentStep == lastCheckedStep && !isRegularCheck) continue;
             lastCheckedStep = currentStep;
             var count = checkCounts[currentStep] = checkCounts.GetValueOrDefault(currentStep) + 1;
-            if (count > (currentStep == StepTag.None ? ChecksWithoutPause : ChecksPerLesson) && count % 10 != 0) continue;
+            if (count > (currentStep == StepTag.None ? ChecksBeforeSlowdown : LessonChecksBeforeSlowdown) && count % 10 != 0) continue;
             if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
             var before = ToTexts(record);
             // Skips the check if nothing has changed since the last one.

@@ -35,7 +35,7 @@ sealed class Workbench : Feature
             BaseGameState.Current.RefreshXPBar();
         });
         plays.AddCommand("goals", static _ => AllFeatures.Get<LevelGoals>().Goals.CompleteAllObjectives());
-        plays.AddCommand("stock", static line => FillStorage(line.ReadInt("how many of each")));
+        plays.AddCommand("stock", static line => AddAllMedicines(line.ReadInt("how many of each")));
         plays.AddCommand("prize", GiveRewards);
         plays.AddCommand("lesson", static line =>
             TutorialStatus.Runner.SetStep(SaveText.TryParse(line.ReadWord("a step"), out StepTag step) ? step : throw new PlayFailure("there is no such step")));
@@ -96,7 +96,7 @@ sealed class Workbench : Feature
         else throw new PlayFailure("the game goes slower, faster, or at 0 to 100 times its speed");
     }
 
-    static void FillStorage(int amount)
+    static void AddAllMedicines(int amount)
     {
         foreach (var medicine in GameData.Current.Medicines.cures.Where(static type => type.type != MedicineType.Fake)
             .SelectMany(static type => type.medicines))

@@ -184,7 +184,7 @@ public sealed partial class Epidemy : Component
     public bool PutMedicineIntoBox(Package box, Vector2? coinIconStart = null, Vector2? expIconStart = null)
     {
         if (!CanPack(box)
-            || !PackagePayments.TryTakeContents(box, EconomySource.Epidemy, () => CanPack(box),
+            || !PackagePayments.TryTakeGoodsForBox(box, EconomySource.Epidemy, () => CanPack(box),
             () => PutMedicineIntoBox(box, coinIconStart, expIconStart))) return false;
         box.MarkAsPacked();
         PackagePayments.PayReward(box.CoinsReward, box.ExpReward, coinIconStart, expIconStart);

@@ -36,7 +36,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
         new SceneObject("Hiccups", outbreakEffects) { Position = new Vector3(-1.6f, 3.9f, 0.6f) }.Add(new Particles(bubbleParticles));
         porter = new SceneObject("Porter", station) { Position = new Vector3(0.1f, 0.1f, -2.5f) }.Add(new Person { Look = porterLook });
         porter.Play("STAND_IDLE");
-        porter.FaceScreenDirection(tileX: 1, tileY: 1);
+        porter.FaceScreenDirection(screenX: 1, screenY: 1);
         Epidemy = Object.Add(new Epidemy { Building = this });
     }
 

@@ -17,7 +17,7 @@ static class PackagePayments
     /// and returns false.
     /// </summary>
     /// <param name="isValid">Returns whether the box can still be packed.</param>
-    public static bool TryTakeContents(Package box, EconomySource source, Func<bool> isValid, Action retry)
+    public static bool TryTakeGoodsForBox(Package box, EconomySource source, Func<bool> isValid, Action retry)
     {
         var medicine = box.Medicine!;
         var missingAmount = box.Amount - GetStock(medicine);

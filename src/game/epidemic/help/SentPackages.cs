@@ -54,7 +54,7 @@ public sealed class SentPackages(Feature owner) : PendingHelpTracker<PackageHelp
     {
         var session = PlayerSession.ForCurrentHospital;
         bool IsValid() => !session.IsOver && box is { HasOpenRequest: true, Medicine: not null } && !IsPending(hostID, box.BoxID);
-        if (!IsValid() || !PackagePayments.TryTakeContents(box, EconomySource.EpidemyHelp, IsValid,
+        if (!IsValid() || !PackagePayments.TryTakeGoodsForBox(box, EconomySource.EpidemyHelp, IsValid,
             () => HelpWithPackage(hostID, box, coinIconStart, expIconStart))) return false;
         AddAndSendHelp(new PackedBox(hostID, box.BoxID, box.Medicine!.reference, box.Amount, box.CoinsReward, box.ExpReward,
             box.RequestTime)

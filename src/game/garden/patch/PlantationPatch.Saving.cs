@@ -10,7 +10,7 @@ public sealed partial class PlantationPatch
         return SaveText.Join('/',
             GrowingPlant is null ? "null" : Checkers.CheckedMedicine(GrowingPlant, name),
             (long)Checkers.CheckedAmount(TimeFromSeed, 0, float.MaxValue, name + " TimeFromSeed"),
-            Checkers.CheckedAmount(RegrowthLeft, NeedsShovel, Settings.maxRegrowth, name + " RegrowthLeft"),
+            Checkers.CheckedAmount(RegrowthLeft, RegrowthWhenShovelNeeded, Settings.maxRegrowth, name + " RegrowthLeft"),
             Checkers.CheckedAmount(HarvestLeft, -1, Settings.harvestAmount, name + " HarvestLeft"),
             Checkers.CheckedPatchState(PatchState, GrowingPlant));
     }

@@ -26,7 +26,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     public static readonly MedicineRef Shovel = new(MedicineType.Special, id: 3);
 
     /// <summary>The value of <see cref="RegrowthLeft"/> if a friend has already helped, so that only a shovel can restore the soil.</summary>
-    const int NeedsShovel = -1;
+    const int RegrowthWhenShovelNeeded = -1;
 
     static GardenSettings Settings => GardenSettings.Current;
     static GameState Player => GameState.Get();
@@ -45,9 +45,9 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
 
     /// <summary>
     /// The number of harvests that are left until the soil is exhausted. At 0, a friend can restore the soil for one more harvest. After that
-    /// harvest, the value is <see cref="NeedsShovel"/>.
+    /// harvest, the value is <see cref="RegrowthWhenShovelNeeded"/>.
     /// </summary>
-    public int RegrowthLeft { get; private set => field = Math.Clamp(value, NeedsShovel, Settings.maxRegrowth); }
+    public int RegrowthLeft { get; private set => field = Math.Clamp(value, RegrowthWhenShovelNeeded, Settings.maxRegrowth); }
 
     /// <summary>The number of herbs of the current harvest that haven't been taken yet.</summary>
     public int HarvestLeft { get; private set => field = Math.Clamp(value, 0, Settings.harvestAmount); }
@@ -74,7 +74,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     public bool IsGrowing => PatchState is EPatchState.producing or EPatchState.renewing;
 
     /// <summary>Whether friends can still be asked for help with the patch.</summary>
-    public bool CanAskForHelp => PatchState == EPatchState.fallow && RegrowthLeft > NeedsShovel;
+    public bool CanAskForHelp => PatchState == EPatchState.fallow && RegrowthLeft > RegrowthWhenShovelNeeded;
 
     internal bool NeedsHelp => PatchState == EPatchState.waitingForHelp || CanAskForHelp;
 

@@ -5,7 +5,7 @@ enum DoctorPatientType { AnyRoom = 0, SingleRoom = 1, Kid = 2 }
 /// <summary>A goal to cure patients of a certain doctor, patients of any doctor, or children.</summary>
 sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorPatientType kind = DoctorPatientType.AnyRoom) : Objective(list)
 {
-    const int SmallRoomCount = 3;
+    const int MaxRoomsWithRepeats = 3;
 
     static readonly Dictionary<string, int> textNumbers = new() { ["BlueDoc"] = 1, ["YellowDoc"] = 3, ["GreenDoc"] = 5, ["WhiteDoc"] = 8 };
 
@@ -30,7 +30,7 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
                     : AlgorithmHolder.GetObjectiveProgressForCureKidstInDoctor(GoalList.ObjectivesCounter);
             case DoctorPatientType.SingleRoom:
                 if (GoalList.PickAvoidingRepeats(ObjectiveGeneratorDataType.CurePatientSingleDoctorRoom, GetPossibleRooms(),
-                SmallRoomCount) is not { } room) return null;
+                MaxRoomsWithRepeats) is not { } room) return null;
                 RotatableTag = room;
                 return AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(GoalList.ObjectivesCounter, room, IsAnyDoctor: false);
             default:

@@ -6,7 +6,7 @@ namespace Wendmoor.Goals;
 /// </summary>
 sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, HospitalPatientType kind = HospitalPatientType.AnyPatient) : Objective(list)
 {
-    const int SmallIllnessCount = 3, CommonInterval = 3, RareInterval = 5;
+    const int MaxIllnessesWithRepeats = 3, CommonInterval = 3, RareInterval = 5;
 
     // The names of the organs in text keys, indexed by disease type. Disease types that aren't in this list have no organ that could be named.
     static readonly string[] organKeys = ["HEAD", "BRAIN", "NOSE", "LIPS", "THROAT", "SKIN", "HANDS", "HEART", "TUMMY", "BONES", "FEET", "EARS",
@@ -64,7 +64,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
                 var illnesses = PossibleMedicines.Select(static medicine => medicine.Disease!.DiseaseType)
                     .Where(static type => type != DiseaseType.Head && (int)type < organKeys.Length).Distinct().Select(static type => type.ToString());
                 return GoalList.PickAvoidingRepeats(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithDisease, [.. illnesses],
-                    SmallIllnessCount) is { } illness
+                    MaxIllnessesWithRepeats) is { } illness
                     && SaveText.TryParse(illness, out diseaseType);
             case HospitalPatientType.RandomGender:
                 sex = BaseGameState.RandomNumber(0, 100) > 50 ? (int)GenderTypes.Woman : (int)GenderTypes.Man;

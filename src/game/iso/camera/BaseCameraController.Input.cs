@@ -37,7 +37,7 @@ public abstract partial class BaseCameraController
 
     static Input Input => Engine.Current.Input;
 
-    public static bool IsPointerOverInterface() => Engine.Current.Ui.IsOverInterface(Input.Touches is [var first, ..] ? first.Position : Input.Pointer);
+    public static bool IsPointerOverInterface() => Engine.Current.Ui.IsOverInterface(Input.Touches is [var first, ..] ? first.Position : Input.PointerPosition);
 
     /// <summary>
     /// Whether the player can zoom and turn the view. While the camera follows somebody, the player has to move the view first, which makes the
@@ -105,7 +105,7 @@ public abstract partial class BaseCameraController
         {
             StopTurn();
             rotating = true;
-            previousPointer = Input.Pointer;
+            previousPointer = Input.PointerPosition;
         }
         if (CanControlView && Input.Wheel != 0 && !IsPointerOverInterface()) HandleWheel(Input.Wheel);
         if (WasPrimaryReleased()) EndDrag();
@@ -117,11 +117,11 @@ public abstract partial class BaseCameraController
     }
 
     static (bool, Vector2) ReadPrimaryPress() => Input.Touches is [{ Phase: TouchPhase.Began } touch, ..]
-        ? (true, touch.Position) : (Input.WasPressed(MouseButton.Left), Input.Pointer);
+        ? (true, touch.Position) : (Input.WasPressed(MouseButton.Left), Input.PointerPosition);
 
     static bool WasPrimaryReleased() => Input.Touches is [{ Phase: TouchPhase.Ended or TouchPhase.Canceled }, ..] || Input.WasReleased(MouseButton.Left);
 
-    static Vector2 PointerPosition => Input.Touches is [var touch, ..] ? touch.Position : Input.Pointer;
+    static Vector2 PointerPosition => Input.Touches is [var touch, ..] ? touch.Position : Input.PointerPosition;
 
     void StartDrag(Vector2 pointerPosition)
     {
@@ -206,7 +206,7 @@ public abstract partial class BaseCameraController
 
     void RotateByMouse()
     {
-        var pointer = Input.Pointer;
+        var pointer = Input.PointerPosition;
         var angle = (pointer.X - previousPointer.X) * Settings.RotateSpeed / 5;
         previousPointer = pointer;
         if (Settings.PCRotateScreenSplit && pointer.Y < Camera.Height / 2) angle = -angle;
@@ -224,7 +224,7 @@ public abstract partial class BaseCameraController
             pendingZoomRatio = 1;
         }
         var size = Camera.HalfVisibleHeight;
-        var point = RayCast(Input.Pointer);
+        var point = RayCast(Input.PointerPosition);
         SetZoomArountPoint(ratio, point);
         // If the zoom was already at its limit, nothing has changed, so keep the point of the previous zoom.
         if (Camera.HalfVisibleHeight != size) lastZoomPoint = point;
@@ -250,7 +250,7 @@ public abstract partial class BaseCameraController
     void MoveAtEdge(float seconds)
     {
         int GetEdgeDirection(float position, float size) => position < Settings.EdgeMargin ? -1 : position > size - Settings.EdgeMargin ? 1 : 0;
-        var direction = new Vector2(GetEdgeDirection(Input.Pointer.X, Camera.Width), -GetEdgeDirection(Input.Pointer.Y, Camera.Height));
+        var direction = new Vector2(GetEdgeDirection(Input.PointerPosition.X, Camera.Width), -GetEdgeDirection(Input.PointerPosition.Y, Camera.Height));
         if (direction != default) Scroll(direction, seconds);
     }
 
@@ -267,7 +267,7 @@ public abstract partial class BaseCameraController
     public void MoveOnMargins(float seconds)
     {
         var margin = Settings.margin * Camera.Width;
-        var pointerPosition = Input.Pointer;
+        var pointerPosition = Input.PointerPosition;
         var direction = pointerPosition.Y > Camera.Height - margin ? new Vector3(-1, 0, -1) : pointerPosition.Y < margin ? new Vector3(1, 0, 1)
             : pointerPosition.X < margin ? new Vector3(-1, 0, 1) : pointerPosition.X > Camera.Width - margin ? new Vector3(1, 0, -1) : default;
         if (direction == default) return;

@@ -28,12 +28,12 @@ public sealed class TransformScaleAnimator : Component
     public void StopAnimation()
     {
         running?.Stop();
-        Finish();
+        RestoreInitialScale();
     }
 
-    protected override void OnDisabled() => Finish();
+    protected override void OnDisabled() => RestoreInitialScale();
 
-    void Finish()
+    void RestoreInitialScale()
     {
         if (!overwriteInitialValues) Object.Scale = from;
     }
@@ -48,7 +48,7 @@ public sealed class TransformScaleAnimator : Component
             Object.Scale = Vector3.Lerp(from, to, Math.Clamp(curve?.Evaluate(progress) ?? progress, 0, 1));
             yield return Routines.NextFrame;
         }
-        Finish();
+        RestoreInitialScale();
     }
 }
 

@@ -45,7 +45,7 @@ public class PFMapController : BaseMapController
 
     protected override void OnFrame()
     {
-        if (!Engine.Current.Delays.DecideToWait()) worker?.ProcessAll();
+        if (!Engine.Current.DelaySimulator.ShouldSkipStep()) worker?.ProcessAll();
     }
 
     public void DisablePathfindingThread()
@@ -58,7 +58,7 @@ public class PFMapController : BaseMapController
     public void OrderPath(IPathRequester player, int lvlFrom, Vector2i from, int lvlTo, Vector2i to, PathType pathType, bool isPathForPatient)
     {
         worker?.Enqueue(new PathRequest(player, lvlFrom, from, lvlTo, to, pathType, isPathForPatient));
-        if (Engine.Current.Delays.DecideToFinish()) worker?.ProcessAll();
+        if (Engine.Current.DelaySimulator.ShouldFinishNow()) worker?.ProcessAll();
     }
 
     InterLevelPathInfo? GetPath(PathRequest request)

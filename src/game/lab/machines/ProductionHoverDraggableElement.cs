@@ -100,7 +100,7 @@ public sealed class ProductionHoverDraggableMiniature(MedicineProductionMachine 
             EndDrag();
             return;
         }
-        var isOverTarget = hover.IsPointerOverQueue || machine.Covers(Engine.Current.World.Camera.PixelToGround(Engine.Current.Input.Pointer));
+        var isOverTarget = hover.IsPointerOverQueue || machine.Covers(Engine.Current.World.Camera.PixelToGround(Engine.Current.Input.PointerPosition));
         if (isOverTarget == canAddMedicineToProduction) return;
         canAddMedicineToProduction = isOverTarget;
         var (from, to) = (Picture.Zoom, isOverTarget ? 1.2f : 1);

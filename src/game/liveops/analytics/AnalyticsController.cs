@@ -26,19 +26,19 @@ public sealed partial class AnalyticsController
 
     AnalyticsController()
     {
-        Engine.Current.Paused += () => ReportPause(AnalyticsLoadingStep.GamePaused);
-        Engine.Current.Resumed += () => ReportPause(AnalyticsLoadingStep.GameResumed);
+        Engine.Current.Paused += () => ReportPauseOrResume(AnalyticsLoadingStep.GamePaused);
+        Engine.Current.Resumed += () => ReportPauseOrResume(AnalyticsLoadingStep.GameResumed);
         // Closing the window doesn't pause the game first, so the pause is reported here.
-        Engine.Current.Quitting += () => ReportPause(AnalyticsLoadingStep.GamePaused);
+        Engine.Current.Quitting += () => ReportPauseOrResume(AnalyticsLoadingStep.GamePaused);
     }
 
-    void ReportPause(AnalyticsLoadingStep step)
+    void ReportPauseOrResume(AnalyticsLoadingStep step)
     {
         ReportLoadingProcess(step, (int)Engine.Current.Clock.RealTime);
         DeltaDNAController.instance.ReportPendingItems(fromPause: true);
         AnalyticsGeneralParameters.SaveGeneralParameters();
         // This may be the last chance to send anything.
-        OutsideServices.Current.Analytics.Implementation.Upload();
+        OutsideServices.Current.Analytics.Implementation.Flush();
     }
 
     public void ReportEvent(string eventName, EventParameters? par = null)

@@ -30,7 +30,7 @@ public sealed partial class DeltaDNAController
             ["productsReceived"] = "",
             ["productsSpent"] = result is IAPResult.PURCHASE ? FormattableString.Invariant($"{product.Amount} {product.Currency}") : "",
         });
-        OutsideServices.Current.Analytics.Implementation.Upload();
+        OutsideServices.Current.Analytics.Implementation.Flush();
     }
 
     public void RegisterForPushNotifications() => Log.Info("Push messages can't be received on this machine.");
@@ -50,7 +50,7 @@ public sealed partial class DeltaDNAController
         {
             yield return Routines.Seconds(pendingItemsFrequency);
             ReportPendingItems(fromPause: false);
-            OutsideServices.Current.Analytics.Implementation.Upload();
+            OutsideServices.Current.Analytics.Implementation.Flush();
         }
     }
 

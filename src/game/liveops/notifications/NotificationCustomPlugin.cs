@@ -25,7 +25,7 @@ public sealed class NotificationCustomPlugin
 {
     const string NotificationsIDKey = "NotificationsIDKey", NotificationsLastID = "NotificationsLastIDKey";
 
-    static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    static readonly JsonSerializerOptions OptionsWithFields = new() { IncludeFields = true };
     static readonly PerRun<NotificationCustomPlugin> current = new(() => new());
     public static NotificationCustomPlugin Current => current.Value;
 
@@ -65,7 +65,7 @@ public sealed class NotificationCustomPlugin
 
     // The text looks like {0:{"body":...},1:{...}}, with the numbers of the notifications as keys.
     public static string Serialize(IReadOnlyDictionary<int, Notification> notifications) =>
-        $"{{{string.Join(',', notifications.Select(static each => string.Create(CultureInfo.InvariantCulture, $"{each.Key}:{JsonSerializer.Serialize(each.Value, Fields)}")))}}}";
+        $"{{{string.Join(',', notifications.Select(static each => string.Create(CultureInfo.InvariantCulture, $"{each.Key}:{JsonSerializer.Serialize(each.Value, OptionsWithFields)}")))}}}";
 
     /// <summary>Reads the stored notifications up to the first one that is damaged, and drops the rest.</summary>
     public static SortedDictionary<int, Notification> Deserialize(string text)
@@ -77,7 +77,7 @@ public sealed class NotificationCustomPlugin
             while (rest.IndexOf((byte)':') is > 0 and var colon && int.TryParse(rest[..colon], CultureInfo.InvariantCulture, out var id))
             {
                 var record = new Utf8JsonReader(rest[++colon..]);
-                if (JsonSerializer.Deserialize<Notification>(ref record, Fields) is { } notification) notifications[id] = notification;
+                if (JsonSerializer.Deserialize<Notification>(ref record, OptionsWithFields) is { } notification) notifications[id] = notification;
                 rest = rest[(colon + (int)record.BytesConsumed)..].TrimStart((byte)',');
             }
         }

@@ -64,11 +64,11 @@ sealed class CarriedObjectView : Component
             }
             movableCopy = source is null ? null : new MovableCopy(source, Object);
         }
-        ShowRoomModel();
+        UpdateRoomModel();
         UpdateModels();
     }
 
-    void ShowRoomModel()
+    void UpdateRoomModel()
     {
         var shape = rotatable.actualData is { hasWalls: true, walls: { } walls } ? LiftedRoomModel.Of(walls, rotatable.position) : null;
         if (roomModel is null)

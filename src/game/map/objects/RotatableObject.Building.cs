@@ -83,7 +83,7 @@ public partial class RotatableObject
         Anchored = true;
         ShowCelebrationParticles(PointAbove, map.Object);
         ProgressEvents.Report(new ObjectBuilt(Tag, ObjectiveRotatableEventArgs.EventType.Unwrap));
-        RewardBuilding();
+        GiveBuildingExperience();
     }
 
     /// <summary>Whether the player has tapped the wrapped object, which opens a moment later.</summary>

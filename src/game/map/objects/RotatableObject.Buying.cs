@@ -60,7 +60,7 @@ public partial class RotatableObject
                 if (info.infos is DecorationInfo)
                 {
                     AchievementNotificationCenter.Instance.CoinsInvestedInDecorating.Invoke(new AchievementProgressEventArgs(price));
-                    RewardBuilding();
+                    GiveBuildingExperience();
                 }
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
                 OnSuccess(false);
@@ -78,7 +78,7 @@ public partial class RotatableObject
             BeforeShopOpens = Controller.ReopenDrawerAfterShop,
             Deliver = () =>
             {
-                if (info.infos is DecorationInfo) RewardBuilding();
+                if (info.infos is DecorationInfo) GiveBuildingExperience();
                 AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Build, Tag, area, info.infos is DecorationInfo, afterMissingResources);
                 OnSuccess(false);
             },
@@ -101,6 +101,6 @@ public partial class RotatableObject
     Vector3 MiddlePoint => new(position.x + actualData.rotationPoint.X, actualData.tilesX * 0.5f, position.y + actualData.rotationPoint.Y);
 
     /// <summary>Gives experience for something new. Decorations give it when they are bought, and other objects when they are unwrapped.</summary>
-    void RewardBuilding() =>
+    void GiveBuildingExperience() =>
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, GetRoomInfo().buildXPReward) { MapPosition = MiddlePoint }, EconomySource.BuildingBuilt, Tag);
 }

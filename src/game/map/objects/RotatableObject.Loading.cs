@@ -28,7 +28,7 @@ public partial class RotatableObject
         if (!map.NeedsConstruction(info)) header = header with { State = State.working };
         var created = new SceneObject("Rotatable Object", map.Object).Add(info.infos.roomController.Create());
         created.InitializeFromSave(body, header, info, timePassed);
-        return created.StoreIfDummy() ? null : created;
+        return created.MoveOrStoreIfDummy() ? null : created;
     }
 
     /// <summary>
@@ -36,7 +36,7 @@ public partial class RotatableObject
     /// Must not be called while the player is dragging the object.
     /// </summary>
     /// <returns>Whether the object was removed from the map.</returns>
-    internal bool StoreIfDummy()
+    internal bool MoveOrStoreIfDummy()
     {
         if (!IsDummy) return false;
         if (TryMoveToFreePlace())

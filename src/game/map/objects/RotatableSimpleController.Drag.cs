@@ -16,7 +16,7 @@ public sealed partial class RotatableSimpleController
         waitsForPointer = isCarried;
         dropsAtRelease = false;
         wasTurnedByPlayer = false;
-        lastPointer = Input.Pointer;
+        lastPointer = Input.PointerPosition;
         // The click or key that took the object out of the drawer must not also put it down and pay for it.
         Input.IgnoreDoubleClick();
         rotatableObject.map.DraggedObject = this;
@@ -24,8 +24,8 @@ public sealed partial class RotatableSimpleController
         Engine.Current.Ui.Focus.HideRing();
         pastPosition = rotatableObject.position;
         pastRotation = rotatableObject.actualRotation;
-        startMousePos = Input.Pointer;
-        startTile = rotatableObject.map.Ground.ScreenToTile(Input.Pointer);
+        startMousePos = Input.PointerPosition;
+        startTile = rotatableObject.map.Ground.ScreenToTile(Input.PointerPosition);
         isFollowing = false;
         Engine.Current.BeforeDraw += Follow;
         SoundsController.Instance.PlayDecoSelect();
@@ -69,8 +69,8 @@ public sealed partial class RotatableSimpleController
         dropsAtRelease = false;
         waitsForPointer = true;
         isFollowing = false;
-        lastPointer = Input.Pointer;
-        startMousePos = Input.Pointer;
+        lastPointer = Input.PointerPosition;
+        startMousePos = Input.PointerPosition;
     }
 
     void UpdateCarrying()
@@ -79,7 +79,7 @@ public sealed partial class RotatableSimpleController
         if (Engine.Current.Ui.Focus is { IsVisible: true, Scope: null } focus) focus.HideRing();
         if (Input.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface())
         {
-            if (Engine.Current.HasJustComeToFront) Input.IgnoreDoubleClick(); else dropsAtRelease = true;
+            if (Engine.Current.MayClickOnlyActivateWindow) Input.IgnoreDoubleClick(); else dropsAtRelease = true;
         }
         var isPutDown = dropsAtRelease && Input.WasReleased(MouseButton.Left);
         // Before the object is put down, move it to the pointer's current position.
@@ -98,11 +98,11 @@ public sealed partial class RotatableSimpleController
             // The object stays where the arrow keys have put it until the pointer moves.
             waitsForPointer = true;
             isFollowing = false;
-            startMousePos = Input.Pointer;
+            startMousePos = Input.PointerPosition;
         }
-        else if (Input.Pointer != lastPointer) waitsForPointer = false;
-        if (Input.Pointer != lastPointer) pointerMovedAt = Now;
-        lastPointer = Input.Pointer;
+        else if (Input.PointerPosition != lastPointer) waitsForPointer = false;
+        if (Input.PointerPosition != lastPointer) pointerMovedAt = Now;
+        lastPointer = Input.PointerPosition;
         Follow(seconds: 0);
         ShowButtons();
     }
@@ -153,7 +153,7 @@ public sealed partial class RotatableSimpleController
         }
         else if (!buttons.IsOpen && Now - restingSince > ButtonsDelay)
         {
-            pointerAtOpening = Input.Pointer;
+            pointerAtOpening = Input.PointerPosition;
             buttons.Open(rotatableObject, this);
         }
     }
@@ -163,10 +163,10 @@ public sealed partial class RotatableSimpleController
     /// pointer that has pressed on the map has arrived, so the object is put down there, and not where it was.
     /// </summary>
     bool IsReachingForButtons =>
-        isCarried && (Engine.Current.Ui.FindElementAt(Engine.Current.Ui.ToCanvas(Input.Pointer))?.IsWithin(Engine.Current.Ui.Hud) == true
+        isCarried && (Engine.Current.Ui.FindElementAt(Engine.Current.Ui.ToCanvas(Input.PointerPosition))?.IsWithin(Engine.Current.Ui.Hud) == true
         || UIController.Current is { ActiveHover: PlacementHover buttons }
-            && (buttons.IsUnder(Input.Pointer)
-                || !dropsAtRelease && Now - pointerMovedAt < ButtonsDelay && buttons.IsPointerApproaching(pointerAtOpening, Input.Pointer)));
+            && (buttons.IsUnder(Input.PointerPosition)
+                || !dropsAtRelease && Now - pointerMovedAt < ButtonsDelay && buttons.IsPointerApproaching(pointerAtOpening, Input.PointerPosition)));
 
     /// <summary>
     /// Moves the object to the pointer. This happens in every drawn frame, so that the object keeps up with the pointer. If the pointer is at the
@@ -176,7 +176,7 @@ public sealed partial class RotatableSimpleController
     {
         // The object doesn't move before the pointer does, or while the pointer is on its way to a button.
         if (waitsForPointer || IsReachingForButtons) return;
-        var isAtStart = Vector2.Distance(Input.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f;
+        var isAtStart = Vector2.Distance(Input.PointerPosition, startMousePos) <= Engine.Current.World.Camera.Width / 120f;
         if (isAtStart && !isFollowing) return;
         isFollowing = true;
         // If the pointer is back where the drag began, the object returns to its old position, too. But if the map has moved since then, the same
@@ -191,7 +191,7 @@ public sealed partial class RotatableSimpleController
             camera.MoveOnMargins(seconds);
             camera.Settings.MoveEnabled = false;
         }
-        var tile = rotatableObject.map.Ground.ScreenToTile(Input.Pointer);
+        var tile = rotatableObject.map.Ground.ScreenToTile(Input.PointerPosition);
         var pivot = rotatableObject.actualData.rotationPoint;
         var target = new Vector2i((int)(tile.x - pivot.X), (int)(tile.y - pivot.Y));
         if (tile != Vector2i.zero && target != rotatableObject.position) rotatableObject.MoveTo(target.x, target.y);

@@ -118,7 +118,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
             return;
         }
         if (touchStartTime is not { } start || !draggingEnabled) return;
-        if (Vector2.Distance(Input.Pointer, startMousePos) > Engine.Current.World.Camera.Width / 30)
+        if (Vector2.Distance(Input.PointerPosition, startMousePos) > Engine.Current.World.Camera.Width / 30)
         {
             // The player is moving the map.
             HideArrow();

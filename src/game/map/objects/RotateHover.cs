@@ -97,7 +97,7 @@ public sealed class UnanchorArrow : Element
     /// <param name="scaleFactor">The progress of the long press, from 0 to 1.</param>
     public void UpdateArrow(float scaleFactor)
     {
-        Offset = Engine.Current.Ui.ToCanvas(Engine.Current.Input.Pointer) - new Vector2(0, 56);
+        Offset = Engine.Current.Ui.ToCanvas(Engine.Current.Input.PointerPosition) - new Vector2(0, 56);
         fill.FillAmount = Zoom = Math.Clamp(scaleFactor, 0, 1);
     }
 

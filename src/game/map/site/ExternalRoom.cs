@@ -53,18 +53,18 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     protected override void OnEnabled()
     {
         BaseGameState.OnLevelUp += onLvlUp;
-        NotificationCenter.Instance.LevelReachedAndClosed.Notification += ShowIfJustUnlocked;
+        NotificationCenter.Instance.LevelReachedAndClosed.Notification += MoveCameraIfJustUnlocked;
     }
 
     protected override void OnDisabled()
     {
         BaseGameState.OnLevelUp -= onLvlUp;
-        NotificationCenter.Instance.LevelReachedAndClosed.Notification -= ShowIfJustUnlocked;
+        NotificationCenter.Instance.LevelReachedAndClosed.Notification -= MoveCameraIfJustUnlocked;
     }
 
-    protected virtual void onLvlUp() => isJustUnlocked |= Unlock();
+    protected virtual void onLvlUp() => isJustUnlocked |= TryUnlock();
 
-    bool Unlock()
+    bool TryUnlock()
     {
         if (externalHouseState != EExternalHouseState.disabled || HospitalLevel < roomInfo.UnlockLvl) return false;
         ExternalHouseState = EExternalHouseState.waitingForRenew;
@@ -74,7 +74,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     /// <summary>Whether the building has just been unlocked, and the view must still move there.</summary>
     bool isJustUnlocked;
 
-    void ShowIfJustUnlocked(LevelReachedAndClosedEventArgs _)
+    void MoveCameraIfJustUnlocked(LevelReachedAndClosedEventArgs _)
     {
         if (isJustUnlocked && AreaMapController.Map is { DraggedObject: null } map) map.MoveCameraTo(Object.WorldPosition);
         isJustUnlocked = false;
@@ -87,7 +87,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         SetPartVisible("Construction", externalHouseState == EExternalHouseState.renewing);
         SetPartVisible("Tent", externalHouseState == EExternalHouseState.waitingForUser);
         SetPartVisible("Furniture", externalHouseState == EExternalHouseState.enabled);
-        if (externalHouseState == EExternalHouseState.disabled) Unlock();
+        if (externalHouseState == EExternalHouseState.disabled) TryUnlock();
         if (externalHouseState == EExternalHouseState.enabled) onInitEnabled();
 
         void SetPartVisible(string part, bool isShown)

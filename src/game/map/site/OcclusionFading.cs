@@ -127,7 +127,7 @@ public sealed class OcclusionFading(AreaMapController map) : Component
     {
         var engine = Engine.Current;
         var previousPointer = lastPointer;
-        lastPointer = engine.Input.Pointer;
+        lastPointer = engine.Input.PointerPosition;
         return lastPointer == previousPointer
             && Collider.GetBoxHitDistance(engine.World.Camera.PixelToRay(lastPointer), bounds.Min, bounds.Max) < float.PositiveInfinity
             && !engine.Ui.IsOverInterface(lastPointer);

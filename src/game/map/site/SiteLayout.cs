@@ -15,7 +15,7 @@ public sealed record FixedObject(string name, Vector2i position, Vector2i size, 
 }
 
 /// <summary>A small decorative object.</summary>
-/// <param name="name">The name of the object in <see cref="Art.StreetFurniture"/>.</param>
+/// <param name="name">The name of the object in <see cref="Art.SmallScenery"/>.</param>
 /// <param name="turn">The number of quarter turns. At 0, the object faces −y.</param>
 public sealed record SmallObject(string name, float x, float y, int turn = 0);
 

@@ -40,7 +40,7 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
         AddSurroundings();
         foreach (var group in site.furniture.GroupBy(static siteObject => siteObject.name))
         {
-            if (StreetFurniture.Find(group.Key) is not { } shape) Log.Warning($"\"{group.Key}\" on the site has no look");
+            if (SmallScenery.Find(group.Key) is not { } shape) Log.Warning($"\"{group.Key}\" on the site has no look");
             else foreach (var siteObject in group) AddModel(shape, siteObject.x, siteObject.y, siteObject.turn);
         }
         // The reception is left out here because the clinic creates it.

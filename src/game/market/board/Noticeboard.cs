@@ -53,7 +53,7 @@ public sealed class Noticeboard
         if (IsFreeAdAvaiable) Listeners.Notify(OnFreeAdStateChanged, true);
     }
 
-    public void SkipAdvertCooldown(IDiamondTransactionMaker maker) => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
+    public void SkipAdvertCooldownForDiamonds(IDiamondTransactionMaker maker) => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
     {
         IsValid = () => !IsFreeAdAvaiable,
         Deliver = () =>

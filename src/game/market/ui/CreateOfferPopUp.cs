@@ -49,7 +49,7 @@ public sealed class CreateOfferPopUp : UIElement
         new Icon("Megaphone", advertPanel, MarketIcons.Megaphone).Pin(Anchor.Left, 42, 42, 10);
         advertText = new Label("Text", advertPanel, Theme.Bold(16)) { Wraps = true, Align = Align.Left }.Fill(60, 4, 150, 6);
         advertiseToggle = new Toggle("Advertise", advertPanel).Pin(Anchor.Right, 64, 34, -16);
-        speedUpAd = new Button("Speed up", advertPanel) { Clicked = () => Board.SkipAdvertCooldown(this) }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Right, 128, 46, -8);
+        speedUpAd = new Button("Speed up", advertPanel) { Clicked = () => Board.SkipAdvertCooldownForDiamonds(this) }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Right, 128, 46, -8);
         new Button("Sell", selection, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = CreateSale }.WithTextKey("MARKET/PUT_ON_SALE")
             .Pin(Anchor.Bottom, 280, 62, y: -2);
     }

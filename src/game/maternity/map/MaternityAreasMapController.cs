@@ -5,7 +5,7 @@ namespace Wendmoor.Maternity;
 /// <summary>The ward's map, which has its own land for a clinic and a patio.</summary>
 public sealed class MaternityAreasMapController : AreaMapController
 {
-    const string FirstBloodTest = "BloodTest$(44,52)/North/working/null";
+    const string DefaultBloodTestRoom = "BloodTest$(44,52)/North/working/null";
 
     static readonly PerRun<SiteLayout> site = new(static () => Content.Read<SiteLayout>("map/maternity-site.json"));
 
@@ -19,7 +19,7 @@ public sealed class MaternityAreasMapController : AreaMapController
     });
 
     public override SiteLayout Site => site.Value;
-    protected override GroundColours Colours => GroundColours.Ward;
+    protected override GroundColours Colours => GroundColours.MaternityWard;
     protected override SiteScenery CreateScenery() => new WardScenery(this);
     protected override SceneObject PlantTree(int kind, SceneObject? parent) => WardScenery.CreateTree(kind, parent);
 
@@ -81,10 +81,10 @@ public sealed class MaternityAreasMapController : AreaMapController
     protected override void LoadObjects(Save save, TimePassedObject timePassed)
     {
         var isNew = save.MaternityClinicObjectsData is not { Count: > 0 };
-        GetArea(HospitalArea.MaternityWardClinic)!.LoadObjectsFromSave(isNew ? [FirstBloodTest] : save.MaternityClinicObjectsData, timePassed);
+        GetArea(HospitalArea.MaternityWardClinic)!.LoadObjectsFromSave(isNew ? [DefaultBloodTestRoom] : save.MaternityClinicObjectsData, timePassed);
         GetArea(HospitalArea.MaternityWardPatio)!.LoadObjectsFromSave(save.MaternityPatioObjectsData, timePassed);
         // The room for the blood test is restored if it is missing, because it can't be bought and no mother can continue without the test.
-        AddMissingObjects(FirstBloodTest);
+        AddMissingObjects(DefaultBloodTestRoom);
         CountDecorationsFromSecondMap(save.PatioObjectsData);
         CountDecorationsFromSecondMap(save.ClinicObjectsData);
         CountDecorationsFromSecondMap(save.LaboratoryObjectsData);

@@ -11,7 +11,7 @@ sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map
     public static new SceneObject CreateTree(int kind, SceneObject? parent)
     {
         var tree = new SceneObject("tree", parent);
-        tree.Add(new StillModel(WardGarden.GetPlant(kind)));
+        tree.Add(new StillModel(MaternityGarden.GetPlant(kind)));
         return tree;
     }
 
@@ -24,17 +24,17 @@ sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map
 
     void AddFence()
     {
-        var fence = StillShape.Build(WardGarden.Fence);
+        var fence = StillShape.Build(MaternityGarden.Fence);
         for (var x = Site.hedge.x; x < Site.hedge.x + Site.hedge.xSize; x++)
             if (Site.GetGroundKind(x, Site.hedge.y) == GroundKind.Grass) AddModel(fence, x, Site.hedge.y);
         foreach (var patch in Site.ground.Where(static patch => patch is { kind: GroundKind.Lane, x: 52 }))
-            AddModel(StillShape.Build(WardGarden.Gate), patch.x + 0.5f, Site.hedge.y);
+            AddModel(StillShape.Build(MaternityGarden.Gate), patch.x + 0.5f, Site.hedge.y);
     }
 
     // The layout of the garden is fixed. The plants in front of the building are low, so that they don't hide any rooms.
     void AddPlants()
     {
-        var daisies = Enumerable.Range(0, 5).Select(static number => StillShape.Build(m => WardGarden.Daisies(m, number))).ToArray();
+        var daisies = Enumerable.Range(0, 5).Select(static number => StillShape.Build(m => MaternityGarden.Daisies(m, number))).ToArray();
         var size = Map.mapConfig.MapSize;
         for (var x = -4; x < size.x + 8; x++)
             for (var y = -4; y < size.y + 6; y++)

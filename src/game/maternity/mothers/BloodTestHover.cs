@@ -34,13 +34,13 @@ public sealed class BloodTestHover : ExaminationHover
 
     protected override void EnlargeQueue() => room.EnlargeQueue(EnlargeTransaction);
 
-    protected override void OpenPatientCard() => ShowNextMother();
+    protected override void OpenPatientCard() => ShowNextMotherCard();
 
     /// <summary>
     /// Shows the card of the next mother to send to the test. This is the one who arrived last. Her ID is the highest, because IDs begin with the
     /// time of arrival.
     /// </summary>
-    internal static void ShowNextMother()
+    internal static void ShowNextMotherCard()
     {
         if (MothersToTest.MaxBy(static mother => mother.ID, StringComparer.Ordinal) is { } mother)
             BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(mother.waitingRoom.bed));

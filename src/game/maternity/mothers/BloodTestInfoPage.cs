@@ -24,7 +24,7 @@ static class BloodTestInfoPage
             Clicked = () =>
             {
                 if (BloodTestHover.MothersToTest.Any()) page.Exit(hidePopupWithShowMainUI: false);
-                BloodTestHover.ShowNextMother();
+                BloodTestHover.ShowNextMotherCard();
             },
         }.WithTextKey("BLOOD_TEST/WHO_IS_NEXT").Sized(3 * TileWidth + 2 * Gap, 50);
 

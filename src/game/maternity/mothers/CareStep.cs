@@ -39,7 +39,7 @@ public sealed record CareStep(int Stage, string TitleKey)
     /// Whether a missing or unfinished room prevents a mother from coming or giving birth. The button leads to that room, or to the drawer where
     /// it can be bought.
     /// </summary>
-    public bool IsRoomMissing { get; init; }
+    public bool IsRoomUnavailable { get; init; }
 
     /// <summary>Whether the mother has to wait because the queue for the blood test is full. A tap on the button then tells the player so.</summary>
     public bool HasToWait { get; init; }

@@ -60,7 +60,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
 
     static CareStep GetOfferedStep(MaternityWaitingRoomBed bed) => bed.CareStep switch
     {
-        { IsRoomMissing: true } care => care with { TitleKey = "A_ROOM_MISSING" },
+        { IsRoomUnavailable: true } care => care with { TitleKey = "A_ROOM_MISSING" },
         { Stage: 0 } care => care,
         var care => bed.Patient?.NurseRoomCareStep ?? care with
         {

@@ -108,9 +108,10 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     {
         CharacterCreator.SetHospitalCloth(Object);
         if (anim is not { } person) return;
-        person.Blanket = blanket;
+        person.BlanketColour = blanket;
         var isBorn = Baby is not null || Tag is MaternityPatientStateTag.LF;
-        if (isBorn) person.Look = person.Look with { Body = person.Look.Body with { Outfit = Outfit.Dress }, BabyBlanket = WardColours.GetBlanketColour(Baby) };
+        if (isBorn) person.Look =
+            person.Look with { Body = person.Look.Body with { Outfit = Outfit.Dress }, BabyClothesColour = WardColours.GetBlanketColour(Baby) };
         if (blanket is not { } colour) return;
         if (isBorn) CharacterCreator.SetPijama(Object, isVIP: false);
         else person.Look = person.Look with { Body = person.Look.Body with { MainColour = colour, SecondColour = Palette.Lighten(colour) } };

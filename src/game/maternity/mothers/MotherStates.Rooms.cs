@@ -251,7 +251,7 @@ public sealed partial class MaternityPatientAI
         {
             base.OnEnter();
             heartParticles = new SceneObject("love", parent.Object) { Position = new System.Numerics.Vector3(0, 1, 0.3f) };
-            heartParticles.Add(new Platform.World.Particles(WardEffects.BondingHearts));
+            heartParticles.Add(new Platform.World.Particles(MaternityEffects.BondingHearts));
         }
 
         public override void OnExit()

@@ -42,7 +42,7 @@ sealed class MotherTile
         var showsMother = mother is not null && care.Stage > 0;
         avatar.Active = showsMother;
         emptyBedIcon.Active = !showsMother;
-        stageDisc.Active = showsMother || care.IsRoomMissing;
+        stageDisc.Active = showsMother || care.IsRoomUnavailable;
         if (showsMother) avatar.Model = MotherPictures.GetHeadPicture(mother!);
         ((Element)babyPicture.Parent!).Active = showsMother && mother!.Baby is not null;
         if (mother?.Baby is { } newborn) babyPicture.Model = MotherPictures.GetBabyPicture(mother, newborn);

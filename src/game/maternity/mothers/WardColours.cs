@@ -19,5 +19,5 @@ static class WardColours
     /// Returns the colour of the baby's blanket. It is neutral until the player has greeted the baby and knows whether it is a girl or a boy.
     /// </summary>
     public static Platform.Colour GetBlanketColour(BabyCharacterInfo? baby) =>
-        baby is null ? Palette.Lighten(Palette.Sun) : WardEffects.GetBlanketColour(baby.Sex == (int)GenderTypes.Woman);
+        baby is null ? Palette.Lighten(Palette.Sun) : MaternityEffects.GetBlanketColour(baby.Sex == (int)GenderTypes.Woman);
 }

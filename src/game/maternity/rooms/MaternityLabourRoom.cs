@@ -33,7 +33,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
     {
         if (isVisible && clouds.IsAlive() && clouds.Parent == Bed?.Object) return;
         clouds?.Destroy();
-        clouds = isVisible && Bed.IsAlive() ? WardEffects.AddClouds(Bed.Object, (int)actualRotation) : null;
+        clouds = isVisible && Bed.IsAlive() ? MaternityEffects.AddClouds(Bed.Object, (int)actualRotation) : null;
     }
 
     Person? father;
@@ -50,7 +50,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
         if (!father.IsAlive())
         {
             var lookIndex = (int)(ID % 3);
-            father = new SceneObject("father", roomObject) { Position = WardEffects.GetFatherSeat(Tag, (int)actualRotation) }
+            father = new SceneObject("father", roomObject) { Position = MaternityEffects.GetFatherSeat(Tag, (int)actualRotation) }
                 .Add(new Person
                 {
                     Look = Wardrobe.GetLook(PersonGroup.Patient, race: lookIndex, gender: 0, head: lookIndex + 1, body: lookIndex,
@@ -68,7 +68,8 @@ public sealed class MaternityLabourRoom : MaternityRoom
     void UpdateBalloons()
     {
         balloons?.Destroy();
-        balloons = isAnnouncedGirl is { } isGirl && GetObj() is { } roomObject ? WardEffects.AddBalloons(roomObject, Tag, (int)actualRotation, isGirl) : null;
+        balloons = isAnnouncedGirl is { } isGirl && GetObj() is { } roomObject ? MaternityEffects.AddBalloons(roomObject, Tag, (int)actualRotation, isGirl)
+            : null;
     }
 
     public override void AddToMap()
@@ -91,7 +92,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
         SoundsController.Instance.PlaySound("BabyBorn");
         isAnnouncedGirl = mother.Baby?.Sex == (int)GenderTypes.Woman;
         UpdateBalloons();
-        if (GetObj() is { } roomObject) WardEffects.AddPetals(roomObject, Tag, (int)actualRotation);
+        if (GetObj() is { } roomObject) MaternityEffects.AddConfetti(roomObject, Tag, (int)actualRotation);
     }
 
     // If there is a mother in the room, she is moved back to her own bed.

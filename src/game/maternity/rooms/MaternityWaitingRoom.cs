@@ -49,7 +49,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     {
         yogaMat?.Destroy();
         yogaMat = isVisible && GetObj() is { } roomObject && GetTileOf(SpotTypes.YogaSpot) - position is var offset
-            ? WardEffects.AddYogaMat(roomObject, new(offset.x, 0, offset.y), (int)actualRotation) : null;
+            ? MaternityEffects.AddYogaMat(roomObject, new(offset.x, 0, offset.y), (int)actualRotation) : null;
     }
 
     const float ResultSize = 34, ResultHeight = 1.1f;

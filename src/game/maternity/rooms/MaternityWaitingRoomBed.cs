@@ -79,7 +79,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         get
         {
             if (Patient is not null) return Patient.CareStep;
-            return CurrentState != State.WFP ? MissingRoomStep
+            return CurrentState != State.WFP ? RoomUnavailableStep
                 : Mothers.CreateNextMotherStep(this, TimeLeft, BaseSpawnTime, () => CurrentState == State.WFP && TimeLeft > 0, () => TimeLeft = 0);
         }
     }
@@ -90,7 +90,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     public bool NeedsAttention => CareStep is { ButtonAction: not null, HasToWait: false, DiamondPrice: 0 } care && Patient switch
     {
         // While the waiting room is under construction, a tap on it offers to finish the work for diamonds instead of opening the card.
-        _ when care.IsRoomMissing => room.state != RotatableObject.State.building && room.CanBuildLabourRoom,
+        _ when care.IsRoomUnavailable => room.state != RotatableObject.State.building && room.CanBuildLabourRoom,
         _ when care.CoinPrice > Game.Instance.gameState().GetCoinAmount() => false,
         // The player can finish the first mother's test early for free. The button for this is on the panel that her card opens.
         { Tag: MaternityPatientStateTag.ID } => Mothers.IsBeforeFirstDeparture,
@@ -100,7 +100,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     };
 
     /// <summary>What the card shows if one of the two rooms is missing or unfinished.</summary>
-    internal CareStep MissingRoomStep
+    internal CareStep RoomUnavailableStep
     {
         get
         {
@@ -109,7 +109,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
             var (missingRoomInfo, unfinishedRoom) = hasLabourRoom ? (room.GetRoomInfo(), (MaternityRoom?)room) : (room.LabourRoomInfo, room.GetLabourRoom());
             return new(Stage: 0, "ROOM_MISSING")
             {
-                IsRoomMissing = true, ClosesCard = true, Picture = Icons.Hammer,
+                IsRoomUnavailable = true, ClosesCard = true, Picture = Icons.Hammer,
                 TitleArgument = Texts.Get(missingRoomInfo?.ShopTitle ?? ""), RoomPicture = missingRoomInfo?.ShopImage, ButtonKey = unfinishedRoom is null ? "BUILD" : "CHECK",
                 ButtonAction = _ =>
                 {

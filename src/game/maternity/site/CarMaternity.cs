@@ -20,7 +20,7 @@ sealed class CarMaternity : SuperObject
     {
         // The car is turned towards the building, so its lights have to be turned as well.
         lights = new SceneObject("Lights", Object) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2) };
-        lights.Add(new MovingShape(WardEffects.NursesCarHeadlights));
+        lights.Add(new MovingShape(MaternityEffects.NursesCarHeadlights));
     }
 
     protected override void OnDestroyed() => SoundsController.Instance.StopAnySound(CarAlarmSoundID);

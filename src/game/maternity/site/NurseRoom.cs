@@ -26,7 +26,7 @@ sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeatur
         for (var i = 0; i < nurses.Length; i++)
         {
             var nurseObject = new SceneObject("Nurse", terrace) { Position = new(nurses[i].position.x, 0, nurses[i].position.y) };
-            new SceneObject("Seat", nurseObject).Add(new StillModel(WardGarden.GetNurseSeat(i)));
+            new SceneObject("Seat", nurseObject).Add(new StillModel(MaternityGarden.GetNurseSeat(i)));
             nurseObject.Add(new NurseRoomNurse(nurses[i].kind, nurses[i].rotation, i)).StartAnimation();
         }
     }

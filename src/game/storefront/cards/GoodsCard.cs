@@ -25,7 +25,7 @@ public sealed class GoodsCard : Button
     const float ButtonHeight = 46, PictureOverhang = 10;
 
     /// <summary>Packs whose cards are at least this wide have a large picture.</summary>
-    const float PosterWidth = 470, PosterPictureSize = 176;
+    const float MinPosterWidth = 470, PosterPictureSize = 176;
 
     /// <summary>The colours of a card: its background, its lower edge and its text.</summary>
     public sealed record CardColours(Fill Face, Colour Edge, Colour Text)
@@ -49,7 +49,7 @@ public sealed class GoodsCard : Button
             ShadowDrop = 4
         };
         new Panel("Card", this, card) { BlocksPointer = false }.Fill();
-        var isPoster = goods.Contents is not null && width >= PosterWidth;
+        var isPoster = goods.Contents is not null && width >= MinPosterWidth;
         var pictureSize = isPoster ? PosterPictureSize : MathF.Min(112, width * 0.44f);
         var pictureArea = goods.Contents is null ? new Rect((width - goods.PictureSize) / 2, 104 - goods.PictureSize, goods.PictureSize, goods.PictureSize)
             : new Rect(4, -PictureOverhang, pictureSize, pictureSize);

@@ -63,11 +63,11 @@ public sealed class NeighbourContributions : NeighbourActivity
     {
         var settings = NeighbourContributions.settings.Value;
         var typicalScore = GetTypicalScore(eventData, level);
-        var finishedFraction = GetFinishedFraction((now - eventData.Start) / (eventData.End - eventData.Start));
+        var scoreFraction = GetScoreFraction((now - eventData.Start) / (eventData.End - eventData.Start));
         // Each event ranks the neighbours in a different random order.
         var rankedNeighbours = period.Neighbours.OrderBy(neighbour => period.CreateRandom(neighbour, eventData.Id).NextFloat()).ToArray();
         var exponent = eventData.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent ? settings.byTheClock : 1;
-        return rankedNeighbours.Select((neighbour, rank) => (neighbour.ID, Score: (int)(typicalScore * finishedFraction
+        return rankedNeighbours.Select((neighbour, rank) => (neighbour.ID, Score: (int)(typicalScore * scoreFraction
             * MathF.Pow(settings.shares[Math.Min(rank, settings.shares.Length - 1)], exponent)
             * period.CreateRandom(neighbour, "zeal " + eventData.Id).Between(1 - settings.spread, 1 + settings.spread))))
             .ToDictionary(static one => one.ID, static one => one.Score);
@@ -87,7 +87,7 @@ public sealed class NeighbourContributions : NeighbourActivity
     }
 
     /// <summary>Returns the fraction of the final score that is reached after this fraction of the week.</summary>
-    static double GetFinishedFraction(double elapsedFraction)
+    static double GetScoreFraction(double elapsedFraction)
     {
         var days = settings.Value.days;
         var dayPosition = Math.Clamp(elapsedFraction, 0, 1) * days.Length;

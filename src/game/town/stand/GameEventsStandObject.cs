@@ -59,12 +59,12 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     /// <summary>Returns how full the jar is, from 0 to <see cref="EventStand.FillSteps"/>. This is based on an estimate of the whole town's score.</summary>
     int GetFillStep(GlobalEventData eventData)
     {
-        const float Noise = 1.06f;
+        const float NoiseFactor = 1.06f;
         var goal = eventData.PersonalGoals.Max();
         if (estimatedEventID != eventData.Id)
         {
             estimatedEventID = eventData.Id;
-            totalEstimate = new((int)(eventData.End - eventData.Start).TotalSeconds, goal, (int)MathF.Ceiling(goal * Noise));
+            totalEstimate = new((int)(eventData.End - eventData.Start).TotalSeconds, goal, (int)MathF.Ceiling(goal * NoiseFactor));
         }
         totalEstimate!.Update(GlobalEventController.GetCurrentGlobalEventTimeTillEnd, GlobalEventController.currentGlobalEvent?.personalProgress ?? 0);
         return (int)MathF.Round(Math.Min(1, totalEstimate.CurrentContribution / (float)goal) * EventStand.FillSteps);

@@ -87,7 +87,7 @@ public sealed class GlobalEventChestsManager
     bool SpawnChest()
     {
         if (map is null || chestInstances.Count >= settings.MaxObjectsOnMap
-            || map.TreasureSpots.PlaceObject("Found", FoundObjects.Get(settings.MapSprite ?? ""), PickUpChest) is not { } chest)
+            || map.TreasureSpots.PlaceObject("Found", TownEventItems.Get(settings.MapSprite ?? ""), PickUpChest) is not { } chest)
             return false;
         chestInstances.Add(chest);
         return true;
@@ -99,7 +99,7 @@ public sealed class GlobalEventChestsManager
         AllFeatures.Get<TownEventsFeature>().Events.StartEventIfDue();
         if (!chestInstances.Remove(chest)) return;
         new SceneObject("Pop", map!.Object) { Position = chest.Position + new Vector3(0, 0.4f, 0) }
-            .Add(new Particles(FoundObjects.GetCollectParticles(settings.ParticleSprite ?? "")) { DestroysObject = true });
+            .Add(new Particles(TownEventItems.GetCollectParticles(settings.ParticleSprite ?? "")) { DestroysObject = true });
         chest.Destroy();
         SoundsController.Instance.PlayPumpkinSmash();
         if (CurrentEvent is { } globalEvent) globalEvent.LastGlobalEventChestSpawnTime = Now;

@@ -61,10 +61,10 @@ sealed class EventBanner : Panel
 
     static void PaintBunting(Painter painter, float width)
     {
-        const int Flags = 21;
-        for (var i = 0; i < Flags; i++)
+        const int FlagCount = 21;
+        for (var i = 0; i < FlagCount; i++)
         {
-            var t = (i + 0.5f) / Flags;
+            var t = (i + 0.5f) / FlagCount;
             var at = new Vector2(t * width, -4 + 22 * MathF.Sin(t * MathF.PI * 3 % MathF.PI));
             using (painter.ScaleAndRotate(at, scale: 1, degrees: 14 * MathF.Cos(t * MathF.PI * 3 % MathF.PI)))
                 painter.Icon(flag, at + new Vector2(0, 12), size: 38, recolour: flags[i % flags.Length]);

@@ -78,7 +78,7 @@ sealed class GERankingSummary : Panel
     {
         podium = new Podium(this).FillWidthAtTop(Podium.Height - 3, 3, 3);
         var list = new Panel("List", this, new PanelStyle(Fill.Gradient(0xFFFFFF, 0xF2F8FF), 14) { Corners = new(0, 0, 14, 14) }).Fill(3, Podium.Height, 3, 3);
-        for (var i = 0; i < RowCount; i++) nearbyRows[i] = new GELeaderboardEntryUI(list, RowHeight, hasPrize: false)
+        for (var i = 0; i < RowCount; i++) nearbyRows[i] = new GELeaderboardEntryUI(list, RowHeight, showsPrize: false)
             .FillWidthAtTop(RowHeight, 8 + i * (RowHeight + 5), 8);
         emptyText = new Label("Nobody", list, Theme.Heading) { Wraps = true }.Fill(20, 10, 20, 70);
         filter = new RankingFilter(list).Pin(Anchor.Bottom, 340, 46, 0, -8);
@@ -142,26 +142,27 @@ sealed class GELeaderboardEntryUI : Panel
     readonly LevelStar levelStar;
     readonly Button button;
     readonly float faceSize;
-    readonly bool hasPrize;
+    readonly bool showsPrize;
 
-    public GELeaderboardEntryUI(SceneObject parent, float height, bool hasPrize) : base("Entry", parent, otherStyle)
+    public GELeaderboardEntryUI(SceneObject parent, float height, bool showsPrize) : base("Entry", parent, otherStyle)
     {
-        this.hasPrize = hasPrize;
+        this.showsPrize = showsPrize;
         rankText = new Label("Place", this, Theme.Bold(19)).Pin(Anchor.Left, 44, 40, 4);
         faceSize = height - 6;
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, faceSize, faceSize, 48);
         avatarImage = new Picture("Face", frame) { Radius = faceSize / 2 - 4 }.Fill(4);
         levelStar = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 26, 26, -6, -6);
-        nameText = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left }.Fill(58 + faceSize, 0, hasPrize ? 160 : 66, 0);
-        scoreText = new Label("Score", this, Theme.Bold(20)) { Align = Align.Right }.Pin(Anchor.Right, 70, 40, hasPrize ? -78 : -10);
-        prizeImage = new Picture("Prize", this) { Active = hasPrize }.Pin(Anchor.Right, height - 4, height - 4, -12);
+        nameText = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left }.Fill(58 + faceSize, 0, showsPrize ? 160 : 66, 0);
+        scoreText = new Label("Score", this, Theme.Bold(20)) { Align = Align.Right }.Pin(Anchor.Right, 70, 40, showsPrize ? -78 : -10);
+        prizeImage = new Picture("Prize", this) { Active = showsPrize }.Pin(Anchor.Right, height - 4, height - 4, -12);
         button = new Button("Visit", this) { Colours = null }.Fill();
     }
 
     public void Show(GELeaderboardEntryData data)
     {
         var contributor = data.contributor;
-        Style = contributor.IsPlayer ? playerStyle : hasPrize && data.prizeIndex is { } tier ? prizeStyles[Math.Min(tier, prizeStyles.Length - 1)] : otherStyle;
+        Style = contributor.IsPlayer ? playerStyle : showsPrize && data.prizeIndex is { } tier ? prizeStyles[Math.Min(tier, prizeStyles.Length - 1)]
+            : otherStyle;
         rankText.Text = Texts.FormatNumber(data.rank);
         scoreText.Text = Texts.FormatNumber(contributor.score);
         nameText.Text = contributor.IsPlayer ? Texts.Get("EVENTS/YOU") : RichText.Escape(contributor.Name);
@@ -182,7 +183,7 @@ sealed class GELeaderboard : Element
     readonly RankingList<GELeaderboardEntryData> list;
 
     public GELeaderboard(SceneObject parent) : base("Leaderboard", parent) =>
-        list = new RankingList<GELeaderboardEntryData>(this, RowHeight, static parent => new GELeaderboardEntryUI(parent, RowHeight, hasPrize: true),
+        list = new RankingList<GELeaderboardEntryData>(this, RowHeight, static parent => new GELeaderboardEntryUI(parent, RowHeight, showsPrize: true),
             static (row, data) => ((GELeaderboardEntryUI)row).Show(data), static data => data.contributor.IsPlayer).Fill();
 
     public void ScrollToTop() => list.ScrollToTop();

@@ -88,7 +88,7 @@ sealed class StandardEventPanelUI : Element
         factorText.Text = factors is [{ } commonFactor] ? FormatFactor(commonFactor) : "";
         factorText.Style = Theme.Outlined(150, colours.Ribbon.Outline) with { OutlineWidth = 9 };
         eventArt?.Destroy();
-        eventArt = new LargePicture("Art", stage, ArtSize * colours.Columns / 2, colours.Columns) { Model = data.artSprite, SiblingIndex = factorText.SiblingIndex };
+        eventArt = new LargePicture("Art", stage, ArtSize * colours.PictureColumns / 2, colours.PictureColumns) { Model = data.artSprite, SiblingIndex = factorText.SiblingIndex };
         eventArt.Centre(Anchor.Middle, eventArt.Size.X, eventArt.Size.Y);
 
         while (infoController.Children.Count > 0) infoController.Children[^1].Destroy();

@@ -37,7 +37,7 @@ sealed class TownHamster : Picture
         var face = Model;
         // Request the pictures of all moods, so that they are ready when the hamster's mood changes.
         for (var i = 0; i < faces.Length; i++)
-            if (Engine.Current.Ui.Pictures.Find(faces[i]) is not null && i == (int)mood) face = faces[i];
+            if (Engine.Current.Ui.Pictures.FindOrRequest(faces[i]) is not null && i == (int)mood) face = faces[i];
         var size = MathF.Min(Extent.X, Extent.Y);
         var jumpOffset = mood == HamsterMood.Cheers ? MathF.Abs(MathF.Sin(phase / JumpSeconds * MathF.PI)) * JumpHeight * size : 0;
         var leanDegrees = mood == HamsterMood.Sulks ? 3 * MathF.Sin(phase * 9) * (float)Math.Clamp(moodEndsAt - time, 0, 1) : 0;

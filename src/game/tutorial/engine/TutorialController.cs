@@ -81,9 +81,9 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         while (initializationTagMap.TryGetValue(tag, out var replacement)) tag = replacement;
         if (tag == script.stepPriorToWise && slot.Value.wiseVisitedThisSession) tag = script.stepRightAfterWise;
         foreach (var step in nonLinearSteps)
-            if (Completion.IsUnreadOrDone(step.StepTag)) MarkStepAsPassed(step); else BeginStep(step, MarkNonLinearStepAsCompleted);
+            if (Completion.IsUnreadOrDone(step.StepTag)) CompleteAndUnlock(step); else BeginStep(step, MarkNonLinearStepAsCompleted);
         var start = chain.GetStepId(tag);
-        foreach (var step in linearSteps.Take(start < 0 ? linearSteps.Length : start)) MarkStepAsPassed(step);
+        foreach (var step in linearSteps.Take(start < 0 ? linearSteps.Length : start)) CompleteAndUnlock(step);
         TutorialLogger.Log(start < 0 ? "Step tag not found in list! For now starting from 0."
             : tag == finalStepTag ? "Reached end of tutorial" : $"Starting from step {start} with tag {tag}");
         chain.SetStep(linearSteps[Math.Max(start, 0)].StepTag);
@@ -111,7 +111,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
             StopDelayedTriggerables();
             // A step that has ended by itself has already unlocked its features.
             for (var i = previousIndex; i < newIndex; i++)
-                if (i > previousIndex || !linearSteps[i].Completed) MarkStepAsPassed(linearSteps[i]);
+                if (i > previousIndex || !linearSteps[i].Completed) CompleteAndUnlock(linearSteps[i]);
             Listeners.Notify(onStepEnd, linearSteps[previousIndex], "the end of a step");
         }
         if (newIndex >= 0) BeginStep(linearSteps[newIndex], GoToNextStep);
@@ -153,7 +153,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     // What steps do -------------------------------------------------------------------------------------------------------
 
     /// <summary>Marks a step as completed. The step unlocks its features, but its other actions are skipped.</summary>
-    static void MarkStepAsPassed(TutorialStep step)
+    static void CompleteAndUnlock(TutorialStep step)
     {
         step.Completed = true;
         foreach (var stage in step.stages)

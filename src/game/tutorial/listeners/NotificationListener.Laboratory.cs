@@ -207,10 +207,10 @@ public sealed partial class NotificationListener
 
     // Parcels, presents, the patio ----------------------------------------------------------------------------------------
 
-    [Until(PackageArrived)] public void SubscribePackageArrived() => WaitForFirstBox(Events.PackageArrived);
-    [Until(PackageClicked)] public void SubscribePackageClicked() => WaitForFirstBox(Events.PackageClicked);
+    [Until(PackageArrived)] public void SubscribePackageArrived() => DeliverBoxAndListen(Events.PackageArrived);
+    [Until(PackageClicked)] public void SubscribePackageClicked() => DeliverBoxAndListen(Events.PackageClicked);
 
-    void WaitForFirstBox(NotificationCenter.Notifier<BaseNotificationEventArgs> notifier, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    void DeliverBoxAndListen(NotificationCenter.Notifier<BaseNotificationEventArgs> notifier, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {
         Listen(notifier, GoToNextStep, name);
         AllFeatures.Get<Boxes.BoxesAndChests>().DeliverTutorialBox();

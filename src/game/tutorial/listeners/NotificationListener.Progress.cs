@@ -196,10 +196,10 @@ public sealed partial class NotificationListener
     public void SubscribeEpidemyClicked()
     {
         Listen(Events.EpidemyClicked, GoToNextStep);
-        if (CurrentStepTag == StepTag.epidemy_starting) StartRoutine(WatchOutbreak());
+        if (CurrentStepTag == StepTag.epidemy_starting) StartRoutine(EndStepAfterOutbreak());
 
         // Ends the step if the outbreak ends, because there is then nothing left for the player to do.
-        static IEnumerator<float> WatchOutbreak()
+        static IEnumerator<float> EndStepAfterOutbreak()
         {
             while (HasOutbreak) yield return Routines.Seconds(1);
             GoToNextStep();

@@ -193,5 +193,5 @@ public sealed partial class NotificationListener
 
     void ContinueAfterPage(StepTag requiredPage, NotificationCenter.Notifier<BaseNotificationEventArgs> notifier, StepTag next,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
-        ListenForNonLinear(notifier, next, _ => Chain.Completion.IsRead(requiredPage), name);
+        ListenForNonLinear(notifier, next, _ => Chain.Completion.IsDone(requiredPage), name);
 }

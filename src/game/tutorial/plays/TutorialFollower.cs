@@ -12,7 +12,7 @@ namespace Wendmoor.TutorialSystem;
 /// <param name="usesKeys">Whether the player only uses the keyboard: Enter for whatever the hand points at, and Tab to get to everything else.</param>
 sealed class TutorialFollower(bool usesKeys = false)
 {
-    const int SecondsBetweenTaps = 1, MaxTries = 40;
+    const int SecondsBetweenTaps = 1, MaxTapsPerStep = 40;
 
     /// <summary>
     /// How many seconds the player waits for guidance. This is shorter in the maternity ward, where the hand also points between lessons.
@@ -76,7 +76,7 @@ sealed class TutorialFollower(bool usesKeys = false)
                 continue;
             }
             if (screenshots.Value[0] is { } tutorialScreenshots)
-                foreach (var pause in tutorialScreenshots.SaveScreenshotOnce(DescribeView())) yield return pause;
+                foreach (var pause in tutorialScreenshots.SaveViewOnce(DescribeView())) yield return pause;
             var hasTarget = false;
             var wasPurchasePopupOpen = OpenPurchasePopup is not null;
             foreach (var target in Ui.AllTargets.ToArray())
@@ -134,7 +134,7 @@ sealed class TutorialFollower(bool usesKeys = false)
         if (hasTappedTarget && OpenPurchasePopup is { } offer) throw new PlayFailure($"at {CurrentStep} the player is led to {offer.Object.Name}: {lastTappedTarget}");
         if (BaseGameState.Current!.Diamonds < lastDiamonds) throw new PlayFailure($"at {CurrentStep} the player is led to spend diamonds: {lastTappedTarget}");
         lastDiamonds = BaseGameState.Current.Diamonds;
-        if (tapCount > MaxTries) throw new PlayFailure($"at {CurrentStep} the player has done what is marked {tapCount} times without any effect: {lastTappedTarget}");
+        if (tapCount > MaxTapsPerStep) throw new PlayFailure($"at {CurrentStep} the player has done what is marked {tapCount} times without any effect: {lastTappedTarget}");
         if (Engine.Clock.Time - idleSince > MaxIdleSeconds) throw new PlayFailure($"at {CurrentStep} nobody has told the player what to do for {MaxIdleSeconds} seconds");
     }
 

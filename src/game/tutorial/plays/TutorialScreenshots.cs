@@ -14,7 +14,7 @@ sealed class TutorialScreenshots(string folder)
     /// Saves the record and a screenshot, unless this has already been done for the same <paramref name="view"/>. The screenshot is taken a
     /// little later, when the speaker and the hand have appeared.
     /// </summary>
-    public IEnumerable<int> SaveScreenshotOnce(string view)
+    public IEnumerable<int> SaveViewOnce(string view)
     {
         const int AppearanceFrames = 54;
         if (!savedViews.Add(view)) yield break;

@@ -14,7 +14,7 @@ public static class OverlayPlacement
     /// <returns>The upper left corner of the best position.</returns>
     public static Vector2 FindPosition(Vector2 size, Vector2? current, IEnumerable<Rect> areasToKeepClear)
     {
-        var costlyAreas = GetVisibleAreas(out var isPopupOpen);
+        var costlyAreas = GetAreasToAvoid(out var isPopupOpen);
         foreach (var area in areasToKeepClear) costlyAreas.Add((area, TargetCost));
         // While a popup is open, hiding anything costs more, so that the speaker moves further away and the popup stays readable.
         var weight = isPopupOpen ? 5 : 1;
@@ -53,7 +53,7 @@ public static class OverlayPlacement
     public static (Vector2 Tip, float Angle) FindHandPose(Rect target, float handSize)
     {
         const float Overlap = 14, TurnCost = 900;
-        var costlyAreas = GetVisibleAreas(out _);
+        var costlyAreas = GetAreasToAvoid(out _);
         var screen = Engine.Current.Ui.CanvasSize;
         var best = (Vector2.Zero, 0f);
         var lowestCost = float.MaxValue;
@@ -78,7 +78,7 @@ public static class OverlayPlacement
     /// Returns the areas that should stay visible, and the cost of hiding them. If a popup is open, only popups count, because nothing behind
     /// them can be pressed or has to be read.
     /// </summary>
-    static List<(Rect Area, float Cost)> GetVisibleAreas(out bool isPopupOpen)
+    static List<(Rect Area, float Cost)> GetAreasToAvoid(out bool isPopupOpen)
     {
         var ui = Engine.Current.Ui;
         var areas = new List<(Rect, float)>();

@@ -38,9 +38,9 @@ sealed class TalkingFigure : Picture
         var areReady = true;
         var pictureCache = Engine.Current.Ui.Pictures;
         foreach (var part in (ReadOnlySpan<Speakers.Part>)[Speakers.Body, Speakers.Arm, Speakers.Forearm])
-            foreach (var picture in GetPictureNames(part, BodyVersion)) areReady &= pictureCache.Find(picture) is not null;
+            foreach (var picture in GetPictureNames(part, BodyVersion)) areReady &= pictureCache.FindOrRequest(picture) is not null;
         foreach (var expression in Faces)
-            foreach (var picture in GetPictureNames(Speakers.Head, expression)) areReady &= pictureCache.Find(picture) is not null;
+            foreach (var picture in GetPictureNames(Speakers.Head, expression)) areReady &= pictureCache.FindOrRequest(picture) is not null;
         return areReady;
     }
 

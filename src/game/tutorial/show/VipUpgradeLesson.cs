@@ -37,11 +37,11 @@ sealed class VipUpgradeLesson : Component
 
     static bool AsksToTurnPage => IsBetweenPages(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5);
 
-    static bool IsBetweenPages(StepTag readPage, StepTag nextPage) => TutorialStatus.ShowTutorials && !VisitingController.Visiting
-        && TutorialChain.TutorialController.Instance?.Completion is { } pages && pages.IsRead(readPage) && !pages.IsUnreadOrDone(nextPage);
+    static bool IsBetweenPages(StepTag previousPage, StepTag nextPage) => TutorialStatus.ShowTutorials && !VisitingController.Visiting
+        && TutorialChain.TutorialController.Instance?.Completion is { } pages && pages.IsDone(previousPage) && !pages.IsUnreadOrDone(nextPage);
 
     public static IEnumerable<ClickTarget> ClickTargets =>
-        AsksToOpenUpgrades && Popup is null ? UpgradeSpots.Select(static spot => spot.Arrow).Where(static arrow => arrow.IsAlive())
+        AsksToOpenUpgrades && Popup is null ? UpgradeSpots.Select(static spot => spot.ArrowButton).Where(static arrow => arrow.IsAlive())
             .Select(static arrow => new ClickTarget(arrow, Motion: TutorialPointerAnimationType.idle))
         : AsksToTurnPage && Popup?.GetFirstInactiveBookmark() is { } page ? [new ClickTarget(page)] : [];
 }

@@ -79,7 +79,7 @@ public sealed partial class AlertPopupController : UIElement
 
     public void OnConfirmButtonClick()
     {
-        if (Type == AlertType.NO_INTERNET_CONNECTION && OutsideServices.Current.IsReachable)
+        if (Type == AlertType.NO_INTERNET_CONNECTION && OutsideServices.Current.AreTablesReachable)
         {
             Exit();
             return;
@@ -91,7 +91,7 @@ public sealed partial class AlertPopupController : UIElement
 
     public void OnGetRecompensationButtonCLick()
     {
-        if (OutsideServices.Current.IsReachable)
+        if (OutsideServices.Current.AreTablesReachable)
         {
             Compensation?.ClaimGifts();
             base.Exit();

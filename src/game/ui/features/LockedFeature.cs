@@ -10,16 +10,16 @@ public enum LockedFeature
 }
 
 /// <param name="Items">Special items that are needed as well.</param>
-/// <param name="Description">The key of the text that says what the player gets for the renovation.</param>
+/// <param name="DescriptionKey">The key of the text that says what the player gets for the renovation.</param>
 public sealed record RenovationPrice(int Amount, ResourceType Currency = ResourceType.Coin, IReadOnlyList<(MedicineRef Item, int Amount)>? Items = null,
-    string Description = "");
+    string DescriptionKey = "");
 
 /// <summary>What players are told about a feature that is locked or has just been unlocked.</summary>
 /// <param name="Name">The key of its name.</param>
 /// <param name="Picture">The model of its building.</param>
-/// <param name="LockedInfo">The key of the text that says at which level the feature is unlocked.</param>
-/// <param name="UnlockLevel">The level as it is written in that text.</param>
-sealed record FeatureInfo(string Name, string Picture, string LockedInfo = "", string UnlockLevel = "")
+/// <param name="LockedInfoKey">The key of the text that says at which level the feature is unlocked.</param>
+/// <param name="UnlockLevelText">The level as it is written in that text.</param>
+sealed record FeatureInfo(string Name, string Picture, string LockedInfoKey = "", string UnlockLevelText = "")
 {
     static readonly Dictionary<LockedFeature, FeatureInfo> all = new()
     {
@@ -35,7 +35,7 @@ sealed record FeatureInfo(string Name, string Picture, string LockedInfo = "", s
     /// <summary>Returns what players are told about a feature; null if they are told nothing.</summary>
     public static FeatureInfo? Of(LockedFeature feature) => all.GetValueOrDefault(feature);
 
-    public int Level { get; } = int.TryParse(UnlockLevel, CultureInfo.InvariantCulture, out var level) ? level : int.MaxValue;
+    public int Level { get; } = int.TryParse(UnlockLevelText, CultureInfo.InvariantCulture, out var level) ? level : int.MaxValue;
 
     /// <summary>Returns what players are told about the feature that is unlocked at this level; null if there is none.</summary>
     public static FeatureInfo? UnlockedAt(int level) => all.Values.FirstOrDefault(info => info.Level == level);

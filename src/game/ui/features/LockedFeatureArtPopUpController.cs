@@ -55,14 +55,14 @@ public sealed class LockedFeatureArtPopUpController : UIElement
         Frame.Size = Frame.Size with { Y = needsItems ? 520 : 478 };
         if (!canUnlock)
         {
-            specificInfoText.Text = isComingSoon ? Texts.Get("COMING_SOON_INFO") : Texts.Get(info.LockedInfo, info.UnlockLevel);
+            specificInfoText.Text = isComingSoon ? Texts.Get("COMING_SOON_INFO") : Texts.Get(info.LockedInfoKey, info.UnlockLevelText);
             ShowButton(continueButton);
             return;
         }
         specificInfoText.Text = Texts.ToCapitals(Texts.Get("RENOWATE", Texts.Get(info.Name)));
-        if (!needsItems && price is { Description.Length: > 0 })
+        if (!needsItems && price is { DescriptionKey.Length: > 0 })
         {
-            specificInfoText.Text = $"{Texts.Get(price.Description)}\n{specificInfoText.Text}";
+            specificInfoText.Text = $"{Texts.Get(price.DescriptionKey)}\n{specificInfoText.Text}";
             specificInfoText.Size = specificInfoText.Size with { Y = InfoTextHeight + ExtraLineHeight };
             Frame.Size = Frame.Size with { Y = Frame.Size.Y + ExtraLineHeight };
         }

@@ -6,7 +6,7 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public abstract class ExaminationHover : MastershipHover
 {
-    const float Width = 520, Height = 296, CardWidth = 352;
+    const float Width = 520, Height = 296, ExaminationPanelWidth = 352;
 
     static readonly PanelStyle ExaminedStyle =
         Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.Violet.Face.Top, LowerEdgeColour = Theme.Violet.LowerEdge },
@@ -50,7 +50,7 @@ public abstract class ExaminationHover : MastershipHover
         machineName = AddHeader(bubble);
         new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = ButtonInfo }.Pin(Anchor.TopRight, 40, 40, -14, 10);
 
-        examinationPanel = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.TopLeft, CardWidth, 124, 16, 54);
+        examinationPanel = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.TopLeft, ExaminationPanelWidth, 124, 16, 54);
         currentSlot = new Panel("Current", examinationPanel, ExaminedStyle).Pin(Anchor.TopLeft, 102, 102, 10, 10);
         status = new Label("Status", examinationPanel, Theme.Bold(16)) { Wraps = true };
         speedUpPanel = new SpeedUpPanel(examinationPanel, () => FinishNow()).Pin(Anchor.TopLeft, 222, 86, 121, 31);
@@ -100,7 +100,7 @@ public abstract class ExaminationHover : MastershipHover
     {
         // Nobody else can be sent here if every place is taken.
         ShowPatientCard.Active = Portraits.Count < Queue.Size;
-        examinationPanel.Size = examinationPanel.Size with { X = ShowPatientCard.Active ? CardWidth : Width - 32 };
+        examinationPanel.Size = examinationPanel.Size with { X = ShowPatientCard.Active ? ExaminationPanelWidth : Width - 32 };
         var patientCount = BedPatientsToExamineCount;
         ShowPatientCard.IsDisabled = patientCount == 0;
         ShowPatientCard.Colours = patientCount == 0 ? Theme.White : Theme.Green;

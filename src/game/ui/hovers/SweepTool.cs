@@ -90,7 +90,7 @@ public abstract class SweepTool : DraggedPicture
 
     protected Vector2 GetPositionUnderPointer()
     {
-        var ray = Engine.Current.World.Camera.PixelToRay(Engine.Current.Input.Pointer);
+        var ray = Engine.Current.World.Camera.PixelToRay(Engine.Current.Input.PointerPosition);
         var point = ray.Origin + ray.Direction * ((TargetHeight - ray.Origin.Y) / ray.Direction.Y);
         return new Vector2(point.X, point.Z);
     }

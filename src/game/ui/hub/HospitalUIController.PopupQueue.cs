@@ -34,7 +34,7 @@ public sealed partial class HospitalUIController
             {
                 yield return Routines.NextFrame;
                 if (isCancelled?.Invoke() == true) yield break;
-                if (entries[0] != entry || UIController.getHospital is not { IsIdle: true } || engine.Input.IsBusy)
+                if (entries[0] != entry || UIController.getHospital is not { IsIdle: true } || engine.Input.IsPlayerActive)
                     idleSince = engine.Clock.RealTime;
             }
             while (engine.Clock.RealTime < Math.Max(earliestOpening, idleSince + IdleSeconds));

@@ -12,20 +12,20 @@ public sealed partial class HospitalUIController
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        BaseGameState.Loaded += QueueUpdateReward;
+        BaseGameState.Loaded += GiveUpdateReward;
         LoadingGame.Completed += WelcomeNewPlayer;
     }
 
     protected override void OnDisabled()
     {
-        BaseGameState.Loaded -= QueueUpdateReward;
+        BaseGameState.Loaded -= GiveUpdateReward;
         LoadingGame.Completed -= WelcomeNewPlayer;
         base.OnDisabled();
     }
 
     // Called when the saved game has been read, but before the hospital is built, so that the reward for updating the game is queued before most
     // other popups.
-    void QueueUpdateReward()
+    void GiveUpdateReward()
     {
         if (UpdateRewardPopUp.TryGiveReward(GameState.Get())) StartRoutine(OpenWhenIdle(static hub => hub.Popup<UpdateRewardPopUp>().Open()), realTime: true);
     }

@@ -66,7 +66,7 @@ public sealed partial class InfoPopUp
         info.InfoPage?.Invoke(this);
         foreach (var label in (Label[])[introduction, description, heading]) label.Active = label.Text.Length > 0;
         ShowTab();
-        CountAsRead();
+        ReportReading();
     }
 
     // Tabs ----------------------------------------------------------------------------------------------------------------

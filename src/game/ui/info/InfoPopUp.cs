@@ -113,7 +113,7 @@ public sealed partial class InfoPopUp : UIElement
     }
 
     // Each room counts once for the task of reading about doctors and nurses. Machines don't count.
-    void CountAsRead()
+    void ReportReading()
     {
         if (CurrentType is InfoType.Doctor or InfoType.Diagnose && Current is { } room && readObjects.Add(room))
             DailyTask.ReportProgress(DailyTask.DailyTaskType.ReadAboutYourDoctorsAndNurses);

@@ -132,12 +132,12 @@ public sealed class LevelNewsList : ScrollView
         gifts.Parent!.Active = true;
         var tile = new PictureTile(name, gifts, Theme.HighlightedTile, picture, label, TileWidth, GiftHeight,
             label.StartsWith('+') ? Theme.HighlightedText : Theme.Bold(Theme.MinTextSize, Theme.HighlightedTextColour));
-        PutInOneRow();
+        LayOutGifts();
         return tile;
     }
 
     /// <summary>If there are only a few gifts, puts them all into one row, so that the news below them is visible too.</summary>
-    void PutInOneRow()
+    void LayOutGifts()
     {
         const float rowWidth = Columns * (TileWidth + Gap);
         var columns = gifts.Children.Count is > Columns and <= MaxGiftsInOneRow and var giftCount ? giftCount : Columns;

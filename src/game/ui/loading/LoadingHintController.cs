@@ -42,7 +42,7 @@ public sealed class LoadingHintController : Component
         while (true)
         {
             // The label is given the key instead of the text, so that the hint is translated as soon as the player's language has been loaded.
-            Text.WithTextKey(NextFirstHint() ?? GetRandomNoRepHint());
+            Text.WithTextKey(TakeNextFirstHint() ?? GetRandomNoRepHint());
             Text.Animate(Durations.FadeIn, t => Text.Alpha = t, channel: nameof(Text.Alpha));
             yield return Routines.RealSeconds(HintDuration);
             Text.Animate(Durations.FadeOut, t => Text.Alpha = 1 - t, channel: nameof(Text.Alpha));
@@ -50,7 +50,7 @@ public sealed class LoadingHintController : Component
         }
     }
 
-    static string? NextFirstHint()
+    static string? TakeNextFirstHint()
     {
         var seen = Math.Max(Preferences.GetInt(SeenFirstHintsKey), 0);
         if (seen >= FirstHints.Length) return null;

@@ -3,7 +3,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Reports when the animator of its object has started or finished an animation.</summary>
 public abstract class AnimatorMonitor : Component
 {
-    const float FinishedTime = 0.95f;
+    const float FinishedCycles = 0.95f;
 
     Routine? waitRoutine;
 
@@ -30,7 +30,7 @@ public abstract class AnimatorMonitor : Component
         IsAnimating = true;
         yield return Routines.NextFrame;
         if (Get<Animator>() is not { } animator) yield break;
-        while (animator.NormalisedTime < FinishedTime || animator.IsInTransition) yield return Routines.NextFrame;
+        while (animator.TimesPlayed < FinishedCycles || animator.IsInTransition) yield return Routines.NextFrame;
         IsAnimating = false;
     }
 }

@@ -7,7 +7,8 @@ sealed class CardSwipe(Func<bool> isSwipeBlocked, Action showPrevious, Action sh
 {
     const float SmallCardsFraction = 0.28f;
 
-    protected override bool IsBlocked() => isSwipeBlocked() || IsOverSmallCards(Engine.Current.Input.Pointer) || UIController.Current?.TopPopUp != popup;
+    protected override bool IsBlocked() =>
+        isSwipeBlocked() || IsOverSmallCards(Engine.Current.Input.PointerPosition) || UIController.Current?.TopPopUp != popup;
 
     bool IsOverSmallCards(System.Numerics.Vector2 pointer) =>
         IsVertical ? pointer.X < SmallCardsFraction * Engine.Current.Ui.PixelWidth : pointer.Y > (1 - SmallCardsFraction) * Engine.Current.Ui.PixelHeight;

@@ -44,7 +44,7 @@ public sealed class DetailRow<Model> : Panel where Model : class
         cards.Select(Array.IndexOf(models, model));
     }
 
-    public void ShowSelected() => cards.ScrollToSelected();
+    public void ScrollToSelected() => cards.ScrollToSelected();
 
     void HandleSelection(int index)
     {

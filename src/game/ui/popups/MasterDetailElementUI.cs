@@ -74,7 +74,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     {
         base.SetVisible(visible);
         // The row couldn't scroll to the current card before, because the cards have no size while the popup is hidden.
-        if (visible) row.ShowSelected();
+        if (visible) row.ScrollToSelected();
     }
 
     void ShowSmallCards(IReadOnlyList<Model> models)

@@ -17,7 +17,7 @@ sealed class BoxOpeningAnimation : Element
 
     readonly PaintedScene scene;
     readonly Element cardLayer;
-    string boxModel = PrizeBoxes.Chest;
+    string boxModel = PrizeBoxes.ChestName;
 
     /// <summary>
     /// The seconds since the box arrived, and the times at which the lid was clicked and the card came out. If the player skips the animation,
@@ -108,7 +108,7 @@ sealed class BoxOpeningAnimation : Element
 
     void PlayOpeningSound() => SoundsController.Instance.PlaySound(boxModel switch
     {
-        PrizeBoxes.Chest => "EventChest",
+        PrizeBoxes.ChestName => "EventChest",
         "Case(0)" or "Case(6)" or "Case(7)" => "BoxOpen",
         "Case(1)" or "Case(8)" or "Box(goodieBox)" => "PrizeCollect",
         _ => "Reward",

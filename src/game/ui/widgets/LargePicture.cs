@@ -37,7 +37,7 @@ public sealed class LargePicture : Picture
 
     protected override void Paint(Painter painter)
     {
-        if (!Engine.Current.Ui.Pictures.HasAll(squares)) return;
+        if (!Engine.Current.Ui.Pictures.RequestAll(squares)) return;
         for (var i = 0; i < squares.Length; i++)
             painter.Picture(squares[i], new Rect(i % columns * squareSize, i / columns * squareSize, squareSize, squareSize).Inset(-Overlap / 2), tint: Tint);
     }

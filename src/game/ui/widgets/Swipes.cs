@@ -21,11 +21,12 @@ public sealed class SwipeDetector : Component
         var now = Engine.Current.Clock.RealTime;
         if (input.WasPressed(MouseButton.Left))
         {
-            startPosition = input.Pointer;
+            startPosition = input.PointerPosition;
             startTime = now;
         }
         if (!input.WasReleased(MouseButton.Left) || now - startTime < minSwipeTime) return;
-        if (GetDirection(input.Pointer - startPosition, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } direction) Listeners.Notify(onSwipe, direction);
+        if (GetDirection(input.PointerPosition - startPosition, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } direction) Listeners.Notify(onSwipe,
+            direction);
     }
 
     /// <summary>Returns the direction of a swipe, or null if the movement was too short.</summary>
@@ -63,7 +64,7 @@ public abstract class SwipeController : Component
         if (popup is not { IsVisible: true } || IsBlocked()) return;
         var input = Engine.Current.Input;
         var ui = Engine.Current.Ui;
-        var (position, screenLength) = IsVertical ? (input.Pointer.Y, ui.PixelHeight) : (input.Pointer.X, ui.PixelWidth);
+        var (position, screenLength) = IsVertical ? (input.PointerPosition.Y, ui.PixelHeight) : (input.PointerPosition.X, ui.PixelWidth);
         if (input.WasPressed(MouseButton.Left)) lastPointerPos = position;
         if (!input.WasReleased(MouseButton.Left) || lastPointerPos is not { } from) return;
         lastPointerPos = null;

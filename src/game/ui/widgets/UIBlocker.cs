@@ -14,7 +14,7 @@ public sealed class UIBlocker : Component
         var input = Engine.Current.Input;
         var ui = Engine.Current.Ui;
         if (!input.WasPressed(MouseButton.Left)) return;
-        var pointer = ui.ToCanvas(input.Pointer);
+        var pointer = ui.ToCanvas(input.PointerPosition);
         var topElement = ui.FindElementAt(pointer);
         foreach (var button in excludedGO)
         {

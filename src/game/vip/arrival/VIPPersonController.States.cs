@@ -220,7 +220,7 @@ public sealed partial class VIPPersonController
     void LieInBed()
     {
         if (system.BedObject is not { } bed) return;
-        if (anim is not null) anim.Blanket = VipModels.SilkColour;
+        if (anim is not null) anim.BlanketColour = VipModels.SilkColour;
         TeleportTo(bed.WorldPosition with { Y = 0 });
         SetAnimationDirection(isFront: true, isRight: true);
         LieDown();
@@ -228,7 +228,7 @@ public sealed partial class VIPPersonController
 
     void GetOutOfBed()
     {
-        if (anim is not null) anim.Blanket = null;
+        if (anim is not null) anim.BlanketColour = null;
         if (!Object.IsAlive()) return;
         TeleportTo(GetTile(Spot.Bed));
         PlayStandIdleAnimation();

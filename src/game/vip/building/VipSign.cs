@@ -33,19 +33,19 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
             if (value == tutorialArrow is { IsDestroyed: false }) return;
             tutorialArrow?.Destroy();
             tutorialArrow = null;
-            Arrow = null;
+            ArrowButton = null;
             if (!value) return;
             tutorialArrow = new Icon("Tutorial arrow", Engine.Current.Ui.WorldLayer, Symbols.Right)
             {
                 Recolour = Theme.Orange.Face, HasRim = true, Angle = 90, Size = new Vector2(ArrowSize), Pivot = Anchor.Bottom,
                 FollowedPoint = () => Object.WorldPosition + new Vector3(0, Height, 0),
             };
-            Arrow = new Button($"{GetType().Name} arrow", tutorialArrow) { Colours = null, Clicked = Clicked }.Fill();
+            ArrowButton = new Button($"{GetType().Name} arrow", tutorialArrow) { Colours = null, Clicked = Clicked }.Fill();
         }
     }
 
     /// <summary>The button on the arrow, which also opens the upgrades; null if there is no arrow.</summary>
-    public Button? Arrow { get; private set; }
+    public Button? ArrowButton { get; private set; }
 
     protected override void OnFrame()
     {

@@ -48,7 +48,7 @@ public sealed partial class HospitalPatientAI
     {
         if (!saved.IsQueued || !Info.RequiresDiagnosis || Queue is not { } queue) return null;
         var isOnTheWay = saved.State == "GTDR";
-        double? elapsed = isOnTheWay ? 0 : saved.State == "H" && WorkTimer.TryParse(saved.StateValues.ElementAtOrDefault(1), out var seconds) ? seconds : null;
+        double? elapsed = isOnTheWay ? 0 : saved.State == "H" && WorkTimer.TryParse(saved.StateParts.ElementAtOrDefault(1), out var seconds) ? seconds : null;
         return queue.RestoreDiagnosis(this, saved.QueueID, elapsed) is not { } room ? null : isOnTheWay ? new GoToDiagRoom(this, room)
             : new Healing(this, room);
     }

@@ -8,7 +8,7 @@ public sealed partial class HospitalPatientAI
 
     /// <summary>The part of a patient's saved line that comes before the identity.</summary>
     internal sealed record SavedPatient(Vector2i Tile, int LocalBedId, CharacterStatus Status, bool IsQueued, int QueueID, string Info, string State,
-        string[] StateValues)
+        string[] StateParts)
     {
         public static SavedPatient? Read(string text) =>
             text.Split(FieldSeparator) is [var tile, var spot, var status, var queued, var queue, var info, .. var state]

@@ -133,13 +133,13 @@ public sealed partial class HospitalPatientAI
 
     void LayInBed()
     {
-        if (anim is not null) anim.Blanket = MyBed.Model?.Blanket;
+        if (anim is not null) anim.BlanketColour = MyBed.Model?.Blanket;
         LayInBed(destRoom, MyBed.Model.IsAlive() ? MyBed.Model.Object : null);
     }
 
     void GetOutOfBed()
     {
-        if (anim is not null) anim.Blanket = null;
+        if (anim is not null) anim.BlanketColour = null;
         if (!Object.IsAlive()) return;
         Object.Active = true;
         if (destRoom.IsAlive()) TeleportTo(TileBesideBed);

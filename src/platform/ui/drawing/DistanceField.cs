@@ -26,15 +26,15 @@ public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Ar
         int width = (int)MathF.Ceiling(max.X * scale - min.X) + range + 1;
         int height = (int)MathF.Ceiling(max.Y * scale - min.Y) + range + 1;
 
-        var nearest = new float[width * height];
-        Array.Fill(nearest, range * range);
+        var squaredDistances = new float[width * height];
+        Array.Fill(squaredDistances, range * range);
         var crossings = new List<(float X, int Turn)>[height];
         for (int y = 0; y < height; y++) crossings[y] = [];
 
         foreach (var (from, to) in edges)
         {
             Vector2 a = from * scale - min, b = to * scale - min;
-            MarkNearest(nearest, width, height, a, b, range);
+            UpdateSquaredDistances(squaredDistances, width, height, a, b, range);
             MarkCrossings(crossings, a, b);
         }
 
@@ -47,7 +47,7 @@ public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Ar
             for (int x = 0; x < width; x++)
             {
                 while (next < row.Count && row[next].X <= x + 0.5f) winding += row[next++].Turn;
-                float distance = MathF.Sqrt(nearest[y * width + x]) / range;
+                float distance = MathF.Sqrt(squaredDistances[y * width + x]) / range;
                 pixels[y * width + x] = (byte)Math.Clamp(128 + (winding != 0 ? 127 : -127) * distance, 0, 255);
             }
         }
@@ -83,7 +83,7 @@ public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Ar
         return winding;
     }
 
-    static void MarkNearest(float[] nearest, int width, int height, Vector2 a, Vector2 b, int range)
+    static void UpdateSquaredDistances(float[] squaredDistances, int width, int height, Vector2 a, Vector2 b, int range)
     {
         int left = Math.Max(0, (int)(MathF.Min(a.X, b.X) - range)), right = Math.Min(width - 1, (int)(MathF.Max(a.X, b.X) + range));
         int top = Math.Max(0, (int)(MathF.Min(a.Y, b.Y) - range)), bottom = Math.Min(height - 1, (int)(MathF.Max(a.Y, b.Y) + range));
@@ -94,8 +94,8 @@ public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Ar
             {
                 var p = new Vector2(x + 0.5f, y + 0.5f) - a;
                 float distance = (p - along * Math.Clamp(Vector2.Dot(p, along) * perLength, 0, 1)).LengthSquared();
-                ref float nearestDistance = ref nearest[y * width + x];
-                if (distance < nearestDistance) nearestDistance = distance;
+                ref float smallestSquaredDistance = ref squaredDistances[y * width + x];
+                if (distance < smallestSquaredDistance) smallestSquaredDistance = distance;
             }
     }
 

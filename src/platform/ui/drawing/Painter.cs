@@ -92,7 +92,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
     /// <param name="sweep">The fraction of the picture that is shown, beginning at the top and continuing clockwise like the hand of a clock.</param>
     public void Picture(string name, Rect area, float radius = 0, Colour? tint = null, float sweep = 1)
     {
-        if (pictures.Find(name) is not { } source) return;
+        if (pictures.FindOrRequest(name) is not { } source) return;
         var quad = CreateQuad(area.Centre, area.Size / 2);
         quad.Kind = (float)QuadKind.Picture;
         quad.Source = source;
@@ -116,7 +116,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
 
         void AddLayer(IconLayer layer, Vector2 offset, Fill fill, float growth, float softness)
         {
-            var shape = atlas.Find(layer);
+            var shape = atlas.GetOrAdd(layer);
             AddShape(shape, origin + offset, scale, fill, growth + layer.Growth * scale, softness, sweep);
         }
     }
@@ -137,7 +137,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
 
         void AddGlyph(in PlacedGlyph glyph, Fill fill, Vector2 offset, float growth, float softness)
         {
-            var shape = atlas.Find(glyph.Glyph);
+            var shape = atlas.GetOrAdd(glyph.Glyph);
             if (shape.Area.Width == 0) return;
             // The gradient runs from the top of the capital letters to the baseline, so that it is the same for all letters of a line.
             float top = 1 + (shape.Area.Y + shape.Spread / 2) / CapitalHeight, bottom = 1 + (shape.Area.Bottom - shape.Spread / 2) / CapitalHeight;

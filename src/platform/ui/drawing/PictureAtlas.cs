@@ -31,7 +31,7 @@ public sealed class PictureAtlas
     /// <summary>
     /// Returns the texture area of a picture: left, top, right and bottom, from 0 to 1. If there is no picture yet, requests it and returns null.
     /// </summary>
-    public Vector4? Find(string name)
+    public Vector4? FindOrRequest(string name)
     {
         if (name.Length == 0 || missingModels.Contains(name)) return null;
         lastUses[name] = ++useCount;
@@ -48,10 +48,10 @@ public sealed class PictureAtlas
     /// Requests those of the pictures that are missing, and returns whether all of them are available. Use this for pictures that should appear
     /// together.
     /// </summary>
-    public bool HasAll(ReadOnlySpan<string> names)
+    public bool RequestAll(ReadOnlySpan<string> names)
     {
         var all = true;
-        foreach (var name in names) all &= Find(name) is not null;
+        foreach (var name in names) all &= FindOrRequest(name) is not null;
         return all;
     }
 

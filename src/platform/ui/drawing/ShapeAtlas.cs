@@ -39,7 +39,7 @@ public sealed class ShapeAtlas
     public int Generation { get; private set; }
 
     /// <summary>Returns the distance field of a glyph, after adding it to the atlas if necessary. Its measurements are in ems.</summary>
-    public FieldShape Find(Glyph glyph)
+    public FieldShape GetOrAdd(Glyph glyph)
     {
         if (!glyphs.TryGetValue(glyph, out var shape)) glyphs[glyph] = shape = Add(glyph.Font.GetOutline(glyph.Index), GlyphPixelsPerEm, GlyphRange);
         return shape;
@@ -49,7 +49,7 @@ public sealed class ShapeAtlas
     /// Returns the distance field of an icon's layer, after adding it to the atlas if necessary. Its measurements are in units of the icon's
     /// grid.
     /// </summary>
-    public FieldShape Find(IconLayer layer)
+    public FieldShape GetOrAdd(IconLayer layer)
     {
         if (!layers.TryGetValue(layer.Key, out var shape)) layers[layer.Key] = shape = Add(layer.Outline, IconPixelsPerUnit, IconRange);
         return shape;

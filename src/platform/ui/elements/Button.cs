@@ -95,7 +95,7 @@ public class Button : Element
     /// Whether a press now might cost something by mistake, because the player may have meant what was there before, or may only have wanted to
     /// bring the window to the front.
     /// </summary>
-    public bool IsTooSoonToPay => IsExpensive && (!Engine.Current.Input.IsReactionTimeOver || Engine.Current.HasJustComeToFront);
+    public bool IsTooSoonToPay => IsExpensive && (!Engine.Current.Input.IsReactionTimeOver || Engine.Current.MayClickOnlyActivateWindow);
 
     protected internal override void OnPointerDown(Vector2 at)
     {

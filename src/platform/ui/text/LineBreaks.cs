@@ -39,11 +39,11 @@ static class LineBreaks
     /// and Chinese, they are the ending of the sentence or the last two characters, and in Thai the last word or words. In other languages,
     /// returns the end of the paragraph.
     /// </summary>
-    public static int FindLastPiece(ReadOnlySpan<char> paragraph)
+    public static int FindLastPieceStart(ReadOnlySpan<char> paragraph)
     {
         var end = paragraph.Length;
         while (end > 0 && !IsLetter(paragraph[end - 1])) end--;
-        if (end > 0 && ThaiMarks.IsThai(paragraph[end - 1])) return FindLastThaiWords(paragraph[..end]);
+        if (end > 0 && ThaiMarks.IsThai(paragraph[end - 1])) return FindLastThaiWordsStart(paragraph[..end]);
         if (end == 0 || !IsIdeograph(paragraph[end - 1])) return paragraph.Length;
         foreach (var ending in longEndings)
             if (paragraph[..end].EndsWith(ending)) return end - ending.Length;
@@ -54,7 +54,7 @@ static class LineBreaks
         return at;
     }
 
-    static int FindLastThaiWords(ReadOnlySpan<char> paragraph)
+    static int FindLastThaiWordsStart(ReadOnlySpan<char> paragraph)
     {
         var at = paragraph.Length;
         var letters = 0;

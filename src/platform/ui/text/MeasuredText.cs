@@ -34,7 +34,7 @@ public sealed class MeasuredText
     void Add(string text, TextStyle style, bool isLast)
     {
         var next = 0;
-        var lastPiece = FindLastPiece(text, start: 0, isLast);
+        var lastPieceStart = FindLastPieceStart(text, start: 0, isLast);
         foreach (var rune in text.EnumerateRunes())
         {
             var at = next;
@@ -44,18 +44,18 @@ public sealed class MeasuredText
                 case '\r': break;
                 case '\n':
                     EndParagraph(style);
-                    lastPiece = FindLastPiece(text, next, isLast);
+                    lastPieceStart = FindLastPieceStart(text, next, isLast);
                     break;
                 case WordJoiner: previousCharacter = 0; break;
                 // Thai has no spaces between words. These characters mark where a line may break instead.
-                case ZeroWidthSpace: AddLineEnd(isLastResort: at > lastPiece); break;
+                case ZeroWidthSpace: AddLineEnd(isLastResort: at > lastPieceStart); break;
                 case SoftHyphen:
                     var hyphen = new PlacedGlyph(style.Typeface.FindGlyph('-'), new Vector2(x, 0), style);
                     lineEnds.Add(new LineEnd(glyphs.Count, x + hyphen.Advance, x) { Hyphen = hyphen });
                     break;
                 default:
                     if (LineBreaks.MayBreakBefore(rune.Value, previousCharacter))
-                        AddLineEnd(isLastResort: at > lastPiece || LineBreaks.IsWithinKatakanaWord(rune.Value, previousCharacter));
+                        AddLineEnd(isLastResort: at > lastPieceStart || LineBreaks.IsWithinKatakanaWord(rune.Value, previousCharacter));
                     if (Rune.IsWhiteSpace(rune)) AddSpace(rune, style);
                     else AddLetter(rune, style);
                     if (rune.Value == '-' && LineBreaks.MayBreakAfterHyphen(text, at)) AddLineEnd();
@@ -96,13 +96,13 @@ public sealed class MeasuredText
     }
 
     /// <summary>
-    /// Returns where the last few characters of a paragraph begin, as <see cref="LineBreaks.FindLastPiece"/> does. If the paragraph continues in
+    /// Returns where the last few characters of a paragraph begin, as <see cref="LineBreaks.FindLastPieceStart"/> does. If the paragraph continues in
     /// the next section of text, returns the end of this section.
     /// </summary>
-    static int FindLastPiece(string text, int start, bool endsHere)
+    static int FindLastPieceStart(string text, int start, bool endsHere)
     {
         var length = text.AsSpan(start).IndexOf('\n');
-        return length < 0 && !endsHere ? text.Length : start + LineBreaks.FindLastPiece(text.AsSpan(start, length < 0 ? text.Length - start : length));
+        return length < 0 && !endsHere ? text.Length : start + LineBreaks.FindLastPieceStart(text.AsSpan(start, length < 0 ? text.Length - start : length));
     }
 }
 

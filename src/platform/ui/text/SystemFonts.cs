@@ -3,7 +3,7 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>Searches some well-known system fonts for characters that the game's own fonts lack.</summary>
 public static class SystemFonts
 {
-    static readonly string[] Preferred =
+    static readonly string[] PreferredFilePrefixes =
         ["msyh", "malgun", "meiryo", "segoeui", "leelawui", "Arial Unicode", "Hiragino", "STHeiti", "DroidSansFallback", "wqy", "DejaVuSans.", "NotoSans"];
     static readonly Lazy<List<Lazy<TrueTypeFont?>>> Fonts = new(() => FindFontFiles().Select(f => new Lazy<TrueTypeFont?>(() => TryOpen(f))).ToList());
 
@@ -25,7 +25,8 @@ public static class SystemFonts
         var options = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
         return folders.Where(Directory.Exists).Distinct()
             .SelectMany(folder => Directory.EnumerateFiles(folder, "*.tt?", options))
-            .Select(file => (file, rank: Array.FindIndex(Preferred, name => Path.GetFileName(file).StartsWith(name, StringComparison.OrdinalIgnoreCase))))
+            .Select(file =>
+            (file, rank: Array.FindIndex(PreferredFilePrefixes, name => Path.GetFileName(file).StartsWith(name, StringComparison.OrdinalIgnoreCase))))
             .Where(found => found.rank >= 0)
             .OrderBy(found => found.rank).ThenBy(found => found.file, StringComparer.Ordinal)
             .Select(found => found.file);

@@ -3,18 +3,18 @@ using Wendmoor.Maternity;
 namespace Wendmoor.Tests;
 
 /// <summary>The maternity ward with one waiting room and one labour room, or with all five pairs.</summary>
-sealed class MothersWard : IDisposable
+sealed class TestWardWithMothers : IDisposable
 {
     readonly List<LogLine> log = [];
     readonly MaternityAreasMapController map;
 
-    public MothersWard(bool isFirstMother = true, bool hasAllRooms = false)
+    public TestWardWithMothers(bool isFirstMother = true, bool hasAllRooms = false)
     {
         Log.ListenInContext(log.Add);
         Engine = new(clock);
         map = MaternityScene.AddWorld(new SceneObject("Ward"), out var root);
         root.InitialiseCameraAndMap();
-        Load(CreateFirstRooms(isFirstMother));
+        Load(CreateSaveWithFirstRooms(isFirstMother));
         if (!hasAllRooms) return;
         map.PlaceSampleObjects();
         PlaySeconds(0.1f);
@@ -22,19 +22,19 @@ sealed class MothersWard : IDisposable
 
     /// <summary>Uses the maternity ward of the game that is already running, but replaces its rooms with one waiting room and one labour room.</summary>
     /// <param name="note">Any text. It is stored in the ward's save.</param>
-    public MothersWard(string note)
+    public TestWardWithMothers(string note)
     {
         Engine = Engine.Current;
         map = (MaternityAreasMapController)AreaMapController.Map!;
         var record = CreateSave();
-        var rooms = CreateFirstRooms(isFirstMother: false);
+        var rooms = CreateSaveWithFirstRooms(isFirstMother: false);
         record.SampleVariable = note;
         record.MaternityIsFirstLoopCompleted = true;
         record.MaternityClinicObjectsData = rooms.MaternityClinicObjectsData;
         Load(record);
     }
 
-    static Save CreateFirstRooms(bool isFirstMother) => new()
+    static Save CreateSaveWithFirstRooms(bool isFirstMother) => new()
     {
         Level = 25, CoinAmount = 100_000, DiamondAmount = 10_000, MaternityIsFirstLoopCompleted = !isFirstMother,
         MaternityClinicObjectsData = ["BloodTest$(44,52)/North/working/null", "WaitingRoomBlueOrchid$(46,45)/North/working/null",

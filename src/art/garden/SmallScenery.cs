@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>Small models that players can't tap, such as benches and litter bins.</summary>
-public static class StreetFurniture
+public static class SmallScenery
 {
     public static StillShape? Find(string name) => name switch
     {
@@ -18,10 +18,10 @@ public static class StreetFurniture
         "hydrant" => StillShape.Build(Hydrant),
         "sandcastle" => StillShape.Build(Sandcastle),
         "steppingStones" => StillShape.Build(SteppingStones),
-        "busSign" => StillShape.Build(WardGarden.BusSign),
-        "stork" => StillShape.Build(WardGarden.Stork),
-        "pram" => StillShape.Build(m => WardGarden.Pram(m, WardGarden.Rose)),
-        "washingLine" => StillShape.Build(WardGarden.WashingLine),
+        "busSign" => StillShape.Build(MaternityGarden.BusSign),
+        "stork" => StillShape.Build(MaternityGarden.Stork),
+        "pram" => StillShape.Build(m => MaternityGarden.Pram(m, MaternityGarden.Rose)),
+        "washingLine" => StillShape.Build(MaternityGarden.WashingLine),
         "gardenLamp" => StillShape.Build(OutdoorModels.Lamp),
         "hallRunner" => StillShape.Build(HallCarpet),
         _ => null,

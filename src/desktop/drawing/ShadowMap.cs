@@ -11,7 +11,7 @@ namespace Wendmoor.Desktop.Drawing;
 /// darkens the ground where objects touch it. Small changes are painted at once. Large ones are painted section by section, beginning with those
 /// in view.
 /// </summary>
-sealed class SunMap : IDisposable
+sealed class ShadowMap : IDisposable
 {
     const float TexelsPerTile = 23;
     const int MaxSize = 4096, SectionSize = 256;
@@ -35,7 +35,7 @@ sealed class SunMap : IDisposable
     readonly bool[,] isOutdated;
     int outdatedCount;
 
-    public SunMap(int width, int depth)
+    public ShadowMap(int width, int depth)
     {
         MapSize = (width, depth);
         var tiles = new Vector2(width, depth) + new Vector2(2 * Margin);
@@ -44,22 +44,22 @@ sealed class SunMap : IDisposable
         result.BeginDrawing(0, 0, result.Width, result.Height, Colour.Clear);
         Rlgl.DisableFramebuffer();
         texelsPerTile = new Vector2(result.Width, result.Height) / tiles;
-        MapArea = new Vector4(corner, 1 / tiles.X, 1 / tiles.Y);
+        MapToTexture = new Vector4(corner, 1 / tiles.X, 1 / tiles.Y);
         isOutdated = new bool[(result.Width + InnerSectionSize - 1) / InnerSectionSize, (result.Height + InnerSectionSize - 1) / InnerSectionSize];
     }
 
     public (int Width, int Depth) MapSize { get; }
 
     /// <summary>Converts a position on the map to texture coordinates: subtract the first two numbers from it, then multiply by the other two.</summary>
-    public Vector4 MapArea { get; }
+    public Vector4 MapToTexture { get; }
     public uint Texture => result.ColourTexture;
 
     /// <summary>
     /// Updates the shadows between two points of the map. If the area is large, it is only marked as out of date, and
-    /// <see cref="PaintOutdatedSections"/> paints it later. <paramref name="drawShadowCasters"/> is called with a part of the map, and must draw
+    /// <see cref="PaintSomeOutdatedSections"/> paints it later. <paramref name="drawShadowCasters"/> is called with a part of the map, and must draw
     /// everything that casts shadows on it.
     /// </summary>
-    public void Paint(Vector2 from, Vector2 to, Action<Vector2, Vector2> drawShadowCasters)
+    public void PaintOrInvalidate(Vector2 from, Vector2 to, Action<Vector2, Vector2> drawShadowCasters)
     {
         var size = new Vector2(result.Width, result.Height);
         var edge = new Vector2(SectionMargin);
@@ -89,7 +89,7 @@ sealed class SunMap : IDisposable
     /// After a large change, updates some of the shadows that are still out of date: all those in view or, if there are none, one section outside
     /// the view.
     /// </summary>
-    public void PaintOutdatedSections(in View view, Action<Vector2, Vector2> drawShadowCasters)
+    public void PaintSomeOutdatedSections(in View view, Action<Vector2, Vector2> drawShadowCasters)
     {
         if (outdatedCount == 0) return;
         BeginPainting();

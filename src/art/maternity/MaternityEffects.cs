@@ -7,14 +7,14 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>Models and particles that are only visible for a while in the maternity ward, such as balloons, confetti and a yoga mat.</summary>
-public static class WardEffects
+public static class MaternityEffects
 {
     static readonly PerRun<Dictionary<string, StillShape>> shapes = new(static () => []);
 
     static readonly ParticleStyle Confetti = new()
     {
         Shape = ParticleShape.Petal, ParticlesPerSecond = 14, Duration = 7, Lifetime = new(2.2f, 3.2f), Speed = new(0.25f, 0.5f), Direction = -Vector3.UnitY, Spread = 0.35f, SpawnRadius = 1.3f,
-        Size = new(0.09f, 0.14f), EndSizeFactor = 1, Spin = new(-0.8f, 0.8f), Colours = WardGarden.RoomColours,
+        Size = new(0.09f, 0.14f), EndSizeFactor = 1, Spin = new(-0.8f, 0.8f), Colours = MaternityGarden.RoomColours,
     };
 
     /// <summary>Returns the colour of a baby's blanket: pink for a girl, or blue for a boy.</summary>
@@ -41,9 +41,9 @@ public static class WardEffects
     /// <param name="room">The room's object on the map.</param>
     /// <param name="tag">The room's type.</param>
     public static SceneObject AddBalloons(SceneObject room, string tag, int rotation, bool isGirl) =>
-        AddModel(room, tag, rotation, 0.75f, 0.85f, isGirl ? "girl" : "boy", m => Nursery.Balloons(m, isGirl));
+        AddModel(room, tag, rotation, 0.75f, 0.85f, isGirl ? "girl" : "boy", m => MaternityFurniture.Balloons(m, isGirl));
 
-    public static void AddPetals(SceneObject room, string tag, int rotation) =>
+    public static void AddConfetti(SceneObject room, string tag, int rotation) =>
         new SceneObject("petals", room) { Position = GetPosition(tag, rotation, 1.6f, 1.8f) with { Y = 1.9f } }.Add(new Particles(Confetti) { DestroysObject = true });
 
     static readonly Shape cloudBank = ShapeBuilder.Build(m =>
@@ -53,7 +53,7 @@ public static class WardEffects
         {
             // Leaves a gap between the clouds at the head of the bed, so that the mother can be seen.
             var (sin, cos) = MathF.SinCos((i + 0.5f - clouds / 2f) * 0.47f);
-            Nursery.Cloud(m, sin * 0.78f, 0.24f + 0.10f * (i % 3), cos * -1.12f, 0.27f + 0.05f * (i % 2));
+            MaternityFurniture.Cloud(m, sin * 0.78f, 0.24f + 0.10f * (i % 3), cos * -1.12f, 0.27f + 0.05f * (i % 2));
         }
     });
 
@@ -85,7 +85,7 @@ public static class WardEffects
     public static SceneObject AddYogaMat(SceneObject room, Vector3 at, int rotation)
     {
         var mat = new SceneObject("mat", room) { Position = at };
-        mat.Add(new StillModel(GetShape("mat", m => Nursery.YogaMat(m, Hex(0x9FE0C6))), rotation % 2));
+        mat.Add(new StillModel(GetShape("mat", m => MaternityFurniture.YogaMat(m, Hex(0x9FE0C6))), rotation % 2));
         return mat;
     }
 

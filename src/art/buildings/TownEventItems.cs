@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 /// <summary>
 /// Objects that players can find on the map during some town events. The settings of an event contain their names, such as "Found(duck)".
 /// </summary>
-public static class FoundObjects
+public static class TownEventItems
 {
     static readonly Dictionary<string, Lazy<StillShape>> shapes = new()
     {

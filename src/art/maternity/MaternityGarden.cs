@@ -7,7 +7,7 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>Models of the things in the garden of the maternity ward, many of which look like huge toys.</summary>
-public static class WardGarden
+public static class MaternityGarden
 {
     internal static readonly Colour Rose = Hex(0xFFA9C1), RosePale = Hex(0xFFDCE6), Butter = Hex(0xFFE29A), Sky = Hex(0xA9CDF8), Lilac = Hex(0xCBB9F3), Peach = Hex(0xFFB8A3), Leafy = Hex(0xA2E0C4);
 
@@ -98,7 +98,7 @@ public static class WardGarden
     }
 
     /// <summary>Returns a soft seat for a nurse. Seats with different indices have different colours.</summary>
-    public static StillShape GetNurseSeat(int index) => StillShape.Build(m => Nursery.RoundChair(m, RoomColours[index % RoomColours.Length]));
+    public static StillShape GetNurseSeat(int index) => StillShape.Build(m => MaternityFurniture.RoundChair(m, RoomColours[index % RoomColours.Length]));
 
     static readonly PerRun<StillShape[]> plants = new(static () =>
     [

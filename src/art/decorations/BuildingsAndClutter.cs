@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>Small buildings for the grounds, and clutter such as weeds, stumps and crates.</summary>
-static class SmallBuildings
+static class BuildingsAndClutter
 {
     public static readonly BuildableModel
         MoonGate = Decorations.CreateMedium(m =>
