@@ -111,11 +111,10 @@ public sealed class SaveLoadManager : Component
         pausedAt = null;
         // If the hospital is still loading, let that continue, because it takes the elapsed time into account.
         if (AreaMapController.Map is not { Reconstructed: true } map) return;
-        var lastSave = ReadLastSave();
         var timePassed = map.GetTimePassed(hospitalSaveTime: pauseTime, maternitySaveTime: pauseTime);
         // The player's own hospital may only be reloaded if it was saved at the beginning of the pause. Otherwise, progress would be lost.
         if (!IAPController.isPauseBlocked && timePassed.GetTimePassed() > MaxAbsenceWithoutReload
-            && (map.VisitingMode || lastSave is not null
+            && (map.VisitingMode || ReadLastSave() is { } lastSave
             && map.GetTimePassed(lastSave.saveDateTime, lastSave.MaternitySaveDateTime).GetSaveTime() >= pauseTime))
         {
             Log.Info($"RELOAD GAME AFTER TIME : {timePassed.GetTimePassed()}");

@@ -448,6 +448,21 @@ public sealed class SaveAndLoadTests : IDisposable
         });
     }
 
+    /// <summary>The disk may be slow, or another program may have locked the file. The window must not freeze for that time.</summary>
+    [Fact]
+    public void The_game_goes_on_after_a_short_absence_although_the_hospital_is_still_being_saved()
+    {
+        RunGame(engine =>
+        {
+            SaveCoins(1000);
+            engine.DelaySimulator.RandomiseDelays(1);
+            engine.Pause();
+            engine.Resume();
+            Assert.True(Preferences.IsWriting);
+            return 0;
+        });
+    }
+
     [Fact]
     public void A_server_problem_loses_no_progress()
     {
