@@ -74,7 +74,7 @@ static class BuildingsAndClutter
                 }
             }
             foreach (var (y, z) in new[] { (1.09f, -0.99f), (1.09f, 0.99f), (1.86f, 0f) }) m.Box(0, y, z, 2.62f, 0.07f, 0.07f, White, bevel: 0.01f);
-            // Adds only two of the glass panes. They look like reflections of the light.
+            // Add only two of the glass panes. They look like reflections of the light.
             foreach (var i in (ReadOnlySpan<int>)[0, 3]) m.RotatedX(-1.0f + i * 0.504f, 1.14f, 0.94f, degrees: -52, pane => pane.Box(0, 0, 0, 0.45f, 1.14f, 0.02f, Lighten(Glass, 0.3f), bevel: 0));
         }),
         Observatory = Decorations.CreateLarge(m =>

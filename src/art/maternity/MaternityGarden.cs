@@ -38,7 +38,7 @@ public static class MaternityGarden
             handle.Box(0, 0.76f, 0, 0.10f, 0.10f, 1.0f, Gold, bevel: 0.04f);
         });
 
-        // Adds the hood, whose ribs fan out from a hinge on each side. The cloth consists of two layers, because each is only visible from one side.
+        // Add the hood, whose ribs fan out from a hinge on each side. The cloth consists of two layers, because each is only visible from one side.
         const int ribs = 6, steps = 8;
         Vector3 GetHoodPoint(int rib, int step)
         {

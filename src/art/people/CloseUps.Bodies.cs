@@ -29,7 +29,7 @@ public static partial class CloseUps
         var shoulderX = subject.IsWoman ? 0.132f : 0.144f;
         var shoulderY = 0.630f;
         foreach (var side in Sides) cloth.Capsule(new(side * 0.035f, shoulderY + 0.026f, 0.010f), new(side * shoulderX, shoulderY, 0), 0.036f, armRadius * 0.96f, blend: 0.030f);
-        // Adds the clothes first, so that the arms cover anything that goes round the body.
+        // Add the clothes first, so that the arms cover anything that goes round the body.
         AddClothes(m, cloth, subject);
 
         foreach (var side in Sides)

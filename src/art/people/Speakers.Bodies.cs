@@ -32,7 +32,7 @@ public static partial class Speakers
         cloth.OvalLoft(blend: 0, pleats: build.Pleats, build.Trunk);
         var shoulder = new Vector3(-ShoulderX, ShoulderPoint.Y, 0);
         foreach (var side in BodyParts.Sides) cloth.Capsule(new(side * 0.035f, ShoulderPoint.Y + 0.024f, 0.010f), shoulder with { X = side * ShoulderX }, 0.034f, build.SleeveRadius * 0.94f, blend: 0.030f);
-        // Adds the clothes first, so that the arms cover anything that goes round the body.
+        // Add the clothes first, so that the arms cover anything that goes round the body.
         speaker.AddClothes(m, cloth);
         var skinModel = CreateSkin(m, speaker.Skin, Vector3.Min(build.Elbow, build.Wrist) - new Vector3(0.11f), Vector3.Max(build.Elbow, build.Wrist) + new Vector3(0.11f));
         AddArmHalf(m, cloth, skinModel, speaker.Sleeves, shoulder, build.Elbow, blend: 0.020f);

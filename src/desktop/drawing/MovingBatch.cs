@@ -37,7 +37,7 @@ sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> repo
 
     public void Add(Shape shape, in Matrix4x4 transform, Colour first = default, Colour second = default, Colour tint = default)
     {
-        // Checks the shape now, because an exception thrown later wouldn't show which model the shape belongs to.
+        // Check the shape now, because an exception thrown later wouldn't show which model the shape belongs to.
         _ = shape.FaceNormals;
         var shifted = transform;
         shifted.Translation += VisualOffset;

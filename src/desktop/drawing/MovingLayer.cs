@@ -42,7 +42,7 @@ sealed class MovingLayer : IDisposable
         (columns, rows) = ((width + cellSize - 1) / cellSize, (height + cellSize - 1) / cellSize);
         markedCells = new bool[columns * rows];
         indices = new ushort[columns * rows * 6];
-        // Adds a spare row and column, because the shader also reads the samples next to a pixel if there is only one sample per pixel.
+        // Add a spare row and column, because the shader also reads the samples next to a pixel if there is only one sample per pixel.
         target = new RenderTarget((width + 1) * samplesPerSide, (height + 1) * samplesPerSide);
         mesh = GpuMesh.CreateWithCapacity((columns + 1) * (rows + 1), indices.Length);
         var corners = new Vertex[(columns + 1) * (rows + 1)];

@@ -34,7 +34,7 @@ sealed class ParticleRenderer : IDisposable
         var time = particles.GetTimeAt(stepFraction);
         var right = camera.Right;
         var up = camera.Up;
-        // Moves the particles towards the viewer, so that nearby objects don't hide them. This doesn't change their position on the screen.
+        // Move the particles towards the viewer, so that nearby objects don't hide them. This doesn't change their position on the screen.
         var shift = camera.ViewDirection * (style.IsInFront ? -10 : -0.2f);
         foreach (ref readonly var particle in particles.ActiveParticles)
         {

@@ -81,7 +81,7 @@ sealed class SceneryCache : IDisposable
         Width = width;
         Height = height;
         this.drawScenery = drawScenery;
-        // Adds one more block in each direction, because the screen seldom starts at the edge of a block.
+        // Add one more block in each direction, because the screen seldom starts at the edge of a block.
         columns = GetBlockIndex(width * MaxScale + 2 * MaxSwayPixels) + 2;
         rows = GetBlockIndex(height * MaxScale + 2 * MaxSwayPixels) + 2;
         slots = new Slot[columns, rows];

@@ -59,7 +59,7 @@ sealed class LinkedAccounts : Feature
     static IEnumerator<float> OpenChoiceWhenHome(AccountManager.UserSaveItem accountHospital)
     {
         while (VisitingController.Visiting || UIController.getHospital is not { LoadingPopup.IsOpen: false }) yield return Routines.RealSeconds(0.5f);
-        // Removes the message that says the game is connecting.
+        // Remove the message that says the game is connecting.
         MessageController.instance?.lastMessage?.Dismiss();
         UIController.getHospital.Popup<ChooseAccountPopUp>().Open(accountHospital);
     }

@@ -91,7 +91,7 @@ public sealed partial class HospitalCharacterInfo
     /// <summary>Returns the ID in a patient's text; 0 for an old text without one.</summary>
     internal static long ReadID(string text) => text.Split(PartSeparator) is [_, _, _, var number, ..] && SaveText.TryParse(number, out long id) ? id : 0;
 
-    /// <summary>Reads one medicine and its amount from a text such as "Syrop(1)#2".</summary>
+    /// <summary>Reads one medicine and its amount from a string such as "Syrop(1)#2".</summary>
     internal static KeyValuePair<MedicineDatabaseEntry, int>? ReadMedicine(string text, char separator = AmountSeparator) =>
         text.Split(separator) is [var medicine, var number] && SaveText.TryParse(number, out int amount)
             && amount is > 0 and <= MaxMedicineAmount && MedicineRef.Parse(medicine) is { } reference

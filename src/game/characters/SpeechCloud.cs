@@ -73,7 +73,7 @@ public sealed class SpeechCloud
         Engine.Current.Ui.PositionsUpdating += StayInView;
         return new SpeechCloud(root);
 
-        // Keeps the speech bubble on the screen while its speaker is in view, and hides it otherwise.
+        // Keep the speech bubble on the screen while its speaker is in view, and hide it otherwise.
         void StayInView()
         {
             var ui = Engine.Current.Ui;

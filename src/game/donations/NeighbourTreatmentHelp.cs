@@ -65,7 +65,7 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
             var giftID = (requestedAt + delaySeconds) * 1_000_000 + (request.PatientID * 10 + i) % 1_000_000;
             var amount = Math.Min((int)MathF.Ceiling(neededAmount * givenFraction), neededAmount - request.GetDonatedAmount(medicine));
             if (amount < 1 || requestedAt + delaySeconds > period.Now || request.Helpers.Any(cure => cure.ID == giftID)) continue;
-            // Prefers neighbours whose level is high enough for the medicine and, among these, those who were notified.
+            // Prefer neighbours whose level is high enough for the medicine and, among these, those who were notified.
             var preferredHelpers = (notifiedNeighbours.Exists(HasUnlockedMedicine) ? notifiedNeighbours : eligibleNeighbours).FindAll(HasUnlockedMedicine);
             if (Settings.PickHelper(preferredHelpers.Count > 0 ? preferredHelpers : eligibleNeighbours, random) is { } helper)
                 yield return new(giftID, request.PatientID, request.SaveID, new(medicine, amount), helper.ID, SendPush: true);

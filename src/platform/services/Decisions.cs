@@ -28,7 +28,7 @@ public sealed class LocalDecisions : IDecisions
     public Task<IReadOnlyDictionary<string, object?>> Fetch(string point, IReadOnlyDictionary<string, object?> parameters)
     {
         var today = clock.Now.UtcDateTime;
-        // Keeps the order of the parameters, because the code that reads an answer may rely on it.
+        // Keep the order of the parameters, because the code that reads an answer may rely on it.
         var result = new OrderedDictionary<string, object?>();
         foreach (var (name, additions) in parametersByPoint.Value)
         {

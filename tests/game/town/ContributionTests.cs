@@ -233,7 +233,8 @@ public sealed class ContributionTests : IDisposable
         clock.UtcOffsetHours = 10;
         cureEvent.Invoke(new("BlueDoc"));
         Assert.Equal(("EVENTS/CHOIR", 0), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, CurrentEvent.personalProgress));
-        // The event changes at this moment. A patient is cured before the game has noticed the change.
+        // The event changes at this moment. Two patients are cured before the game has noticed the change, but only one of
+        // them counts for the new event.
         clock.Now = new(2026, 3, 9, 0, 0, 0, TimeSpan.Zero);
         cureEvent.Invoke(new("BlueDoc"));
         cureEvent.Invoke(new("2xBedsRoom"));

@@ -53,7 +53,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
 
     // Saving --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns a text such as "BubbleBoyRewardMedicine;900;Syrop(3)", which doesn't contain the amount.</summary>
+    /// <summary>Returns a string such as "BubbleBoyRewardMedicine;900;Syrop(3)", which doesn't contain the amount.</summary>
     public virtual string SaveToString() =>
         SaveText.Join(';', GetType().Name, Checkers.CheckedAmount(expireTime, min: 0, max: int.MaxValue, "BubbleBoyReward expireTime: "));
 

@@ -95,7 +95,7 @@ public sealed class BubbleBoyDataSynchronizer
     // The record ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns a text such as "900;1;0;4;False;0;0;enabled". In this example, the next free game is available at second 900, and one of the four
+    /// Returns a string such as "900;1;0;4;False;0;0;enabled". In this example, the next free game is available at second 900, and one of the four
     /// games so far was free. Nothing has to be refunded, and the house is open.
     /// </summary>
     public string SaveToString(EExternalHouseState houseState) => SaveText.Join(';',

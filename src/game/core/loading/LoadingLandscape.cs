@@ -27,7 +27,7 @@ sealed class LoadingLandscape
         cloud.Zoom = size;
         Drift(start);
 
-        // Moves the cloud from its current position to the right edge, and then lets it come in again from the left.
+        // Move the cloud from its current position to the right edge, and then let it come in again from the left.
         void Drift(float from) => cloud.Animate(secondsAcross * (1 - from),
             t => cloud.VisualOffset = new Vector2(-260 + (from + (1 - from) * t) * (Engine.Current.Ui.CanvasSize.X + 280), 0)).Finished = () => Drift(0);
     }

@@ -55,7 +55,7 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
 
     // Creating rewards --------------------------------------------------------------------------------------------------------
 
-    // Creates a reward from a text such as "coin;#coin1" or "medicine;0|30|0|3#R#dynamic". The numbers in the second example are the lowest price
+    // Creates a reward from a string such as "coin;#coin1" or "medicine;0|30|0|3#R#dynamic". The numbers in the second example are the lowest price
     // of a medicine, the budget, an unused number, and the highest amount. Other texts are read by BaseResourceParser.
     static BaseGiftableResource? CreateReward(string text, int day)
     {

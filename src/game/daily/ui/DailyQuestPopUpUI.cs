@@ -130,7 +130,6 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         {
             quest.isSwitchDayAnimationNeeded = false;
             switchRoutine = StartRoutine(SwitchTasks(yesterday, quest), realTime: true);
-            // Moves the marker from yesterday to today.
             dayMarker.Animate(0.7f, t => MoveDayMarker(today - 1 + t), delay: 0.6f, channel: nameof(MoveDayMarker));
         }
         if (quest is { IsCompleted: true, isStarAnimationNeeded: true }) FlyStars(quest, today);

@@ -145,7 +145,7 @@ static class OwnershipTest
         if (random.NextBool(0.1f) && !IsInWard && !VisitingController.Visiting) return PlayRound(actionLog);
         var action = random.NextBool(0.2f) ? $"rebel {random.Between(3, 15)} {random.Below(10000)}" : random.Pick(actions);
         actionLog.Add(action);
-        // Waits after a purchase, because it isn't delivered immediately.
+        // Wait after a purchase, because it isn't delivered immediately.
         return action.Split(" then ").SelectMany(static line => Plays.Execute(new PlayLine(line)))
             .Append(action.StartsWith("buy", StringComparison.Ordinal) ? 3 * StepsPerSecond : 1).Concat(WaitForStore());
     }
@@ -160,7 +160,7 @@ static class OwnershipTest
     {
         actionLog.Add("a round");
         SimulatedPlayer.PlayRound();
-        // Waits until the market has answered, because a medicine that is put up for sale may stay in the stock until then.
+        // Wait until the market has answered, because a medicine that is put up for sale may stay in the stock until then.
         yield return Math.Max(3 * StepsPerSecond, PlayVocabulary.RetrySteps);
     }
 }

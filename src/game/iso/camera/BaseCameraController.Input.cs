@@ -196,7 +196,7 @@ public abstract partial class BaseCameraController
             Listeners.Notify(PanStarted);
             return;
         }
-        // Moves the map so that the grabbed point stays under the pointer.
+        // Move the map so that the grabbed point stays under the pointer.
         var dragOffset = (grabbedPoint - RayCast(pointer)) with { Y = 0 };
         Move(dragOffset);
         cameraVelocity = Vector3.Lerp(cameraVelocity, dragOffset / seconds, Math.Min(1, seconds * 16));

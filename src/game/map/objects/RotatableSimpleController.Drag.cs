@@ -159,8 +159,9 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// Whether the pointer is over a button, or moving towards the object's buttons. In both cases, the object and the map must stay still. A
-    /// pointer that has pressed on the map has arrived, so the object is put down there, and not where it was.
+    /// Whether the pointer is over a button, or moving towards the object's buttons. In both cases, the object and the map must stay still.
+    /// Once the player presses on the map, the pointer no longer counts as moving towards the buttons, so the object is put down where the player
+    /// pressed.
     /// </summary>
     bool IsReachingForButtons =>
         isCarried && (Engine.Current.Ui.FindElementAt(Engine.Current.Ui.ToCanvas(Input.PointerPosition))?.IsWithin(Engine.Current.Ui.Hud) == true

@@ -79,7 +79,7 @@ public abstract class PharmacyOrder
     // The short text -----------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns a text such as "03/21/2026 14:05:09#Syrop(2)#3", from which the goods can be returned to the player if the offer never reached the
+    /// Returns a string such as "03/21/2026 14:05:09#Syrop(2)#3", from which the goods can be returned to the player if the offer never reached the
     /// tables.
     /// </summary>
     public string ShortSaveString() => SaveText.Join('#', ID, medicine, amount);

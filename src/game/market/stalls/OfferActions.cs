@@ -272,7 +272,7 @@ public sealed class OfferActions(PharmacyManager manager)
         else manager.ResumeUserOffersRefresh();
     }
 
-    /// <summary>Tells the tables about purchases for which there was no answer. If the tables already know about one, nothing changes.</summary>
+    /// <summary>Reports purchases to the cloud tables again if the tables haven't confirmed them. Reporting one twice changes nothing.</summary>
     async Task ReportPurchases()
     {
         // Save the purchase before telling the tables about it. Otherwise, the player could lose the goods although the offer is marked as sold.

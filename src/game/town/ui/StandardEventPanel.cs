@@ -115,7 +115,7 @@ sealed class StandardEventPanelUI : Element
             new Label("Change", line, Theme.Outlined(height > 80 ? 36 : 30, Theme.Blue.Outline)) { Text = FormatFactor(change) }.Pin(Anchor.Right, 100, 56, -8, -1);
     }
 
-    /// <summary>Returns the change as a text, such as "× 2", "+50%" or "−25%".</summary>
+    /// <summary>Formats the change, for example as "× 2", "+50%" or "−25%".</summary>
     static string FormatFactor(float factor) => factor >= 2 && factor == MathF.Round(factor) ? $"× {factor:0}"
         : (factor < 1 ? "−" : "+") + Texts.FormatPercent(MathF.Abs(factor - 1));
 
