@@ -63,7 +63,6 @@ public sealed partial class RefactoredDrawerController
             if (i < names.Length) subTabs[i].WithTextKey(names[i]);
             subTabs[i].Colours = i == subTab ? Theme.Blue : Theme.White;
         }
-        // If there is only one sub-tab, it needs no button.
         subTabRow.Active = subTabs.Count(static button => button.Active) > 1;
         list.Fill(0, subTabRow.Active ? SubTabHeight + 20 : 4, 0, 0);
         list.ScrollPosition = 0;

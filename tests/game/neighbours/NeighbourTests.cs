@@ -6,7 +6,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests the rows that represent neighbours in the tables.</summary>
+/// <summary>Tests the simulated neighbours: their public saves, invitations, presents and requests for help.</summary>
 public sealed class NeighbourTests
 {
     const long DaySeconds = 86400;

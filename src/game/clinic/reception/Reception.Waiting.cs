@@ -51,7 +51,10 @@ public sealed partial class Reception
 
     // The queue -----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Takes the place behind the last patient in the queue and returns its number; -1 if there is none.</summary>
+    /// <summary>
+    /// Takes the place behind the last patient in the queue, or the first place if the queue is empty. Returns its number, or -1 if there is no
+    /// place left behind the last patient.
+    /// </summary>
     public int GetWaitingSpotInQueue(out Vector2i pos)
     {
         var queueSpot = Queue.TakeBehindLast();

@@ -21,7 +21,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     // Paths ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>Returns the path between two tiles; null if there is none. Can be called from any thread.</summary>
-    /// <param name="isPathForPatient">Whether to ignore the tiles that <see cref="SetAreaPassable"/> has blocked for a placement check.</param>
+    /// <param name="isPathForPatient">Whether the path may cross tiles that <see cref="SetAreaPassable"/> has blocked for a placement check.</param>
     public PathInfo? GetPath(Vector2i from, Vector2i to, PathType pathType, bool isPathForPatient)
     {
         if (!IsPointInBounds(from.x, from.y) || !IsPointInBounds(to.x, to.y))

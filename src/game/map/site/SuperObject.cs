@@ -69,8 +69,8 @@ public abstract class SuperObjectWithVisiting : SuperObject
 }
 
 /// <summary>
-/// Makes an object that the player doesn't place respond to the pointer: it distinguishes a tap from a pan and lets the object bounce. If the
-/// scene object also has a <see cref="SuperObject"/>, that component handles the tap.
+/// Handles the pointer for an object that the player doesn't place: it distinguishes a tap from a pan and lets the object bounce. If the scene
+/// object also has a <see cref="SuperObject"/>, that component handles the tap.
 /// </summary>
 public sealed class SpecialObjectController : Component, IPointerTarget
 {

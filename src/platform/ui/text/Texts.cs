@@ -50,7 +50,7 @@ public static class Texts
     /// <summary>Switches to another language. If its texts can't be read, the current language stays and false is returned.</summary>
     public static bool SetLanguage(string language) => Book.SetLanguage(language);
 
-    /// <summary>Reads texts from another folder, for example in tests.</summary>
+    /// <summary>Replaces the texts with those from another folder, for example to check the layout with long texts.</summary>
     public static void LoadFrom(string folder) => book.Set(new TextBook(folder));
 }
 
