@@ -67,6 +67,26 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal(expectedClicks, clicks);
     }
 
+    [Fact]
+    public void Escape_doesnt_ask_whether_to_leave_while_the_loading_screen_is_visible()
+    {
+        while (engine.Ui.Find("Loading shield") is null)
+        {
+            PressEscape();
+            Assert.Null(UIController.Current?.TopPopUp);
+        }
+        Step(20);
+        PressEscape();
+        Assert.IsType<SimpleUI.ExitPopUp>(UIController.get.TopPopUp);
+
+        void PressEscape()
+        {
+            engine.Input.Press(Key.Escape);
+            engine.Input.Release(Key.Escape);
+            Step(2);
+        }
+    }
+
     [Theory]
     [InlineData("all", ServiceState.Offline, "TITLE_NO_INTERNET_CONNECTION")]
     [InlineData("tables", ServiceState.Failing, "TITLE_SERVER_CONNECTION_PROBLEM")]

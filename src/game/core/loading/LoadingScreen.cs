@@ -8,6 +8,7 @@ namespace Wendmoor.Core;
 /// </summary>
 public sealed class LoadingScreen
 {
+    const string ScreenName = "Loading", ShieldName = "Loading shield";
     const float BarWidth = 640;
 
     readonly Element screen, ambulance;
@@ -17,7 +18,7 @@ public sealed class LoadingScreen
 
     public LoadingScreen()
     {
-        screen = new Element("Loading", Engine.Current.Ui.PersistentLayer) { BlocksPointer = true }.Fill();
+        screen = new Element(ScreenName, Engine.Current.Ui.PersistentLayer) { BlocksPointer = true }.Fill();
         _ = new LoadingLandscape(screen, LoadingScreenPicker.PickNextDaytime());
         new Label("Name", screen, Theme.Outlined(84, Theme.Blue.Outline)) { Text = Texts.Get("GAME_NAME") }.Pin(Anchor.Top, 900, 106, y: 12);
 
@@ -37,6 +38,12 @@ public sealed class LoadingScreen
         startingPanel = new Panel("Start", screen, Theme.Frame) { Active = false }.Centre(Anchor.Middle, 380, 130, y: 110);
         PlayButton = new Button("Play", startingPanel, Theme.Green) { Text = Texts.Get("PLAY"), TextSize = 34 }.Centre(Anchor.Middle, 300, 78);
     }
+
+    /// <summary>
+    /// Whether a loading screen covers the game, or did so a moment ago. The player can't have meant to press anything that is behind it.
+    /// </summary>
+    public static bool IsCoveringGame =>
+        Engine.Current.Ui.PersistentLayer.Children.Any(static child => child is Element { Name: ScreenName or ShieldName, BlocksPointer: true });
 
     public Button MusicButton { get; }
     public Button SoundButton { get; }
@@ -60,7 +67,7 @@ public sealed class LoadingScreen
     public void FadeAway()
     {
         Engine.Current.Input.IgnoreDoubleClick();
-        new Element("Loading shield", Engine.Current.Ui.PersistentLayer) { BlocksPointer = true }.Fill().Add<ClickShield>();
+        new Element(ShieldName, Engine.Current.Ui.PersistentLayer) { BlocksPointer = true }.Fill().Add<ClickShield>();
         screen.BlocksPointer = false;
         screen.Animate(Durations.FadeOut, t => screen.Alpha = 1 - t).Finished = screen.Destroy;
     }

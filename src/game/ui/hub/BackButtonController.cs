@@ -42,6 +42,8 @@ public sealed class BackButtonController : Component
             if (Focus.Element == autoFocusedElement) Focus.HideRing();
             autoFocusedElement = null;
         }
+        // The scene is built behind the loading screen, and popups may already be open there.
+        if (LoadingScreen.IsCoveringGame) return;
         if (input.WasPressed(Key.Escape)) HandleBackButton();
         else if (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space))
         {
