@@ -194,6 +194,33 @@ public class DraggingTests : IDisposable
         Assert.NotEqual(new Vector2i(28, 34), room.position);
     }
 
+    [Fact]
+    public void A_quick_click_with_an_object_in_the_hand_doesnt_open_the_building_under_the_pointer()
+    {
+        var room = PlaceRoom();
+        var engine = hospital.Engine;
+        var pharmacy = engine.Scenes.GetAll<SuperObject>().Single(static building => building.GetType().Name == "Pharmacy").Object.WorldPosition;
+        hospital.Root.MainCamera!.LookingAt = pharmacy;
+        WaitSeconds(0.1f);
+        ClickPharmacy();
+        Assert.True(UIController.get.isAnyPopupActive());
+        UIController.get.ExitAllPopUps();
+        PointAtTile(pharmacy.X + 7, pharmacy.Z);
+        WaitSeconds(1);
+        room.Controller.Lift();
+        WaitSeconds(1);
+        ClickPharmacy();
+        Assert.Equal((true, false), (room.Controller.IsDragging, UIController.get.isAnyPopupActive()));
+
+        void ClickPharmacy()
+        {
+            // The object in the hand can't follow the pointer before the press.
+            engine.Input.MovePointer(engine.World.Camera.WorldToPixel(pharmacy));
+            PressButton();
+            ReleaseButton();
+        }
+    }
+
     [Theory]
     [InlineData(true, false)]
     [InlineData(true, true)]
