@@ -145,6 +145,24 @@ public sealed class TownEventTests
     }
 
     [Fact]
+    public void The_ranking_waits_for_what_others_did_while_the_player_was_away()
+    {
+        using var hospital = new TestHospital();
+        CognitoEntry.SaveID = "me";
+        UIController.CreateHospitalUI();
+        var events = StartEvent(week: 0);
+        OtherPlayersSync.Restart();
+        UIController.get.Popup<EventCenterPopupUI>().Open(events);
+        hospital.PlaySeconds(1);
+        Assert.Equal(Texts.Get("EVENTS/COUNTING"), ((Label)hospital.Engine.Ui.Find("Nobody")!).Text);
+        WaitFor(CloudTables.Save(new ContributorModel { EventID = GlobalEventController.currentGlobalEvent!.id, SaveID = "neighbour", amount = 10 }));
+        WaitFor(PublicSaveConnector.SaveAllAsync([new PublicSaveModel { SaveID = "neighbour", Name = "Windflower", Level = 9 }]));
+        OtherPlayersSync.SetCompleted();
+        hospital.PlaySeconds(1);
+        Assert.Null(hospital.Engine.Ui.Find("Nobody"));
+    }
+
+    [Fact]
     public void The_event_centre_opens_quickly_even_with_many_participants()
     {
         const int ParticipantCount = 150;
