@@ -46,7 +46,7 @@ sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> repo
 
     public void AddBlobShadow(Vector3 at, float radius) => marks.AddBlobShadow(at, radius);
 
-    /// <summary>Copies everything that has been added into the mesh.</summary>
+    /// <summary>Transforms and colours the collected shapes, and adds them to the mesh.</summary>
     public void FillMesh()
     {
         foreach (ref readonly var piece in CollectionsMarshal.AsSpan(pieces))

@@ -23,7 +23,7 @@ sealed class MovingLayer : IDisposable
 
     readonly int columns, rows, samplesPerSide, width, height;
 
-    /// <summary>In pixels. The corners of all cells must fit into one mesh, even on the largest screens.</summary>
+    /// <summary>The width and height of a cell in pixels. Large windows have larger cells, so that the corners of all cells fit into one mesh.</summary>
     readonly int cellSize;
 
     readonly bool[] markedCells;
@@ -66,8 +66,8 @@ sealed class MovingLayer : IDisposable
             for (var column = left; column <= last; column++) markedCells[row * columns + column] = true;
     }
 
-    /// <summary>Draws everything that moves into the picture that <see cref="DrawToWindow"/> displays. Afterwards, drawing continues in the window.</summary>
-    /// <param name="shader">The shader, whose light has already been set.</param>
+    /// <summary>Draws all moving models into the offscreen image. Afterwards, drawing continues in the window.</summary>
+    /// <param name="shader">The shader for the models. Its light must already have been set.</param>
     public void Draw(DynamicMesh models, IsoCamera camera, ShaderProgram shader)
     {
         indexCount = UpdateMesh();
@@ -93,7 +93,7 @@ sealed class MovingLayer : IDisposable
         Rlgl.EnableColorBlend();
     }
 
-    /// <summary>Draws the picture over the window, except where something in front hides it.</summary>
+    /// <summary>Draws the offscreen image over the window, except where static scenery hides the models.</summary>
     public void DrawToWindow(SceneryCache scenery)
     {
         if (indexCount == 0) return;

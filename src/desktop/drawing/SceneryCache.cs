@@ -19,7 +19,7 @@ sealed class SceneryCache : IDisposable
 
     const int BlockSize = 128, Samples = 4;
 
-    /// <summary>Leaves that are up to this many pixels outside the screen can sway into view.</summary>
+    /// <summary>The number of pixels by which leaves can sway into view from outside the screen.</summary>
     const int MaxSwayPixels = 8;
 
     /// <summary>The largest and the smallest <see cref="scale"/> during a zoom.</summary>
@@ -95,7 +95,6 @@ sealed class SceneryCache : IDisposable
     /// <summary>Whether everything on the screen has been painted with smooth edges.</summary>
     public bool IsFinished { get; private set; }
 
-    /// <summary>The colour of the background, which is visible where there is nothing else.</summary>
     public Colour Background { get; set; }
 
     public void InvalidateAll()

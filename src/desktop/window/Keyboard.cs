@@ -28,8 +28,8 @@ sealed class Keyboard(bool mayTextBeLate = false)
     public bool IsTextLate { get; private set; }
 
     /// <summary>
-    /// The number of keys that have been pressed since characters last arrived. It grows while the player is composing an accented letter, or a
-    /// word in a language such as Japanese, because the characters only arrive at the end.
+    /// The number of keys that have been pressed in a text field since characters last arrived. It grows while the player is composing an
+    /// accented letter, or a word in a language such as Japanese, because the characters only arrive at the end.
     /// </summary>
     int pendingKeyCount;
     bool isComposing;

@@ -13,7 +13,7 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 static unsafe partial class LinuxFrame
 {
-    // Some desktops draw the frame late, and others don't draw one at all.
+    // The longest wait for the desktop to draw the frame. Some desktops draw it late, and others don't draw one at all.
     const int MaxWaitMilliseconds = 250;
 
     /// <summary>Moves the whole window into the free part of its screen, beside the panels, and makes it smaller if necessary.</summary>

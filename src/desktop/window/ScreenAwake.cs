@@ -23,7 +23,7 @@ sealed partial class ScreenAwake
         else if (OperatingSystem.IsLinux()) lastRequest = lastRequest.ContinueWith(_ => UpdateOnLinux(isWatched), TaskScheduler.Default).Unwrap();
     }
 
-    // Linux: the desktop drops the request when its connection ends ----------------------------------------------------------------
+    // Linux: the desktop drops the request when the program disconnects ------------------------------------------------------------
 
     Task lastRequest = Task.CompletedTask;
     DBusConnection? desktop;

@@ -26,7 +26,7 @@ sealed partial class SingleInstance : IDisposable
     }
 
     /// <summary>Claims the data folder, or returns null if another program is using it. That program is then asked to show its window.</summary>
-    /// <param name="refusalReason">If this method returns null: why the other program couldn't be asked, or null if it was asked.</param>
+    /// <param name="refusalReason">If this method returns null, this is the reason why the other program couldn't be asked; null if it was asked.</param>
     public static SingleInstance? TryClaim(string folder, out string? refusalReason)
     {
         // A hash is used because pipe names must be short on macOS, while a folder's path can have any length.

@@ -11,7 +11,7 @@ sealed class DoubleClickFilter
     /// <summary>The longest time in seconds for which a series of quick presses is ignored. After that, the player is assumed to mean it.</summary>
     const float MaxIgnoredSeconds = 1;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>The greatest distance between the two clicks of a double click, in pixels.</summary>
     const float MaxDoubleClickDistance = 24;
 
     // Only these presses can be ignored. Players press Escape and the arrow keys repeatedly on purpose, and never pay with them.

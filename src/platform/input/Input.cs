@@ -155,10 +155,10 @@ public sealed class Input
     /// <summary>Whether the player is doing something in this step, holding a button or key, or touching the screen.</summary>
     public bool IsPlayerActive => HasActivity || heldCodes.Count > 0 || fingerPositions.Count > 0;
 
-    /// <summary>Real seconds since the player last clicked or pressed a key.</summary>
+    /// <summary>Real seconds since the player last pressed or released a button or key, or touched the screen.</summary>
     public float IdleSeconds => (float)(now - doubleClicks.LastAcceptedTime);
 
-    /// <summary>Returns the value of an axis. "Horizontal" and "Vertical" come from the arrow keys, "Mouse ScrollWheel" from the wheel.</summary>
+    /// <summary>Returns the value of an axis. "Horizontal" and "Vertical" come from the arrow keys, and "Mouse ScrollWheel" comes from the wheel.</summary>
     public float GetAxis(string name) => name switch
     {
         "Horizontal" => (IsHeld(Key.Right) ? 1 : 0) - (IsHeld(Key.Left) ? 1 : 0),

@@ -31,8 +31,8 @@ public sealed class SceneTree : IDisposable
     public bool IsLoaded { get; private set; }
 
     /// <summary>
-    /// <see cref="SceneLeft"/> is raised between leaving a scene and building the next one, <see cref="SceneLoaded"/> when the new scene is
-    /// complete.
+    /// <see cref="SceneLeft"/> is raised after the current scene has been removed and before the next one is built. <see cref="SceneLoaded"/> is
+    /// raised when the new scene is complete.
     /// </summary>
     public event Action? SceneLeft, SceneLoaded;
 

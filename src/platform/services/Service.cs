@@ -26,7 +26,7 @@ public class Service(string name)
 
     public ServiceState State { get; set; }
 
-    /// <summary>Sends a request, which runs in the background and must not touch the game.</summary>
+    /// <summary>Sends a request. It runs in the background, so it must not use the game's state.</summary>
     public Task<T> Send<T>(Func<Task<T>> request)
     {
         var response = new TaskCompletionSource<T>();

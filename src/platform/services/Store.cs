@@ -13,8 +13,8 @@ public interface IStore
     Task<PurchasePrompt?> GetPurchasePrompt(string id);
 
     /// <param name="buyer">The player who gets the goods. Several people may play on this machine.</param>
-    /// <returns>The payment. A <see cref="ServiceException"/> means that nothing was bought. After any other exception this is unknown, so ask
-    /// <see cref="GetUnconfirmedPayments"/>.</returns>
+    /// <returns>The payment. A <see cref="ServiceException"/> means that nothing was bought. After any other exception, call
+    /// <see cref="GetUnconfirmedPayments"/> to find out.</returns>
     Task<StorePayment> Buy(string id, string buyer);
 
     /// <returns>The payments that haven't been confirmed yet.</returns>

@@ -17,8 +17,8 @@ public sealed class DataFile : IDisposable
     readonly Lock connectionLock = new();
 
     /// <summary>
-    /// How long the last question and "Try again" wait for another thread. If another program has locked the file, that thread may be trying to
-    /// write to it for half a minute, and the window must not freeze for that time.
+    /// How long <see cref="IsReplaced"/> and <see cref="RestoreFile"/> wait for another thread. If another program has locked the file, that
+    /// thread may be trying to write to it for half a minute, and the window must not freeze for that time.
     /// </summary>
     static readonly TimeSpan MaxLockWait = TimeSpan.FromSeconds(1);
 
@@ -67,7 +67,7 @@ public sealed class DataFile : IDisposable
                     PRAGMA user_version={Version};
                     COMMIT;
                     """);
-            // If the disk is full, the file can still be read, so the player would learn only after playing that nothing can be saved.
+            // A file can be read even if the disk is full. Without this check, the player would only find out after playing that nothing can be saved.
             EnsureWritable(connection);
             // Fails if a table or column is missing. This can happen if a part of the file that contains their names is damaged.
             connection.Execute(
@@ -140,8 +140,8 @@ public sealed class DataFile : IDisposable
         }
     }
 
-    // A file whose disk was disconnected for a moment can't be used any more until it is opened again. This is only done before a transaction, never
-    // after one has failed: it may have been stored nevertheless, and would then be carried out twice.
+    // If the disk was disconnected for a moment, the file has to be opened again before it can be used. A transaction that fails later isn't
+    // repeated, because it may have been stored after all and would then be carried out twice.
     SqliteTransaction BeginTransaction(bool isReadOnly)
     {
         try { return connection.BeginTransaction(deferred: isReadOnly); }
@@ -198,8 +198,8 @@ public sealed class DataFile : IDisposable
     }
 
     /// <summary>
-    /// Makes the file usable again if it can't be written any more. If it is damaged, it is repaired. If it is no longer at its original path, it is
-    /// written there again, and if there is another file now, that one is kept.
+    /// Makes the file usable again if it can't be written any more. A damaged file is repaired. If the file is no longer at its original path, it
+    /// is written there again, and any other file at that path is renamed.
     /// </summary>
     public void RestoreFile()
     {

@@ -33,8 +33,8 @@ static partial class DataRecovery
         var savedCount = 0;
         using (var repaired = DataFile.Open(path + UnfinishedSuffix))
         {
-            // Each entry is taken from the first source that has it: intact from the damaged file, which is newer, then intact from the backup copy,
-            // then damaged from either. Even a damaged entry is better than none, because without any, the game would treat the player as new.
+            // Each entry is taken from the damaged file if it is intact there, because that file is newer, or else from the backup copy. If it is
+            // intact in neither, a damaged entry is used, because without any entries the game would treat the player as new.
             using var damaged = OpenDamagedCopy(path);
             using var backup = OpenDamagedCopy(path + BackupSuffix);
             foreach (var onlyIntact in (bool[])[true, false])

@@ -29,7 +29,10 @@ public sealed class KeyboardNavigation
     /// <summary>Whether the chosen element is covered or off the screen. While this is the case, it can't be pressed with the keyboard.</summary>
     bool isElementHidden;
 
-    /// <summary>Whether key presses go to the interface. They do while text is being typed or an element chosen with the keyboard has the focus ring.</summary>
+    /// <summary>
+    /// Whether key presses go to the interface. This is the case while a text field has the focus, or while the ring is on an element that isn't
+    /// covered.
+    /// </summary>
     public bool TakesKeys => Element is TextField || (IsVisible && Element is not null && !isElementHidden);
 
     /// <summary>Whether an arrow key found nothing to choose. This is reset when no arrow key is held down any more.</summary>

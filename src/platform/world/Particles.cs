@@ -17,7 +17,6 @@ public sealed record ParticleStyle
 {
     public ParticleShape Shape { get; init; }
 
-    /// <summary>The number of new particles per second while the effect plays.</summary>
     public float ParticlesPerSecond { get; init; }
 
     /// <summary>The number of particles that appear at once when the effect starts.</summary>

@@ -9,7 +9,10 @@ public sealed class Spill
     /// <param name="VisibleColour">The colour that was visible at that time, which is either the tile's own or that of older paint.</param>
     public readonly record struct Tile(int X, int Z, Colour GroundColour, Colour VisibleColour, Colour NewColour);
 
-    /// <summary>At the edge of the spreading paint, the colour changes gradually over TransitionWidth, which is in tiles.</summary>
+    /// <summary>
+    /// TransitionWidth is the width of the paint's edge in tiles, over which the colour changes gradually. ShineSeconds is how long fresh paint
+    /// shines.
+    /// </summary>
     const float TransitionWidth = 1.4f, ShineSeconds = 0.7f;
 
     /// <summary>The paint dries section by section. Each section is a square, turned by 45 degrees, in which x − z and x + z vary by this much.</summary>
@@ -63,7 +66,7 @@ public sealed class Spill
 
     /// <summary>Ends this spill because new paint is being poured. The paint dries at once on all tiles that the new paint won't reach.</summary>
     /// <param name="visibleColours">The colours that are visible on all tiles. They are updated with the paint of this spill.</param>
-    /// <param name="isCovered">The tiles that the new paint will reach.</param>
+    /// <param name="isCovered">For each tile, whether the new paint will reach it.</param>
     internal void Finish(Ground ground, Colour[] visibleColours, bool[] isCovered)
     {
         foreach (var section in sections)
@@ -85,7 +88,7 @@ public sealed class Spill
     /// <paramref name="corners"/>.
     /// </summary>
     /// <param name="ground">The ground with its current colours. Tiles whose colour has changed since the paint was poured are left out.</param>
-    /// <param name="time">A time of the engine's clock.</param>
+    /// <param name="time">The game time for which the paint is drawn, in seconds.</param>
     /// <param name="corners">A buffer for the colours of a tile's corners, in the order (0, 0), (1, 0), (1, 1), (0, 1).</param>
     public void ForEachWetTile(Ground ground, double time, Span<Colour> corners, Action<int, int> drawTile)
     {

@@ -23,7 +23,7 @@ public class Button : Element
     /// <summary>Callbacks that are also called when the button is tapped, in order and before <see cref="Clicked"/>.</summary>
     public List<Action> Listeners { get; } = [];
 
-    /// <summary>Usually explains why the button is disabled.</summary>
+    /// <summary>Called when the button is tapped while it is disabled, usually to explain why it is disabled.</summary>
     public Action? ClickedWhileDisabled { get; set; }
 
     /// <summary>

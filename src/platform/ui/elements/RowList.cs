@@ -61,7 +61,7 @@ public sealed class RowList<T> : ScrollView
         foreach (var index in visibleRows.Keys.ToArray()) RecycleRow(index);
     }
 
-    /// <summary>Fills the visible rows again. Call this if items have changed, but not their number.</summary>
+    /// <summary>Fills the visible rows again. Call this if items have changed but their number is still the same.</summary>
     public void RefillVisibleRows()
     {
         foreach (var (index, row) in visibleRows) fillRow(row, Items[index], index);

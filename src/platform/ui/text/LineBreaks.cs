@@ -31,7 +31,7 @@ static class LineBreaks
         return hyphen - start > ShortPartLength && end - hyphen - 1 > ShortPartLength;
     }
 
-    /// <summary>A katakana word is divided only if it doesn't fit on a line.</summary>
+    /// <summary>Whether both characters belong to the same katakana word. Such a word is divided only if it doesn't fit on a line.</summary>
     public static bool IsWithinKatakanaWord(int character, int previous) => IsKatakana(character) && IsKatakana(previous);
 
     /// <summary>
