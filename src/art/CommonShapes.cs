@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 /// <summary>Small shapes that many models share.</summary>
 static class CommonShapes
 {
-    /// <summary>−1 and 1, by which the positions of parts that come in pairs are multiplied, such as eyes or wheels.</summary>
+    /// <summary>The factors −1 and 1 for the positions of parts that come in pairs, such as eyes or wheels.</summary>
     public static ReadOnlySpan<float> Sides => [-1f, 1f];
 
     /// <summary>Tips an upright shape forwards by 90 degrees, so that its top faces the front.</summary>

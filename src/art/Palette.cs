@@ -33,12 +33,10 @@ public static class Palette
 
     public static Colour Mix(Colour a, Colour b, float t) => Colour.Mix(a, b, t);
 
-    /// <summary>Returns a paler shade of a colour.</summary>
     public static Colour Lighten(Colour colour, float strength = 0.45f) => Colour.Mix(colour, White, strength);
 
-    /// <summary>Returns a deeper shade of a colour.</summary>
     public static Colour Darken(Colour colour, float strength = 0.22f) => Colour.Mix(colour, Ink, strength);
 
-    /// <summary>Marks a colour whose hue is different in each variant of a model.</summary>
+    /// <summary>Marks a colour whose hue can be shifted separately for each copy of a model.</summary>
     public static Colour WithVariableHue(Colour colour) => colour with { A = 254 };
 }

@@ -210,7 +210,7 @@ public static class EpidemicCentreModels
     });
 
     /// <summary>Adds a crate of medicine that is detailed enough for a close-up. Its colour shows which medicine it contains.</summary>
-    /// <param name="medicine">The number of the medicine, from 0 to 2. Any other number makes the crate grey.</param>
+    /// <param name="medicine">The index of the medicine, from 0 to 2. Any other value makes the crate grey.</param>
     public static void CrateCloseUp(ShapeBuilder m, int medicine, bool isOpen)
     {
         var colour = medicine switch { 0 => Coral, 1 => Sun, 2 => Blue, _ => Stone };
@@ -251,7 +251,7 @@ public static class EpidemicCentreModels
 
     public static readonly StillShape OpenChest = StillShape.Build(static m => Chest(m, lidDegrees: 70)), ClosedChest = StillShape.Build(static m => Chest(m, lidDegrees: 0));
 
-    /// <summary>Adds the station's chest. If it is open, its three medicines are visible.</summary>
+    /// <summary>Adds the epidemic centre's chest. If it is open, its three medicines are visible.</summary>
     public static void Chest(ShapeBuilder m, float lidDegrees)
     {
         var wood = Hex(0xF3B36B);

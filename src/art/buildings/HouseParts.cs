@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 static class HouseParts
 {
     /// <summary>Adds four walls, with windows in the two visible sides.</summary>
-    /// <param name="doorX">Relative to the middle of the front. If it is NaN, there is no door.</param>
+    /// <param name="doorX">The horizontal position of the door, relative to the middle of the front. If it is NaN, there is no door.</param>
     public static void Walls(ShapeBuilder m, float width, float height, float depth, Colour wall, Colour trim, float doorX = 0, bool isBoarded = false)
     {
         m.Box(0, 0, 0, width, height, depth, wall, bevel: 0.03f);

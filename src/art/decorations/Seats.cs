@@ -5,7 +5,6 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Decorations with seats.</summary>
 static class Seats
 {
     public static readonly BuildableModel

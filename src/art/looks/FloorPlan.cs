@@ -24,7 +24,6 @@ public readonly struct FloorPlan(ShapeBuilder builder, int rotation, int tilesX,
         builder.PlaceGroup(at.X, 0, at.Y, degrees: GetQuarterTurns(frontSide, rotation, facesViewer || alwaysFacesViewer) * 90, model);
     }
 
-    /// <summary>Puts a model in the middle of the floor plan.</summary>
     public void Place(Side frontSide, Action<ShapeBuilder> model) => Place(Middle.X, Middle.Y, frontSide, model);
 
     internal static int GetQuarterTurns(Side frontSide, int rotation, bool facesViewer) =>

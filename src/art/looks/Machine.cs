@@ -77,8 +77,8 @@ public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingM
     bool IsMoving => Speed > 0 || Engine.Current.Clock.Time - bouncedAt < BounceSeconds;
 
     /// <summary>
-    /// Plays an animation by name. If the name ends with "Click", the machine stops and jumps a little. Otherwise, it works if the name contains
-    /// "Work" or ends with "_Anim", and stops if it doesn't.
+    /// Plays an animation by name. If the name ends with "Click", the machine stops and jumps a little. If the name contains "Work" or ends with
+    /// "_Anim", the machine starts to work. With any other name, it stops.
     /// </summary>
     public void Play(string state)
     {

@@ -39,7 +39,7 @@ public static class MaternityEffects
 
     /// <summary>Adds a bunch of balloons, tied to a parcel, in a labour room. Their colour shows whether the baby is a girl or a boy.</summary>
     /// <param name="room">The room's object on the map.</param>
-    /// <param name="tag">The room's type.</param>
+    /// <param name="tag">The tag of the room's type.</param>
     public static SceneObject AddBalloons(SceneObject room, string tag, int rotation, bool isGirl) =>
         AddModel(room, tag, rotation, 0.75f, 0.85f, isGirl ? "girl" : "boy", m => MaternityFurniture.Balloons(m, isGirl));
 

@@ -120,7 +120,7 @@ public static class AilmentSigns
     /// <summary>Adds the movements that an ailment causes to a pose.</summary>
     internal static Pose ApplyMotion(Ailment ailment, in Pose pose, float t)
     {
-        // Returns the strength of a sudden movement that is repeated every few seconds. It starts at 1 and soon fades.
+        // Returns the strength of a sudden movement that is repeated after each interval. It starts at 1 and soon fades.
         float GetJolt(float interval, float decay) => Exp(-t % interval * decay);
         switch (ailment)
         {

@@ -44,7 +44,7 @@ public static partial class CloseUps
         Baby = new("Large", X: -0.015f, Y: 0.500f, Size: 0.32f, SquaresPerSide: 1), HairBehind = new("Mane", X: 0, Y: 0.82f, Size: 0.80f, SquaresPerSide: 1), Pillow = new("Pillow", X: 0, Y: 0.84f, Size: 0.86f, SquaresPerSide: 1), Quilt = new("Quilt", X: 0, Y: 0.185f, Size: 0.94f, SquaresPerSide: 2);
 
     /// <summary>
-    /// Returns the name of the picture that shows a part of a person in bed. The numbers for race, gender and head are those of the
+    /// Returns the name of the picture that shows a part of a person in bed. The race, the gender and the head are indices into the
     /// <see cref="Wardrobe"/>.
     /// </summary>
     public static string GetBedPictureName(int race, int gender, int head, bool isSilk, Mood mood, Ailment ailment, string part, CloseUpFace face, int square)
@@ -65,7 +65,7 @@ public static partial class CloseUps
         return FormattableString.Invariant($"InBed({race} {gender} {head} {isSilk} {mood} {ailment} {part} {face} {square})");
     }
 
-    /// <summary>Whether the person's hair hangs down behind the shoulders. This part of the hair needs a picture of its own.</summary>
+    /// <summary>Returns whether the person's hair hangs down behind the shoulders. This part of the hair needs a picture of its own.</summary>
     public static bool HasLongHair(int race, int gender, int head, bool isSilk, Ailment ailment) => IsLong(GetVisibleHair(CreateSubjectInBed(race, gender, head, isSilk, Mood.Ill, ailment)));
 
     static Subject CreateSubjectInBed(int race, int gender, int head, bool isSilk, Mood mood, Ailment ailment) =>

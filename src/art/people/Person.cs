@@ -39,7 +39,7 @@ public sealed class Person : MovingModel
 
     internal bool IsWalking { get; private set; }
 
-    /// <summary>The name of the state that is playing, as it was given to <see cref="Play"/>.</summary>
+    /// <summary>The name of the current animation, as it was given to <see cref="Play"/>.</summary>
     public string Animation { get; private set; } = "STAND_IDLE";
 
     /// <summary>The speed of the motion. When it changes, the motion continues from where it is.</summary>
@@ -75,14 +75,14 @@ public sealed class Person : MovingModel
     } = -Vector2.UnitY;
 
     /// <summary>
-    /// Turns the person to a direction on the screen: to the right if <paramref name="screenX"/> is above 0, otherwise to the left, and away from
-    /// the viewer if <paramref name="screenY"/> is above 0, otherwise towards the viewer.
+    /// Turns the person to a diagonal direction on the screen. A positive <paramref name="screenX"/> means right rather than left, and a positive
+    /// <paramref name="screenY"/> means away from the viewer rather than towards the viewer.
     /// </summary>
     public void FaceScreenDirection(float screenX, float screenY) =>
         Facing = screenX > 0 ? screenY > 0 ? Vector2.UnitX : -Vector2.UnitY : screenY > 0 ? Vector2.UnitY : -Vector2.UnitX;
 
-    /// <summary>Plays a state by name. If it is already playing, it continues, unless <paramref name="fromStart"/> is true.</summary>
-    /// <returns>False if people have no such state. In this case, the previous one continues.</returns>
+    /// <summary>Plays an animation by name. If it is already playing, it continues, unless <paramref name="fromStart"/> is true.</summary>
+    /// <returns>False if people have no such animation. In this case, the previous one continues.</returns>
     public bool Play(string state, bool fromStart = false)
     {
         if (!fromStart && state == Animation) return true;

@@ -120,7 +120,6 @@ public static class PersonAnimations
     /// <summary>The names of all animations that people have, without the prefix.</summary>
     public static IReadOnlyCollection<string> Names => animations.Keys;
 
-    /// <summary>Returns the animation with this name, or null if there is none.</summary>
     public static Motion? Find(string state) =>
         animations.GetValueOrDefault(state.StartsWith(LayerPrefix, StringComparison.Ordinal) ? state[LayerPrefix.Length..] : state);
 

@@ -10,7 +10,7 @@ sealed class PersonParts(float detailFactor)
 
     public static readonly PersonParts LowDetail = new(detailFactor: 1), MediumDetail = new(detailFactor: 1.7f), HighDetail = new(detailFactor: 2.8f);
 
-    /// <summary>Whether a model is built in such detail that small features are worth modelling.</summary>
+    /// <summary>Returns whether a model is built in such detail that small features are worth modelling.</summary>
     public static bool HasFineDetail(ShapeBuilder m) => m.DetailFactor > 1.5f;
 
     public static PersonParts GetForScale(float pixelsPerTile) => pixelsPerTile < MediumDetailPixelsPerTile ? LowDetail : MediumDetail;

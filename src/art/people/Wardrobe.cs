@@ -101,7 +101,9 @@ public static class Wardrobe
 
     static readonly Colour[] roomColours = [Blue, Sun, Coral, Mint, Violet, Pink, Orange, Sea];
 
-    /// <summary>Returns the colours of the rooms in which doctors of this race and gender work, which are also the colours of their coats.</summary>
+    /// <summary>
+    /// Returns the colours of the rooms in which doctors of this race and gender work. The trimmings of their white coats have the same colours.
+    /// </summary>
     static Colour[] GetDoctorColours(int race, bool isMan) => (race, isMan) switch
     {
         (0, true) => [Blue, Violet, RoomStyle.Sky.Accent, Red],
@@ -165,7 +167,7 @@ public static class Wardrobe
             PersonGroup.Nurse => (isMan ? maleDoctorHeads : femaleNurseHeads, isMan
                 ? [.. roomColours.Select(c => new BodyLook(Tee, Lighten(c, 0.3f), White, HasBareArms: true))]
                 : [.. roomColours.Select(c => new BodyLook(NurseDress, Lighten(c, 0.3f), Red, HasBareArms: true))], whiteLegs),
-            // Index 0 is what everybody wears in a ward, and 1 is the silk of VIPs.
+            // In a ward, VIPs wear the silk pyjamas at index 1, and all other patients wear those at index 0.
             PersonGroup.WardClothes => (isMan ? menHeads : womenHeads,
                 [new(Pyjamas, Lighten(isMan ? Blue : Pink), White), new(Pyjamas, Violet, Sun), .. roomColours.Select(c => new BodyLook(Pyjamas, Lighten(c), White))],
                 [new LegsLook(LegWear.Long, Lighten(isMan ? Blue : Pink), HasDarkShoes: false), new LegsLook(LegWear.Long, Violet, HasDarkShoes: false), new LegsLook(LegWear.Long, Lighten(Mint), HasDarkShoes: false)]),

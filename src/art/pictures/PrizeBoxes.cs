@@ -114,8 +114,6 @@ public static class PrizeBoxes
         m.Ball(0, top + 0.12f, -0.08f, 0.17f, 0.16f, Lighten(ribbon, 0.15f), sides: 16, rings: 10);
     }
 
-    // The treasure chest.
-
     static void ChestWalls(ShapeBuilder m, bool isFront)
     {
         if (!isFront)

@@ -84,8 +84,8 @@ static class RewardModels
     }
 
     /// <summary>
-    /// Adds the prize box with this number. For example, boxes 0 to 2 come from the courier and box 3 from VIPs, box 4 is for help in epidemics,
-    /// and box 5 is the treasure chest.
+    /// Adds the prize box with this id. For example, boxes 0 to 2 come from the courier and box 3 from VIPs, box 4 is for help in epidemics, and
+    /// box 5 is the treasure chest.
     /// </summary>
     public static void PrizeBox(ShapeBuilder m, int id)
     {

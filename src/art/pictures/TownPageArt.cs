@@ -39,7 +39,6 @@ public static class TownPageArt
         },
     };
 
-    /// <summary>Returns the piece with this name, or null if there is none.</summary>
     public static Action<Painter, Vector2>? Find(string name) => parts.GetValueOrDefault(name);
 
     /// <summary>Paints a row of houses of different heights.</summary>

@@ -168,7 +168,7 @@ public static class Flags
     {
         int layers;
 
-        /// <summary>The colours of the flag's back at its upper and lower edges.</summary>
+        /// <summary>The colour of the flag's back at its upper edge. At the lower edge, the colour is <see cref="LowerBackColour"/>.</summary>
         public Colour UpperBackColour { get; private set; }
         public Colour LowerBackColour { get; private set; }
 

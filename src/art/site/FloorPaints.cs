@@ -23,7 +23,6 @@ public static class FloorPaints
 
     public static IEnumerable<string> Cans => paints.Keys;
 
-    /// <summary>Returns the colour of the paint in a can, or null if there is no such can.</summary>
     public static Colour? Find(string can) => paints.TryGetValue(can, out var paint) ? paint : null;
 
     /// <summary>

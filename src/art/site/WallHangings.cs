@@ -12,7 +12,7 @@ public static class WallHangings
 {
     public const int KindCount = 5;
 
-    /// <param name="kind">The number of the decoration, from 1 to <see cref="KindCount"/>.</param>
+    /// <param name="kind">Which decoration to add, from 1 to <see cref="KindCount"/>.</param>
     public static void Add(ShapeBuilder m, int kind)
     {
         switch (kind)
