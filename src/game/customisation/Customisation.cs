@@ -138,7 +138,7 @@ public sealed class Customisation : Feature
             },
         };
 
-    /// <summary>Called when the player reaches a new level. If this unlocks a free sign, it is put up, unless the current sign was bought.</summary>
+    /// <summary>Called when the player reaches a new level. Puts up a free sign that this level unlocks, unless the current sign was bought.</summary>
     void PutUpNewSign()
     {
         if (VisitingController.Visiting || isInWard) return;

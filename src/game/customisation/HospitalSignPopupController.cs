@@ -186,7 +186,7 @@ public sealed class HospitalSignPopupController : UIElement
     void HospitalNameChanged(string typed)
     {
         name = HospitalNames.CleanTypedName(typed);
-        // The name only has single spaces. The field may have two in a row, because that happens while the player is replacing a word.
+        // The cleaned name only has single spaces, but the field may contain two in a row while the player is replacing a word.
         var singleSpaced = typed;
         while (singleSpaced.Contains("  ")) singleSpaced = singleSpaced.Replace("  ", " ");
         if (name.Length < singleSpaced.Length) MessageController.instance?.ShowMessage(Texts.Get("HOSPITAL_NAME_NOT_VALID"));

@@ -34,7 +34,7 @@ public sealed partial class RefactoredDrawerController
             if (space is null && type.infos is ShopRoomInfo info and not DecorationInfo && !map.RequiredLevelTooLow()
                 && map.GetArea(info.Area)?.areasToBuy.Exists(static land => land.CanBuy()) == true)
             {
-                // Otherwise, a message would say why the object can't be placed here as soon as the player releases the mouse button.
+                // Remove the message about the placement. Otherwise, it would replace the next one as soon as the player releases the mouse button.
                 BaseGameState.Display.SetPlacementMessage(null);
                 BaseGameState.Display.ShowMessage(Texts.Get("TUTORIAL/BUILD_LAND"));
             }

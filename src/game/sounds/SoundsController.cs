@@ -64,7 +64,7 @@ public sealed partial class SoundsController
 
     bool TryRegisterStart(Sound sound)
     {
-        // The minimum isn't needed for sounds with a numeric id, because starting such a sound again stops the previous one.
+        // Sounds with a numeric id don't need MinRepeatInterval, because starting such a sound again stops the previous one.
         var now = engine.Clock.RealTime;
         var minInterval = sound.Number < 0 ? MathF.Max(sound.MinInterval, MinRepeatInterval) : sound.MinInterval;
         if (engine.Sounds.IsSoundMuted || minInterval > 0 && lastStartTimes.TryGetValue(sound.Name, out var last) && now - last < minInterval) return false;

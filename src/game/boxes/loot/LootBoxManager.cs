@@ -17,8 +17,8 @@ public sealed class LootBoxManager : ILootBoxSeller
     IReadOnlyList<BaseGiftableResource>? unopenedContents;
 
     /// <summary>
-    /// Tells whether the player is still in the scene in which the bought box was created. If they have left it, for example for the maternity
-    /// ward, the box is created again from the save.
+    /// The session in the scene where the bought box was created. If the player has left this scene, for example for the maternity ward, the box
+    /// is created again from the save.
     /// </summary>
     PlayerSession session;
 

@@ -33,7 +33,7 @@ public sealed class BubbleBoyDatabase
     public required int minAnimDuration { get; init; }
     public required int maxAnimDuration { get; init; }
 
-    /// <summary>The screen shows what other players have won. Each prize is shown for this many seconds.</summary>
+    /// <summary>The number of seconds for which the bubble boy's screen shows each prize that somebody else has won.</summary>
     public required int timeToNextFeed { get; init; }
     public required int friendsFeedSize { get; init; }
 

@@ -74,7 +74,6 @@ sealed class BubbleField : Element
 
     public void StopAnimation() => Engine.Current.Ui.Motions.Stop(this, nameof(BlowBubbles));
 
-    /// <summary>Whether the bubbles haven't been mixed yet.</summary>
     public bool IsUnmixed => mixStart > time;
 
     /// <summary>Makes the bubbles opaque one after the other, so that they hide their prizes, and whirls them around.</summary>

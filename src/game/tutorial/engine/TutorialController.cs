@@ -58,7 +58,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     public StepTag finalStepTag => script.finalStep;
 
-    /// <summary>The current step; the first one while no record is loaded.</summary>
+    /// <summary>The current step, or the first step if no record is loaded.</summary>
     public TutorialStep CurrentStep => linearSteps[chain.CurrentTutorialStepIndex];
 
     public TutorialStep? FindNonLinear(StepTag tag) => Array.Find(nonLinearSteps, step => step.StepTag == tag);

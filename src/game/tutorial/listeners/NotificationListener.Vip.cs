@@ -128,7 +128,7 @@ public sealed partial class NotificationListener
 
     /// <summary>
     /// Waits until the player has closed the popup about the next VIP. The camera then stays where it is, so that players who have called a VIP
-    /// can see who comes.
+    /// can see the VIP arrive.
     /// </summary>
     [Until(VipSpeedupPopupClosed)]
     public void SubscribeVipSpeedupPopupClosed() => ListenOrSkipVipLesson(Events.VipSpeedupPopupClosed, static () => Camera?.ForgetReturnView());

@@ -94,6 +94,6 @@ sealed class RandomInputPlayer(RandomGenerator random)
         }
     }
 
-    /// <summary>L picks up the object that is selected with the keyboard.</summary>
+    /// <summary>Returns a random key. L picks up the object that is selected with the keyboard.</summary>
     Key PickRandomKey() => ((Key[])[Key.Enter, Key.Tab, Key.M, Key.L, Key.R, Key.Left, Key.Up])[random.Below(7)];
 }

@@ -253,7 +253,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
         speakerCloud.Animate(Durations.Slide, t => speakerCloud.Offset = Vector2.Lerp(from, to, t), Ease.Out, channel: nameof(speakerCloud.Offset));
     }
 
-    /// <summary>While the player is asked to click anywhere, this is the speech bubble, because a click on it always counts.</summary>
+    /// <summary>The speech bubble while the player is asked to click anywhere, because a click on it always counts. Empty at other times.</summary>
     public IEnumerable<ClickTarget> ClickTargets => AsksToContinue && !IsAboutToSpeak
         ? [new ClickTarget(clickBlocker, Motion: TutorialPointerAnimationType.idle, Offset: (Area?.Centre ?? default) - clickBlocker!.Area.Centre)] : [];
 }

@@ -28,7 +28,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
 
     public HospitalTutorialStep? currentStep => TutorialChain.TutorialController.Instance?.currentTutorialStep;
 
-    /// <summary>The object that the player has placed most recently for a step of the tutorial. Not used yet.</summary>
+    /// <summary>The object that the player has placed most recently for a step of the tutorial. Nothing reads this yet.</summary>
     public SceneObject? currentlyPointedMachine { get; set; }
 
     public TutorialInGameCloud InGameCloud { get; private set; } = null!;
@@ -122,7 +122,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
 
     // Showing a step as its chain describes it ----------------------------------------------------------------------------
 
-    /// <summary>Shows the page or the speech bubble of a step, if it has one. Steps from the script are shown by the modules instead.</summary>
+    /// <summary>Shows the page or speech bubble that the chain defines for a step. Steps from the script have neither, because modules show them.</summary>
     public void ShowGuidesInformation(HospitalTutorialStep step)
     {
         var engineStep = new TutorialStep { StepTag = step.StepTag, TargetRotatableTag = step.TargetMachineTag };
@@ -337,7 +337,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
     /// </summary>
     public Func<ClickTarget?>? GetIdleTarget { get; set; }
 
-    /// <summary>Whether the hand points at the target when no step asks for a click. If not, another class shows an arrow there.</summary>
+    /// <summary>Whether the hand points at the target that <see cref="GetIdleTarget"/> returns. If not, another class shows an arrow there.</summary>
     public bool PointsAtIdleTarget { get; set; }
 
     public IEnumerable<ClickTarget> ClickTargets => AllTargets.Any() || GetIdleTarget?.Invoke() is not { } idleTarget ? AllTargets : [idleTarget];

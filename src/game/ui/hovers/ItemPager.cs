@@ -90,8 +90,10 @@ public sealed class ItemPager : Element
         dots.Pin(AreDotsAbove ? Anchor.Top : Anchor.Bottom, 0, 12, y: AreDotsAbove ? 16 : -16);
     }
 
-    /// <summary>Shows a badge on each arrow that leads to an item that needs attention.</summary>
-    // With two pages, both arrows lead to the same page, so one badge is enough.
+    /// <summary>
+    /// Shows a badge on each arrow that leads to an item that needs attention. With two pages, both arrows lead to the same page, so one badge is
+    /// enough.
+    /// </summary>
     public void ShowArrowBadges()
     {
         bool needsLeftBadge = false, needsRightBadge = false;

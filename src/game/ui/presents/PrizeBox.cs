@@ -2,7 +2,7 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 
 namespace Wendmoor.SimpleUI;
 
-/// <param name="GiverName">Rich text; empty if there is none.</param>
+/// <param name="GiverName">The name of the player who gave the prize, as rich text; empty if there is none.</param>
 public sealed record Prize(BaseGiftableResource Gift, string GiverName = "", string GiverPicture = "");
 
 /// <summary>

@@ -36,7 +36,7 @@ public sealed class UnboxingPoUpController : UIElement
         hint = new Label("Hint", Screen, Theme.Outlined(27, Theme.Violet.Outline)).Pin(Anchor.Bottom, 700, 40, 0, -18);
     }
 
-    /// <summary>Shows a box now, or when those before it have been seen.</summary>
+    /// <summary>Shows a box as soon as the player has finished with all earlier ones.</summary>
     public void Open(PrizeBox box)
     {
         if (currentBox is null) Show(box); else waitingBoxes.Enqueue(box);
