@@ -57,7 +57,7 @@ public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T
 }
 
 /// <summary>
-/// The state of a person who sits in front of a doctor's room. Saved as "SOWS!" and the number of the seat. The subclass must free the seat when
+/// The state of a person who sits in front of a doctor's room. Saved as "SOWS!" and the index of the seat. The subclass must free the seat when
 /// the person no longer needs it.
 /// </summary>
 public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsState<T>(parent) where T : BasePatientAI

@@ -5,7 +5,7 @@ namespace Wendmoor.Characters;
 /// <summary>A room in which a doctor cures adults or children.</summary>
 public interface IDoctorsRoom : ITreatmentRoom
 {
-    /// <summary>The number of the disease that is cured here.</summary>
+    /// <summary>The ID of the disease that is cured here.</summary>
     int CuredDisease { get; }
 
     /// <summary>Whether the room is on the map and isn't being moved.</summary>

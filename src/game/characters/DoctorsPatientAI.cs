@@ -6,7 +6,7 @@ public abstract class DoctorsPatientAI : PersonWithStates
     /// <summary>The room of this patient's doctor; null if there is no such doctor yet, or for a child who has only come to play.</summary>
     protected internal abstract IDoctorsRoom? DoctorsRoom { get; }
 
-    /// <summary>The number of the person's seat in front of the doctor's room; -1 if they don't have one.</summary>
+    /// <summary>The index of the person's seat in front of the doctor's room; -1 if they don't have one.</summary>
     public int waitingSpotID { get; protected set; } = -1;
 
     /// <summary>Whether the person is leaving for good. They then ignore most notifications.</summary>

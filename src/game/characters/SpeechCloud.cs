@@ -25,8 +25,7 @@ public sealed class SpeechCloud
     /// <summary>The size of a small speech bubble on the screen, and the size for which its outline was designed.</summary>
     static readonly Vector2 smallSize = new(32, 26), designSize = new(42, 34);
 
-    // The points of a small speech bubble that can be placed over the speaker's head, as fractions of the bubble's size. Each gives the bubble
-    // another position.
+    // The possible pivots of a small speech bubble, as fractions of its size. Each one puts the bubble in a different position near the speaker's head.
     static readonly Vector2[] smallPivots =
         [new(0.5f, 1), new(-SideShift / smallSize.X, 0.9f), new(1 + SideShift / smallSize.X, 0.9f), new(0.5f, 1 + TopShift / smallSize.Y)];
 

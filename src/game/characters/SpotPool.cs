@@ -52,7 +52,9 @@ public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTil
     /// <summary>Takes the first free place and returns its number; -1 if there is none.</summary>
     public int TakeFirstFree() => FirstFree is var spot && ForceTake(spot) ? spot : -1;
 
-    /// <summary>Takes the place behind the last person in the queue and returns its number; -1 if there is none.</summary>
+    /// <summary>
+    /// Takes the place behind the last one that is taken, or the first if all are free. Returns its number; -1 if there is no such place.
+    /// </summary>
     public int TakeBehindLast() => isTaken.LastIndexOf(true) + 1 is var spot && ForceTake(spot) ? spot : -1;
 
     /// <summary>Takes the place with this number if it is free.</summary>

@@ -21,10 +21,10 @@ public enum StateNotifications
     /// <summary>A chair in the hall has become free.</summary>
     ReceptionSpotFree = 7,
 
-    /// <summary>The patient can go to a seat in front of the doctor's room. The parameter is the number of the seat.</summary>
+    /// <summary>The patient can go to a seat in front of the doctor's room. The parameter is the index of the seat.</summary>
     GoToDoctorWaitingSpot = 8,
 
-    /// <summary>The patient is cured.</summary>
+    /// <summary>The patient has been cured and can go home.</summary>
     GoHome = 9,
 
     FirstInQueue = 10, InQueue = 11, GoToPlayroomWaitingSpot = 12, ReceptionWaitingForCheckInSpotFree = 13,

@@ -51,6 +51,6 @@ public interface IVipBed
 /// <summary>Lets the VIP system get its bed from the ward, which manages all beds.</summary>
 public sealed class VipBeds
 {
-    /// <summary>Adds the VIP bed to the beds that the ward manages. It replaces the bed that was added before for the same VIP system.</summary>
+    /// <summary>Adds the VIP bed to the beds that the ward manages. If the VIP system already has a bed there, the new one replaces it.</summary>
     public Func<IVipSystem, IVipBed>? Add { get; set; }
 }

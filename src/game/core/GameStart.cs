@@ -34,8 +34,8 @@ public static class GameStart
         // Remove the loading screen if it is left over from an earlier start, which didn't get as far as the hospital.
         Engine.Current.Scenes.PersistentRoot.Find("LoadingGame")?.Destroy();
         new SceneObject("LoadingGame", Engine.Current.Scenes.PersistentRoot).Add(new LoadingGame { RequestedLanguage = options.Language });
-        // If the file with the town's addresses contains a mistake, the program ends here with a message that names it. Later, the mistake would look
-        // like a lost connection.
+        // If the file with the addresses of the back end contains a mistake, the program ends here with a message that names it. Later, the
+        // mistake would look like a lost connection.
         _ = BackendSettings.Current;
         yield return 1;
     }

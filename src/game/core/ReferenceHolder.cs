@@ -15,10 +15,10 @@ public sealed class ReferenceHolder : Component
 
     public static Base_ReferenceHolder Get() => Current ?? throw new IsoException("Fatal Failure of Base_ReferenceHolder system. ");
 
-    /// <summary>Returns null outside the hospital.</summary>
+    /// <summary>Returns the services of the hospital; null in any other scene.</summary>
     public static HospitalReferenceHolder? GetHospital() => Current as HospitalReferenceHolder;
 
-    /// <summary>Returns null outside the maternity ward.</summary>
+    /// <summary>Returns the services of the maternity ward; null in any other scene.</summary>
     public static MaternityReferenceHolder? GetMaternity() => Current as MaternityReferenceHolder;
 
     static ReferenceHolder? refereneHolder => Registered.Value.Holder is { IsDestroyed: false } holder ? holder : null;

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Life;
 
-/// <summary>Adds animals outside. The hospital also gets cars in the street and background sounds.</summary>
+/// <summary>Adds animals to the site. In the hospital's scene, it also adds cars and background sounds.</summary>
 sealed class LifeOutside : Feature
 {
     SceneObject? life;

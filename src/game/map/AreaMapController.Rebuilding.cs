@@ -5,7 +5,9 @@ namespace Wendmoor.Map;
 // Builds the whole scene from a save, either the player's own or that of another hospital.
 public abstract partial class AreaMapController
 {
-    /// <summary>Whether to build the floors, walls and trees. Without them, the scene loads faster.</summary>
+    /// <summary>
+    /// Whether to add the visible floors, walls and doors, and the scenery around the player's land. Without them, the scene loads faster.
+    /// </summary>
     public bool HasVisuals { get; init; } = true;
 
     /// <summary>The save from which the scene is built; null for a map without a hospital.</summary>

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-// What other classes need to know about the hospital's map.
+// Methods with which other classes query the hospital's map.
 public sealed partial class HospitalAreasMapController
 {
     public Rectangle GetReceptionArea() => SiteLayout.Hospital.receptionArea;

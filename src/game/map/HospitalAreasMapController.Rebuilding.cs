@@ -31,7 +31,7 @@ public sealed partial class HospitalAreasMapController
         GetArea(HospitalArea.Laboratory)!.LoadObjectsFromSave(save.LaboratoryObjectsData, timePassed);
         GetArea(HospitalArea.Clinic)!.LoadObjectsFromSave(save.ClinicObjectsData, timePassed);
         GetArea(HospitalArea.Patio)!.LoadObjectsFromSave(save.PatioObjectsData, timePassed);
-        // The laboratory needs these buildings.
+        // The laboratory can't work without the panacea collector and the two storage buildings, so add any that are missing from the save.
         AddMissingObjects(SaveLoadController.InitialStorageLines);
         CountDecorationsFromSecondMap(save.MaternityPatioObjectsData);
         CountDecorationsFromSecondMap(save.MaternityClinicObjectsData);

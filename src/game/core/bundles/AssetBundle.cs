@@ -7,7 +7,7 @@ public sealed class AssetBundle
 {
     readonly string file;
 
-    /// <summary>Throws an exception if the file isn't a zip archive.</summary>
+    /// <summary>Opens the bundle. Throws an exception if the file isn't a zip archive.</summary>
     public AssetBundle(string file)
     {
         this.file = file;

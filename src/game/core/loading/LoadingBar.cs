@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// How full the loading bar looks, from 0 to 1. The bar quickly catches up with the finished steps, moves slowly during a step, and never goes
-/// backwards.
+/// Calculates how full the loading bar looks, from 0 to 1. The bar quickly catches up with the finished steps, moves slowly during a step, and
+/// never goes backwards.
 /// </summary>
 public sealed class LoadingBar
 {

@@ -26,7 +26,7 @@ public sealed partial class LoadingGame
         GoNextOperation();
     }
 
-    /// <summary>Called when the player has seen the whole intro. Players who leave before that see it again.</summary>
+    /// <summary>Called when the player has seen or skipped the intro. Players who quit the game before that see it again.</summary>
     public void IntroOver()
     {
         Preferences.SetInt(IntroSeenKey, 1);

@@ -9,7 +9,7 @@ namespace Wendmoor.Core;
 /// </summary>
 public sealed partial class LoadingGame : Component, IProgressable
 {
-    /// <summary>The preference that stores whether the player has seen the whole intro.</summary>
+    /// <summary>The preference that stores whether the player has seen or skipped the intro.</summary>
     public const string IntroSeenKey = "IntroSeen";
 
     public const string MaternitySceneABName = "maternity_scene_ab", FontsABName = "fonts_ab";

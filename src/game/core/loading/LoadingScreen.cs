@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// What the player sees until the next scene is ready. It is drawn above the scenes, so that it can cover the change from one to the next and
-/// then fade away.
+/// The screen that the player sees until the next scene is ready. It is drawn above the scenes, so that it can cover the change from one to the
+/// next and then fade away.
 /// </summary>
 public sealed class LoadingScreen
 {

@@ -52,7 +52,7 @@ public sealed partial class GameState
 
     // The market -----------------------------------------------------------------------------------------------------
 
-    /// <summary>When Dr Wise last bought one of the player's offers.</summary>
+    /// <summary>The time at which Dr Wise last bought one of the player's offers, in seconds since 1970.</summary>
     public long LastBuyByWise { get => lastBuyByWise.GetValidStart(Now); set => lastBuyByWise = value; }
 
     public long LastPromotionOfferAdd { get => lastPromotionOfferAdd.GetValidStart(Now); set => lastPromotionOfferAdd = value; }

@@ -62,7 +62,7 @@ public static class TutorialStatus
         state.Value.IsWaitingForReader = isWaitingForReader;
     }
 
-    /// <summary>False only while the welcome popup is waiting for the player's answer.</summary>
+    /// <summary>Whether the player has answered the welcome popup. Also true if the popup isn't shown.</summary>
     public static bool AreTermsAccepted { get => state.Value.AreTermsAccepted; set => state.Value.AreTermsAccepted = value; }
 
     /// <summary>The steps of the hospital's tutorial in the order in which they are played. They are set even if there is no tutorial.</summary>
@@ -80,7 +80,7 @@ public static class TutorialStatus
 
     /// <summary>
     /// Runs the steps of the tutorial, and can jump to one of them. It counts a step that isn't part of this tutorial as not completed, although
-    /// the chain of steps counts it as completed.
+    /// <see cref="Progress"/> counts it as completed.
     /// </summary>
     public static ITutorialProgress Runner { get => state.Value.Runner; set => state.Value.Runner = value; }
 

@@ -5,7 +5,7 @@ namespace Wendmoor.DevTools.Pacing;
 // This part of the simulated player sells medicines in the pharmacy.
 public sealed partial class SimulatedPlayer
 {
-    /// <summary>How many of each medicine the beginner keeps instead of selling them.</summary>
+    /// <summary>How many of each medicine the simulated player keeps instead of selling them.</summary>
     const int MinStock = 4;
 
     sealed class MarketVisit { public Task Task = Task.CompletedTask; }

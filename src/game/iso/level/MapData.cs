@@ -24,7 +24,7 @@ public sealed class IsoLevelData(int width, int height) : IHasAdditionalData<Iso
     public int y { get; init; }
     public int levelID { get; init; }
 
-    /// <summary>The number of the storey.</summary>
+    /// <summary>How many storeys the level is above the ground.</summary>
     public int levelHeight { get; init; }
 
     public IsoTileData[,] tileData { get; } = new IsoTileData[width, height];

@@ -22,7 +22,7 @@ public sealed class PassabilityGrid
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>Returns the tile's number. The tiles of a column are numbered consecutively.</summary>
+    /// <summary>Returns the tile's index. The tiles of a column have consecutive indices.</summary>
     public int IndexOf(int x, int y) => x * Height + y;
 
     public bool IsPassable(int tile) => (tiles[tile] & Passable) != 0;

@@ -6,7 +6,7 @@ public interface IWalkable
     PassabilityGrid Passability { get; }
 
     /// <summary>
-    /// Stores the numbers of the tiles that can be reached in one step in <paramref name="neighbours"/>, and returns how many there are, at most
+    /// Stores the indices of the tiles that can be reached in one step in <paramref name="neighbours"/>, and returns how many there are, at most
     /// eight. The caller must leave out tiles that are closed in <see cref="Passability"/>.
     /// </summary>
     int FindNeighbours(int x, int y, PathType kind, Span<int> neighbours);
@@ -33,7 +33,7 @@ public sealed class PathSearch(int width, int height)
         public readonly int CostSoFar => (int)(Priority >> 32) - (int)Priority;
     }
 
-    // FindPath recognises straight steps by the difference between the numbers of two tiles. This only works with at least three rows.
+    // FindPath recognises straight steps by the difference between the indices of two tiles. This only works with at least three rows.
     readonly Node[] nodes = height > 2 ? new Node[width * height] : throw new ArgumentOutOfRangeException(nameof(height));
     readonly int[] heap = new int[width * height];
     int heapSize;
@@ -64,7 +64,7 @@ public sealed class PathSearch(int width, int height)
                 var next = neighbours[i];
                 ref var node = ref nodes[next];
                 if (node.SearchMark == closedMark || passability.IsClosed(next, forPlacementCheck)) continue;
-                // A straight step changes the tile's number by 1 or by the height of a column.
+                // A straight step changes the tile's index by 1 or by the height of a column.
                 var difference = Math.Abs(next - current);
                 var cost = costSoFar + (difference == 1 || difference == height ? 10 : 14);
                 if (node.SearchMark == openMark)

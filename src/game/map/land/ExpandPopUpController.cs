@@ -54,6 +54,6 @@ public sealed class ExpandPopUpController : UIElement
         AreaMapController.Map?.HideTransformBorder();
     }
 
-    /// <summary>In this mode, the popup shows land for the clinic as free.</summary>
+    /// <summary>Switches the tutorial mode on or off. In this mode, the popup shows land for the clinic as free.</summary>
     public void SetTutorialMode(bool isOn) => inTutorialMode = isOn;
 }

@@ -74,7 +74,7 @@ public abstract partial class AreaMapController
     /// <summary>Whether the footprint is on owned land of the right kind. Decorations can be on any owned land.</summary>
     protected virtual bool CheckArea(int x, int y, IsoObjectPrefabData template, BaseRoomInfo? info)
     {
-        // Not every refusal has a reason of its own, so the reason for an earlier one must not stay.
+        // Clear the reason for the previous refusal, because not every refusal sets a new one.
         LastRefusal = null;
         BaseGameState.Display.SetPlacementMessage(null);
         if (template.area == HospitalArea.Ignore) return true;
@@ -83,7 +83,7 @@ public abstract partial class AreaMapController
         if (info?.dummyType == BuildDummyType.Decoration) return areas.Values.Any(area => area.CanContainObject(position, size));
         if (!areas.TryGetValue(ToLocalArea(template.area), out var ownArea)) return false;
         if (ownArea.CanContainObject(position, size)) return true;
-        // The maternity ward has no other building in which its rooms could belong, so nothing is said there.
+        // The maternity ward has only one building for its rooms, so no reason is given there.
         switch (template.area)
         {
             case HospitalArea.Laboratory: ShowRefusal(Toast.BelongsInLaboratory); break;
@@ -94,7 +94,7 @@ public abstract partial class AreaMapController
         return false;
     }
 
-    /// <summary>Nothing can be built in the reception hall, although it looks like free space.</summary>
+    /// <summary>Whether the footprint overlaps the reception hall. Nothing can be built there, although it looks like free space.</summary>
     bool OverlapsReceptionHall(Vector2i position, Vector2i size) => mapConfig.StaticAreas.Any(section => section.wallType == WallType.Reception
         && section.defaultAreas.Any(hall => position.x < hall.position.x + hall.size.x && hall.position.x < position.x + size.x
             && position.y < hall.position.y + hall.size.y && hall.position.y < position.y + size.y));

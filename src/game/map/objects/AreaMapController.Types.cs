@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-// Registers the types of objects that can be placed on the map. Each type has several templates, which are identified by numbers.
+// Registers the types of objects that can be placed on the map. Each type has a template for every rotation, and each template has an ID.
 public abstract partial class AreaMapController
 {
     readonly Dictionary<string, Rotations> dRotatoinsIDs = [], dAdditionalRotationsIDs = [];

@@ -116,7 +116,7 @@ public class ShopRoomInfo : BaseRoomInfo
     public int cost { get; init; }
     public int costInDiamonds { get; init; }
 
-    /// <summary>Without this, an object that has no price can't be bought.</summary>
+    /// <summary>Whether the object can be bought although it has no price.</summary>
     public bool isFree { get; init; }
 
     /// <summary>The price in coins of the second object and all later ones; null if they cost as much as the first.</summary>

@@ -3,19 +3,19 @@ using System.Numerics;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Plays the little jump that an object on the map makes, for example when it is tapped. Static objects aren't redrawn in each frame, so a moving
-/// copy takes the object's place during the jump.
+/// Makes an object on the map grow or jump for a moment, for example when it is tapped. Static objects aren't redrawn in each frame, so a moving
+/// copy takes the object's place during the movement.
 /// </summary>
 public static class Bounce
 {
     const float ScaleAmount = 0.1f, JumpHeight = 0.55f;
 
-    /// <param name="target">The object that jumps, including the static models of its children.</param>
+    /// <param name="target">The object that moves, including the static models of its children.</param>
     /// <param name="isScale">Whether the object grows and shrinks again instead of jumping.</param>
     /// <param name="seconds">The duration of each half of the movement.</param>
     public static Routine Play(SceneObject target, bool isScale = true, float seconds = 0.15f, float delay = 0)
     {
-        // Stop a jump that is still under way, because two copies would be visible otherwise.
+        // Stop a movement that is still under way, because two copies would be visible otherwise.
         Routines.StopTagged(target);
         return Routines.Run(Animate(target, isScale, seconds, delay), tag: target);
     }

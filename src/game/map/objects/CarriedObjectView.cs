@@ -165,7 +165,7 @@ sealed class CarriedObjectView : Component
         shiftedModels.Clear();
     }
 
-    /// <summary>Called when the object couldn't be placed. The copy shakes and fades away.</summary>
+    /// <summary>Leaves a copy of an object that couldn't be placed. The copy shakes and fades away.</summary>
     public void LeaveFadingCopy()
     {
         var ghosts = new SceneObject("refused", Object.Parent);

@@ -114,7 +114,7 @@ public sealed class Footprints
         };
     }
 
-    /// <summary>Returns the index of a tile along the edge of a rectangle. The positions of doors and windows use the same indexes.</summary>
+    /// <summary>Returns the index of a tile along the edge of a rectangle, counted in the same way as the positions of doors and windows.</summary>
     static int GetEdgeIndex(Vector2i tile, Rotation side, int width, int depth) => side switch
     {
         Rotation.East => tile.x,

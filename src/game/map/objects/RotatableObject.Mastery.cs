@@ -8,7 +8,7 @@ namespace Wendmoor.Map;
 // work, and save the progress after their own data.
 public partial class RotatableObject
 {
-    /// <summary>Null for a type that has no mastery.</summary>
+    /// <summary>The object's mastery; null if its type has none.</summary>
     public MasterableProperties? masterableProperties { get; private set; }
 
     /// <summary>Creates the object's mastery; null if the type has none. Called once, as soon as the type is known.</summary>

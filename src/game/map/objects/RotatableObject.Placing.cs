@@ -11,7 +11,7 @@ public partial class RotatableObject
 
     State oldState;
 
-    /// <summary>Set when the object returns to a place where it stood before.</summary>
+    /// <summary>Whether the object is being put where it stood before, so that the paths don't have to be checked again.</summary>
     bool skipsPathCheck;
 
     /// <summary>Whether the object can stand where it is.</summary>

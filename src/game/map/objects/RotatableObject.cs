@@ -23,7 +23,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     public Rotations info { get; private set; } = null!;
     public Rotations GetRotations() => info;
 
-    /// <summary>Must only be called for types that can be bought.</summary>
+    /// <summary>Returns the properties of the object's type. Must only be called for types that can be bought.</summary>
     public ShopRoomInfo GetRoomInfo() => (ShopRoomInfo)info.infos;
 
     /// <summary>The tile of the object's origin.</summary>

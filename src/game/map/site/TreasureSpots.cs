@@ -14,7 +14,7 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
 {
     readonly List<Vector2i> treasureSpots = [.. SitePlaces.Read<Vector2i[]>("treasureSpots")];
 
-    /// <summary>The numbers of the spots that are taken.</summary>
+    /// <summary>The indices of the spots that are taken.</summary>
     public List<int> OccupiedSpots { get; } = [];
 
     public int Count => treasureSpots.Count;
@@ -50,6 +50,5 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
 
     static readonly ParticleStyle twinkle = ParticleEffects.Sparkles with { ParticlesPerSecond = 1.5f, SpawnRadius = 0.5f, IsInFront = true };
 
-    /// <summary>Frees a spot again.</summary>
     public void ResetSpot(int spot) => OccupiedSpots.Remove(spot);
 }

@@ -121,7 +121,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         else foreach (var (x, y, colour) in halls) ground[x, y] = colour;
     }
 
-    /// <summary>In tiles per second.</summary>
+    /// <summary>How fast new paint spreads, in tiles per second.</summary>
     const float SpreadSpeed = 11;
 
     void Paint(Rectangle area)
