@@ -125,7 +125,7 @@ public abstract class ManualMasterableProperties(string tag, MasterableConfigDat
     protected static float GetFactor(float[] factors, int level) => factors.Length > 0 && level >= 0 ? factors[Math.Min(level, factors.Length - 1)] : 1;
 }
 
-/// <summary>The mastery of the VIP ward, in which each level changes how long VIPs stay in bed.</summary>
+/// <summary>The mastery of the VIP ward, in which each level makes VIPs wait longer for a cure before they leave.</summary>
 public sealed class VipRoomMasterableProperties(MasterableVIPRoomConfigData config) : ManualMasterableProperties("vipWard", config)
 {
     float[] TimeFactors => config.PatientInBedTimeMultipliers;

@@ -75,7 +75,7 @@ public class MedicineDatabaseEntry
     /// <summary>The tag of the machine or building that makes the medicine; null for tools and positive energy.</summary>
     public string? ProducedInTag { get; }
 
-    /// <summary>The tag of the doctor's room that uses the medicine.</summary>
+    /// <summary>The tag of the doctor's room that uses the medicine; null if there is none.</summary>
     public string? DoctorRoomTag { get; }
 
     /// <summary>The tag of the room where a patient must be diagnosed before receiving the medicine; null if no diagnosis is needed.</summary>

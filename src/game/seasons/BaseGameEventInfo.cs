@@ -35,7 +35,10 @@ public sealed record BaseGameEventInfo(
     /// <summary>Returns the time until the end, in whole seconds.</summary>
     public long GetTimeToEnd() => (long)(GetEndTime() - Now).TotalSeconds;
 
-    /// <summary>The dates that are set remotely, if there are any. Otherwise, the season's current dates if it is under way, or its next ones.</summary>
+    /// <summary>
+    /// The dates that are set remotely, if there are any. Otherwise, these are the dates of the current season or, if it isn't under way, of the
+    /// next one.
+    /// </summary>
     (DateTime Start, DateTime End) Dates
     {
         get

@@ -58,7 +58,6 @@ public sealed class EventPopUp : UIElement
         AnalyticsController.instance.ReportEventOpened(season.type, season.eventTitle, season.startTimeString, season.endTimeString);
     }
 
-    /// <summary>Updates the contents, the price and the number of packs that are left.</summary>
     public void Refresh()
     {
         if (currentEvent is not { } season) return;

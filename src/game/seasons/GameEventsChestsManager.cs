@@ -20,7 +20,7 @@ public sealed class GameEventsChestsManager
     public long LastSpawnTime { get => lastSpawn.GetValidStart(Now); private set => lastSpawn = value; }
     StoredTime lastSpawn = -1;
 
-    /// <summary>The number of chests that the player hasn't opened yet, even while they can't be seen, for example during a visit.</summary>
+    /// <summary>The number of chests that the player hasn't opened yet. They are counted even during a visit, when they can't be seen.</summary>
     public int ChestsCount { get; private set; }
 
     public IReadOnlyList<SceneObject> Chests => chests;

@@ -2,7 +2,9 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Vip;
 
-/// <summary>The ward for VIPs, who arrive by helicopter. Players' texts, content files and plays call them guests.</summary>
+/// <summary>
+/// The ward for VIPs, who arrive by helicopter. In the player's texts, the content files and the automated plays, they are called guests.
+/// </summary>
 sealed class VipWard : Feature
 {
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>

@@ -21,7 +21,10 @@ static class WardReminders
 
     static IEnumerable<DiagnosticRoom> DiagnosticRooms => AreaMapController.Map?.AllObjects.OfType<DiagnosticRoom>() ?? [];
 
-    /// <summary>Returns null if the time is unknown or nothing is missing.</summary>
+    /// <summary>
+    /// Returns the number of seconds until all missing medicines of a patient are ready. Null if this isn't known, if nothing is missing, if the
+    /// patient is a VIP, or if they haven't been diagnosed yet.
+    /// </summary>
     static double? GetSecondsUntilMedicinesReady(HospitalBed bed)
     {
         if (bed is not { VipSystem: null, Info: { RequiresDiagnosis: false, IsBeingDiagnosed: false } patient } || bed.Indicator.ReadyToCure()

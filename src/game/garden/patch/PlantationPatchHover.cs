@@ -28,7 +28,6 @@ public sealed class PlantationPatchHover : BaseHover
         var bubble = MakeBubble(WaitingWidth, WaitingHeight);
         title = new Label("Title", bubble, Theme.NameText).FillWidthAtTop(32, 12, 20);
         instructions = new Label("Words", bubble, Theme.Body(16)) { Wraps = true }.FillWidthAtTop(66, 10, 18);
-        // The page dots are on the side that faces away from the patch, where they aren't in the way when the player drags seeds to the patch.
         PlantHover = new ItemPager("Seeds", bubble, itemsPerPage, MakeSeedTile).Fill(0, 54, 0, 0);
         waitingMenu = new Element("Waiting", bubble).Fill();
         speedUpPanel = new SpeedUpPanel(waitingMenu, () => Patch?.SpeedUpWithDiamonds(SpeedUpTransaction, SelectNextToSpeedUp))
@@ -46,6 +45,7 @@ public sealed class PlantationPatchHover : BaseHover
         var centre = patch.Object.WorldPosition + new Vector3(0, 0.3f, 0);
         var halfSize = new Vector3(0.75f, 0, 0.75f);
         SetWorldPointHovering(centre, centre - halfSize, centre + halfSize + new Vector3(0, 0.5f, 0));
+        // The page dots are on the side that faces away from the patch, so that they aren't in the way when the player drags seeds to it.
         PlantHover.AreDotsAbove = IsAbove;
         MoveCameraToShow();
     }

@@ -12,7 +12,6 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     readonly List<VitaminCollectorModel> glasses = [];
     BalanceableFloat fillRatioMultiplier = null!;
 
-    /// <summary>The glasses, one for each kind of vitamin.</summary>
     public IReadOnlyList<VitaminCollectorModel> vitaminModels => glasses;
 
     /// <summary>The number of vitamins that have ever been added to the glasses, including those that the player has paid for.</summary>

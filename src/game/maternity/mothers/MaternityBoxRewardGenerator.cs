@@ -16,6 +16,5 @@ public static class MaternityBoxRewardGenerator
         catch (Exception exception) when (exception is FormatException or OverflowException) { Log.Error($"Box config parse errors: {exception.Message}"); }
     }
 
-    /// <summary>Returns randomly chosen contents for one box.</summary>
     public static List<BaseGiftableResource> Get() => LootBoxRandomizer.PickContents(box.Value, EconomySource.MaternityHealingRewardBox);
 }

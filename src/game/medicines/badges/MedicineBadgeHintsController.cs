@@ -118,8 +118,8 @@ public sealed class MedicineBadgeHintsController
     int CountInStorage(MedicineRef type) => BaseGameState.Current!.EnumerateResourcesMedRef().Sum(item => GetCoveredAmount(item.Key, item.Value, type));
 
     /// <summary>
-    /// Returns how many of the needed units of <paramref name="type"/> are covered by a supply of <paramref name="supply"/>, either directly or
-    /// because they went into it as an ingredient.
+    /// Returns how many needed units of <paramref name="type"/> this amount of <paramref name="supply"/> covers, either directly or as an
+    /// ingredient.
     /// </summary>
     int GetCoveredAmount(MedicineRef supply, int amount, MedicineRef type)
     {

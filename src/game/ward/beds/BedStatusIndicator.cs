@@ -11,7 +11,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     public enum BedStatus
     {
         None = 0,
-        /// <summary>Nobody has looked at the patient yet.</summary>
+        /// <summary>The player hasn't looked at the patient's card yet.</summary>
         New = 1,
         Cure = 2,
         /// <summary>The bed stays empty for a while.</summary>

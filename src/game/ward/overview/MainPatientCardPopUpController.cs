@@ -22,7 +22,7 @@ public sealed class MainPatientCardPopUpController : UIElement
     public override UIElementType uiElementType => UIElementType.mainPatientCard;
 
     /// <summary>
-    /// The beds in the list. On level 3, the second bed is left out until a certain step of the tutorial is completed. VIPs' beds are only listed
+    /// The beds in the list. At level 3, the second bed is left out until a certain step of the tutorial is completed. VIPs' beds are only listed
     /// while they are occupied.
     /// </summary>
     static IEnumerable<HospitalBed> Beds =>

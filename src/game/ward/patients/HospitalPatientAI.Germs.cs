@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-// Germs, which spread to the other patient in the room unless the player does something about them.
+// This part of the class lets germs spread from one patient to the other in the same room.
 public sealed partial class HospitalPatientAI
 {
     /// <summary>Starts the countdown to the infection if only one of the two patients in the room carries germs.</summary>
