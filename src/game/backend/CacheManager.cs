@@ -66,7 +66,10 @@ public static partial class CacheManager
 
     // Events ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the player's contribution to the town's last event. It is reported to the analytics service when the event is over.</summary>
+    /// <summary>
+    /// Returns the player's contribution to the latest town event in which they took part. It is reported to the analytics service when the event
+    /// is over.
+    /// </summary>
     public static int GetLastGlobalEventContribution() => Preferences.GetInt("last_global_event_contribution" + SaveID);
     public static void SetLastGlobalEventContribution(int contrib) => SetPreference("last_global_event_contribution" + SaveID, contrib);
 

@@ -46,7 +46,7 @@ public sealed class ObjectiveController
         if (hasPendingLevel) OnLevelReached();
     }
 
-    /// <summary>For testing: completes all goals of the current list. Their rewards are still waiting afterwards.</summary>
+    /// <summary>Completes all goals of the current list, for automated plays. Their rewards are still waiting afterwards.</summary>
     public void CompleteAllObjectives()
     {
         foreach (var goal in GoalList.Objectives.ToArray()) goal.CompleteGoal();

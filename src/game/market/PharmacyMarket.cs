@@ -5,10 +5,8 @@ public sealed class PharmacyMarket : Feature
 {
     public PharmacyMarket() => OfferActions = new(OfferManager);
 
-    /// <summary>Reads and writes offers in the tables.</summary>
     public PharmacyManager OfferManager { get; } = new();
 
-    /// <summary>Handles what the player does with offers.</summary>
     public OfferActions OfferActions { get; }
 
     /// <summary>The player's free advert, and the board with everybody's offers.</summary>

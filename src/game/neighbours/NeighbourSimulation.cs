@@ -63,7 +63,9 @@ public sealed class NeighbourSimulation : Feature
 
     static readonly PerRun<Task> lastRound = new(static () => Task.CompletedTask);
 
-    /// <summary>Simulates what the neighbours have done since the last round. If the tables can't be reached, the next round makes up for it.</summary>
+    /// <summary>
+    /// Simulates what the neighbours have done since they were last simulated. If the tables can't be reached, the next call makes up for it.
+    /// </summary>
     public static Task SimulateMissedPeriod()
     {
         var round = SimulateMissedPeriodAfter(lastRound.Value);
@@ -72,8 +74,8 @@ public sealed class NeighbourSimulation : Feature
     }
 
     /// <summary>
-    /// Waits for the previous round before it starts a new one. Otherwise two rounds could run at once and do the same things twice, for example
-    /// if the player leaves for a visit during a round.
+    /// Waits for the previous simulation before it starts a new one. Otherwise, two could run at once and do the same things twice, for example
+    /// if the player leaves for a visit during a simulation.
     /// </summary>
     static async Task SimulateMissedPeriodAfter(Task previousRound)
     {

@@ -137,8 +137,9 @@ public sealed class SaveSynchronizer
 
     /// <summary>
     /// Saves the hospital before a change to tables that are shared with other players, so that the player's part of the change isn't lost if the
-    /// program is killed. Returns whether the record was stored. If it wasn't, the caller must not change the tables.
+    /// program is killed.
     /// </summary>
+    /// <returns>Whether this device and any shared tables have stored the record. If not, the caller must not change the tables.</returns>
     public async Task<bool> SaveBeforeRequest()
     {
         var isShared = BackendSettings.Current.SharesTables;

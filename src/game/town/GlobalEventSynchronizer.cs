@@ -31,7 +31,7 @@ public sealed class GlobalEventSynchronizer
 
     public GlobalEvent? GlobalEvent { get; private set; }
 
-    /// <summary>Only kept because it is part of saved records. The game doesn't use it.</summary>
+    /// <summary>This value and <see cref="LastContributionMargin"/> are only kept because saved records contain them. The game doesn't use them.</summary>
     public bool LastCollected { get; private set; } = true;
     public int LastContributionMargin { get; private set; }
 

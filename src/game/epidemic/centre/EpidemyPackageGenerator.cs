@@ -15,7 +15,9 @@ public sealed class EpidemyPackageGenerator(RandomGenerator random)
     static MedicineDatabaseEntry[] GetUnlockedMedicines(int level, params IEnumerable<MedicineType> types) =>
         [.. types.SelectMany(static type => GameData.Current.Medicines.cures[(int)type].medicines).Where(medicine => medicine.minimumLevel <= level)];
 
-    /// <summary>Returns a cheap medicine or positive energy, a recently unlocked medicine and an older one, in random order.</summary>
+    /// <summary>
+    /// Returns three things to pack, in random order: a recently unlocked medicine, an older one, and either a cheap medicine or positive energy.
+    /// </summary>
     public MedicineDatabaseEntry[] GetAllMedicineTypeInPackages(int playerLevel)
     {
         var medicines =
@@ -34,7 +36,8 @@ public sealed class EpidemyPackageGenerator(RandomGenerator random)
         random.Pick(SplitMedicinesByUnlockLevel(playerLevel).Others);
 
     /// <summary>
-    /// Splits the known medicines into the newest and the others. If this would leave one list empty, both contain all known medicines.
+    /// Splits the machine-made medicines that are unlocked at a level into the newest and the others. If this would leave one list empty, both
+    /// contain all of them.
     /// </summary>
     public static (MedicineDatabaseEntry[] Newest, MedicineDatabaseEntry[] Others) SplitMedicinesByUnlockLevel(int playerLevel)
     {

@@ -46,7 +46,7 @@ public sealed class PersonalFriendCodeProvider(InGameFriendsProvider friends)
     }
 
     /// <summary>Makes the player friends with the owner of this code.</summary>
-    /// <returns>The new friend, or null if the code is unknown or the player's own, or if the request fails.</returns>
+    /// <returns>The code's owner, or null if the code is unknown or the player's own, or if the request fails.</returns>
     public async Task<InGameFriend?> GetFollowerByFriendCode(string code)
     {
         try

@@ -15,11 +15,13 @@ public static class PharmacyOrderConnector
     public static Task<PharmacyOrderStandard?> LoadStandardAsync(PharmacyOrder order) => CloudTables.Load<PharmacyOrderStandard>(order.UserID, order.ID);
     public static Task DeleteStandardAsync(PharmacyOrder order) => CloudTables.Delete<PharmacyOrderStandard>(order.UserID, order.ID);
 
-    /// <summary>Returns all offers of one seller, sold or not.</summary>
+    /// <summary>Returns all of a seller's offers that haven't been advertised, whether they are sold or not.</summary>
     public static Task<List<PharmacyOrderStandard>> QueryAndGetRemainingStandardAsync(string saveID) =>
         ClearInvalidOffers(CloudTables.Query<PharmacyOrderStandard>(saveID));
 
-    /// <summary>Returns what a player of this level could buy from one seller now. Only the first page of the seller's offers is read.</summary>
+    /// <summary>
+    /// Returns the unadvertised offers of a seller that a player of level <paramref name="limit"/> could buy now. Only the first page is read.
+    /// </summary>
     public static Task<List<PharmacyOrderStandard>> FromQueryAndGetNextSetStandardAsync(string saveID, int limit) =>
         FindBuyableOffers<PharmacyOrderStandard>(saveID, limit);
 

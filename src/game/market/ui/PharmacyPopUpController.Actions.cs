@@ -81,7 +81,7 @@ public sealed partial class PharmacyPopUpController
     }
 
     /// <summary>Puts up an offer. It appears on its stall at once, before the tables have confirmed it.</summary>
-    /// <param name="whenRefused">Called if the offer isn't put up, to give back the advertisement that was used for it.</param>
+    /// <param name="whenRefused">Called if the offer isn't put up, to give back the free advert that was used for it.</param>
     internal async void AddToOffersLists(PharmacyOrder offer, Action whenRefused)
     {
         if (orders.Exists(order => order.sortOrder == offer.sortOrder)) { whenRefused(); return; }

@@ -11,7 +11,7 @@ sealed class HelpRequestMemory
 {
     const int SecondsPerDay = 86400;
 
-    // The names are part of what is stored on the player's device.
+    // The names of these properties are stored on the player's device, so they must not change.
     sealed record StoredState(Dictionary<string, long> Since, long Next, string? First = null, List<long>? Hurried = null);
 
     readonly string key;

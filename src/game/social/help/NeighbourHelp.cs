@@ -67,7 +67,7 @@ public abstract class NeighbourHelp<T>(HelpKind kind) : NeighbourActivity where 
         var playerLevel = (await PublicSaveConnector.LoadAsync(period.PlayerID))?.Level ?? 1;
         while (memory.TryStartNextRequest(askingIDs.Count, rule, period.Now))
         {
-            // Neighbours whose request has just ended don't ask again in this round.
+            // Neighbours whose request has just ended can't be the next to ask.
             if (NeighbourHelpSettings.FindPossibleAskers(participants.Where(neighbour => !askingIDs.Contains(neighbour.ID)
                 && !answeredRequests.Exists(row => row.UserID == neighbour.ID)),
                 playerLevel) is not { Count: > 0 } candidates)

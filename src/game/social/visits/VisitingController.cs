@@ -29,7 +29,7 @@ public sealed partial class VisitingController
     /// <summary>The level of the hospital that is shown, whether it is the player's own or another.</summary>
     public static int ShownHospitalLevel => Visiting ? SaveLoadController.SaveState.Level : Game.Instance.gameState().GetHospitalLevel();
 
-    /// <summary>Currently always true.</summary>
+    /// <summary>Whether the player may visit other hospitals. The game never sets this to false.</summary>
     public bool canVisit { get; set; } = true;
 
     /// <summary>Whether a visit has been requested and has neither begun nor failed yet.</summary>
