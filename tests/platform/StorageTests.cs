@@ -439,12 +439,12 @@ public sealed class StorageTests : IDisposable
         using var otherProgram = new SqliteConnection($"Data Source={FilePath};Pooling=False");
         otherProgram.Open();
         ExecuteSql(otherProgram, "BEGIN EXCLUSIVE");
-        // The game goes on trying to save in the background.
+        // In one case, the game is also trying to save in the background.
         var saving = isSaving ? Task.Run(() => file.Write(static connection => ExecuteSql(connection, "DELETE FROM item"))) : Task.CompletedTask;
         var waitingTime = Stopwatch.StartNew();
         Assert.False(file.IsReplaced);
         file.RestoreFile();
-        // Opening a locked file takes a minute, and the window would be frozen for that time.
+        // Opening the locked file would take much longer, and the window would be frozen for that time.
         Assert.InRange(waitingTime.Elapsed.TotalSeconds, 0, 20);
         ExecuteSql(otherProgram, "COMMIT");
         await saving;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>Short versions of two commands that test much more: <c>kills 1000</c> and <c>damage 100000</c>.</summary>
+/// <summary>Runs two checks with few repetitions. For thorough checks, use the commands <c>kills 1000</c> and <c>damage 100000</c>.</summary>
 public class DataSafetyTests
 {
     [SideBySide]

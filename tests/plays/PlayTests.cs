@@ -2,7 +2,9 @@ using System.Diagnostics;
 
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>Runs the real program, without a window, with each of the plays in this folder, which are scripts for a simulated player.</summary>
+/// <summary>
+/// Runs the real program without a window. A simulated player follows the scripts in this folder, which are called plays, and those in the tests.
+/// </summary>
 public class PlayTests
 {
     static readonly string Folder = AppContext.BaseDirectory;

@@ -263,7 +263,7 @@ public sealed class AccountLinkTests : FullGameTest
         });
         RunGame(() =>
         {
-            // The game connects a linked account again at the start, without a question.
+            // The game connects a linked account again at the start, without asking the player.
             WaitUntil(static () => Account.IsGameCenterConnected);
             var user = Account.UserModel!;
             var row = WaitFor(ProviderConnector.LoadAsync("ANNA"))!;
@@ -421,7 +421,7 @@ public sealed class AccountLinkTests : FullGameTest
             for (var i = 0; i < 2; i++)
             {
                 LinkAccount();
-                // The reward is paid as soon as the player has nothing else open.
+                // The reward is only paid once the player is idle.
                 Step(120);
                 Assert.Equal(initialDiamonds + 5, GameState.Get().Diamonds);
                 Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);

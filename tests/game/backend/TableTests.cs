@@ -144,7 +144,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         }),
     ];
 
-    /// <summary>The cloud refuses impossible keys, but some emulators accept them.</summary>
+    /// <summary>The cloud refuses requests with empty or overlong keys, but some emulators accept them.</summary>
     static readonly (string Name, string Expected, Func<DynamoDBContext, Task<string>> Request) ImpossibleKeysCase =
         ("one key that no row can have spoils a whole request", "refused refused found", async tables =>
         {

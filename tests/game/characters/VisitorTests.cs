@@ -19,7 +19,7 @@ public class VisitorTests
                 biographies.Add(person.sprites!.personalBIO);
             }
             maxVisitors = Math.Max(maxVisitors, BasePatientAI.patients.Count);
-            // People also get this notification when the player lifts a decoration and puts it down again. It must not make anybody leave.
+            // Now and then, notify everybody as if the player had lifted a decoration and put it down again. This must not make anybody leave.
             if (step % 500 != 0) continue;
             var visitors = BasePatientAI.patients.ToArray();
             foreach (var person in visitors) person.Notify((int)StateNotifications.OfficeAnchored, true);
@@ -60,7 +60,7 @@ public class VisitorTests
 
     [Theory]
     [InlineData(30, 34)]
-    // Beside the outer wall. The tile behind it would be nearer than the next free one in the building.
+    // This site is beside the outer wall. The tile behind the wall is nearer than the next free tile in the building.
     [InlineData(24, 38)]
     public void A_patient_leaves_the_building_site_that_was_put_down_on_them(int x, int y)
     {

@@ -27,7 +27,7 @@ public sealed class ClockChangeTests : IDisposable
 
     static int Now => (int)ServerTime.getTime();
 
-    /// <returns>The duration, and a function that returns whether the time is over.</returns>
+    /// <returns>The duration, and a function that returns whether the timer has run out.</returns>
     (int Seconds, Func<bool> IsOver) StartTimer(string timer)
     {
         var map = hospital.Map;

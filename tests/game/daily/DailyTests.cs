@@ -292,8 +292,8 @@ public sealed class DailyTests : IDisposable
     }
 
     /// <summary>
-    /// The columns are the number of days after which the player returns, the number of rewards in four weeks, and how many of them
-    /// are the box at the end of a week.
+    /// The columns are the number of days between two visits, the number of rewards in four weeks, and the number of weekly boxes among these
+    /// rewards.
     /// </summary>
     [Theory]
     [InlineData(1, 28, 4)]

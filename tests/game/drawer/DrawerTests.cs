@@ -200,7 +200,7 @@ public sealed class DrawerTests : IDisposable
         hospital.Map.PlaceSampleObjects();
         Assert.True(((RefactoredDrawerController)Drawer).ShowItem("2xBedsRoom"));
         WaitSeconds(2);
-        // The room appears in the reception hall, where it would be refused for another reason.
+        // Show the reception hall, so that the room appears there. Although it would be refused there for another reason, the advice must be to buy land.
         hospital.Root.MainCamera!.LookingAt = new Vector3(31, 0, 43);
         Click(GetPixel("2xBedsRoom/Hand"));
         Assert.True(hospital.Map.DraggedObject is { IsDragging: true });

@@ -6,7 +6,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Epidemic;
 
-/// <summary>Tests the epidemic centre with the whole game: how it is saved, its boxes, and friends who help to pack them.</summary>
+/// <summary>Runs the whole game to test outbreaks, the epidemic centre, and friends who help to pack its boxes.</summary>
 public sealed class OutbreakTests : FullGameTest
 {
     // A saved outbreak with two boxes for elixirs and one for syrup, as in a hospital of level 19.

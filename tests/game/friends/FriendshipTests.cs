@@ -68,7 +68,7 @@ public sealed class FriendshipTests
     {
         OutsideServices.Current.Tables.State = ServiceState.Slow;
         var fetch = friends.FetchFriendsOnce(alwaysNotifies: false);
-        // Wait until the invitations have arrived, but not the names and levels of the players who sent them.
+        // Stop after the invitations have arrived, but before the names and levels of their senders have.
         for (var step = 0; step < 10_000 && friends.GetPendingInvitationsSendByOthers().Count == 0; step++) Engine.Current.Step();
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         WaitFor(fetch);

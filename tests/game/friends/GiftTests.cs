@@ -4,7 +4,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Tests with the whole game how players send each other presents.</summary>
+/// <summary>Runs the whole game to test how players send each other presents.</summary>
 public sealed class GiftTests : FullGameTest
 {
     const int CoinsPerGift = 30;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Tests visits to other hospitals, likes and the friends drawer, with the whole game.</summary>
+/// <summary>Runs the whole game to test visits to other hospitals, likes and the friends drawer.</summary>
 public sealed class VisitTests : FullGameTest
 {
     static VisitingController Visits => VisitingController.Instance;

@@ -4,7 +4,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Garden;
 
-/// <summary>Tests exhausted soil, the requests for help with it, and friends who restore it, with the whole game.</summary>
+/// <summary>Runs the whole game to test exhausted soil, requests for help with it, and friends who restore it.</summary>
 public sealed class GardenHelpTests : FullGameTest
 {
     const string ExhaustedPatch = "BasePlant(0)/0/0/0/fallow", ExhaustedPatchAfterHelp = "BasePlant(0)/0/-1/0/fallow", PatchWaitingForHelp = "BasePlant(0)/0/0/0/waitingForHelp",

@@ -6,7 +6,7 @@ public sealed class DecisionTests
 {
     readonly List<string> outcomes = [];
 
-    /// <summary>A service that fails a given number of times before it answers for one of the decision points.</summary>
+    /// <summary>A service whose decision point "miscellaneousConfigs" fails the given number of times before it answers.</summary>
     sealed class UnreliableDecisions(int failures) : IDecisions
     {
         int requests;

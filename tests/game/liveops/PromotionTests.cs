@@ -6,7 +6,7 @@ public sealed class PromotionTests
 {
     [Theory]
     [InlineData("true", "Lanes", true, 10)]
-    [InlineData("true", "Lanes", false, 0)]    // the player installed the game without an invitation
+    [InlineData("true", "Lanes", false, 0)]    // the player installed the partner's game without having been invited
     [InlineData("false", "Lanes", true, 0)]
     [InlineData("true", "", true, 0)]          // there is no partner, as in this build
     public void Installing_a_partners_game_is_rewarded_once_and_only_after_the_invitation(string campaign, string partnerName, bool wasInvited, int diamonds)

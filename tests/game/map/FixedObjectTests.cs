@@ -92,7 +92,7 @@ public class FixedObjectTests
                 popup.Exit();
                 hospital.PlaySeconds(1);
             }
-            // Close any open drawer now. Otherwise, the next popup would close it, and the test would hear the sound of that, too.
+            // Close any open drawer now. Otherwise, the next popup would close it, and the test would also count the sound of the closing drawer.
             UIController.Current.CloseDrawers();
             hospital.PlaySeconds(1);
         }

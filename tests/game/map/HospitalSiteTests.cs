@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Tests properties of the hospital's real layout on which other features rely.</summary>
+/// <summary>Checks the hospital's real layout, for example its land, its exits and the room for objects.</summary>
 public class HospitalSiteTests
 {
     static readonly Vector2i streetTile = new(20, 40);

@@ -4,7 +4,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Checks the hints about a mother's needs, and that a tap does what they say.</summary>
+/// <summary>Tests the signs, cards and hints that show the player what the mothers in the ward need.</summary>
 public sealed class HintTests : IDisposable
 {
     readonly TestWardWithMothers ward = new(isFirstMother: true, hasAllRooms: true);

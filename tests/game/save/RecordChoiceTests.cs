@@ -21,7 +21,7 @@ public sealed class RecordChoiceTests
 
     static readonly Save FourthSave = CreateSave("here", number: 4), FifthSave = CreateSave("here", number: 5), DeskSave = CreateSave("desk", number: 7, FourthSave, savedAt: 900);
 
-    /// <summary>Returns a save that follows the given one after many more runs of the program.</summary>
+    /// <summary>Returns the save that follows the given one after this many more runs of the program.</summary>
     static Save ContinueFrom(Save save, int runCount, long number = 20)
     {
         for (var i = 0; i < runCount; i++) save = CreateSave($"run{i}", number + i, save);

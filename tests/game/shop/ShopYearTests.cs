@@ -9,7 +9,6 @@ namespace Wendmoor.Tests.Shop;
 /// <summary>Tests the packs that the shop offers from January to December.</summary>
 public sealed class ShopYearTests : IDisposable
 {
-    // Packs that aren't on the shop's shelves.
     static readonly string[] productsNotOnShelves = ["specialpack_1", "valentines_1", "easter_1", "Labor_Day_Special_Offer", "super_bundle_1", "super_bundle_2"];
 
     readonly TestClock clock = new() { Now = new(2027, 1, 1, 9, 0, 0, TimeSpan.Zero) };
@@ -95,7 +94,7 @@ public sealed class ShopYearTests : IDisposable
             clock.Now = new(2027, month, 20, 9, 0, 0, TimeSpan.Zero);
             var products = ImageMessage.Parse(WaitFor(new LocalDecisions().Fetch("timed_month_end", new EventParameters())))!.Products.ToArray();
             Assert.All(products, static product => Assert.True(IAPController.instance.FindProduct(product) is not null && IAPController.GetDiscountText(product) != ""));
-            // Season packs aren't offered, because the player may already have bought as many of them as allowed.
+            // Season packs must not be among them, because the player may already have bought as many of these as allowed.
             Assert.DoesNotContain(products, static product =>
                 Enum.GetValues<Events.GameEventType>().Any(season => IAPController.GetSeasonPackID(season) == product));
             seenProducts.UnionWith(products);

@@ -86,7 +86,7 @@ public sealed class UnexpectedPopupTests
         Assert.True(hub.ActivePopUps[0].Screen.IsInteractive);
     }
 
-    /// <summary>Some popups can't wait until the player pauses, for example alerts, and the question which hospital to continue with.</summary>
+    /// <summary>Some popups can't wait until the player pauses, for example alerts and the choice between two hospitals.</summary>
     [Theory]
     [InlineData(typeof(ChooseAccountPopUp))]
     // New players may still be clicking on the title screen.
