@@ -3,7 +3,7 @@ namespace Wendmoor.Core;
 /// <param name="shouldBeLoaded">If false, the entry stays in the file but isn't used.</param>
 public sealed record MockedParameter(string key, string value, bool shouldBeLoaded = true);
 
-/// <summary>Lets developers replace answers of the decision service with values from <c>build.json</c>.</summary>
+/// <summary>Lets developers replace responses from the decision service with values from <c>build.json</c>.</summary>
 static class DeveloperMocks
 {
     /// <summary>Returns the values to use instead of the decision service's answer; null if the answer isn't replaced.</summary>

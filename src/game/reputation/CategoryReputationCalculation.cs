@@ -31,7 +31,8 @@ public sealed class BuyingDecosReputationCalculation(float diamondToCoinsConvers
 }
 
 /// <summary>
-/// Calculates the points for helping another player's patient. Each medicine that was asked for counts once, however many units were given.
+/// Calculates the points for helping another player's patient. Each time the player helps, all medicines that the patient asked for count, even
+/// those that the player didn't give. The number of units doesn't matter.
 /// </summary>
 public sealed class TreatmentHelpReputationCalculation(float diamondToCoinsConversionRate) : CategoryReputationCalculation
 {

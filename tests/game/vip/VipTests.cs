@@ -4,7 +4,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of a VIP's stay, from the helicopter to the bed and back.</summary>
+/// <summary>Tests of VIPs' visits and of the waits between them, including after the game was closed.</summary>
 public sealed class VipTests : IDisposable
 {
     readonly TestHospital hospital = new();

@@ -41,7 +41,7 @@ public sealed class LootBoxManager : ILootBoxSeller
         DecisionPointCalss.Report("loot_box_config", HandleDeltaResponse);
     }
 
-    /// <summary>Handles an answer of the decision service. The box of a campaign isn't replaced while the campaign lasts.</summary>
+    /// <summary>Handles a response from the decision service. The box of a campaign isn't replaced while the campaign lasts.</summary>
     public void HandleDeltaResponse(IReadOnlyDictionary<string, object?> input)
     {
         if (input.GetValueOrDefault("eventParams") is not IReadOnlyDictionary<string, object?> eventParameters) return;

@@ -9,7 +9,7 @@ namespace Wendmoor.Core;
 /// </summary>
 public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOperation(handler)
 {
-    /// <summary>The answer of the version service.</summary>
+    /// <summary>The response from the version service.</summary>
     public sealed class VersionData
     {
         public float TimeStamp { get; set; }

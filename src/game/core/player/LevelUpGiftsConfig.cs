@@ -12,7 +12,7 @@ public static class LevelUpGiftsConfig
     public static IReadOnlyList<string?> giftModels => Current.Value.Texts;
 
     /// <summary>
-    /// Reads the rules from an answer of the decision service. Their keys are "def0", "def1" and so on. The rules are used in the order of the
+    /// Reads the rules from a response from the decision service. Their keys are "def0", "def1" and so on. The rules are used in the order of the
     /// answer, not of the keys.
     /// </summary>
     public static void InstantiateConfig(IReadOnlyDictionary<string, object?>? parameters)

@@ -37,7 +37,7 @@ public sealed class PharmacyManager
     }
 
     /// <summary>
-    /// Stops refreshing while the player is changing offers, because the answer of the tables would already be out of date when it arrives.
+    /// Stops refreshing while the player is changing offers, because the response from the tables would already be out of date when it arrives.
     /// </summary>
     public void PauseUserOffersRefresh()
     {

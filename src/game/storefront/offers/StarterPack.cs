@@ -7,7 +7,7 @@ public sealed class StarterPack
 
     bool isRequesting;
 
-    /// <summary>The answer of the decision service, or null while there is nothing to offer.</summary>
+    /// <summary>The response from the decision service, or null while there is nothing to offer.</summary>
     public ImageMessage? Message { get; private set; }
 
     public event Action? Changed;
