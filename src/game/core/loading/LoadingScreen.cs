@@ -42,8 +42,17 @@ public sealed class LoadingScreen
     /// <summary>
     /// Whether a loading screen covers the game, or did so a moment ago. The player can't have meant to press anything that is behind it.
     /// </summary>
-    public static bool IsCoveringGame =>
-        Engine.Current.Ui.PersistentLayer.Children.Any(static child => child is Element { Name: ScreenName or ShieldName, BlocksPointer: true });
+    public static bool IsCoveringGame
+    {
+        get
+        {
+            // This is checked in every step, so it doesn't allocate an enumerator.
+            var children = Engine.Current.Ui.PersistentLayer.Children;
+            for (var i = 0; i < children.Count; i++)
+                if (children[i] is Element { Name: ScreenName or ShieldName, BlocksPointer: true }) return true;
+            return false;
+        }
+    }
 
     public Button MusicButton { get; }
     public Button SoundButton { get; }
