@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 static class CommonShapes
 {
     /// <summary>The factors −1 and 1 for the positions of parts that come in pairs, such as eyes or wheels.</summary>
-    public static ReadOnlySpan<float> Sides => [-1f, 1f];
+    public static ReadOnlySpan<float> PlusMinusOne => [-1f, 1f];
 
     /// <summary>Tips an upright shape forwards by 90 degrees, so that its top faces the front.</summary>
     public static void TippedForward(this ShapeBuilder m, float x, float y, float z, Action<ShapeBuilder> shape) =>

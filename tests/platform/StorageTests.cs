@@ -268,7 +268,7 @@ public sealed class StorageTests : IDisposable
             await tables.SaveAsync(new Row { Key = $"{i * 37 % RowCount}", Number = i * 37 % RowCount, Text = Convert.ToHexString(randomBytes) });
         }
         File.Delete(FilePath);
-        file.RestoreFile();
+        file.MakeFileWritableAgain();
         await tables.SaveAsync(new Row { Key = "new", Number = RowCount });
         for (var i = 0; i < RowCount; i++) Assert.Equal(i, (await tables.LoadAsync<Row>($"{i}"))?.Number);
     }
@@ -291,7 +291,7 @@ public sealed class StorageTests : IDisposable
             // This save would be lost when the program ends, so it must fail.
             await Assert.ThrowsAnyAsync<Exception>(() => SaveNumber(file, 3));
             Assert.True(file.IsReplaced);
-            file.RestoreFile();
+            file.MakeFileWritableAgain();
             Assert.False(file.IsReplaced);
             await SaveNumber(file, 3);
         }
@@ -345,10 +345,10 @@ public sealed class StorageTests : IDisposable
             await Assert.ThrowsAnyAsync<Exception>(() => tables.SaveAsync(new Row { Key = "a", Number = 4 }));
             // The repair fails as long as this folder is in the way.
             var obstacle = Directory.CreateDirectory(FilePath + ".copy.tried");
-            Assert.ThrowsAny<SystemException>(file.RestoreFile);
+            Assert.ThrowsAny<SystemException>(file.MakeFileWritableAgain);
             Assert.False(file.IsReplaced);
             obstacle.Delete();
-            file.RestoreFile();
+            file.MakeFileWritableAgain();
             await tables.SaveAsync(new Row { Key = "a", Number = 5 });
         }
         using (var file = new DataFile(FilePath))
@@ -423,7 +423,7 @@ public sealed class StorageTests : IDisposable
         // SQLite can't create its journal in place of this link. On a full disk, it can't write one either.
         File.Delete(FilePath + "-journal");
         File.CreateSymbolicLink(FilePath + "-journal", "nowhere");
-        Assert.Throws<SqliteException>(file.RestoreFile);
+        Assert.Throws<SqliteException>(file.MakeFileWritableAgain);
         Assert.Equal(0L, file.Read(static connection => ExecuteSql(connection, "SELECT COUNT(*) FROM item")));
         File.Delete(FilePath + "-journal");
         file.Write(static connection => ExecuteSql(connection, "DELETE FROM item"));
@@ -443,7 +443,7 @@ public sealed class StorageTests : IDisposable
         var saving = isSaving ? Task.Run(() => file.Write(static connection => ExecuteSql(connection, "DELETE FROM item"))) : Task.CompletedTask;
         var waitingTime = Stopwatch.StartNew();
         Assert.False(file.IsReplaced);
-        file.RestoreFile();
+        file.MakeFileWritableAgain();
         // Opening the locked file would take much longer, and the window would be frozen for that time.
         Assert.InRange(waitingTime.Elapsed.TotalSeconds, 0, 20);
         ExecuteSql(otherProgram, "COMMIT");

@@ -30,7 +30,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
             m.Ball(0, 0.12f, -0.05f, 0.09f, 0.08f, White, sides: 7, rings: 4);
             m.Ball(0, 0.27f, -0.08f, 0.085f, 0.08f, FirstColour, sides: 7, rings: 5);
             m.RotatedX(0, 0.26f, -0.15f, degrees: -90, beak => beak.Lathe(0, 0, 0, [(0.03f, 0), (0, 0.08f)], Orange, sides: 5));
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 m.Ball(side * 0.05f, 0.29f, -0.14f, 0.015f, 0.02f, Ink, sides: 4, rings: 2);
                 m.Cylinder(side * 0.04f, 0, 0, 0.012f, 0.06f, Orange, sides: 4, chamfer: 0);
@@ -48,7 +48,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
             m.Ball(0, 0, 0, 0.12f, 0.11f, Orange, sides: 8, rings: 5);
             m.Ball(0, 0, -0.12f, 0.11f, 0.10f, Orange, sides: 8, rings: 5);
             m.Box(0, -0.10f, 0.17f, 0.03f, 0.20f, 0.13f, Sun, bevel: 0);
-            foreach (var side in CommonShapes.Sides) m.Ball(side * 0.085f, 0.03f, -0.18f, 0.02f, 0.03f, Ink, sides: 4, rings: 2);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Ball(side * 0.085f, 0.03f, -0.18f, 0.02f, 0.03f, Ink, sides: 4, rings: 2);
         });
 
     static Colour FirstColour => BodyParts.FirstColour;
@@ -100,7 +100,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
     {
         var body = CreateTranslation(0, 0.46f, 0);
         m.Add(deer, body);
-        foreach (var x in CommonShapes.Sides)
+        foreach (var x in CommonShapes.PlusMinusOne)
             foreach (var z in (ReadOnlySpan<float>)[-0.26f, 0.28f]) m.Add(leg, CreateTranslation(x * 0.12f, 0.02f, z) * body);
         m.Add(deerHead, CreateTranslation(0, 0.24f, -0.34f) * body);
     }
@@ -169,7 +169,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         m.Ball(0, 0.36f, -0.14f, 0.15f, 0.14f, coat, sides: 9, rings: 6);
         m.Ball(0, 0.31f, -0.28f, 0.09f, 0.08f, Cream, sides: 7, rings: 5);
         m.Ball(0, 0.34f, -0.365f, 0.035f, 0.03f, Ink, sides: 5, rings: 3);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Ball(side * 0.10f, 0.40f, -0.235f, 0.026f, 0.04f, Ink, sides: 5, rings: 3);
             m.RotatedZ(side * 0.13f, 0.44f, -0.08f, degrees: side * -62, ear => ear.Ball(0, 0.09f, 0, 0.05f, 0.11f, coat, sides: 6, rings: 4));

@@ -71,7 +71,7 @@ public static class ConstructionModels
         for (var i = 0; i < width * 4; i++) AddSticker((i + 0.5f) * boxWidth / (width * 4) - boxWidth / 2, i, -boxDepth / 2, 0);
         for (var i = 0; i < depth * 4; i++) AddSticker((i + 0.5f) * boxDepth / (depth * 4) - boxDepth / 2, i, -boxWidth / 2, 90);
         var bow = 0.12f + 0.10f * shorterSide;
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.RotatedZ(side * bow * 0.15f, height, 0, degrees: side * -52, loop => loop.Ball(0, bow * 1.05f, 0, bow * 0.62f, bow * 1.0f, ribbon, sides: 9, rings: 6));
             m.PlaceGroup(side * bow * 0.7f, height * 1.04f, -bow * 0.6f, degrees: side * -28, tail => tail.Box(0, 0, 0, bow * 0.5f, 0.05f, bow * 1.7f, Darken(ribbon, 0.08f), bevel: 0.01f));

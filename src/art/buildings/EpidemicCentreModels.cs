@@ -52,7 +52,7 @@ public static class EpidemicCentreModels
             fox.Ball(-0.12f, 0.20f, -0.16f, 0.14f, 0.12f, Orange, sides: 9, rings: 5);
             fox.Ball(-0.12f, 0.16f, -0.26f, 0.07f, 0.05f, White, sides: 7, rings: 4);
             fox.Ball(-0.12f, 0.175f, -0.325f, 0.022f, 0.02f, Ink, sides: 5, rings: 3);
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 fox.Lathe(-0.12f + side * 0.085f, 0.28f, -0.13f, [(0.05f, 0), (0, 0.13f)], Darken(Orange), sides: 5);
                 fox.Box(-0.12f + side * 0.06f, 0.205f, -0.288f, 0.05f, 0.014f, 0.02f, Ink, bevel: 0);
@@ -215,7 +215,7 @@ public static class EpidemicCentreModels
     {
         var colour = medicine switch { 0 => Coral, 1 => Sun, 2 => Blue, _ => Stone };
         m.Box(0, 0, 0, 1.3f, 0.86f, 1.1f, colour, bevel: 0.06f);
-        foreach (var side in CommonShapes.Sides) m.Box(side * 0.52f, -0.01f, 0, 0.16f, 0.89f, 1.15f, Mix(colour, White, 0.4f), bevel: 0.02f);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.52f, -0.01f, 0, 0.16f, 0.89f, 1.15f, Mix(colour, White, 0.4f), bevel: 0.02f);
         if (isOpen)
         {
             m.Box(0, 0.85f, 0, 1.12f, 0.03f, 0.92f, Darken(colour, 0.35f), bevel: 0);
@@ -241,8 +241,8 @@ public static class EpidemicCentreModels
         m.Cylinder(0, 0.07f, 0, size * 0.39f, 0.02f, Roof, sides: 32, chamfer: 0);
         m.Cylinder(0, 0.08f, 0, size * 0.32f, 0.02f, RoofLight, sides: 32, chamfer: 0);
         m.PlaceGroup(0, 0.10f, 0, degrees: 45, cross => { cross.Box(0, 0, 0, 0.62f, 0.02f, 1.9f, White, bevel: 0); cross.Box(0, 0, 0, 1.9f, 0.021f, 0.62f, White, bevel: 0); });
-        foreach (var x in CommonShapes.Sides)
-            foreach (var z in CommonShapes.Sides)
+        foreach (var x in CommonShapes.PlusMinusOne)
+            foreach (var z in CommonShapes.PlusMinusOne)
             {
                 m.Cylinder(x * (size / 2f - 0.32f), 0.06f, z * (size / 2f - 0.32f), 0.13f, 0.10f, SteelDark, sides: 8);
                 m.Ball(x * (size / 2f - 0.32f), 0.19f, z * (size / 2f - 0.32f), 0.11f, 0.10f, x == z ? Coral : Sun, sides: 8, rings: 5);

@@ -16,8 +16,8 @@ public static class EventStand
     const float JarRadius = 0.85f, JarBottom = 0.20f, JarTop = 1.78f;
 
     /// <param name="colour">The colour of this week's event.</param>
-    /// <param name="step">How far the jar has been filled, up to <see cref="FillSteps"/>.</param>
-    public static StillShape Build(Colour colour, int step) => StillShape.Build(m => Stand(m, colour, Math.Clamp(step, 0, FillSteps) / (float)FillSteps));
+    /// <param name="fillStep">How far the jar has been filled, up to <see cref="FillSteps"/>.</param>
+    public static StillShape Build(Colour colour, int fillStep) => StillShape.Build(m => Stand(m, colour, Math.Clamp(fillStep, 0, FillSteps) / (float)FillSteps));
 
     static void Stand(ShapeBuilder m, Colour colour, float filledFraction)
     {
@@ -38,7 +38,7 @@ public static class EventStand
         m.PlaceGroup(0, 0, 0, degrees: 45, Counter);
         m.PlaceGroup(0, 0, 0, degrees: -32, side => side.RotatedX(0, 0.1f, -1.02f, degrees: 8, ladder =>
         {
-            foreach (var x in CommonShapes.Sides) ladder.Box(x * 0.15f, 0, 0, 0.05f, 1.9f, 0.05f, WoodDark, bevel: 0);
+            foreach (var x in CommonShapes.PlusMinusOne) ladder.Box(x * 0.15f, 0, 0, 0.05f, 1.9f, 0.05f, WoodDark, bevel: 0);
             for (var i = 0; i < 8; i++) ladder.Box(0, 0.16f + i * 0.23f, 0, 0.30f, 0.045f, 0.05f, Wood, bevel: 0);
         }));
         Lid(m, colour);
@@ -91,7 +91,7 @@ public static class EventStand
         m.Lathe(0, 2.10f, 0, [(0.61f, 0), (0.67f, 0.035f), (0.61f, 0.09f)], Sun, sides: 18);
         m.PlaceGroup(0, 2.14f, 0.06f, degrees: 45, bow =>
         {
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 bow.RotatedZ(0, 0, -0.74f, degrees: side * -70, loop => loop.Ball(0, 0.15f, 0, 0.08f, 0.15f, Sun, sides: 8, rings: 5));
                 bow.RotatedZ(0, 0, -0.76f, degrees: side * -152, end => end.Box(0, 0.02f, 0, 0.08f, 0.26f, 0.04f, Gold, bevel: 0.01f));

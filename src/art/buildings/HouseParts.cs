@@ -48,12 +48,12 @@ static class HouseParts
         Vector3 GetCorner(float toX, float toZ) => new(toX * x, y, toZ * z);
         Vector3 GetRidgeEnd(float toX, float toZ) => new(toX * (x - run), y + rise, toZ * (z - run));
         m.Box(0, y - 0.10f, 0, 2 * x - 0.06f, 0.11f, 2 * z - 0.06f, Trim, bevel: 0);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.SlopedFace(GetCorner(-1, side), GetCorner(1, side), GetRidgeEnd(1, side), GetRidgeEnd(-1, side), Darken(colour, 0.20f));
             m.SlopedFace(GetCorner(side, -1), GetCorner(side, 1), GetRidgeEnd(side, 1), GetRidgeEnd(side, -1), Darken(colour, 0.20f));
         }
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             Shingles(m, GetCorner(side, side), GetCorner(-side, side), run, rise, colour, isWorn);
             Shingles(m, GetCorner(side, -side), GetCorner(side, side), run, rise, colour, isWorn);
@@ -121,7 +121,7 @@ static class HouseParts
         m.Box(x, y + 0.06f, z - 0.03f, 0.44f, 0.34f, 0.03f, Glass, bevel: 0);
         m.Box(x, y + 0.06f, z - 0.05f, 0.04f, 0.34f, 0.02f, Trim, bevel: 0);
         m.Extrusion(x, y + 0.50f, z + 0.02f, [new(-0.43f, 0), new(0.43f, 0), new(0, 0.34f)], 0.05f, wall, bevel: 0);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
             m.SlopedFace(new(x, y + 0.90f, z - 0.12f), new(x + side * 0.56f, y + 0.44f, z - 0.12f), new(x + side * 0.56f, y + 0.44f, z + 1.3f), new(x, y + 0.90f, z + 1.3f), side < 0 ? roof : Darken(roof, 0.06f));
     }
 

@@ -38,7 +38,7 @@ static class PlaygroundModel
         {
             var x = -3.05f + row * 0.53f;
             if (row % 2 == 0) AddSquare(x, -1);
-            else foreach (var side in CommonShapes.Sides) AddSquare(x, -1 + side * 0.265f);
+            else foreach (var side in CommonShapes.PlusMinusOne) AddSquare(x, -1 + side * 0.265f);
         }
     }
 
@@ -64,20 +64,20 @@ static class PlaygroundModel
         m.Cylinder(x, 0, z, 0.035f, 1.15f, WoodDark, sides: 6, chamfer: 0);
         m.Box(x, 1.10f, z, 0.28f, 0.26f, 0.26f, Cream, bevel: 0.02f);
         m.Disc(x, 1.24f, z - 0.14f, 0.06f, 0.02f, Ink, sides: 10);
-        foreach (var side in CommonShapes.Sides) m.RotatedZ(x + side * 0.09f, 1.40f, z, degrees: side * 52, roof => roof.Box(0, -0.13f, 0, 0.03f, 0.28f, 0.36f, Coral, bevel: 0));
+        foreach (var side in CommonShapes.PlusMinusOne) m.RotatedZ(x + side * 0.09f, 1.40f, z, degrees: side * 52, roof => roof.Box(0, -0.13f, 0, 0.03f, 0.28f, 0.36f, Coral, bevel: 0));
     }
 
     static void ToyChest(ShapeBuilder m, float x, float z) => m.PlaceGroup(x, 0, z, degrees: 0, chest =>
     {
         chest.Box(0, 0, 0, 0.95f, 0.34f, 0.46f, Blue, bevel: 0.03f);
-        foreach (var side in CommonShapes.Sides) chest.Box(side * 0.30f, 0, 0, 0.08f, 0.35f, 0.48f, Sun, bevel: 0.01f);
+        foreach (var side in CommonShapes.PlusMinusOne) chest.Box(side * 0.30f, 0, 0, 0.08f, 0.35f, 0.48f, Sun, bevel: 0.01f);
         chest.RotatedX(0, 0.33f, 0.20f, degrees: 18, lid => lid.Box(0, 0, 0, 0.99f, 0.46f, 0.06f, Lighten(Blue, 0.2f), bevel: 0.02f));
         chest.Ball(-0.28f, 0.40f, -0.02f, 0.15f, 0.15f, Coral, sides: 10, rings: 6);
         chest.PlaceGroup(0.06f, 0.28f, 0, degrees: 30, brick => brick.Box(0, 0, 0, 0.19f, 0.19f, 0.19f, Mint, bevel: 0.02f));
         // A teddy bear that looks out of the chest.
         chest.Ball(0.30f, 0.42f, -0.03f, 0.12f, 0.12f, Wood, sides: 9, rings: 6);
-        foreach (var ear in CommonShapes.Sides) chest.Ball(0.30f + ear * 0.09f, 0.53f, -0.03f, 0.045f, 0.045f, WoodDark, sides: 6, rings: 4);
-        foreach (var eye in CommonShapes.Sides) chest.Ball(0.30f + eye * 0.04f, 0.45f, -0.145f, 0.014f, 0.018f, Ink, sides: 5, rings: 3);
+        foreach (var ear in CommonShapes.PlusMinusOne) chest.Ball(0.30f + ear * 0.09f, 0.53f, -0.03f, 0.045f, 0.045f, WoodDark, sides: 6, rings: 4);
+        foreach (var eye in CommonShapes.PlusMinusOne) chest.Ball(0.30f + eye * 0.04f, 0.45f, -0.145f, 0.014f, 0.018f, Ink, sides: 5, rings: 3);
         chest.Ball(0.30f, 0.40f, -0.14f, 0.045f, 0.035f, Cream, sides: 6, rings: 4);
     });
 

@@ -8,7 +8,7 @@ public static class PlotModels
 {
     public static void SaleSign(ShapeBuilder m) => m.PlaceGroup(0, 0, 0, degrees: 45, board =>
     {
-        foreach (var side in CommonShapes.Sides) board.Box(side * 0.27f, 0, 0.03f, 0.08f, 0.62f, 0.08f, WoodDark, bevel: 0.02f);
+        foreach (var side in CommonShapes.PlusMinusOne) board.Box(side * 0.27f, 0, 0.03f, 0.08f, 0.62f, 0.08f, WoodDark, bevel: 0.02f);
         board.Box(0, 0.38f, 0, 0.92f, 0.56f, 0.09f, Wood, bevel: 0.04f);
         board.Box(0, 0.44f, -0.04f, 0.78f, 0.43f, 0.04f, Cream, bevel: 0.02f);
         Furniture.Cross(board, 0, 0.66f, -0.08f, 0.17f, Green);

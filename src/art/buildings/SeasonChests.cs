@@ -80,11 +80,11 @@ public static class SeasonChests
 
     static void PiggyBank(ShapeBuilder m)
     {
-        foreach (var x in CommonShapes.Sides)
+        foreach (var x in CommonShapes.PlusMinusOne)
             foreach (var z in (ReadOnlySpan<float>)[-0.24f, 0.30f]) m.Cylinder(x * 0.27f, 0, z, 0.11f, 0.22f, Darken(Pink, 0.10f), sides: 12, chamfer: 0.03f);
         m.PlaceGroup(Matrix4x4.CreateScale(1, 0.92f, 1.16f) * Matrix4x4.CreateTranslation(0, 0.58f, 0), static body => body.Ball(0, 0, 0, 0.52f, 0.52f, Pink, sides: 26, rings: 16));
         m.Disc(0, 0.58f, -0.62f, 0.19f, 0.16f, Mix(Pink, Coral, 0.35f), sides: 20);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Ball(side * 0.065f, 0.58f, -0.71f, 0.028f, 0.045f, Darken(Coral, 0.3f), sides: 8, rings: 5);
             m.Ball(side * 0.22f, 0.76f, -0.50f, 0.045f, 0.06f, Ink, sides: 10, rings: 6);

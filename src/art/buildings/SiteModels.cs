@@ -19,7 +19,7 @@ public static class SiteModels
         "pharmacy" => StillShape.Build(Pharmacy),
         "billboard" => Billboards.OpenBillboard,
         "busShelterSouth" or "busShelterNorth" => StillShape.Build(BusShelter),
-        "eventStand" => EventStand.Build(Coral, step: 0),
+        "eventStand" => EventStand.Build(Coral, fillStep: 0),
         "giftMailbox" => StillShape.Build(Mailbox),
         "hospitalNameSign" => NameSigns.BuildForMap("", "", hasPole: false),
         "emergency" => StillShape.Build(Emergency),
@@ -72,8 +72,8 @@ public static class SiteModels
         void Hedge(float x, float z, float radians, int index) => m.PlaceGroup(Matrix4x4.CreateScale(0.62f, 0.9f, 1) * Matrix4x4.CreateRotationY(radians) * Matrix4x4.CreateTranslation(x, 0, z),
             piece => OutdoorModels.Hedge(piece, index % 2 == 0 ? Pink : White));
         var (right, back) = (width / 2f - 0.5f, depth / 2f - 0.5f);
-        for (var i = 0; i < depth; i++) foreach (var side in CommonShapes.Sides) Hedge(side * right, i - back, 0, i);
-        for (var i = 1; i < width - 1; i++) foreach (var side in CommonShapes.Sides) Hedge(i - right, side * back, MathF.PI / 2, i);
+        for (var i = 0; i < depth; i++) foreach (var side in CommonShapes.PlusMinusOne) Hedge(side * right, i - back, 0, i);
+        for (var i = 1; i < width - 1; i++) foreach (var side in CommonShapes.PlusMinusOne) Hedge(i - right, side * back, MathF.PI / 2, i);
         // The trees are low, so that they don't hide what is behind them.
         for (var i = 0; i < 12; i++)
         {
@@ -108,7 +108,7 @@ public static class SiteModels
     {
         m.RotatedX(0, 0, 0, degrees: 16, ladder =>
         {
-            foreach (var side in CommonShapes.Sides) ladder.Box(side * 0.19f, 0, 0, 0.06f, 1.30f, 0.05f, Wood, bevel: 0);
+            foreach (var side in CommonShapes.PlusMinusOne) ladder.Box(side * 0.19f, 0, 0, 0.06f, 1.30f, 0.05f, Wood, bevel: 0);
             for (var i = 0; i < 5; i++) ladder.Box(0, 0.16f + i * 0.24f, 0, 0.38f, 0.05f, 0.04f, WoodDark, bevel: 0);
         });
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0.52f, -0.20f), (0.95f, 0.05f)])
@@ -146,16 +146,16 @@ public static class SiteModels
 
     static void BusShelter(ShapeBuilder m) => m.PlaceGroup(0, 0, 0, degrees: 90, shelter => // open towards the street
     {
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             shelter.Box(side * 1.25f, 0, 0.55f, 0.10f, 1.45f, 0.10f, SteelDark, bevel: 0.02f);
             shelter.Box(side * 1.25f, 0, -0.45f, 0.10f, 1.45f, 0.10f, SteelDark, bevel: 0.02f);
         }
         shelter.Box(0, 0.20f, 0.58f, 2.40f, 1.00f, 0.05f, Lighten(Glass, 0.25f), bevel: 0);
         shelter.Box(0, 0.34f, 0.30f, 1.90f, 0.08f, 0.38f, Wood, bevel: 0.02f);
-        foreach (var side in CommonShapes.Sides) shelter.Box(side * 0.75f, 0, 0.30f, 0.09f, 0.36f, 0.30f, Steel, bevel: 0);
+        foreach (var side in CommonShapes.PlusMinusOne) shelter.Box(side * 0.75f, 0, 0.30f, 0.09f, 0.36f, 0.30f, Steel, bevel: 0);
         shelter.Box(0, 1.44f, 0.05f, 2.76f, 0.11f, 1.42f, Blue, bevel: 0.04f);
-        foreach (var side in CommonShapes.Sides) shelter.Box(side * 0.66f, 1.54f, 0.05f, 1.12f, 0.025f, 1.10f, Lighten(Blue, 0.45f), bevel: 0);
+        foreach (var side in CommonShapes.PlusMinusOne) shelter.Box(side * 0.66f, 1.54f, 0.05f, 1.12f, 0.025f, 1.10f, Lighten(Blue, 0.45f), bevel: 0);
         shelter.Cylinder(1.60f - 0.25f, 1.50f, -0.45f, 0.04f, 0.32f, Steel, sides: 5, chamfer: 0);
         HouseParts.Sign(shelter, 1.35f, 1.98f, -0.45f, 0.26f, Blue, [new(-0.8f, -0.5f), new(-0.8f, 0.5f), new(0.8f, 0.5f), new(0.8f, -0.5f)]);
     });
@@ -170,7 +170,7 @@ public static class SiteModels
 
     static void Emergency(ShapeBuilder m) => m.PlaceGroup(0, 0, 0, degrees: 90, door =>
     {
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             door.Box(side * 1.2f, 0, -0.65f, 0.18f, 1.45f, 0.18f, White, bevel: 0.03f);
             door.Box(side * 1.2f, 0.50f, -0.65f, 0.21f, 0.16f, 0.21f, Red, bevel: 0);
@@ -189,7 +189,7 @@ public static class SiteModels
         roof.Cylinder(0, 1.65f, 0, 0.66f, 0.025f, Red, sides: 24, chamfer: 0);
         roof.Cylinder(0, 1.66f, 0, 0.58f, 0.025f, White, sides: 24, chamfer: 0);
         roof.PlaceGroup(0, 1.67f, 0, degrees: 45, cross => { cross.Box(0, 0, 0, 0.76f, 0.03f, 0.24f, Red, bevel: 0); cross.Box(0, 0, 0, 0.24f, 0.03f, 0.76f, Red, bevel: 0); });
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             roof.Cylinder(side * 1.15f, 1.66f, -0.68f, 0.09f, 0.10f, Steel, sides: 8);
             roof.Ball(side * 1.15f, 1.78f, -0.68f, 0.08f, 0.09f, Blue, sides: 8, rings: 5);
@@ -200,7 +200,7 @@ public static class SiteModels
     {
         m.Box(0, 0, 0, 1.90f, 0.20f, 3.90f, Stone, bevel: 0.03f);
         for (var i = 0; i < 6; i++) m.Box(-0.92f, 0.06f, -1.62f + i * 0.65f, 0.08f, 0.11f, 0.33f, i % 2 == 0 ? Sun : Ink, bevel: 0);
-        foreach (var z in CommonShapes.Sides) m.Cylinder(0.80f, 0.2f, z * 1.75f, 0.06f, 1.25f, SteelDark, sides: 6, chamfer: 0);
+        foreach (var z in CommonShapes.PlusMinusOne) m.Cylinder(0.80f, 0.2f, z * 1.75f, 0.06f, 1.25f, SteelDark, sides: 6, chamfer: 0);
     }
 
     static void DepotRoof(ShapeBuilder m)
@@ -234,7 +234,7 @@ public static class SiteModels
         if (level >= 3) m.Box(0, 0.50f, -0.33f, 3.0f, 0.06f, 0.08f, Gold, bevel: 0.01f);
         if (level >= 4) m.PlaceGroup(-1.98f, 0, 0, degrees: 0, Furniture.Plant);
         if (level < 5) return;
-        foreach (var side in CommonShapes.Sides) m.Cylinder(side * 1.45f, 0.70f, 0.18f, 0.05f, 0.95f, Gold, sides: 7);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Cylinder(side * 1.45f, 0.70f, 0.18f, 0.05f, 0.95f, Gold, sides: 7);
         m.Box(0, 1.60f, 0.18f, 3.20f, 0.30f, 0.12f, Sea, bevel: 0.05f);
         m.Extrusion(0, 1.75f, 0.08f, CommonShapes.Scaled(CommonShapes.Heart, 0.17f), 0.08f, White, bevel: 0.02f);
     });
@@ -265,11 +265,11 @@ public static class SiteModels
     {
         const float halfWidth = 0.72f, height = 1.0f, halfDepth = 0.85f;
         m.Box(0, -0.02f, 0, 2 * halfWidth + 0.1f, 0.05f, 2 * halfDepth + 0.1f, Lighten(Coral, 0.5f), bevel: 0);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
             for (var i = 0; i < 5; i++)
                 m.SlopedFace(new(0, height, -halfDepth + i * halfDepth * 0.4f), new(0, height, -halfDepth + (i + 1) * halfDepth * 0.4f), new(side * halfWidth, 0.02f, -halfDepth + (i + 1) * halfDepth * 0.4f), new(side * halfWidth, 0.02f, -halfDepth + i * halfDepth * 0.4f), i % 2 == 0 ? Coral : Cream);
         m.Extrusion(0, 0.34f, -halfDepth + 0.10f, [new(-0.62f, -0.32f), new(0.62f, -0.32f), new(0, 0.58f)], 0.03f, Darken(Coral, 0.35f), bevel: 0);
-        foreach (var side in CommonShapes.Sides) m.RotatedZ(side * 0.40f, 0, -halfDepth + 0.02f, degrees: side * 24, flap => flap.Box(0, 0.02f, 0, 0.20f, 0.80f, 0.04f, Cream, bevel: 0));
+        foreach (var side in CommonShapes.PlusMinusOne) m.RotatedZ(side * 0.40f, 0, -halfDepth + 0.02f, degrees: side * 24, flap => flap.Box(0, 0.02f, 0, 0.20f, 0.80f, 0.04f, Cream, bevel: 0));
     }
 
     static void Lake(ShapeBuilder m, int width, int depth)
@@ -293,12 +293,12 @@ public static class SiteModels
             m.PlaceGroup(Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(0.8f) * Matrix4x4.CreateTranslation(x * width, 0.04f, z * depth), duck => Duck(duck, size > 1 ? White : Sun));
         // A jetty from the shore, with a little boat.
         for (var i = 0; i < 9; i++) m.Box(-width * 0.53f + i * 0.32f, 0.14f, depth * 0.10f, 0.29f, 0.06f, 0.74f, i % 2 == 0 ? Wood : WoodDark, bevel: 0.01f);
-        foreach (var side in CommonShapes.Sides) for (var i = 0; i < 3; i++) m.Cylinder(-width * 0.50f + i * 1.15f, 0, depth * 0.10f + side * 0.36f, 0.06f, 0.40f, Bark, sides: 6);
+        foreach (var side in CommonShapes.PlusMinusOne) for (var i = 0; i < 3; i++) m.Cylinder(-width * 0.50f + i * 1.15f, 0, depth * 0.10f + side * 0.36f, 0.06f, 0.40f, Bark, sides: 6);
         m.PlaceGroup(-width * 0.20f, 0.02f, depth * 0.27f, degrees: 70, boat =>
         {
             boat.PlaceGroup(Matrix4x4.CreateScale(0.42f, 0.30f, 0.80f), hull => hull.Lathe(0, 0, 0, [(0.55f, 0), (0.95f, 0.5f), (1, 1), (0.84f, 1), (0.6f, 0.3f), (0, 0.3f)], Coral, sides: 14));
             foreach (var z in (ReadOnlySpan<float>)[-0.30f, 0.28f]) boat.Box(0, 0.20f, z, 0.66f, 0.05f, 0.18f, Wood, bevel: 0.01f);
-            foreach (var side in CommonShapes.Sides) boat.PlaceGroup(side * 0.40f, 0.30f, 0, degrees: side * 12, oar =>
+            foreach (var side in CommonShapes.PlusMinusOne) boat.PlaceGroup(side * 0.40f, 0.30f, 0, degrees: side * 12, oar =>
             {
                 oar.Box(0, 0, 0, 0.05f, 0.04f, 0.9f, WoodDark, bevel: 0);
                 oar.Box(0, 0, -0.48f, 0.13f, 0.03f, 0.24f, Wood, bevel: 0);
@@ -312,6 +312,6 @@ public static class SiteModels
         m.Ball(0, 0.14f, 0.15f, 0.08f, 0.07f, feathers, sides: 7, rings: 4);
         m.Ball(0, 0.27f, -0.12f, 0.10f, 0.10f, feathers, sides: 8, rings: 5);
         m.Box(0, 0.24f, -0.24f, 0.08f, 0.04f, 0.09f, Orange, bevel: 0.01f);
-        foreach (var side in CommonShapes.Sides) m.Ball(side * 0.07f, 0.30f, -0.18f, 0.018f, 0.02f, Ink, sides: 4, rings: 2);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Ball(side * 0.07f, 0.30f, -0.18f, 0.018f, 0.02f, Ink, sides: 4, rings: 2);
     }
 }

@@ -46,7 +46,7 @@ public static class TownEventItems
     internal static void Envelope(ShapeBuilder m)
     {
         m.Box(0, 0, 0, 0.34f, 0.23f, 0.03f, White, bevel: 0.008f);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
             m.PlaceGroup(Matrix4x4.CreateRotationZ(side * 0.56f) * Matrix4x4.CreateTranslation(side * 0.083f, 0.165f, -0.02f), static fold => fold.Box(0, -0.006f, 0, 0.20f, 0.012f, 0.012f, SteelDark, bevel: 0));
         m.Extrusion(0, 0.12f, -0.025f, CommonShapes.Scaled(CommonShapes.Heart, 0.05f), 0.02f, Red, bevel: 0);
     }
@@ -56,7 +56,7 @@ public static class TownEventItems
         m.Box(0, 0, 0, 0.30f, 0.23f, 0.30f, paper, bevel: 0.02f);
         m.Box(0, 0, 0, 0.06f, 0.238f, 0.308f, ribbon, bevel: 0);
         m.Box(0, 0, 0, 0.308f, 0.236f, 0.06f, ribbon, bevel: 0);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
             m.RotatedZ(0, 0.23f, 0, degrees: side * -56, bow => bow.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.6f), loop => loop.Ball(0, 0.07f, 0, 0.045f, 0.075f, ribbon, sides: 12, rings: 8)));
     }
 }

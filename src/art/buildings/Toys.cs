@@ -34,10 +34,10 @@ public static class Toys
     [
         new(m =>
         {
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 for (var i = -3; i <= 3; i++) m.RotatedX(side * 0.17f, 0.02f + i * i * 0.012f, i * 0.125f, degrees: 90 - i * 9, runner => runner.Box(0, -0.07f, 0, 0.06f, 0.145f, 0.06f, WithVariableHue(Red), bevel: 0));
-                foreach (var end in CommonShapes.Sides) m.RotatedZ(side * 0.17f, 0.06f, end * 0.20f, degrees: side * 12, leg => leg.Cylinder(0, 0, 0, 0.045f, 0.24f, Wood, sides: 6, chamfer: 0));
+                foreach (var end in CommonShapes.PlusMinusOne) m.RotatedZ(side * 0.17f, 0.06f, end * 0.20f, degrees: side * 12, leg => leg.Cylinder(0, 0, 0, 0.045f, 0.24f, Wood, sides: 6, chamfer: 0));
             }
             m.PlaceGroup(CreateScale(0.62f, 1, 1) * CreateTranslation(0, 0.30f, 0.01f), body => body.Ball(0, 0, 0, 0.30f, 0.12f, Wood, sides: 10, rings: 6));
             m.Box(0, 0.375f, 0.03f, 0.24f, 0.055f, 0.24f, WithVariableHue(Red), bevel: 0.02f);
@@ -47,7 +47,7 @@ public static class Toys
                 neck.Box(0, 0.06f, 0.075f, 0.05f, 0.34f, 0.07f, Cream, bevel: 0.01f);
             });
             m.RotatedX(0, 0.62f, -0.33f, degrees: -65, head => head.PlaceGroup(CreateScale(0.8f, 1.35f, 0.95f), muzzle => muzzle.Ball(0, 0.05f, 0, 0.105f, 0.11f, Wood, sides: 8, rings: 5)));
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 m.Lathe(side * 0.05f, 0.70f, -0.30f, [(0.03f, 0), (0, 0.10f)], WoodDark, sides: 5);
                 m.Ball(side * 0.078f, 0.66f, -0.41f, 0.018f, 0.022f, Ink, sides: 5, rings: 3);
@@ -78,7 +78,7 @@ public static class Toys
         m.Cylinder(0, 0, 0, 0.96f, 0.02f, Lighten(Blue, 0.5f), sides: 26, chamfer: 0);
         m.Cylinder(0, 0, 0, 0.88f, 0.026f, Lighten(Blue, 0.75f), sides: 26, chamfer: 0);
         for (var i = 0; i < 18; i++) m.PlaceGroup(0, 0.026f, 0, degrees: i * 20, sleeper => sleeper.Box(TrackRadius, 0, 0, 0.24f, 0.02f, 0.07f, WoodDark, bevel: 0));
-        foreach (var rail in CommonShapes.Sides) m.Lathe(0, 0.045f, 0, [(TrackRadius + rail * 0.07f - 0.014f, 0), (TrackRadius + rail * 0.07f - 0.014f, 0.022f), (TrackRadius + rail * 0.07f + 0.014f, 0.022f), (TrackRadius + rail * 0.07f + 0.014f, 0)], Steel, sides: 30, smooth: false);
+        foreach (var rail in CommonShapes.PlusMinusOne) m.Lathe(0, 0.045f, 0, [(TrackRadius + rail * 0.07f - 0.014f, 0), (TrackRadius + rail * 0.07f - 0.014f, 0.022f), (TrackRadius + rail * 0.07f + 0.014f, 0.022f), (TrackRadius + rail * 0.07f + 0.014f, 0)], Steel, sides: 30, smooth: false);
     }),
     [
         new(m => m.PlaceGroup(TrackRadius, 0.07f, 0, degrees: 0, engine =>
@@ -103,14 +103,14 @@ public static class Toys
 
     static void Wheels(ShapeBuilder m)
     {
-        foreach (var side in CommonShapes.Sides)
-            foreach (var end in CommonShapes.Sides) m.Pipe(side * 0.075f, 0.04f, end * 0.09f, 0.04f, 0.03f, Ink, sides: 8);
+        foreach (var side in CommonShapes.PlusMinusOne)
+            foreach (var end in CommonShapes.PlusMinusOne) m.Pipe(side * 0.075f, 0.04f, end * 0.09f, 0.04f, 0.03f, Ink, sides: 8);
     }
 
     static ToyModel Slide() => new("Playroom_slide", StillShape.Build(static m =>
     {
         const float Width = 0.50f, Deck = ChildAnimations.SlideTopHeight - 0.04f;
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             foreach (var z in (ReadOnlySpan<float>)[0.58f, 0.94f]) m.Box(side * 0.29f, 0, z, 0.07f, 1.42f, 0.07f, Blue, bevel: 0.02f);
             m.Box(side * 0.29f, 1.24f, 0.76f, 0.05f, 0.05f, 0.40f, Sun, bevel: 0.01f);
@@ -120,7 +120,7 @@ public static class Toys
         for (var i = 1; i < 5; i++) m.Box(0, i * 0.20f, 1.18f - i * 0.046f, Width, 0.045f, 0.06f, White, bevel: 0.01f);
         // A striped roof over the top of the slide.
         for (var i = 0; i < 4; i++)
-            foreach (var side in CommonShapes.Sides) m.RotatedZ(side * 0.17f, 1.53f, 0.61f + i * 0.105f, degrees: side * 62, plank => plank.Box(0, -0.20f, 0, 0.035f, 0.42f, 0.105f, i % 2 == 0 ? Coral : Cream, bevel: 0));
+            foreach (var side in CommonShapes.PlusMinusOne) m.RotatedZ(side * 0.17f, 1.53f, 0.61f + i * 0.105f, degrees: side * 62, plank => plank.Box(0, -0.20f, 0, 0.035f, 0.42f, 0.105f, i % 2 == 0 ? Coral : Cream, bevel: 0));
         var rise = ChildAnimations.SlideTopHeight - ChildAnimations.SlideFootHeight;
         var run = ChildAnimations.SlideTopZ - ChildAnimations.SlideFootZ;
         var length = MathF.Sqrt(rise * rise + run * run) + 0.06f;
@@ -128,7 +128,7 @@ public static class Toys
         m.RotatedX(0, ChildAnimations.SlideFootHeight - 0.03f, ChildAnimations.SlideFootZ, lean, chute =>
         {
             chute.Box(0, 0, 0.03f, Width, length, 0.05f, Sun, bevel: 0.01f);
-            foreach (var side in CommonShapes.Sides) chute.Box(side * 0.26f, 0, -0.03f, 0.055f, length, 0.17f, Orange, bevel: 0.02f);
+            foreach (var side in CommonShapes.PlusMinusOne) chute.Box(side * 0.26f, 0, -0.03f, 0.055f, length, 0.17f, Orange, bevel: 0.02f);
         });
         m.Box(0, 0.06f, ChildAnimations.SlideFootZ - 0.16f, Width, 0.09f, 0.36f, Sun, bevel: 0.02f);
         m.Cylinder(0, 0, -1.28f, 0.46f, 0.025f, Lighten(Mint, 0.35f), sides: 20, chamfer: 0);

@@ -35,7 +35,7 @@ public static class VipModels
         m.Box(0, 0, 0, 0.56f, 1.62f, 0.98f, Lighten(Violet, 0.25f), bevel: 0.04f);
         m.Box(0, 1.60f, 0, 0.64f, 0.12f, 1.06f, Gold, bevel: 0.03f);
         m.Box(-0.28f, 0.03f, 0, 0.05f, 1.36f, 0.80f, Gold, bevel: 0.01f);
-        foreach (var side in CommonShapes.Sides) m.Box(-0.31f, 0.04f, side * 0.18f, 0.04f, 1.28f, 0.34f, Steel, bevel: 0.01f);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(-0.31f, 0.04f, side * 0.18f, 0.04f, 1.28f, 0.34f, Steel, bevel: 0.01f);
         m.Box(-0.335f, 0.04f, 0, 0.01f, 1.28f, 0.02f, SteelDark, bevel: 0);
         m.Box(-0.31f, 1.44f, 0, 0.04f, 0.12f, 0.40f, Ink, bevel: 0.01f);
         m.Ball(-0.34f, 1.50f, 0.10f, 0.04f, 0.04f, Green, sides: 6, rings: 4);
@@ -78,7 +78,7 @@ public static class VipModels
     static void BedFrame(ShapeBuilder m, int level)
     {
         var metal = level < 1 ? Steel : Gold;
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Box(side * 0.49f, 0.08f, 0, 0.09f, 0.16f, 1.84f, metal, bevel: 0.03f);
             m.Cylinder(side * 0.50f, 0, 0.96f, 0.055f, level < 3 ? 1.05f : 1.62f, metal, sides: 7);
@@ -89,7 +89,7 @@ public static class VipModels
         if (level < 3) return;
         m.Box(0, 1.58f, 0.72f, 1.16f, 0.09f, 0.62f, level < 5 ? Violet : Red, bevel: 0.03f);
         for (var i = 0; i < 5; i++) m.Ball(-0.46f + i * 0.23f, 1.56f, 0.42f, 0.12f, 0.10f, i % 2 == 0 ? Cream : GoldLight, sides: 7, rings: 4);
-        foreach (var side in CommonShapes.Sides) m.Box(side * 0.53f, 0.75f, 0.74f, 0.04f, 0.84f, 0.42f, Lighten(level < 5 ? Violet : Red, 0.5f), bevel: 0.02f);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.53f, 0.75f, 0.74f, 0.04f, 0.84f, 0.42f, Lighten(level < 5 ? Violet : Red, 0.5f), bevel: 0.02f);
         if (level < 5) return;
         m.Lathe(0, 1.66f, 0.78f, [(0.20f, 0), (0.26f, 0.16f), (0.20f, 0.10f)], Gold, sides: 8, smooth: false);
         m.Ball(0, 1.78f, 0.78f, 0.09f, 0.09f, Red, sides: 7, rings: 5);
@@ -120,7 +120,7 @@ public static class VipModels
             tub.Lathe(0, 0.04f, 0, [(0.30f, 0), (0.44f, 0.30f), (0.50f, 0.40f), (0.42f, 0.36f), (0, 0.34f)], White, sides: 16);
             tub.Cylinder(0, 0.34f, 0, 0.40f, 0.03f, Lighten(Water, 0.3f), sides: 16, chamfer: 0);
         });
-        foreach (var x in CommonShapes.Sides) foreach (var z in CommonShapes.Sides) m.Ball(x * 0.36f, 0.05f, z * 0.20f, 0.07f, 0.07f, Gold, sides: 6, rings: 4);
+        foreach (var x in CommonShapes.PlusMinusOne) foreach (var z in CommonShapes.PlusMinusOne) m.Ball(x * 0.36f, 0.05f, z * 0.20f, 0.07f, 0.07f, Gold, sides: 6, rings: 4);
         for (var i = 0; i < 9; i++) m.Ball(MathF.Sin(i * 2.4f) * 0.42f, 0.40f, MathF.Cos(i * 1.9f) * 0.22f, 0.10f + i % 3 * 0.03f, 0.09f, i % 3 == 0 ? Cream : White, sides: 7, rings: 5);
         m.PlaceGroup(0.30f, 0.46f, -0.05f, degrees: 40, duck =>
         {
@@ -152,7 +152,7 @@ public static class VipModels
         m.Cylinder(0, 0.05f, 0, Size * 0.42f, 0.02f, accent, sides: 28, chamfer: 0);
         m.Cylinder(0, 0.06f, 0, Size * 0.37f, 0.02f, middle, sides: 28, chamfer: 0);
         var sign = level switch { 0 => Lighten(Stone, 0.6f), < 3 => Violet, _ => White };
-        foreach (var side in CommonShapes.Sides) m.Box(side * Size * 0.12f, 0.07f, 0, Size * 0.07f, 0.025f, Size * 0.40f, sign, bevel: 0);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * Size * 0.12f, 0.07f, 0, Size * 0.07f, 0.025f, Size * 0.40f, sign, bevel: 0);
         m.Box(0, 0.07f, 0, Size * 0.24f, 0.025f, Size * 0.07f, sign, bevel: 0);
         if (level == 0)
         {
@@ -164,8 +164,8 @@ public static class VipModels
             }
             return;
         }
-        foreach (var x in CommonShapes.Sides)
-            foreach (var z in CommonShapes.Sides)
+        foreach (var x in CommonShapes.PlusMinusOne)
+            foreach (var z in CommonShapes.PlusMinusOne)
             {
                 m.Cylinder(x * Edge, 0.05f, z * Edge, 0.10f, 0.10f, SteelDark, sides: 7);
                 m.Ball(x * Edge, 0.16f, z * Edge, 0.08f, 0.07f, GoldLight, sides: 7, rings: 4);
@@ -179,7 +179,7 @@ public static class VipModels
             for (var i = 0; i < 4; i++) cloth.Lathe(0, i * 0.16f, 0, [(0.15f - i * 0.02f, 0), (0.13f - i * 0.02f, 0.16f)], i % 2 == 0 ? Coral : White, sides: 8);
         }));
         m.Box(-2.1f, 0.075f, -0.5f, 1.7f, 0.02f, 0.80f, Red, bevel: 0);
-        foreach (var side in CommonShapes.Sides) m.Box(-2.1f, 0.08f, -0.5f + side * 0.37f, 1.7f, 0.02f, 0.05f, Gold, bevel: 0);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(-2.1f, 0.08f, -0.5f + side * 0.37f, 1.7f, 0.02f, 0.05f, Gold, bevel: 0);
         if (level < 3) return;
 
         foreach (var z in (ReadOnlySpan<float>)[-1.08f, 0.08f])

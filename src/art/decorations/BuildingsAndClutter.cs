@@ -11,7 +11,7 @@ static class BuildingsAndClutter
         {
             m.Hoop(0, 0.92f, 0, 0.95f, 0.26f, White, sides: 22);
             m.Hoop(0, 0.92f, -0.10f, 0.76f, 0.10f, WithVariableHue(Red), sides: 22);
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 m.Box(side * 0.62f, 0, 0, 0.56f, 0.30f, 0.34f, Stone, bevel: 0.04f);
                 m.Ball(side * 0.72f, 0.30f, -0.28f, 0.22f, 0.19f, Leaf, sides: 7, rings: 4);
@@ -67,7 +67,7 @@ static class BuildingsAndClutter
             for (var i = 0; i < 6; i++)
             {
                 var x = -1.26f + i * 0.504f;
-                foreach (var side in CommonShapes.Sides)
+                foreach (var side in CommonShapes.PlusMinusOne)
                 {
                     m.Box(x, 0.26f, side * 0.99f, 0.05f, 0.86f, 0.05f, White, bevel: 0);
                     m.RotatedX(x, 1.10f, side * 0.99f, degrees: side * -52, beam => beam.Box(0, 0, 0, 0.05f, 1.26f, 0.05f, White, bevel: 0));

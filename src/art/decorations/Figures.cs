@@ -15,7 +15,7 @@ static class Figures
         Gnome = Decorations.CreateSmall(m =>
         {
             m.Lathe(0, 0, 0, [(0.24f, 0), (0.26f, 0.16f), (0.16f, 0.42f)], WithVariableHue(Blue), sides: 9);
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 m.Ball(side * 0.11f, 0.05f, -0.16f, 0.10f, 0.07f, Bark, sides: 6, rings: 4);
                 m.Ball(side * 0.24f, 0.30f, -0.06f, 0.08f, 0.11f, WithVariableHue(Blue), sides: 6, rings: 4);
@@ -31,7 +31,7 @@ static class Figures
             Plinth(m, 0.36f, 0.34f);
             m.Ball(0, 0.64f, 0, 0.25f, 0.32f, MarbleDark, sides: 10, rings: 7);
             m.Ball(0, 0.58f, -0.11f, 0.17f, 0.22f, Marble, sides: 8, rings: 5);
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 m.Disc(side * 0.10f, 0.80f, -0.20f, 0.10f, 0.05f, White, sides: 9);
                 m.Ball(side * 0.10f, 0.80f, -0.235f, 0.045f, 0.05f, Ink, sides: 6, rings: 4);
@@ -45,7 +45,7 @@ static class Figures
             var bone = Hex(0xFFFBEF);
             m.Cylinder(0, 0, 0.10f, 0.28f, 0.06f, SteelDark, sides: 10);
             m.Cylinder(0, 0.06f, 0.16f, 0.03f, 1.22f, Steel, sides: 5, chamfer: 0);
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 m.Cylinder(side * 0.09f, 0.12f, 0, 0.045f, 0.40f, bone, sides: 5, chamfer: 0);
                 m.Ball(side * 0.09f, 0.12f, -0.04f, 0.065f, 0.04f, bone, sides: 5, rings: 3);
@@ -68,19 +68,19 @@ static class Figures
             m.Cylinder(0, 0.70f, 0, 0.09f, 0.14f, Marble, sides: 7, chamfer: 0);
             m.Ball(0, 1.00f, 0, 0.20f, 0.21f, Marble, sides: 10, rings: 7);
             m.Ball(0, 1.12f, 0.03f, 0.21f, 0.13f, MarbleDark, sides: 9, rings: 5);
-            foreach (var side in CommonShapes.Sides) m.Ball(side * 0.07f, 0.93f, -0.19f, 0.08f, 0.035f, MarbleDark, sides: 6, rings: 3);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Ball(side * 0.07f, 0.93f, -0.19f, 0.08f, 0.035f, MarbleDark, sides: 6, rings: 3);
             m.Ball(0, 0.99f, -0.20f, 0.04f, 0.05f, Marble, sides: 5, rings: 4);
             Eyes(m, distanceFromMiddle: 0.08f, 1.03f, -0.18f, size: 0.022f);
         }),
         Robot = Decorations.CreateSmall(m => { m.Cylinder(0, 0, 0, 0.36f, 0.04f, Leaf, sides: 10, chamfer: 0); },
         new MovingPart(m =>
         {
-            foreach (var side in CommonShapes.Sides) m.Pipe(side * 0.20f, 0.13f, 0, 0.13f, 0.10f, SteelDark, sides: 9);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Pipe(side * 0.20f, 0.13f, 0, 0.13f, 0.10f, SteelDark, sides: 9);
             m.Box(0, 0.18f, 0, 0.38f, 0.40f, 0.34f, Mint, bevel: 0.07f);
             m.Box(0, 0.28f, -0.17f, 0.22f, 0.16f, 0.03f, Cream, bevel: 0.01f);
             m.Box(0, 0.62f, 0, 0.42f, 0.30f, 0.34f, White, bevel: 0.08f);
             m.Box(0, 0.68f, -0.17f, 0.32f, 0.16f, 0.03f, Ink, bevel: 0.01f);
-            foreach (var side in CommonShapes.Sides) m.Ball(side * 0.08f, 0.76f, -0.19f, 0.035f, 0.045f, LeafLight, sides: 5, rings: 3);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Ball(side * 0.08f, 0.76f, -0.19f, 0.035f, 0.045f, LeafLight, sides: 5, rings: 3);
             m.Cylinder(0, 0.92f, 0, 0.02f, 0.14f, Steel, sides: 4, chamfer: 0);
             TreatmentMachines.Flower(m, 0, 1.12f, 0, 0.10f, Pink);
             m.Box(-0.26f, 0.36f, -0.10f, 0.08f, 0.08f, 0.30f, Mint, bevel: 0.03f);
@@ -118,7 +118,7 @@ static class Figures
             m.Box(0, 0.34f, 0.04f, 1.04f, 0.06f, 1.54f, Marble, bevel: 0.02f);
             m.Ball(0, 0.70f, 0.30f, 0.36f, 0.32f, Marble, sides: 10, rings: 6);
             m.Ball(0, 0.80f, -0.06f, 0.32f, 0.38f, Marble, sides: 10, rings: 6);
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 m.Box(side * 0.20f, 0.40f, -0.42f, 0.19f, 0.20f, 0.58f, Marble, bevel: 0.07f);
                 m.Ball(side * 0.32f, 0.56f, 0.42f, 0.19f, 0.20f, Marble, sides: 7, rings: 4);
@@ -150,7 +150,7 @@ static class Figures
         m.Ball(0, 0.68f, 0, 0.20f, 0.19f, Cream, sides: 9, rings: 6);
         Eyes(m, distanceFromMiddle: 0.075f, 0.71f, -0.165f, size: 0.028f);
         m.Ball(0, 0.64f, -0.19f, 0.035f, 0.03f, Coral, sides: 5, rings: 3);
-        foreach (var side in CommonShapes.Sides) m.Ball(side * 0.10f, 0.94f, 0, 0.055f, 0.16f, Cream, sides: 6, rings: 4);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Ball(side * 0.10f, 0.94f, 0, 0.055f, 0.16f, Cream, sides: 6, rings: 4);
         var height = 0.30f * size;
         m.Ball(0, height * 0.62f, -0.27f, 0.15f * size, height * 0.6f, Hex(0xC9773F), sides: 8, rings: 5);
         m.Ball(0, height * 1.35f, -0.27f, 0.11f * size, height * 0.45f, Hex(0xC9773F), sides: 8, rings: 5);
@@ -160,7 +160,7 @@ static class Figures
 
     internal static void Eyes(ShapeBuilder m, float distanceFromMiddle, float y, float z, float size)
     {
-        foreach (var side in CommonShapes.Sides) m.Ball(side * distanceFromMiddle, y, z, size, size * 1.4f, Ink, sides: 5, rings: 3);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Ball(side * distanceFromMiddle, y, z, size, size * 1.4f, Ink, sides: 5, rings: 3);
     }
 
     internal static void Plinth(ShapeBuilder m, float width, float height)

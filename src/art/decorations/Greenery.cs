@@ -40,7 +40,7 @@ static class Greenery
         {
             Pot(m, Violet, 0.24f, 0.28f);
             m.Lathe(0, 0.26f, 0, [(0.15f, 0), (0.19f, 0.20f), (0.18f, 0.55f), (0.10f, 0.72f), (0, 0.76f)], Green, sides: 9);
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 m.Ball(side * 0.23f, 0.58f + side * 0.07f, 0, 0.12f, 0.08f, Green, sides: 6, rings: 4);
                 m.Ball(side * 0.30f, 0.70f + side * 0.07f, 0, 0.08f, 0.16f, Green, sides: 6, rings: 4);
@@ -66,7 +66,7 @@ static class Greenery
             {
                 var (x, height) = (-0.66f + i * 0.44f, 1.02f + i * 7 % 4 * 0.10f);
                 m.Cylinder(x, 0.1f, 0.04f, 0.032f, height, Green, sides: 5, chamfer: 0);
-                foreach (var side in CommonShapes.Sides) m.Ball(x + side * 0.12f, 0.40f + side * 0.10f, 0, 0.12f, 0.05f, Leaf, sides: 5, rings: 3);
+                foreach (var side in CommonShapes.PlusMinusOne) m.Ball(x + side * 0.12f, 0.40f + side * 0.10f, 0, 0.12f, 0.05f, Leaf, sides: 5, rings: 3);
                 m.Leaves(air => air.RotatedX(x, height + 0.12f, 0, degrees: 24, head =>
                 {
                     for (var petal = 0; petal < 8; petal++) head.RotatedZ(0, 0, 0, degrees: petal * 45, p => p.Ball(0, 0.18f, 0, 0.075f, 0.11f, WithVariableHue(Sun), sides: 4, rings: 3));
@@ -91,7 +91,7 @@ static class Greenery
             foreach (var (x, z) in new[] { (-0.88f, -0.26f), (0.88f, -0.26f), (-0.88f, 0.26f), (0.88f, 0.26f) }) m.Box(x, 0.52f, z, 0.05f, 0.80f, 0.05f, White, bevel: 0);
             m.Box(0, 1.30f, 0.26f, 1.82f, 0.05f, 0.05f, White, bevel: 0);
             m.Box(0, 1.30f, -0.26f, 1.82f, 0.05f, 0.05f, White, bevel: 0);
-            foreach (var side in CommonShapes.Sides) m.Box(side * 0.88f, 1.30f, 0, 0.05f, 0.05f, 0.56f, White, bevel: 0);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.88f, 1.30f, 0, 0.05f, 0.05f, 0.56f, White, bevel: 0);
             for (var i = 0; i < 4; i++)
             {
                 var x = -0.60f + i * 0.40f;

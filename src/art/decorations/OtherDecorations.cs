@@ -33,7 +33,7 @@ static class OtherDecorations
         {
             m.Box(0, 0, 0, 0.48f, 0.78f, 0.44f, White, bevel: 0.05f);
             m.Box(0, 0.46f, -0.21f, 0.34f, 0.22f, 0.04f, Lighten(Blue), bevel: 0.01f);
-            foreach (var side in CommonShapes.Sides) m.Box(side * 0.08f, 0.56f, -0.26f, 0.07f, 0.06f, 0.08f, side < 0 ? Red : Blue, bevel: 0);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.08f, 0.56f, -0.26f, 0.07f, 0.06f, 0.08f, side < 0 ? Red : Blue, bevel: 0);
             m.Lathe(0, 0.78f, 0, [(0.09f, 0), (0.22f, 0.12f), (0.22f, 0.46f), (0.18f, 0.52f), (0, 0.52f)], WithVariableHue(Hex(0x86CDF2)), sides: 12);
             m.Cylinder(0.30f, 0.20f, 0, 0.06f, 0.34f, Lighten(Coral), sides: 7);
         }),
@@ -60,7 +60,7 @@ static class OtherDecorations
             m.Ball(-0.22f, 0.44f, 0, 0.15f, 0.15f, Red, sides: 8, rings: 6);
             m.Box(0.10f, 0.34f, 0.04f, 0.20f, 0.22f, 0.20f, Sun, bevel: 0.02f);
             m.Ball(0.26f, 0.50f, -0.08f, 0.11f, 0.12f, WoodDark, sides: 7, rings: 5);
-            foreach (var side in CommonShapes.Sides) m.Ball(0.26f + side * 0.08f, 0.61f, -0.08f, 0.045f, 0.045f, WoodDark, sides: 5, rings: 3);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Ball(0.26f + side * 0.08f, 0.61f, -0.08f, 0.045f, 0.045f, WoodDark, sides: 5, rings: 3);
         }),
         Jukebox = Decorations.CreateSmall(m =>
         {
@@ -68,7 +68,7 @@ static class OtherDecorations
             m.TippedForward(0, 0.70f, 0.23f, top => top.Cylinder(0, 0, 0, 0.37f, 0.46f, WithVariableHue(Red), sides: 18, chamfer: 0.02f));
             m.Hoop(0, 0.70f, -0.22f, 0.36f, 0.07f, Sun, sides: 16);
             m.Disc(0, 0.72f, -0.23f, 0.24f, 0.04f, Lighten(Sea, 0.3f), sides: 14);
-            foreach (var side in CommonShapes.Sides) m.Box(side * 0.32f, 0.05f, -0.23f, 0.07f, 0.62f, 0.05f, Sun, bevel: 0.01f);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.32f, 0.05f, -0.23f, 0.07f, 0.62f, 0.05f, Sun, bevel: 0.01f);
             for (var i = 0; i < 4; i++) m.Box(0, 0.10f + i * 0.08f, -0.235f, 0.46f, 0.045f, 0.03f, i % 2 == 0 ? Cream : Orange, bevel: 0);
         }, new MovingPart(TreatmentMachines.Note, t => CreateScale(0.7f) * CreateTranslation(0.12f + MathF.Sin(t * 1.5f) * 0.14f, 1.30f + MathF.Sin(t * 2.3f) * 0.12f, 0))),
         TeaTrolley = Decorations.CreateSmall(m =>
@@ -84,7 +84,7 @@ static class OtherDecorations
             m.Ball(-0.14f, 0.80f, 0, 0.14f, 0.12f, WithVariableHue(Pink), sides: 9, rings: 6);
             m.RotatedZ(-0.26f, 0.78f, 0, degrees: 50, spout => spout.Cylinder(0, 0, 0, 0.03f, 0.13f, WithVariableHue(Pink), sides: 5, chamfer: 0));
             m.Ball(-0.14f, 0.94f, 0, 0.035f, 0.035f, Gold, sides: 5, rings: 3);
-            foreach (var z in CommonShapes.Sides) m.Lathe(0.20f, 0.67f, z * 0.12f, [(0.05f, 0), (0.075f, 0.09f), (0.05f, 0.08f)], White, sides: 7);
+            foreach (var z in CommonShapes.PlusMinusOne) m.Lathe(0.20f, 0.67f, z * 0.12f, [(0.05f, 0), (0.075f, 0.09f), (0.05f, 0.08f)], White, sides: 7);
             m.Lathe(0.05f, 0.24f, 0, [(0.16f, 0), (0.16f, 0.09f), (0, 0.11f)], Hex(0xD99A6C), sides: 9);
             m.Ball(0.05f, 0.37f, 0, 0.04f, 0.04f, Red, sides: 5, rings: 3);
         }),
@@ -107,7 +107,7 @@ static class OtherDecorations
         }),
         Pinboard = Decorations.CreateLong(m =>
         {
-            foreach (var side in CommonShapes.Sides) m.Box(side * 0.80f, 0, 0.05f, 0.08f, 1.40f, 0.08f, WoodDark, bevel: 0.02f);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.80f, 0, 0.05f, 0.08f, 1.40f, 0.08f, WoodDark, bevel: 0.02f);
             m.Box(0, 0.48f, 0, 1.72f, 0.90f, 0.08f, WoodDark, bevel: 0.02f);
             m.BothSides(side =>
             {
@@ -150,7 +150,7 @@ static class OtherDecorations
             m.Box(0, 0.28f, 0, 1.30f, 0.56f, 0.80f, WithVariableHue(Pink), bevel: 0.06f);
             for (var i = 0; i < 4; i++) m.Box(-0.45f + i * 0.30f, 0.34f, -0.41f, 0.15f, 0.42f, 0.03f, White, bevel: 0);
             m.Box(0, 0.84f, 0, 1.40f, 0.07f, 0.90f, White, bevel: 0.02f);
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 m.Wheel(0.40f * side + 0.06f, -0.36f, 0.20f, 0.10f);
                 m.Cylinder(side * 0.58f, 0.90f, 0.30f, 0.03f, 0.80f, White, sides: 5, chamfer: 0);
@@ -168,7 +168,7 @@ static class OtherDecorations
             for (var i = 0; i < 3; i++) m.Box(-0.94f + i * 0.94f, 0, 0, 0.46f, 0.04f, 2.80f, Grass, bevel: 0);
             foreach (var (x, z) in new[] { (-0.9f, 0.8f), (0f, 0.1f), (0.9f, 0.9f), (-0.7f, -0.9f), (0.85f, -0.6f) })
             {
-                foreach (var side in CommonShapes.Sides) m.Cylinder(x + side * 0.15f, 0.02f, z, 0.025f, 0.30f, White, sides: 5, chamfer: 0);
+                foreach (var side in CommonShapes.PlusMinusOne) m.Cylinder(x + side * 0.15f, 0.02f, z, 0.025f, 0.30f, White, sides: 5, chamfer: 0);
                 m.Box(x, 0.31f, z, 0.35f, 0.05f, 0.05f, White, bevel: 0.01f);
             }
             foreach (var (x, z, colour) in new[] { (-0.2f, -0.6f, Red), (0.3f, 0.7f, Blue), (-1.1f, 0f, Sun) }) m.Ball(x, 0.13f, z, 0.10f, 0.10f, colour, sides: 8, rings: 6);

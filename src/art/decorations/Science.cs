@@ -10,7 +10,7 @@ static class Science
     public static readonly BuildableModel
         FlaskShelf = Decorations.CreateLong(m =>
         {
-            foreach (var side in CommonShapes.Sides) m.Box(side * 0.86f, 0, 0.04f, 0.08f, 1.30f, 0.42f, WithVariableHue(Sea), bevel: 0.02f);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.86f, 0, 0.04f, 0.08f, 1.30f, 0.42f, WithVariableHue(Sea), bevel: 0.02f);
             m.Box(0, 0, 0.22f, 1.70f, 1.28f, 0.05f, Lighten(Sea), bevel: 0);
             for (var row = 0; row < 3; row++)
             {
@@ -51,7 +51,7 @@ static class Science
         }, SpinAboutY(0, 1.50f, 0, speed: 3))),
         PlotterDesk = Decorations.CreateLong(m =>
         {
-            foreach (var side in CommonShapes.Sides) m.Box(side * 0.74f, 0, 0.05f, 0.10f, 0.62f, 0.52f, SteelDark, bevel: 0.02f);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.74f, 0, 0.05f, 0.10f, 0.62f, 0.52f, SteelDark, bevel: 0.02f);
             m.RotatedX(0, 0.60f, 0.0f, degrees: -18, top =>
             {
                 top.Box(0, 0, 0, 1.76f, 0.08f, 0.78f, White, bevel: 0.02f);

@@ -29,7 +29,7 @@ static class Waterworks
         FishTank = Decorations.CreateLong(m =>
         {
             m.Box(0, 0, 0, 1.70f, 0.42f, 0.58f, Wood, bevel: 0.04f);
-            foreach (var side in CommonShapes.Sides) m.Box(side * 0.42f, 0.07f, -0.28f, 0.74f, 0.28f, 0.04f, WoodDark, bevel: 0.02f);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.42f, 0.07f, -0.28f, 0.74f, 0.28f, 0.04f, WoodDark, bevel: 0.02f);
             m.Box(0, 0.42f, 0, 1.60f, 0.62f, 0.48f, Hex(0x9ADFF5), bevel: 0);
             m.Box(0, 0.42f, 0, 1.62f, 0.09f, 0.50f, Sun, bevel: 0);
             m.Box(0, 1.02f, 0, 1.68f, 0.08f, 0.56f, White, bevel: 0.02f);
@@ -58,7 +58,7 @@ static class Waterworks
             m.Ball(0, 0.62f, 0.08f, 0.34f, 0.28f, Green, sides: 10, rings: 6);
             m.Ball(0, 0.80f, -0.10f, 0.30f, 0.20f, Green, sides: 10, rings: 6);
             m.Ball(0, 0.56f, -0.16f, 0.24f, 0.20f, Lighten(LeafLight), sides: 8, rings: 5);
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 m.Ball(side * 0.17f, 0.99f, -0.12f, 0.10f, 0.10f, Green, sides: 7, rings: 5);
                 m.Ball(side * 0.18f, 1.00f, -0.20f, 0.055f, 0.06f, Ink, sides: 5, rings: 3);
@@ -121,7 +121,7 @@ static class Waterworks
     {
         m.Ball(0, 0, 0, 0.11f, 0.075f, colour, sides: 7, rings: 4);
         m.Box(0.13f, -0.06f, 0, 0.07f, 0.12f, 0.03f, Lighten(colour), bevel: 0);
-        foreach (var side in CommonShapes.Sides) m.Ball(-0.06f, 0.02f, side * 0.085f, 0.018f, 0.02f, Ink, sides: 4, rings: 2);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Ball(-0.06f, 0.02f, side * 0.085f, 0.018f, 0.02f, Ink, sides: 4, rings: 2);
     }, t => CreateRotationY(MathF.Cos(t * speed) < 0 ? 0 : MathF.PI) * CreateTranslation(MathF.Sin(t * speed + x) * 0.52f, y, -0.25f));
 
     static MovingPart Duck(float phase, float distance, float size) => new(m =>
@@ -130,7 +130,7 @@ static class Waterworks
         m.Ball(0, 0.27f, -0.12f, 0.10f, 0.10f, Sun, sides: 7, rings: 5);
         m.Box(0, 0.23f, -0.23f, 0.10f, 0.035f, 0.10f, Orange, bevel: 0);
         m.RotatedX(0, 0.12f, 0.15f, degrees: 35, tail => tail.Box(0, 0, 0, 0.10f, 0.12f, 0.05f, Sun, bevel: 0.01f));
-        foreach (var side in CommonShapes.Sides) m.Ball(side * 0.07f, 0.30f, -0.19f, 0.018f, 0.025f, Ink, sides: 4, rings: 2);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Ball(side * 0.07f, 0.30f, -0.19f, 0.018f, 0.025f, Ink, sides: 4, rings: 2);
     }, t => CreateScale(size) * CreateTranslation(distance, 0.08f + MathF.Sin(t * 3 + phase) * 0.01f, 0) * CreateRotationY(t * 0.35f - phase * 0.6f));
 
     static MovingPart Jet(float x, float y, float z) => new(m =>

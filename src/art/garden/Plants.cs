@@ -58,7 +58,7 @@ public static class Plants
             m.PlaceGroup(x, 0, z, degrees, crack => crack.Box(0, SoilHeight - 0.01f, 0, length, 0.014f, 0.035f, Mix(soil, Ink, 0.38f), bevel: 0));
         m.PlaceGroup(-0.30f, SoilHeight, -0.30f, degrees: 55, plaster =>
         {
-            foreach (var side in CommonShapes.Sides) plaster.Cylinder(side * 0.25f, 0, 0, 0.115f, 0.035f, Hex(0xFFB285), sides: 10, chamfer: 0.01f);
+            foreach (var side in CommonShapes.PlusMinusOne) plaster.Cylinder(side * 0.25f, 0, 0, 0.115f, 0.035f, Hex(0xFFB285), sides: 10, chamfer: 0.01f);
             plaster.Box(0, 0, 0, 0.50f, 0.036f, 0.23f, Hex(0xFFB285), bevel: 0);
             plaster.Box(0, 0.02f, 0, 0.20f, 0.035f, 0.18f, White, bevel: 0.01f);
         });

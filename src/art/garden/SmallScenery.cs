@@ -38,7 +38,7 @@ public static class SmallScenery
         for (var x = -6f; x <= 6; x += 2)
         {
             m.Box(x, -0.02f, 0, 0.56f, 0.060f, 0.20f, Cream, bevel: 0);
-            foreach (var side in CommonShapes.Sides) m.Box(x, -0.02f, side * 0.19f, 0.20f, 0.060f, 0.18f, Cream, bevel: 0);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Box(x, -0.02f, side * 0.19f, 0.20f, 0.060f, 0.18f, Cream, bevel: 0);
         }
     }
 
@@ -86,7 +86,7 @@ public static class SmallScenery
 
     static void Bicycle(ShapeBuilder m, Colour frame)
     {
-        foreach (var side in CommonShapes.Sides) m.Hoop(side * 0.34f, 0.23f, 0, 0.23f, 0.05f, Ink, sides: 14);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Hoop(side * 0.34f, 0.23f, 0, 0.23f, 0.05f, Ink, sides: 14);
         m.RotatedZ(-0.34f, 0.23f, 0, degrees: -52, bar => bar.Box(0, 0, 0, 0.05f, 0.42f, 0.05f, frame, bevel: 0));
         m.RotatedZ(0.02f, 0.22f, 0, degrees: 16, bar => bar.Box(0, 0, 0, 0.05f, 0.40f, 0.05f, frame, bevel: 0));
         m.RotatedZ(0.02f, 0.22f, 0, degrees: -38, bar => bar.Box(0, 0, 0, 0.05f, 0.42f, 0.05f, frame, bevel: 0));
@@ -110,7 +110,7 @@ public static class SmallScenery
         var sand = Darken(Sand, 0.07f);
         m.Lathe(0, 0, 0, [(0.62f, 0), (0.48f, 0.07f), (0, 0.09f)], Sand, sides: 12);
         m.Box(0, 0.06f, 0, 0.46f, 0.24f, 0.46f, sand, bevel: 0.03f);
-        foreach (var x in CommonShapes.Sides) foreach (var z in CommonShapes.Sides)
+        foreach (var x in CommonShapes.PlusMinusOne) foreach (var z in CommonShapes.PlusMinusOne)
         {
             m.Lathe(x * 0.25f, 0.05f, z * 0.25f, [(0.12f, 0), (0.10f, 0.34f), (0.12f, 0.34f), (0.12f, 0.40f), (0, 0.40f)], sand, sides: 8, smooth: false);
             m.Lathe(x * 0.25f, 0.45f, z * 0.25f, [(0.10f, 0), (0, 0.15f)], x == z ? Coral : Sea, sides: 7);

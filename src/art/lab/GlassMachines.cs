@@ -12,7 +12,7 @@ static class GlassMachines
     {
         var sky = Hex(0x8ED5F7);
         m.Pipe(0, 0.72f, 0.35f, 0.50f, 1.50f, White, sides: 14);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Pipe(side * 0.45f, 0.72f, 0.35f, 0.52f, 0.14f, sky, sides: 14);
             m.Ball(side * 0.75f, 0.72f, 0.35f, 0.46f, 0.46f, sky, sides: 10, rings: 6);
@@ -98,7 +98,7 @@ static class GlassMachines
                 tube.Cylinder(0, 1.27f, 0, 0.16f, 0.05f, Ink, sides: 10);
             });
             scope.Box(0, 1.40f, 0.30f, 0.24f, 0.22f, 0.40f, White, bevel: 0.05f);
-            foreach (var side in CommonShapes.Sides) scope.Pipe(side * 0.24f, 0.86f, 0.46f, 0.17f, 0.16f, Coral, sides: 10);
+            foreach (var side in CommonShapes.PlusMinusOne) scope.Pipe(side * 0.24f, 0.86f, 0.46f, 0.17f, 0.16f, Coral, sides: 10);
         });
     }
 

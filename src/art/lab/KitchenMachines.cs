@@ -16,7 +16,7 @@ static class KitchenMachines
         for (var i = 0; i < 3; i++) m.Box(-0.55f + i * 0.35f, 0.16f, -0.55f, 0.20f, 0.14f, 0.10f, Sun, bevel: 0.02f);
         m.Lathe(-0.20f, 0.42f, 0.15f, [(0.62f, 0), (0.80f, 0.22f), (0.80f, 0.55f), (0.70f, 0.72f), (0.62f, 0.72f), (0.60f, 0.62f)], Coral, sides: 16);
         m.Cylinder(-0.20f, 0.98f, 0.15f, 0.62f, 0.04f, Hex(0xC94B6B), sides: 14, chamfer: 0);
-        foreach (var side in CommonShapes.Sides) m.Box(-0.20f + side * 0.86f, 0.86f, 0.15f, 0.16f, 0.10f, 0.34f, Cream, bevel: 0.03f);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(-0.20f + side * 0.86f, 0.86f, 0.15f, 0.16f, 0.10f, 0.34f, Cream, bevel: 0.03f);
         LabMachines.SideTable(m, 0.88f, -0.62f, Coral, Hex(0xC94B6B));
     },
     new MovingPart(m =>
@@ -85,7 +85,7 @@ static class KitchenMachines
         m.Box(0, 0.08f, 0.10f, 1.70f, 0.48f, 1.30f, White, bevel: 0.06f);
         for (var i = 0; i < 3; i++) m.Box(-0.54f + i * 0.54f, 0.16f, -0.55f, 0.46f, 0.32f, 0.05f, i == 1 ? Sun : Pink, bevel: 0.02f);
         m.Lathe(0, 0.56f, 0.10f, [(0.50f, 0), (0.82f, 0.07f), (0.82f, 0.10f), (0, 0.10f)], Cream, sides: 16, smooth: false);
-        foreach (var side in CommonShapes.Sides) m.Bottle(side * 0.78f, 0.56f, -0.40f, 0.28f, side < 0 ? Mint : Violet, White);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Bottle(side * 0.78f, 0.56f, -0.40f, 0.28f, side < 0 ? Mint : Violet, White);
     },
     new MovingPart(m =>
     {
@@ -93,7 +93,7 @@ static class KitchenMachines
         m.Lathe(0, 0.30f, 0, [(0.46f, 0), (0.40f, 0.24f), (0.30f, 0.28f)], Hex(0xFF86AE), sides: 12);
         m.Lathe(0, 0.58f, 0, [(0.30f, 0), (0.24f, 0.18f), (0, 0.24f)], Pink, sides: 12);
         m.Ball(0, 0.86f, 0, 0.10f, 0.10f, Red, sides: 7, rings: 5);
-        foreach (var side in CommonShapes.Sides) m.Ball(side * 0.17f, 0.19f, -0.56f, 0.045f, 0.07f, Ink, sides: 5, rings: 3);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Ball(side * 0.17f, 0.19f, -0.56f, 0.045f, 0.07f, Ink, sides: 5, rings: 3);
     }, t => new Matrix4x4(1, 0, 0, 0, MathF.Sin(t * 8) * 0.14f, 1 + MathF.Sin(t * 11) * 0.05f, MathF.Cos(t * 6) * 0.05f - 0.05f, 0, 0, 0, 1, 0, 0, 0.66f, 0.10f, 1)));
 
     const float GlassBottom = 0.24f, GlassHeight = 1.06f, GlassZ = -0.62f;
@@ -111,7 +111,7 @@ static class KitchenMachines
         foreach (var (x, z, fruit) in new[] { (-0.28f, 0.36f, Orange), (0.26f, 0.38f, Red), (0.02f, 0.74f, LeafLight), (0.04f, 0.24f, Sun) }) Fruit(m, x, 1.52f, z, 0.23f, fruit);
         // The pipe from the fruit press runs over the lids of the glasses.
         m.Box(0, 1.42f, GlassZ + 0.22f, 2.06f, 0.09f, 0.09f, Steel, bevel: 0.02f);
-        foreach (var side in CommonShapes.Sides) m.Box(side * 0.62f, 1.10f, -0.14f, 0.09f, 0.36f, 0.60f, Steel, bevel: 0.02f);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.62f, 1.10f, -0.14f, 0.09f, 0.36f, 0.60f, Steel, bevel: 0.02f);
         m.Box(0, 0.08f, GlassZ, 2.34f, 0.10f, 0.56f, White, bevel: 0.03f);
         for (var i = 0; i < juiceGlasses.Length; i++)
         {
@@ -120,7 +120,7 @@ static class KitchenMachines
             m.Cylinder(x, GlassBottom, GlassZ, 0.165f, GlassHeight, Lighten(Glass, 0.35f), sides: 12, chamfer: 0);
             m.Cylinder(x, GlassBottom + GlassHeight, GlassZ, 0.25f, 0.12f, Cream, sides: 14);
             // Two bright bars on each glass look like reflections.
-            foreach (var side in CommonShapes.Sides) m.Box(x + side * 0.185f, GlassBottom, GlassZ - 0.09f, 0.025f, GlassHeight, 0.025f, White, bevel: 0);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Box(x + side * 0.185f, GlassBottom, GlassZ - 0.09f, 0.025f, GlassHeight, 0.025f, White, bevel: 0);
         }
     },
     new MovingPart(m =>

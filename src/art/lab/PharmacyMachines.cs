@@ -29,7 +29,7 @@ static class PharmacyMachines
     public static readonly BuildableModel Nose = LabMachines.Create(Hex(0xF4B08A), height: 2.0f, m =>
     {
         m.Box(0, 0.08f, 0.35f, 1.80f, 0.50f, 0.90f, White, bevel: 0.06f);
-        foreach (var side in CommonShapes.Sides) m.Box(side * 0.45f, 0.16f, -0.11f, 0.76f, 0.32f, 0.05f, Hex(0xF4B08A), bevel: 0.02f);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.45f, 0.16f, -0.11f, 0.76f, 0.32f, 0.05f, Hex(0xF4B08A), bevel: 0.02f);
         m.Bottle(-0.72f, 0.08f, -0.72f, 0.62f, Mint, White);
         m.Bottle(-0.28f, 0.08f, -0.90f, 0.48f, Blue, White);
         m.Bottle(0.62f, 0.08f, -0.80f, 0.56f, Sun, White);
@@ -44,7 +44,7 @@ static class PharmacyMachines
         m.Ball(0, 0.42f, -0.26f, 0.30f, 0.25f, skin, sides: 11, rings: 7);
         m.Ball(0, 0.46f, -0.50f, 0.12f, 0.10f, Hex(0xFF9E8F), sides: 7, rings: 4);
         m.Box(0, 0.94f, -0.20f, 0.34f, 0.07f, 0.07f, Ink, bevel: 0);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Ball(side * 0.26f, 0.36f, -0.10f, 0.17f, 0.15f, skin, sides: 8, rings: 5);
             m.Ball(side * 0.27f, 0.16f, -0.22f, 0.30f, 0.13f, Bark, sides: 8, rings: 5);
@@ -57,7 +57,7 @@ static class PharmacyMachines
     {
         m.Box(0, 0.08f, 0.40f, 2.10f, 0.42f, 1.00f, Steel, bevel: 0.06f);
         m.Box(0, 0.50f, 0.40f, 1.90f, 0.05f, 0.80f, Ink, bevel: 0.02f);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Box(side * 0.94f, 0.50f, 0.40f, 0.22f, 0.90f, 0.62f, White, bevel: 0.05f);
             m.Disc(side * 0.94f, 1.05f, 0.07f, 0.09f, 0.05f, Sun, sides: 8);
@@ -71,7 +71,7 @@ static class PharmacyMachines
     public static readonly BuildableModel Pills = LabMachines.Create(Sea, height: 2.4f, m =>
     {
         m.Box(0, 0.08f, 0.50f, 1.50f, 0.55f, 0.80f, Sea, bevel: 0.06f);
-        foreach (var side in CommonShapes.Sides) m.Cylinder(side * 0.60f, 0.60f, 0.60f, 0.07f, 1.35f, Steel, sides: 7, chamfer: 0);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Cylinder(side * 0.60f, 0.60f, 0.60f, 0.07f, 1.35f, Steel, sides: 7, chamfer: 0);
         m.Box(0, 1.88f, 0.60f, 1.50f, 0.26f, 0.50f, Sea, bevel: 0.06f);
         m.Lathe(0, 2.14f, 0.60f, [(0.16f, 0), (0.42f, 0.34f), (0.37f, 0.34f), (0.10f, 0.06f)], White, sides: 10, smooth: false);
         m.Cylinder(0, 0.62f, 0.50f, 0.34f, 0.07f, White, sides: 12);

@@ -16,7 +16,7 @@ public static class StorageModels
         m.Box(0, 0.38f, 0, 0.88f, 0.08f, 0.80f, Wood, bevel: 0.03f);
         // The edges of this box aren't rounded, because many of these tables may be visible at once and rounded edges take more triangles.
         m.Box(0, 0, 0, 0.72f, 0.38f, 0.62f, White, bevel: 0);
-        foreach (var side in CommonShapes.Sides) m.Plate(side * 0.18f, 0.06f, -0.32f, 0.31f, 0.26f, Lighten(Sea));
+        foreach (var side in CommonShapes.PlusMinusOne) m.Plate(side * 0.18f, 0.06f, -0.32f, 0.31f, 0.26f, Lighten(Sea));
         m.Box(0, 0.46f, 0.02f, 0.74f, 0.07f, 0.30f, WoodDark, bevel: 0);
         m.Box(0, 0.66f, 0.10f, 0.74f, 0.05f, 0.08f, WoodDark, bevel: 0);
         for (var i = 0; i < 3; i++) m.Cylinder(-0.23f + i * 0.23f, 0.53f, 0, 0.085f, 0.30f, Lighten(Glass, 0.4f), sides: 6, chamfer: 0);
@@ -85,7 +85,7 @@ public static class StorageModels
         m.Box(0, 0, 0.10f, 2.50f, 1.15f, 2.10f, Cream, bevel: 0.05f);
         m.Box(0, 0, -0.95f, 1.15f, 0.86f, 0.06f, SteelDark, bevel: 0.02f);
         for (var i = 0; i < 4; i++) m.Box(0, 0.62f + i * 0.07f, -0.99f, 1.05f, 0.05f, 0.05f, Stone, bevel: 0);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Box(side * 0.90f, 0.50f, -0.96f, 0.40f, 0.40f, 0.05f, Trim, bevel: 0.02f);
             m.Box(side * 0.90f, 0.55f, -0.99f, 0.30f, 0.30f, 0.03f, Glass, bevel: 0);
@@ -105,7 +105,7 @@ public static class StorageModels
                 m.PlaceGroup(0, roof, back, degrees: side * 90, wall =>
                 {
                     var front = -(side % 2 == 0 ? depth : width) / 2;
-                    foreach (var x in CommonShapes.Sides)
+                    foreach (var x in CommonShapes.PlusMinusOne)
                     {
                         wall.Box(x * 0.28f, 0.16f, front - 0.01f, 0.30f, 0.32f, 0.04f, Trim, bevel: 0);
                         wall.Box(x * 0.28f, 0.20f, front - 0.03f, 0.22f, 0.24f, 0.03f, Glass, bevel: 0);
@@ -149,7 +149,7 @@ public static class StorageModels
             if (stage >= 4) m.Ball(x, 0.78f + height * 0.82f, z, 0.17f, 0.17f, Lighten(colour, 0.3f), sides: 9, rings: 6);
         }
         m.Pipe(0, 0.34f, -1.14f, 0.07f, 1.60f, Steel, sides: 7);
-        foreach (var side in CommonShapes.Sides) m.Disc(side * 0.58f, 0.36f, -1.18f, 0.12f, 0.06f, Red, sides: 8);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Disc(side * 0.58f, 0.36f, -1.18f, 0.12f, 0.06f, Red, sides: 8);
     }, facesViewer: true));
 
     internal static void Crate(ShapeBuilder m, float x, float y, float z, float size)

@@ -32,7 +32,7 @@ static class FlowerModels
                     break;
                 case Flower.BlueOrchid:
                     Petals(model, count: 3, distance: 0.58f, 0.27f, 0.42f, Hex(0xA8C8FA), z: 0.05f);
-                    foreach (var side in CommonShapes.Sides) Petal(model, degrees: side * -78, distance: 0.50f, 0.44f, 0.44f, Hex(0x8DB4F4), z: -0.03f);
+                    foreach (var side in CommonShapes.PlusMinusOne) Petal(model, degrees: side * -78, distance: 0.50f, 0.44f, 0.44f, Hex(0x8DB4F4), z: -0.03f);
                     model.Ball(0, -0.16f, -0.16f, 0.20f, 0.24f, White, sides: 8, rings: 5);
                     model.Ball(0, 0.06f, -0.20f, 0.13f, 0.12f, Sun, sides: 7, rings: 4);
                     break;
@@ -45,8 +45,8 @@ static class FlowerModels
                         });
                     break;
                 case Flower.Tulip:
-                    foreach (var side in CommonShapes.Sides) model.RotatedZ(side * 0.34f, -0.9f, 0.06f, degrees: side * -26, leaf => leaf.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.3f), l => l.Ball(0, 0.62f, 0, 0.20f, 0.66f, side < 0 ? Leaf : LeafLight, sides: 7, rings: 5)));
-                    foreach (var side in CommonShapes.Sides) model.RotatedZ(side * 0.20f, -0.42f, 0, degrees: side * -17, petal => petal.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.35f), p => p.Lathe(0, 0, 0, [(0.10f, 0), (0.40f, 0.26f), (0.42f, 0.60f), (0.20f, 1.10f), (0, 1.34f)], Hex(0xFF8E74), sides: 9)));
+                    foreach (var side in CommonShapes.PlusMinusOne) model.RotatedZ(side * 0.34f, -0.9f, 0.06f, degrees: side * -26, leaf => leaf.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.3f), l => l.Ball(0, 0.62f, 0, 0.20f, 0.66f, side < 0 ? Leaf : LeafLight, sides: 7, rings: 5)));
+                    foreach (var side in CommonShapes.PlusMinusOne) model.RotatedZ(side * 0.20f, -0.42f, 0, degrees: side * -17, petal => petal.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.35f), p => p.Lathe(0, 0, 0, [(0.10f, 0), (0.40f, 0.26f), (0.42f, 0.60f), (0.20f, 1.10f), (0, 1.34f)], Hex(0xFF8E74), sides: 9)));
                     model.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.35f) * Matrix4x4.CreateTranslation(0, -0.44f, -0.10f), p => p.Lathe(0, 0, 0, [(0.10f, 0), (0.36f, 0.24f), (0.38f, 0.56f), (0.18f, 0.98f), (0, 1.20f)], Hex(0xFFAB92), sides: 9));
                     break;
             }

@@ -23,7 +23,7 @@ public static class MaternityEffects
     /// <summary>The headlights of the nurses' car. They are a separate model, so that they can be switched off.</summary>
     public static readonly Shape NursesCarHeadlights = ShapeBuilder.Build(m =>
     {
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Ball(side * 0.40f, 0.62f, -0.74f, 0.13f, 0.12f, White, sides: 9, rings: 5);
             m.Ball(side * 0.41f, 0.62f, -0.79f, 0.11f, 0.10f, Hex(0xFFF08A), sides: 9, rings: 5);

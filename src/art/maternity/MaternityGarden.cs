@@ -34,7 +34,7 @@ public static class MaternityGarden
             }
         m.RotatedZ(-1.36f, rimHeight - 0.04f, 0.06f, degrees: 34, handle =>
         {
-            foreach (var side in CommonShapes.Sides) handle.Box(0, 0, side * 0.42f, 0.05f, 0.78f, 0.05f, White, bevel: 0);
+            foreach (var side in CommonShapes.PlusMinusOne) handle.Box(0, 0, side * 0.42f, 0.05f, 0.78f, 0.05f, White, bevel: 0);
             handle.Box(0, 0.76f, 0, 0.10f, 0.10f, 1.0f, Gold, bevel: 0.04f);
         });
 
@@ -72,11 +72,11 @@ public static class MaternityGarden
         m.Box(0.05f, 0, -0.05f, 0.12f, 0.03f, 0.18f, Orange, bevel: 0);
         m.RotatedX(-0.05f, 0.50f, 0, degrees: 150, leg => leg.Cylinder(0, 0, 0, 0.026f, 0.24f, Orange, sides: 5, chamfer: 0));
         m.PlaceGroup(CreateScale(0.85f, 1, 1.35f) * CreateRotationX(-0.25f) * CreateTranslation(0, 0.70f, 0.04f), body => body.Ball(0, 0, 0, 0.21f, 0.21f, White, sides: 10, rings: 6));
-        foreach (var side in CommonShapes.Sides) m.PlaceGroup(CreateScale(0.35f, 0.8f, 1.4f) * CreateRotationX(-0.35f) * CreateTranslation(side * 0.165f, 0.68f, 0.14f), wing => wing.Ball(0, 0, 0, 0.17f, 0.16f, Hex(0x5C6480), sides: 8, rings: 5));
+        foreach (var side in CommonShapes.PlusMinusOne) m.PlaceGroup(CreateScale(0.35f, 0.8f, 1.4f) * CreateRotationX(-0.35f) * CreateTranslation(side * 0.165f, 0.68f, 0.14f), wing => wing.Ball(0, 0, 0, 0.17f, 0.16f, Hex(0x5C6480), sides: 8, rings: 5));
         m.RotatedX(0, 0.80f, -0.18f, degrees: -12, neck => neck.Cylinder(0, 0, 0, 0.065f, 0.36f, White, sides: 8, chamfer: 0));
         m.Ball(0, 1.22f, -0.27f, 0.125f, 0.12f, White, sides: 10, rings: 6);
         m.RotatedX(0, 1.21f, -0.36f, degrees: -104, beak => beak.Lathe(0, 0, 0, [(0.05f, 0), (0.035f, 0.2f), (0, 0.42f)], Orange, sides: 6));
-        foreach (var side in CommonShapes.Sides) m.Ball(side * 0.085f, 1.25f, -0.35f, 0.02f, 0.028f, Ink, sides: 5, rings: 3);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Ball(side * 0.085f, 1.25f, -0.35f, 0.02f, 0.028f, Ink, sides: 5, rings: 3);
         m.Lathe(0, 1.29f, -0.26f, [(0.14f, 0), (0.15f, 0.08f), (0, 0.10f)], Hex(0x6FA8F0), sides: 10);
         m.Box(0, 1.29f, -0.40f, 0.17f, 0.02f, 0.10f, Hex(0x4F86D0), bevel: 0);
         m.Lathe(0, 0.72f, -0.72f, [(0, 0), (0.17f, 0.09f), (0.15f, 0.22f), (0.02f, 0.40f)], Butter, sides: 9);
@@ -125,7 +125,7 @@ public static class MaternityGarden
     public static void WashingLine(ShapeBuilder m)
     {
         const float halfLength = 1.9f, height = 1.42f;
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Cylinder(side * halfLength, 0, 0, 0.05f, height + 0.1f, White, sides: 7, chamfer: 0);
             m.Box(side * halfLength, height, 0, 0.07f, 0.07f, 0.50f, White, bevel: 0.02f);
@@ -140,7 +140,7 @@ public static class MaternityGarden
             {
                 if (i % 3 == 2)
                 {
-                    foreach (var sock in CommonShapes.Sides)
+                    foreach (var sock in CommonShapes.PlusMinusOne)
                     {
                         cloth.Box(x + sock * 0.11f, height - 0.24f, -0.16f, 0.11f, 0.26f, 0.05f, colour, bevel: 0.02f);
                         cloth.Box(x + sock * 0.11f - 0.04f, height - 0.28f, -0.16f, 0.18f, 0.10f, 0.06f, colour, bevel: 0.03f);
@@ -149,7 +149,7 @@ public static class MaternityGarden
                     return;
                 }
                 cloth.Box(x, height - 0.32f, -0.16f, 0.30f, 0.33f, 0.05f, colour, bevel: 0.02f);
-                foreach (var side in CommonShapes.Sides)
+                foreach (var side in CommonShapes.PlusMinusOne)
                 {
                     cloth.RotatedZ(x + side * 0.13f, height - 0.05f, -0.16f, degrees: side * 128, arm => arm.Box(0, 0, 0, 0.10f, 0.20f, 0.045f, colour, bevel: 0.02f));
                     cloth.Box(x + side * 0.085f, height - 0.46f, -0.16f, 0.115f, 0.18f, 0.05f, colour, bevel: 0.02f);
@@ -192,14 +192,14 @@ public static class MaternityGarden
         pram.Extrusion(0, 1.0f, 0, [new(1.0f, 0), new(0.86f, -0.34f), new(0.5f, -0.5f), new(-0.5f, -0.5f), new(-0.86f, -0.34f), new(-1.0f, 0)], 1.0f, colour, bevel: 0.05f);
         pram.Box(0, 0.96f, 0, 1.94f, 0.12f, 1.06f, White, bevel: 0.05f);
         pram.PlaceGroup(CreateScale(1, 1, 0.86f) * CreateTranslation(0.36f, 1.02f, 0), hood => hood.Ball(0, 0, 0, 0.66f, 0.72f, Lighten(colour, 0.35f), sides: 12, rings: 8));
-        foreach (var x in (ReadOnlySpan<float>)[-0.6f, 0.6f]) foreach (var z in CommonShapes.Sides)
+        foreach (var x in (ReadOnlySpan<float>)[-0.6f, 0.6f]) foreach (var z in CommonShapes.PlusMinusOne)
         {
             pram.Hoop(x, 0.30f, z * 0.5f, 0.30f, 0.10f, White, sides: 14);
             pram.Disc(x, 0.30f, z * 0.5f, 0.11f, 0.1f, Gold, sides: 8);
         }
         pram.RotatedZ(-0.95f, 1.0f, 0, degrees: 40, handle =>
         {
-            foreach (var side in CommonShapes.Sides) handle.Box(0, 0, side * 0.36f, 0.07f, 0.7f, 0.07f, White, bevel: 0);
+            foreach (var side in CommonShapes.PlusMinusOne) handle.Box(0, 0, side * 0.36f, 0.07f, 0.7f, 0.07f, White, bevel: 0);
             handle.Box(0, 0.68f, 0, 0.11f, 0.11f, 0.86f, Gold, bevel: 0.04f);
         });
     });
@@ -212,7 +212,7 @@ public static class MaternityGarden
         m.Disc(0, 1.72f, -0.03f, 0.30f, 0.07f, Hex(0x6FA8F0), sides: 18);
         m.Box(0, 1.60f, -0.08f, 0.36f, 0.21f, 0.03f, White, bevel: 0.02f);
         m.Box(0, 1.69f, -0.10f, 0.28f, 0.08f, 0.02f, Hex(0x6FA8F0), bevel: 0);
-        foreach (var side in CommonShapes.Sides) m.Disc(side * 0.10f, 1.59f, -0.09f, 0.045f, 0.03f, White, sides: 8);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Disc(side * 0.10f, 1.59f, -0.09f, 0.045f, 0.03f, White, sides: 8);
     }
 
     // Carousel -------------------------------------------------------------------------------------------------------------
@@ -277,7 +277,7 @@ public static class MaternityGarden
             head.Ball(0, 0.06f, 0, 0.105f, 0.18f, White, sides: 8, rings: 5);
             head.Ball(0, 0.19f, 0, 0.08f, 0.07f, RosePale, sides: 7, rings: 4);
         });
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Lathe(side * 0.06f, 0.92f, -0.34f, [(0.04f, 0), (0, 0.13f)], White, sides: 5);
             m.Ball(side * 0.10f, 0.83f, -0.47f, 0.024f, 0.032f, Ink, sides: 5, rings: 3);

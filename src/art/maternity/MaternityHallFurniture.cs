@@ -71,7 +71,7 @@ public static class MaternityHallFurniture
         MaternityFurniture.Rug(m, MaternityGarden.RoomColours[0], radius: 1.9f);
         m.PlaceGroup(Matrix4x4.CreateScale(1.5f) * Matrix4x4.CreateRotationY(-0.7f) * Matrix4x4.CreateTranslation(0.15f, 0.05f, 0.2f), horse =>
         {
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
                 for (var i = -3; i <= 3; i++)
                     horse.RotatedX(side * 0.16f, 0.02f + i * i * 0.018f, i * 0.16f, degrees: i * -13, rocker => rocker.Box(0, 0, 0, 0.06f, 0.06f, 0.18f, Wood, bevel: 0));
             horse.PlaceGroup(0, 0.10f, 0, degrees: 0, body => MaternityGarden.Horse(body, MaternityGarden.Rose));

@@ -101,7 +101,7 @@ public static partial class CloseUps
     public static PictureSource GetPicture(Subject subject, Part part, CloseUpFace face = CloseUpFace.Rests, int square = 0, bool hasRim = false)
     {
         var halfSize = part.Size / 2;
-        return new PictureSource(() => models.Get((subject, part.Name, face)), Yaw, Pitch: 0, HasRim: hasRim,
+        return new PictureSource(() => models.Get((subject, part.Name, face)), Yaw, Pitch: 0, HasDarkRim: hasRim,
             Part: new Bounds(new Vector3((part.X - halfSize) / YawCosine, part.Y - halfSize, 0), new Vector3((part.X + halfSize) / YawCosine, part.Y + halfSize, 0)))
         {
             GridCell = (square % part.SquaresPerSide, square / part.SquaresPerSide, part.SquaresPerSide, part.SquaresPerSide),

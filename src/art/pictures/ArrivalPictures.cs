@@ -36,9 +36,9 @@ static class ArrivalPictures
     /// <param name="pictureName">The name of a vehicle, such as "cargo", or of a place with the index of a square, such as "sea 0".</param>
     internal static PictureSource? Find(string pictureName)
     {
-        if (vehicles.TryGetValue(pictureName, out var vehicle)) return new(() => vehicle.Value, Yaw: 0, Pitch: 10, HasRim: false);
+        if (vehicles.TryGetValue(pictureName, out var vehicle)) return new(() => vehicle.Value, Yaw: 0, Pitch: 10, HasDarkRim: false);
         if (pictureName.Split(' ') is not [var name, var square] || !scenes.TryGetValue(name, out var scene) || !int.TryParse(square, out var squareIndex) || (uint)squareIndex >= Columns) return null;
-        return new PictureSource(() => scene.Value, Yaw: 0, Pitch: name == "sea" ? 9 : 13, HasRim: false, Part: new Bounds(new Vector3(-Width / 2, 0, 0), new Vector3(Width / 2, Height, 0)))
+        return new PictureSource(() => scene.Value, Yaw: 0, Pitch: name == "sea" ? 9 : 13, HasDarkRim: false, Part: new Bounds(new Vector3(-Width / 2, 0, 0), new Vector3(Width / 2, Height, 0)))
         { GridCell = (squareIndex, 0, Columns, 1) };
     }
 
@@ -130,7 +130,7 @@ static class ArrivalPictures
         m.PlaceGroup(2.62f, 0.02f, 0.55f, degrees: 0, table => table.PlaceGroup(Matrix4x4.CreateScale(1.15f), Furniture.NightTable));
         m.PlaceGroup(-2.72f, 0.02f, 0.30f, degrees: 0, plant => plant.PlaceGroup(Matrix4x4.CreateScale(1.25f), Furniture.Plant));
         m.PlaceGroup(-0.52f, 0.02f, 0.42f, degrees: -28, chair => Furniture.Chair(chair, isSilk ? Violet : Sun));
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
             m.PlaceGroup(0.78f + side * 0.11f, 0.06f, -0.74f, degrees: side * 8, slipper =>
             {
                 slipper.Ball(0, 0.03f, -0.05f, 0.075f, 0.05f, isSilk ? Gold : Coral, sides: 12, rings: 7);
@@ -167,7 +167,7 @@ static class ArrivalPictures
         foreach (var x in (ReadOnlySpan<float>)[Left, Right]) m.Box(x, Sill, Back - 0.08f, 0.07f, Lintel - Sill, 0.10f, frame, bevel: 0.01f);
         m.Box(middle, Sill - 0.08f, Back - 0.18f, width + 0.30f, 0.05f, 0.26f, frame, bevel: 0.01f);
         m.Pipe(middle, Lintel + 0.14f, Back - 0.20f, 0.03f, width + 0.50f, Wood, sides: 10);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
             for (var fold = 0; fold < 5; fold++)
                 m.Lathe(middle + side * (width / 2 + 0.14f - fold * 0.085f), Sill - 0.28f, Back - 0.20f - fold % 2 * 0.03f,
                     [(0.055f, 0), (0.050f, 0.3f), (0.045f, Lintel + 0.41f - Sill)], fold % 2 == 0 ? curtain : Lighten(curtain, 0.22f), sides: 10);

@@ -21,13 +21,13 @@ public static class Hamster
 
     static void AddHamster(ShapeBuilder m, HamsterMood mood)
     {
-        foreach (var side in CommonShapes.Sides) m.Ball(side * 0.19f, 0.06f, -0.22f, 0.13f, 0.07f, ear, sides: 14, rings: 8);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Ball(side * 0.19f, 0.06f, -0.22f, 0.13f, 0.07f, ear, sides: 14, rings: 8);
         m.Ball(0, 0.38f, 0, 0.42f, 0.40f, fur, sides: 26, rings: 16);
         m.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.6f) * Matrix4x4.CreateTranslation(0, 0.36f, -0.245f), static m => m.Ball(0, 0, 0, 0.31f, 0.31f, belly, sides: 22, rings: 14));
         var headDrop = mood == HamsterMood.Sulks ? 0.05f : 0;
         m.PlaceGroup(0, -headDrop, 0, degrees: 0, head => Head(head, mood));
         m.RotatedZ(0, 0.36f, 0, degrees: 34, static sash => sash.PlaceGroup(Matrix4x4.CreateScale(1.02f, 1, 1.13f), static band => band.Lathe(0, -0.05f, 0, [(0.425f, 0), (0.435f, 0.05f), (0.425f, 0.10f)], Red, sides: 30)));
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             var (sideDegrees, tiltDegrees) = mood switch { HamsterMood.Cheers => (38f, 0f), HamsterMood.Hopes => (30f, -62f), HamsterMood.Sulks => (156f, 10f), _ => (146f, 52f) };
             m.PlaceGroup(side * 0.34f, 0.55f, -0.14f, degrees: 0, shoulder => shoulder.RotatedX(0, 0, 0, tiltDegrees, arm => arm.RotatedZ(0, 0, 0, side * -sideDegrees, static paw =>
@@ -41,7 +41,7 @@ public static class Hamster
     static void Head(ShapeBuilder m, HamsterMood mood)
     {
         m.Ball(0, 0.92f, -0.02f, 0.40f, 0.35f, fur, sides: 26, rings: 16);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.RotatedZ(side * 0.27f, 1.14f, 0.02f, degrees: side * -20, static ears =>
             {

@@ -79,7 +79,7 @@ static class MedicineModels
         m.PlaceGroup(0, 0, 0, degrees: 18, label =>
         {
             label.Ball(0, 0.36f, -0.54f, 0.10f, 0.12f, Hex(0xF7C4A2), sides: 8, rings: 5);
-            foreach (var side in CommonShapes.Sides) label.Ball(side * 0.08f, 0.31f, -0.53f, 0.065f, 0.06f, Hex(0xF7C4A2), sides: 6, rings: 4);
+            foreach (var side in CommonShapes.PlusMinusOne) label.Ball(side * 0.08f, 0.31f, -0.53f, 0.065f, 0.06f, Hex(0xF7C4A2), sides: 6, rings: 4);
         });
     }
 
@@ -157,7 +157,7 @@ static class MedicineModels
         m.Lathe(0, 0.86f, 0, [(0.29f, 0), (0.29f, 0.36f)], Clear, sides: 18);
         m.Lathe(0, 1.20f, 0, [(0.35f, 0), (0.35f, 0.10f), (0.2f, 0.10f)], White, sides: 18, smooth: false);
         Cork(m, 1.28f, 0.20f);
-        foreach (var side in CommonShapes.Sides) m.RotatedZ(side * 0.24f, 0.06f, -0.20f, degrees: side * -50, leaf => leaf.Ball(0, 0.36f, 0, 0.16f, 0.36f, side < 0 ? Leaf : LeafDark, sides: 8, rings: 5));
+        foreach (var side in CommonShapes.PlusMinusOne) m.RotatedZ(side * 0.24f, 0.06f, -0.20f, degrees: side * -50, leaf => leaf.Ball(0, 0.36f, 0, 0.16f, 0.36f, side < 0 ? Leaf : LeafDark, sides: 8, rings: 5));
     }
 
     static void Drip(ShapeBuilder m, Colour liquid)
@@ -177,7 +177,7 @@ static class MedicineModels
         m.Lathe(0, 0.14f, 0, [(0.62f, 0), (0.60f, 0.16f), (0.48f, 0.36f), (0.44f, 0.40f)], liquid, sides: 16);
         m.Lathe(0, 0.52f, 0, [(0.46f, 0), (0.42f, 0.20f), (0.26f, 0.38f), (0, 0.42f)], Lighten(liquid, 0.2f), sides: 16);
         m.Ball(0, 1.02f, 0, 0.14f, 0.14f, Red, sides: 12, rings: 8);
-        m.PlaceGroup(0, 0, 0, degrees: 18, face => { foreach (var side in CommonShapes.Sides) face.Ball(side * 0.15f, 0.42f, -0.545f, 0.045f, 0.07f, Ink, sides: 7, rings: 4); });
+        m.PlaceGroup(0, 0, 0, degrees: 18, face => { foreach (var side in CommonShapes.PlusMinusOne) face.Ball(side * 0.15f, 0.42f, -0.545f, 0.045f, 0.07f, Ink, sides: 7, rings: 4); });
     }
 
     static void Balm(ShapeBuilder m, Colour liquid)
@@ -202,6 +202,6 @@ static class MedicineModels
             hair.Cylinder(0, size * 0.9f, 0, size * 0.10f, size * 0.34f, colour, sides: 6, chamfer: 0);
             hair.Ball(0, size * 1.30f, 0, size * 0.17f, size * 0.17f, colour, sides: 7, rings: 5);
         });
-        foreach (var side in CommonShapes.Sides) m.Ball(x + side * size * 0.34f, y + size * 0.10f, z - size * 0.90f, size * 0.12f, size * 0.18f, Ink, sides: 7, rings: 4);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Ball(x + side * size * 0.34f, y + size * 0.10f, z - size * 0.90f, size * 0.12f, size * 0.18f, Ink, sides: 7, rings: 4);
     }
 }

@@ -61,7 +61,7 @@ public static class PrizeBoxes
             (Lid, _) => m => BoxLid(m, paper, ribbon),
             _ => null,
         };
-        return shape is null ? null : new PictureSource(() => ShapeBuilder.Build(shape, detailFactor: 1.6f), Yaw: 0, Pitch: 24, HasRim: false, Part: new Bounds(new Vector3(-1.25f, -0.44f, 0), new Vector3(1.25f, 2.30f, 0)))
+        return shape is null ? null : new PictureSource(() => ShapeBuilder.Build(shape, detailFactor: 1.6f), Yaw: 0, Pitch: 24, HasDarkRim: false, Part: new Bounds(new Vector3(-1.25f, -0.44f, 0), new Vector3(1.25f, 2.30f, 0)))
         {
             GridCell = (squareIndex % SquaresPerSide, squareIndex / SquaresPerSide, SquaresPerSide, SquaresPerSide),
         };
@@ -91,7 +91,7 @@ public static class PrizeBoxes
     {
         m.Box(0, 0, 0, Width - 0.1f, 0.06f, Depth - 0.1f, Darken(paper, 0.50f), bevel: 0);
         m.Box(0, 0, Depth / 2 - WallThickness / 2, Width, Height, WallThickness, Darken(paper, 0.34f), bevel: 0.02f);
-        foreach (var side in CommonShapes.Sides) m.Box(side * (Width / 2 - WallThickness / 2), 0, 0, WallThickness, Height, Depth, Darken(paper, 0.24f), bevel: 0.02f);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * (Width / 2 - WallThickness / 2), 0, 0, WallThickness, Height, Depth, Darken(paper, 0.24f), bevel: 0.02f);
     }
 
     static void BoxLid(ShapeBuilder m, Colour paper, Colour ribbon)
@@ -102,7 +102,7 @@ public static class PrizeBoxes
         m.Box(0, Height - 0.09f, 0, 0.32f, Thickness + 0.03f, Depth + Overhang + 0.04f, ribbon, bevel: 0.02f);
         m.Box(0, Height - 0.09f, 0, Width + Overhang + 0.04f, Thickness + 0.03f, 0.32f, ribbon, bevel: 0.02f);
         var top = Height + Thickness - 0.10f;
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.RotatedZ(side * 0.04f, top, -0.05f, degrees: side * -56, loop =>
             {
@@ -125,7 +125,7 @@ public static class PrizeBoxes
         var front = -Depth / 2;
         var boardHeight = Height / Count;
         for (var i = 0; i < Count; i++) m.Box(0, i * boardHeight, front + WallThickness / 2, Width, boardHeight - 0.02f, WallThickness, i % 2 == 0 ? Oak : Lighten(Oak, 0.12f), bevel: 0.03f);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Box(side * 0.62f, 0, front - 0.01f, 0.20f, Height + 0.005f, 0.05f, Gold, bevel: 0.02f);
             foreach (var y in (ReadOnlySpan<float>)[0.16f, 0.50f, 0.84f]) m.Ball(side * 0.62f, y, front - 0.04f, 0.045f, 0.045f, GoldLight, sides: 10, rings: 6);
@@ -144,7 +144,7 @@ public static class PrizeBoxes
             var bottom = Height - 0.04f + i * 0.10f;
             var depth = (Depth + 0.12f) * MathF.Sqrt(1 - MathF.Pow(i / (Steps + 0.4f), 2));
             m.Box(0, bottom, 0, Width + 0.10f, 0.11f, depth, i % 2 == 0 ? Lighten(Oak, 0.10f) : Oak, bevel: 0.03f);
-            foreach (var side in CommonShapes.Sides) m.Box(side * 0.62f, bottom, 0, 0.21f, 0.125f, depth + 0.05f, Gold, bevel: 0.03f);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.62f, bottom, 0, 0.21f, 0.125f, depth + 0.05f, Gold, bevel: 0.03f);
         }
         m.Box(0, Height - 0.10f, -Depth / 2 - 0.08f, 0.26f, 0.24f, 0.07f, GoldLight, bevel: 0.04f);
     }

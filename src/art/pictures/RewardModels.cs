@@ -137,7 +137,7 @@ static class RewardModels
         m.Disc(0, 0.8f, 0, 0.80f, 0.26f, colour, sides: 30);
         m.Disc(0, 0.8f, -0.08f, 0.66f, 0.20f, White, sides: 30);
         m.Cylinder(0, 1.56f, 0, 0.12f, 0.18f, SteelDark, sides: 12);
-        foreach (var side in CommonShapes.Sides) m.RotatedZ(0, 0.8f, 0, degrees: side * 34, bell => bell.Ball(0, 0.86f, 0, 0.17f, 0.12f, colour, sides: 10, rings: 6));
+        foreach (var side in CommonShapes.PlusMinusOne) m.RotatedZ(0, 0.8f, 0, degrees: side * 34, bell => bell.Ball(0, 0.86f, 0, 0.17f, 0.12f, colour, sides: 10, rings: 6));
         switch (id)
         {
             case 3 or 8: m.Extrusion(0, 0.8f, -0.22f, CommonShapes.Scaled(CommonShapes.Heart, 0.44f), 0.12f, Red, bevel: 0.03f); break;

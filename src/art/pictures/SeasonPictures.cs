@@ -34,7 +34,7 @@ static class SeasonPictures
         m.Box(0.16f, 0.60f, 0.33f, 1.66f, 1.72f, 0.04f, Hex(0x2C3F6E), bevel: 0.01f);
         SpecialDayPictures.Rope(m, radius: 0.045f, Lighten(Glass, 0.55f), SpecialDayPictures.GetCurvePoints(8, static t => new Vector3(0.16f, 0.78f + 1.36f * t, 0.29f)));
         for (var rib = 0; rib < 5; rib++)
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 var ribWidth = 0.46f + 0.12f * MathF.Sin((rib + 1) * 0.62f);
                 var y = 2.00f - rib * 0.23f;
@@ -67,7 +67,7 @@ static class SeasonPictures
         Duck(m, 0, 0.52f, 0.26f, degrees: 8, 1.18f, static duck =>
         {
             duck.PlaceGroup(0, 0.86f, -0.12f, degrees: 0, static band => band.RotatedX(0, 0, 0, degrees: 6, static hoop => hoop.Hoop(0, -0.17f, 0, 0.335f, 0.05f, Pink, sides: 26)));
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
                 duck.RotatedZ(side * 0.13f, 0.88f, -0.12f, degrees: side * (side > 0 ? -20 : -8), static ear =>
                 {
                     ear.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.5f), static fur => fur.Ball(0, 0.30f, 0, 0.115f, 0.34f, White, sides: 16, rings: 11));
@@ -88,7 +88,7 @@ static class SeasonPictures
     {
         m.PlaceGroup(-0.12f, 0, 0.10f, degrees: -28, static chair =>
         {
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 chair.RotatedX(side * 0.50f, 0.06f, -0.62f, degrees: 62, static leg => leg.Cylinder(0, 0, 0, 0.045f, 1.85f, Wood, sides: 10));
                 chair.RotatedX(side * 0.50f, 0.02f, 0.72f, degrees: -44, static leg => leg.Cylinder(0, 0, 0, 0.045f, 0.92f, Wood, sides: 10));
@@ -97,7 +97,7 @@ static class SeasonPictures
             chair.PlaceGroup(Matrix4x4.CreateScale(0.92f) * Matrix4x4.CreateRotationX(0.42f) * Matrix4x4.CreateTranslation(0, 0.40f, 0.02f), static duck =>
             {
                 ShopPackModels.RubberDuck(duck);
-                foreach (var side in CommonShapes.Sides)
+                foreach (var side in CommonShapes.PlusMinusOne)
                 {
                     duck.Disc(side * 0.135f, 0.71f, -0.43f, 0.115f, 0.05f, Ink, sides: 20);
                     duck.Ball(side * 0.135f - 0.03f, 0.75f, -0.46f, 0.022f, 0.022f, White, sides: 7, rings: 5);

@@ -44,7 +44,7 @@ static class ShopPackModels
         m.Lathe(0, 0, 0, [(0.42f, 0), (0.70f, 0.12f), (0.78f, 0.40f), (0.66f, 0.74f), (0.50f, 0.92f)], Cloth, sides: 22);
         m.Lathe(0, 0.88f, 0, [(0.50f, 0), (0.56f, 0.05f), (0.50f, 0.10f)], isDiamonds ? Violet : Red, sides: 22);
         m.Lathe(0, 0.96f, 0, [(0.50f, 0), (0.66f, 0.16f), (0.60f, 0.18f), (0.44f, 0.04f)], Lighten(Cloth, 0.25f), sides: 22);
-        foreach (var side in CommonShapes.Sides) m.RotatedZ(0.10f + side * 0.05f, 0.90f, -0.56f, degrees: 160 + side * 24, tail => tail.Ball(0, 0.14f, 0, 0.05f, 0.16f, isDiamonds ? Violet : Red, sides: 8, rings: 5));
+        foreach (var side in CommonShapes.PlusMinusOne) m.RotatedZ(0.10f + side * 0.05f, 0.90f, -0.56f, degrees: 160 + side * 24, tail => tail.Ball(0, 0.14f, 0, 0.05f, 0.16f, isDiamonds ? Violet : Red, sides: 8, rings: 5));
         m.Extrusion(0, 0.42f, -0.77f, CommonShapes.Scaled(CommonShapes.Star, 0.26f), 0.08f, Lighten(Cloth, 0.6f), bevel: 0.03f);
         Heap(m, isDiamonds, new(0, 0.98f, 0), 0.48f, 0.48f, 0.34f, pieceCount: 9, size: 0.21f);
     }
@@ -63,7 +63,7 @@ static class ShopPackModels
         var paint = isDiamonds ? Mint : Red;
         m.PlaceGroup(0.98f, 0.30f, 0, degrees: 90, wheel => { wheel.Disc(0, 0, 0, 0.30f, 0.15f, Ink, sides: 22); wheel.Disc(0, 0, 0, 0.17f, 0.19f, White, sides: 18); });
         m.PlaceGroup(0.98f, 0.30f, 0, degrees: 0, wheel => { wheel.Disc(0, 0, 0, 0.30f, 0.15f, Ink, sides: 24); wheel.Disc(0, 0, 0, 0.17f, 0.19f, Sun, sides: 18); });
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Box(-0.50f, 0, side * 0.34f, 0.10f, 0.42f, 0.10f, WoodDark, bevel: 0.02f);
             m.RotatedZ(-0.15f, 0.40f, side * 0.46f, degrees: 96, pole => pole.Cylinder(0, -0.62f, 0, 0.065f, 1.50f, Wood, sides: 10));
@@ -111,10 +111,10 @@ static class ShopPackModels
     {
         m.Lathe(0, 0, 0, [(0.18f, 0), (0.40f, 0.08f), (0.46f, 0.24f), (0.36f, 0.40f), (0, 0.46f)], Sun, sides: 22);
         m.PlaceGroup(0, 0.18f, 0.34f, degrees: 0, tail => tail.RotatedX(0, 0.06f, 0, degrees: 38, tip => tip.Ball(0, 0.10f, 0, 0.14f, 0.20f, Sun, sides: 12, rings: 7)));
-        foreach (var side in CommonShapes.Sides) m.RotatedZ(side * 0.42f, 0.20f, 0.04f, degrees: side * -14, wing => wing.Ball(0, 0.04f, 0, 0.10f, 0.15f, Mix(Sun, Orange, 0.45f), sides: 12, rings: 7));
+        foreach (var side in CommonShapes.PlusMinusOne) m.RotatedZ(side * 0.42f, 0.20f, 0.04f, degrees: side * -14, wing => wing.Ball(0, 0.04f, 0, 0.10f, 0.15f, Mix(Sun, Orange, 0.45f), sides: 12, rings: 7));
         m.Ball(0, 0.64f, -0.14f, 0.30f, 0.28f, Sun, sides: 22, rings: 14);
         m.PlaceGroup(Matrix4x4.CreateScale(1.3f, 0.55f, 1) * Matrix4x4.CreateTranslation(0, 0.58f, -0.45f), bill => bill.Ball(0, 0, 0, 0.12f, 0.11f, Orange, sides: 14, rings: 8));
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Ball(side * 0.125f, 0.71f, -0.375f, 0.058f, 0.078f, White, sides: 12, rings: 8);
             m.Ball(side * 0.118f, 0.705f, -0.420f, 0.032f, 0.046f, Ink, sides: 10, rings: 6);
@@ -166,7 +166,7 @@ static class ShopPackModels
             wrench.Box(0, 0, 0, 0.15f, 0.92f, 0.09f, Tin, bevel: 0.04f);
             wrench.Hoop(0, 1.04f, 0, 0.16f, 0.10f, Tin, sides: 18);
         });
-        foreach (var side in CommonShapes.Sides) m.Box(side * 0.82f, 0.10f, -0.08f, 0.12f, 1.10f, 0.30f, Darken(Oak, 0.12f), bevel: 0.04f);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.82f, 0.10f, -0.08f, 0.12f, 1.10f, 0.30f, Darken(Oak, 0.12f), bevel: 0.04f);
         m.RotatedX(0, 1.10f, -0.08f, degrees: 0, bar => bar.Box(0, 0, 0, 1.74f, 0.13f, 0.13f, Red, bevel: 0.05f));
         m.Extrusion(0, 0.33f, -0.47f, CommonShapes.Scaled(CommonShapes.Star, 0.18f), 0.05f, Lighten(Oak, 0.6f), bevel: 0.02f);
     }

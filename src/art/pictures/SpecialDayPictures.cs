@@ -45,7 +45,7 @@ static class SpecialDayPictures
             flask.Cylinder(0, 1.60f, 0, 0.19f, 0.24f, WoodDark, sides: 28, chamfer: 0.03f);
             foreach (var (x, y, size) in new[] { (-0.30f, 0.50f, 0.10f), (0.02f, 0.72f, 0.07f), (0.16f, 0.36f, 0.12f) })
                 flask.Ball(x, y, 0.05f - MathF.Sqrt(GetBellyRadius(y) * GetBellyRadius(y) - x * x), size, size, Lighten(Coral, 0.6f), sides: 20, rings: 12);
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
                 for (var feather = 0; feather < 4; feather++)
                     flask.RotatedZ(side * 0.70f, 0.70f, 0.10f, degrees: side * (-42 - feather * 17), wing => wing.Ball(0, 0.46f - feather * 0.05f, 0.02f * feather, 0.15f, 0.46f - feather * 0.06f, feather % 2 == 0 ? White : Hex(0xDDF1FF), sides: 22, rings: 16));
         });
@@ -59,7 +59,7 @@ static class SpecialDayPictures
     {
         var fork = chestPiece + new Vector3(0.62f, height * 0.55f, 0.25f);
         Rope(m, radius: 0.055f, Navy, GetCurvePoints(12, t => Vector3.Lerp(chestPiece + new Vector3(0, 0.1f, 0), fork, t) + new Vector3(0.30f * MathF.Sin(t * MathF.PI), -0.10f * MathF.Sin(t * MathF.PI), 0.1f * MathF.Sin(t * MathF.PI))));
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             var ear = fork + new Vector3(side * 0.20f, height * 0.52f, 0);
             Rope(m, radius: 0.045f, Steel, GetCurvePoints(8, t => Vector3.Lerp(fork, ear, t) + new Vector3(side * 0.20f * MathF.Sin(t * MathF.PI), 0, 0)));
@@ -114,11 +114,11 @@ static class SpecialDayPictures
         m.PlaceGroup(Matrix4x4.CreateScale(0.92f) * Matrix4x4.CreateRotationY(1.2f) * Matrix4x4.CreateTranslation(0.1f, 0, 0.9f),
             static machine => VehicleBodies.HelicopterCloseUp(machine, VehicleKind.VipHelicopter));
         m.Box(0, 0, -1.05f, 1.36f, 0.05f, 2.60f, Red, bevel: 0.015f);
-        foreach (var side in CommonShapes.Sides) m.Box(side * 0.60f, 0.02f, -1.05f, 0.08f, 0.045f, 2.60f, Gold, bevel: 0);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.60f, 0.02f, -1.05f, 0.08f, 0.045f, 2.60f, Gold, bevel: 0);
         m.Pipe(0, 0.27f, -2.40f, 0.28f, 1.36f, Red, sides: 26);
-        foreach (var side in CommonShapes.Sides) m.Pipe(side * 0.60f, 0.27f, -2.40f, 0.285f, 0.08f, Gold, sides: 26);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Pipe(side * 0.60f, 0.27f, -2.40f, 0.285f, 0.08f, Gold, sides: 26);
         foreach (var radius in (ReadOnlySpan<float>)[0.20f, 0.10f]) m.Pipe(0, 0.27f, -2.40f, radius, 1.38f + (0.2f - radius) * 0.2f, radius > 0.15f ? Darken(Red, 0.3f) : Red, sides: 20);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Cylinder(side * 0.98f, 0, -1.72f, 0.19f, 0.05f, Gold, sides: 16, chamfer: 0.01f);
             m.Cylinder(side * 0.98f, 0, -1.72f, 0.055f, 0.76f, Gold, sides: 12, chamfer: 0.01f);
@@ -141,7 +141,7 @@ static class SpecialDayPictures
         Rope(m, radius: 0.06f, Navy, GetCurvePoints(22, static t => new Vector3(0.62f * MathF.Cos(t * 5.4f), 0.96f + 0.05f * t, 0.10f + 0.36f * MathF.Sin(t * 5.4f))));
         m.Disc(0, 1.46f, -0.02f, 0.50f, 0.18f, Steel, sides: 32);
         m.Disc(0, 1.46f, -0.10f, 0.42f, 0.12f, White, sides: 30);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Ball(side * 0.17f, 1.50f, -0.17f, 0.05f, 0.075f, Ink, sides: 12, rings: 8);
             m.Hoop(side * 0.19f, 1.50f, -0.22f, 0.19f, 0.045f, Coral, sides: 26);
@@ -169,7 +169,7 @@ static class SpecialDayPictures
         m.Box(0, 0, 0.14f, 2.00f, 1.05f, 0.07f, Lighten(Mint, 0.35f), bevel: 0.02f);
         ShopPackModels.Heap(m, isDiamonds: false, new(0, 0.78f, 0), 0.90f, 0.24f, 0.66f, pieceCount: 24, size: 0.24f);
         m.Box(0, 0, -0.20f, 2.00f, 0.92f, 0.08f, White, bevel: 0.03f);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Box(side * 0.98f, 0, -0.02f, 0.06f, 0.94f, 0.38f, White, bevel: 0.02f);
             m.RotatedZ(side * 0.98f, 0.03f, -0.25f, degrees: side * 58, static fold => fold.Box(0, 0, 0, 0.05f, 1.12f, 0.03f, Lighten(Mint, 0.5f), bevel: 0));
@@ -197,7 +197,7 @@ static class SpecialDayPictures
             m.PlaceGroup(x, 0.96f, 0.05f, degrees: 0, handle => handle.Hoop(0, 0, 0, 0.34f, 0.08f, trim, sides: 22));
             CloseUps.Capsule(m, new(x + side * 0.36f, 0.34f, 0.1f), new(x + side * 0.76f, 0.92f, 0.1f), 0.11f, 0.07f, paint);
             m.RotatedZ(x + side * 0.76f, 0.90f, 0.1f, degrees: -side * 36, rose => rose.Lathe(0, 0, 0, [(0.07f, 0), (0.19f, 0.13f), (0.19f, 0.17f), (0, 0.19f)], trim, sides: 18, smooth: false));
-            foreach (var eye in CommonShapes.Sides)
+            foreach (var eye in CommonShapes.PlusMinusOne)
             {
                 m.Ball(x - side * 0.08f + eye * 0.13f, 0.58f, -0.38f, 0.07f, 0.09f, White, sides: 12, rings: 8);
                 m.Ball(x - side * 0.10f + eye * 0.13f, 0.575f, -0.435f, 0.035f, 0.05f, Ink, sides: 10, rings: 6);
@@ -211,7 +211,7 @@ static class SpecialDayPictures
     // White coats on a washing line, with a wet green germ between them.
     static void Wash(ShapeBuilder m)
     {
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Cylinder(side * 1.45f, 0, 0, 0.055f, 1.74f, Wood, sides: 12, chamfer: 0.02f);
             m.Ball(side * 1.45f, 1.78f, 0, 0.09f, 0.09f, Coral, sides: 12, rings: 8);
@@ -224,7 +224,7 @@ static class SpecialDayPictures
                 coat.Extrusion(0, -0.18f, -0.05f, [new(-0.15f, 0.16f), new(0.15f, 0.16f), new(0, -0.16f)], 0.04f, Blue, bevel: 0.01f);
                 for (var i = 0; i < 3; i++) coat.Ball(0, -0.48f - i * 0.18f, -0.055f, 0.035f, 0.035f, Sea, sides: 8, rings: 5);
                 coat.Box(0.19f, -0.80f, -0.05f, 0.20f, 0.17f, 0.03f, Hex(0xE3EEF8), bevel: 0.01f);
-                foreach (var side in CommonShapes.Sides) coat.Box(side * 0.26f, -0.10f, -0.04f, 0.07f, 0.22f, 0.12f, Sun, bevel: 0.01f);
+                foreach (var side in CommonShapes.PlusMinusOne) coat.Box(side * 0.26f, -0.10f, -0.04f, 0.07f, 0.22f, 0.12f, Sun, bevel: 0.01f);
             });
         m.Box(0, 1.36f, -0.03f, 0.08f, 0.26f, 0.13f, Coral, bevel: 0.01f);
         m.RotatedZ(0, 1.04f, 0, degrees: 9, static germ => MedicineModels.Germ(germ, 0, 0, 0, 0.25f, Green));
@@ -259,7 +259,7 @@ static class SpecialDayPictures
             m.Disc(sin * 0.44f, 1.05f + cos * 0.44f, -0.145f, 0.185f, 0.03f, Navy, sides: 22);
         }
         m.Disc(0, 1.05f, -0.16f, 0.13f, 0.05f, Coral, sides: 20);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             Rope(m, radius: 0.03f, LeafDark, GetCurvePoints(14, t => GetLaurelPoint(side, t)));
             for (var i = 0; i < 9; i++)
@@ -268,11 +268,11 @@ static class SpecialDayPictures
                 var at = GetLaurelPoint(side, t);
                 var next = GetLaurelPoint(side, t + 0.05f);
                 var degrees = float.RadiansToDegrees(MathF.Atan2(-(next.X - at.X), next.Y - at.Y));
-                foreach (var outwards in CommonShapes.Sides) m.RotatedZ(at.X, at.Y, at.Z, degrees + outwards * 42, leaf => leaf.Ball(0, 0.14f, 0, 0.065f, 0.15f, i % 2 == 0 ? Gold : GoldLight, sides: 10, rings: 7));
+                foreach (var outwards in CommonShapes.PlusMinusOne) m.RotatedZ(at.X, at.Y, at.Z, degrees + outwards * 42, leaf => leaf.Ball(0, 0.14f, 0, 0.065f, 0.15f, i % 2 == 0 ? Gold : GoldLight, sides: 10, rings: 7));
             }
         }
         m.Ball(0, 0.02f, -0.14f, 0.13f, 0.11f, Red, sides: 14, rings: 9);
-        foreach (var side in CommonShapes.Sides) m.RotatedZ(side * 0.08f, 0.02f, -0.12f, degrees: side * 78, bow => bow.Ball(0, 0.18f, 0, 0.11f, 0.18f, Red, sides: 12, rings: 8));
+        foreach (var side in CommonShapes.PlusMinusOne) m.RotatedZ(side * 0.08f, 0.02f, -0.12f, degrees: side * 78, bow => bow.Ball(0, 0.18f, 0, 0.11f, 0.18f, Red, sides: 12, rings: 8));
     }
 
     static Vector3 GetLaurelPoint(float side, float t)

@@ -29,7 +29,7 @@ static class ToolModels
             s.RotatedZ(0, y, 0, degrees, jaw =>
             {
                 jaw.Disc(0, -0.04f, 0, 0.24f, 0.17f, Steel, sides: 14);
-                foreach (var side in CommonShapes.Sides) jaw.RotatedZ(side * 0.16f, 0.02f, 0, degrees: side * 10, tooth => tooth.Box(0, 0, 0, 0.14f, 0.32f, 0.17f, Steel, bevel: 0.03f));
+                foreach (var side in CommonShapes.PlusMinusOne) jaw.RotatedZ(side * 0.16f, 0.02f, 0, degrees: side * 10, tooth => tooth.Box(0, 0, 0, 0.14f, 0.32f, 0.17f, Steel, bevel: 0.03f));
             });
     });
 
@@ -52,7 +52,7 @@ static class ToolModels
             m.PlaceGroup(0, i * 0.20f, i * 0.04f, degrees: 30 - i * 22, plank =>
             {
                 plank.Box(0, 0, 0, 1.70f, 0.17f, 0.42f, i % 2 == 0 ? Wood : WoodDark, bevel: 0.03f);
-                foreach (var side in CommonShapes.Sides) plank.Cylinder(side * 0.66f, 0.17f, 0, 0.045f, 0.02f, SteelDark, sides: 7, chamfer: 0);
+                foreach (var side in CommonShapes.PlusMinusOne) plank.Cylinder(side * 0.66f, 0.17f, 0, 0.045f, 0.02f, SteelDark, sides: 7, chamfer: 0);
             });
     }
 
@@ -100,7 +100,7 @@ static class ToolModels
     {
         for (var i = 0; i < 10; i++) m.RotatedZ(0, 0, 0, degrees: i * 36, ray => ray.Lathe(0, 0.56f, 0, [(0.15f, 0), (0, 0.36f)], Orange, sides: 6));
         m.Ball(0, 0, 0, 0.62f, 0.62f, Sun, sides: 20, rings: 12);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Ball(side * 0.20f, 0.08f, -0.57f, 0.05f, 0.08f, Ink, sides: 7, rings: 4);
             m.Ball(side * 0.34f, -0.10f, -0.50f, 0.08f, 0.05f, Coral, sides: 7, rings: 4);

@@ -33,7 +33,7 @@ public static class TownEventPictures
             "countdown" => (Countdown, 0.14f),
             _ => default,
         };
-        return eventPicture.Scene is not { } scene ? null : new PictureSource(() => ShapeBuilder.Build(m => m.PlaceGroup(0, eventPicture.Lift, 0, degrees: 0, scene)), Yaw: 0, Pitch: 9, HasRim: false,
+        return eventPicture.Scene is not { } scene ? null : new PictureSource(() => ShapeBuilder.Build(m => m.PlaceGroup(0, eventPicture.Lift, 0, degrees: 0, scene)), Yaw: 0, Pitch: 9, HasDarkRim: false,
             Part: new Bounds(new Vector3(-Width / 2, 0.04f, 0), new Vector3(Width / 2, Height + 0.04f, 0)))
         { GridCell = (squareIndex, 0, Columns, 1) };
     }
@@ -176,7 +176,7 @@ public static class TownEventPictures
                 var (x, y, z) = ((i - (4 - row) / 2f) * 0.98f - 0.55f, -0.18f + row * 0.52f, 1.1f + row * 0.7f);
                 var pose = new Pose { Arms = 0.35f, Spread = 2.05f + i % 3 * 0.16f, Bounce = i % 2 * 0.04f, Face = Mood.Happy };
                 Citizen(m, citizen: i * 3 + row * 5 + 1, x, y, z, degrees: -x * 6, pose);
-                foreach (var side in CommonShapes.Sides)
+                foreach (var side in CommonShapes.PlusMinusOne)
                 {
                     var hand = GetHandPosition(pose, side);
                     m.Ball(x + hand.X, y + hand.Y, z + hand.Z, 0.105f, 0.105f, Red, sides: 12, rings: 8);
@@ -206,7 +206,7 @@ public static class TownEventPictures
         m.Box(0, -0.25f, 0.55f, 2.5f, 0.62f, 0.7f, Wood, bevel: 0.04f);
         m.Box(0, 0.36f, 0.50f, 2.7f, 0.09f, 0.86f, WoodDark, bevel: 0.03f);
         for (var i = 0; i < 10; i++) m.RotatedX(-1.24f + i * 0.276f, 1.86f, 0.55f, degrees: -28, cloth => cloth.Box(0, 0, -0.2f, 0.276f, 0.05f, 0.62f, i % 2 == 0 ? Violet : White, bevel: 0));
-        foreach (var side in CommonShapes.Sides) m.Cylinder(side * 1.28f, 0.4f, 0.62f, 0.045f, 1.5f, White, sides: 10);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Cylinder(side * 1.28f, 0.4f, 0.62f, 0.045f, 1.5f, White, sides: 10);
         m.Lathe(0, 0.44f, 0.38f, [(0.62f, 0), (0.74f, 0.08f), (0.80f, 0.26f), (0.74f, 0.26f)], Ink, sides: 28);
         m.Lathe(0, 0.62f, 0.38f, [(0.75f, 0), (0.60f, 0.06f), (0, 0.10f)], Hex(0xC8752D), sides: 28);
         m.RotatedZ(0.72f, 0.62f, 0.36f, degrees: -80, static handle => handle.Cylinder(0, 0, 0, 0.05f, 0.66f, WoodDark, sides: 10));
@@ -280,7 +280,7 @@ public static class TownEventPictures
         // The cockerel's empty deckchair.
         m.PlaceGroup(-0.46f, 0.26f, 0.72f, degrees: 26, static chair =>
         {
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 chair.RotatedX(side * 0.26f, 0, 0.16f, degrees: 38, static leg => leg.Cylinder(0, 0, 0, 0.025f, 0.80f, Wood, sides: 8));
                 chair.RotatedX(side * 0.26f, 0, 0.10f, degrees: -46, static leg => leg.Cylinder(0, 0, 0, 0.025f, 0.46f, Wood, sides: 8));
@@ -319,7 +319,7 @@ public static class TownEventPictures
             flight.RotatedX(0, 0, 0, degrees: -10, static duck => Duck(duck, 0, 0, 0, degrees: 0, 0.66f));
             flight.PlaceGroup(0, 0.26f, -0.46f, degrees: 0, TownEventItems.Envelope);
         });
-        foreach (var side in CommonShapes.Sides) m.PlaceGroup(0.85f, 1.28f, -0.06f, degrees: -58, wings => wings.RotatedZ(side * 0.22f, 0, 0, degrees: -side * 58, wing => wing.Ball(0, 0.20f, 0, 0.10f, 0.26f, Mix(Sun, White, 0.45f), sides: 12, rings: 8)));
+        foreach (var side in CommonShapes.PlusMinusOne) m.PlaceGroup(0.85f, 1.28f, -0.06f, degrees: -58, wings => wings.RotatedZ(side * 0.22f, 0, 0, degrees: -side * 58, wing => wing.Ball(0, 0.20f, 0, 0.10f, 0.26f, Mix(Sun, White, 0.45f), sides: 12, rings: 8)));
         foreach (var (citizen, x, z, time) in new[] { (4, 1.62f, 0.3f, 0.2f), (8, 2.28f, 0.5f, 0.7f), (3, 2.90f, 0.1f, 1.2f), (10, -2.82f, 0.6f, 0.9f) })
             Citizen(m, citizen, x, -0.08f, z, degrees: x * 6, GetPose("HURRAY", time) with { Nod = -0.30f });
         m.Box(0.30f, -0.25f, 1.1f, 0.44f, 0.80f, 0.36f, Red, bevel: 0.05f);
@@ -343,7 +343,7 @@ public static class TownEventPictures
             sleigh.Box(0, 0, 0, 1.02f, 0.40f, 0.52f, Red, bevel: 0.08f);
             sleigh.Box(-0.42f, 0.30f, 0, 0.16f, 0.30f, 0.50f, Red, bevel: 0.06f);
             sleigh.Box(0, 0.38f, 0, 1.04f, 0.05f, 0.55f, Gold, bevel: 0.02f);
-            foreach (var side in CommonShapes.Sides) sleigh.Box(0.04f, -0.16f, side * 0.2f, 1.24f, 0.045f, 0.05f, Gold, bevel: 0.01f);
+            foreach (var side in CommonShapes.PlusMinusOne) sleigh.Box(0.04f, -0.16f, side * 0.2f, 1.24f, 0.045f, 0.05f, Gold, bevel: 0.01f);
             foreach (var x in (ReadOnlySpan<float>)[-0.3f, 0.3f]) sleigh.Box(x, -0.13f, 0, 0.05f, 0.15f, 0.42f, Gold, bevel: 0);
             sleigh.Disc(-0.22f, 0.16f, -0.27f, 0.14f, 0.03f, Ink, sides: 18);
             foreach (var (x, y, paint) in new[] { (0.02f, 0.40f, Mint), (0.32f, 0.40f, Sun), (0.17f, 0.66f, Violet) })
@@ -352,7 +352,7 @@ public static class TownEventPictures
         m.PlaceGroup(2.42f, 1.28f, -0.1f, degrees: -62, static duck =>
         {
             Duck(duck, 0, 0, 0, degrees: 0, 0.74f);
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
                 duck.RotatedZ(side * 0.09f, 0.64f, -0.08f, degrees: side * -24, antler =>
                 {
                     antler.Cylinder(0, 0, 0, 0.02f, 0.26f, Bark, sides: 7, chamfer: 0);

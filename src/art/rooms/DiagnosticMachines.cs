@@ -24,7 +24,7 @@ static class DiagnosticMachines
     {
         m.Box(0, 0, 0.15f, 1.50f, 0.10f, 1.20f, Steel, bevel: 0.04f);
         m.Box(0, 0.10f, -0.05f, 0.90f, 0.02f, 0.70f, Lighten(Blue), bevel: 0);
-        foreach (var side in CommonShapes.Sides) m.Box(side * 0.62f, 0.10f, 0.50f, 0.14f, 1.72f, 0.18f, White, bevel: 0.04f);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.62f, 0.10f, 0.50f, 0.14f, 1.72f, 0.18f, White, bevel: 0.04f);
         m.Box(0, 1.78f, 0.50f, 1.44f, 0.16f, 0.26f, Blue, bevel: 0.05f);
         m.Box(0, 0.14f, 0.56f, 1.12f, 1.62f, 0.05f, Navy, bevel: 0);
         // An X-ray picture of a head, a spine and ribs.

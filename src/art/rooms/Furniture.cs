@@ -32,7 +32,7 @@ public static class Furniture
     public static void SmallDesk(ShapeBuilder m)
     {
         m.Box(0, 0.47f, 0, 1.04f, 0.08f, 0.58f, Wood, bevel: 0.03f);
-        foreach (var side in CommonShapes.Sides) m.Box(side * 0.38f, 0, 0, 0.20f, 0.48f, 0.48f, WoodDark, bevel: 0.02f);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.38f, 0, 0, 0.20f, 0.48f, 0.48f, WoodDark, bevel: 0.02f);
         m.Box(0.20f, 0.55f, -0.04f, 0.14f, 0.08f, 0.10f, Steel, bevel: 0.02f);
         m.Box(0.20f, 0.60f, -0.02f, 0.42f, 0.29f, 0.05f, White, bevel: 0.02f);
         m.Cylinder(-0.38f, 0.55f, -0.12f, 0.055f, 0.13f, Coral, sides: 7);
@@ -54,7 +54,7 @@ public static class Furniture
     public static void LowCabinet(ShapeBuilder m, Colour drawers)
     {
         m.Box(0, 0, 0, 1.10f, 0.52f, 0.40f, White, bevel: 0.04f);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Box(side * 0.27f, 0.07f, -0.19f, 0.47f, 0.36f, 0.05f, drawers, bevel: 0.025f);
             m.Box(side * 0.27f, 0.28f, -0.22f, 0.16f, 0.04f, 0.04f, White, bevel: 0);
@@ -77,7 +77,7 @@ public static class Furniture
 
     public static void ExaminationCouch(ShapeBuilder m, Colour cover)
     {
-        foreach (var side in CommonShapes.Sides) m.Box(side * 0.52f, 0, 0, 0.08f, 0.32f, 0.40f, Steel, bevel: 0);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.52f, 0, 0, 0.08f, 0.32f, 0.40f, Steel, bevel: 0);
         m.Box(0, 0.30f, 0, 1.34f, 0.13f, 0.52f, cover, bevel: 0.05f);
         m.Box(-0.16f, 0.425f, 0, 0.80f, 0.015f, 0.36f, White, bevel: 0);
         m.Box(0.50f, 0.42f, 0, 0.26f, 0.09f, 0.40f, Mix(cover, White, 0.6f), bevel: 0.04f);
@@ -105,7 +105,7 @@ public static class Furniture
     {
         m.Box(0, 0.28f, 0, 0.54f, 0.07f, 0.44f, seat, bevel: 0.03f);
         m.Box(0, 0.34f, 0.20f, 0.54f, 0.36f, 0.06f, Lighten(seat, 0.25f), bevel: 0.03f);
-        foreach (var side in CommonShapes.Sides) m.Box(side * 0.21f, 0, 0.02f, 0.05f, 0.29f, 0.34f, Steel, bevel: 0);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.21f, 0, 0.02f, 0.05f, 0.29f, 0.34f, Steel, bevel: 0);
     }
 
     public static void Sofa(ShapeBuilder m, Colour colour)

@@ -24,7 +24,7 @@ static class TreatmentMachines
         {
             m.Lathe(0, 0, 0, [(0.34f, 0), (0.36f, 0.05f), (0.30f, 0.22f), (0.14f, 0.33f), (0, 0.35f)], Blue, sides: 12);
             m.Lathe(0, -0.03f, 0, [(0.39f, 0), (0.39f, 0.07f), (0.33f, 0.07f)], White, sides: 12, smooth: false);
-            foreach (var side in CommonShapes.Sides) m.Ball(side * 0.35f, 0.10f, 0, 0.08f, 0.10f, Sun, sides: 6, rings: 4);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Ball(side * 0.35f, 0.10f, 0, 0.08f, 0.10f, Sun, sides: 6, rings: 4);
         }, MoveUpAndDown(0, 1.26f, 0.08f, height: -0.10f, speed: 5)),
     ]);
 
@@ -140,7 +140,7 @@ static class TreatmentMachines
     {
         Seat(m, Hex(0x8ED5F7));
         m.Cylinder(0, 0, 0, 0.66f, 0.05f, White, sides: 14);
-        foreach (var side in CommonShapes.Sides) m.Cylinder(side * 0.34f, 0.3f, 0.30f, 0.02f, 1.15f, Cream, sides: 4, chamfer: 0);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Cylinder(side * 0.34f, 0.3f, 0.30f, 0.02f, 1.15f, Cream, sides: 4, chamfer: 0);
         m.Box(0.72f, 0, 0.42f, 0.10f, 1.20f, 0.06f, Wood, bevel: 0.01f);
         for (var i = 0; i < 5; i++) m.Box(0.72f, 0.12f + i * 0.22f, 0.38f, i % 2 == 0 ? 0.16f : 0.10f, 0.03f, 0.03f, Red, bevel: 0);
     },
@@ -174,13 +174,13 @@ static class TreatmentMachines
         m.Cylinder(0, 0.06f, 0.02f, 0.09f, 0.18f, SteelDark, sides: 7, chamfer: 0);
         m.Box(0, 0.22f, 0, 0.64f, 0.13f, 0.58f, colour, bevel: 0.05f);
         m.RotatedX(0, 0.28f, 0.27f, degrees: 12, back => back.Box(0, 0, 0, 0.60f, 0.72f, 0.13f, colour, bevel: 0.05f));
-        foreach (var side in CommonShapes.Sides) m.Box(side * 0.33f, 0.34f, 0.02f, 0.09f, 0.14f, 0.44f, Lighten(colour, 0.5f), bevel: 0.03f);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 0.33f, 0.34f, 0.02f, 0.09f, 0.14f, 0.44f, Lighten(colour, 0.5f), bevel: 0.03f);
     }
 
     static void Tooth(ShapeBuilder m, float x, float y, float z)
     {
         m.Ball(x, y + 0.52f, z, 0.23f, 0.20f, White, sides: 9, rings: 6);
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Ball(x + side * 0.10f, y + 0.64f, z, 0.13f, 0.12f, White, sides: 7, rings: 4);
             m.Lathe(x + side * 0.10f, y, z, [(0.04f, 0), (0.11f, 0.24f), (0.13f, 0.46f)], White, sides: 6);

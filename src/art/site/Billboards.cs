@@ -15,7 +15,7 @@ public static class Billboards
         m.Box(0, Bottom, Front + 0.03f, 2 * HalfWidth, Top - Bottom, 0.04f, Hex(0xFFF3C4), bevel: 0);
         m.Extrusion(-0.44f, 1.55f, Front - 0.03f, CommonShapes.Scaled(CommonShapes.Star, 0.36f), 0.06f, Orange, bevel: 0.02f);
         m.Extrusion(0.42f, 1.55f, Front - 0.03f, [new(-0.24f, -0.30f), new(-0.24f, 0.30f), new(0.32f, 0)], 0.06f, Coral, bevel: 0.02f);
-        foreach (var side in CommonShapes.Sides) Curtain(m, side * (HalfWidth - 0.14f), folds: 2);
+        foreach (var side in CommonShapes.PlusMinusOne) Curtain(m, side * (HalfWidth - 0.14f), folds: 2);
         Bulbs(m, GoldLight);
     });
 
@@ -41,7 +41,7 @@ public static class Billboards
 
     static void Wall(ShapeBuilder m)
     {
-        foreach (var side in CommonShapes.Sides) m.Box(side * 1.0f, 0, 0.05f, 0.14f, 0.85f, 0.14f, SteelDark, bevel: 0.02f);
+        foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 1.0f, 0, 0.05f, 0.14f, 0.85f, 0.14f, SteelDark, bevel: 0.02f);
         m.Box(0, 0.80f, 0, 2.80f, 1.50f, 0.16f, Navy, bevel: 0.05f);
         m.Box(0, 2.26f, -0.04f, 2.92f, 0.16f, 0.30f, Coral, bevel: 0.04f);
         m.Box(0, 0.76f, -0.08f, 2.86f, 0.12f, 0.24f, Gold, bevel: 0.03f);

@@ -85,7 +85,7 @@ public static class Flags
         ["butterfly"] = static f =>
         {
             f.Background(Hex(0xFFF0C9));
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
                 f.Add(Mirrored(side, "M 0.02 0.46 C 0.10 0.14 0.40 0.08 0.44 0.26 C 0.46 0.42 0.24 0.52 0.02 0.50 Z"), Coral).Add(Mirrored(side, "M 0.02 0.50 C 0.24 0.52 0.38 0.62 0.32 0.76 C 0.24 0.90 0.06 0.74 0.02 0.56 Z"), Orange)
                     .Add(new Outline().Circle(0.75f + side * 0.28f, 0.30f, 0.06f), White).Add(new Outline().Circle(0.75f + side * 0.20f, 0.66f, 0.04f), White);
             f.Add(Outline.ParsePath("M 0.75 0.26 C 0.79 0.26 0.79 0.80 0.75 0.80 C 0.71 0.80 0.71 0.26 0.75 0.26 Z"), Ink);

@@ -33,7 +33,7 @@ static class MaternityWallParts
         m.Extrusion(x, 0.97f, front - 0.02f, Arch(0.80f, 0.78f), 0.07f, Lighten(Glass, 0.15f), bevel: 0);
         m.Plate(x, 0.58f, front - 0.075f, 0.05f, 0.78f, Trim);
         m.Plate(x, 0.92f, front - 0.075f, 0.78f, 0.05f, Trim);
-        foreach (var side in CommonShapes.Sides) m.RotatedZ(x + side * 0.42f, 0.56f, front - 0.08f, degrees: side * -7, curtain => curtain.Box(0, 0, 0, 0.17f, 0.66f, 0.05f, Lighten(curtains, 0.35f), bevel: 0));
+        foreach (var side in CommonShapes.PlusMinusOne) m.RotatedZ(x + side * 0.42f, 0.56f, front - 0.08f, degrees: side * -7, curtain => curtain.Box(0, 0, 0, 0.17f, 0.66f, 0.05f, Lighten(curtains, 0.35f), bevel: 0));
         m.Box(x, 0.48f, front - 0.09f, 1.06f, 0.11f, 0.16f, Trim, bevel: 0.02f);
     }
 }

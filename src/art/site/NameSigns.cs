@@ -30,7 +30,7 @@ public static class NameSigns
     /// </summary>
     public static StillShape FriendCodePlate(string code) => StillShape.Build(m => m.PlaceGroup(0, 0, 0, degrees: 45, front =>
     {
-        foreach (var side in CommonShapes.Sides) front.Box(side * 0.60f, 0.70f, -0.20f, 0.03f, 0.20f, 0.03f, SteelDark, bevel: 0);
+        foreach (var side in CommonShapes.PlusMinusOne) front.Box(side * 0.60f, 0.70f, -0.20f, 0.03f, 0.20f, 0.03f, SteelDark, bevel: 0);
         front.Box(0, 0.32f, -0.26f, 1.70f, 0.42f, 0.08f, Cream, bevel: 0.04f);
         foreach (var part in new[] { friendHead, shoulders, plus }) front.FlatShape(part, new Vector3(-0.77f, 0.64f, -0.31f), new Vector2(0.23f), part == plus ? Green : Navy);
         front.WriteText(string.Join('\u00A0', code.AsEnumerable()), 0.17f, 0.53f, -0.31f, 1.22f, 0.30f, Navy);
@@ -55,8 +55,8 @@ public static class NameSigns
         {
             Posts(m, SteelDark, Steel);
             Board(m, White, Blue);
-            foreach (var side in CommonShapes.Sides) m.Disc(side * 1.60f, NameCentreHeight, 0, 0.34f, 0.20f, White, sides: 22);
-            foreach (var side in CommonShapes.Sides) m.Extrusion(side * 1.66f, NameCentreHeight, -0.12f, CommonShapes.Scaled(HouseParts.Cross, 0.20f), 0.06f, Red, bevel: 0.02f);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Disc(side * 1.60f, NameCentreHeight, 0, 0.34f, 0.20f, White, sides: 22);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Extrusion(side * 1.66f, NameCentreHeight, -0.12f, CommonShapes.Scaled(HouseParts.Cross, 0.20f), 0.06f, Red, bevel: 0.02f);
             FlowerBeds(m, Leaf, Blue, White);
         }),
         ["Lvl4"] = new(Hex(0xB84C6C), static m =>
@@ -73,14 +73,14 @@ public static class NameSigns
             m.Leaves(hedge =>
             {
                 for (var i = 0; i < 15; i++) hedge.Ball(-1.54f + i * 0.22f, 1.86f + i % 2 * 0.05f, 0, 0.19f, 0.17f, i % 3 == 0 ? LeafLight : i % 3 == 1 ? Leaf : LeafDark, sides: 7, rings: 4);
-                foreach (var side in CommonShapes.Sides) for (var i = 0; i < 9; i++) hedge.Ball(side * (1.60f + i % 2 * 0.05f), 0.16f + i * 0.21f, 0, 0.21f, 0.18f, i % 3 == 0 ? LeafDark : i % 3 == 1 ? Leaf : LeafLight, sides: 7, rings: 4);
+                foreach (var side in CommonShapes.PlusMinusOne) for (var i = 0; i < 9; i++) hedge.Ball(side * (1.60f + i % 2 * 0.05f), 0.16f + i * 0.21f, 0, 0.21f, 0.18f, i % 3 == 0 ? LeafDark : i % 3 == 1 ? Leaf : LeafLight, sides: 7, rings: 4);
                 for (var i = 0; i < 9; i++) hedge.Ball(-1.45f + i * 0.36f, 1.98f, -0.14f, 0.06f, 0.06f, i % 2 == 0 ? Pink : White, sides: 5, rings: 3);
             });
             FlowerBeds(m, LeafDark, White, Pink);
         }),
         ["Lvl6"] = new(Hex(0x6E3A2A), static m =>
         {
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 for (var i = 0; i < 9; i++) m.Box(side * 1.62f, i * 0.22f, 0, i % 2 == 0 ? 0.46f : 0.42f, 0.21f, 0.42f, i % 2 == 0 ? Brick : Darken(Brick, 0.12f), bevel: 0.02f);
                 m.Box(side * 1.62f, 1.98f, 0, 0.56f, 0.10f, 0.52f, Stone, bevel: 0.03f);
@@ -106,7 +106,7 @@ public static class NameSigns
             Posts(m, WoodDark, WoodDark, radius: 0.09f);
             Board(m, WoodDark, Hex(0xFFF4DC));
             // The roof is high and far back, because it would otherwise hide the name from the player, who looks from above.
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 m.Cylinder(side * 1.56f, 1.90f, 0.10f, 0.08f, 0.60f, WoodDark, sides: 8, chamfer: 0);
                 for (var row = 0; row < 3; row++)
@@ -128,7 +128,7 @@ public static class NameSigns
             Posts(m, Gold, GoldLight);
             Board(m, Gold, Hex(0xFFFBEB));
             m.Extrusion(0, 2.10f, 0, CommonShapes.Scaled(CommonShapes.Star, 0.40f), 0.18f, Gold, bevel: 0.04f);
-            foreach (var side in CommonShapes.Sides) for (var i = 0; i < 2; i++) m.Extrusion(side * (0.58f + i * 0.42f), 1.98f - i * 0.05f, 0, CommonShapes.Scaled(CommonShapes.Star, 0.21f - i * 0.05f), 0.14f, GoldLight, bevel: 0.03f);
+            foreach (var side in CommonShapes.PlusMinusOne) for (var i = 0; i < 2; i++) m.Extrusion(side * (0.58f + i * 0.42f), 1.98f - i * 0.05f, 0, CommonShapes.Scaled(CommonShapes.Star, 0.21f - i * 0.05f), 0.14f, GoldLight, bevel: 0.03f);
             FlowerBeds(m, Leaf, Sun, White);
         }),
         ["Lvl11"] = new(White, static m =>
@@ -143,12 +143,12 @@ public static class NameSigns
         }),
         ["Lvl12"] = new(Hex(0x9A6B12), static m =>
         {
-            foreach (var side in CommonShapes.Sides) Column(m, side * 1.62f, White, Gold);
+            foreach (var side in CommonShapes.PlusMinusOne) Column(m, side * 1.62f, White, Gold);
             Board(m, Gold, White);
             m.Box(0, 1.92f, 0, 3.70f, 0.14f, 0.44f, White, bevel: 0.03f);
             m.Box(0, 2.06f, 0, 3.50f, 0.06f, 0.38f, Gold, bevel: 0.02f);
             m.Extrusion(0, 2.42f, 0, CommonShapes.Scaled(CommonShapes.Heart, 0.34f), 0.20f, Red, bevel: 0.05f);
-            foreach (var side in CommonShapes.Sides) for (var i = 0; i < 4; i++) m.RotatedZ(side * (0.30f + i * 0.17f), 2.14f + i * 0.03f, 0, degrees: -side * (35 + i * 14), leaf => leaf.Ball(0, 0.15f, 0, 0.07f, 0.19f, i % 2 == 0 ? Gold : GoldLight, sides: 7, rings: 5));
+            foreach (var side in CommonShapes.PlusMinusOne) for (var i = 0; i < 4; i++) m.RotatedZ(side * (0.30f + i * 0.17f), 2.14f + i * 0.03f, 0, degrees: -side * (35 + i * 14), leaf => leaf.Ball(0, 0.15f, 0, 0.07f, 0.19f, i % 2 == 0 ? Gold : GoldLight, sides: 7, rings: 5));
             FlowerBeds(m, LeafDark, White, Gold);
         }),
 
@@ -171,7 +171,7 @@ public static class NameSigns
                 m.PlaceGroup(Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(x, 0, -0.10f), cactus =>
                 {
                     cactus.Cylinder(0, 0, 0, 0.17f, 1.42f, Green, sides: 10, chamfer: 0.14f);
-                    foreach (var side in CommonShapes.Sides)
+                    foreach (var side in CommonShapes.PlusMinusOne)
                     {
                         cactus.Pipe(side * 0.24f, 0.62f + side * 0.12f, 0, 0.10f, 0.32f, Green, sides: 8);
                         cactus.Cylinder(side * 0.38f, 0.56f + side * 0.12f, 0, 0.10f, 0.46f, Green, sides: 8, chamfer: 0.08f);
@@ -186,7 +186,7 @@ public static class NameSigns
             m.Leaves(air =>
             {
                 Colour[] colours = [Red, Sun, Blue, Green, Violet, Orange, Pink];
-                foreach (var side in CommonShapes.Sides)
+                foreach (var side in CommonShapes.PlusMinusOne)
                     for (var i = 0; i < 7; i++)
                     {
                         var (x, y) = (side * (1.52f + MathF.Sin(i * 2.1f) * 0.30f), 2.22f + i * 0.12f + i % 2 * 0.10f);
@@ -194,7 +194,7 @@ public static class NameSigns
                         air.Lathe(x, y - 0.29f, MathF.Cos(i * 2.1f) * 0.16f, [(0.05f, 0), (0, 0.07f)], colours[(i + (side > 0 ? 3 : 0)) % 7], sides: 6);
                     }
             });
-            foreach (var side in CommonShapes.Sides) for (var i = 0; i < 3; i++) m.RotatedZ(side * 1.52f, 1.15f, 0, degrees: (i - 1) * 9, thread => thread.Cylinder(0, 0, 0, 0.012f, 1.0f, White, sides: 4, chamfer: 0));
+            foreach (var side in CommonShapes.PlusMinusOne) for (var i = 0; i < 3; i++) m.RotatedZ(side * 1.52f, 1.15f, 0, degrees: (i - 1) * 9, thread => thread.Cylinder(0, 0, 0, 0.012f, 1.0f, White, sides: 4, chamfer: 0));
             FlowerBeds(m, Leaf, Red, Sun);
         }),
         ["Chocolate"] = new(Hex(0xFFF1D6), static m =>
@@ -227,7 +227,7 @@ public static class NameSigns
             Posts(m, Ink, Gold);
             Board(m, Ink, Hex(0xFBFAF4));
             // Ornaments of wrought iron.
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 m.Hoop(side * 0.34f, 2.06f, 0, 0.24f, 0.05f, Ink, sides: 20);
                 m.Hoop(side * 0.80f, 2.00f, 0, 0.18f, 0.05f, Ink, sides: 18);
@@ -242,7 +242,7 @@ public static class NameSigns
             Colour green = Hex(0x2E6650);
             Posts(m, green, Gold, radius: 0.10f);
             Board(m, Gold, green);
-            foreach (var side in CommonShapes.Sides)
+            foreach (var side in CommonShapes.PlusMinusOne)
             {
                 m.Cylinder(side * 1.56f, 2.00f, 0, 0.16f, 0.05f, Gold, sides: 8, chamfer: 0);
                 m.Cylinder(side * 1.56f, 2.05f, 0, 0.13f, 0.26f, GoldLight, sides: 8, chamfer: 0);
@@ -257,7 +257,7 @@ public static class NameSigns
             for (var i = 0; i < 7; i++) m.Box(-1.44f + i * 0.48f, 0.10f + i % 2 * 0.02f, 0, 0.46f, 1.80f, 0.14f, i % 2 == 0 ? Hex(0xC75B4A) : Hex(0xBB5142), bevel: 0.02f);
             foreach (var y in (ReadOnlySpan<float>)[0.20f, 1.78f]) m.Box(0, y, -0.05f, 3.50f, 0.13f, 0.14f, White, bevel: 0.02f);
             NamePlate(m, Hex(0xBB5142));
-            foreach (var side in CommonShapes.Sides) m.Box(side * 1.70f, 0, -0.04f, 0.14f, 1.96f, 0.18f, White, bevel: 0.02f);
+            foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 1.70f, 0, -0.04f, 0.14f, 1.96f, 0.18f, White, bevel: 0.02f);
             for (var i = 0; i < 2; i++) { m.TippedForward(1.30f + i * 0.5f, 0.24f, -0.20f, hay => hay.Cylinder(0, 0, 0, 0.24f, 0.34f, Sun, sides: 14, chamfer: 0.03f)); }
             foreach (var (x, stemHeight) in new[] { (-1.92f, 1.5f), (-1.60f, 1.0f), (-2.05f, 0.8f) })
                 m.Leaves(flower =>
@@ -307,13 +307,13 @@ public static class NameSigns
         }),
         ["Tropical"] = new(Hex(0x7A4A12), static m =>
         {
-            foreach (var side in CommonShapes.Sides) Bamboo(m, side * 1.58f, 2.1f);
+            foreach (var side in CommonShapes.PlusMinusOne) Bamboo(m, side * 1.58f, 2.1f);
             foreach (var y in (ReadOnlySpan<float>)[0.74f, 1.86f]) m.Pipe(0, y, -0.02f, 0.09f, 3.68f, Sun, sides: 9);
             m.Box(0, 0.80f, 0, 3.0f, 1.02f, 0.10f, Hex(0xFFF0C4), bevel: 0.02f);
             NamePlate(m, Hex(0xFFF6DA));
             m.Leaves(palm =>
             {
-                foreach (var side in CommonShapes.Sides)
+                foreach (var side in CommonShapes.PlusMinusOne)
                     for (var i = 0; i < 5; i++) palm.RotatedZ(side * 1.58f, 2.08f, 0.02f * i, degrees: -side * (-50 + i * 36), leaf => leaf.Ball(0, 0.40f, 0, 0.13f, 0.42f, i % 2 == 0 ? Leaf : LeafDark, sides: 7, rings: 6));
                 foreach (var (x, colour) in new[] { (-1.30f, Coral), (1.34f, Pink), (1.02f, Sun) })
                     for (var petal = 0; petal < 5; petal++)
@@ -385,7 +385,7 @@ public static class NameSigns
         if (!Has(sign)) return null;
         // The sign is turned as it is on the map, so that the light falls on it in the same way.
         var half = 2.1f * MathF.Sqrt(0.5f);
-        return new PictureSource(() => BuildForMap(sign, "", hasPole: false).FullShape, Yaw: 45, Pitch: 6, HasRim: squareIndex < 0, new Bounds(new(-half, 0, -half), new(half, 2.76f, half)))
+        return new PictureSource(() => BuildForMap(sign, "", hasPole: false).FullShape, Yaw: 45, Pitch: 6, HasDarkRim: squareIndex < 0, new Bounds(new(-half, 0, -half), new(half, 2.76f, half)))
         { GridCell = squareIndex < 0 ? null : (squareIndex % Columns, squareIndex / Columns, Columns, Rows) };
     }
 
@@ -393,7 +393,7 @@ public static class NameSigns
 
     static void Posts(ShapeBuilder m, Colour colour, Colour knob, float radius = 0.08f)
     {
-        foreach (var side in CommonShapes.Sides)
+        foreach (var side in CommonShapes.PlusMinusOne)
         {
             m.Cylinder(side * 1.56f, 0, 0, radius, 1.94f, colour, sides: 9, chamfer: 0.02f);
             m.Ball(side * 1.56f, 2.00f, 0, radius + 0.04f, radius + 0.04f, knob, sides: 9, rings: 6);

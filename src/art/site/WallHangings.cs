@@ -32,7 +32,7 @@ public static class WallHangings
                 m.Disc(0.27f, 1.22f, -0.055f, 0.07f, 0.01f, Sun, sides: 10);
                 break;
             case 3:
-                foreach (var side in CommonShapes.Sides) Frame(m, side * 0.34f, 0.50f, 0.66f);
+                foreach (var side in CommonShapes.PlusMinusOne) Frame(m, side * 0.34f, 0.50f, 0.66f);
                 m.Plate(-0.34f, 0.77f, -0.05f, 0.40f, 0.56f, Lighten(Coral, 0.55f));
                 m.Extrusion(-0.34f, 1.05f, -0.06f, CommonShapes.Scaled(CommonShapes.Heart, 0.14f), 0.02f, Coral, bevel: 0);
                 m.Plate(0.34f, 0.77f, -0.05f, 0.40f, 0.56f, Lighten(Sea, 0.55f));

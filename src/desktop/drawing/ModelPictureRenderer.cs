@@ -115,8 +115,8 @@ sealed class ModelPictureRenderer : IDisposable
         mesh.Draw();
 
         Rlgl.DisableDepthTest();
-        Draw(shrinkShader, largeTarget, source.HasRim ? rimlessTarget ??= new RenderTarget(CellSize, CellSize, hasDepth: false) : iconTarget);
-        if (!source.HasRim) return;
+        Draw(shrinkShader, largeTarget, source.HasDarkRim ? rimlessTarget ??= new RenderTarget(CellSize, CellSize, hasDepth: false) : iconTarget);
+        if (!source.HasDarkRim) return;
         rimShader.Use();
         rimShader.Set("outline", new Vector4(0.22f, 0.26f, 0.40f, 0.85f));
         rimShader.Set("thickness", 0.016f);

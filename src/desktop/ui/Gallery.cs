@@ -148,7 +148,7 @@ public static class Gallery
             Icons.Gift, Icons.Lock, Icons.Clock, Icons.Clinic, Icons.Flask, Icons.Tree, Icons.PaintRoller];
         for (var i = 0; i < icons.Length; i++)
         {
-            new Icon($"Icon {i}", sheet, icons[i]) { HasRim = true }.Centre(Anchor.TopLeft, 64, 64, 966 + i % 4 * 82, 54 + i / 4 * 84);
+            new Icon($"Icon {i}", sheet, icons[i]) { HasWhiteRim = true }.Centre(Anchor.TopLeft, 64, 64, 966 + i % 4 * 82, 54 + i / 4 * 84);
             new Icon($"Small {i}", sheet, icons[i]).Centre(Anchor.TopLeft, 20, 20, 1000 + i % 4 * 82, 80 + i / 4 * 84);
         }
         var row = new Element("Round", sheet) { Layout = Layout.Row(14) }.Pin(Anchor.TopLeft, 320, 60, 1090, 280);

@@ -82,7 +82,7 @@ static class GameProgram
         window.RunGame(engine);
         while (SaveSynchronizer.Instance.HasLastSaveFailed && AskToRetry(window))
         {
-            PlayerData.RestoreFile();
+            PlayerData.MakeFileWritableAgain();
             SaveSynchronizer.Instance.SaveBeforeExit();
             window.RunGame(engine);
         }

@@ -16,7 +16,7 @@ public sealed class AccountItemView : Panel
         : base(name, parent, Theme.Tile)
     {
         var head = new Panel("Head", this, new PanelStyle(colours.Face, Radius: 14)) { BlocksPointer = false }.FillWidthAtTop(HeaderHeight, 5, 5);
-        new Icon("Icon", head, icon) { HasRim = true }.Pin(Anchor.Left, 44, 44, 12);
+        new Icon("Icon", head, icon) { HasWhiteRim = true }.Pin(Anchor.Left, 44, 44, 12);
         new Label("Title", head, Theme.Outlined(21, colours.Outline)) { Align = Align.Left }.WithTextKey(titleKey).Fill(66, 0, 12, 0);
         this.name = new Label("Hospital", this, Theme.NameText).FillWidthAtTop(36, HeaderHeight + 16, 18);
         var star = new Icon("Star", this, Icons.Star).Pin(Anchor.TopLeft, 112, 112, 26, HeaderHeight + 56);
@@ -29,7 +29,7 @@ public sealed class AccountItemView : Panel
         Label AddFact(string elementName, IconArt art, int row)
         {
             var line = new Element(elementName, this).Pin(Anchor.TopRight, 230, 44, -16, HeaderHeight + 64 + row * 50);
-            new Icon("Icon", line, art) { HasRim = true }.Pin(Anchor.Left, 36, 36);
+            new Icon("Icon", line, art) { HasWhiteRim = true }.Pin(Anchor.Left, 36, 36);
             return new Label("Text", line, row == 0 ? Theme.Bold(21) : Theme.Bold(17)) { Align = Align.Left, Wraps = true }.Fill(48, 0, 0, 0);
         }
     }

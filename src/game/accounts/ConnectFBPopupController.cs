@@ -18,8 +18,8 @@ public sealed class ConnectFBPopupController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(540, 420, "ACCOUNT/INVITE_TITLE");
-        cloudIcon = new Icon("Cloud", sheet, AccountIcons.Cloud) { HasRim = true }.Pin(Anchor.Top, 132, 132, -84, 2);
-        new Icon("Hospital", cloudIcon, Icons.Clinic) { HasRim = true }.Centre(Anchor.Middle, 60, 60, 0, 2);
+        cloudIcon = new Icon("Cloud", sheet, AccountIcons.Cloud) { HasWhiteRim = true }.Pin(Anchor.Top, 132, 132, -84, 2);
+        new Icon("Hospital", cloudIcon, Icons.Clinic) { HasWhiteRim = true }.Centre(Anchor.Middle, 60, 60, 0, 2);
         rewardPanel = new Panel("Reward", sheet, Theme.HighlightedTile) { BlocksPointer = false }.Pin(Anchor.Top, 116, 100, 78, 20);
         new Icon("Diamond", rewardPanel, Icons.Diamond).Fill(14, 8, 14, 36);
         new Label("Amount", rewardPanel, Theme.HighlightedText) { Text = $"+ {ConnectionReward.DiamondAmount}" }.FillWidthAtBottom(30, -4);

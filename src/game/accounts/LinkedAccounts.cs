@@ -19,18 +19,18 @@ sealed class LinkedAccounts : Feature
         Account.HospitalChoiceRequired += AskForChoice;
         Account.AccountLinked += ConnectionReward.OnAccountLinked;
         Account.GetLinkReward = static () => ConnectionReward.IsAvailable ? ConnectionReward.DiamondAmount : 0;
-        Account.OnFacebookStateUpdate += UpdatePublicSave;
+        Account.OnFacebookStateUpdate += PublishFacebookID;
     }
 
     public override void LeaveScene()
     {
         Account.HospitalChoiceRequired -= AskForChoice;
         Account.AccountLinked -= ConnectionReward.OnAccountLinked;
-        Account.OnFacebookStateUpdate -= UpdatePublicSave;
+        Account.OnFacebookStateUpdate -= PublishFacebookID;
     }
 
     /// <summary>Adds the id of the player's Facebook account to the data that other players can see.</summary>
-    static void UpdatePublicSave()
+    static void PublishFacebookID()
     {
         if (Account.IsFacebookConnected) PublicSaveManager.Instance?.UpdatePublicSave();
     }

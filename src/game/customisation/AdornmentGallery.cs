@@ -54,12 +54,12 @@ sealed class CustomizableElementButton : Panel
         Adornment = adornment;
         Size = new(114, 104);
         picture = new Picture("Picture", this, adornment.Picture).Centre(Anchor.Middle, 106, 106, y: adornment is HospitalSignInfo ? -9 : -7);
-        if (adornment.Picture.Length == 0) new Icon("None", this, Symbols.Cross) { Recolour = Theme.SoftTextColour, HasRim = true }.Centre(Anchor.Middle, 38, 38, y: -8);
+        if (adornment.Picture.Length == 0) new Icon("None", this, Symbols.Cross) { Recolour = Theme.SoftTextColour, HasWhiteRim = true }.Centre(Anchor.Middle, 38, 38, y: -8);
         else if (adornment is HospitalFlagInfo) picture.Size = new(82);
         note = new Panel("Note", this, Theme.Well) { BlocksPointer = false }.FillWidthAtBottom(24, -5, 8);
         icon = new Icon("Icon", note).Centre(Anchor.Left, 20, 20, 16);
         text = new Label("Text", note, Theme.Amount).Fill(28, 0, 6, 0);
-        check = new Icon("Check", this, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true, Active = false }.Centre(Anchor.TopRight, 28, 28, -14, 14);
+        check = new Icon("Check", this, Symbols.Check) { Recolour = Theme.Green.Face, HasWhiteRim = true, Active = false }.Centre(Anchor.TopRight, 28, 28, -14, 14);
         new Button("Choose", this) { Colours = null, Clicked = () => { if (!IsSelected) onChosen(); } }.Fill();
     }
 

@@ -30,8 +30,8 @@ public sealed class RefactoredDrawerItem : Panel
         this.FillWidthAtTop(0, sideMargin: 12);
         well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.Left, 122, 98, 7, -1);
         mainImage = new Picture("Picture", well);
-        lockImage = new Icon("Lock", this, Icons.Lock) { HasRim = true }.Centre(Anchor.Left, 52, 52, 68, -1);
-        arrowImage = new Icon("Arrow", well, Symbols.Right) { Recolour = Theme.Green.Face, HasRim = true }.Centre(Anchor.Right, 32, 32, -2);
+        lockImage = new Icon("Lock", this, Icons.Lock) { HasWhiteRim = true }.Centre(Anchor.Left, 52, 52, 68, -1);
+        arrowImage = new Icon("Arrow", well, Symbols.Right) { Recolour = Theme.Green.Face, HasWhiteRim = true }.Centre(Anchor.Right, 32, 32, -2);
         title = new Label("Title", this, Theme.Heading) { Align = Align.Left }.Pin(Anchor.TopLeft, TextWidth, 28, TextLeft, 6);
         description = new Label("Description", this, Theme.SmallText) { Align = Align.Left, Wraps = true, IsAtTop = true }.Fill(TextLeft, 34, 10, 38);
         currencyImage = new Icon("Currency", this).Centre(Anchor.BottomLeft, 27, 27, 159, -22);

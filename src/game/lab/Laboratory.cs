@@ -8,7 +8,7 @@ sealed class Laboratory : Feature
     public override IEnumerable<ShopRoomInfo> DrawerItems =>
         Content.Read<Machines>("economy/production-machines.json") is var (machines, vitaminMaker, probeTable) ? [.. machines, vitaminMaker, probeTable] : [];
 
-    public override IEnumerable<BaseRoomInfo> OtherObjectTypes =>
+    public override IEnumerable<BaseRoomInfo> ObjectTypesOutsideDrawer =>
         [GameData.Current.LaboratoryStores.storage, GameData.Current.LaboratoryStores.tank, GameData.Current.LaboratoryStores.panaceaCollector];
 
     public override IEnumerable<(string Name, Action<BaseUIController> Open)> Screens => VitaminSampleScreens.All;

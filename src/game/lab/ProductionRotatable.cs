@@ -140,10 +140,10 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     protected virtual bool SuppliesMachines => false;
 
     /// <summary>Shows on the building how full it is.</summary>
-    public void SetIndicator(float percent)
+    public void SetIndicator(float fullness)
     {
         if (isoObj?.GameObject is not { IsDestroyed: false } modelObject) return;
-        (modelObject.Get<FillGauge>() ?? modelObject.Add<FillGauge>()).Show(ProductionMachineInfo.GetIndicatorForPercent(percent), SuppliesMachines);
+        (modelObject.Get<FillGauge>() ?? modelObject.Add<FillGauge>()).Show(ProductionMachineInfo.GetIndicatorForPercent(fullness), SuppliesMachines);
     }
 
     public override void OnClickWorking()

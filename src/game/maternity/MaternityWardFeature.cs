@@ -8,7 +8,7 @@ sealed class MaternityWardFeature : Feature
     public override Scenes Scenes => Scenes.Maternity;
 
     public override IEnumerable<ShopRoomInfo> DrawerItems => MaternityRoomTypes.Read() is var rooms ? [.. rooms.waitingRooms, .. rooms.labourRooms] : [];
-    public override IEnumerable<BaseRoomInfo> OtherObjectTypes => [MaternityRoomTypes.Read().bloodTest];
+    public override IEnumerable<BaseRoomInfo> ObjectTypesOutsideDrawer => [MaternityRoomTypes.Read().bloodTest];
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>
     [

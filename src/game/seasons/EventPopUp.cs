@@ -31,7 +31,7 @@ public sealed class EventPopUp : UIElement
         }).Fill();
         content = new LargePicture("Picture", stage, 380).Centre(Anchor.Top, 380, 380, 0, 200);
         var clock = new Panel("Clock", stage, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(Anchor.Bottom, 250, 44, 0, -12);
-        new Icon("Icon", clock, Icons.Clock) { HasRim = true }.Centre(Anchor.Left, 50, 50, 14, 0);
+        new Icon("Icon", clock, Icons.Clock) { HasWhiteRim = true }.Centre(Anchor.Left, 50, 50, 14, 0);
         timeLeft = new Label("Left", clock, Theme.CounterText).Fill(42, 0, 12, 0);
         story = new Label("Story", sheet, Theme.SpeechText) { Wraps = true }.Pin(Anchor.TopRight, ColumnWidth, 116, -16, 12);
         goods = new Element("Contents", sheet).Pin(Anchor.TopRight, ColumnWidth, 236, -16, 134);

@@ -75,7 +75,7 @@ public sealed class EventsAndSeasons : Feature
             if (hub.MainScreen.EventButton is { } pressed) pressed.IsUnlocked = false;
         }
         else if (season.popupContentPath.Length > 0) hub.Popup<EventPopUp>().Open(season);
-        else ShopFront.CharityOpener?.Invoke(season.IsActive);
+        else ShopFront.OpenCharityOffer?.Invoke(season.IsActive);
     }
 
     void UpdateSeasonButton() => button?.Setup();

@@ -9,7 +9,7 @@ public sealed class ShopFront
     static readonly PerRun<ShopFront> current = new(static () => new());
 
     Action<IAPShopSection, Action?>? open;
-    Action<Func<bool>>? openForCharity;
+    Action<Func<bool>>? openCharityOffer;
     bool sellsShovels;
 
     /// <summary>The function that opens the shop. The shop sets it for the current scene.</summary>
@@ -19,7 +19,7 @@ public sealed class ShopFront
     /// The function that opens the charity offer. Its argument returns whether the offer is still valid. The shop sets this function for the
     /// current scene.
     /// </summary>
-    public static Action<Func<bool>>? CharityOpener { get => current.Value.openForCharity; set => current.Value.openForCharity = value; }
+    public static Action<Func<bool>>? OpenCharityOffer { get => current.Value.openCharityOffer; set => current.Value.openCharityOffer = value; }
 
     /// <summary>Whether the shop may sell shovels. Set by the garden.</summary>
     public static bool SellsShovels { get => current.Value.sellsShovels; set => current.Value.sellsShovels = value; }

@@ -31,7 +31,7 @@ public sealed class IAPShopUI : UIElement
         ShopStyle.AddFront(Frame, Theme.Red, signWidth: 250, () => Exit()).WithTextKey("SHOP/TITLE");
 
         purseCounter = new Panel("Purse", Frame, Theme.Counter with { Radius = 24 }).Pin(Anchor.TopRight, 270, 46, -62, -4);
-        new Icon("Icon", purseCounter, ShopIcons.Purse) { HasRim = true }.Centre(Anchor.Left, 62, 62, 18, -3);
+        new Icon("Icon", purseCounter, ShopIcons.Purse) { HasWhiteRim = true }.Centre(Anchor.Left, 62, 62, 18, -3);
         purseText = new Label("Left", purseCounter, Theme.CounterText) { Align = Align.Left }.Fill(56, 0, 12, 0);
         purseCounter.PointerDown = _ => TextTooltip.Open(Texts.Get("STORE/PURSE"), Texts.Get("STORE/PURSE_INFO", IAPController.FormatMoney(weeklyMoney)));
     }

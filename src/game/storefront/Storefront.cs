@@ -29,7 +29,7 @@ sealed class Storefront : Feature
     {
         ShopCards.StartReading();
         ShopFront.Opener = (section, onExit) => hub.Popup<IAPShopUI>().Open(section, onExit);
-        ShopFront.CharityOpener = isValid => hub.Popup<BreastCancerUI>().Open(isValid);
+        ShopFront.OpenCharityOffer = isValid => hub.Popup<BreastCancerUI>().Open(isValid);
         if (Store.IsInitialized()) ShowPlusButtons(); else Store.onIapInitialized += ShowPlusButtons;
         hub.Get<BackButtonController>()!.Overlays.Insert(0, new StoreWaitOverlay());
         Store.ProductBought += HandlePurchase;
@@ -78,7 +78,7 @@ sealed class Storefront : Feature
     public override void LeaveScene()
     {
         ShopFront.Opener = null;
-        ShopFront.CharityOpener = null;
+        ShopFront.OpenCharityOffer = null;
         Store.onIapInitialized -= ShowPlusButtons;
         Store.ProductBought -= HandlePurchase;
         NotificationCenter.Instance.MailBoxClosed.Notification -= ShowStarterPackOnce;

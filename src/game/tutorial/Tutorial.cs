@@ -12,7 +12,7 @@ sealed class Tutorial : Feature
 {
     public TutorialScript Script { get; } = TutorialScript.Read();
 
-    TutorialController? engine;
+    TutorialController? controller;
     HospitalTutorialController? chain;
     TutorialPresenter? presenter;
 
@@ -23,7 +23,7 @@ sealed class Tutorial : Feature
         if (!TutorialStatus.HasTutorial) return;
         presenter = TutorialPresenter.AddTo(hub, Script);
         chain = presenter.Chain;
-        engine = presenter.Engine;
+        controller = presenter.Controller;
         var card = hub.PatientCard;
         card.AreTutorialsShown = static () => TutorialStatus.ShowTutorials;
         card.IsBeingExplained = static () => TutorialUIController.Instance is { InGameCloud.AsksToContinue: true };
@@ -71,7 +71,7 @@ sealed class Tutorial : Feature
     /// <summary>Continues the tutorial where the player left off.</summary>
     public override void ReadAfterRooms(LoadContext context)
     {
-        if (engine is null || chain is null) return;
+        if (controller is null || chain is null) return;
         var save = context.Save;
         var level = GameState.Get().hospitalLevel;
         TutorialStatus.ShowTutorials = TutorialController.IsEnabled;
@@ -81,12 +81,12 @@ sealed class Tutorial : Feature
         NotificationListener.Instance!.SubscribeLevelUpNotification();
         NotificationListener.Instance!.SubscribeHardSkips();
         NotificationListener.Instance!.SubscribeKnowsXRay();
-        engine.LoadNonLinearStepsCompletion(save.NonLinearCompletion);
+        controller.LoadNonLinearStepsCompletion(save.NonLinearCompletion);
         // If the player has switched the tutorial on again, its pages can appear again. Those with a reward stay marked as read, so that no
         // reward is given twice.
-        if (isSwitchedOnAgain) engine.Completion.ResetDone(tag => !Script[tag].HasReward);
-        engine.Init(isSwitchedOnAgain ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : GetResumeStep(save.TutorialStepTag, level));
-        engine.CheckTutorialSkip();
+        if (isSwitchedOnAgain) controller.Completion.ResetDone(tag => !Script[tag].HasReward);
+        controller.Init(isSwitchedOnAgain ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : GetResumeStep(save.TutorialStepTag, level));
+        controller.CheckTutorialSkip();
         chain.ShowUnreadPages();
     }
 
@@ -108,7 +108,7 @@ sealed class Tutorial : Feature
         const int LastLevelWithSteps = 22;
         var tag = Enum.TryParse<StepTag>(saved, out var savedTag) ? savedTag : StepTag.zero;
         var isBehind = tag == StepTag.zero && level > 1 || tag == StepTag.emma_about_wise && level < 6
-            || tag == engine!.finalStepTag && level <= LastLevelWithSteps || engine.Find(tag) is null;
+            || tag == controller!.finalStepTag && level <= LastLevelWithSteps || controller.Find(tag) is null;
         if (TutorialChain.TutorialController.StepIsInWiseHospital(tag)) return StepTag.blink_friends;
         var progressChecker = TutorialProgressChecker.GetInstance();
         if (isBehind) return progressChecker.GetTutorialStepToLevel(level);
@@ -119,10 +119,10 @@ sealed class Tutorial : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Tutorial, save =>
     {
-        if (engine is { IsDestroyed: false } && chain is not null)
+        if (controller is { IsDestroyed: false } && chain is not null)
         {
-            save.TutorialStepTag = Checkers.CheckedTutorialStepTag(engine.CurrentStepTag, isMaternity: false).ToString();
-            save.NonLinearCompletion = engine.GetParsedNonLinearCompletion();
+            save.TutorialStepTag = Checkers.CheckedTutorialStepTag(controller.CurrentStepTag, isMaternity: false).ToString();
+            save.NonLinearCompletion = controller.GetParsedNonLinearCompletion();
             save.IsArrowAnimationNeededForWhiteElixir = TutorialStatus.IsArrowAnimationNeededForWhiteElixir;
         }
         else
@@ -137,6 +137,6 @@ sealed class Tutorial : Feature
     {
         if (save.TutorialStepTag == "wise_2") save.TutorialStepTag = "emma_about_wise";
         // Rewards for tutorial pages are already in the record, so also save which pages have been read. Otherwise, the player could get the rewards again.
-        if (engine is { IsDestroyed: false }) save.NonLinearCompletion = engine.GetParsedNonLinearCompletion();
+        if (controller is { IsDestroyed: false }) save.NonLinearCompletion = controller.GetParsedNonLinearCompletion();
     }
 }

@@ -6,13 +6,13 @@ namespace Wendmoor.TutorialSystem;
 /// Shows the current step with its speech bubble, page, pointing hand and camera movement, as soon as the step isn't waiting for anything. Then
 /// listens for the event that ends the step, and removes the step from the screen when the player has moved on.
 /// </summary>
-public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialController chain, TutorialController engine, NotificationListener listener,
+public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialController chain, TutorialController controller, NotificationListener listener,
     TutorialUIController ui) : Component
 {
     HospitalTutorialStep? shownStep;
 
     public HospitalTutorialController Chain => chain;
-    public TutorialController Engine => engine;
+    public TutorialController Controller => controller;
 
     public static TutorialPresenter AddTo(BaseUIController hub, TutorialScript script)
     {
@@ -36,8 +36,8 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     protected override void OnCreated()
     {
         BaseGameState.CelebrationBlockers.Add(IsPageOpen);
-        engine.SetupSteps(script);
-        engine.onStepEnd += OnStepEnded;
+        controller.SetupSteps(script);
+        controller.onStepEnd += OnStepEnded;
         chain.TutorialStepStarted += ShowIfReady;
         chain.NonLinearStepShown += ShowNonLinearStep;
         chain.NonLinearStepCompleted += CompleteNonLinearStep;
@@ -47,7 +47,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
         foreach (var step in script.steps.Concat(script.anytime))
             foreach (var (module, settings) in step.Modules)
             {
-                settings.Step = engine.Find(step.tag)!;
+                settings.Step = controller.Find(step.tag)!;
                 settings.StageNumber = 0;
                 ui.Modules.First(module.IsInstanceOfType).AddStepResponseSettings(settings);
             }
@@ -63,7 +63,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     {
         shownStep = step;
         var scriptedStep = script[step.StepTag];
-        var engineStep = engine.CurrentStep;
+        var engineStep = controller.CurrentStep;
         foreach (var module in ui.Modules) module.ExecuteOnStageStart(engineStep, stageIndex: 0);
         StartRoutine(RunStepActions());
 
@@ -86,7 +86,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     /// <summary>Called when a step has ended. Steps that can come at any time end without affecting the current one.</summary>
     void OnStepEnded(TutorialStep step)
     {
-        if (engine.FindNonLinear(step.StepTag) is null) CleanUpStep(step);
+        if (controller.FindNonLinear(step.StepTag) is null) CleanUpStep(step);
     }
 
     void CleanUpStep(TutorialStep step)
@@ -115,14 +115,14 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
         if (chain.CurrentTutorialStepTag == StepTag.None) return;
         foreach (var module in ui.Modules) module.Hide();
         AreaMapController.Map?.engineController.MainCamera?.StopFollowing();
-        if (!IsVisitStep(chain.CurrentTutorialStepTag)) CleanUpStep(engine.CurrentStep);
+        if (!IsVisitStep(chain.CurrentTutorialStepTag)) CleanUpStep(controller.CurrentStep);
     }
 
     void OnHomeHospitalLoaded(BaseNotificationEventArgs _)
     {
         var step = chain.currentTutorialStep;
         if (shownStep == step)
-            foreach (var module in ui.Modules) module.ExecuteOnStageStart(engine.CurrentStep, stageIndex: 0);
+            foreach (var module in ui.Modules) module.ExecuteOnStageStart(controller.CurrentStep, stageIndex: 0);
         else if (chain.CanShowStep) Show(step);
         else listener.Subscribe(step.NecessaryCondition);
     }
@@ -168,7 +168,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     /// <summary>Shows a step that can come at any time. This only affects the modules that the step uses.</summary>
     void ShowNonLinearStep(HospitalTutorialStep step)
     {
-        var engineStep = engine.FindNonLinear(step.StepTag)!;
+        var engineStep = controller.FindNonLinear(step.StepTag)!;
         foreach (var module in ui.Modules.Where(module => module.HasSettingsFor(engineStep))) module.ExecuteOnStageStart(engineStep, stageIndex: 0);
     }
 
@@ -179,11 +179,11 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     void RunPageActions(StepTag tag)
     {
         foreach (var call in script[tag].does.Select(ScriptedCall.Parse))
-            if (call.IsReward || engine.FindNonLinear(tag) is not null) call.Run();
+            if (call.IsReward || controller.FindNonLinear(tag) is not null) call.Run();
     }
 
     void CompleteNonLinearStep(StepTag tag)
     {
-        if (engine.FindNonLinear(tag) is { } step) engine.MarkNonLinearStepAsCompleted(step);
+        if (controller.FindNonLinear(tag) is { } step) controller.MarkNonLinearStepAsCompleted(step);
     }
 }

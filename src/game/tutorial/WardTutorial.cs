@@ -31,9 +31,9 @@ sealed class WardTutorial : Feature
         }
         TutorialStatus.ShowTutorials = TutorialController.IsEnabled;
         NotificationListener.Instance!.UnsubscribeAll();
-        presenter.Engine.Init(!TutorialStatus.ShowTutorials
+        presenter.Controller.Init(!TutorialStatus.ShowTutorials
             ? Script.finalStep
-            : Enum.TryParse<StepTag>(savedStep, out var tag) && presenter.Engine.Find(tag) is not null ? tag : Script.steps[0].tag);
+            : Enum.TryParse<StepTag>(savedStep, out var tag) && presenter.Controller.Find(tag) is not null ? tag : Script.steps[0].tag);
     }
 
     public override void EmulateTime(TimePassedObject timePassed)
@@ -48,5 +48,5 @@ sealed class WardTutorial : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
         [(RecordPart.Tutorial, save => save.MaternityTutorialStepTag = presenter is { IsDestroyed: false } && TutorialStatus.ShowTutorials
-            ? Checkers.CheckedTutorialStepTag(presenter.Engine.CurrentStepTag, isMaternity: true).ToString() : savedStep)];
+            ? Checkers.CheckedTutorialStepTag(presenter.Controller.CurrentStepTag, isMaternity: true).ToString() : savedStep)];
 }

@@ -5,9 +5,9 @@ namespace Wendmoor.Platform.Modelling;
 /// <param name="Yaw">The direction of the view, in degrees. At 0, the model is seen straight from the front (−z), and at 45, from the same side
 /// as on the map.</param>
 /// <param name="Pitch">How far the view looks down, in degrees.</param>
-/// <param name="HasRim">Whether the picture has a dark rim, which makes small things readable on any background. Rooms look better without one.</param>
+/// <param name="HasDarkRim">Whether the picture has a dark rim, which makes small things readable on any background. Rooms look better without one.</param>
 /// <param name="Part">The part that fills the picture, such as the head in a portrait; if null, the whole model.</param>
-public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitch = 16, bool HasRim = true, Bounds? Part = null)
+public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitch = 16, bool HasDarkRim = true, Bounds? Part = null)
 {
     /// <summary>
     /// Which square of a larger picture this source shows, and how many squares that picture has across and down. Columns and rows are counted
@@ -16,7 +16,7 @@ public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitc
     public (int Column, int Row, int Columns, int Rows)? GridCell { get; init; }
 
     /// <summary>Creates a picture that shows the model from the same side as on the map.</summary>
-    public static PictureSource CreateWithMapView(Func<Shape> build) => new(build, Yaw: 45, Pitch: 38, HasRim: false);
+    public static PictureSource CreateWithMapView(Func<Shape> build) => new(build, Yaw: 45, Pitch: 38, HasDarkRim: false);
 }
 
 /// <summary>

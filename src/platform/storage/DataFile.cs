@@ -17,7 +17,7 @@ public sealed class DataFile : IDisposable
     readonly Lock connectionLock = new();
 
     /// <summary>
-    /// How long <see cref="IsReplaced"/> and <see cref="RestoreFile"/> wait for another thread. If another program has locked the file, that
+    /// How long <see cref="IsReplaced"/> and <see cref="MakeFileWritableAgain"/> wait for another thread. If another program has locked the file, that
     /// thread may be trying to write to it for half a minute, and the window must not freeze for that time.
     /// </summary>
     static readonly TimeSpan MaxLockWait = TimeSpan.FromSeconds(1);
@@ -201,7 +201,7 @@ public sealed class DataFile : IDisposable
     /// Makes the file usable again if it can't be written any more. A damaged file is repaired. If the file is no longer at its original path, it
     /// is written there again, and any other file at that path is renamed.
     /// </summary>
-    public void RestoreFile()
+    public void MakeFileWritableAgain()
     {
         if (!connectionLock.TryEnter(MaxLockWait)) return;
         try

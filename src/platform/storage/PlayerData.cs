@@ -40,9 +40,9 @@ public static class PlayerData
         Folder is { } home ? DataRecovery.ReadFromBackup(Path.Combine(home, FileName), preference) : null;
 
     /// <summary>Writes the data file again if it has been deleted or replaced while the game was running.</summary>
-    public static void RestoreFile()
+    public static void MakeFileWritableAgain()
     {
-        try { File.RestoreFile(); }
+        try { File.MakeFileWritableAgain(); }
         catch (Exception exception) when (exception is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The file with the player's data can't be restored: {exception.Message}");

@@ -11,7 +11,7 @@ public sealed class SiteContentTests : IDisposable
     [Fact]
     public void Scenery_that_is_cleared_away_leaves_an_object_of_the_same_size()
     {
-        var site = SiteObjects.Read();
+        var site = ClearableScenery.Read();
         Assert.Equal(Enumerable.Repeat("ProbTab", 6),
             CoverInfo.TryCreate(CoverController.ObjectTag, HospitalArea.Laboratory)!.SpawnedObjects.Select(placedObject => placedObject.tag));
         Assert.Contains(site.removableScenery, scenery => scenery.Tag == "pond");

@@ -375,7 +375,7 @@ public sealed class SaveAndLoadTests : IDisposable
             Directory.Delete(folder, recursive: true);
             SaveCoins(2000);
             Assert.True(SaveSynchronizer.Instance.HasLastSaveFailed);
-            PlayerData.RestoreFile();
+            PlayerData.MakeFileWritableAgain();
             SaveSynchronizer.Instance.SaveBeforeExit();
             Step();
             Assert.False(SaveSynchronizer.Instance.HasLastSaveFailed);

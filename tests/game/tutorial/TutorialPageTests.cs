@@ -35,7 +35,7 @@ public sealed class TutorialPageTests : IDisposable
         tutorial = new SceneObject("Tutorial", UIController.get.Object);
         var presenter = TutorialPresenter.AddTo(tutorial, TutorialScript.Read());
         chain = presenter.Chain;
-        tutorialController = presenter.Engine;
+        tutorialController = presenter.Controller;
         tutorialController.LoadNonLinearStepsCompletion(saved);
         tutorialController.Init(StepTag.level_12);
         chain.ShowUnreadPages();

@@ -27,7 +27,7 @@ public sealed class TutorialSequenceTests : IDisposable
             new() { tag = StepTag.maternity_mother_in_bed, waitsFor = Condition.VitaminesDeliverd, until = NotificationType.TapAnywhere },
         ], [new() { tag = StepTag.NL_gifts }, new() { tag = StepTag.NL_newspaper_lvl_11, waitsFor = Condition.Level11ReachedAndClosedNonLinear }]));
         chain = presenter.Chain;
-        tutorialController = presenter.Engine;
+        tutorialController = presenter.Controller;
     }
 
     void BeginAtStep(StepTag tag)

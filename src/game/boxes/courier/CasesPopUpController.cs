@@ -35,7 +35,7 @@ sealed class CasesPopUpController : UIElement
             new Picture("Box", shelf[i], $"Case({tier - 1})").Fill();
         }
         var count = new Label("Count", tile, Theme.Bold(Theme.MinTextSize)) { Active = tier > 0 }.FillWidthAtTop(20, 318, 10);
-        return new(box, new Icon("Ready", tile, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true }.Centre(Anchor.Top, 44, 44, 66, 62), wait, shelf, count,
+        return new(box, new Icon("Ready", tile, Symbols.Check) { Recolour = Theme.Green.Face, HasWhiteRim = true }.Centre(Anchor.Top, 44, 44, 66, 62), wait, shelf, count,
             new Button("Collect", tile, Theme.Blue)
             { Clicked = () => PutOnShelf(tier), ClickedWhileDisabled = () => BaseGameState.Display.ShowMessage(Texts.Get("CASES/SHELF_FULL")) }
                 .Pin(Anchor.Bottom, 252, 42, 0, -58),

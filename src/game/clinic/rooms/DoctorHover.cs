@@ -130,8 +130,8 @@ public sealed class DoctorHover : MastershipHover
         }
         else slot.PointerDown = null;
         if (patient is { isKid: true })
-            new Icon("Positive energy", slot, Icons.Energy) { HasRim = true }.Pin(Anchor.TopLeft, slot == currentSlot ? 34 : 24, slot == currentSlot ? 34 : 24, -4, -4);
-        if (hasElixir) new Icon("Loaded", slot, MedicineIcons.Of(room.Kind.cure)) { HasRim = true }
+            new Icon("Positive energy", slot, Icons.Energy) { HasWhiteRim = true }.Pin(Anchor.TopLeft, slot == currentSlot ? 34 : 24, slot == currentSlot ? 34 : 24, -4, -4);
+        if (hasElixir) new Icon("Loaded", slot, MedicineIcons.Of(room.Kind.cure)) { HasWhiteRim = true }
             .Pin(Anchor.BottomRight, slot == currentSlot ? 40 : 28, slot == currentSlot ? 40 : 28, 5, 5);
     }
 

@@ -9,7 +9,7 @@ public sealed class DraggableElixirImage(DoctorRoom room, DoctorHover hover) : D
 
     public static DraggableElixirImage StartDrag(Element source, DoctorRoom room, DoctorHover hover)
     {
-        var picture = new Icon("Dragged elixir", Engine.Current.Ui.Tooltips, MedicineIcons.Of(room.Kind.cure)) { HasRim = true }.Centre(Anchor.TopLeft, 84, 84);
+        var picture = new Icon("Dragged elixir", Engine.Current.Ui.Tooltips, MedicineIcons.Of(room.Kind.cure)) { HasWhiteRim = true }.Centre(Anchor.TopLeft, 84, 84);
         return StartDrag(source, picture, new DraggableElixirImage(room, hover));
     }
 

@@ -67,8 +67,8 @@ public static class AllFeatures
     // Returns the feature that a class belongs to. Lambdas and iterators are compiled into nested classes, so the outer classes are checked as well.
     static Type? FindEnclosingFeature(Type? type) => type is null || type.IsSubclassOf(typeof(Feature)) ? type : FindEnclosingFeature(type.DeclaringType);
 
-    public static BaseRoomInfo? FindOtherObjectType(string tag) =>
-        All.SelectMany(static feature => feature.OtherObjectTypes).FirstOrDefault(type => type.Tag == tag);
+    public static BaseRoomInfo? FindObjectTypeOutsideDrawer(string tag) =>
+        All.SelectMany(static feature => feature.ObjectTypesOutsideDrawer).FirstOrDefault(type => type.Tag == tag);
 
     public static HashSet<DailyTask.DailyTaskType> DailyTasks => [.. Collect("could not list its daily tasks", static feature => feature.DailyTasks)];
 

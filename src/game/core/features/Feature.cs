@@ -32,7 +32,7 @@ public abstract class Feature
     public virtual IEnumerable<ShopRoomInfo> DrawerItems => [];
 
     /// <summary>Types of placeable objects that the drawer doesn't sell, each with a tag from content/map/footprints.json.</summary>
-    public virtual IEnumerable<BaseRoomInfo> OtherObjectTypes => [];
+    public virtual IEnumerable<BaseRoomInfo> ObjectTypesOutsideDrawer => [];
 
     /// <summary>
     /// The feature's remote settings and the methods that read them: <c>[(DecisionPoint.vip_ward_config, VipWardConfig.Initialize)]</c>. They are

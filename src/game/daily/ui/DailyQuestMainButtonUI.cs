@@ -23,7 +23,7 @@ sealed class DailyQuestMainButtonUI : Component
         this.quests = quests;
         this.calendar = calendar;
         for (var i = 0; i < stars.Length; i++)
-            stars[i] = new Icon($"Star {i + 1}", button, Icons.GoldStar) { HasRim = true, Active = false }
+            stars[i] = new Icon($"Star {i + 1}", button, Icons.GoldStar) { HasWhiteRim = true, Active = false }
                 .Centre(Anchor.Top, 25, 25, (i - 1) * 23, i == 1 ? -1 : 5);
         timePanel = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(Anchor.Right, 112, 42, 57, -2);
         var calendarPage = new PaintedElement("Leaf", timePanel, PaintCalendarPage).Pin(Anchor.Top, 36, 31, 0, -12);

@@ -37,7 +37,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
             var day = i;
             questList[i] = new DailyQuestUI($"Day {i + 1}", week, () => ClaimReward(day));
         }
-        dayMarker = new Icon("Today", page, DailyIcons.DayMarker) { HasRim = true }.Centre(Anchor.Top, 30, 30, y: 300);
+        dayMarker = new Icon("Today", page, DailyIcons.DayMarker) { HasWhiteRim = true }.Centre(Anchor.Top, 30, 30, y: 300);
         var time = new Element("Time", page) { Layout = Layout.Row(8, along: Align.Centre) }.FillWidthAtBottom(32, -8, 20);
         new Icon("Clock", time, Icons.Clock).Sized(26, 26);
         bottomText = new Label("Bottom", time, Theme.Body(16)) { AutoSize = AutoSize.Width }.Sized(0, 30);
@@ -175,7 +175,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     {
         var (from, to) = (taskList[star].GetStarPosition(), questList[day].GetStarPosition(star));
         var middle = (from + to) / 2 + new Vector2(from.Y - to.Y, to.X - from.X) * 0.3f;
-        var flyingStar = new Icon("Flying star", Engine.Current.Ui.Toasts, Icons.GoldStar) { HasRim = true }.Centre(Anchor.TopLeft, 62, 62, from.X, from.Y);
+        var flyingStar = new Icon("Flying star", Engine.Current.Ui.Toasts, Icons.GoldStar) { HasWhiteRim = true }.Centre(Anchor.TopLeft, 62, 62, from.X, from.Y);
         SoundsController.Instance.PlayFlyingStar();
         flyingStar.Animate(StarFlightSeconds, t =>
         {

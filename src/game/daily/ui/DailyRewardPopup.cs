@@ -40,8 +40,8 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
             var height = isBox ? 2 * TileHeight + Gap : TileHeight;
             var tile = dailyCards[i] = new RewardTile($"Day {i + 1}", isBox ? page : days, width, height);
             if (isBox) tile.Pin(Anchor.TopRight, width, height, -18, 18);
-            missedMarks[i] = new Icon("Missed", tile, Symbols.Cross) { Recolour = Theme.Red.Face, HasRim = true, Active = false }.Centre(Anchor.Middle, 54, 54);
-            stars[i] = new Icon("Star", tile, Icons.GoldStar) { HasRim = true, Active = false }.Centre(Anchor.TopLeft, 44, 44, 2, 2);
+            missedMarks[i] = new Icon("Missed", tile, Symbols.Cross) { Recolour = Theme.Red.Face, HasWhiteRim = true, Active = false }.Centre(Anchor.Middle, 54, 54);
+            stars[i] = new Icon("Star", tile, Icons.GoldStar) { HasWhiteRim = true, Active = false }.Centre(Anchor.TopLeft, 44, 44, 2, 2);
             new Button("Take", tile) { Colours = null, Clicked = () => ClaimReward(day, fromAdd: false) }.Fill();
             claimMissedButtons[i] = new Button("Fetch", tile, Theme.Green) { TextSize = 15, Icon = SettingsIcons.Film, Clicked = () => ClaimReward(day, fromAdd: false) }
                 .Pin(Anchor.Bottom, TileWidth - 16, 46, 0, -8);

@@ -118,7 +118,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     protected override Action GetDetailCard(HospitalCharacterInfo patient, Element tile)
     {
         new Picture("Face", tile, patient.Portrait) { Radius = 12 }.Fill(7);
-        var stateIcon = new Icon("State", tile) { HasRim = true }.Centre(Anchor.TopRight, 30, 30, -13, 13);
+        var stateIcon = new Icon("State", tile) { HasWhiteRim = true }.Centre(Anchor.TopRight, 30, 30, -13, 13);
         Refresh();
         return Refresh;
 

@@ -74,7 +74,7 @@ class FollowerRow : Panel
         this.entryPoint = entryPoint;
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, FaceSize, FaceSize, 10, -1);
         face = new Picture("Face", frame) { Radius = FaceSize / 2 - 4 }.Fill(4);
-        levelStar = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 30, 30, -4, -6);
+        levelStar = new LevelStar(frame) { HasWhiteRim = true }.Centre(Anchor.BottomRight, 30, 30, -4, -6);
         visitButton = new Button("Visit", frame) { Colours = null }.Fill();
         nameText = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left, Wraps = true }.Fill(FaceSize + 24, 0, rightSpace, 2);
     }

@@ -71,7 +71,7 @@ sealed class EpidemyBox : Element
         const float FaceSize = 56;
         var card = new Button("Helper", this, Theme.White) { IsRound = true }.Pin(Anchor.BottomLeft, FaceSize, FaceSize, 4, -20);
         new Picture("Face", card, PlayerPortraits.GetPictureName(box.HelpedByWhom)) { Radius = FaceSize / 2 - 4 }.Fill(4);
-        var star = new LevelStar(card) { HasRim = true, Active = false }.Centre(Anchor.TopRight, 30, 30, -2, 6);
+        var star = new LevelStar(card) { HasWhiteRim = true, Active = false }.Centre(Anchor.TopRight, 30, 30, -2, 6);
         var name = new Label("Name", this, Theme.Bold(Theme.MinTextSize)).FillWidthAtBottom(20, -4, 6);
         name.SetParent(card);
         name.Centre(Anchor.Bottom, Width - 10, 20, Width / 2 - FaceSize / 2 - 4, 9);

@@ -50,7 +50,7 @@ sealed class GiftsReceivePopupUI : Element
             BaseFriendCardController.Fill(card, sender);
             // The present is shown on its sender's card. A click on it opens all presents instead of starting a visit.
             var present = new Button("Present", card) { Colours = null, Clicked = openGifts }.Centre(Anchor.Top, 52, 52, 40, 84);
-            new Icon("Picture", present, Icons.Gift) { HasRim = true }.Fill(4);
+            new Icon("Picture", present, Icons.Gift) { HasWhiteRim = true }.Fill(4);
             if (isThanks)
                 new Label("Thanks", new Panel("Thanks", card, Theme.HighlightedTile) { BlocksPointer = false }.Centre(Anchor.Top, 80, 26, 20, 4),
                     Theme.Bold(Theme.MinTextSize, Theme.HighlightedTextColour)).WithTextKey("GIFT_SYSTEM/THANKS").Fill(4, 0, 4, 2);

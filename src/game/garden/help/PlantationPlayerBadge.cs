@@ -16,7 +16,7 @@ static class PlantationPlayerBadge
                 patch.IsAlive() ? patch.Middle + new Vector3(0, 0.3f, 0) : default,
         };
         new Picture("Face", badge) { Model = PlayerPortraits.GetPictureName(saveID), Radius = Size / 2 - 5 }.Fill(5);
-        new LevelStar(badge) { HasRim = true, Level = helper.Level }.Centre(Anchor.BottomRight, 30, 30, -2, -4);
+        new LevelStar(badge) { HasWhiteRim = true, Level = helper.Level }.Centre(Anchor.BottomRight, 30, 30, -2, -4);
         var name = HospitalNames.GetDisplayName(helper.Name);
         new Label("Name", badge, Theme.Outlined(Theme.MinTextSize, Theme.Blue.Outline)) { Text = RichText.Escape(name), Wraps = true }
             .Centre(Anchor.Bottom, NameWidth, 34, 0, 22);

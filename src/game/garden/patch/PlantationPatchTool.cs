@@ -66,8 +66,8 @@ public sealed class PlantationPatchTool : SweepTool
 
     internal static Element CreatePicture(PlantationPatchToolType type, MedicineRef? medicine, Element parent) => type switch
     {
-        PlantationPatchToolType.seed => new Icon("Icon", parent, MedicineIcons.Of(medicine!)) { HasRim = true },
-        PlantationPatchToolType.renew => new Icon("Icon", parent, MedicineIcons.Of(PlantationPatch.Shovel)) { HasRim = true },
+        PlantationPatchToolType.seed => new Icon("Icon", parent, MedicineIcons.Of(medicine!)) { HasWhiteRim = true },
+        PlantationPatchToolType.renew => new Icon("Icon", parent, MedicineIcons.Of(PlantationPatch.Shovel)) { HasWhiteRim = true },
         _ => new Picture("Icon", parent, $"Garden({(type == PlantationPatchToolType.collect ? 0 : 1)})"),
     };
 

@@ -118,7 +118,7 @@ public sealed partial class MedicineProductionMachine
             var from = new Vector3(store.position.x + 1, 1.2f, store.position.y + 1);
             for (var i = 0; i < ingredient.amount; i++, delay += interval)
             {
-                var icon = new Icon("Ingredient", ui.WorldLayer, MedicineIcons.Of(ingredient.medicine.reference)) { HasRim = true, Alpha = 0 }
+                var icon = new Icon("Ingredient", ui.WorldLayer, MedicineIcons.Of(ingredient.medicine.reference)) { HasWhiteRim = true, Alpha = 0 }
                     .Centre(Anchor.TopLeft, iconSize, iconSize);
                 icon.Animate(flightSeconds, t =>
                 {

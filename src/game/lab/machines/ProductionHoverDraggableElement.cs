@@ -22,7 +22,7 @@ public sealed class ProductionHoverDraggableElement : Component
         this.medicine = medicine;
         var medicineImage = new Icon("Icon", tile, MedicineIcons.Of(medicine));
         if (isLocked) medicineImage.Centre(Anchor.Middle, 78, 78); else medicineImage.Pin(Anchor.TopLeft, PictureSize, PictureSize, 8, 7);
-        neededIcon = new Icon("Needed", tile, WardIcons.Heart) { HasRim = true, Active = false }.Centre(Anchor.TopRight, 32, 32, -8, 8);
+        neededIcon = new Icon("Needed", tile, WardIcons.Heart) { HasWhiteRim = true, Active = false }.Centre(Anchor.TopRight, 32, 32, -8, 8);
         if (isLocked)
         {
             medicineImage.Alpha = LockedAlpha;
@@ -88,7 +88,7 @@ public sealed class ProductionHoverDraggableMiniature(MedicineProductionMachine 
     public static ProductionHoverDraggableMiniature StartDrag(Element source, MedicineProductionMachine machine, MedicineProductionHover hover,
         MedicineRef medicine)
     {
-        var picture = new Icon("Dragged medicine", Engine.Current.Ui.Tooltips, MedicineIcons.Of(medicine)) { HasRim = true }.Centre(Anchor.TopLeft, 84, 84);
+        var picture = new Icon("Dragged medicine", Engine.Current.Ui.Tooltips, MedicineIcons.Of(medicine)) { HasWhiteRim = true }.Centre(Anchor.TopLeft, 84, 84);
         return StartDrag(source, picture, new ProductionHoverDraggableMiniature(machine, hover, medicine));
     }
 

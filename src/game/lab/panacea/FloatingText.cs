@@ -11,7 +11,7 @@ static class FloatingText
     {
         var ui = Engine.Current.Ui;
         var element = new Element("Sign", ui.WorldLayer) { Alpha = 0, SiblingIndex = 0 }.Centre(Anchor.TopLeft, 110, 40);
-        new Icon("Icon", element, icon) { HasRim = true }.Pin(Anchor.Right, 40, 40);
+        new Icon("Icon", element, icon) { HasWhiteRim = true }.Pin(Anchor.Right, 40, 40);
         new Label("Text", element, Theme.Outlined(26, Theme.Violet.Outline)) { Text = text, Align = Align.Right }.Fill(0, 0, 46, 0);
         element.Animate(RiseSeconds, t =>
         {

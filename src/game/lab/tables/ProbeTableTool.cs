@@ -28,7 +28,7 @@ public sealed class ProbeTableTool : SweepTool
         probTable = table;
         this.medicine = medicine;
         lastTile = GetTile(GetPositionUnderPointer());
-        new Icon("Icon", Frame, medicine is null ? CollectingIcon : MedicineIcons.Of(medicine)) { HasRim = true }.Fill();
+        new Icon("Icon", Frame, medicine is null ? CollectingIcon : MedicineIcons.Of(medicine)) { HasWhiteRim = true }.Fill();
         if (medicine is null) return;
         var info = MakeInfo();
         new Label("Name", info, Theme.Bold(18)).WithTextKey(medicine.Entry.Name).FillWidthAtTop(26, 6, 8);

@@ -42,7 +42,7 @@ public sealed class VitaminUI : Component
         glass = new VitaminGlass("Glass", UnlockedPanel) { PointerDown = _ => CollectButtonDown(), PointerUp = _ => CollectButtonUp() }
             .Centre(Anchor.Top, GlassWidth, GlassHeight, 0, 38 + GlassHeight / 2);
         glass.Show(model.med, model.maxCapacity);
-        new Icon("Vitamin", glass, MedicineIcons.Of(model.med)) { HasRim = true }.Centre(Anchor.Middle, 58, 58, 0, -6);
+        new Icon("Vitamin", glass, MedicineIcons.Of(model.med)) { HasWhiteRim = true }.Centre(Anchor.Middle, 58, 58, 0, -6);
         AmountText = new Label("Amount", glass, Theme.Outlined(26, Theme.TextColour)).FillWidthAtBottom(32, -10, 4);
         new Button("Info", UnlockedPanel, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = OnInfoButtonClick }.Centre(Anchor.TopRight, 36, 36, -20, 56);
         var facts = new Element("Facts", UnlockedPanel).FillWidthAtTop(66, 38 + GlassHeight + 10, 14);

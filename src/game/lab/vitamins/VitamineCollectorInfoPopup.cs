@@ -19,7 +19,7 @@ public sealed class VitamineCollectorInfoPopup : UIElement
     {
         var sheet = MakeFrame(680, 484);
         glass = new VitaminGlass("Glass", sheet).Pin(Anchor.TopLeft, 132, 216, 34, 24);
-        MedicineImage = new Icon("Vitamin", glass) { HasRim = true }.Centre(Anchor.Middle, 70, 70, 0, -8);
+        MedicineImage = new Icon("Vitamin", glass) { HasWhiteRim = true }.Centre(Anchor.Middle, 70, 70, 0, -8);
         CapacityText = new Label("Amount", glass, Theme.Outlined(28, Theme.TextColour)).FillWidthAtBottom(34, -12, 4);
         StoryText = new Label("Story", sheet, Theme.BodyText) { Wraps = true }.Pin(Anchor.TopLeft, 190, 66, 6, 252);
         shortInfoText = new Label("Info", sheet, Theme.SmallText) { Wraps = true, Align = Align.Left }.Pin(Anchor.TopRight, 420, 52, -20, 14);

@@ -25,7 +25,7 @@ public sealed class BuildableTypes
     {
         var footprints = Footprints.Read();
         var objectInfos = GameData.Current.ObjectInfos;
-        var siteObjects = SiteObjects.Read();
+        var clearableScenery = ClearableScenery.Read();
         var byTag = footprints.tags.ToDictionary(type => type.Tag);
         foreach (var info in objectInfos.DrawerItems)
         {
@@ -43,7 +43,7 @@ public sealed class BuildableTypes
             DrawerItems = objectInfos.DrawerItems,
             AdditionalObjects = [.. footprints.tags.Where(type => objectInfos.Find(type.Tag) is null).Select(type =>
             {
-                var info = AllFeatures.FindOtherObjectType(type.Tag) ?? siteObjects.FindByTag(type.Tag)
+                var info = AllFeatures.FindObjectTypeOutsideDrawer(type.Tag) ?? clearableScenery.FindByTag(type.Tag)
                     ?? CoverInfo.TryCreate(type.Tag, footprints.GetClass(type.@class).area!.Value)
                     ?? new BaseRoomInfo { Tag = type.Tag, Area = footprints.GetClass(type.@class).area!.Value };
                 info.Prefabs = footprints.CreateTemplates(type, HospitalArea.Ignore);

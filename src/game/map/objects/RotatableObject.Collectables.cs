@@ -36,7 +36,7 @@ public partial class RotatableObject
         {
             var reward = new Element($"Reward {i + 1}", rewards).Centre(Anchor.Middle, IconSize, IconSize, (i - (visibleCount - 1) / 2f) * IconSpacing, -i * IconSpacing / 3);
             if (i == 0) new Icon("Glow", reward, Icons.GoldStar) { Alpha = 0.45f }.Fill(-12);
-            new Icon("Icon", reward, GetIcon(Collectables[i])) { HasRim = true }.Fill();
+            new Icon("Icon", reward, GetIcon(Collectables[i])) { HasWhiteRim = true }.Fill();
             reward.Animate(0.5f, t => reward.VisualOffset = new Vector2(0, -14 * MathF.Sin(t * MathF.PI)), delay: BumpDelay * (i + 1), channel: "bump");
         }
     }

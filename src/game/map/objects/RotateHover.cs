@@ -88,7 +88,7 @@ public sealed class UnanchorArrow : Element
     UnanchorArrow() : base("Unanchor", Engine.Current.Ui.WorldLayer)
     {
         this.Centre(Anchor.TopLeft, 54, 54);
-        new Icon("Back", this, ArrowIcon) { Recolour = new Fill(Theme.LineColour, Theme.LineColour), HasRim = true }.Fill();
+        new Icon("Back", this, ArrowIcon) { Recolour = new Fill(Theme.LineColour, Theme.LineColour), HasWhiteRim = true }.Fill();
         fill = new Icon("Full", this, ArrowIcon) { Recolour = Theme.Green.Face, FillAmount = 0 }.Fill();
     }
 

@@ -37,8 +37,8 @@ sealed class BoardCard : Panel
         var pricePlate = new Panel("Price", this, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 46, 0, -14);
         new Icon("Coin", pricePlate, Icons.Coin).Pin(Anchor.Left, 30, 30, 10);
         priceLabel = new Label("Coins", pricePlate, Theme.Bold(20)) { Text = Texts.FormatNumber(order.pricePerUnit) }.Fill(42, 0, 8, 3);
-        if (order.pricePerUnit < order.UsualPrice) new Icon("Bargain", this, MarketIcons.Bargain) { HasRim = true }.Centre(Anchor.BottomRight, 42, 42, -14, -58);
-        if (order.isVisited) new Icon("Visited", this, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true }.Centre(Anchor.TopRight, 30, 30, -12, 12);
+        if (order.pricePerUnit < order.UsualPrice) new Icon("Bargain", this, MarketIcons.Bargain) { HasWhiteRim = true }.Centre(Anchor.BottomRight, 42, 42, -14, -58);
+        if (order.isVisited) new Icon("Visited", this, Symbols.Check) { Recolour = Theme.Green.Face, HasWhiteRim = true }.Centre(Anchor.TopRight, 30, 30, -12, 12);
         ShowHelpRequests(order);
         AddDrawingPin();
         new Button("Visit", this) { Colours = null, Clicked = onVisit }.Fill();
@@ -61,7 +61,7 @@ sealed class BoardCard : Panel
         (bool, IconArt)[] requests = [(order.HasPlantationHelpRequest(), Icons.Tree), (order.HasEpidemyHelpRequest(), FriendsIcons.Parcel),
             (order.HasTreatmentHelpRequest() && FriendCardUI.CanHelpInTreatment, ReportIcons.Bed)];
         foreach (var (isRequested, art) in requests)
-            if (isRequested) new Icon("Help", this, art) { HasRim = true }.Centre(Anchor.TopLeft, 28, 28, 22, 96 + 32 * position++);
+            if (isRequested) new Icon("Help", this, art) { HasWhiteRim = true }.Centre(Anchor.TopLeft, 28, 28, 22, 96 + 32 * position++);
     }
 
     void AddDrawingPin() => new Panel("Pin", this, new(Theme.Red.Face, 8) { ShadowBlur = 3, ShadowDrop = 3 }) { BlocksPointer = false }.Centre(Anchor.Top, 16, 16, 0, 6);

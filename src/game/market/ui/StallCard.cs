@@ -62,7 +62,7 @@ public sealed class StallCard : Panel
 
     void AddText(string text, Colour colour) => new Label("Info", this, Theme.Bold(16, colour)) { Text = text, Wraps = true }.FillWidthAtBottom(60, -16, 12);
 
-    void AddMarker(IconArt art, string name) => new Icon(name, this, art) { HasRim = true }.Centre(Anchor.TopRight, 46, 46, -18, AwningOverlap + 10);
+    void AddMarker(IconArt art, string name) => new Icon(name, this, art) { HasWhiteRim = true }.Centre(Anchor.TopRight, 46, 46, -18, AwningOverlap + 10);
 
     /// <param name="onTapped">Called when the stall is tapped, or null in another player's pharmacy.</param>
     public static StallCard CreateEmpty(SceneObject row, int stall, Action? onTapped)

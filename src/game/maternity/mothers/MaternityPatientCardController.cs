@@ -85,7 +85,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
             PointerDown = _ => TextTooltip.Open(Texts.Get($"MATERNITY_STAGE/{stage}"), Texts.Get($"MATERNITY_STAGE/{stage}_INFO")),
         }.Pin(Anchor.Top, StepSize, StepSize);
         stepIcons[i] = new Icon("Icon", steps[i], MaternityIcons.GetStage(stage)).Fill(9);
-        doneIcons[i] = new Icon("Done", steps[i], Symbols.Check) { Recolour = Theme.GoodTextColour, HasRim = true }.Centre(Anchor.BottomRight, 26, 26, -5, -5);
+        doneIcons[i] = new Icon("Done", steps[i], Symbols.Check) { Recolour = Theme.GoodTextColour, HasWhiteRim = true }.Centre(Anchor.BottomRight, 26, 26, -5, -5);
         new Label("Name", stepElement, Theme.Bold(14)).WithTextKey($"MATERNITY_STAGE/{stage}").FillWidthAtTop(24, StepSize + 6);
     }
 

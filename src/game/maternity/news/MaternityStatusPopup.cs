@@ -152,7 +152,7 @@ public sealed class MaternityStatusPopup : UIElement
         if (price > 0)
             new Button("Buy", tile) { Text = Texts.FormatNumber(price), Clicked = () => Buy(vitamin, amount) }.SetCurrency(ResourceType.Diamonds)
                 .Pin(Anchor.Bottom, VitaminWidth - 20, 44, y: -10);
-        else new Icon("In stock", tile, Symbols.Check) { Recolour = Theme.GoodTextColour, HasRim = true }.Pin(Anchor.Bottom, 36, 36, y: -12);
+        else new Icon("In stock", tile, Symbols.Check) { Recolour = Theme.GoodTextColour, HasWhiteRim = true }.Pin(Anchor.Bottom, 36, 36, y: -12);
     }
 
     // Selling vitamins ----------------------------------------------------------------------------------------------------

@@ -35,7 +35,7 @@ sealed class LeaderboardItem : Panel
         rankText = new Label("Place", this, Theme.Bold(20)).Pin(Anchor.Left, 46, 40, 4);
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, AvatarSize, AvatarSize, 50);
         avatarImage = new Picture("Face", frame) { Radius = AvatarSize / 2 - 4 }.Fill(4);
-        hospitalLevel = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 28, 28, -3, -5);
+        hospitalLevel = new LevelStar(frame) { HasWhiteRim = true }.Centre(Anchor.BottomRight, 28, 28, -3, -5);
         hospitalName = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left }.Fill(AvatarSize + 62, 4, 130, 28);
         levelName = new Label("Saying", this, Theme.SmallText) { Align = Align.Left }.Fill(AvatarSize + 62, 32, 130, 6);
         categoryIcon = new Icon("What", this).Pin(Anchor.Right, 28, 28, -10);

@@ -40,8 +40,8 @@ public sealed class ReputationUIController : UIElement
             painter.Rays(new(size.X / 2, 130), count: 14, width: 36, innerRadius: 10, outerRadius: 320,
                 new BoxStyle(new Fill(Colour.White.MultiplyOpacity(0), Colour.White.MultiplyOpacity(0.24f)), Radius: 10, Softness: 8));
         }).Fill();
-        picture = new Icon("Picture", ownPanel) { HasRim = true }.Centre(Anchor.Top, 150, 150, 0, 126);
-        var star = new Icon("Star", ownPanel, Icons.Star) { HasRim = true }.Centre(Anchor.Top, 72, 72, 72, 182);
+        picture = new Icon("Picture", ownPanel) { HasWhiteRim = true }.Centre(Anchor.Top, 150, 150, 0, 126);
+        var star = new Icon("Star", ownPanel, Icons.Star) { HasWhiteRim = true }.Centre(Anchor.Top, 72, 72, 72, 182);
         level = new Label("Level", star, Theme.Outlined(26, Theme.Violet.Outline)).Fill(0, 6, 0, 0);
         levelName = new Label("Saying", ownPanel, Theme.Outlined(26, Theme.Violet.Outline)) { Wraps = true }.FillWidthAtTop(70, 228, 20);
         progress = new ProgressBar("Progress", ownPanel, Theme.Orange) { TextSize = 17 }.FillWidthAtTop(34, 312, 34);

@@ -32,7 +32,7 @@ public sealed class FriendCardUI : Panel
         hospitalName = new Label("Name", this, Theme.Bold(Theme.MinTextSize)) { Wraps = true }.FillWidthAtBottom(42, -6, 6);
         new Button("Visit", this) { Colours = null, Clicked = onTapped, IsDefaultFocus = true }.Fill();
         for (var i = 0; i < helpBadges.Length; i++)
-            helpBadges[i] = new Icon($"Help {i + 1}", this) { HasRim = true, Active = false }.Centre(Anchor.TopLeft, BadgeSize, BadgeSize, BadgePositions[i].X, BadgePositions[i].Y);
+            helpBadges[i] = new Icon($"Help {i + 1}", this) { HasWhiteRim = true, Active = false }.Centre(Anchor.TopLeft, BadgeSize, BadgeSize, BadgePositions[i].X, BadgePositions[i].Y);
     }
 
     public void SetHospitalPicture(string picture) => hospitalPicture.Model = picture;

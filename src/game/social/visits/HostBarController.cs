@@ -28,7 +28,7 @@ public sealed class HostBarController : Component
         bar.Layout = Layout.Row(10, new Insets(6, 0, 10, 0));
         frame = new Panel("Frame", bar).Sized(FaceSize, FaceSize);
         avatarImage = new Picture("Face", frame) { Radius = FaceSize / 2 - 3 }.Fill(3);
-        levelStar = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 36, 36, -2, -6);
+        levelStar = new LevelStar(frame) { HasWhiteRim = true }.Centre(Anchor.BottomRight, 36, 36, -2, -6);
         nameText = new Label("Name", bar, Theme.NameText) { AutoSize = AutoSize.Width }.Sized(0, Height - 12);
         buttonRow = new Element("Buttons", bar) { Layout = Layout.Row(8), AutoSize = AutoSize.Width }.Sized(0, ButtonSize + 4);
         followButton = AddButton("Like", Theme.White, FriendsIcons.RedHeart, OnLikeClicked);

@@ -34,7 +34,7 @@ public sealed class EventCenterPopupUI : UIElement
             (Icons.Energy, "EVENTS/TAB_SPECIAL")];
         for (var i = 0; i < tabs.Length; i++) bookmarks[i] = new PopupBookmark($"Tab {i + 1}", row, tabs[i].Icon, tabs[i].TextKey, TabWidth);
         timePanel = new Panel("Time", Frame, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(Anchor.TopRight, 240, 46, -52, 17);
-        new Icon("Clock", timePanel, Icons.Clock) { HasRim = true }.Centre(Anchor.Left, 54, 54, 16, 0);
+        new Icon("Clock", timePanel, Icons.Clock) { HasWhiteRim = true }.Centre(Anchor.Left, 54, 54, 16, 0);
         eventTimeLeft = new Label("Left", timePanel, Theme.CounterText).Fill(46, 0, 14, 0);
         personalPanel = new GEPersonalPanelUI(sheet).Fill();
         leaderboardPanel = new GELeaderboardPanelUI(sheet).Fill();

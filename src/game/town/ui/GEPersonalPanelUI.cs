@@ -35,7 +35,7 @@ sealed class GEPersonalPanelUI : Element
         contributionPanel = new GEContributionPanelUI(this, new DropArea(this)).Pin(Anchor.TopLeft, LeftWidth, 124, 12, 460);
         unlockLevelText = new Label("From level", new Panel("Locked", this, Theme.LockedTile).Pin(Anchor.TopLeft, LeftWidth, 124, 12, 460), Theme.Heading)
         { Wraps = true }.Fill(90, 8, 30, 8);
-        new Icon("Lock", unlockLevelText.Parent!, Icons.Lock) { HasRim = true }.Centre(Anchor.Left, 62, 62, 56);
+        new Icon("Lock", unlockLevelText.Parent!, Icons.Lock) { HasWhiteRim = true }.Centre(Anchor.Left, 62, 62, 56);
         ranking = new GERankingSummary(this).Pin(Anchor.TopRight, SideWidth, 438, -12, 12);
         lastEvent = new GELastEventSummary(this).Pin(Anchor.TopRight, SideWidth, 124, -12, 460);
     }

@@ -59,7 +59,7 @@ sealed class Podium : Element
             .Centre(Anchor.Top, faceSize, faceSize, 0, 4 - faceSize / 2);
         new Picture("Picture", face, entry.contributor.Avatar) { Radius = (faceSize - 8) / 2 }.Fill(4);
         new Button("Visit", face) { Colours = null, Clicked = entry.onAvatarClicked }.Fill();
-        if (rankIndex == 0) new Icon("Crown", face, crown) { HasRim = true }.Centre(Anchor.Top, 48 * scale, 48 * scale, 0, -8 * scale);
+        if (rankIndex == 0) new Icon("Crown", face, crown) { HasWhiteRim = true }.Centre(Anchor.Top, 48 * scale, 48 * scale, 0, -8 * scale);
     }
 }
 
@@ -151,7 +151,7 @@ sealed class GELeaderboardEntryUI : Panel
         faceSize = height - 6;
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, faceSize, faceSize, 48);
         avatarImage = new Picture("Face", frame) { Radius = faceSize / 2 - 4 }.Fill(4);
-        levelStar = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 26, 26, -6, -6);
+        levelStar = new LevelStar(frame) { HasWhiteRim = true }.Centre(Anchor.BottomRight, 26, 26, -6, -6);
         nameText = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left }.Fill(58 + faceSize, 0, showsPrize ? 160 : 66, 0);
         scoreText = new Label("Score", this, Theme.Bold(20)) { Align = Align.Right }.Pin(Anchor.Right, 70, 40, showsPrize ? -78 : -10);
         prizeImage = new Picture("Prize", this) { Active = showsPrize }.Pin(Anchor.Right, height - 4, height - 4, -12);

@@ -181,7 +181,7 @@ public sealed class NextStepArrow(Reception reception) : Component
         }
         var newArrow = arrow = new Icon("First step", getPosition is null ? Engine.Current.Ui.Hud : Engine.Current.Ui.WorldLayer, Symbols.Right)
         {
-            Recolour = Theme.Orange.Face, HasRim = true, Size = new Vector2(Size), Pivot = Anchor.Middle,
+            Recolour = Theme.Orange.Face, HasWhiteRim = true, Size = new Vector2(Size), Pivot = Anchor.Middle,
         };
         newArrow.Animate(Durations.Appear, t => newArrow.Zoom = t, Ease.OutBack, channel: nameof(newArrow.Zoom));
         UpdateArrow();

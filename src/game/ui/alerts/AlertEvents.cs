@@ -9,5 +9,5 @@ public static class AlertEvents
     /// <summary>Raised when an alert stops the game. From then on, the hospital isn't saved regularly until it has been loaded again.</summary>
     public static event Action GameStopped { add => handlers.Value.Stopped += value; remove => handlers.Value.Stopped -= value; }
 
-    internal static void ReportGameStopped() => Listeners.Notify(handlers.Value.Stopped);
+    internal static void RaiseGameStopped() => Listeners.Notify(handlers.Value.Stopped);
 }

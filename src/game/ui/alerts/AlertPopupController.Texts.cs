@@ -29,18 +29,18 @@ public sealed partial class AlertPopupController
                 Log.Error("Critical error: " + customMessage);
                 if (ex is not null) Log.Error($"Exception: {ex.Message} \n{ex.StackTrace}");
                 GlobalDataHolder.instance.IsCriticalErrorOccured = true;
-                AlertEvents.ReportGameStopped();
+                AlertEvents.RaiseGameStopped();
                 helpButton.Active = true;
                 break;
             case AlertType.NON_ACTIVE:
                 SetTexts("TITLE_NON_ACTIVE", "NON_ACTIVE", "REFRESH");
-                AlertEvents.ReportGameStopped();
+                AlertEvents.RaiseGameStopped();
                 break;
             case AlertType.PLAYED_ELSEWHERE:
                 SetTexts("ELSEWHERE/TITLE", "ELSEWHERE/TEXT", "ELSEWHERE/GO_ON");
                 if (ReplacedRecords.UnreadMessage is { } unreadMessage) speech.Text.Text = unreadMessage;
                 ReplacedRecords.DeleteMessage();
-                AlertEvents.ReportGameStopped();
+                AlertEvents.RaiseGameStopped();
                 break;
             case AlertType.RECOMPENSATION:
                 var (titleKey, messageKey) = Compensation?.TextKeys ?? ("", "");

@@ -17,7 +17,7 @@ public sealed class QueueSlots : Element
         this.width = width;
         this.buySlot = buySlot;
         Layout = Platform.Ui.Layout.Row(Gap, Gap, along: Align.Centre);
-        clock = new Icon("Waiting", parent, Icons.Clock) { HasRim = true }.Centre(Anchor.TopLeft, 30, 30, 8, 6);
+        clock = new Icon("Waiting", parent, Icons.Clock) { HasWhiteRim = true }.Centre(Anchor.TopLeft, 30, 30, 8, 6);
     }
 
     /// <summary>Whether to show a clock in the corner. It means that something in the queue is waiting.</summary>
@@ -32,7 +32,7 @@ public sealed class QueueSlots : Element
         for (var i = 0; i < slotCount; i++) fillSlot(new Panel($"Slot {i + 1}", this, Theme.Tile).Sized(slotWidth, SlotSize), i);
         if (!canGrow) return;
         var buyButton = new Button("Buy slot", this, Theme.Violet) { Clicked = buySlot, IsExpensive = true }.Sized(slotWidth, SlotSize + Theme.ButtonEdgeHeight);
-        new Icon("Plus", buyButton, Symbols.Plus) { HasRim = true }.Pin(Anchor.Top, 28, 28, y: 9);
+        new Icon("Plus", buyButton, Symbols.Plus) { HasWhiteRim = true }.Pin(Anchor.Top, 28, 28, y: 9);
         new Label("Price", buyButton, Theme.Outlined(17, Theme.Violet.Outline)) { Text = $"{price}" }.Pin(Anchor.Bottom, 26, 24, -11, -12);
         new Icon("Diamond", buyButton, Icons.Diamond).Pin(Anchor.Bottom, 22, 22, 12, -12);
     }

@@ -23,14 +23,14 @@ public sealed class ToolTile : Component
     ToolTile(Panel tile, Element picture, BaseHover hover, bool isLocked, Func<Element, Action, SweepTool>? startDrag, Action? useTool)
     {
         this.hover = hover;
-        neededIcon = new Icon("Needed", tile, WardIcons.Heart) { HasRim = true, Active = false }.Centre(Anchor.TopRight, 32, 32, -8, 8);
+        neededIcon = new Icon("Needed", tile, WardIcons.Heart) { HasWhiteRim = true, Active = false }.Centre(Anchor.TopRight, 32, 32, -8, 8);
         if (isLocked)
         {
             picture.Alpha = LockedAlpha;
             new Icon("Lock", tile, Icons.Lock).Pin(Anchor.BottomRight, 34, 34, -4, -6);
             return;
         }
-        arrow = new Icon("Arrow", tile, Symbols.Right) { Recolour = Theme.Orange.Face, HasRim = true }.Centre(Anchor.Top, 30, 30);
+        arrow = new Icon("Arrow", tile, Symbols.Right) { Recolour = Theme.Orange.Face, HasWhiteRim = true }.Centre(Anchor.Top, 30, 30);
         DragHandle handle = null!;
         handle = new DragHandle(tile, useTool!)
         {

@@ -110,7 +110,7 @@ public sealed class GiftSystem : Component
         var icon = new Element("Gift", Engine.Current.Ui.Toasts) { Alpha = 0 }.Centre(Anchor.TopLeft, 64, 64);
         if (type == GiftType.Special) new Icon("Glow", icon, Icons.GoldStar) { Alpha = 0.5f }.Fill(-18);
         if (picture is null || MedicineIcons.FindByName(picture) is not null)
-            new Icon("Icon", icon, MedicineIcons.FindByName(picture) ?? GetIcon(type)) { HasRim = true }.Fill();
+            new Icon("Icon", icon, MedicineIcons.FindByName(picture) ?? GetIcon(type)) { HasWhiteRim = true }.Fill();
         else new Picture("Icon", icon, picture).Fill();
         if (amount != NoNumber)
             new Label("Amount", icon, Theme.Outlined(24, Theme.Blue.Outline)) { Text = $"+{Texts.FormatNumber(amount)}" }.Centre(Anchor.Bottom, 120, 30, y: 6);
@@ -218,7 +218,7 @@ public sealed class GiftSystem : Component
         var ui = Engine.Current.Ui;
         // The mark is no wider than a laboratory table, so that the marks of neighbouring tables don't overlap.
         var mark = new Element("Spent", ui.WorldLayer) { Alpha = 0 }.Centre(Anchor.TopLeft, 40, 40);
-        new Icon("Icon", mark, icon) { HasRim = true }.Fill();
+        new Icon("Icon", mark, icon) { HasWhiteRim = true }.Fill();
         if (amount != NoNumber)
             new Label("Amount", mark, Theme.Outlined(24, Theme.Red.Outline)) { Text = $"-{Texts.FormatNumber(amount)}" }.Centre(Anchor.Bottom, 120, 30, y: 14);
         // The mark moves down to the place where something was spent.

@@ -16,7 +16,7 @@ public sealed class LevelBar : Element, IGiftable
         Size = new(264, 76);
         new Panel("Pill", this, Theme.Counter with { Radius = 16, Border = 0 }).Pin(Anchor.Left, 224, 32, 40, 0);
         bar = new ProgressBar("Experience", this, Theme.Violet) { CoveredWidth = 42 }.Pin(Anchor.Left, 220, 28, 42, 0);
-        star = new Icon("Star", this, Icons.Star) { HasRim = true }.Centre(Anchor.Left, 82, 82, 44, 4);
+        star = new Icon("Star", this, Icons.Star) { HasWhiteRim = true }.Centre(Anchor.Left, 82, 82, 44, 4);
         levelLabel = new Label("Level", star, Theme.Outlined(27, Theme.Violet.Outline)).Centre(Anchor.Middle, 56, 40, 0, 3);
         new Button("Next level", this) { Colours = null, Clicked = () => Clicked?.Invoke() }.Fill();
     }

@@ -166,7 +166,7 @@ public sealed class HudButton : Button, IGiftable
 
     public HudButton AddForSaleIcon()
     {
-        new Icon("For sale", this, ShopIcons.Banknote) { HasRim = true }.Centre(Anchor.TopLeft, Size.X * 0.46f, Size.X * 0.46f, Size.X * 0.12f, Size.X * 0.14f);
+        new Icon("For sale", this, ShopIcons.Banknote) { HasWhiteRim = true }.Centre(Anchor.TopLeft, Size.X * 0.46f, Size.X * 0.46f, Size.X * 0.12f, Size.X * 0.14f);
         return this;
     }
 

@@ -18,7 +18,7 @@ public sealed class UICounterScript : Element, IGiftable
     {
         Size = new(width, Height);
         new Panel("Pill", this, Theme.Counter).Fill();
-        icon = new Icon("Icon", this, art) { HasRim = true }.Centre(Anchor.Left, Height + 12, Height + 12, 10, -1);
+        icon = new Icon("Icon", this, art) { HasWhiteRim = true }.Centre(Anchor.Left, Height + 12, Height + 12, 10, -1);
         valueText = new Label("Value", this, Theme.CounterText);
         plusButton = new Button("Buy", this, Theme.Green) { IsRound = true, Icon = Symbols.Plus, IconSize = 18 }
             .Centre(Anchor.Right, Height - 8, Height - 8, 2 - Height / 2, -1);

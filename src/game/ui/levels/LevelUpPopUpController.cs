@@ -37,7 +37,7 @@ public class LevelUpPopUpController : UIElement
         Frame.Offset = new Vector2(0, 44);
         new Label("Level", Frame, Theme.CelebrationText) { Align = Align.Right }.WithTextKey("LEVEL_U").Pin(Anchor.TopLeft, 200, 64, 18, 18);
         new Label("Up", Frame, Theme.CelebrationText) { Align = Align.Left }.WithTextKey("LEVEL_UP_END").Pin(Anchor.TopRight, 200, 64, -18, 18);
-        star = new Icon("Star", Frame, Icons.Star) { HasRim = true }.Centre(Anchor.Top, 190, 190, 0, -12);
+        star = new Icon("Star", Frame, Icons.Star) { HasWhiteRim = true }.Centre(Anchor.Top, 190, 190, 0, -12);
         levelLabel = new Label("Number", star, Theme.Outlined(62, Theme.Violet.Outline)).Centre(Anchor.Middle, 130, 90, 0, 6);
         contentUnlocks = new LevelNewsList("List", sheet) { FadeHeight = 6 }.Fill(8, 4, 8, ButtonSpace);
         continueButton = new Button("Continue", Frame, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = ButtonContinue }

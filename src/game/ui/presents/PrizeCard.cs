@@ -17,7 +17,7 @@ sealed class PrizeCard : Element
         this.Centre(Anchor.TopLeft, Width, Height);
         var colours = GetColours(prize.Gift.rewardType);
         back = AddSide("Back", Theme.Violet);
-        new Icon("Star", back, Icons.GoldStar) { HasRim = true }.Centre(Anchor.Middle, 96, 96);
+        new Icon("Star", back, Icons.GoldStar) { HasWhiteRim = true }.Centre(Anchor.Middle, 96, 96);
 
         front = AddSide("Front", colours);
         new Panel("Paper", front, new PanelStyle(Fill.Gradient(0xFFFFFF, 0xFFF3D2), Radius: 17)) { BlocksPointer = false }.Fill(9, 9, 9, 58);

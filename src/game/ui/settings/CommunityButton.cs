@@ -41,7 +41,7 @@ sealed class DiamondRewardBadge : Element
     public DiamondRewardBadge(SceneObject button) : base("Reward", button)
     {
         this.Centre(Anchor.TopRight, 64, 30, -24, 2);
-        new Icon("Diamond", this, Icons.Diamond) { HasRim = true }.Pin(Anchor.Left, 30, 30);
+        new Icon("Diamond", this, Icons.Diamond) { HasWhiteRim = true }.Pin(Anchor.Left, 30, 30);
         amount = new Label("Amount", this, Theme.Outlined(17, Theme.Blue.Outline)).Pin(Anchor.Right, 34, 28);
     }
 

@@ -150,7 +150,7 @@ public sealed class SettingsPopup : UIElement
         button.Colours = isOn ? Theme.Green : Theme.White;
         button.Caption.WithTextKey(textKey).Style = isOn ? Theme.Outlined(18, Theme.Green.Outline) : Theme.Bold(18, Theme.SoftTextColour);
         button.ChoiceIcon.IsGrey = !isOn;
-        button.ChoiceIcon.HasRim = isOn;
+        button.ChoiceIcon.HasWhiteRim = isOn;
     }
 
     public void ButtonLanguages() => GoTo<LanguageSettingsPopUp>();

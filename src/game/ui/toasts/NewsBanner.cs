@@ -20,7 +20,7 @@ public static class NewsBanner
         }
         var banner = slot.Value.Banner =
             new Panel(name, Engine.Current.Ui.Toasts, Theme.HighlightedTile) { BlocksPointer = false }.Pin(Anchor.Top, 460, Height, 0, 84);
-        new Icon("Icon", banner, icon) { HasRim = true }.Pin(Anchor.Left, 62, 62, 14, -2);
+        new Icon("Icon", banner, icon) { HasWhiteRim = true }.Pin(Anchor.Left, 62, 62, 14, -2);
         new Label("Title", banner, Theme.HighlightedText) { Align = Align.Left, Text = title }.Fill(90, 10, 16, 42);
         new Label("Info", banner, Theme.Body(15, Theme.HighlightedTextColour)) { Align = Align.Left, Text = info }.Fill(90, 42, 16, 14);
         SoundsController.Instance.PlayCheering();

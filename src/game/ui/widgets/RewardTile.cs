@@ -21,7 +21,7 @@ public sealed class RewardTile : Panel
         caption = new Label("Caption", this, Theme.SmallText).FillWidthAtTop(22, 5, 4);
         picture = new Element("Icon", this);
         amount = new Label("Amount", this, Theme.Bold(18)).FillWidthAtBottom(26, -5, 4);
-        check = new Icon("Check", this, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true, Active = false }.Centre(Anchor.Middle, 46, 46);
+        check = new Icon("Check", this, Symbols.Check) { Recolour = Theme.Green.Face, HasWhiteRim = true, Active = false }.Centre(Anchor.Middle, 46, 46);
     }
 
     public void Show(Element picture, string amount)

@@ -37,7 +37,7 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
             if (!value) return;
             tutorialArrow = new Icon("Tutorial arrow", Engine.Current.Ui.WorldLayer, Symbols.Right)
             {
-                Recolour = Theme.Orange.Face, HasRim = true, Angle = 90, Size = new Vector2(ArrowSize), Pivot = Anchor.Bottom,
+                Recolour = Theme.Orange.Face, HasWhiteRim = true, Angle = 90, Size = new Vector2(ArrowSize), Pivot = Anchor.Bottom,
                 FollowedPoint = () => Object.WorldPosition + new Vector3(0, Height, 0),
             };
             ArrowButton = new Button($"{GetType().Name} arrow", tutorialArrow) { Colours = null, Clicked = Clicked }.Fill();

@@ -127,7 +127,7 @@ sealed class LockedSingleUpgradePanelViewStrategy() : SingleUpgradePanelViewStra
     public override void SetupPopupAccordingToData(SingleUpgradePanelData data, Panel panel)
     {
         base.SetupPopupAccordingToData(data, panel);
-        new Icon("Locked", panel, Icons.Lock) { HasRim = true }.Centre(Anchor.Top, 34, 34, 0, 78);
+        new Icon("Locked", panel, Icons.Lock) { HasWhiteRim = true }.Centre(Anchor.Top, 34, 34, 0, 78);
         new Label("Later", panel, Theme.SmallText).WithTextKey("VIP_UPGRADE/LOCKED").FillWidthAtBottom(30, -10, 4);
     }
 }

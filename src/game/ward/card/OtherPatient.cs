@@ -27,7 +27,7 @@ sealed class OtherPatient
         this.bed = bed;
         backgroundVIP = new Panel("VIP", tile, VIPStyle) { BlocksPointer = false }.Pin(Anchor.Left, PortraitSize, PortraitSize, 6, -1);
         avatar = new Picture("Avatar", tile) { Radius = 12 }.Pin(Anchor.Left, PortraitSize, PortraitSize, 6, -1);
-        germ = new GermIcon(tile) { HasRim = true }.Centre(Anchor.BottomLeft, 26, 26, 14, -16);
+        germ = new GermIcon(tile) { HasWhiteRim = true }.Centre(Anchor.BottomLeft, 26, 26, 14, -16);
         rewardArea = new Element("Reward", tile).Pin(Anchor.Right, Width - PortraitSize - 10, PortraitSize, -4, -1);
         coinRewardAmount = AddAmount("Coins", Icons.Coin, -13);
         expRewardAmount = AddAmount("Experience", Icons.Star, 13);

@@ -77,7 +77,7 @@ public sealed partial class PatientCardController
     {
         var bedPosition = bed.Position;
         var ui = Engine.Current.Ui;
-        var icon = new Icon("Medicine", ui.Toasts, medicine) { HasRim = true }.Centre(Anchor.TopLeft, 56, 56, from.X, from.Y);
+        var icon = new Icon("Medicine", ui.Toasts, medicine) { HasWhiteRim = true }.Centre(Anchor.TopLeft, 56, 56, from.X, from.Y);
         new Label("Amount", icon, Theme.Outlined(22, Theme.Red.Outline)) { Text = $"-{Texts.FormatNumber(amount)}" }.Centre(Anchor.Bottom, 80, 28, 0, 8);
         icon.Animate(FlightSeconds, t =>
         {

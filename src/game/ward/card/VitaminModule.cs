@@ -18,7 +18,7 @@ sealed class VitaminModule : Panel
     {
         this.Pin(Anchor.TopLeft, IconSize, IconSize, 10, 10);
         vitamin = new Icon("Vitamin", this).Fill(9);
-        CheckIcon = new Icon("All there", this, Symbols.Check) { Recolour = Theme.GoodTextColour, HasRim = true }.Centre(Anchor.BottomRight, 24, 24, -5, -5);
+        CheckIcon = new Icon("All there", this, Symbols.Check) { Recolour = Theme.GoodTextColour, HasWhiteRim = true }.Centre(Anchor.BottomRight, 24, 24, -5, -5);
     }
 
     /// <param name="showExplanation">Called with the missing vitamin when the player presses the icon.</param>

@@ -8,7 +8,7 @@ public class Icon : Element
     public IconArt? Art { get; set => SetAndRepaint(ref field, value); }
 
     /// <summary>Whether the icon has a white rim and a soft shadow, so that it stands out against the map or a coloured surface.</summary>
-    public bool HasRim { get; set => SetAndRepaint(ref field, value); }
+    public bool HasWhiteRim { get; set => SetAndRepaint(ref field, value); }
 
     /// <summary>The colour in which the whole icon is drawn; null to keep its own colours.</summary>
     public Fill? Recolour { get; set => SetAndRepaint(ref field, value); }
@@ -20,7 +20,7 @@ public class Icon : Element
     {
         if (Art is null) return;
         var size = MathF.Min(Extent.X, Extent.Y);
-        var rim = HasRim ? MathF.Max(2, size * 0.04f) : 0;
-        painter.Icon(Art, Extent / 2, size, rim, Colour.White, HasRim ? Theme.ShadowColour : default, Recolour, FillAmount);
+        var rim = HasWhiteRim ? MathF.Max(2, size * 0.04f) : 0;
+        painter.Icon(Art, Extent / 2, size, rim, Colour.White, HasWhiteRim ? Theme.ShadowColour : default, Recolour, FillAmount);
     }
 }

@@ -14,11 +14,11 @@ public sealed class RemovableDecorationInfo : ShopRoomInfo
 }
 
 /// <summary>Objects that the game puts on the site and that the player clears away, from <c>content/economy/site-objects.json</c>.</summary>
-public sealed class SiteObjects
+public sealed class ClearableScenery
 {
     public required RemovableDecorationInfo[] removableScenery { get; init; }
 
-    public static SiteObjects Read() => Content.Read<SiteObjects>("economy/site-objects.json");
+    public static ClearableScenery Read() => Content.Read<ClearableScenery>("economy/site-objects.json");
 
     public RemovableDecorationInfo? FindByTag(string tag) => Array.Find(removableScenery, scenery => scenery.Tag == tag);
 }
