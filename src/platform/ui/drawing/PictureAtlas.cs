@@ -19,7 +19,6 @@ public sealed class PictureAtlas
     readonly Dictionary<string, int> cells = [];
     readonly Dictionary<string, long> lastUses = [];
     readonly List<string> requested = [];
-    readonly HashSet<string> missingModels = [];
     long useCount;
 
     /// <summary>The names that were requested but have no picture yet.</summary>
@@ -33,7 +32,7 @@ public sealed class PictureAtlas
     /// </summary>
     public Vector4? FindOrRequest(string name)
     {
-        if (name.Length == 0 || missingModels.Contains(name)) return null;
+        if (name.Length == 0) return null;
         lastUses[name] = ++useCount;
         if (cells.TryGetValue(name, out var cell))
         {
@@ -71,12 +70,5 @@ public sealed class PictureAtlas
         }
         Generation++;
         return (cell % Columns * CellSize, cell / Columns * CellSize);
-    }
-
-    /// <summary>Reports that there is no model with this name. This is only logged once for each name.</summary>
-    public void ReportMissing(string name)
-    {
-        requested.Remove(name);
-        if (missingModels.Add(name)) Log.Warning($"There is no picture of \"{name}\"; its place stays empty.");
     }
 }
