@@ -25,7 +25,7 @@ sealed class DailyTaskUI : Panel
         front = new Element("Front", this).Fill();
         var well = new Panel("Well", front, Theme.PictureWell) { BlocksPointer = false }.FillWidthAtTop(108, 10, 10).AddGlow();
         picture = new Picture("Picture", well).Centre(Anchor.Middle, 104, 104);
-        star = new Icon("Star", well, Icons.GoldStar) { HasWhiteRim = true }.Centre(Anchor.TopLeft, 62, 62, 32, 30);
+        star = new Icon("Star", well, Icons.GoldStar) { HasWhiteRim = true, Active = false }.Centre(Anchor.TopLeft, 62, 62, 32, 30);
         description = new Label("Text", front, Theme.Bold(17)) { Wraps = true }.FillWidthAtTop(60, 124, 12);
         progress = new ProgressBar("Progress", front).FillWidthAtBottom(28, -14, 16);
         back = new Element("Back", this) { Active = false }.Fill();
@@ -51,7 +51,9 @@ sealed class DailyTaskUI : Panel
         info.Text = task.GetInfo();
         progress.Value = (float)task.taskProgressCounter / task.TaskProgressGoal;
         progress.Text = task.GetProgressString();
+        var isNewlyCompleted = task.IsCompleted && !star.Active;
         star.Active = task.IsCompleted;
+        if (isNewlyCompleted) Bounce();
         replaceButton.Active = canReplace && front.Active;
         Style = task.IsCompleted ? Theme.HighlightedTile : Theme.Tile;
     }
@@ -91,5 +93,5 @@ sealed class DailyTaskUI : Panel
         }, channel: nameof(Zoom));
     }
 
-    public void Bounce() => star.Animate(Durations.Appear, t => star.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
+    void Bounce() => star.Animate(Durations.Appear, t => star.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
 }
