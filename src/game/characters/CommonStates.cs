@@ -124,6 +124,8 @@ public abstract class TreatedAtDoctorsState<T>(T parent, int kids) : AtDoctorsSt
     public override void Notify(int id, object? parameters)
     {
         base.Notify(id, parameters);
+        // Patients who were in the machine when the hospital was saved don't have to walk there.
+        if (id == (int)StateNotifications.OfficeReadyToWalkIn) Room.PatientReady(parent);
         if (id == (int)StateNotifications.OfficeUnAnchored) parent.RemoveHappyEffect();
         if (id == (int)StateNotifications.OfficeAnchored) parent.AddHappyEffect(RoomObject);
     }

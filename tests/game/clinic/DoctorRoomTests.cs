@@ -1,4 +1,5 @@
 using Wendmoor.Clinics;
+using Wendmoor.Platform.World;
 
 namespace Wendmoor.Tests;
 
@@ -115,6 +116,18 @@ public class DoctorRoomTests
         room.HealNow(panel);
         hospital.PlaySeconds(0.1f);
         Assert.Equal((1, room.GetMachineSpot()), (room.CuredPatients, patient.position));
+    }
+
+    [Theory]
+    [InlineData("HS", true)]
+    [InlineData("WIDRS", false)]
+    public void Only_a_patient_in_the_machine_is_lifted_with_the_practice_even_after_loading(string state, bool isLifted)
+    {
+        using var hospital = new TestClinic($"3/1/5.00/A(21,56)!{state}^^0^False?/0");
+        hospital.PlaySeconds(1);
+        hospital.Room.Controller.Lift();
+        hospital.PlaySeconds(1);
+        Assert.Equal(isLifted, hospital.Room.currentPatient!.Object.GetAllInChildren<MovingModel>().First().VisualOffset != default);
     }
 
     [Fact]
