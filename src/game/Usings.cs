@@ -1,4 +1,3 @@
-// These namespaces are available in every file of the game.
 global using Wendmoor.Backend;
 global using Wendmoor.Balance;
 global using Wendmoor.Characters;

@@ -111,7 +111,7 @@ sealed class PlayerInput(Input input)
             input.Type(text);
             if (key != KeyboardKey.Null) Press(key, isWriting);
         }
-        // Releases are reported after all presses, because keys such as Shift may have been held together with the others.
+        // These releases are reported after all presses, because keys such as Shift may have been held together with the others.
         foreach (var (from, to) in Keys)
         {
             if (Raylib.IsKeyPressedRepeat(from) && !keyboard.TryHandleInComposition(to)) input.ReportKeyRepeat(to);

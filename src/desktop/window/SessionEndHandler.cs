@@ -4,9 +4,9 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Saves the game when the player logs off or shuts the computer down. Windows announces this with a message to the window. On Linux, the
-/// connection to the display may be lost without warning. In both cases, the program ends soon after the handler has returned, so the handler
-/// saves the game first.
+/// Saves the game and ends the program when the player logs off or shuts the computer down. Windows announces this with a message to the window.
+/// On Linux, the connection to the display may be lost without warning. In both cases, the game must be saved within the handler, because the
+/// program may be ended as soon as the handler returns.
 /// </summary>
 static unsafe partial class SessionEndHandler
 {

@@ -16,7 +16,7 @@ sealed partial class SingleInstance : IDisposable
     readonly FileStream lockFile;
     readonly CancellationTokenSource cancellation = new();
 
-    /// <summary>Called when the program has been started a second time. This happens on another thread.</summary>
+    /// <summary>Called on another thread when the program has been started again with the same data folder.</summary>
     public Action? SecondInstanceStarted { get; set; }
 
     SingleInstance(FileStream lockFile, string pipe)

@@ -21,7 +21,7 @@ sealed class SystemNotifications(Action<PlannedNotification> onClicked)
 
     Task<DBusConnection>? connection;
 
-    /// <summary>Shows the notifications that the game plans, and brings its window to the front when the player clicks one.</summary>
+    /// <summary>On Linux, shows the notifications that the game plans, and brings its window to the front when the player clicks one.</summary>
     public static void InstallFor(Engine engine, Action bringToFront)
     {
         if (!OperatingSystem.IsLinux() || OutsideServices.Current.Notifications.Implementation is not NotificationScheduler plan) return;

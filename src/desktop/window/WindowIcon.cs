@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>The small icon in the window's title bar, in the task bar and on notifications: a white cross on a coral button.</summary>
+/// <summary>The program's icon: a white cross on a coral button.</summary>
 static class WindowIcon
 {
     public const int Size = 64;

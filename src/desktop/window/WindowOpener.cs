@@ -5,18 +5,18 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Tells the player why no window can be opened. raylib only logs this failure and then crashes in a way that can't be caught, so the program has
-/// to end while raylib is writing that line to its log.
+/// Opens a window, or tells the player why this isn't possible. raylib only logs such a failure and then crashes in a way that can't be caught,
+/// so the program has to end while raylib is writing that line to its log.
 /// </summary>
 static unsafe partial class WindowOpener
 {
     const uint MB_ICONERROR = 0x10;
 
-    // If a line of raylib's log contains one of these texts, no window can be opened. The numbers are the error codes for a missing, an outdated
-    // and an unsuitable version of OpenGL.
+    // If a line of raylib's log contains one of these texts, no window can be opened. The numbers are the error codes for missing OpenGL, an
+    // outdated version of it and an unsupported pixel format.
     static readonly string[] FatalErrors = ["Failed to init", "65542", "65543", "65545"];
 
-    // This error code is only fatal if the line also names one of the systems that create windows for OpenGL.
+    // This error code is only fatal if the line also names one of the systems that connect OpenGL to a window.
     const string PlatformError = "65544";
     static readonly string[] PlatformNames = ["WGL", "GLX", "NSGL"];
 

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>The size and position of the window, which are stored in the player's data folder and restored at the next start.</summary>
+/// <summary>The state of the window, such as its size and position, which is stored in the player's data folder and restored at the next start.</summary>
 sealed record WindowPlacement
 {
     public int Width { get; init; } = 1280;
@@ -16,7 +16,7 @@ sealed record WindowPlacement
     /// <summary>The index of the sky that the window shows when it opens.</summary>
     public int Sky { get; init; }
 
-    /// <summary>Whether this is the first start, so that nothing has been stored yet.</summary>
+    /// <summary>Whether no state has been stored yet.</summary>
     [JsonIgnore]
     public bool IsFirst { get; private init; }
 

@@ -24,7 +24,7 @@ static class ConnectionReward
         Player.SetEverLoggedInFB(true);
     }
 
-    /// <summary>Records in this hospital that an account has been linked. This is needed if the player has linked it while in the maternity ward.</summary>
+    /// <summary>Records in this hospital that an account has been linked. The player may have linked it while in the maternity ward.</summary>
     public static void MarkAccountLinkedIfNeeded()
     {
         if (!Player.IsEverLoggedInFB()) MarkAccountLinked();

@@ -3,10 +3,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Accounts;
 
-/// <summary>
-/// Manages the player's accounts at providers such as Facebook: lets the player choose between two hospitals, and rewards the first linked
-/// account.
-/// </summary>
+/// <summary>Manages the player's accounts at providers such as Facebook.</summary>
 sealed class LinkedAccounts : Feature
 {
     const float InvitationDelay = 60;

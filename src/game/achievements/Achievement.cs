@@ -5,7 +5,7 @@ public sealed class Achievement(AchievementInfo info)
 {
     const int HalfDaySeconds = 43_200, DaySeconds = 86_400;
 
-    // The times of the counted actions, in seconds since 1970 in local time. Only used by achievements that have a time limit or count days.
+    // The times of recent actions, in seconds since 1970 in local time. Only used by achievements that have a time limit or count days.
     readonly List<int> actionTimes = [];
 
     Action unsubscribe = static () => { };

@@ -5,7 +5,7 @@ public sealed class AchievementController
     /// <summary>All achievements, in the order in which the content lists them.</summary>
     public IReadOnlyList<Achievement> AchievementList { get; } = [.. AchievementDatabase.Current.AchievementItem.Select(static info => new Achievement(info))];
 
-    /// <summary>Whether the player has looked at the list of achievements since a stage was last completed.</summary>
+    /// <summary>Whether the player has seen all completed stages in the list of achievements.</summary>
     public bool achievementChecked { get => !AchievementBridge.Instance.HasUnseenStage; set => AchievementBridge.Instance.HasUnseenStage = !value; }
 
     public Achievement this[string id] => AchievementList.First(achievement => achievement.achievementInfo.achievementID == id);
@@ -70,7 +70,7 @@ public sealed class AchievementController
             achievement.LoadFromString(saved?.FirstOrDefault(line => line.StartsWith(achievement.achievementInfo.achievementID + ";", StringComparison.Ordinal)));
     }
 
-    /// <summary>Estimates how many patients were cured and how many medicines were produced, for old saves that don't contain these numbers.</summary>
+    /// <summary>Estimates how many patients have been cured and how much has been produced, for old saves that don't contain these numbers.</summary>
     public void EstimateMissingCounts(Save save)
     {
         var patients = GameState.Get().PatientsCount;

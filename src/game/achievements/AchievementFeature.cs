@@ -1,6 +1,6 @@
 namespace Wendmoor.Achievements;
 
-/// <summary>Manages the achievements. The reception shows a trophy when a stage has been completed, and opens the list of achievements.</summary>
+/// <summary>Manages the achievements, whose list the player opens at the reception.</summary>
 public sealed class AchievementFeature : Feature
 {
     const int FirstLevelWithNews = 3;

@@ -49,7 +49,7 @@ public sealed partial class AccountManager
     GetCurrentSaveUseCase? getCurrentSaveUseCase;
 
     /// <summary>
-    /// Finds the save record of a player's hospital, and sets <see cref="CognitoEntry.SaveID"/>. For a new player, the callback receives null.
+    /// Passes the save record of a player's hospital to the callback, or null if there is none. Also sets <see cref="CognitoEntry.SaveID"/>.
     /// </summary>
     public void GetCurrentSaveByUserId(string userId, GetCurrentSaveUseCase.OnSuccess? onSuccess,
         GetCurrentSaveUseCase.OnChooseAccount? onChooseAccount, OnFailure? onFailure)

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Backend;
 
 /// <summary>
-/// The addresses of the game's back end, read from "services/backend.json". If the identity service or the tables have no address, a local
+/// The settings for the game's back end, read from "services/backend.json". If the identity service or the tables have no address, a local
 /// replacement on this machine is used.
 /// </summary>
 public sealed record BackendSettings

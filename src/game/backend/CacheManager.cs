@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Backend;
 
 /// <summary>
-/// Small values that this device stores about the current hospital. Most keys contain the hospital's save id, so each hospital has its own
-/// values.
+/// Keeps the hospital's save record, other players' public saves and many small values on this device. The keys of most values contain the
+/// hospital's save id, so each hospital has its own.
 /// </summary>
 public static partial class CacheManager
 {
@@ -40,7 +40,7 @@ public static partial class CacheManager
         if (GetFirstLaunchDate(userID) is null) SetPreference("first_launch_date" + userID, FormatDate(Engine.Current.Clock.Now.UtcDateTime));
     }
 
-    /// <summary>Whether this hospital has ever got beyond its first level. If so, a missing save is an error.</summary>
+    /// <summary>Whether this device knows that the hospital has got beyond its first level. If so, a missing save is an error.</summary>
     public static bool HasUserUpFirstLevel(string saveID) => IsSet(RESET_LEVEL_TAG + saveID);
     public static void SetUserHasUpFirstLevel(string saveID) => SetPreference(RESET_LEVEL_TAG + saveID);
 

@@ -242,8 +242,8 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Returns a few rows without reading the whole table: the ones that follow the given key in the table's own order. In a small table, the
-    /// same row may be returned twice.
+    /// Returns some rows of a table, beginning after the given key in the table's own order. Remote tables aren't read as a whole for this, but
+    /// tables on this device return all rows. In a small table, the same row may be returned twice.
     /// </summary>
     /// <param name="startKey">Any text that could be a key.</param>
     public static Task<List<T>> GetSample<T>(string startKey, int count) where T : class

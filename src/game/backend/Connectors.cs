@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Hospital.Connectors;
 
-// Each connector gives access to one table. If an item doesn't exist, the result is null.
+// Each connector gives access to one table.
 
 public static class SaveConnector
 {

@@ -8,7 +8,7 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class GetCurrentSaveUseCase : BaseUseCase
 {
-    /// <param name="save">The save record of the player's hospital, or null for a new player.</param>
+    /// <param name="save">The save record of the player's hospital, or null if there is none.</param>
     public delegate void OnSuccess(Save? save);
     public delegate void OnChooseAccount(AccountManager.UserSaveItem item);
 

@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>The public data of a hospital, which other players see on its card. Times are in seconds since 1970, UTC, or -1 for never.</summary>
+/// <summary>The public data of a hospital, which other players' games can read. Times are in seconds since 1970, UTC, or -1 for never.</summary>
 [DynamoDBTable("PublicSaves")]
 public sealed class PublicSaveModel
 {

@@ -82,7 +82,7 @@ public static partial class AlgorithmHolder
 
     static float CalculateGrowth(int goalListNumber, float power, float logBase) => MathF.Log(MathF.Pow(goalListNumber, power)) / MathF.Log(logBase);
 
-    // The amount is infinite if the sequence number is 0, because of the logarithm, or if a remote setting is wrong. The result is then 1.
+    // The amount may be infinite because of a logarithm of 0 or a wrong remote setting. The result is then 1.
     static int RoundToAtLeastOne(float amount, int bonus = 0) => float.IsFinite(amount) ? Math.Max((int)MathF.Floor(amount) + bonus, 1) : 1;
 }
 

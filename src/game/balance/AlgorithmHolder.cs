@@ -80,9 +80,9 @@ public static partial class AlgorithmHolder
     }
 
     /// <summary>
-    /// Returns how many seconds it will take until the doctors' rooms have cured this many patients in total, or -1 if they can't cure that many.
-    /// <c>CureTime</c> is how long a cure takes, and <c>Elapsed</c> how long the current one has been running, both in seconds.
-    /// <c>ElixirCount</c> is how many patients the room can cure, including the current one.
+    /// Returns how many seconds it will take until the doctors' rooms have cured this many patients in total, or -1 if the number of patients is
+    /// below 1 or more than they can cure. <c>CureTime</c> is how long a cure takes, and <c>Elapsed</c> how long the current one has been
+    /// running, both in seconds. <c>ElixirCount</c> is how many patients the room can cure, including the current one.
     /// </summary>
     public static float GetShortestTimeToPushDueToDocPatientCure(IEnumerable<(float CureTime, float Elapsed, int ElixirCount)> rooms,
         int amountToReachLevelGoal)

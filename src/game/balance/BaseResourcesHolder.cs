@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Gives access to the game's data about medicines, rooms and default values. All methods are kept, even those that aren't used at the moment.
-/// For data about a medicine, new code should use <c>medicine.Entry</c>.
+/// Gives access to the game's data, for example about medicines and rooms. All methods are kept, even those that aren't used at the moment. For
+/// data about a medicine, new code should use <c>medicine.Entry</c>.
 /// </summary>
 public abstract class BaseResourcesHolder : Component
 {
@@ -63,7 +63,7 @@ public abstract class BaseResourcesHolder : Component
     IEnumerable<Rotations> BuildableTypes => AreaMapController.Map?.rotationsIDs.Where(IsUnlockedInThisScene) ?? [];
 
     /// <summary>
-    /// Whether the level of the current scene unlocks this type of room, machine or decoration. The maternity ward's level only unlocks the
+    /// Whether the levels of the current scene unlock this type of room, machine or decoration. The maternity ward's levels only unlock the
     /// ward's own rooms.
     /// </summary>
     protected virtual bool IsUnlockedInThisScene(Rotations type) =>
@@ -88,7 +88,6 @@ public abstract class BaseResourcesHolder : Component
     public LevelUpGifts levelUpGifts => data.LevelUpGifts;
 }
 
-/// <summary>The hospital scene's game data.</summary>
 public sealed class HospitalResourcesHolder : BaseResourcesHolder
 {
     public IReadOnlyList<ClinicDiseaseDatabaseEntry> ClinicDiseases => medicines.ClinicDiseases;

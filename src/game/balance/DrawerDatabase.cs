@@ -1,6 +1,6 @@
 namespace Wendmoor.Balance;
 
-/// <summary>All types of objects that can be bought for the map, in the order defined by content/economy/drawer.json.</summary>
+/// <summary>All types of objects that the build drawer offers, in the order defined by content/economy/drawer.json.</summary>
 public sealed class DrawerDatabase
 {
     sealed record Decorations(DecorationInfo[] decorations, string[] decorationsToDraw);
@@ -19,7 +19,9 @@ public sealed class DrawerDatabase
         foreach (var decoration in RandomRewardDecorations) decoration.IsWonInCases = true;
     }
 
-    /// <summary>All types that are for sale. The save refers to some of them by their index in this list, so the order must not change.</summary>
+    /// <summary>
+    /// All types that the build drawer offers. The save refers to some of them by their index in this list, so the order must not change.
+    /// </summary>
     public IReadOnlyList<ShopRoomInfo> DrawerItems { get; }
 
     /// <summary>The decorations that can be chosen at random as a reward. The bubble boy has a list of his own.</summary>

@@ -31,6 +31,6 @@ public sealed class GameData
 
     public LaboratoryStores LaboratoryStores { get; } = Content.Read<LaboratoryStores>("economy/laboratory-stores.json");
 
-    /// <summary>The types of objects that players can buy in the build drawer.</summary>
+    /// <summary>The types of objects that the build drawer offers.</summary>
     public DrawerDatabase ObjectInfos { get; } = DrawerDatabase.Read();
 }

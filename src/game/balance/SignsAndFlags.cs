@@ -4,7 +4,7 @@ public enum SignType { Default, Free, Premium }
 
 public enum FlagType { Default, Free, Premium }
 
-/// <summary>A sign or a flag that is offered in the gallery.</summary>
+/// <summary>A sign or a flag that players can choose for their hospital.</summary>
 public interface IAdornment
 {
     /// <summary>The name under which the sign or flag is saved.</summary>

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Boosters;
 
-/// <summary>Briefly shows the picture of a booster, surrounded by icons of its effects. Input isn't blocked in the meantime.</summary>
+/// <summary>Briefly shows that a booster has started or ended, without blocking input.</summary>
 static class BoosterActivatedPopupController
 {
     const int SideImageCount = 10;

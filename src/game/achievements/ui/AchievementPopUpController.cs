@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Achievements;
 
-/// <summary>Shows the player's achievements with their medals and unclaimed rewards.</summary>
+/// <summary>Shows the player's achievements with their medals and rewards.</summary>
 sealed class AchievementPopUpController : UIElement
 {
     const float Width = 760;
@@ -46,7 +46,7 @@ sealed class AchievementPopUpController : UIElement
     }
 }
 
-/// <summary>Shows one achievement: its medals, its next goal and the reward for it.</summary>
+/// <summary>Shows one achievement in the list, with its medals, a task and the reward for it.</summary>
 sealed class UIAchievement : Panel
 {
     static readonly IconArt[] medals = [Icons.Medal(Fill.Gradient(0xE9A36B, 0xB9683A)), Icons.Medal(Fill.Gradient(0xF2F6FC, 0xAFC0D8)),
