@@ -30,7 +30,6 @@ sealed class BoosterEffectManager : Component
         SpawnRadius = 0.7f, Size = new(0.11f, 0.17f), EndSizeFactor = 0.6f, Colours = colours,
     };
 
-    // To add effects for a new kind of room, add them to this list.
     static readonly Effect[] effects =
     [
         new("Booster_DoubleCoins", IsBusyDoctorRoom, Coins,

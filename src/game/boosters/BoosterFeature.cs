@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Boosters;
 
-/// <summary>Adds the button for boosters and their menu to the main screen, and shows the effects of the active booster.</summary>
+/// <summary>Boosters, which increase rewards or let the laboratory work without ingredients for a limited time.</summary>
 sealed class BoosterFeature : Feature
 {
     const int FirstLevel = 10;

@@ -14,7 +14,7 @@ public sealed class BoxesAndChests : Feature
     public HospitalCasesManager Cases => cases;
     public TreasureManager? Treasure => treasure;
 
-    /// <summary>Whether the player can use the courier's boxes. The tutorial introduces them, and no boxes are sold before that.</summary>
+    /// <summary>Whether the player can use the courier's boxes. Loot boxes aren't offered before that either.</summary>
     internal static bool IsUnlocked => TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.package_collected, forceCheck: false)
         || Game.Instance.gameState().GetHospitalLevel() >= UnlockLevel && TutorialStatus.Progress.IsTutorialStepCompleted(StepTag.package_collected);
 
@@ -51,8 +51,8 @@ public sealed class BoxesAndChests : Feature
     // The courier ---------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Sends the courier to the depot. The camera moves there too, unless the player is moving something. If the car is still there from the last
-    /// delivery, the courier only comes once it has left, and the camera stays where it is.
+    /// Sends the courier to the depot. The camera moves there too, unless the player is moving something. If the car is still there from its last
+    /// trip, the courier only comes once it has left, and the camera stays where it is.
     /// </summary>
     IEnumerator<float> SendCourier()
     {
@@ -64,7 +64,6 @@ public sealed class BoxesAndChests : Feature
             AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(depot.CameraTarget, time: 1, tweakZoom: true);
     }
 
-    /// <summary>Runs once per second. Starts the countdown to the first box, and completes steps of the tutorial that are about boxes.</summary>
     IEnumerator<float> CheckEverySecond()
     {
         while (true)
@@ -72,8 +71,7 @@ public sealed class BoxesAndChests : Feature
             yield return Routines.Seconds(1);
             if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
             if (!cases.IsCountdownRunning && IsUnlocked) cases.StartCounting();
-            // The tutorial decides whether the button is unlocked. After a restart, its progress is loaded later than the boxes, so the button
-            // may have to be updated.
+            // After a restart, the boxes are loaded before the tutorial's progress, so the button may be out of date.
             if (button is { } boxButton && boxButton.IsUnlocked != IsUnlocked) boxButton.Refresh(IsUnlocked);
             var step = TutorialStatus.Progress.CurrentStepTag;
             if (step is StepTag.treasure_from_Leo && !IsBusy) GiveLeosBox();
@@ -97,7 +95,7 @@ public sealed class BoxesAndChests : Feature
         }
     }
 
-    /// <summary>Ends Leo's lesson in the tutorial and gives the player Leo's box in the same step, so that the player can't get it twice.</summary>
+    /// <summary>Ends Leo's lesson in the tutorial and gives the player Leo's box at the same time, so that the player can't get it twice.</summary>
     static void GiveLeosBox()
     {
         NotificationCenter.Instance.TreasurePopUpOpened.Invoke(new TreasurePopUpOpenedArgs());
@@ -197,8 +195,8 @@ public sealed class BoxesAndChests : Feature
     }
 
     /// <summary>
-    /// Adds the commands "unbox" (clicks once if the player is unwrapping something, and otherwise opens the boxes at the depot), "unbox all"
-    /// (clicks until everything is unwrapped) and "chest" (places a chest on the map).
+    /// Adds the commands "unbox" and "chest". The first opens the boxes at the depot. If the player is already unwrapping something, it clicks
+    /// once instead, or with "unbox all" until everything is unwrapped. The second places a chest on the map.
     /// </summary>
     public override void AddPlayCommands(PlayVocabulary plays)
     {

@@ -34,8 +34,8 @@ public class BaseCharacterInfo : Component
     public int AWS_InfectionTime;
 
     /// <summary>
-    /// The time at which this patient was exposed to a roommate's germs, in seconds since 1970. 0 if the patient isn't exposed to germs or is
-    /// infected already.
+    /// The time at which this patient was exposed to a roommate's germs, in seconds since 1970. Below 1 if the patient isn't exposed to germs or
+    /// is infected already.
     /// </summary>
     public int BacteriaGlobalTime { get => (int)exposedToGermsAt.GetValidStart((long)ServerTime.getTime()); set => exposedToGermsAt = value; }
     StoredTime exposedToGermsAt = 0;
@@ -44,7 +44,7 @@ public class BaseCharacterInfo : Component
 
     public LookIndices Looks { get; private set; }
 
-    /// <summary>Prepares this object for a new person. Subclasses reset their own data here.</summary>
+    /// <summary>Lets subclasses reset their own data for a new person.</summary>
     public virtual void Initialize() { }
 
     public virtual string GetLikesString() =>

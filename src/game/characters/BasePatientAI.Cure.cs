@@ -11,7 +11,7 @@ public interface ITreatmentRoom
     Vector3 GetMachinePosition(int kids);
 }
 
-// This part of the class is for people who are waiting for the doctor, or who are being examined or cured.
+// This part of the class is for people who are waiting for the doctor, lying in bed, or being examined or cured.
 public abstract partial class BasePatientAI
 {
     static readonly ParticleStyle

@@ -12,8 +12,8 @@ public enum HelpStatus { None = 0, HelpRequested = 1, HelpRequestFulfilled = 2 }
 public sealed class BedPatientHooks
 {
     /// <summary>
-    /// Returns all patients in the wards of the hospital on screen, in the order of their beds. The medicines that others have given a patient
-    /// are in <see cref="HospitalCharacterInfo.HelpedMedicines"/>.
+    /// Returns the patients in the wards of the hospital on screen, except VIPs, in the order of their beds. The medicines that others have given
+    /// a patient are in <see cref="HospitalCharacterInfo.HelpedMedicines"/>.
     /// </summary>
     public Func<IEnumerable<HospitalCharacterInfo>> Patients { get; set; } = static () => [];
 

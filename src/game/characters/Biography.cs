@@ -4,8 +4,8 @@ namespace Wendmoor.Characters;
 
 /// <summary>
 /// The details of a person, which are saved as one line. Its fields are separated by '*': race, gender, type, whether the person is a VIP, the
-/// seconds within which a VIP wants to be cured, age, name, surname, head, body, legs, likes, dislikes, blood type. Lines from old saves have no
-/// fields after the legs.
+/// seconds within which a VIP wants to be cured, age, name, surname, head, body, legs, likes, dislikes, blood type. Some lines, such as those
+/// from old saves, end after the legs.
 /// </summary>
 public sealed record Biography(LookIndices Looks, bool IsVIP, float VIPTime, int Age, string Name, string Surname,
     (int Likes, int Dislikes, BloodType BloodType)? Tastes)
@@ -15,7 +15,7 @@ public sealed record Biography(LookIndices Looks, bool IsVIP, float VIPTime, int
 
     public const string FirstEverPatient = "0*0*1*False*0*29*NAME_BOB*SURNAME_WRITE*7*7*1";
 
-    /// <summary>The first patient whom the ambulance brings to a new hospital.</summary>
+    /// <summary>The first patient whom the ambulance brings in the tutorial.</summary>
     public const string FirstEverBedPatient = "0*1*1*False*0*24*NAME_OLIVIA*SURNAME_AVILO*0*3*0";
 
     public override string ToString()

@@ -57,7 +57,7 @@ public sealed partial class CharacterCreator : Component
     }
 
     /// <summary>
-    /// Recreates a person from a biography. If it can't be read, the person gets a random identity, because losing the patient would be worse.
+    /// Recreates a person from a biography. If it isn't valid, the person gets a random identity, because losing the patient would be worse.
     /// </summary>
     SceneObject ApplyBiography(SceneObject person, string biography, PersonType type)
     {

@@ -1,6 +1,9 @@
 namespace Wendmoor.Characters;
 
-/// <summary>The identity and the illness of a patient who sees a doctor in the clinic.</summary>
+/// <summary>
+/// The identity and the illness of a patient who sees a doctor in the clinic. People who don't need a doctor, such as visitors, also use this
+/// class.
+/// </summary>
 public partial class ClinicCharacterInfo : BaseCharacterInfo;
 
 public sealed class StaffCharacterInfo : BaseCharacterInfo;

@@ -27,11 +27,11 @@ public interface IDoctorsRoom : ITreatmentRoom
     /// <summary>Called when the patient has reached the machine.</summary>
     void PatientReady(BasePatientAI patient);
 
-    /// <summary>Called when a playground has opened. If patients are already waiting for this doctor, makes sure that a child comes soon.</summary>
+    /// <summary>Called when a playground has opened. If patients are already waiting for this doctor, this usually brings in a child.</summary>
     void DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
 }
 
-/// <summary>Lets the doctors' rooms create children as patients. Set by the code that manages children.</summary>
+/// <summary>Lets the doctors' rooms create children as patients. The code that manages children sets these functions.</summary>
 public sealed class ChildPatientFactory
 {
     /// <summary>Creates a child who comes to a room; null until the playground has been opened.</summary>

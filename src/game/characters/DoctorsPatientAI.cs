@@ -1,6 +1,6 @@
 namespace Wendmoor.Characters;
 
-/// <summary>A person who sees a doctor. They wait on a seat in front of the room, are called in, are cured and go home.</summary>
+/// <summary>A person who can see a doctor. Patients wait on a seat in front of the room, are called in, are cured and go home.</summary>
 public abstract class DoctorsPatientAI : PersonWithStates
 {
     /// <summary>The room of this patient's doctor; null if there is no such doctor yet, or for a child who has only come to play.</summary>

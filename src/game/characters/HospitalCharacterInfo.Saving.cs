@@ -88,7 +88,7 @@ public sealed partial class HospitalCharacterInfo
     internal static KeyValuePair<MedicineDatabaseEntry, int>[] ReadMedicines(string text) =>
         [.. text.Split(PartSeparator, 2)[0].Split(FieldSeparator).Select(static need => ReadMedicine(need)).OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
 
-    /// <summary>Returns the ID in a patient's text; 0 for an old text without one.</summary>
+    /// <summary>Returns the ID in a patient's saved text, or 0 if it contains none.</summary>
     internal static long ReadID(string text) => text.Split(PartSeparator) is [_, _, _, var number, ..] && SaveText.TryParse(number, out long id) ? id : 0;
 
     /// <summary>Reads one medicine and its amount from a string such as "Syrop(1)#2".</summary>

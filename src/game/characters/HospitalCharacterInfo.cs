@@ -31,7 +31,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     public PatientCardInfoStatus patientCardStatus { get; set; }
 
-    /// <summary>A number based on the time in milliseconds. It identifies the patient to friends who help.</summary>
+    /// <summary>A number based on the time in milliseconds. It identifies the patient to other players who help.</summary>
     public long ID { get; private set; }
 
     public Func<HospitalCharacterInfo?>? GetRoommate { get; set; }
@@ -98,14 +98,14 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     // Available medicines -------------------------------------------------------------------------------------------------
 
-    /// <summary>Medicines that friends have given for this patient.</summary>
+    /// <summary>Medicines that other players have given for this patient.</summary>
     public Dictionary<MedicineRef, int> HelpedMedicines { get; } = [];
 
     public static int GetHelpedCureAmount(Dictionary<MedicineRef, int>? helped, MedicineRef medicine) => helped?.GetValueOrDefault(medicine) ?? 0;
 
     static int GetStock(MedicineRef medicine) => Game.Instance.gameState().GetCureCount(medicine);
 
-    /// <param name="cureWithHelp">Whether the cure is possible and friends have given some medicines for this patient.</param>
+    /// <param name="cureWithHelp">Whether the cure is possible and other players have given some medicines for this patient.</param>
     public bool CheckCurePosible(out bool cureWithHelp)
     {
         cureWithHelp = false;

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Characters;
 
-/// <summary>Adds people to the hospital's scene: their pools, the creator that gives them identities, visitors, and the speech bubbles.</summary>
+/// <summary>Adds people to the hospital's scene, and what they need, such as identities and speech bubbles.</summary>
 public static class HospitalPeople
 {
     public static void AddTo(SceneObject scene)

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Picks random names, ages and tastes. The numbers of available names and tastes are stored among the texts, because each language can have its
-/// own names.
+/// Picks random details for people, such as names and tastes. The numbers of available names and tastes are stored among the texts, because each
+/// language can have its own names.
 /// </summary>
 public sealed class IdentityGenerator(Func<int, int, int> gameRandom, RandomGenerator visualRandom)
 {

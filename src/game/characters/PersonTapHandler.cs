@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Makes people look up, wave and say something when they are tapped. The tap also goes to whatever is behind them, so that somebody walking past
-/// can't keep the player from tapping a room.
+/// Makes people react when they are tapped, for example by waving or saying something. The tap also goes to whatever is behind them, so that
+/// somebody walking past can't keep the player from tapping a room.
 /// </summary>
 public sealed class PersonTapHandler : Component
 {

@@ -13,7 +13,10 @@ public enum StateNotifications
 
     OfficeMoved = 3,
 
-    /// <summary>A room or decoration has been picked up, or has been put down or removed. The parameter says whether its place is valid.</summary>
+    /// <summary>
+    /// OfficeUnAnchored: a room or decoration has been picked up. OfficeAnchored: it has been put down or removed. The parameter says whether its
+    /// place is valid.
+    /// </summary>
     OfficeUnAnchored = 4, OfficeAnchored = 5,
 
     ReceptionChanged = 6,

@@ -1,6 +1,8 @@
 namespace Wendmoor.Boxes;
 
-/// <summary>Shows small, medium and large boxes: how long until the next one is ready, how many are on the shelf, and what can be done with them.</summary>
+/// <summary>
+/// Shows which small, medium and large boxes are ready or on the shelf, how long the next small one will take, and what can be done with them.
+/// </summary>
 sealed class CasesPopUpController : UIElement
 {
     const float ColumnWidth = 304, ColumnHeight = 432, Gap = 12, FlightSeconds = 0.9f;

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Boxes;
 
-/// <summary>Drives the courier's car. It visits the hospital regularly, and also whenever there are boxes for the depot.</summary>
+/// <summary>Drives the courier's car. The car visits the hospital regularly, and also whenever there are boxes for the depot.</summary>
 /// <param name="unloadBoxes">Called when the car has stopped. Moves its boxes to the depot.</param>
 sealed class DeliveryService(CourierRoute route, RandomGenerator random, Action unloadBoxes) : Component
 {
@@ -11,7 +11,7 @@ sealed class DeliveryService(CourierRoute route, RandomGenerator random, Action 
 
     SceneObject? car;
 
-    /// <summary>The courier's car while it is on the road; otherwise null.</summary>
+    /// <summary>The courier's car, or null if it isn't on the map.</summary>
     public SceneObject? Car => car.IsAlive() ? car : null;
 
     /// <summary>Whether the car is on its way to the depot. Boxes that are ordered during this time still arrive with it.</summary>

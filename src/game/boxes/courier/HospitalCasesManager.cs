@@ -3,7 +3,7 @@ using static Wendmoor.Saving.Checkers;
 namespace Wendmoor.Boxes;
 
 /// <summary>
-/// The courier's boxes. A small one becomes ready every few hours. The player can have it delivered to the depot or put it on the shelf, where
+/// The courier's boxes. A small one becomes ready from time to time. The player can have it delivered to the depot or put it on the shelf, where
 /// four boxes make one of the next size. The save looks like this:
 /// <code>5?1700000000?4!1!0?0!2</code>
 /// It contains how many small boxes have been used, when the current countdown began, how many boxes of each size are on the shelf, and the sizes

@@ -2,10 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Boxes;
 
-/// <summary>
-/// Offers a box for sale and shows everything that it can contain, with the probabilities. The popup stays open during the payment, in case the
-/// player cancels it.
-/// </summary>
+/// <summary>Offers a box for sale and shows what it can contain. The popup stays open during the payment, in case the player cancels it.</summary>
 public sealed class BuyLootBoxPopup : UIElement
 {
     const int MaxColumns = 5;

@@ -1,9 +1,6 @@
 namespace Wendmoor.Boxes;
 
-/// <summary>
-/// The loot box, which is sold for real money in the hospital and in the maternity ward. This class adds its button and opens the offer when the
-/// player taps the button or the box's card in the shop.
-/// </summary>
+/// <summary>The loot box, which is sold for real money in the hospital and in the maternity ward.</summary>
 sealed class LootBoxFeature : Feature
 {
     readonly LootBoxManager lootBoxManager = new();
@@ -56,7 +53,6 @@ sealed class LootBoxFeature : Feature
         }
     }
 
-    /// <summary>Updates the button, which shows the box's picture. The button is hidden while there is nothing to buy.</summary>
     void UpdateButton()
     {
         if (!button.IsAlive()) return;
@@ -82,7 +78,7 @@ sealed class LootBoxFeature : Feature
         var session = PlayerSession.ForCurrentHospital;
         var isPlayerWaiting = false;
         preloader.Open(PreloadViewMode.DeltaDnaPopup);
-        // Don't open the offer if the player has cancelled the waiting screen or left the scene in the meantime.
+        // Don't open the offer if the player has cancelled the waiting screen or left the hospital in the meantime.
         FetchOffer((box, textKey, price, buy) => { if (isPlayerWaiting) hub.Popup<BuyLootBoxPopup>().Open(box, textKey, price, buy); },
             () => isPlayerWaiting = preloader.Exit() && !session.IsOver);
     }

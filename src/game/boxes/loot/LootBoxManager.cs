@@ -2,14 +2,14 @@ namespace Wendmoor.Boxes;
 
 /// <summary>
 /// Manages the box that is currently for sale, which the decision service determines. The save describes the box from the beginning of the
-/// purchase until the box is opened. A late payment therefore still brings the right box, and a player who leaves without opening it receives it
-/// when they return.
+/// purchase until the box is opened or the purchase fails. A late payment therefore still brings the right box, and a player who leaves without
+/// opening it receives it when they return.
 /// </summary>
 public sealed class LootBoxManager : ILootBoxSeller
 {
     public const float INTERVAL_DURATION_IN_SECONDS = 60;
 
-    /// <summary>The delay before a bought box appears, in seconds.</summary>
+    /// <summary>The delay before a bought box appears in the hospital, in seconds.</summary>
     const float AppearanceDelay = 2.25f;
 
     string? engagementID;
@@ -60,7 +60,8 @@ public sealed class LootBoxManager : ILootBoxSeller
     // For sale ------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns what the box can contain, for its card in the shop. Tools with the same text are included only once, because the card is small.
+    /// Returns what the box can contain, or null if it isn't for sale. Tools with the same text are included only once, because the card in the
+    /// shop is small.
     /// </summary>
     public IReadOnlyList<(string? Picture, string Text)>? GetPossibleContents(string productId) => data is not { } box || box.iap != productId ? null
         : [

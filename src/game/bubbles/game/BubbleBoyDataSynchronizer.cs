@@ -2,7 +2,7 @@ namespace Wendmoor.Bubbles;
 
 /// <summary>The player's saved data about the games with the bubble boy.</summary>
 /// <param name="nextFreeEntryDate">When the next game is free, in seconds since 1970, in the player's local time.</param>
-/// <param name="refundExist">Whether the player has paid but hasn't popped a bubble since.</param>
+/// <param name="refundExist">Whether the last payment can still be refunded.</param>
 /// <param name="refundCurrency">0 for coins, 1 for diamonds.</param>
 public sealed record BubbleBoySaveData(
     int nextFreeEntryDate = 0, int freeEntries = 0, int entriesThisSession = 0, int totalEntries = 0, bool refundExist = false,
@@ -123,7 +123,7 @@ public sealed class BubbleBoyDataSynchronizer
         else Log.Warning($"The bubble games can't be read and start from zero: \"{text}\".");
     }
 
-    /// <summary>Returns the state of the bubble boy's house, which is the last field of the text, or null if it is missing.</summary>
+    /// <summary>Returns the state of the bubble boy's house from its save text, or null if there is none that can be read.</summary>
     public static EExternalHouseState? ReadHouseState(string? text) =>
         (text ?? "").Split(';') is [_, _, _, _, _, _, _, var state, ..] && SaveText.TryParse(state, out EExternalHouseState houseState) ? houseState : null;
 }

@@ -9,7 +9,7 @@ public sealed record BubbleOpenFee(int entryLevel, ResourceType currencyType, in
     public bool AcceptsFilm => entryLevel == 2;
 }
 
-/// <summary>The bubble boy's prices and prizes, from content/economy/bubble-boy.json.</summary>
+/// <summary>The settings for the bubble boy's games, such as prices and prizes, from content/economy/bubble-boy.json.</summary>
 public sealed class BubbleBoyDatabase
 {
     const string File = "economy/bubble-boy.json";

@@ -45,7 +45,8 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         entryPage.Active = true;
         board.Active = false;
         exitButton.Pin(Anchor.TopRight, 50, 50, -18, 76);
-        // If a game is free, hide the exit button from players who are still in the tutorial, so that they try the game. Escape still closes the screen.
+        // If a game is free, hide the exit button from players who are still early in the tutorial, so that they try the game. Escape still
+        // closes the screen.
         SetExitButtonVisible(!(Synchronizer.IsFreeEntryAvailable() && TutorialStatus.ShowTutorials && TutorialStatus.Progress.IsBefore(StepTag.level_7)));
         feed.InitFriendsFeed(FriendsDataZipper.GetFbAndInGameFriends());
         Refresh();
@@ -70,7 +71,6 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         });
     }
 
-    /// <summary>Updates the screen every second, because the next game may become free in the meantime.</summary>
     IEnumerator<float> UpdateEverySecond()
     {
         while (true)
@@ -146,7 +146,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         if (!Object.IsActive) scene.StopAnimations();
     }
 
-    /// <summary>Shows a moment of a game, for the developers' gallery of screens.</summary>
+    /// <summary>Shows the entry page or a moment of a game, for the developers' gallery of screens.</summary>
     internal void ShowSample(BubbleGame? game, int poppedCount = 0)
     {
         Open();

@@ -183,7 +183,7 @@ sealed class BubbleBoyMinigameUI : Element
     }
 
     /// <summary>Pays for a bubble, pops it and catches its prize, without the usual delays. Used by automated plays.</summary>
-    /// <returns>False if no game is being played, or if the bubble can't be paid for.</returns>
+    /// <returns>False if there is no game with a bubble left, or if the bubble can't be paid for.</returns>
     internal bool PopNextBubble()
     {
         if (game is not { IsOver: false }) return false;

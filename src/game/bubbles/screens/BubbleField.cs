@@ -47,7 +47,6 @@ sealed class BubbleField : Element
                 .Centre(Anchor.TopLeft, Radius * 2, Radius * 2), i))];
     }
 
-    /// <summary>Returns the position from which the bubble's prize flies.</summary>
     public Vector2 GetPosition(int index) => bubbles[index].Button.Area.Centre;
 
     public Button GetButton(int index) => bubbles[index].Button;
@@ -125,7 +124,7 @@ sealed class BubbleField : Element
         scene.Refresh();
     }
 
-    /// <summary>Moves the animation forward by this many seconds, for taking pictures.</summary>
+    /// <summary>Moves the animation forward by this many seconds, for the developers' gallery of screens.</summary>
     internal void Advance(float seconds)
     {
         for (var end = time + seconds; time < end;)

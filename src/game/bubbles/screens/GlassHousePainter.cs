@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>The background of the board: the street, seen through the panes of the glass house, and a worktop in the foreground.</summary>
+/// <summary>The background of the bubble boy's screen: the street, seen through the panes of the glass house, and a worktop in the foreground.</summary>
 static class GlassHousePainter
 {
     const float CounterHeight = 118;

@@ -199,7 +199,7 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"WIRS!{chair}");
     }
 
-    /// <summary>The state of a patient who walks up and down in front of the desk until a chair is free. Saved as "WARS".</summary>
+    /// <summary>The state of a patient who walks up and down in front of the desk because no chair is free. Saved as "WARS".</summary>
     sealed class WanderingAroundReceptionState : BaseState<ClinicPatientAI>
     {
         const float PauseSeconds = 8;
