@@ -11,7 +11,6 @@ public sealed class Compensations : Feature, ICompensation
 {
     const char REWARD_SEPARATOR = '!';
 
-    /// <summary>A present, with its row in the table and its contents.</summary>
     sealed record SupportPresent(RecompensationGiftModel Row, int ID, RecompensationType Type, List<BaseGiftableResource> Rewards);
 
     /// <summary>The presents that haven't been claimed yet, the latest first.</summary>

@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Compensation;
 
-/// <summary>A present from support, as an apology or a thank-you.</summary>
+/// <summary>A present from customer support.</summary>
 [DynamoDBTable("RecompensationGifts")]
 public sealed class RecompensationGiftModel
 {

@@ -48,7 +48,7 @@ public sealed record DevelopGameParameters
     public string DevelopSceneUsedSave { get; init; } = "";
     public bool useDevelopSceneForcedCognito { get; init; }
 
-    // Each flag below decides whether the values that follow it replace a response from the decision service.
+    // Each flag below decides whether the values that follow it replace responses from the decision service.
     public bool UseMockedBalancables { get; init; }
     public MockedParameter[] mockedBalanceData { get; init; } = [];
     public bool UseMockedBundledRewardDefinitions { get; init; }

@@ -1,7 +1,7 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Stops the game if there has been no input for a long time. The player then sees an alert, which leads back to the game through the loading
+/// Reacts to a lack of input. If there has been none for a long time, an alert stops the game and then leads back to it through the loading
 /// scene.
 /// </summary>
 public sealed class NoActivityController : Component

@@ -15,7 +15,7 @@ public sealed class ObjectFactory
 
     public static string GetClassNameOnScene(string className) => $"{Engine.Current.Scenes.CurrentName}_{className}";
 
-    /// <summary>Returns a new object of the class; null if there is no such class.</summary>
+    /// <summary>Returns a new object of the class; null if no such class is registered.</summary>
     public static T? GetObject<T>(string className) where T : class =>
         Current.Value.factories.TryGetValue(className, out var create) ? (T)create() : null;
 

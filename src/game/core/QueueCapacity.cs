@@ -31,7 +31,7 @@ public sealed class QueueCapacity(int initialSize, int freeSlots = 0)
     /// <summary>The price of the next slot, in diamonds.</summary>
     public int NextSlotPrice => DiamondCostCalculator.GetQueueSlotCost(size - freeSlots);
 
-    /// <summary>Returns how many diamonds it takes in total to extend the queue to this size.</summary>
+    /// <summary>Returns how many diamonds it takes in total to extend the queue from its initial size to this one.</summary>
     public int GetTotalPrice(int slots) => DiamondCostCalculator.GetQueueCost(minSize - freeSlots, slots - freeSlots);
 
     /// <param name="isUsable">Returns whether the room or machine can still be used. If not, no slot is sold.</param>

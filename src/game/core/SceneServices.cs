@@ -25,7 +25,6 @@ public sealed class HospitalReferenceHolder : Base_ReferenceHolder
     public BedPatientHooks BedPatientHooks { get; } = new();
 }
 
-/// <summary>The services of the maternity ward.</summary>
 public sealed partial class MaternityReferenceHolder : Base_ReferenceHolder
 {
     public override Scenes Scene => Scenes.Maternity;

@@ -19,7 +19,7 @@ public sealed partial class ClinicPatientAI
                 $"{Checkers.CheckedPatientBIO(Info.personalBIO, name)}{PartSeparator}{Checkers.CheckedAmount(Info.clinicDisease.id, 0, 8, "clinicDisease")}{PartSeparator}{isFirstEver}");
     }
 
-    /// <summary>Continues from the saved state. If that is no longer possible, the patient walks to the reception.</summary>
+    /// <summary>Continues from the saved state if that is still possible.</summary>
     public override void Initialize(RotatableObject? room, string info)
     {
         this.room = room as DoctorRoom;

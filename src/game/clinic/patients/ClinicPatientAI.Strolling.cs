@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Wendmoor.Clinics;
 
-// What patients do while all the seats in front of the doctor's room are taken: they look around, use decorations, and talk to others.
+// What patients do while they wait without a seat: they look around, use decorations, and talk to others.
 public sealed partial class ClinicPatientAI
 {
     enum AIWanderingMode { Default = 0, Walking = 1, CanTalk = 2, Talk = 3 }
 
-    /// <summary>The state of a patient who strolls about until a seat is free. Saved as "WAS".</summary>
+    /// <summary>The state of a patient who strolls about while waiting for the doctor. Saved as "WAS".</summary>
     sealed class WanderingAroundState(ClinicPatientAI parent, bool loadFromSave) : BaseState<ClinicPatientAI>(parent)
     {
         const float CheerSeconds = 3, MinTalkDistance = 0.75f, MaxTalkDistance = 1.1f;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Clinics;
 
 /// <summary>
-/// A patient who comes in from the street to see a doctor. They check in, wait, are called in, are cured, and go home happy. What the patient is
-/// doing is represented by a single state, which is notified by the rooms and the reception through <see cref="StateNotifications"/>.
+/// An adult who has come to see a doctor. What the patient is doing is represented by a single state, which reacts to
+/// <see cref="StateNotifications"/>.
 /// </summary>
 public sealed partial class ClinicPatientAI : DoctorsPatientAI
 {
@@ -16,7 +16,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
     /// </summary>
     public static List<ClinicPatientAI> Patients => patientList.Value;
 
-    /// <summary>The room of the patient's doctor; null as long as the hospital has no such doctor.</summary>
+    /// <summary>The room of the patient's doctor. It can be null, for example because the hospital has no such doctor yet.</summary>
     public DoctorRoom? room { get; private set; }
 
     protected internal override IDoctorsRoom? DoctorsRoom => room;
@@ -61,7 +61,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
         else Log.Error("First patient does not exist");
     }
 
-    /// <summary>Called when the hospital has a new doctor. Sends the patient to the new room if it treats their disease.</summary>
+    /// <summary>Called when the hospital has a new doctor. Sends the patient to the new room if they need this doctor.</summary>
     public void HandleNewDoctor(DoctorRoom newRoom)
     {
         if (!this.IsAlive() || isGoHome || room is not null || Info.CuredIn != newRoom.Kind) return;

@@ -29,7 +29,7 @@ public sealed class PatientTooltip : SharedTooltip
         return tooltip;
     }
 
-    /// <summary>Returns the name of the portrait that matches the person's looks and current mood.</summary>
+    /// <summary>Returns the name of the portrait that matches the person's looks, mood and ailment.</summary>
     public static string GetPortraitName(BaseCharacterInfo info) => Portraits.GetName(info.Looks.Type == PersonType.Kid ? PersonGroup.Kid : PersonGroup.Patient,
         info.Looks.Race, info.Looks.Gender, info.Looks.Head, info.Looks.Body, info.Get<Person>()?.Mood
             ?? Mood.Well, info.Get<Person>()?.Ailment ?? Ailment.None);

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Clinics;
 
-/// <summary>Shows a trophy over the reception while there is something new among the achievements.</summary>
+/// <summary>The trophy over the reception. It points out that there is something new among the achievements.</summary>
 sealed class AchievementIndicatorController : Component
 {
     const float Size = 56;

@@ -80,7 +80,7 @@ public sealed partial class Reception
     public void ReturnTakenSpotInQueue(int id) => Queue.FreeSpot(id);
     public Vector2 GetWaitingSpotInQueueDirection(int id) => Queue.GetDirection(id);
 
-    /// <summary>Patients who are on their way to the door, where they will join the queue.</summary>
+    /// <summary>Patients who are on their way to the queue, or are waiting for a place in it.</summary>
     public HashSet<ClinicPatientAI> ApproachingPatients { get; } = [];
 
     /// <summary>
@@ -101,7 +101,7 @@ public sealed partial class Reception
         return chair;
     }
 
-    /// <summary>Takes the given chair, for example after loading, and returns its tile.</summary>
+    /// <summary>Takes the given chair, which must be free, and returns its tile.</summary>
     public Vector2i GetWaitingSpotOnChairs(int id) => Chairs.TryTake(id) ? Chairs.GetTile(id) : throw new IsoException("Wrong ID");
 
     public bool IsChairFree(int id) => Chairs.IsFree(id);

@@ -14,7 +14,6 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     readonly ReceptionLayout layout = ReceptionLayout.Read();
 
-    /// <summary>The model of the desk at its current level. It includes the receptionist.</summary>
     SceneObject? deskModel;
     Person? receptionist;
 

@@ -3,11 +3,11 @@ namespace Wendmoor.Clinics;
 /// <summary>The layout of the reception, from <c>reception</c> in content/map/places.json. The places are relative to <see cref="position"/>.</summary>
 /// <param name="entranceSpot">The tile at the door, where the queue bends.</param>
 /// <param name="spots">The places in front of the desk. Higher levels use more of them.</param>
-/// <param name="unlockNumbers">The number of claimed achievements at which each level rises to the next.</param>
+/// <param name="unlockNumbers">The number of claimed achievements at which each level rises to the next; -1 for level 0, which ends with a tap.</param>
 public sealed record ReceptionLayout(Vector2i position, Vector2i entranceSpot, Vector2i chairPos, Vector2i[] spots, int[] unlockNumbers,
     ReceptionLayout.ChairGroup[] chairs)
 {
-    /// <param name="spotsData">The chairs. Each has a tile from which a patient sits down, and the offset from that tile to the chair.</param>
+    /// <param name="spotsData">The tiles from which patients sit down, relative to <c>chairPos</c>, and the offset from each to its chair.</param>
     public sealed record ChairGroup(int level, int tilesX, int tilesY, Footprints.Spot[] spotsData)
     {
         /// <summary>The map's template for these chairs. It is created only once, because the engine never removes a template.</summary>

@@ -147,7 +147,6 @@ public sealed class DoctorHover : MastershipHover
         if (room.currentPatient is not null) speedUpPanel.Show(shownSeconds, room.CureTimeMastered, room.SpeedUpCost);
     }
 
-    /// <summary>Called when an elixir has just been added. Briefly enlarges the picture of the patient who gets it.</summary>
     public void ShowElixirAdded()
     {
         ShowQueue();

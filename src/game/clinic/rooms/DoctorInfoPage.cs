@@ -18,7 +18,7 @@ static class DoctorInfoPage
         page.AddFact(Icons.Coin, $"{room?.CoinRewardMastered ?? info.cureCoinsReward}", "INFO/COINS",
             StandardEventKeys.coinsForDoctorRooms_FACTOR);
         page.AddFact(Icons.Star, $"{room?.ExpRewardMastered ?? info.cureXpReward}", "INFO/EXPERIENCE", StandardEventKeys.expForDoctors_FACTOR);
-        // Only children bring positive energy, so leave it out until the player's level allows a playground.
+        // Of the doctor's patients, only children bring positive energy, so leave it out until the player's level allows a playground.
         if (Game.Instance.gameState().GetHospitalLevel() < ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl) return;
         var energy = page.AddFact(Icons.Energy, $"{room?.PositiveEnergyRewardMastered ?? info.curePositiveEnergyReward}",
             "INFO/ENERGY", StandardEventKeys.positiveEnergyFromKids_FACTOR);

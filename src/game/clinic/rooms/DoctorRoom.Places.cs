@@ -36,7 +36,7 @@ public sealed partial class DoctorRoom
         return seat;
     }
 
-    /// <summary>Takes the seat with this number even if it is marked as taken, because it has already been given to this patient.</summary>
+    /// <summary>Takes the seat with this number even if it is marked as taken. Returns false if there is no such seat.</summary>
     public bool GetWaitingSpotByID(int id, out Vector2i pos)
     {
         var exists = Seats.ForceTake(id);

@@ -85,7 +85,7 @@ public sealed partial class DoctorRoom
     {
         base.EmulateTime(timePassed);
         if (currentPatient is null) return;
-        // Only the first patient was already being treated when the player left. The others arrive and leave without being shown.
+        // Only the first patient was already being treated when the player left. The others were still waiting then.
         var wasBeingTreated = true;
         if (cureAmount >= 1) cureTimer?.CatchUp(timePassed, secondsLeft =>
         {
@@ -98,7 +98,7 @@ public sealed partial class DoctorRoom
         hover?.ShowQueue();
     }
 
-    /// <summary>Finishes a cure that ended while the player was away: uses up the elixir, leaves the reward in the room and removes the patient.</summary>
+    /// <summary>Finishes a cure that ended while the player was away, and removes the patient.</summary>
     void FinishCureWhileAway(StateNotifications message)
     {
         cureAmount--;

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Clinics;
 
-// If nobody has been treated for a while, a thought bubble over the room shows the elixir that it needs.
+// While nobody is being treated, a thought bubble over the room can show the elixir that it needs.
 public sealed partial class DoctorRoom
 {
     const float SleepDelay = 90;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Clinics;
 
-// What the player can do with the room: unwrap it, open its panel, add elixirs, speed it up, and collect its rewards.
+// What the player can do with the room, such as unwrapping it, adding elixirs and collecting the rewards.
 public sealed partial class DoctorRoom
 {
     const int FirstLevelWithOffers = 2;
@@ -27,7 +27,6 @@ public sealed partial class DoctorRoom
         ShowQueuePopup();
     }
 
-    /// <summary>Opens the room's panel, for example from the page about its doctor.</summary>
     public void ShowDoctorHoover()
     {
         if (!IsDrawerOpen()) ShowQueuePopup();
@@ -55,7 +54,7 @@ public sealed partial class DoctorRoom
     void CreateCollectableDoc(BasePatientAI cured)
     {
         LeaveReward(cured);
-        // The patient cheers before the reward appears.
+        // The coin only appears after the patient has cheered.
         HideLastCollectable(RewardDelay);
     }
 
@@ -92,7 +91,7 @@ public sealed partial class DoctorRoom
 
     // Elixirs and diamonds ------------------------------------------------------------------------------------------------
 
-    /// <summary>Puts an elixir from the player's stock into the room.</summary>
+    /// <summary>Puts an elixir from the player's stock into the room. If this isn't possible, the player is told why.</summary>
     public void AddCure()
     {
         var player = Game.Instance.gameState();

@@ -2,7 +2,7 @@ namespace Wendmoor.Clinics;
 
 public enum DoctorMachineType { Blue, Green, Pink, Purple, Red, SkyBlue, SunnyYellow, White, Yellow }
 
-/// <summary>A type of doctor's room, which uses one elixir to cure one disease.</summary>
+/// <summary>A type of doctor's room, which cures one disease with one type of elixir.</summary>
 public class DoctorRoomInfo : ShopRoomInfo
 {
     public DoctorRoomInfo()

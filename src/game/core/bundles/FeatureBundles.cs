@@ -29,7 +29,7 @@ public abstract class BaseGameAssetBundle
     public abstract IEnumerator<float> LoadContentFromResources();
 }
 
-/// <summary>A bundle that is only downloaded. The game doesn't load anything from it.</summary>
+/// <summary>A bundle from which the game doesn't load anything.</summary>
 public sealed class CacheOnlyAssetBundle : BaseGameAssetBundle
 {
     public override bool IsOnlyToCache() => true;
@@ -40,7 +40,7 @@ public sealed class CacheOnlyAssetBundle : BaseGameAssetBundle
     }
 }
 
-/// <summary>Loads the content of the bundles in the remote configuration, one after another. It doesn't download any files.</summary>
+/// <summary>Loads the content of bundles that are listed in the remote configuration, one after another. It doesn't download any files.</summary>
 public sealed class LoadGameBundlesOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()

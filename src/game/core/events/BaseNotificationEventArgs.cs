@@ -1,6 +1,5 @@
 namespace Wendmoor.Core;
 
-/// <summary>The arguments of an event of the <see cref="NotificationCenter"/>.</summary>
 public class BaseNotificationEventArgs(string? message = null) : EventArgs
 {
     public readonly string? message = message;

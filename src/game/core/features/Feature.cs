@@ -40,7 +40,7 @@ public abstract class Feature
     /// </summary>
     public virtual IEnumerable<(DecisionPoint Point, DecisionHandler Read)> RemoteSettings => [];
 
-    // The life of a scene, in this order ----------------------------------------------------------------------------------
+    // The life of a scene -------------------------------------------------------------------------------------------------
 
     /// <summary>Called while the scene is being built, before the main screen and the hospital exist.</summary>
     public virtual void EnterScene(SceneObject scene) { }
@@ -94,11 +94,10 @@ public abstract class Feature
     /// </summary>
     public virtual void LeaveScene() { }
 
-    /// <summary>Runs a routine until the scene ends, for example to check for news once a minute.</summary>
-    /// <param name="realTime">Whether the routine continues while the game is paused.</param>
+    /// <param name="realTime">Whether the routine waits in real time, which also passes while the game is paused.</param>
     protected Routine RunUntilSceneEnds(IEnumerator<float> steps, bool realTime = false) => Routines.Run(steps, tag: this, realTime: realTime);
 
-    // The life of a hospital, in this order -------------------------------------------------------------------------------
+    // The life of a hospital ----------------------------------------------------------------------------------------------
 
     /// <summary>
     /// Called when the land and the walls exist but nothing has been placed yet. Use this for anything that every hospital has from its first
@@ -129,7 +128,7 @@ public abstract class Feature
     /// Writes what other players can see without visiting the hospital, for example whether the player needs help. Call
     /// <see cref="PublicSaveManager.UpdatePublicSave"/> after a change.
     /// </summary>
-    /// <param name="publicSave">The player's new public save. It still contains the previous values.</param>
+    /// <param name="publicSave">The player's new public save. The feature's part still contains the previous values, if there are any.</param>
     public virtual void WritePublicSave(PublicSaveModel publicSave) { }
 
     /// <summary>

@@ -1,7 +1,7 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Lets code that waits for an answer from the cloud tables check whether the player is still in the same hospital:
+/// Lets code that waits for an answer from the cloud tables check whether the player has left the hospital or the scene in the meantime:
 /// <code>
 /// var session = PlayerSession.ForCurrentHospital;
 /// var requests = await CloudTables.Query&lt;HelpRequest&gt;(owner);

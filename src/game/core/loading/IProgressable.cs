@@ -14,7 +14,7 @@ public interface IProgressable
     /// <summary>Returns the percentage that the loading bar shows after the last step.</summary>
     int GetMaxProgress();
 
-    /// <summary>Called by a step when it is done.</summary>
+    /// <summary>Starts the next step. A step calls this when it is done.</summary>
     void GoNextOperation();
 
     /// <summary>Runs the callback if there is an internet connection. If there is none, the player is asked to try again.</summary>

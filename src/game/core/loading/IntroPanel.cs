@@ -5,8 +5,8 @@ using Wendmoor.SimpleUI;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Covers the loading screen with the intro: pages with a picture and a few sentences. The next page appears after a few seconds, or when the player
-/// taps the button. The cross and Escape skip the rest of the intro.
+/// Covers the loading screen with the intro: pages with a picture and a few sentences. The next page appears after a few seconds, or earlier if
+/// the player asks for it. The cross and Escape skip the rest of the intro.
 /// </summary>
 sealed class IntroPanel
 {
@@ -68,7 +68,7 @@ sealed class IntroPanel
             { if (pageIndex == shownPage) ShowNextPage(); };
     }
 
-    /// <summary>Shows the town under a full moon, with people who can't sleep.</summary>
+    /// <summary>Shows the town under a full moon, with people who walk in their sleep.</summary>
     static void ShowTown(Panel well)
     {
         well.Style = well.Style with { Face = Fill.Gradient(0x1B2566, 0x7C8CE0) };

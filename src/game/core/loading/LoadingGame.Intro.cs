@@ -2,7 +2,6 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-// Shows the intro to new players.
 public sealed partial class LoadingGame
 {
     IntroPanel? intro;

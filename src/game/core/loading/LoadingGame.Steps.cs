@@ -2,7 +2,6 @@ using System.Diagnostics;
 
 namespace Wendmoor.Core;
 
-// The queue of loading steps.
 public sealed partial class LoadingGame
 {
     void SetUpOperations()

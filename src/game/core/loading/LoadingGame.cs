@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Takes the player from the start of the program to the hospital: shows the loading screen and runs the loading steps. It doesn't belong to any
-/// scene, because it covers the change from one scene to the next. It is destroyed when the hospital is ready.
+/// Shows the loading screen and runs the loading steps that take the player to the hospital. It doesn't belong to any scene, because it covers
+/// the change from one scene to the next. It is destroyed when the hospital is ready.
 /// </summary>
 public sealed partial class LoadingGame : Component, IProgressable
 {

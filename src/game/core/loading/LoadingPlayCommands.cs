@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Core;
 
-/// <summary>Commands for automated plays that read or export the save record, or change the language, the experience or the stock.</summary>
+/// <summary>Tells automated plays when the player can act, and adds commands, for example for reading the save record or changing the language.</summary>
 static class LoadingPlayCommands
 {
     static readonly JsonSerializerOptions RecordJsonOptions = new() { IncludeFields = true, WriteIndented = true };

@@ -21,7 +21,7 @@ public sealed record Daytime(Fill Sky, Fill Sun, Colour Glow, Fill Cloud, Colour
     ];
 }
 
-/// <summary>Chooses the colours of the loading screen. Each loading screen shows the next time of day.</summary>
+/// <summary>Chooses the colours of each new loading screen.</summary>
 public static class LoadingScreenPicker
 {
     const string NextIndexKey = "loadingScreenIdx";

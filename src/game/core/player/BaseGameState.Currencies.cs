@@ -20,7 +20,7 @@ public abstract partial class BaseGameState
     public int GetDiamondAmount() => Diamonds;
     public int GetPositiveEnergyAmount() => PositiveEnergyAmount;
 
-    /// <summary>Sets the amount while loading, without saving it, reporting it or animating the counter.</summary>
+    /// <summary>Sets the amount without saving it, reporting it or animating the counter.</summary>
     public void SetCoinAmount(int amount)
     {
         Coins = amount;

@@ -37,7 +37,7 @@ public abstract partial class BaseGameState
     public int ActionsCounterForExtraGiftStorage { get => storageGiftCounter.ActionCount; set => storageGiftCounter.ActionCount = value; }
     public int ActionsCounterForExtraGiftTank { get => tankGiftCounter.ActionCount; set => tankGiftCounter.ActionCount = value; }
 
-    /// <summary>Counts an everyday action, and gives the player a bonus if one is due.</summary>
+    /// <summary>Counts an everyday action, and gives the player a bonus if one is due. Does nothing at the lowest levels.</summary>
     /// <param name="position">Where on the map the bonus appears.</param>
     public void UpdateExtraGift(Vector3 position, bool isDoctor, SpecialItemTarget target)
     {

@@ -82,7 +82,7 @@ public abstract partial class BaseGameState
     public void SetEverLoggedInFB(bool isSet) => EverLoggedInFB = isSet;
     public bool IsHomePharmacyVisited() => HomePharmacyVisited;
 
-    /// <summary>Returns whether the player can still claim the reward for following this online community.</summary>
+    /// <summary>Returns whether the player can still claim the reward for visiting this community page.</summary>
     public bool CheckCommunityRewardState(int ID) => communityRewards[ID];
 
     public void SetCommunityRewardState(int ID, bool state) => communityRewards[ID] = state;

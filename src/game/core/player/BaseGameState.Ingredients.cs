@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Wendmoor.Core;
 
-// Takes the ingredients of medicines from the player's stock.
 public abstract partial class BaseGameState
 {
     /// <summary>The delay in seconds between the icons of two ingredients. They go into the machine one after another, so that each can be seen.</summary>

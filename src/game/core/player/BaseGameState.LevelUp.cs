@@ -1,6 +1,5 @@
 namespace Wendmoor.Core;
 
-// Raises the player's level and celebrates it.
 public abstract partial class BaseGameState
 {
     Routine? celebration;

@@ -1,6 +1,5 @@
 namespace Wendmoor.Core;
 
-// The machines that make medicines.
 public abstract partial class BaseGameState
 {
     static readonly PerRun<List<IProductables>> machines = new(static () => []);

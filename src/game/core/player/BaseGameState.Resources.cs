@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// Access to the currencies by type, for prices and rewards that are defined in data.
+// Access to the currencies and to experience by type, and the amounts that their counters show.
 public abstract partial class BaseGameState
 {
     /// <summary>Returns how much the player has of a currency or of experience; 0 for all other types.</summary>
@@ -59,16 +59,13 @@ public abstract partial class BaseGameState
 
     // What the counters show ----------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// The amount of each currency that the counter doesn't include yet, because the icons are still flying there. The player already owns it.
-    /// </summary>
+    /// <summary>How much of each resource its counter doesn't include yet, because the icons haven't arrived there. The player already owns it.</summary>
     readonly int[] amountsInFlight = new int[(int)ResourceType.PositiveEnergy + 1];
 
     int GetShownAmount(ResourceType type) => Math.Max(GetResourceAmount(type) - amountsInFlight[(int)type], 0);
 
     /// <summary>
-    /// Shows the full amount immediately, even if some icons are still flying to the counter. Used after loading, when those icons are out of
-    /// date.
+    /// Shows the full amount immediately, even if some icons are still flying to the counter. After loading, those icons are out of date.
     /// </summary>
     protected void ShowFullAmount(ResourceType type)
     {

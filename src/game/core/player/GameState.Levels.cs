@@ -1,6 +1,5 @@
 namespace Wendmoor.Core;
 
-// The hospital's levels.
 public sealed partial class GameState
 {
     protected override int Level { get => hospitalLevel; set => hospitalLevel = value; }

@@ -2,7 +2,6 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Core;
 
-// The player's part of the save record.
 public sealed partial class GameState
 {
     public void SaveData(Save save, bool isVisiting)

@@ -2,7 +2,7 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.Core;
 
-// Conditions and actions for the tutorial.
+// Mostly conditions and actions for the tutorial.
 public sealed partial class GameState
 {
     const float PausedScale = 0.0001f;
@@ -66,7 +66,7 @@ public sealed partial class GameState
     bool? isTreatmentRoomBlocked;
     bool canSpawnFirstEverPatient;
 
-    // No patients come to the beds until the tutorial has found out how far the player has progressed.
+    // If there is a tutorial, no patients come to the beds until it has found out how far the player has progressed.
     public bool CanBringPatient(bool toFirstBed) => !(isTreatmentRoomBlocked ?? TutorialStatus.HasTutorial) || toFirstBed && canSpawnFirstEverPatient;
 
     /// <summary>Whether the next bed patient is the one from the tutorial.</summary>
