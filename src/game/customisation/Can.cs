@@ -115,7 +115,7 @@ public sealed class Can : RotatableWithoutAddToMap
         };
         if (!offer.IsAffordable)
         {
-            // The shop opens now, and the drawer reopens when the player has left the shop.
+            // The drawer only reopens when the player has left the shop.
             keepsDrawerClosed = true;
             RemoveAndReportFailure(OnFailure);
         }

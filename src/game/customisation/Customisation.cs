@@ -112,7 +112,7 @@ public sealed class Customisation : Feature
     public IAdornment CurrentFlag =>
         Array.Find(GameData.Current.SignsAndFlags.flags, flag => flag.flagName == Data.currentFlagName) ?? GameData.Current.SignsAndFlags.flags[0];
 
-    /// <summary>Puts up a sign or flag that is free or already owned.</summary>
+    /// <summary>Puts up a sign or flag if <see cref="CanDisplay"/> allows it.</summary>
     /// <returns>Whether the sign or flag has changed.</returns>
     public bool DisplaySignOrFlag(IAdornment adornment)
     {
@@ -138,7 +138,7 @@ public sealed class Customisation : Feature
             },
         };
 
-    /// <summary>Called when the player reaches a new level. Puts up a free sign that this level unlocks, unless the current sign was bought.</summary>
+    /// <summary>Called when the player reaches a new level. A sign that was bought isn't replaced.</summary>
     void PutUpNewSign()
     {
         if (VisitingController.Visiting || isInWard) return;

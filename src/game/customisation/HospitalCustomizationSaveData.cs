@@ -14,7 +14,6 @@ public sealed class HospitalCustomizationSaveData
 
     public const string FirstSign = "Lvl1";
 
-    /// <summary>A floor of the hospital and its paint.</summary>
     /// <param name="Color">How the paint changes hue, saturation, brightness and opacity.</param>
     public sealed record CustomizableFloor(HospitalArea floorArea, Vector4 Color);
 

@@ -27,7 +27,6 @@ public sealed class HospitalSignPopupController : UIElement
     string name = "";
     IAdornment chosenSign = null!, chosenFlag = null!, shownSign = null!, shownFlag = null!;
 
-    // The name, sign and flag when the popup was opened.
     (string? Name, IAdornment Sign, IAdornment Flag) initialState;
 
     public override UIElementType uiElementType => UIElementType.signCustomization;

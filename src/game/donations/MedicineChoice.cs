@@ -10,10 +10,9 @@ public sealed class MedicineChoice(RequestedMedicineInfo need)
     /// <summary>The amount that has been chosen but not given yet.</summary>
     public int donateToSendAmount { get; set; }
 
-    /// <summary>The position of the medicine on the screen, from which the reward's icons fly.</summary>
+    /// <summary>The position of the medicine on the canvas, from which the reward's icons fly.</summary>
     public Vector2? ScreenPosition { get; set; }
 
-    /// <param name="storageAmount">How much of the medicine the player has.</param>
     public bool IncreaseDonation(int storageAmount)
     {
         if (donateToSendAmount >= storageAmount || donateToSendAmount >= need.GetMaxValToDonate()) return false;

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Donations;
 
-/// <summary>Lets friends bring medicines that patients in bed need.</summary>
+/// <summary>Lets players bring each other medicines for patients in bed.</summary>
 public sealed class TreatmentHelpFeature : Feature
 {
     readonly TreatmentRoomHelpSynchronizer record = new();

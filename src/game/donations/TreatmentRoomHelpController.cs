@@ -16,7 +16,7 @@ public sealed class TreatmentRoomHelpController
 
     List<TreatmentHelpPackage> treatmentRoomHelpPackages = [];
 
-    /// <summary>The ids of the patients who were in a bed when the hospital was loaded, or for whom the player has asked for help since then.</summary>
+    /// <summary>The ids of the patients who had a bed when the hospital was loaded, or for whom the player has asked for help since then.</summary>
     readonly HashSet<long> currentPatientIDs = [];
 
     /// <summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Core;
 
-/// <summary>The player's level, possessions and counters, for use by all subsystems.</summary>
+/// <summary>What the player's states in the hospital and in the maternity ward have in common, such as levels, currencies and medicines.</summary>
 public interface IGameState
 {
     // Levels
@@ -41,7 +41,7 @@ public interface IGameState
     void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null);
     void UpdateCounter(ResourceType type, int amount);
 
-    /// <summary>Returns how many plots of land the player has bought for the clinic in this scene.</summary>
+    /// <summary>Returns how many plots of land have been bought for the clinic on the current map.</summary>
     int GetExpansionClinicAmount();
 
     // Medicines

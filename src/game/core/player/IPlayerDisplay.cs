@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Lets the rules of the game show something on the main screen, which registers itself as <see cref="BaseGameState.Display"/>. The game also
-/// runs without a screen.
+/// Lets the rules of the game show something on the main screen. Use it through <see cref="BaseGameState.Display"/>, which also works without a
+/// screen.
 /// </summary>
 public interface IPlayerDisplay
 {
@@ -26,12 +26,9 @@ public interface IPlayerDisplay
     /// <param name="isCure">Whether to show hearts instead of stars. Hearts mean that a patient has been helped or can now be cured.</param>
     void ShowSparkles(Vector3 mapPosition, bool isCure);
 
-    /// <summary>
-    /// Closes all popups and celebrates the new level. When the celebration is closed, it calls <see cref="IGameState.GiveLevelUpGifts"/>.
-    /// </summary>
+    /// <summary>Celebrates the new level, and then calls <see cref="IGameState.GiveLevelUpGifts"/>.</summary>
     void CelebrateLevel(LevelUpInfo levelUp);
 
-    /// <summary>Shows a short message, for example to explain why a tap does nothing.</summary>
     void ShowMessage(Toast toast);
     void ShowMessage(string text);
 

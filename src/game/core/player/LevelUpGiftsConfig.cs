@@ -13,7 +13,7 @@ public static class LevelUpGiftsConfig
 
     /// <summary>
     /// Reads the rules from a response from the decision service. Their keys are "def0", "def1" and so on. The rules are used in the order of the
-    /// answer, not of the keys.
+    /// response, not of the keys.
     /// </summary>
     public static void InstantiateConfig(IReadOnlyDictionary<string, object?>? parameters)
     {

@@ -50,7 +50,10 @@ public sealed partial class GameState
         }
     }
 
-    /// <summary>How many medicines and elixirs the player has produced. Plants and fungi aren't counted.</summary>
+    /// <summary>
+    /// How many medicines, elixirs, plants and fungi the player has produced. The numbers of plants and fungi are only estimated for old records,
+    /// and don't rise afterwards.
+    /// </summary>
     public sealed class CCuresCount
     {
         public int ProducedMedicinesCount { get; set; }

@@ -6,10 +6,9 @@ namespace Wendmoor.Core;
 /// </summary>
 public interface ITutorialProgress
 {
-    /// <summary>The current step; <see cref="StepTag.None"/> if there is none.</summary>
     StepTag CurrentStepTag { get; }
 
-    /// <summary>Whether the player has completed the step. The current step doesn't count.</summary>
+    /// <summary>Whether the player has completed or skipped the step. The current step doesn't count.</summary>
     bool IsTutorialStepCompleted(StepTag tag);
 
     /// <summary>Whether the player hasn't reached the step yet.</summary>
@@ -18,7 +17,6 @@ public interface ITutorialProgress
     /// <summary>Whether a step that may come at any time, such as a newspaper, counts as completed.</summary>
     bool IsNonLinearStepCompleted(StepTag tag);
 
-    /// <summary>Jumps ahead to this step.</summary>
     void SetStep(StepTag tag);
 }
 
@@ -79,14 +77,14 @@ public static class TutorialStatus
     public static ITutorialProgress Progress { get => state.Value.Progress; set => state.Value.Progress = value; }
 
     /// <summary>
-    /// Runs the steps of the tutorial, and can jump to one of them. It counts a step that isn't part of this tutorial as not completed, although
-    /// <see cref="Progress"/> counts it as completed.
+    /// Runs the steps of the tutorial. For a step outside the fixed order, <see cref="ITutorialProgress.IsTutorialStepCompleted"/> returns false
+    /// here, but true in <see cref="Progress"/>.
     /// </summary>
     public static ITutorialProgress Runner { get => state.Value.Runner; set => state.Value.Runner = value; }
 
     /// <summary>
-    /// Returns whether the player's level is high enough for the features that this step unlocks. Players with the tutorial unlock them by
-    /// playing the step instead, so the result is false for them unless <paramref name="forceCheck"/> is true.
+    /// Returns whether the features that this step unlocks are available without it. This usually depends on the player's level. While the
+    /// tutorial is on, players have to play the step instead, so the result is false unless <paramref name="forceCheck"/> is true.
     /// </summary>
     public static bool SkippedTutorialConditionFulfilled(StepTag tag, bool forceCheck)
     {

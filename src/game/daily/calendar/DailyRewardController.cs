@@ -94,7 +94,7 @@ public sealed class DailyRewardController : Component
     bool CanAutoOpen => TutorialStatus.HasTutorial && HasRewardToday
         && (dayAtWhichPopupShowsItselfAutomatic_DAY <= activeDate || dayAtWhichPopupShowsItselfAutomatic_DAY > activeDate.AddDays(1));
 
-    /// <summary>Opens the calendar automatically, at most once a day.</summary>
+    /// <summary>Opens the calendar automatically when the player is idle, at most once a day.</summary>
     internal void ScheduleAutoOpening()
     {
         if (CanAutoOpen && openingRoutine is not { IsRunning: true }) openingRoutine =

@@ -27,7 +27,6 @@ public sealed class DailyQuest
     public int GetCompletedTasksCount() => taskCollection.Count(static task => task.IsCompleted);
     public bool IsCompleted => GetCompletedTasksCount() == TASK_PER_DAILY_QUEST;
 
-    /// <summary>Whether the player has earned a reward that hasn't been taken yet.</summary>
     public bool HasUnclaimedReward => !IsDailyQuestRewardPackageClaimed && GetCompletedTasksCount() > 0;
 
     public void AssignTaskToDailyQuest(int index, DailyTask task)

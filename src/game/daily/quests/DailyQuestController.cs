@@ -30,7 +30,7 @@ public sealed class DailyQuestController : Component
     /// <summary>Today's quest or, when the week is over, that of the last day.</summary>
     public DailyQuest GetCurrentDailyQuest => Week.DailyQuests[Math.Min(Week.DayCounter, DailyQuestSynchronizer.DaysOfWeek - 1)];
 
-    /// <summary>The number of seconds until the next day.</summary>
+    /// <summary>In seconds.</summary>
     public int TimeTillNextDay => IsFirstStart ? 0 : (int)Math.Clamp(Week.WeeklyEnd - WEEK + (Week.DayCounter + 1L) * DAY - LocalUnixTime, 0, DAY);
 
     /// <summary>Whether a reward can be taken or a new week can begin.</summary>

@@ -23,7 +23,6 @@ public sealed class DailyTaskDataBase
     readonly Dictionary<DailyTaskType, DailyTaskRestrictions> tasksByType = Content.Read<Table>("economy/daily-tasks.json").Tasks
         .ToDictionary(static task => task.Type);
 
-    /// <summary>All possible tasks, in the order of the file.</summary>
     public IEnumerable<DailyTaskRestrictions> All => tasksByType.Values;
 
     /// <summary>Returns the properties of a type of task; null for <see cref="DailyTaskType.Default"/>, which is only a placeholder.</summary>

@@ -58,7 +58,6 @@ sealed class DailyTaskUI : Panel
         Style = task.IsCompleted ? Theme.HighlightedTile : Theme.Tile;
     }
 
-    /// <summary>Shows another task, with a short animation.</summary>
     public void SwitchTask(Action updateCard)
     {
         SoundsController.Instance.PlayMagicPoof2();

@@ -10,8 +10,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.DevTools.Pacing;
 
 /// <summary>
-/// Creates the neighbours' hospitals with the simulated player of <see cref="SimulatedPlayer"/>. Each neighbour builds in a certain style. The player
-/// gets extra coins and experience, because building a hospital would otherwise take too long.
+/// Uses <see cref="SimulatedPlayer"/> to build the hospitals of the neighbours and of the old doctor, each in a certain style. The player gets
+/// extra coins and experience, because this would otherwise take too long.
 /// </summary>
 public static class NeighbourBuilder
 {

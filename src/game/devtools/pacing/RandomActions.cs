@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.DevTools.Pacing;
 
-/// <summary>Random things that a simulated player does to a hospital.</summary>
+/// <summary>Random actions for automated plays, such as building or lifting an object.</summary>
 static class RandomActions
 {
     static AreaMapController Map => AreaMapController.Map!;

@@ -124,8 +124,7 @@ public sealed partial class SimulatedPlayer
     }
 
     /// <summary>
-    /// Does whatever the tutorial has already explained. Returns whether it makes sense to wait, because something is in progress, such as a
-    /// treatment or an elixir.
+    /// Does whatever the tutorial has already explained. Returns whether it makes sense to wait, for example because a patient is being treated.
     /// </summary>
     public static bool PlayLearnedActions(bool knowsTables, bool knowsWard, bool knowsBuilding, bool isLedToWard)
     {
@@ -269,7 +268,6 @@ public sealed partial class SimulatedPlayer
         return false;
     }
 
-    /// <summary>Buys the next piece of land if the player has reached the required level and has enough coins.</summary>
     static void BuyLand(HospitalArea kind)
     {
         if (Map.RequiredLevelTooLow() || BuildingStyle.Current.ChooseLand(Map.GetArea(kind)!.areasToBuy.FindAll(static land => land.CanBuy())) is not { } plot

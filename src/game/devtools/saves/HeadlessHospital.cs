@@ -2,7 +2,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.DevTools.Saves;
 
-/// <summary>The hospital's scene without its user interface, for testing records.</summary>
+/// <summary>The hospital's scene without its user interface, for tools that load and save records.</summary>
 sealed class HeadlessHospital : IDisposable
 {
     readonly Engine engine = new();

@@ -6,7 +6,7 @@ using Wendmoor.TownEvents;
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Checks whether any data is lost when a hospital is saved and loaded. At regular intervals and at every step of the tutorial, it saves the
+/// Checks whether any data is lost when a hospital is saved and loaded. At regular intervals and at new steps of the tutorial, it saves the
 /// hospital, discards everything, loads the hospital, saves it again, and logs an error for each field that has changed.
 /// </summary>
 public static partial class SaveRoundTripCheck
@@ -130,8 +130,8 @@ public static partial class SaveRoundTripCheck
     static IEnumerable<string>? SortLines(List<string>? lines) => lines?.Select(RemoveEmptyRewards).Order(StringComparer.Ordinal);
 
     // Removes differences that loading may cause. Patients who were walking to the queue already stand in it after loading, and mothers who were
-    // walking to a room have arrived. The exact positions of patients in front of the desk are ignored, and so are those of patients who are about to walk,
-    // because they may leave a new building site as soon as they have been loaded.
+    // walking to a room have arrived. The exact positions of patients in front of the desk are ignored, and so are those of patients who are
+    // strolling or have been called in by a doctor, because they may leave a new building site as soon as they have been loaded.
     static string IgnorePatientMoves(string text) =>
         MotherPosition().Replace(MovablePatient().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
         .Replace("!GTWR!", "!WFSTD!", StringComparison.Ordinal).Replace("!GTLR!", "!IL!", StringComparison.Ordinal)

@@ -37,7 +37,7 @@ static class DeveloperCommands
 
     /// <summary>
     /// Outlines an area of the given size in tiles, beginning in the middle of the view. Replaces the previous outline, or only removes it if a
-    /// size is 0.
+    /// size is less than 1.
     /// </summary>
     static void ShowOutline(int x, int y)
     {

@@ -4,7 +4,7 @@ namespace Wendmoor.DevTools.Workbench;
 
 /// <summary>
 /// A line at the bottom of the screen with the frame rate, the speed of the game, the zoom, the game's clock, the time of the last save, and the
-/// player's actual coins and diamonds. A tap opens the workbench.
+/// player's actual coins and diamonds. A tap opens or closes the workbench.
 /// </summary>
 sealed class StatusLine : Component
 {
@@ -35,7 +35,7 @@ sealed class StatusLine : Component
         SaveSynchronizer.Instance.RecordStored -= HandleSave;
     }
 
-    /// <summary>Opens or closes the workbench when D is pressed or three fingers touch the screen.</summary>
+    /// <summary>Opens or closes the workbench when D is pressed outside a text field, or when three fingers touch the screen.</summary>
     protected override void OnFrame()
     {
         var input = Engine.Current.Input;
