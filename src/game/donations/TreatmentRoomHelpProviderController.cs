@@ -10,7 +10,7 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
 
     List<(HospitalCharacterInfo Patient, IReadOnlyList<RequestedMedicineInfo> Needs)> patientsInNeed = [];
 
-    /// <summary>Whether the host can still be notified. There is only one notification per visit.</summary>
+    /// <summary>Whether the next gift notifies the host. Only the first one during a visit does.</summary>
     bool canSendPushInVisiting;
 
     static GameState Player => GameState.Get();

@@ -1,6 +1,6 @@
 namespace Wendmoor.Drawer;
 
-/// <summary>The drawer at the left edge of the screen, with everything that can be built.</summary>
+/// <summary>The drawer at the left edge of the screen, from which the player takes things to build.</summary>
 public sealed class BuildDrawer : Feature
 {
     RefactoredDrawerController? drawer;

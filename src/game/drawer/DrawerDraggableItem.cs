@@ -3,10 +3,10 @@ using System.Numerics;
 namespace Wendmoor.Drawer;
 
 /// <summary>The picture that follows the pointer from the list to the map, until the actual object replaces it.</summary>
-/// <param name="startPixel">The position in pixels where the pointer left the list. The pointer may already be far away from it.</param>
+/// <param name="startPixel">The position in pixels where the drag began. The pointer may already be far away from it.</param>
 sealed class DrawerDraggableItem(IDrawer drawer, Rotations type, Vector2 startPixel) : DraggedPicture
 {
-    /// <summary>How many pixels the picture must be dragged to the right before it becomes an object on the map.</summary>
+    /// <summary>Once the picture has been dragged this many pixels to the right, it becomes an object on the map.</summary>
     const float MinDragDistance = 50;
 
     static Input PlayerInput => Engine.Current.Input;

@@ -3,10 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Drawer;
 
-/// <summary>
-/// Defines the tabs and sub-tabs of the drawer, which differ between the hospital and the maternity ward. Also determines which objects are
-/// listed in each sub-tab, and where the camera moves for each tab.
-/// </summary>
+/// <summary>Defines what differs between the drawers of the hospital and the maternity ward, such as the tabs.</summary>
 public abstract class DrawerPlan
 {
     /// <param name="Name">The key of the tab's name.</param>
@@ -90,7 +87,6 @@ public sealed class HospitalDrawerPlan : DrawerPlan
         ? (origin.y - 23) switch { >= 3 => Rotation.East, <= -3 => Rotation.West, _ => Rotation.South } : Rotation.North;
 }
 
-/// <summary>The plan for the maternity ward. It offers rooms for mothers, paint and decorations, but no doctors' rooms or machines.</summary>
 sealed class MaternityDrawerPlan : DrawerPlan
 {
     const int CustomisationLevel = 3;

@@ -31,7 +31,7 @@ public sealed partial class RefactoredDrawerController
     /// </summary>
     internal bool[] NewPaintFlags { get; set; } = [];
 
-    /// <summary>Marks the paint as new if this is the level that unlocks it.</summary>
+    /// <summary>In the maternity ward, marks the paint as new if this is the level that unlocks it.</summary>
     internal void MarkPaintUnlockedAt(int level)
     {
         if (level != plan.FirstLevelWithPaint) return;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Drawer;
 
-// Moves objects from the drawer to the map.
+// Moves objects from the drawer to the map, and finds space for them.
 public sealed partial class RefactoredDrawerController
 {
     /// <summary>The distance from the middle of the view, in tiles, beyond which the camera moves to a new object.</summary>
@@ -21,8 +21,8 @@ public sealed partial class RefactoredDrawerController
     }
 
     /// <summary>
-    /// Puts an object on the map, on free ground as near to the middle of the view as possible. It then follows the pointer or the arrow keys
-    /// until the next click or Enter.
+    /// Puts an object on the free ground nearest to the middle of the view, or in the middle if there is no space for it. The player then moves
+    /// it with the pointer or the arrow keys, and puts it down with a click or Enter.
     /// </summary>
     internal void StartCarrying(Rotations type)
     {
@@ -58,8 +58,8 @@ public sealed partial class RefactoredDrawerController
     }
 
     /// <summary>
-    /// Returns an object that the player could move to make room for one of this type, or null if there is none. Prefers places where few objects
-    /// are in the way, and where these are decorations rather than rooms.
+    /// Returns an object that the player could move to help make room for one of this type, or null if there is none. Prefers places where few
+    /// objects are in the way, and where these are decorations rather than rooms.
     /// </summary>
     public RotatableObject? FindObstacleFor(string tag)
     {
@@ -86,7 +86,7 @@ public sealed partial class RefactoredDrawerController
     /// Finds the free ground nearest to a tile, and the rotation in which the object fits there. Other rotations are only tried if the object
     /// fits nowhere in the usual one.
     /// </summary>
-    /// <param name="lands">The land to search, or null for all the land that the player owns. The object only has to be partly on it.</param>
+    /// <param name="lands">The land to search, or null for all the land that the player owns in the object's area.</param>
     (Vector2i Middle, Rotation Rotation)? FindNearestSpace(AreaMapController map, Rotations type, Vector2i tile, IReadOnlyList<RectWallInfo>? lands = null) =>
         FindNearestSpace(map, type, tile, fixedRotation: null, lands)
             ?? Enum.GetValues<Rotation>().Select(fixedRotation => FindNearestSpace(map, type, tile, fixedRotation, lands))
@@ -138,7 +138,7 @@ public sealed partial class RefactoredDrawerController
         if (IsVisible) ToggleVisible();
     }
 
-    /// <summary>Returns the rotation of a new object. Decorations get the rotation that was used last.</summary>
+    /// <summary>Returns the rotation of a new object. Decorations get the rotation to which something was last turned.</summary>
     Rotation GetInitialRotation(ShopRoomInfo info, Vector2i origin) => info switch
     {
         DecorationInfo decoration => decoration.isDecoration ? lastRotation : Rotation.North,

@@ -2,10 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Drawer;
 
-/// <summary>
-/// The build menu, which slides in from the left. It shows all types of objects that can be built, grouped by area. The player drags them from
-/// the menu onto the map.
-/// </summary>
+/// <summary>The build menu, which slides in from the left. It lists types of objects, grouped by area, and the player can drag them onto the map.</summary>
 public sealed partial class RefactoredDrawerController : UIElement, IDrawer
 {
     const float Width = 430, RowGap = 12, SubTabHeight = 40;

@@ -100,7 +100,7 @@ public sealed class RefactoredDrawerItem : Panel
         amountText.Style = Theme.Bold(15, isLimitReached ? Theme.GoodTextColour : Theme.SoftTextColour);
     }
 
-    /// <summary>Draws attention to the object by making its picture grow and shrink until the player presses it or closes the drawer.</summary>
+    /// <summary>Draws attention to the object by making its picture grow and shrink.</summary>
     void PulsePicture() => mainImage.Animate(seconds: 1.4f, t => mainImage.Zoom = 1 + 0.06f * MathF.Sin(t * MathF.PI), channel: PulseChannel).Finished = () =>
     {
         if (drawer.IsVisible) PulsePicture();

@@ -2,7 +2,6 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>Lets automated plays pack a box, ask friends to pack it, and send all boxes off.</summary>
 static class EpidemicPlayCommands
 {
     public static void AddTo(PlayVocabulary plays, EpidemicCentre centre)

@@ -2,7 +2,7 @@ using Cronos;
 
 namespace Wendmoor.Events;
 
-/// <summary>Counts the weeks of a calendar of events. All times are UTC, and weeks start on Monday.</summary>
+/// <summary>Functions for event calendars that are divided into weeks. All times are UTC, and weeks start on Monday.</summary>
 public static class EventWeeks
 {
     const int DaysPerWeek = 7;

@@ -110,8 +110,8 @@ public static partial class StandardEventConfig
     }
 
     /// <summary>
-    /// Returns the events that start between two times, in order. They may include one that started less than a minute earlier. Both times must
-    /// be in the same week. Each event is returned at most once.
+    /// Returns the events that start between two times, in order. They may include one that started less than a minute earlier. The period must
+    /// lie within one week. Each event is returned at most once.
     /// </summary>
     static IEnumerable<Occurrence> FindEvents(StandardEventsConfigModel config, DateTime calendarStart, DateTime from, DateTime to)
     {

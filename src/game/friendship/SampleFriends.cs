@@ -1,6 +1,6 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>Sample friends for developers who want to look at the screens without playing.</summary>
+/// <summary>Shows the screens for friends and presents in the developers' gallery, with made-up players.</summary>
 static class SampleFriends
 {
     static readonly (string ID, string Name, int Level)[] samplePlayers =

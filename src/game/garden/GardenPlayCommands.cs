@@ -2,7 +2,6 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Garden;
 
-/// <summary>Lets automated plays drag a tool across the garden, as a quick player would.</summary>
 static class GardenPlayCommands
 {
     public static void AddTo(PlayVocabulary plays, MedicinalGarden feature)

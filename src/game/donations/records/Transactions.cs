@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Wendmoor.Donations;
 
-/// <summary>A row for the cloud tables that can be kept in the player's save until it has been written.</summary>
+/// <summary>A row of the cloud tables that can be kept in the player's save while a change to it is pending.</summary>
 public interface ITransaction<T> where T : ITransaction<T>
 {
     string GetKey();
@@ -25,8 +25,8 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
     bool isSending;
 
     /// <summary>
-    /// A number that increases whenever a pending change is added or removed. If it has increased since a query was sent, the answer is out of
-    /// date.
+    /// A number that increases whenever a pending change is added or removed. If it has increased since a query was sent, the answer may be out
+    /// of date.
     /// </summary>
     public int ChangeCount { get; private set; }
 

@@ -56,7 +56,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
             (new Icon(name + " icon", rewardPanel, icon).Sized(34, 34), new Label(name, rewardPanel, Theme.HighlightedText) { Align = Align.Left }.Sized(54, 30));
     }
 
-    /// <param name="patient">The patient to show. If null, the first one who can be helped is shown.</param>
+    /// <param name="patient">The patient to show. If null, the popup opens with a patient whom the player can help, if there is one.</param>
     public void Open(HospitalCharacterInfo? patient)
     {
         var patients = GetModels();
@@ -85,7 +85,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         OnChoiceChanged();
     }
 
-    /// <summary>Shows what the patient says. The text depends on the patient, so it stays the same when the card is opened again.</summary>
+    /// <summary>Shows one of this group's texts. The same patient always says the same one.</summary>
     void ShowSpeech(string textGroup, int textCount) => speechText.Text = Texts.Get($"HELP/{textGroup}_{currentModel!.ID % textCount}");
 
     void OnChoiceChanged()
@@ -132,10 +132,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     }
 }
 
-/// <summary>
-/// A row for a medicine that the patient needs. It shows how much has been given, how much the player has, and how much the player is going to
-/// give.
-/// </summary>
+/// <summary>A row for a medicine that the patient needs. The player can choose how much of it to give.</summary>
 sealed class DonatePanelView : Panel
 {
     const float ButtonSize = 46;

@@ -34,7 +34,7 @@ public sealed class TreatmentHelpSummaryUI : UIElement
     }
 }
 
-/// <summary>A row for a helper, with the medicines that they have brought.</summary>
+/// <summary>A row for a player who has helped, with the first few medicines that they brought.</summary>
 sealed class TreatmentHelperPanel : FollowerRow
 {
     const float CellWidth = 66;

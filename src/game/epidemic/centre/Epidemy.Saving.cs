@@ -128,7 +128,7 @@ public sealed partial class Epidemy
         if (missedNews is not null) missedNews = missedNews with { HadPackedBoxes = true };
     }
 
-    /// <summary>Tells the player what was missed. This waits until the cloud tables contain everything that friends did in the meantime.</summary>
+    /// <summary>Tells the player what was missed. First waits for news of boxes that friends have packed, because this may change the message.</summary>
     IEnumerator<float> ShowMissedNews()
     {
         while (!SaveLoadManager.timeEmulated || !OtherPlayersSync.Completion.IsCompleted || Centre.PackageHelp.IsBusy) yield return Routines.NextFrame;

@@ -52,7 +52,6 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
     Button? helpSign;
     readonly Remarks remarks = new();
 
-    /// <summary>Shows or hides the icon that asks visitors for help.</summary>
     void SetHelpSignVisible(bool isShown)
     {
         const float Size = 62, Height = 3.4f;

@@ -16,7 +16,7 @@ public sealed class EpidemyPackageGenerator(RandomGenerator random)
         [.. types.SelectMany(static type => GameData.Current.Medicines.cures[(int)type].medicines).Where(medicine => medicine.minimumLevel <= level)];
 
     /// <summary>
-    /// Returns three things to pack, in random order: a recently unlocked medicine, an older one, and either a cheap medicine or positive energy.
+    /// Returns three things to pack, in random order: one of the newest medicines, an older one, and an elixir, a plant or positive energy.
     /// </summary>
     public MedicineDatabaseEntry[] GetAllMedicineTypeInPackages(int playerLevel)
     {
@@ -29,7 +29,7 @@ public sealed class EpidemyPackageGenerator(RandomGenerator random)
 
     public MedicineDatabaseEntry PickMedicineOfType(MedicineType type, int playerLevel) => random.Pick(GetUnlockedMedicines(playerLevel, type));
 
-    /// <summary>Returns a random medicine from the three most recent levels that unlocked any.</summary>
+    /// <summary>Returns a random machine-made medicine from the three most recent levels that unlocked any.</summary>
     public MedicineDatabaseEntry AddItemFromMedicineFromLast4Levels(int playerLevel) => random.Pick(SplitMedicinesByUnlockLevel(playerLevel).Newest);
 
     public MedicineDatabaseEntry AddItemFromMedicineFromAllLevelsExceptLast4Levels(int playerLevel) =>

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>Takes the goods for a box from the player, and pays the reward. Most boxes need a medicine, and some need positive energy.</summary>
+/// <summary>
+/// Takes the goods for a box from the player or gives them back, and pays the reward. Most boxes need a medicine, and some need positive energy.
+/// </summary>
 static class PackagePayments
 {
     static IGameState Player => Game.Instance.gameState();

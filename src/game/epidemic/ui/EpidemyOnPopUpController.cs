@@ -184,7 +184,6 @@ public sealed class EpidemyOnPopUpController : UIElement
 
     static readonly string MissingColour = string.Create(CultureInfo.InvariantCulture, $"{Theme.BadTextColour.R:X2}{Theme.BadTextColour.G:X2}{Theme.BadTextColour.B:X2}");
 
-    /// <summary>Starts or stops the pulsing of the button that sends the boxes. It pulses when all boxes are packed.</summary>
     void SetSendButtonPulsing(bool isPulsing)
     {
         const float PulseSeconds = 1.2f;

@@ -48,7 +48,6 @@ public static class InGameFriendsRestConnector
     }
 }
 
-/// <summary>Requests the player's own friend code.</summary>
 public static class PersonalFriendCodeRestConnector
 {
     public sealed class PersonalFriendCodeRespones : GameApiResponse { public string? code; }

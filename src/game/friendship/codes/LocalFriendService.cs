@@ -10,9 +10,7 @@ public static class LocalFriendService
     /// <summary>The characters of a code, without those that are easily mistaken for each other.</summary>
     const string CodeCharacters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
-    /// <summary>
-    /// Returns other players from the cloud tables, those with the most similar level first. It only reads a small sample, never the whole table.
-    /// </summary>
+    /// <summary>Returns other players from a small sample of the cloud tables, those with the most similar level first.</summary>
     public static async Task<IReadOnlyList<string>> FindPlayersNearLevel(int level, int count) =>
         [.. (await PublicSaveConnector.GetSampleAsync(LocalIdentity.NewGuid().ToString(), SampledPlayerCount))
             .Where(static publicSave => publicSave.SaveID != CognitoEntry.SaveID).DistinctBy(static publicSave => publicSave.SaveID)

@@ -1,8 +1,8 @@
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// Keeps track of the player's friends and of all open invitations, sent and received. It reads them when the hospital is loaded, regularly
-/// checks for changes by others, and writes the player's own changes. If writing fails, an exception is thrown and the lists stay as they are.
+/// Keeps track of the player's friends, of open invitations and of suggested players. Friends and invitations are read regularly, because others
+/// can change them. If the player's own changes can't be written, an exception is thrown and the lists stay as they are.
 /// </summary>
 public sealed class InGameFriendsProvider
 {

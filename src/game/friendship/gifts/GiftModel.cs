@@ -33,7 +33,6 @@ public sealed class GiftModel
     public override string ToString() => $"{TargetSaveID},{ID},{SaveID},{IsThankYouGift}";
 }
 
-/// <summary>Reads and writes the table of presents.</summary>
 public static class GiftConnector
 {
     public static Task SaveAsync(GiftModel gift) => CloudTables.Save(gift);
@@ -55,7 +54,6 @@ public static class GiftConnector
         CloudTables.SaveAll(gifts, [.. deletedGifts.Select(static gift => (gift.TargetSaveID, gift.ID))]);
 }
 
-/// <summary>Somebody who has sent a present.</summary>
 public sealed class Giver(GiftModel giftModel) : BaseFollower(giftModel.SaveID)
 {
     public bool IsThankYouGift() => giftModel.IsThankYouGift;

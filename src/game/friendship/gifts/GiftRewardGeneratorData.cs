@@ -7,8 +7,8 @@ namespace Wendmoor.Friendship;
 /// the medicines, the coins by level, and the amounts of everything else.
 /// <code>Coin^60;Mixture^40?AdvancedElixir(0)^55;BaseElixir(1)^45?0.5^22?diamond^1;mixture^2;tool^1;shovel^1;energy^3</code>
 /// </summary>
-/// <param name="aParameter">The number of coins in a present grows by this much with each level.</param>
-/// <param name="bParameter">This many coins are added regardless of the level.</param>
+/// <param name="aParameter">The number of coins for each level, before the total is limited.</param>
+/// <param name="bParameter">The number of coins that are added to this at any level.</param>
 public sealed record GiftRewardGeneratorData(
     IReadOnlyList<(GiftRewardType Kind, int Weight)> rewardProbabilityMap,
     IReadOnlyList<(MedicineRef Kind, int Weight)> mixtureProbabilityMap, float aParameter, float bParameter,

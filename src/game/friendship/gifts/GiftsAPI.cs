@@ -1,6 +1,6 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>Sends presents to other players, and fetches presents from the player's own mailbox. A request that fails throws an exception.</summary>
+/// <summary>Sends presents to other players, and fetches presents from the player's own mailbox.</summary>
 public sealed class GiftsAPI
 {
     List<GiftModel> gifts = [];

@@ -16,7 +16,6 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     /// </summary>
     public event Action<string?>? onUpdate;
 
-    /// <summary>The number of presents that can be sent now.</summary>
     public int AvailableGifts { get; private set; }
 
     static long UTCNow() => GiftsSynchronizer.UTCNow();

@@ -46,7 +46,7 @@ public sealed class GiftsMailBoxStandController
     }
 }
 
-/// <summary>The mailbox in front of the hospital. Its flag is up while something is waiting for the player.</summary>
+/// <summary>The mailbox in front of the hospital. At home, its flag is up while something is waiting for the player.</summary>
 public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mailbox) : SuperObjectWithVisiting
 {
     const float SignSize = 50;
