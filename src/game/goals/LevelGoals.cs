@@ -41,7 +41,7 @@ public sealed class LevelGoals : Feature
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
         [("goals-explained", static hub => hub.Popup<ObjectivesInfoPopup>().Open(ShowSampleGoals(reachedCount: 1)))];
 
-    /// <summary>Replaces the player's goals with made-up ones, so that developers can look at the panel without playing.</summary>
+    /// <summary>Replaces the player's goals with made-up ones, so that developers can look at them without playing.</summary>
     public static ObjectiveController ShowSampleGoals(int reachedCount, bool areClaimed = false)
     {
         var feature = AllFeatures.Get<LevelGoals>();
@@ -63,7 +63,7 @@ public sealed class LevelGoals : Feature
         Goals.GoalList.LoadFromString(context.Save.LevelGoals);
     }
 
-    // New goals are created after everything else has been loaded, because rooms that already exist count towards them.
+    // New goals are created after the rooms have been loaded, because rooms that already exist count towards them.
     public override void ReadAfterRooms(LoadContext context)
     {
         if (!IsInHospital) return;

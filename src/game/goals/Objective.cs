@@ -19,7 +19,6 @@ public abstract class Objective(ObjectivesSynchronizer list)
         [nameof(TreatmentHelpRequestObjective)] = static list => new TreatmentHelpRequestObjective(list),
     };
 
-    /// <summary>The list that the goal belongs to.</summary>
     protected ObjectivesSynchronizer GoalList => list;
 
     protected static int Level => Game.Instance.gameState().GetHospitalLevel();

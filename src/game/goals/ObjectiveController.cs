@@ -14,7 +14,7 @@ public sealed class ObjectiveController
     /// <summary>The number in the title of a random list of goals. The player's first random list is number 1.</summary>
     public int ToDoCounter => GoalList.ObjectivesCounter - ObjectivesSynchronizer.FirstLevelWithRandomLists;
 
-    /// <summary>Sets the next list of goals: the one that is defined for the player's level or, if there is none, a random one.</summary>
+    /// <summary>Replaces the goals with those for the player's level or, if there are none, with random ones. The new list may be empty.</summary>
     public void UpdateObjectives()
     {
         if (!GoalList.SetObjectives(generator.GetObjectives(Game.Instance.gameState().GetHospitalLevel()), isDynamic: false))
@@ -46,7 +46,7 @@ public sealed class ObjectiveController
         if (hasPendingLevel) OnLevelReached();
     }
 
-    /// <summary>Completes all goals of the current list, for automated plays. Their rewards are still waiting afterwards.</summary>
+    /// <summary>For developers: completes all goals of the current list.</summary>
     public void CompleteAllObjectives()
     {
         foreach (var goal in GoalList.Objectives.ToArray()) goal.CompleteGoal();

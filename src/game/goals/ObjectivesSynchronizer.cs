@@ -15,7 +15,7 @@ public enum ObjectiveGeneratorDataType
 /// <summary>The player's goals, and how they are saved.</summary>
 public sealed class ObjectivesSynchronizer
 {
-    /// <summary>The value of ObjectivesCounter before the first random list. It is also the level from which random lists are used.</summary>
+    /// <summary>The level from which random lists are used. The number of the first random list is one higher.</summary>
     public const int FirstLevelWithRandomLists = 10;
 
     readonly List<Objective> objectives = [];
@@ -37,8 +37,8 @@ public sealed class ObjectivesSynchronizer
     public IReadOnlyList<Objective> Objectives => objectives;
 
     /// <summary>
-    /// The number of the current list of goals. The list for a level has the number of that level, and each random list increases the number by
-    /// one. The amounts and rewards of random goals depend on this number.
+    /// The number of the current list of goals. For the list of a level, this is the level. The amounts and rewards of random goals depend on
+    /// this number.
     /// </summary>
     public int ObjectivesCounter { get; set => field = Math.Max(value, 0); }
 
@@ -190,7 +190,7 @@ public sealed class ObjectiveGeneratorData
 
     public bool CheckParamExist(string param) => lastParams.Contains(param);
 
-    /// <summary>Notes that a value has been drawn. Only the most recent ones are kept.</summary>
+    /// <summary>Notes that a value has been drawn, and forgets the oldest one if there are too many.</summary>
     public void UpdateParam(string param)
     {
         if (CheckParamExist(param)) return;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A tile of the map, or a width and height in tiles. Saves contain it as text, such as "(3,17)".</summary>
+/// <summary>A pair of integers, usually a tile of the map, or a width and height in tiles. Saves contain it as text, such as "(3,17)".</summary>
 public readonly record struct Vector2i(int x, int y)
 {
     /// <summary>Stands for "no tile" in most methods. A few use <see cref="empty"/> instead.</summary>
@@ -16,7 +16,6 @@ public readonly record struct Vector2i(int x, int y)
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"({x},{y})");
 
-    /// <summary>Reads a text in the form that <see cref="ToString"/> writes. Throws an exception if it can't be read.</summary>
     public static Vector2i Parse(string text) =>
         TryParse(text, out var tile) ? tile : throw new FormatException($"\"{text}\" isn't a tile.");
 

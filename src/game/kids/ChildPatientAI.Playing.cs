@@ -97,7 +97,7 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => "WIFOP";
     }
 
-    /// <summary>Gives the child their toy again after loading, or another one if it is taken.</summary>
+    /// <summary>Gives the child their toy again after loading, or another one if that isn't possible.</summary>
     internal void TakeToy(Playground playground)
     {
         if (AI.State is WaitInFrontOfPlayroom) return;

@@ -37,10 +37,7 @@ public sealed partial class ChildPatientAI
         return kid;
     }
 
-    /// <summary>
-    /// Recreates the saved state of the child. Returns null if the child was playing with a toy, because <see cref="TakeToy"/> sets that state
-    /// later.
-    /// </summary>
+    /// <summary>Returns the saved state of the child. If it is null, <see cref="TakeToy"/> lets the child play with a toy.</summary>
     IState? RestoreState(string? tag, int number) => tag switch
     {
         "GTDR" when room?.GetWaitingSpotByID(number, out _) == true => new GoingToDoctorRoomState(this, number),

@@ -28,7 +28,6 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
 
     static CharacterCreator Creator => ReferenceHolder.GetHospital()!.PersonCreator;
 
-    /// <summary>Whether the current map has people on it, and can therefore have children.</summary>
     public static bool CanSpawn => ReferenceHolder.GetHospital()?.PersonCreator is not null;
 
     static ChildPatientAI CreateKid(SceneObject person)

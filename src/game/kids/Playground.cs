@@ -100,7 +100,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         else if (ExternalHouseState != EExternalHouseState.disabled) ChildPatientAI.SpawnBeforeGate(this);
     }
 
-    /// <summary>Adds children until there is one for every toy. Also raises the playground to level 1 if it's still at level 0.</summary>
+    /// <summary>Adds children until there is one for every toy. Also raises the playground to level 1 if necessary.</summary>
     void FillWithChildren()
     {
         if (!CanGetKids()) SetLevel(1, showParticles: true);
@@ -132,8 +132,8 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // Example: "enabled$21600$1$C(30,49)!PS!0^identity^0^False?C(...)...?" contains the fields that all outside buildings have, followed by the
-    // children who have come to play.
+    // Example: "enabled$21600$1$C(30,49)!PS!0^identity^0^False?C(...)...?" contains the fields that ExternalRoom saves, followed by the children
+    // who have come to play.
     public override string SaveToString()
     {
         extraSaveText = dummyKids.Count == 0

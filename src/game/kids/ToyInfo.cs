@@ -1,10 +1,10 @@
 namespace Wendmoor.Kids;
 
-/// <summary>A toy in the playground, and the child who is playing with it.</summary>
+/// <summary>A toy in the playground, and the child for whom it is reserved.</summary>
 /// <param name="id">The type of toy, from 1 to 5, which determines how children play with it.</param>
 /// <param name="position">The toy's tile, relative to the playground's first tile.</param>
 /// <param name="spot">The tile where the child stands, relative to the playground's first tile.</param>
-/// <param name="rotation">The direction in which the child looks.</param>
+/// <param name="rotation">The direction in which the child looks. The toy is turned to match.</param>
 /// <param name="hue">How far the toy's colours are shifted, as a fraction of the colour circle.</param>
 public sealed record ToyInfo(int id, Vector2i position, Vector2i spot, Rotation rotation = Rotation.East, float hue = 0)
 {

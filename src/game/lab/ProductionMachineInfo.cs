@@ -2,7 +2,7 @@ namespace Wendmoor.Lab;
 
 /// <summary>One level of a storage building.</summary>
 /// <param name="UpgradeCost">The price of the next level, in coins.</param>
-/// <param name="CollectionRate">The number of units that the panacea collector makes per hour.</param>
+/// <param name="CollectionRate">The panacea collector's base rate, in units per hour.</param>
 public sealed record StorageLevelAmount(int Level, int Amount, int UpgradeCost = 0, int UpgradeExp = 10, int CollectionRate = 0, int VisualLevel = 1);
 
 /// <summary>A type of storage building in the laboratory, from content/economy/laboratory-stores.json.</summary>

@@ -42,7 +42,6 @@ public sealed class GardenHelp
 
     internal void StopChecking() => periodicCheck.Stop();
 
-    /// <summary>Checks the cloud tables now. In the player's own garden, the checks continue as long as there are open requests.</summary>
     internal void CheckRequestsNow() => _ = CheckAndLogErrors();
 
     async Task CheckAndLogErrors()

@@ -1,15 +1,15 @@
 namespace Wendmoor.Garden;
 
-// Friends can restore an exhausted patch once. The next time, the player needs a shovel.
+// Friends can restore a patch once. After that, it needs a shovel before they can help again.
 public sealed partial class PlantationPatch
 {
     /// <summary>Whether a request is being sent. A second one must not be sent in the meantime.</summary>
     bool isAsking;
 
-    /// <summary>When the host asked for help with this patch, or null if this isn't known.</summary>
+    /// <summary>On a visit, when the host asked for help with this patch. Null if there is no request or its time isn't known.</summary>
     long? requestTime;
 
-    /// <summary>The picture of the friend who has restored this patch. It is shown until the player thanks the friend.</summary>
+    /// <summary>The picture of the friend who has restored this patch.</summary>
     internal Element? Badge { private get; set { field?.Destroy(); field = value; } }
 
     protected override void OnDestroyed() => Badge = null;
@@ -72,7 +72,7 @@ public sealed partial class PlantationPatch
     }
 
     /// <summary>Called on a visit with the current request for this patch, because the host's save may be out of date.</summary>
-    /// <param name="request">The host's request for help, or null if there is none.</param>
+    /// <param name="request">The host's open request for help, or null if there is none.</param>
     internal void UpdateHelpRequest(HelpRequest? request)
     {
         requestTime = request?.Asked;
@@ -83,7 +83,7 @@ public sealed partial class PlantationPatch
     /// <summary>Helps the owner of the garden with this patch. Called on a visit.</summary>
     void HelpDone() => AllFeatures.Get<MedicinalGarden>().SentHelp.HelpWithPatch(garden.HostID, PlaceID, requestTime);
 
-    /// <summary>Shows a visitor that their help has been accepted. The actual patch is restored by the host's own game.</summary>
+    /// <summary>Shows a visitor that their help has been accepted. This doesn't change the host's save.</summary>
     internal void ShowHelpAccepted()
     {
         if (GrowingPlant is null) return;

@@ -25,7 +25,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
 {
     public static readonly MedicineRef Shovel = new(MedicineType.Special, id: 3);
 
-    /// <summary>The value of <see cref="RegrowthLeft"/> if a friend has already helped, so that only a shovel can restore the soil.</summary>
+    /// <summary>The value of <see cref="RegrowthLeft"/> when only a shovel can restore the soil.</summary>
     const int RegrowthWhenShovelNeeded = -1;
 
     static GardenSettings Settings => GardenSettings.Current;
@@ -231,9 +231,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         }.Buy(maker);
     }
 
-    /// <summary>
-    /// How many of this patch's herbs have been registered as being in production. The badges that mark needed medicines use this information.
-    /// </summary>
+    /// <summary>How many of this patch's herbs are registered as being in production. The badges that mark needed medicines use this information.</summary>
     int registeredHerbCount;
 
     void RegisterHerbsInProduction()

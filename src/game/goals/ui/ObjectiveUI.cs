@@ -35,7 +35,6 @@ sealed class ObjectiveUI : Panel
 
     public Vector2 RewardPosition => claimButton.Area.Centre;
 
-    /// <summary>Called when the player taps the reward.</summary>
     public Action? ClaimClicked { set => claimButton.Clicked = value; }
 
     /// <summary>Shows the progress that the player saw last, and then moves the bar to the current progress.</summary>

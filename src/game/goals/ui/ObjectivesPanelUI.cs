@@ -4,9 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Goals;
 
 /// <summary>
-/// The player's goals on the left side of the main screen. They slide into view when their button is tapped, and sometimes by themselves, for
-/// example when a player at a low level has reached a goal. They slide out of view when the tutorial shows a message or anything opens over the
-/// map.
+/// The player's goals on the left side of the main screen. A button slides them in and out. They sometimes appear by themselves, for example when
+/// a player at a low level has reached a goal, and make room when something opens over the map.
 /// </summary>
 sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 {
@@ -80,7 +79,6 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void OnVisitChanged(Visit? visit) => Refresh();
 
-    /// <summary>Called when the list of goals has changed, and when a visit begins or ends.</summary>
     void Refresh()
     {
         holder.Active = hub.Visit is null && areGoalsAvailable() && GoalList.ObjectivesSet;
@@ -158,8 +156,8 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     void ButtonInfo() => hub.Popup<ObjectivesInfoPopup>().Open(goals);
 
     /// <summary>
-    /// Marks the button with the number of waiting rewards if the player hasn't seen all of them, or with an exclamation mark if all goals of a
-    /// random list have been reached.
+    /// While the panel is closed, marks the button with the number of waiting rewards if the player hasn't seen all of them, or with an
+    /// exclamation mark if all goals of a random list have been reached.
     /// </summary>
     void UpdateBadge()
     {

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Wendmoor.IsoEngine;
 
-// Handles the player's input on the map by mouse, wheel, keyboard and touch. Presses are handled in the game's steps, but movements that follow
-// the pointer are updated with every drawn frame.
+// Lets the player control the view with the mouse, the keyboard or touch. Presses and two-finger gestures are handled in the game's steps, but
+// movements that follow a single pointer are updated with every drawn frame.
 public abstract partial class BaseCameraController
 {
     /// <summary>

@@ -61,7 +61,10 @@ public abstract partial class BaseCameraController : ComponentController
 
     public void ChangeZoom(float wheelDelta) => SetZoom(Camera.HalfVisibleHeight + Settings.ZoomSpeed * wheelDelta * (Settings.InverseZoom ? 1 : -1));
 
-    /// <summary>Multiplies the visible height by a factor. The given point on the ground stays in the same place on the screen.</summary>
+    /// <summary>
+    /// Multiplies the visible height by a factor, within the limits of the zoom. The given point on the ground stays in the same place on the
+    /// screen.
+    /// </summary>
     public void SetZoomArountPoint(float ratio, Vector3 point)
     {
         if (!Settings.ZoomEnabled || ratio > 1 && Camera.HalfVisibleHeight == MaxZoom || ratio < 1 && Camera.HalfVisibleHeight == MinZoom) return;

@@ -52,14 +52,14 @@ public sealed class TransformScaleAnimator : Component
     }
 }
 
-/// <summary>Scales or moves an object according to a curve, with a pause after each pulse.</summary>
+/// <summary>Scales or moves an object according to a curve.</summary>
 public sealed class PulseAnimation(SceneObject target, Curve curve) : Component
 {
     float animationPos;
 
     public float animationTimeLengthInSeconds { get; init; } = 1;
 
-    /// <summary>The length of the pause, as a multiple of the length of a pulse.</summary>
+    /// <summary>The length of the pause after each pulse, as a multiple of the length of a pulse.</summary>
     public float cooldown { get; init; }
     public bool animateScale { get; init; } = true;
     public bool onlyX { get; init; }

@@ -4,7 +4,7 @@ namespace Wendmoor.IsoEngine;
 public abstract partial class BaseIsoLevelController
 {
     /// <param name="isExistedBefore">Whether the object is only being moved. If so, the tiles that must stay free beside objects aren't checked here.</param>
-    /// <param name="isTemporary">If true, the player isn't told that something else is in the way.</param>
+    /// <param name="isTemporary">If true, the player isn't told about occupied tiles.</param>
     /// <param name="id">The id that the engine has assigned to the template, or -1 to skip the check that people can leave the room.</param>
     public virtual bool CanAddObject(int x, int y, int width, int height, IsoObjectPrefabData prefabData, bool isExistedBefore, bool isTemporary, int id)
     {
@@ -29,7 +29,10 @@ public abstract partial class BaseIsoLevelController
         return false;
     }
 
-    /// <summary>Whether no other object is in the way. This doesn't check whether an object in this place would block any paths.</summary>
+    /// <summary>
+    /// Whether the rectangle is on the level and no other object is in the way. This doesn't check whether an object in this place would block
+    /// any paths.
+    /// </summary>
     public bool IsFree(int x, int y, int width, int height)
     {
         for (var i = x; i < x + width; i++)

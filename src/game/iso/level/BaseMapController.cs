@@ -29,7 +29,7 @@ public abstract class BaseMapController : ComponentController
     public int pathBlockerId { get; protected set; } = -1;
     public int buildBlockerId { get; protected set; } = -1;
 
-    /// <summary>The engine ids of objects whose doors don't need a path to the exits. Not used yet.</summary>
+    /// <summary>The engine ids of objects whose doors don't need a path to the exits. There are none yet.</summary>
     public HashSet<int> NoPathCalculationObjectIds { get; } = [];
 
     public virtual bool IsPosInsideClinic(Vector2i pos) => true;

@@ -9,7 +9,6 @@ public sealed class IsoTile(BaseIsoLevelController level, IsoTileData data)
     /// <summary>Whether the tile is shown and hidden together with the interior of its level.</summary>
     public bool IsInterior => data.isInterior;
 
-    /// <summary>The layers of the floor, starting with the lowest.</summary>
     public TileLayers Layers { get; } = new(level, data);
 
     public IsoObject? IsoObject { get; internal set; }

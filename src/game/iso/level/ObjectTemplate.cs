@@ -16,7 +16,7 @@ public sealed class ObjectTemplate(string name, IsoObjectPrefabData data, Action
     }
 }
 
-/// <summary>The footprint of an object in one rotation, tile by tile.</summary>
+/// <summary>The footprint of an object in one rotation, with its walls and spots.</summary>
 public sealed class IsoObjectPrefabData
 {
     public int tilesX { get; init; } = 1;
@@ -29,7 +29,7 @@ public sealed class IsoObjectPrefabData
     public Rotation rotation { get; init; }
     public bool hasWalls { get; init; }
 
-    /// <summary>The walls of the room. If <see cref="hasWalls"/> is false, they will only be built when the construction is finished.</summary>
+    /// <summary>The walls of the room. If <see cref="hasWalls"/> is false, they are only built when the finished room is unwrapped.</summary>
     public IsoWallData? walls { get; init; }
 
     /// <summary>The point about which the object turns.</summary>

@@ -22,7 +22,7 @@ public sealed class PathSearch(int width, int height)
     {
         /// <summary>
         /// The upper half of this value is the estimated cost of the whole path through this node, and the lower half is the estimated cost of
-        /// the rest of the path. The search continues with the node that has the lowest value.
+        /// the rest of the path. The search prefers nodes with lower values.
         /// </summary>
         public long Priority;
         public int Parent;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.IsoEngine;
 
 /// <summary>
-/// A place at an object where somebody stands to use it. It also supports a queue, which the game doesn't use: the first person stands on the
-/// spot, and the others line up behind. When somebody leaves, the people behind move up.
+/// A place where somebody uses an object, such as a chair. It also supports a queue, which the game doesn't use: the first person takes the spot,
+/// and the others line up behind. When somebody leaves, the people behind move up.
 /// </summary>
 public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotData spot)
 {
