@@ -113,4 +113,18 @@ public sealed class PanaceaTests
         hospital.Map.OnTileTouch(new Vector2i(50, 50));
         Assert.Null(hub.ActiveHover);
     }
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void Closing_the_upgrade_returns_to_the_collector_unless_all_popups_are_closed(bool areAllClosed, bool isCollectorShown)
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.CreateHospitalUI();
+        hub.Popup<PanaceaUpgradePopUp>().Open(CreateCollector("0/3", secondsAway: 0), () => { });
+        hospital.PlaySeconds(1);
+        if (areAllClosed) hub.ExitAllPopUps(); else hub.Popup<PanaceaUpgradePopUp>().Exit();
+        hospital.PlaySeconds(1);
+        Assert.Equal(isCollectorShown, hub.Popup<PanaceaPopUp>().IsVisible);
+    }
 }

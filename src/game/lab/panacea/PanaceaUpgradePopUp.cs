@@ -87,7 +87,8 @@ public sealed class PanaceaUpgradePopUp : UIElement
     {
         if (!IsVisible) return;
         base.Exit(hidePopupWithShowMainUI);
-        if (hidePopupWithShowMainUI && collector.IsAlive()) UIController.Current?.Popup<PanaceaPopUp>().Open(collector);
+        if (hidePopupWithShowMainUI && collector.IsAlive() && UIController.Current is { IsClosingAllPopUps: false } hub) hub.Popup<PanaceaPopUp>()
+            .Open(collector);
     }
 
     void ExitAfterUpgrade() => base.Exit();

@@ -95,14 +95,19 @@ public abstract partial class BaseUIController : Component
         Fade.isClickable = owner.isFadeClickable;
     }
 
+    /// <summary>Whether all popups are being closed. A popup that usually returns to an earlier one mustn't do so then.</summary>
+    public bool IsClosingAllPopUps { get; private set; }
+
     /// <param name="ignoreUpdateRewardPopup">Whether popups that the player must see, such as alerts, stay open.</param>
     /// <param name="except">A popup that stays open.</param>
     public void ExitAllPopUps(bool ignoreUpdateRewardPopup = false, UIElement? except = null)
     {
         Preloader.Exit();
+        IsClosingAllPopUps = true;
         for (var i = ActivePopUps.Count - 1; i >= 0; i = Math.Min(i, ActivePopUps.Count) - 1)
             if (ActivePopUps[i] != except && ActivePopUps[i].ClosesOnExitAll(ignoreUpdateRewardPopup))
                 Listeners.Notify(ActivePopUps[i].Exit, true, "the closing of all popups");
+        IsClosingAllPopUps = false;
     }
 
     /// <summary>Called when the player taps the dark background. Closes the newest popup, unless one of the open popups prevents this.</summary>
