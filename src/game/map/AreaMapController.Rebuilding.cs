@@ -139,7 +139,6 @@ public abstract partial class AreaMapController
 
     readonly Dictionary<Type, SuperObject> buildingsByType = [];
 
-    /// <summary>The buildings outside the walls that must be renovated before they can be used.</summary>
     public IReadOnlyList<ExternalRoom> ExternalRooms =>
         LevelCount == 0 ? [] : externalRooms is [{ IsDestroyed: false }, ..] ? externalRooms
         : externalRooms = [.. Ground.Object.GetAllInChildren<ExternalRoom>(includeInactive: true)];

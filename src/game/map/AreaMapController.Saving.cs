@@ -1,11 +1,10 @@
 namespace Wendmoor.Map;
 
-// Writes everything in the scene into the record.
 public abstract partial class AreaMapController
 {
     /// <summary>
-    /// Writes everything in the scene. If this fails, <see cref="BaseGameState.saveFilePrepared"/> stays false, and the reason is logged instead
-    /// of thrown.
+    /// Writes everything in the scene into the record. If this fails, <see cref="BaseGameState.saveFilePrepared"/> stays false, and the reason is
+    /// logged instead of thrown.
     /// </summary>
     /// <param name="record">Changed only after everything has been written.</param>
     public void SaveGame(Save record) => WriteSafely(() =>

@@ -9,8 +9,8 @@ public abstract partial class AreaMapController
     long lastTouchFrame;
 
     /// <summary>
-    /// Sets a handler that is called once, when the player next taps or pans the map. If a previous handler is still waiting, it is called
-    /// immediately with the tile (0, 0).
+    /// Sets a handler that is called once, when the player next pans the map, or taps it while there is no handler for all taps. If a previous
+    /// handler is still waiting, it is called immediately with the tile (0, 0).
     /// </summary>
     public void ChangeOnTouchType(OnPress handler)
     {

@@ -1,6 +1,5 @@
 namespace Wendmoor.Map;
 
-// Methods with which other classes query the hospital's map.
 public sealed partial class HospitalAreasMapController
 {
     public Rectangle GetReceptionArea() => SiteLayout.Hospital.receptionArea;

@@ -24,7 +24,6 @@ public sealed partial class MedicineProductionMachine
         ShowQueuePopup();
     }
 
-    /// <summary>Opens the panel, even if medicines are waiting to be taken.</summary>
     public void ShowMachineHoover() => ShowPanel();
 
     public override void ShowPanel()

@@ -1,8 +1,8 @@
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// A machine that turns ingredients into medicines of one type. It works through a short queue, and finished medicines wait above it until the
-/// player collects them.
+/// A machine that turns ingredients into medicines of one type. It works through a short queue, and finished medicines wait above it until they
+/// are collected.
 /// </summary>
 public sealed partial class MedicineProductionMachine : RotatableObject, IProductables, IMedicineSource, IInfoSubject
 {
@@ -107,10 +107,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     // Work ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Takes the ingredients from the player's stock and adds the medicine to the queue. If ingredients are missing, the player can buy them
-    /// first.
-    /// </summary>
+    /// <summary>Adds the medicine to the queue if there is room for it. If ingredients are missing, the player can buy them first.</summary>
     public void AddMedicineToQueue(MedicineRef medicine)
     {
         if (map.VisitingMode) return;
@@ -222,7 +219,6 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         CollectCollectable(overflowStorage: true);
     }
 
-    /// <summary>Makes up for the time during which the game wasn't played. Medicines that were finished in that time wait above the machine.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);
@@ -268,7 +264,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     const float MaxProductionTime = 24 * 3600;
 
-    /// <summary>Reads the number of places and the medicines in them. Medicines that don't exist become null.</summary>
+    /// <summary>Reads the number of places and the medicines in them. Invalid medicines become null.</summary>
     (int Places, MedicineRef?[] Medicines) ParseQueue(string[] fields) =>
         (Slots.ParseSize(fields[0]),
         [.. fields.Skip(3).TakeWhile(static text => !SaveText.TryParse(text, out int _)).Take(maxQueue).Select(MedicineRef.Parse)

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// The tile of a medicine in the panel of a production machine. The player clicks it, or drags it to the queue or the machine, to have the
-/// medicine made.
+/// The tile of a medicine in the panel of a production machine. If the medicine is unlocked, the player clicks the tile, or drags it to the queue
+/// or the machine, to have the medicine made.
 /// </summary>
 public sealed class ProductionHoverDraggableElement : Component
 {

@@ -4,8 +4,8 @@ using Wendmoor.Lab;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// A machine that slowly fills with panacea, from which the probe tables make base elixirs. It is also filled up when the player or the collector
-/// reaches a new level. In a new hospital, it is blocked until the dust sheet over the first probe tables has been removed.
+/// A machine that slowly fills with panacea, from which the probe tables make base elixirs. In a new hospital, it is blocked until the dust sheet
+/// over the first probe tables has been removed.
 /// </summary>
 public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 {
@@ -70,7 +70,6 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         ShowPlusIcon(amount: 1);
     }
 
-    /// <summary>Adds the panacea that was produced while the game wasn't played.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);

@@ -1,13 +1,13 @@
 namespace Wendmoor.Lab;
 
-/// <summary>Opens when the medicine storage or the elixir tank is full, and offers to upgrade it.</summary>
+/// <summary>Tells the player that the medicine storage or the elixir tank is full, and offers to upgrade it.</summary>
 public sealed class StorageFullPopUp : UIElement
 {
     Label storageInfo = null!;
     Picture MachineImage = null!;
     bool isTank;
 
-    /// <summary>Whether the panel that this popup hides, such as that of a machine, is shown again when the popup closes.</summary>
+    /// <summary>Whether this popup only hides an open panel over the map instead of closing it.</summary>
     public bool preserveHover { get; set; }
 
     protected override void Build()

@@ -1,8 +1,8 @@
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// The panel over a probe table. It offers elixirs to drag onto tables while the table is empty, shows the time left while it is brewing, and
-/// offers the collecting tool when the elixir is ready.
+/// The panel of a probe table. It offers elixirs to drag onto tables while the table is empty, shows the time left while an elixir is brewing,
+/// and offers the collecting tool when the elixir is ready.
 /// </summary>
 public sealed class ProbeTableHover : BaseHover
 {
@@ -95,7 +95,7 @@ public sealed class ProbeTableHover : BaseHover
         medicines = [.. allElixirs.Where(elixir => elixir.minimumLevel <= level).Select(static elixir => elixir.reference)];
         firstLockedMedicine = allElixirs.FirstOrDefault(elixir => elixir.minimumLevel > level)?.reference;
         var count = medicines.Count + (firstLockedMedicine is null ? 0 : 1);
-        // The panel is just wide enough for the tiles. If they fill several pages, there must also be room for the arrows that turn the pages.
+        // If the tiles fill several pages, there must also be room for the arrows that turn the pages.
         Holder.Size = Holder.Size with { X = count > itemsPerPage ? 470 : Math.Max(280, count * 122 + 30) };
         // The tiles have an animated arrow at the edge near the table, so the page dots are at the opposite edge.
         ElixirHover.AreDotsAbove = IsAbove;

@@ -9,10 +9,7 @@ public sealed partial class VitaminCollectorModel
 
     public string SaveToString() => SaveText.Join('%', vitamin, capacity, collectorLevel, fillRatio, maxCapacity, parameterCalculator.SaveToString());
 
-    /// <summary>
-    /// Reads a glass from a save. If the rate or the capacity can't be read, the usual value for the level is used. If the contents are damaged,
-    /// the glass is full.
-    /// </summary>
+    /// <summary>Reads a glass from a save, with standard values in place of those that are missing or damaged.</summary>
     /// <returns>The glass; null if the text doesn't begin with a vitamin.</returns>
     public static VitaminCollectorModel? Read(string text, BalanceableFloat fillRatioMultiplier)
     {

@@ -10,11 +10,11 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
 {
     const int HOUR_IN_SECONDS = 3600;
 
-    /// <summary>The reason why the contents of a glass have changed. <c>Default</c> means that it has filled by itself.</summary>
+    /// <summary>The reason for a change to a glass. <c>Default</c> means that it has filled by itself.</summary>
     public enum VitaminSource { Default, TimeEmulation, Advertisement, Diamond, FullRefill, Upgrade, Collect }
 
     /// <param name="fill">How full the glass is, from 0 to 1.</param>
-    /// <param name="producedAmount">The number of whole vitamins that were produced, even if the glass had no room for all of them.</param>
+    /// <param name="producedAmount">The number of whole vitamins that were made or bought. This can be more than the glass had room for.</param>
     /// <param name="timeToDrop">The seconds until the next vitamin; negative if there won't be one.</param>
     public delegate void CapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop, VitaminSource source);
 
@@ -88,7 +88,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     /// <summary>Returns the seconds until the next vitamin; -1 if there won't be one.</summary>
     public int GetSecondsToNextDrop() => IsFull ? -1 : GetSecondsUntil(ReadyCount + 1);
 
-    /// <summary>Returns the seconds until the glass is full; -1 if it already is, or never will be.</summary>
+    /// <summary>Returns the seconds until the glass is full; -1 if it isn't filling.</summary>
     public int GetSecondsToFullfillCollector() => IsFull || !IsUnlocked ? -1 : GetSecondsUntil(maxCapacity);
 
     int GetSecondsUntil(int vitamins) => FillRatio > 0 ? (int)(HOUR_IN_SECONDS / FillRatio * (vitamins - capacity)) : -1;

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>Draws a vitamin glass in a popup, with moving juice and a scale.</summary>
+/// <summary>Draws a vitamin glass in a popup, with moving juice.</summary>
 sealed class VitaminGlass : Element
 {
     const float LidHeight = 20, WallThickness = 5, Radius = 24;

@@ -116,7 +116,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     public override string SaveToString() =>
         $"{base.SaveToString()};{WriteGlasses(glasses, ProducedMedicines)};{masterableProperties!.SaveToStringMastership()}";
 
-    /// <summary>Reads the glasses. If the text for a vitamin is missing or can't be read, the player gets a new, full glass.</summary>
+    /// <summary>Reads the machine's data. If the text for a vitamin is missing or can't be read, the player gets a new, full glass.</summary>
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);

@@ -2,7 +2,6 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.LiveOps;
 
-// Events of the shop, the economy, the buildings and the hospital's name.
 public sealed partial class AnalyticsController
 {
     public void ReportFunnel(string funnelName, int stepNumber, string stepName) => ReportEvent("funnel", new()

@@ -1,6 +1,5 @@
 namespace Wendmoor.LiveOps;
 
-// Events about friends, visits, help and gifts.
 public sealed partial class AnalyticsController
 {
     public const string TARGET_PLAYER_ID = "targetPlayerId";

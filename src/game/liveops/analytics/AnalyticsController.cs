@@ -91,7 +91,7 @@ public sealed partial class AnalyticsController
     public void RegisterForPushNotifications() => DeltaDNAController.instance.RegisterForPushNotifications();
 }
 
-/// <summary>The parameters of one event, in order. Values are numbers, booleans, strings, enum values or records that can be converted to text.</summary>
+/// <summary>The parameters of one event, in order.</summary>
 public sealed class EventParameters : OrderedDictionary<string, object?>;
 
 /// <summary>A typed set of parameters for one event. Subclasses add their own keys.</summary>

@@ -32,7 +32,6 @@ public sealed class DecisionPointCalss
 
     public static bool atLestOnefailed => pendingRequests.Value.Exists(request => request.failed);
 
-    /// <summary>Removes the requests that have failed. Called before all settings are requested again.</summary>
     internal static void RemoveFailed() => pendingRequests.Value.RemoveAll(request => request.failed);
 
     /// <summary>Requests the settings of a feature, with several attempts. If no answer arrives, the feature keeps its defaults.</summary>

@@ -1,6 +1,5 @@
 namespace Wendmoor.LiveOps;
 
-// Requests the remote settings.
 public sealed partial class DeltaDNAController
 {
     /// <summary>

@@ -4,7 +4,7 @@ namespace Wendmoor.LiveOps;
 
 /// <summary>A message with a picture, text and buttons that the decision service may return.</summary>
 /// <param name="Picture">The name of a model.</param>
-/// <param name="Title">The key of a text. Empty if the message is only a picture.</param>
+/// <param name="Title">The key of a text, or empty.</param>
 /// <param name="Text">The key of a text, or empty.</param>
 /// <param name="Actions">What each button does. "vgp" buys the product of the parameter "iapProduct", and "vgp2" that of "iapProduct2"; either
 /// may be part of a list separated by commas. "reward" takes the reward of the message. Anything else only closes the message.</param>

@@ -20,7 +20,6 @@ public sealed class ImageMessagePopUp : UIElement
     protected override bool MayInterruptPlayer => true;
     public override Button? MainButton => onlyButton;
 
-    /// <summary>Opens the message again after a level-up has closed it.</summary>
     public override Action? ReopenAction => message is { } shown ? () => Open(shown) : null;
 
     protected override void Build()
@@ -36,7 +35,7 @@ public sealed class ImageMessagePopUp : UIElement
     // Asking --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Asks the decision service for a message and shows it, unless the player has already seen it. If no popup is given, the message waits until
+    /// Asks the decision service for a message, and shows it if it is still relevant to the player. If no popup is given, the message waits until
     /// it doesn't disturb the player.
     /// </summary>
     /// <param name="popupBelow">The popup over which the message appears. The message is dropped if this popup is no longer on top by then.</param>
@@ -63,7 +62,6 @@ public sealed class ImageMessagePopUp : UIElement
         if (!session.IsOver && ShouldShow(message)) hub.Popup<ImageMessagePopUp>().Open(message);
     });
 
-    /// <summary>Whether the player hasn't seen the message yet, and everything that it offers is available.</summary>
     static bool ShouldShow(ImageMessage message) =>
         !Receipts.Contains(ReceiptKind.Message, message.Name)
             && (!message.HasPresent || CampaignReward.GetUsableRewards(message).Count > 0)

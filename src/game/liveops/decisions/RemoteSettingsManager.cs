@@ -28,7 +28,7 @@ public sealed class RemoteSettingsManager
 
     static string GetText(string key) => Instance.texts.GetValueOrDefault(key, "");
 
-    /// <summary>Fetches the settings and waits until they have arrived or the time is up.</summary>
+    /// <summary>Fetches the settings, and waits for them for at most <see cref="TimeOut"/> seconds.</summary>
     public IEnumerator<float> Init()
     {
         IsReady = false;

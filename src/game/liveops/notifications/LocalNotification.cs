@@ -57,7 +57,7 @@ public sealed class BuildEndLocalNotification(double seconds, string buildingNam
     internal static bool IsMachine(RotatableObject? site) => site is IProductables and IMedicineSource;
 }
 
-/// <summary>A notification that all machines of the laboratory have finished their work.</summary>
+/// <summary>A notification that all elixirs and medicines in production are finished.</summary>
 public sealed class AllProductionsEndLocalNotification(double seconds) : LocalNotification(seconds)
 {
     public override string GetTagToAnalitics() => "CuresReady";

@@ -5,7 +5,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
 {
     const int REMAIND_NOTIFICATION_OFFSET_IN_HOURS = 12;
 
-    // At these levels, there is a separate reminder for each machine that is being built. At all others, only the next building has one.
+    // At these levels, there is a separate reminder for each machine that is being built. At all others, only the building that is finished first has one.
     static bool RemindsAboutEachMachine => Game.Instance.gameState().GetHospitalLevel() is >= 7 and <= 10;
 
     // Encouraging reminders, each with a level and a range of experience within it. Each of them is sent only once per hospital.

@@ -13,7 +13,7 @@ public enum ReminderPriority
     Maternity,
 }
 
-/// <summary>A reminder that a feature proposes when the player leaves. See <see cref="Feature.Reminders"/>.</summary>
+/// <summary>A reminder that may be scheduled when the player leaves. See <see cref="Feature.Reminders"/>.</summary>
 public sealed record Reminder(ReminderPriority Priority, LocalNotification Notification)
 {
     /// <param name="seconds">When the reminder is due, in seconds from now.</param>

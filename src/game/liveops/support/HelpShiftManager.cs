@@ -22,10 +22,10 @@ public static class HelpShiftManager
     public static bool ShowConversation(string? error = null) => HasSupportAddress && Links.Open(
         $"mailto:{Uri.EscapeDataString(RemoteSettingsManager.supportEmail)}?subject={Uri.EscapeDataString($"Wendmoor {AnalyticsGeneralParameters.supportCode}")}&body={Uri.EscapeDataString("\n\n" + GetSupportDetails(error))}");
 
-    /// <summary>Returns facts about the player for the support team, one on each line.</summary>
+    /// <summary>Returns facts for the support team, one on each line.</summary>
     public static string GetSupportDetails(string? error = null) => string.Join('\n', GetMetadata(error).Select(static fact => $"{fact.Key}: {fact.Value}"));
 
-    /// <summary>Returns facts about the player for the support team, by name.</summary>
+    /// <summary>Returns facts for the support team, by name.</summary>
     /// <param name="error">The error message that the player was shown.</param>
     public static OrderedDictionary<string, object> GetMetadata(string? error = null)
     {
