@@ -35,7 +35,7 @@ public sealed class Pharmacy : SuperObject
         StartRoutine(CheckForSales());
     }
 
-    // Regularly checks the tables for new sales while the player is in their own hospital.
+    // Regularly checks the tables for sales while the player is in their own hospital and has no coins to collect.
     IEnumerator<float> CheckForSales()
     {
         while (true)

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-/// <summary>All land of one kind, such as the clinic's: the part that the player owns, the part that is for sale, and the objects on it.</summary>
+/// <summary>All land of one kind, such as the clinic's: the owned part, the part that is for sale, and the objects on it.</summary>
 public sealed partial class GameArea
 {
     readonly List<RectWallInfo> temporaryAvailableAreas = [];
@@ -27,7 +27,7 @@ public sealed partial class GameArea
     public List<RectWallInfo> avaiableAreas { get; } = [];
     public List<RotatableObject> rotatableObjects { get; } = [];
 
-    /// <summary>The ids of the pieces of land that were bought.</summary>
+    /// <summary>Contains ids from <see cref="Section.areas"/>.</summary>
     public List<int> boughtAreas { get; set; } = [];
 
     // Land ----------------------------------------------------------------------------------------------------------------
@@ -50,7 +50,7 @@ public sealed partial class GameArea
 
     public void RemoveAreaToBuy(IMapArea area) => areasToBuy.Remove(area);
 
-    /// <summary>Marks a piece of land as bought. The caller must already have added its rectangles with <see cref="AddRect"/>.</summary>
+    /// <summary>Marks a piece of land as bought. The caller has to add its rectangles with <see cref="AddRect"/>.</summary>
     public void Buy(IMapArea area)
     {
         areasToBuy.Remove(area);
@@ -87,7 +87,7 @@ public sealed partial class GameArea
     public bool CanContainObject(IsoObjectData objectData, IsoObjectPrefabData template) =>
         CanContainObject(new Vector2i(objectData.x, objectData.y), new Vector2i(template.tilesX, template.tilesY));
 
-    /// <summary>Returns the number of tiles that the player owns; -1 if there are none, or if there is nothing left to buy.</summary>
+    /// <summary>Returns the number of owned tiles; -1 if there are none, or if there is nothing left to buy.</summary>
     public int GetAreaSize() =>
         areasToBuy.Count == 0 || avaiableAreas.Count == 0 ? -1 : avaiableAreas.Sum(area => area.rect.xSize * area.rect.ySize);
 

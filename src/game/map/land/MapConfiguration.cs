@@ -19,7 +19,7 @@ public sealed class MapConfiguration
     /// <summary>Areas where nothing can be built and nobody can walk.</summary>
     public NotAvaiable[] blockedArea { get; init; } = [];
 
-    /// <summary>Areas where nobody can walk.</summary>
+    /// <summary>Further areas where nothing can be built and nobody can walk.</summary>
     public NotAvaiable[] fakeWallDoorBlocker { get; init; } = [];
     public string data { get; init; } = "";
 
@@ -31,7 +31,7 @@ public sealed class Section
 {
     public Area[] defaultAreas { get; init; } = [];
 
-    /// <summary>The pieces of land for sale. The id of a piece is its index in this list.</summary>
+    /// <summary>The pieces of land that can be added to the default ones. The id of a piece is its index in this list.</summary>
     public Area[] areas { get; init; } = [];
     public WallType wallType { get; init; }
     public WallType outsideWallType { get; init; }
@@ -50,7 +50,7 @@ public sealed class Area
     public int[] windowPositions { get; init; } = [];
     public int[] doorPositions { get; init; } = [];
 
-    /// <summary>The position of the only door, if <see cref="doorPositions"/> is empty.</summary>
+    /// <summary>The position of a single door, which is used if <see cref="doorPositions"/> is empty; -1 for no door.</summary>
     public int doorPosition { get; init; } = -1;
     public int doorType { get; init; } = -1;
     public PathType[] doorPathTypes { get; init; } = [PathType.Default];

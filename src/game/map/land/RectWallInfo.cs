@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>A rectangle of land and the walls around it.</summary>
+/// <summary>A rectangle of land with its walls and trees.</summary>
 public sealed record RectWallInfo(Rectangle rect, IsoWallData data, IReadOnlyList<Vector3i> treePositions)
 {
     public RectWallInfo(Area area, WallType innerWall, WallType outerWall) : this(

@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Puts signs on the plots that the player can buy next.</summary>
+/// <summary>Puts signs on the plots for which <see cref="IMapArea.CanBuy"/> is true. There are none during a visit.</summary>
 public sealed class SaleSigns(AreaMapController map) : Component, IPointerTarget
 {
     static readonly PerRun<StillShape> sign = new(() => StillShape.Build(PlotModels.SaleSign));

@@ -7,13 +7,13 @@ public interface IMapArea
 {
     IReadOnlyList<RectWallInfo> GetRectangles();
 
-    /// <summary>Returns the corner with the largest x and the smallest y.</summary>
+    /// <summary>Returns the corner with the largest x and the smallest y, moved by half a tile along both axes.</summary>
     Vector3 GetRectPos();
     Vector3 GetRectSize();
     Vector3 GetRectStartPoint();
     void SetParent(SceneObject parent);
 
-    /// <summary>Whether the player owns all the land along at least one side of this piece.</summary>
+    /// <summary>Whether all tiles along at least one side of this piece are owned land of the same kind.</summary>
     bool CanBuy();
     bool ContainsPoint(int x, int y);
     bool ContainsPoint(Vector2i point);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-// Keeps track of the player's decorations in both scenes.
+// Keeps track of the decorations in both scenes.
 public abstract partial class AreaMapController
 {
     readonly List<RotatableObject> allDecorations = [];
@@ -12,7 +12,7 @@ public abstract partial class AreaMapController
     public IEnumerable<RotatableObject> allDecorationsExceptLab =>
         allDecorations.Where(rotatable => GetAreaTypeFromPosition(rotatable.position) != HospitalArea.Laboratory);
 
-    /// <summary>Returns how many copies of a decoration the player has in this scene and in the other one together.</summary>
+    /// <summary>Returns how many copies of a decoration there are in this scene and in the other one together.</summary>
     public int CountDecorations(string tag) => otherSceneCounts.GetValueOrDefault(tag) + allDecorations.Count(rotatable => rotatable.Tag == tag);
 
     /// <returns>False if the decoration had already been added.</returns>

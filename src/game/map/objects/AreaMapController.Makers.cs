@@ -15,7 +15,7 @@ public abstract partial class AreaMapController
     /// </summary>
     public Dictionary<string, Action> MakersInOtherScene { get; } = [];
 
-    /// <summary>Returns the name of the machine or building that makes a medicine; null if <see cref="ShowMakerOf"/> has nothing to show.</summary>
+    /// <summary>Returns the name of the machine or building that makes a medicine; null if none is available to the player in this scene.</summary>
     public string? GetMakerName(MedicineRef medicine)
     {
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return null;
@@ -26,8 +26,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Shows the player where a medicine is made. This can be a machine on the map, a machine in the drawer, or a building such as the garden. If
-    /// a machine has the medicine ready and there is room for it, it is collected.
+    /// Shows the player where a medicine is made, for example at a machine on the map, in the drawer or in the garden. If a machine on the map
+    /// has the medicine ready and there is room for it, it is collected.
     /// </summary>
     /// <param name="missingAmount">How much of the medicine the player still needs.</param>
     /// <returns>False if nothing can be shown, for example because the machine isn't available until a later level.</returns>
@@ -57,7 +57,7 @@ public abstract partial class AreaMapController
         return true;
     }
 
-    /// <summary>Moves the view to an object and opens its panel.</summary>
+    /// <summary>Moves the view to an object and opens its panel, if it has one.</summary>
     public static void MoveCameraAndOpenPanel(RotatableObject rotatable)
     {
         UIController.Current?.CloseActiveHover();

@@ -5,7 +5,10 @@ namespace Wendmoor.Map;
 // Finds, adds and removes the objects on the map.
 public abstract partial class AreaMapController
 {
-    /// <summary>Returns the first object with this tag, searching area by area; null if there is none.</summary>
+    /// <summary>
+    /// Returns the first object with this tag; null if there is none. If <paramref name="isProbeTabForHintSystem"/> is true, the object must have
+    /// a finished elixir.
+    /// </summary>
     public RotatableObject? FindRotatableObject(string tag, bool isProbeTabForHintSystem = false)
     {
         foreach (var area in areas.Values)
@@ -47,7 +50,7 @@ public abstract partial class AreaMapController
     /// <summary>Converts the area of an object to the corresponding one in this scene, because some objects are used in both scenes.</summary>
     public void MapRotatableData(RotatableObject go) => go.area = ToLocalArea(go.area);
 
-    /// <summary>Whether no hospital has been loaded into the map. Saving such a map would cost the player everything.</summary>
+    /// <summary>Whether the map has no land, or its laboratory has no objects. Saving such a map would cost the player everything.</summary>
     public bool IsMapEmpty() => areas.Count == 0 || areas.Values.Any(area => area.IsEmpty());
 
     // Tiles ---------------------------------------------------------------------------------------------------------------
@@ -58,7 +61,7 @@ public abstract partial class AreaMapController
     public bool isAnyObjectExistOnPosition(int x, int y) => GetLevel(0).isObjectExistOnPos(x, y);
     public bool IsInteriorAtPositinoObject(int x, int y) => GetLevel(0).IsTileInterior(x, y);
 
-    /// <summary>Allows only the given types of path to lead through a tile.</summary>
+    /// <summary>Prevents building on a tile, and allows only the given types of path to lead through it.</summary>
     public void BlockPath(int x, int y, PathType[] pathTypes) => GetLevel(0).AddObject(new IsoObjectData(pathBlockerId, x, y), pathTypes);
 
     public void BlockBuilding(int x, int y, PathType[] pathTypes) => GetLevel(0).AddObject(new IsoObjectData(buildBlockerId, x, y), pathTypes);

@@ -4,7 +4,7 @@ namespace Wendmoor.Map;
 // to get from every door to every exit.
 public abstract partial class AreaMapController
 {
-    /// <summary>Places a new object. Returns null if it can't be placed there. The player sees the reason after releasing the pointer.</summary>
+    /// <summary>Places a new object. Returns null if it can't be placed there.</summary>
     /// <param name="isDoorObject">Whether the object belongs in the clinic, even if its template names another area.</param>
     public IsoObject? AddObject(int x, int y, int objectID, PathType[]? pathTypes = null, bool isDoorObject = false, BaseRoomInfo? info = null)
     {
@@ -14,7 +14,7 @@ public abstract partial class AreaMapController
         return RemoveIfBlocking(GetLevel(0).AddObject(new IsoObjectData(objectID, x, y), pathTypes));
     }
 
-    /// <summary>Puts an object down again after the player has lifted it. Returns null if it can't be placed there.</summary>
+    /// <summary>Puts an object back on the map with its existing model. Returns null if it can't be placed there.</summary>
     public IsoObject? AddObjectFromExisting(Vector2i position, int id, SceneObject go, PathType[]? pathTypes = null, BaseRoomInfo? info = null)
     {
         var template = engineController.Templates[id].prefabData;
@@ -37,7 +37,7 @@ public abstract partial class AreaMapController
         return fits ? GetLevel(0).AddObjectWithoutValidation(new IsoObjectData(id, position.x, position.y), pathTypes: null) : null;
     }
 
-    /// <summary>Returns the new object. If it blocks a path, it is removed again and null is returned.</summary>
+    /// <summary>Removes the object and returns null if it blocks a path. Otherwise, returns the object. Objects without an area aren't checked.</summary>
     IsoObject? RemoveIfBlocking(IsoObject? added, bool keepsSceneObject = false)
     {
         if (added is null || added.Area == HospitalArea.Ignore
@@ -71,7 +71,10 @@ public abstract partial class AreaMapController
         return fits;
     }
 
-    /// <summary>Whether the footprint is on owned land of the right kind. Decorations can be on any owned land.</summary>
+    /// <summary>
+    /// Whether the footprint is on owned land of the right kind. Decorations can be on any owned land, and objects without an area can be
+    /// anywhere.
+    /// </summary>
     protected virtual bool CheckArea(int x, int y, IsoObjectPrefabData template, BaseRoomInfo? info)
     {
         // Clear the reason for the previous refusal, because not every refusal sets a new one.

@@ -6,7 +6,7 @@ public abstract partial class AreaMapController
     readonly List<Vector2i> candidateTiles = [];
 
     /// <summary>Returns a free tile for somebody who is strolling through the clinic; (0, 0) if none was found.</summary>
-    /// <param name="withPatio">Whether the tile can also be on the patio. The patio is then chosen slightly more often than the clinic.</param>
+    /// <param name="withPatio">Whether the tile can also be on the patio. The patio is then chosen more often than the clinic.</param>
     public Vector2i GetWaitingSpot(Vector2i currentPos, bool withPatio)
     {
         if (areas.Count == 0)

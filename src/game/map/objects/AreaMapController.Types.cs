@@ -8,7 +8,7 @@ public abstract partial class AreaMapController
 
     public required BuildableTypes Types { get; init; }
 
-    /// <summary>The types that the build drawer offers. Saves refer to the types that have a badge by their index in this list.</summary>
+    /// <summary>The types that the build drawer of either scene offers. Saves refer to the types that have a badge by their index in this list.</summary>
     public List<Rotations> rotationsIDs { get; } = [];
     public List<Rotations> additionalRotationsIDs { get; } = [];
     public int areaBlockerId { get; private set; }

@@ -12,7 +12,7 @@ public enum BuildDummyType
     Decoration = 7, Can = 8, MaternityWaitingRoom = 9, BloodDiagnosticRoom = 10, MaternityLabourRoom = 11,
 }
 
-/// <summary>The tab of the build drawer to which a type belongs. Decorations have a tab of their own, regardless of this value.</summary>
+/// <summary>The tab of the build drawer for a type of room or machine. Decorations and paint can also be in other tabs.</summary>
 public enum HospitalAreaInDrawer { Clinic = 0, Laboratory = 1, Patio = 2, MaternityClinic = 3, MaternityPatio = 4, Ignore = 20 }
 
 /// <summary>How many objects of a type the player may own from this level on.</summary>
@@ -71,7 +71,7 @@ public class BaseRoomInfo
 
     /// <summary>
     /// The text key of a planned feature without which objects of this type would be useless; null if there is none. Until the feature exists,
-    /// the drawer shows these objects as coming soon, without a price.
+    /// these objects can't be bought.
     /// </summary>
     public virtual string? ComingSoonTextKey => null;
 
@@ -81,10 +81,12 @@ public class BaseRoomInfo
     /// <summary>An additional page of the info popup that only this type has; null if there is none.</summary>
     public virtual CustomInfoTab? CustomInfoTab => null;
 
-    /// <summary>The group of types that the player can browse with the arrows on this type's page in the info popup.</summary>
+    /// <summary>
+    /// The group of rooms or machines between which the arrows in the info popup switch. Types for which this is null form a group of their own.
+    /// </summary>
     public virtual InfoType? InfoType => null;
 
-    /// <summary>The sound played when an object in use is tapped, by its name in src/art/sound.</summary>
+    /// <summary>The sound of a tap on an object in use, by its name in src/art/sound. It is only played if the tap causes no other sound.</summary>
     public string tapSound { get; init; } = "ButtonClick2";
 
     public bool availableInVisitingMode { get; init; }
@@ -109,7 +111,7 @@ public class BaseRoomInfo
 /// <summary>Whether the player already owns an item that is used rather than built, such as a can of paint.</summary>
 public enum Possession { None, Ready, InUse }
 
-/// <summary>A type that can be bought.</summary>
+/// <summary>Adds the properties that matter when an object is bought or built. A few of these types can't be bought.</summary>
 public class ShopRoomInfo : BaseRoomInfo
 {
     /// <summary>The price in coins. If this isn't above 0, <see cref="costInDiamonds"/> applies instead.</summary>
@@ -156,7 +158,7 @@ public class ShopRoomInfo : BaseRoomInfo
 
     public int buildXPReward { get; init; } = 3;
 
-    // Names of pictures, and text keys.
+    // Pictures are given by name, and texts by key.
     public string ShopImage { get => field ?? Tag; init; }
     public string? DynamicShopImage { get; init; }
     public string ShopTitle { get; init; } = "";

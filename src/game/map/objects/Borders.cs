@@ -43,7 +43,7 @@ public sealed class Borders : Component
         mark.Colour = colours[mode];
     }
 
-    /// <summary>The height of the outline above the ground. It is raised if the object's top would hide an outline at the base.</summary>
+    /// <summary>The height of the outline above the ground.</summary>
     public float Height { get => mark.Height; set => mark.Height = value; }
 
     public bool IsFilled { get; set { field = value; Draw(); } }
@@ -64,7 +64,7 @@ public sealed class Borders : Component
     protected override void OnMoved() => Draw();
     protected override void OnEnabled() => Draw();
 
-    /// <summary>Makes the outline grow from one scale to another, again and again.</summary>
+    /// <summary>Animates the outline between two scales, again and again.</summary>
     public void StartPulseAnimation(float fromScale = 1, float toScale = 1.25f, float secondsPerAnimationCycle = 2, Curve? curve = null)
     {
         EndPulseAnimation();

@@ -12,8 +12,7 @@ public sealed class BuildableTypes
     public IReadOnlyDictionary<BuildDummyType, ObjectTemplate[]> BuildDummies { get; init; } = new Dictionary<BuildDummyType, ObjectTemplate[]>();
     public IReadOnlyDictionary<BuildDummyType, ObjectTemplate[]> BuildEndedDummies { get; init; } = new Dictionary<BuildDummyType, ObjectTemplate[]>();
 
-    // A path blocker lets only certain types of path through, a build blocker prevents only building, and an area blocker prevents both building
-    // and walking.
+    // All three prevent building. A path blocker also lets only certain types of path through, and an area blocker lets nobody through.
     public ObjectTemplate AreaBlocker { get; init; } = CreateBlocker("areaBlocker", passable: false);
     public ObjectTemplate BuildBlocker { get; init; } = CreateBlocker("buildBlocker", passable: true);
     public ObjectTemplate PathBlocker { get; init; } = CreateBlocker("pathBlocker", passable: true);

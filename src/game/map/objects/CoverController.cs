@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>A type of dust sheet, which covers objects until the player removes it.</summary>
+/// <summary>A type of dust sheet, which covers objects until it is removed.</summary>
 public sealed class CoverInfo : BaseRoomInfo
 {
     /// <param name="settings">Data that only this type of object has, written as in a save.</param>

@@ -33,7 +33,7 @@ public sealed class Footprints
         public Vector2i[] passable { get; init; } = [];
         public Spot[] spots { get; init; } = [];
 
-        /// <summary>The positions of furniture and staff, by the names that rooms use to look them up.</summary>
+        /// <summary>The positions of furniture and staff, by name.</summary>
         public Dictionary<string, Point> points { get; init; } = [];
     }
 

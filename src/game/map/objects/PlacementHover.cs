@@ -38,7 +38,9 @@ public sealed class PlacementHover : BaseHover
         UpdateConfirmButton();
     }
 
-    /// <summary>Switches the confirm button off if the object can't stand here. A tap on it still tells the player why.</summary>
+    /// <summary>
+    /// Switches the confirm button off if the object can't stand here. The button still responds to taps, so that the player can be told why.
+    /// </summary>
     void UpdateConfirmButton() => confirm.IsDisabled = carriedObject is { ProperlySet: false } && !carriedObject.isTemporaryObject();
 
     public bool IsUnder(Vector2 pixel) => TouchArea.Contains(Engine.Current.Ui.ToCanvas(pixel));

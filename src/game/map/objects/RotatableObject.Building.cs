@@ -66,7 +66,6 @@ public partial class RotatableObject
 
     /// <summary>
     /// Catches up on the work that the object would have done while the player was away. Called for every object after loading and after a pause.
-    /// Finished work becomes visible in the next frame.
     /// </summary>
     public virtual void EmulateTime(TimePassedObject timePassed)
     {

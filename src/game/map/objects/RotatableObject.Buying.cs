@@ -14,7 +14,7 @@ public partial class RotatableObject
     /// <summary>The price in coins. It can depend on how many such objects the player already owns, not counting this one.</summary>
     int Price => GetRoomInfo().GetPriceInCoins(Math.Max(GetRoomInfo().OwnedCount - 1, 0));
 
-    /// <summary>Pays for a new object, or takes one out of storage. If the player can't pay, the object goes back to the drawer.</summary>
+    /// <summary>Pays for a new object, or takes one out of storage. If the player doesn't pay, the object goes back to the drawer.</summary>
     /// <param name="OnSuccess">Called when the object belongs to the player. The argument says whether the object came out of storage.</param>
     /// <param name="afterMissingResources">Whether the player has just bought the missing coins.</param>
     public virtual void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
@@ -87,7 +87,7 @@ public partial class RotatableObject
         offer.Buy();
     }
 
-    /// <summary>Removes an object that the player can't pay for, and reopens the drawer if the object came from there.</summary>
+    /// <summary>Removes an object that hasn't been paid for, and reopens the drawer if the object came from there.</summary>
     void CancelPurchase(Action? OnFailure)
     {
         StopDragging();

@@ -114,7 +114,7 @@ public partial class RotatableObject
 
     static readonly PerRun<CollectionState> collectionState = new(() => new());
 
-    /// <summary>Raised when a medicine has been collected. The argument is always true.</summary>
+    /// <summary>Raised when the player has collected a medicine, or received one in certain other ways. The argument is always true.</summary>
     public static event MedicineCollectedAction OnMedicineCollected
     {
         add => collectionState.Value.Listeners += value; remove =>

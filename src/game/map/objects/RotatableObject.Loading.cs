@@ -75,7 +75,7 @@ public partial class RotatableObject
     static void MoveToStorage(AreaMapController map, string tag, string message)
     {
         Log.Warning(message);
-        // A tag that contains a separator would damage the saved list of stored objects. Types that the drawer doesn't offer aren't stored,
+        // A tag that contains a separator would damage the saved list of stored objects. Known types that aren't for sale are usually left out,
         // because the player could never take them out again.
         if (!map.VisitingMode && !tag.AsSpan().ContainsAny('/', ';')
             && map.GetPrefabInfo(tag) is null or { infos: ShopRoomInfo and not RemovableDecorationInfo })

@@ -19,7 +19,7 @@ public partial class RotatableObject
     /// </summary>
     public virtual int CalcTimeToMastershipUpgrade(int work) => int.MaxValue;
 
-    /// <summary>Returns the seconds until the next level of mastery, based on the work that is under way.</summary>
+    /// <summary>Returns the seconds until the work that is under way leads to the next level of mastery; <see cref="int.MaxValue"/> if it won't.</summary>
     public int CalcTimeToMastershipUpgrade() => masterableProperties is { LevelCount: > 0 } mastery && MasterableProperties.IsUnlocked && !mastery.IsMaxed()
         ? CalcTimeToMastershipUpgrade(mastery.MasteryGoal - mastery.MasteryProgress) : int.MaxValue;
 

@@ -7,7 +7,7 @@ public partial class RotatableObject
 {
     const string Coins = "null", PositiveEnergy = "PEnergy", BloodResult = "BloodResult";
 
-    /// <summary>The rewards that haven't been collected, in the order in which they appeared; null before the first one.</summary>
+    /// <summary>The rewards that haven't been collected, in the order in which they appeared; null or empty if there are none.</summary>
     protected List<Collectable>? collectables { get; private set; }
 
     public IReadOnlyList<Collectable> Collectables => collectables ?? [];
@@ -25,8 +25,8 @@ public partial class RotatableObject
     string lastSavedText = "";
 
     /// <summary>
-    /// Returns the object as a line of the save. If the subclass fails to write its own data, the previous text is used, because a single error
-    /// would otherwise prevent all further saves.
+    /// Returns the object as a line of the save. After an unexpected error in a subclass, its previous text is used, because a single error would
+    /// otherwise prevent all further saves.
     /// </summary>
     public string SaveObject()
     {

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Anything that the player buys, places, moves, turns or stores: rooms, machines and decorations. Some objects are under construction and then
-/// wrapped before they can be used.
+/// An object on the map, such as a room, a machine or a decoration. Most of them can be bought, moved and turned. Some are under construction and
+/// then wrapped before they can be used.
 /// </summary>
 public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableItem
 {
@@ -23,7 +23,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     public Rotations info { get; private set; } = null!;
     public Rotations GetRotations() => info;
 
-    /// <summary>Returns the properties of the object's type. Must only be called for types that can be bought.</summary>
+    /// <summary>Returns the properties of the object's type. Must only be called if they are a <see cref="ShopRoomInfo"/>.</summary>
     public ShopRoomInfo GetRoomInfo() => (ShopRoomInfo)info.infos;
 
     /// <summary>The tile of the object's origin.</summary>
@@ -98,7 +98,9 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     public static RotatableObject GenerateRotatableObject(int x, int y, Rotations info, Rotation defaultRotation) =>
         Create(info, new Vector2i(x, y), defaultRotation, State.fresh, shouldDisappear: true);
 
-    /// <summary>Creates an object that the game places by itself, and registers it with the map. Returns null if the tag is unknown.</summary>
+    /// <summary>
+    /// Creates an object that the game places by itself, and registers it with the map. Returns null if the tag is unknown or there is no map.
+    /// </summary>
     /// <param name="settings">Data that only this type of object has, written as in a save.</param>
     public static RotatableObject? CreateRotatableObject(string tag, Vector2i position, Rotation rotation, State state, string? settings = null)
     {
@@ -149,8 +151,8 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     public SceneObject? GetObj() => isoObj?.GameObject;
 
     /// <summary>
-    /// The moving parts of the object; null if it has none or isn't in use yet. Inactive parts are found too, because everything on the map is
-    /// inactive while the map is being built.
+    /// The moving parts of the object; null if it has none at the moment. Inactive parts are found too, because everything on the map is inactive
+    /// while the map is being built.
     /// </summary>
     public MachineAnimator? MovingParts => GetObj()?.GetInChildren<MachineAnimator>(includeInactive: true);
 
@@ -172,9 +174,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     public virtual string GetInfo() => "";
     public virtual bool isTemporaryObject() => false;
 
-    /// <summary>
-    /// Whether the drawer must stay closed although the object wasn't placed on the map. This is the case after a can of paint has been used.
-    /// </summary>
+    /// <summary>Whether the drawer must stay closed although the object wasn't placed on the map, for example after a can of paint has been used.</summary>
     public virtual bool KeepsDrawerClosed => false;
     public virtual Vector2 GetHoverPosition() => new(position.x, position.y);
     public BuildDummyType GetBuildingType() => info.infos.dummyType;

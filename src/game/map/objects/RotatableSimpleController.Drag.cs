@@ -127,7 +127,9 @@ public sealed partial class RotatableSimpleController
 
     int cameraMoveCount;
 
-    /// <summary>Puts the carried object down if it can stand here. If not, the player keeps carrying it.</summary>
+    /// <summary>
+    /// Puts the carried object down if it can stand here. If not, the player keeps carrying it. A tool such as a can of paint is always put down.
+    /// </summary>
     public void ConfirmPlacement()
     {
         dropsAtRelease = false;
@@ -263,7 +265,7 @@ public sealed partial class RotatableSimpleController
         Listeners.Notify(stoppedDraggingEvent);
     }
 
-    /// <summary>Puts the object down. If it can stand there, it is bought or moved; if not, it returns to where it came from.</summary>
+    /// <summary>Puts the object down. If this isn't possible here, it returns to where it came from.</summary>
     public void StopDragging() => SoundsController.Instance.RunWithSound(PutDown, SoundsController.Instance.PlayDecoSelect);
 
     void PutDown()
@@ -306,7 +308,7 @@ public sealed partial class RotatableSimpleController
         rotatableObject.SetBorderActive(true);
     }
 
-    /// <summary>Buys a new object, or takes it out of storage, and begins its construction.</summary>
+    /// <summary>Buys a new object, or takes it out of storage, and begins its construction if it needs any.</summary>
     public void TryToBuy(bool afterMissingResources) => rotatableObject.Buy(wasStored =>
     {
         rotatableObject.map.AddRotatableObject(rotatableObject);

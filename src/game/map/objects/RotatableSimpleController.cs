@@ -33,10 +33,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>Whether the carried object stays where it is until the pointer moves.</summary>
     bool waitsForPointer;
 
-    /// <summary>
-    /// Whether the pointer has moved away from <see cref="startMousePos"/> since the object was lifted or last moved with the keyboard. From then
-    /// on, the object follows the pointer everywhere.
-    /// </summary>
+    /// <summary>Whether the pointer has moved away from <see cref="startMousePos"/>. From then on, the object follows the pointer everywhere.</summary>
     bool isFollowing;
 
     /// <summary>The tile that was under the pointer when the object was lifted.</summary>
@@ -85,7 +82,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         if (isTap && !BaseCameraController.IsPointerOverInterface()) Tap();
     }
 
-    /// <summary>Whether a tap on the object has any effect. In other players' hospitals, only some objects respond to taps.</summary>
+    /// <summary>In other players' hospitals, only some objects respond to taps.</summary>
     bool RespondsToTaps => !rotatableObject.map.VisitingMode || rotatableObject.availableInVisitingMode;
 
     IEnumerable<Vector3> IPointerTarget.GetTapPoints(Collider boxCollider) => RespondsToTaps ? [boxCollider.TapPoint] : [];

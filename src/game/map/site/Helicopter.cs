@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>A helicopter that appears over the woods, stays at its pad for a while, and flies away again.</summary>
+/// <summary>A helicopter that flies to its pad and away again, or just passes over it.</summary>
 public sealed class Helicopter(VehicleKind kind) : Component
 {
     public const float FlyInSeconds = 12, FlyOutSeconds = 10;

@@ -14,7 +14,6 @@ public sealed record FixedObject(string name, Vector2i position, Vector2i size, 
     public Rectangle rect => new(position, size);
 }
 
-/// <summary>A small decorative object.</summary>
 /// <param name="name">The name of the object in <see cref="Art.SmallScenery"/>.</param>
 /// <param name="turn">The number of quarter turns. At 0, the object faces −y.</param>
 public sealed record SmallObject(string name, float x, float y, int turn = 0);
@@ -28,7 +27,6 @@ public sealed class SiteLayout
     /// <summary>The patches of ground. Later ones cover earlier ones.</summary>
     public required GroundPatch[] ground { get; init; }
 
-    /// <summary>The hedge along the street.</summary>
     public required Rectangle hedge { get; init; }
     public required FixedObject[] fixedObjects { get; init; }
 

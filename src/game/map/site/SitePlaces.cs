@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Places on the site, such as where people arrive and wait, from <c>content/map/places.json</c>. Each feature reads its own part of the file.
+/// Places on a site, such as where people arrive and wait. The hospital and the maternity ward have a file each, from which every feature reads
+/// its own part.
 /// </summary>
 public static class SitePlaces
 {

@@ -56,8 +56,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// If a person is about to walk through a double door, returns the indices of all tiles on their path except the first two and the last.
-    /// Otherwise, returns an empty list.
+    /// If a person is about to walk through a double door, returns the indices of all tiles on their path except the first two and the last. An
+    /// index can occur more than once. Otherwise, returns an empty list.
     /// </summary>
     public List<int> CheckIsAnyDoorOnPathAndInWhichPostion(BasePatientAI patient, IReadOnlyList<Vector2i> path)
     {

@@ -96,7 +96,7 @@ public sealed class Doors : Component
         return false;
     }
 
-    /// <summary>Whether a person is about to walk through this wing of a double door. Always false for a single door.</summary>
+    /// <summary>Whether a person is about to walk through the double door to which this door belongs. Always false for a single door.</summary>
     public bool CheckPatient(BasePatientAI person) => nextDoor is not null && WillCross(person);
 
     bool WillCross(BasePatientAI person)
@@ -108,7 +108,7 @@ public sealed class Doors : Component
         return false;
     }
 
-    /// <summary>Whether the step from one tile to its neighbour leads through the door.</summary>
+    /// <summary>Whether the step between two tiles crosses the wall at this door or right beside it.</summary>
     public bool PointsCrossDoor(Vector2i a, Vector2i b)
     {
         var doorTile = position;

@@ -8,7 +8,7 @@ namespace Wendmoor.Map;
 /// <param name="Hue">How far the hue of the style's colours is shifted.</param>
 public readonly record struct Floor(object Owner, WallType WallStyle, bool IsRoom, float Hue = 0);
 
-// Finds the floor under a tile, which determines how walls and floors are drawn.
+// Keeps track of the floors on the map and their paint, which determine how floors and walls are drawn.
 public abstract partial class AreaMapController
 {
     readonly List<CarriedObjectView> liftedObjects = [];

@@ -66,8 +66,8 @@ public sealed class HospitalAreasLevelController : PFLevelController
     }
 
     /// <summary>
-    /// Returns the tile nearest to a person where people can stand; null if there is none. The search may cross objects, but not the walls of a
-    /// building, so that nobody ends up on the other side of them.
+    /// Returns the tile nearest to a person where people can stand; null if there is none. The search may cross objects and doors, but not walls,
+    /// so that nobody is moved through a wall.
     /// </summary>
     public Vector2i? FindNearestFreeTile(Vector2i from, PathType pathType)
     {

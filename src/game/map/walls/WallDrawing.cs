@@ -7,7 +7,7 @@ namespace Wendmoor.Map;
 
 /// <summary>
 /// Draws the walls on the map. Walls in front of rooms and halls are lower, so that they don't hide anything that the player wants to tap.
-/// Neighbouring wall segments that look the same are drawn as one model.
+/// Neighbouring wall segments that look the same are combined into longer pieces.
 /// </summary>
 public sealed class WallDrawing(AreaMapController map) : Component
 {
