@@ -121,7 +121,9 @@ public abstract class ManualMasterableProperties(string tag, MasterableConfigDat
     /// <summary>Reads the mastery from a text that contains nothing else.</summary>
     public override void LoadFromString(string save, int actionsDone) => ReadProgress(save, actionsDone);
 
-    /// <summary>Returns the factor of a level. Levels beyond the last one use the last factor.</summary>
+    /// <summary>
+    /// Returns the factor of a level, counted from 0. It is 1 before the first level, and levels beyond the last one use the last factor.
+    /// </summary>
     protected static float GetFactor(float[] factors, int level) => factors.Length > 0 && level >= 0 ? factors[Math.Min(level, factors.Length - 1)] : 1;
 }
 

@@ -58,7 +58,6 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     public virtual float ProductionTimeMultiplier => 1;
 
     /// <summary>Returns what the card of a level shows.</summary>
-    /// <param name="cardIndex">The index of the level's card.</param>
     public virtual MasteryCardContent GetCardContent(int cardIndex) => default;
 
     /// <summary>Returns the change in per cent: 1.1 becomes 10, 0.9 becomes -10.</summary>

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Mastership;
 
 /// <summary>
-/// The card of one mastery level. The front shows the gain as a number and as text, and the progress. The back shows the text in large letters. A
-/// tap turns the card, and a button lets the player buy the rest of the current level.
+/// The card of one mastery level. The front shows what the level brings and what it requires. The back repeats the benefit in larger letters. A
+/// tap turns the card. On the card of the current level, a button lets the player buy the rest of the level.
 /// </summary>
 public sealed class MastershipCardController : Button, IDiamondTransactionMaker
 {
@@ -61,7 +61,6 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
             .FillWidthAtBottom(46, -10, 10);
     }
 
-    /// <summary>Whether the front is shown.</summary>
     public bool isFront { get; private set; } = true;
 
     public void SetCard(int cardLevel, MasterableProperties masterableObject)

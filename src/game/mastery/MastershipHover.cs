@@ -3,7 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Mastership;
 
 /// <summary>
-/// The panel above a room or machine that can have mastery. It shows stars beside the name. Tapping them opens a page about the mastery levels.
+/// The panel above a room or machine. If mastery levels are available, it shows stars beside the name. Tapping them opens a page about the
+/// levels.
 /// </summary>
 public abstract class MastershipHover : BaseHover
 {
@@ -28,7 +29,6 @@ public abstract class MastershipHover : BaseHover
         UpdateStars();
     }
 
-    /// <summary>Called when a level has been gained or the panel shows another room.</summary>
     public void UpdateStars()
     {
         if (mastershipButton is null || nameLabel is null) return;

@@ -10,7 +10,9 @@ public sealed class MasterySystemParser
 
     readonly Dictionary<string, MasterableConfigData?> masterySystemConfigData = [];
 
-    /// <summary>The parser for the current scene. It remembers its answers, so a change to the remote table only takes effect in the next scene.</summary>
+    /// <summary>
+    /// The current parser. It remembers its answers, so a change to the remote table only takes effect when the hospital's scene begins again.
+    /// </summary>
     public static MasterySystemParser Instance => current.Value;
 
     internal static void Reset() => current.Set(new());

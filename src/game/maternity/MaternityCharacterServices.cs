@@ -1,6 +1,6 @@
 namespace Wendmoor.Maternity;
 
-/// <summary>Adds the services that create people in the ward.</summary>
+/// <summary>Adds the services that create people in the ward and handle taps on them.</summary>
 static class MaternityCharacterServices
 {
     public static void AddTo(SceneObject scene)

@@ -58,7 +58,7 @@ public static class MaternityScene
     }
 }
 
-/// <summary>The game data for the maternity ward.</summary>
+/// <summary>Gives access to the game's data in the maternity ward.</summary>
 public sealed class MaternityResourcesHolder : BaseResourcesHolder
 {
     protected override bool IsUnlockedInThisScene(Rotations type) => type.infos.DrawerArea == HospitalAreaInDrawer.MaternityClinic;

@@ -20,7 +20,7 @@ public sealed record DailyDeal(MedicineRef item, int amount, float discount)
 }
 
 /// <summary>
-/// The possible deals of the day, and the rules for choosing one. In the remote settings, the deals come first, then a number that isn't used,
+/// The possible deals of the day, and the rules for offering them. In the remote settings, the deals come first, then a number that isn't used,
 /// and then the other properties in the order in which they are declared here:
 /// <code>Special(1)%2%0.5^Special(3)%3%0.6!1%1%6%86400!2%1%0!2!1.5</code>
 /// </summary>

@@ -5,7 +5,7 @@ namespace Wendmoor.Market;
 
 /// <summary>
 /// Lets the neighbours trade in the market. Each has a few batches on sale and replaces them every few hours. Now and then, one of them looks at
-/// an offer of the player and buys it if the price is acceptable and the neighbours have money left.
+/// an offer of the player and may buy it.
 /// </summary>
 public sealed class NeighbourTrade : NeighbourActivity
 {
@@ -14,10 +14,7 @@ public sealed class NeighbourTrade : NeighbourActivity
 
     const int StallCount = 4, SecondsPerDay = 86400;
 
-    /// <summary>
-    /// Many neighbours only advertise goods that players have unlocked by this level. The others advertise anything that is unlocked at their own
-    /// level.
-    /// </summary>
+    /// <summary>Many neighbours only advertise goods that are unlocked by this level, even if their own level is higher.</summary>
     const int BeginnersLevel = 7;
 
     public override async Task Simulate(SimulatedPeriod period)
@@ -102,7 +99,7 @@ public sealed class NeighbourTrade : NeighbourActivity
 
     // Buying -------------------------------------------------------------------------------------------------------------
 
-    // The average number of minutes until a neighbour looks at an offer of the player again, while it is advertised and afterwards.
+    // The average number of minutes until a neighbour looks at an offer of the player again, while it is advertised and at other times.
     const float AdvertisedIntervalMinutes = 8, StandardIntervalMinutes = 35;
 
     /// <summary>
@@ -126,7 +123,7 @@ public sealed class NeighbourTrade : NeighbourActivity
             {
                 if (purchase.Offer.bought || budget.GetCoins(purchase.Time) <= 0) continue;
                 purchase.Offer.bought = true;
-                // The player may have withdrawn the offer in the meantime.
+                // The offer may have been sold or withdrawn in the meantime.
                 if (!await PharmacyOrderConnector.MarkAsBoughtAsync(purchase.Offer, purchase.Buyer.ID)) continue;
                 budget.Spend(purchase.Offer.pricePerUnit, purchase.Time);
             }

@@ -15,7 +15,7 @@ public static class LocalPromotionService
     public static Task RemovePromotion(PharmacyOrder order) =>
         RunIfNeeded(order, () => CloudTables.Delete<PromotionData>(PromotionData.SharedKey, order.UUID!));
 
-    // The seller isn't told about failures. An advert that can't be added is missing from some boards. One that can't be removed refers to an
+    // The seller isn't told about failures. A promotion that can't be added is missing from the boards. One that can't be removed refers to an
     // offer that no longer exists.
     static async Task RunIfNeeded(PharmacyOrder order, Func<Task> request)
     {

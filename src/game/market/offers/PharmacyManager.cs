@@ -18,7 +18,7 @@ public sealed class PharmacyManager
 
     // Regular refreshes --------------------------------------------------------------------------------------------------
 
-    /// <summary>Reads one seller's offers now and at regular intervals, until this method is called again or the callback is unbound.</summary>
+    /// <summary>Reads one seller's offers at regular intervals, until this method is called again or the callback is unbound.</summary>
     public void BindUserOffersRefreshCallback(string userID, Action<Offers> onSuccess, Action<Exception> onFailure)
     {
         currentUserID = userID;
@@ -37,7 +37,8 @@ public sealed class PharmacyManager
     }
 
     /// <summary>
-    /// Stops refreshing while the player is changing offers, because the response from the tables would already be out of date when it arrives.
+    /// Pauses the regular refreshes while the player is dealing with an offer, because the tables' response might already be out of date when it
+    /// arrives.
     /// </summary>
     public void PauseUserOffersRefresh()
     {
@@ -229,7 +230,8 @@ public sealed class PharmacyManager
 
     public static PharmacyOrder? GetOrderToBuy(Offers offers, long unixSaveTime)
     {
-        // An offer's expiration date is never a whole day away. If it seems to, the device's clock was ahead when it was created, so treat it as expired.
+        // An offer's expiration date is never a whole day away. If it seems to be, the device's clock was ahead when the offer was created, so
+        // treat the offer as expired.
         PharmacyOrder[] candidates =
             [.. offers.All.Where(order => !order.bought && (order.expirationDate < unixSaveTime || order.expirationDate > unixSaveTime + SecondsPerDay))];
         return candidates.Length == 0 ? null : candidates[BaseGameState.RandomNumber(candidates.Length)];

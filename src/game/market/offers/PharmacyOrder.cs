@@ -4,8 +4,8 @@ using Amazon.DynamoDBv2.DataModel;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// An offer: one batch of a medicine on a stall, with one price for the whole batch. It is a row in the tables under its seller's save id, and
-/// everybody who knows that id can read it.
+/// An offer: one batch of a medicine on a stall, with one price for the whole batch. Players' offers are stored in the tables under the seller's
+/// save id, and everybody who knows this id can read them.
 /// </summary>
 public abstract class PharmacyOrder
 {
@@ -16,7 +16,7 @@ public abstract class PharmacyOrder
     /// <summary>Whether the offer is shown among the friends' offers on the board.</summary>
     [DynamoDBIgnore] public bool isFriendOffer;
 
-    /// <summary>Whether the player has visited the seller from the board.</summary>
+    /// <summary>Whether the player has visited the seller by tapping on this offer on the board.</summary>
     [DynamoDBIgnore] public bool isVisited;
 
     /// <summary>Whether the offer was just put up and the tables haven't confirmed it yet.</summary>
@@ -35,7 +35,9 @@ public abstract class PharmacyOrder
     /// <summary>The time at which the offer was put up, by the seller's local clock, for example "03/21/2026 14:05:09".</summary>
     [DynamoDBRangeKey] public string ID = null!;
 
-    /// <summary>When an advert ends and the old doctor may buy an unsold offer, in seconds since 1970. The offer stays on its stall.</summary>
+    /// <summary>
+    /// When an advert ends and the old doctor may buy an unsold offer, in seconds since 1970. Players' offers stay on their stalls after that.
+    /// </summary>
     public long expirationDate;
 
     /// <summary>The hospital level that the medicine needs.</summary>

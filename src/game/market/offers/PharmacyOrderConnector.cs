@@ -50,7 +50,6 @@ public static class PharmacyOrderConnector
 
     // Offers that somebody may buy at the same moment ----------------------------------------------------------------------------
 
-    /// <summary>Marks an offer as bought.</summary>
     /// <returns>False if somebody else was quicker or the offer is gone.</returns>
     public static Task<bool> MarkAsBoughtAsync(PharmacyOrder order, string buyerSaveID, bool isForWise = false)
     {

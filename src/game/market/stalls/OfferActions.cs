@@ -4,9 +4,9 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Handles what the player does with offers. An action that moves goods or money also adds a note to the player's record. Then the record is
-/// saved and the tables are changed. Once they have confirmed the change, the note is removed. If the program is killed in between,
-/// <see cref="ResolvePendingActions"/> compares the remaining notes with the tables, so that nothing is lost or duplicated.
+/// Handles what the player does with offers. Before the tables are changed, an action that moves goods or money adds a note to the player's
+/// record, and the record is saved. Once the tables have confirmed the change, the note is removed. If there is no answer, for example because
+/// the program is killed, <see cref="ResolvePendingActions"/> later compares the note with the tables, so that nothing is lost or duplicated.
 /// </summary>
 public sealed class OfferActions(PharmacyManager manager)
 {
@@ -229,7 +229,7 @@ public sealed class OfferActions(PharmacyManager manager)
         RunExclusivelyOnStoredOffer(order, async () => await SendRequest(() => manager.RemoveOrder(order)) == RequestResult.Done);
 
     /// <summary>Advertises an offer that is already on its stall.</summary>
-    /// <returns>The advertised offer, or null if the request failed or the offer has just been sold.</returns>
+    /// <returns>The advertised offer, or null if the tables haven't confirmed it.</returns>
     public Task<PharmacyOrderAdvertised?> AdvertiseOffer(PharmacyOrder order) => RunExclusivelyOnStoredOffer(order, async () =>
     {
         const int ThreeHours = 10800;
@@ -289,11 +289,11 @@ public sealed class OfferActions(PharmacyManager manager)
             }
     }
 
-    // After the program was killed ---------------------------------------------------------------------------------------
+    // Interrupted actions ------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Completes or undoes every action that still has a note in the record, depending on what the tables contain. Called with the current list
-    /// of the player's offers.
+    /// Completes or undoes interrupted actions, which still have a note in the record, depending on what the tables contain. Called with the
+    /// current list of the player's offers.
     /// </summary>
     public async Task ResolvePendingActions(Offers offers)
     {
@@ -324,8 +324,8 @@ public sealed class OfferActions(PharmacyManager manager)
     public static bool IsActionRunning(string orderID) => busyOfferIDs.Value.Contains(orderID);
 
     /// <summary>
-    /// Removes duplicates. An offer that was being advertised may be in both tables. The sold one is kept or, if neither is sold, the advertised
-    /// one.
+    /// Removes duplicates. An offer that was being advertised may be in both tables. The advertised one is kept, unless only the other one is
+    /// sold.
     /// </summary>
     async Task RemoveDuplicates(Offers offers)
     {

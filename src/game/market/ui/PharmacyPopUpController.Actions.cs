@@ -1,6 +1,6 @@
 namespace Wendmoor.Market;
 
-// Handles taps on stalls. The class OfferActions moves the goods and changes the tables.
+// Handles the player's actions. The class OfferActions moves the goods and changes the tables.
 public sealed partial class PharmacyPopUpController
 {
     // In another pharmacy ------------------------------------------------------------------------------------------------
@@ -60,7 +60,7 @@ public sealed partial class PharmacyPopUpController
             UpdateCounterWhenDone();
         }
 
-        // Called twice: when the coins have reached the counter, and when the tables have answered. Only the second call updates the counter.
+        // Called twice: when the coins have reached the counter, and when the tables have answered. Normally, the second call updates the counter.
         void UpdateCounterWhenDone()
         {
             if (--pendingCalls == 0) BaseGameState.Current?.UpdateCounter(ResourceType.Coin, coins);
@@ -81,7 +81,7 @@ public sealed partial class PharmacyPopUpController
     }
 
     /// <summary>Puts up an offer. It appears on its stall at once, before the tables have confirmed it.</summary>
-    /// <param name="whenRefused">Called if the offer isn't put up, to give back the free advert that was used for it.</param>
+    /// <param name="whenRefused">Called if the offer isn't put up, to give back the free advert if one was used.</param>
     internal async void AddToOffersLists(PharmacyOrder offer, Action whenRefused)
     {
         if (orders.Exists(order => order.sortOrder == offer.sortOrder)) { whenRefused(); return; }

@@ -22,7 +22,6 @@ public sealed partial class PharmacyPopUpController : UIElement
     double acceptsTapsFrom;
     bool firstLaunch;
 
-    /// <summary>The offers of the pharmacy that is shown.</summary>
     List<PharmacyOrder> orders = [];
 
     /// <summary>What the cards currently show. If a refresh brings the same data, the cards aren't rebuilt.</summary>
@@ -147,7 +146,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         List<PharmacyOrder> newOrders = [.. offers.All.OrderBy(static order => order.sortOrder)];
         if (firstLaunch || !shownDetails.SequenceEqual(newOrders.Select(GetShownDetails))) SetUpPharmacy(newOrders);
         else foreach (var order in orders) order.isLocalOffer = false;
-        // Try again to settle trades that were interrupted when the program was killed, because there may have been no answer when the hospital was loaded.
+        // Settle trades that are still open because the program was killed or the tables didn't answer.
         if (!visiting) _ = Market.OfferActions.ResolvePendingActions(offers);
     }
 
@@ -187,7 +186,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         foreach (var card in stallsView.Content.Children.ToArray()) card.Destroy();
     }
 
-    /// <summary>Shows the stalls one after the other the first time, and all at once after that.</summary>
+    /// <summary>Shows the stalls one after the other the first time after the popup has opened, and all at once after that.</summary>
     IEnumerator<float> InitializeOrders()
     {
         foreach (var card in stallsView.Content.Children.ToArray()) card.Destroy();

@@ -9,7 +9,7 @@ public sealed class MaternityAreasMapController : AreaMapController
 
     static readonly PerRun<SiteLayout> site = new(static () => Content.Read<SiteLayout>("map/maternity-site.json"));
 
-    /// <summary>The ward's map, or null in other scenes.</summary>
+    /// <summary>The ward's map; null if it isn't loaded.</summary>
     public static MaternityAreasMapController? MaternityMap => Map as MaternityAreasMapController;
 
     public static MaternityAreasMapController AddTo(SceneObject root) => new SceneObject("Map", root).Add(new MaternityAreasMapController

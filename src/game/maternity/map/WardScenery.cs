@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The surroundings of the ward: a low white fence, trees in blossom, and daisies everywhere.</summary>
+/// <summary>The scenery of the ward: a low white fence, trees in blossom, daisies everywhere, and furniture in the hall.</summary>
 sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map.Site)
 {
     /// <summary>Creates one of the ward's trees or bushes.</summary>

@@ -15,7 +15,6 @@ sealed class CarePanel : Panel
     readonly float textLeft;
     readonly bool showsExplanation;
 
-    /// <param name="pictureSize">The size of the picture beside the text.</param>
     /// <param name="showsExplanation">Whether the panel also explains the stage.</param>
     public CarePanel(string name, SceneObject parent, Vector2 size, float pictureSize, bool showsExplanation) : base(name, parent, Theme.BlueTile)
     {
@@ -104,7 +103,7 @@ sealed class CarePanel : Panel
     }
 }
 
-/// <summary>A button that does what a <see cref="CareStep"/> offers, and shows the price.</summary>
+/// <summary>The button for the action that a <see cref="CareStep"/> offers.</summary>
 sealed class CareButton : Button
 {
     public CareButton(string name, SceneObject parent) : base(name, parent, Theme.Green) => TextSize = Theme.MainButtonTextSize;

@@ -28,7 +28,6 @@ public sealed record CareStep(int Stage, string TitleKey)
     /// <summary>The key of the text on the button, without "MATERNITY_CARD/". Not used if the button shows a price or "FREE".</summary>
     public string ButtonKey { get; init; } = "";
 
-    /// <summary>The price of what the button does, in coins.</summary>
     public int CoinPrice { get; init; }
     public int DiamondPrice { get; init; }
 
@@ -44,7 +43,7 @@ public sealed record CareStep(int Stage, string TitleKey)
     /// <summary>Whether the mother has to wait because the queue for the blood test is full. A tap on the button then tells the player so.</summary>
     public bool HasToWait { get; init; }
 
-    /// <summary>Whether an action that normally has a price is free. The button then attracts attention.</summary>
+    /// <summary>Whether an action that normally has a price is free.</summary>
     public bool IsFree { get; init; }
 
     /// <summary>What the button does. The parameter is the screen on which it was tapped, if any.</summary>

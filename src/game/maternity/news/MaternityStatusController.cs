@@ -14,7 +14,7 @@ public sealed class MaternityStatusController : Feature
     HudButton? button;
     WardForecast? forecast;
 
-    /// <summary>The ward's building on the hospital's map; null during visits.</summary>
+    /// <summary>The ward's building in the player's own hospital; null if that isn't shown.</summary>
     static MaternityWard? WardBuilding => VisitingController.Visiting ? null : AreaMapController.Map?.GetBuilding<MaternityWard>();
 
     /// <summary>The forecast for the mothers in the ward; null before the ward has been opened, and during visits.</summary>

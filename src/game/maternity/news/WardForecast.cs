@@ -9,16 +9,17 @@ namespace Wendmoor.Maternity;
 /// <param name="startTime">The time at which the beds were in the given state, in seconds since 1970.</param>
 public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds, long startTime)
 {
-    /// <summary>The state of a bed when the player left.</summary>
+    /// <summary>The state of a bed at the start of the forecast.</summary>
     /// <param name="State">What the mother in the bed is doing. <see cref="GO"/> is also used for a bed that is only waiting for the next mother.</param>
     /// <param name="TimeLeft">The seconds until the mother has finished, or until the next mother comes. Only valid if this takes a fixed time.</param>
     public readonly record struct InitialBedState(MaternityPatientStateTag State, double TimeLeft = 0, SavedMother? Mother = null);
 
     /// <summary>A mother who is waiting for the player, or will be later.</summary>
     /// <param name="State">The state in which the mother is waiting.</param>
-    /// <param name="StartsAfter">When the mother starts waiting, in seconds after the player left; 0 if she was already waiting or arriving.</param>
-    /// <param name="IsNews">Whether the player should be told. If the mother was already waiting or arriving when the player left, this is only
-    /// true if she is ready to give birth or needs vitamins.</param>
+    /// <param name="StartsAfter">When the mother starts waiting, in seconds after the start of the forecast; 0 if she was already waiting or
+    /// arriving.</param>
+    /// <param name="IsNews">Whether the player should be told. If the mother was already waiting or arriving at the start, this is only true if
+    /// she is ready to give birth or needs vitamins.</param>
     public sealed record WaitingMother(MaternityPatientStateTag State, double StartsAfter, bool IsNews, SavedMother? Mother)
     {
         /// <summary>The vitamins that the mother needs. Empty unless she is waiting for them.</summary>
