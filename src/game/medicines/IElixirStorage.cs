@@ -23,6 +23,6 @@ public interface IPanaceaCollector
 
     void SetPanaceaFull(bool forLvlUp);
 
-    /// <summary>Called when the tutorial no longer prevents the building from filling up.</summary>
+    /// <summary>Allows the building to fill with panacea, which the tutorial prevents at first.</summary>
     void Unblock();
 }

@@ -44,7 +44,7 @@ public sealed class MedicineDatabase
     public IReadOnlyList<DiseaseDatabaseEntry> diseases { get; }
     public IReadOnlyList<ClinicDiseaseDatabaseEntry> ClinicDiseases { get; }
 
-    /// <summary>The types of medicines that are made by machines. Each type has a machine of its own. Elixirs, plants and tools aren't included.</summary>
+    /// <summary>The types of medicines, apart from elixirs, that are made by a machine of their own.</summary>
     public static IEnumerable<MedicineType> TypesMadeByMachines { get; } = [.. Enum.GetValues<MedicineType>()
         .Except([MedicineType.BaseElixir, MedicineType.AdvancedElixir, MedicineType.BasePlant, MedicineType.Special, MedicineType.Fake])];
 

@@ -52,8 +52,7 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     public override string ToString() => $"{type}({id})";
 
     /// <summary>
-    /// Reads a medicine from a save, a setting or a server. If the text is invalid or there is no such medicine, this logs a warning and returns
-    /// null.
+    /// Reads a medicine, for example from a save. If the text is invalid or there is no such medicine, this logs a warning and returns null.
     /// </summary>
     public static MedicineRef? Parse(string? text)
     {
@@ -67,10 +66,7 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
         return null;
     }
 
-    /// <summary>
-    /// Reads a medicine from one of our own files, without checking whether it exists. Throws an exception if the text doesn't have the right
-    /// format.
-    /// </summary>
+    /// <summary>Reads a medicine without checking whether it exists. Throws an exception if the text doesn't have the right format.</summary>
     public static MedicineRef Get(string text) => ParseUnchecked(text) ?? throw new FormatException($"\"{text}\" isn't a medicine.");
 
     public static bool IsMedicineExist(string? type, string? index) => ParseUnchecked($"{type}({index})") is { Exists: true };

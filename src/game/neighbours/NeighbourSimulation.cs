@@ -129,7 +129,7 @@ public sealed class NeighbourSimulation : Feature
             publicSave.lastActivity = new StoredTime(publicSave.lastActivity).GetValidStart(now);
             return new Neighbour(neighbour.id, neighbour.name, neighbour.temperament) { PublicSave = publicSave, LevelProgress = level - (int)level };
         }).ToList();
-        // Save new public saves first. Otherwise, an invitation from a new neighbour would show no name until the program is started again.
+        // Save new public saves first. Otherwise, an invitation from a new neighbour would show no name.
         if (publicSaves.Count < neighbours.Count)
             await PublicSaveConnector.SaveAllAsync([.. neighbours.Where(neighbour => !publicSaves.ContainsKey(neighbour.ID))
                 .Select(static neighbour => neighbour.PublicSave)]);
@@ -153,7 +153,7 @@ public sealed class NeighbourSimulation : Feature
             .Take(count).OrderBy(static publicSave => publicSave.Level).Select(static publicSave => publicSave.SaveID)];
     }
 
-    /// <summary>Returns a neighbour's hospital in its current state, at the level in the neighbour's public save.</summary>
+    /// <summary>Returns the current hospital of the neighbour with this ID; null if there is no such neighbour.</summary>
     static async Task<Save?> LoadHospital(string id)
     {
         if (NeighbourProfiles.All.FirstOrDefault(profile => profile.id == id) is not { } profile) return null;

@@ -7,7 +7,7 @@ namespace Wendmoor.Partners;
 /// <param name="Page">The web page where players can get the game.</param>
 public sealed record Partner(string Name, string Application, string Page, int DiamondReward);
 
-/// <summary>Rewards players with diamonds for trying a partner's game. Players who had the game before they saw the invitation get no reward.</summary>
+/// <summary>Rewards players with diamonds for installing a partner's game. Players who had the game before they saw the invitation get no reward.</summary>
 public sealed class CrossPromotionController
 {
     static readonly PerRun<CrossPromotionController> current = new(() => new());
@@ -26,7 +26,7 @@ public sealed class CrossPromotionController
     /// <summary>Returns whether the program with this name is installed.</summary>
     public Func<string, bool> appCheck { private get; set; } = InstalledApps.IsInstalled;
 
-    /// <summary>Raised when the player has installed the partner's game.</summary>
+    /// <summary>Raised when the campaign ends because the partner's game is installed.</summary>
     public event Action? CrossPromotionStateChanged;
 
     static IGameState Player => Game.Instance.gameState();
@@ -40,7 +40,7 @@ public sealed class CrossPromotionController
 
     public bool ShouldShowCrossPromotion() => isInCampaign && Partner.Name.Length > 0 && IsLanguageCorrect() && !IsPartnerInstalled();
 
-    /// <summary>Returns whether the player probably reads English. The partner's game is only available in that language.</summary>
+    /// <summary>Returns whether the player probably reads English. The partner's game is only offered to these players.</summary>
     public static bool IsLanguageCorrect() => Device.Language.StartsWith("en", StringComparison.Ordinal) || Texts.Language == "en";
 
     public bool IsPartnerInstalled() => Partner.Application.Length > 0 && appCheck(Partner.Application);

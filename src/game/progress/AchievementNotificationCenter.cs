@@ -51,7 +51,6 @@ public sealed class AchievementNotificationCenter
         }
     }
 
-    /// <summary>Removes all subscriptions at once.</summary>
     public static void UnsuscribeAllNotification() => current.Set(new());
 
     public sealed class Notifier<T>() : ProgressNotifier<T>(countsWhileVisiting: false) where T : BaseNotificationEventArgs
@@ -70,7 +69,7 @@ public sealed class AchievementProgressEventArgs(int amount, string? message = n
     public readonly int amount = amount;
 }
 
-/// <param name="occurred">Seconds since 1970 in local time, because achievements count the player's local days.</param>
+/// <param name="occurred">Seconds since 1970 in local time.</param>
 public sealed class TimedAchievementProgressEventArgs(int amount, int occurred, string? message = null) : BaseNotificationEventArgs(message)
 {
     public readonly int amount = amount;

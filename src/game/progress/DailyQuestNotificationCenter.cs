@@ -9,7 +9,6 @@ public sealed class DailyQuestNotificationCenter
 
     public readonly Notifier<DailyQuestProgressEventArgs> dailyQuestTaskUpdate = new();
 
-    /// <summary>Removes all subscriptions at once.</summary>
     public static void UnsuscribeAllNotification() => current.Set(new());
 
     public sealed class Notifier<T>() : ProgressNotifier<T>(countsWhileVisiting: true) where T : BaseNotificationEventArgs

@@ -64,7 +64,6 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
 
     public string? doctorRoomTag { get; } = doctorRoomTag;
 
-    /// <summary>Called when the task is completed.</summary>
     public Action<DailyTask>? Completed { get; set; }
 
     /// <summary>Reports that the player has done something that may count for one of today's tasks.</summary>

@@ -42,7 +42,7 @@ public sealed class ObjectiveNotificationCenter
         }
     }
 
-    // Reports the diseases of a cured patient, each of them once. Only one of them can count as cured with a plant.
+    // Reports a cured patient's diseases, once for each type of disease. Only one of them can count as cured with a plant.
     void ReportDiseases(HospitalCharacterInfo patient)
     {
         var hasPlant = false;

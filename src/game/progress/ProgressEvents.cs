@@ -28,10 +28,9 @@ public sealed record ChildRewardCollected : ProgressEvent;
 /// <param name="IsPaid">Whether the player finished the diagnosis with diamonds.</param>
 public sealed record PatientDiagnosed(DiseaseType Disease, bool IsPaid = false) : ProgressEvent;
 
-/// <summary>Reported when the player has collected something that was produced in the hospital, from a table, a machine or a collector.</summary>
+/// <summary>Reported when the player has collected a product from a probe table or a machine.</summary>
 public sealed record ProductCollected(MedicineRef Product, int Amount = 1) : ProgressEvent;
 
-/// <param name="Coins">The coins earned by the sale.</param>
 public sealed record GoodsSold(int Coins) : ProgressEvent;
 
 /// <param name="Tag">The tag of the placed object, or the name of a building that was there from the beginning.</param>

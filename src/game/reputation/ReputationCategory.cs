@@ -65,7 +65,7 @@ public sealed class ReputationCategory
 
     /// <summary>
     /// The number of points needed to get from the beginning of the current level to the next one. At the last level, this is the number of
-    /// points already gained there.
+    /// points already gained there, but at least 1.
     /// </summary>
     public int CurrentLevelTargetAmount => IsAtMaxLevel ? Math.Max(1, AmountOnCurrentLevel) : levelThresholds[Level] - levelThresholds[Level - 1];
 }

@@ -12,7 +12,7 @@ public sealed class ReputationIncreasedEventArgs(ReputationCategory category, in
 
 /// <summary>
 /// The hospital's reputation. New points are saved together with the action that earned them. Shortly afterwards, an animation shows them flying
-/// to their counter, and the cloud tables and the player's public save are updated.
+/// to their counter, and the cloud tables are updated.
 /// </summary>
 public sealed class ReputationController
 {
@@ -92,7 +92,7 @@ public sealed class ReputationController
         for (var i = 0; i < Categories.Length; i++) Categories[i].CurrentReputationAmount = amounts[i];
     }
 
-    /// <summary>Reads the points of any player from a saved text. They are all 0 if the text has a different number of categories.</summary>
+    /// <summary>Reads the points of any player from a saved text. They are all 0 if the text doesn't have the right number of categories.</summary>
     public int[] ParseRepValues(string? dataString)
     {
         if (string.IsNullOrEmpty(dataString)) return new int[Categories.Length];

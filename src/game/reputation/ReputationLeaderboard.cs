@@ -1,6 +1,6 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>The ranking by reputation. It contains the best players from the cloud table, all friends, and the player.</summary>
+/// <summary>The ranking by reputation. It contains the best players from the cloud table, the player and their friends.</summary>
 public sealed class ReputationLeaderboard
 {
     const int maxItemsInLeaderBoard = 151;

@@ -23,7 +23,7 @@ public static class ReplacedRecords
     public static string? UnreadMessage =>
         CognitoEntry.SaveID is { } id && Preferences.GetString(GetMessageKey(id)) is { Length: > 0 } message ? message : null;
 
-    /// <summary>Deletes the message when the player has seen it or when it no longer applies.</summary>
+    /// <summary>Deletes the message. Called when the player has seen it or it no longer applies.</summary>
     public static void DeleteMessage()
     {
         Preferences.Delete(GetMessageKey(CognitoEntry.SaveID!));

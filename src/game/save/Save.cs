@@ -3,9 +3,9 @@ using Amazon.DynamoDBv2.DataModel;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Everything that is stored about a player, for the hospital and the maternity ward, as one flat record. The same record is stored in the table
-/// "Saves" and on the player's device. Each subsystem reads and writes its own fields and defines the format of its texts. Names, types and
-/// default values match existing files and must not change.
+/// A player's saved game, for the hospital and the maternity ward, as one flat record. The same record is stored in the table "Saves" and on the
+/// player's device. Each subsystem reads and writes its own fields and defines the format of its texts. Names, types and default values match
+/// existing files and must not change.
 /// </summary>
 [DynamoDBTable("Saves")]
 public sealed partial class Save

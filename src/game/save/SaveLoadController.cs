@@ -6,7 +6,7 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Reads and writes the hospital records on this device, holds the one that is being played, and creates the one for a new player. Also compares
+/// Reads and writes the hospital records on this device, holds the one that is shown, and creates the one for a new player. Also compares
 /// versions.
 /// </summary>
 public static class SaveLoadController

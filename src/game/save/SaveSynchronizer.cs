@@ -216,7 +216,6 @@ public sealed class SaveSynchronizer
         return false;
     }
 
-    /// <summary>Stores the record on this device without sending it to the tables.</summary>
     public void StoreWithoutSending(Save snapshot)
     {
         var storeTask = StoreOnDevice(snapshot);

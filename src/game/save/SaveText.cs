@@ -17,7 +17,7 @@ public static class SaveText
 
     public static bool TryParse(string? text, out long number) => long.TryParse(text, CultureInfo.InvariantCulture, out number);
 
-    /// <summary>Reads only finite numbers. Infinity and NaN are rejected.</summary>
+    /// <summary>Rejects infinity and NaN.</summary>
     public static bool TryParse(string? text, out float number) => float.TryParse(text, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 
     /// <summary>Reads an enum value by its name. Numbers are rejected, because Enum.TryParse would accept any number.</summary>

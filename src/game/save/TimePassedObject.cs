@@ -1,8 +1,8 @@
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// The time since the last save, which is needed to catch up on everything that continued while the game wasn't being played. The hospital and
-/// the maternity ward have separate save times.
+/// The time since the last save or pause, which is needed to catch up on everything that continued in the meantime. The hospital and the
+/// maternity ward have separate save times.
 /// </summary>
 public abstract class TimePassedObject(long hospitalSaveTime, long maternitySaveTime)
 {

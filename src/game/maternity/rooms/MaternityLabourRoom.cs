@@ -17,7 +17,6 @@ public sealed class MaternityLabourRoom : MaternityRoom
     /// <summary>Returns the tile beside the bed.</summary>
     public Vector2i GetMachinePosition() => GetTileOf(SpotTypes.Machine);
 
-    /// <summary>Updates the appearance of the room. During a birth, the mobile over the bed turns quickly, and the father waits beside the bed.</summary>
     internal void UpdateAppearance(bool isOccupied, bool isGivingBirth = false)
     {
         if (Bed.IsAlive()) Bed.State = isOccupied ? BedState.Covered : BedState.Made;
@@ -28,7 +27,6 @@ public sealed class MaternityLabourRoom : MaternityRoom
 
     SceneObject? clouds;
 
-    /// <summary>Hides the bed behind clouds, or removes the clouds. The player can't see the baby until they greet it.</summary>
     void ShowClouds(bool isVisible)
     {
         if (isVisible && clouds.IsAlive() && clouds.Parent == Bed?.Object) return;
@@ -38,7 +36,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
 
     Person? father;
 
-    /// <summary>Shows the father in the given mood, or removes him if the mood is null. After the birth, he is asleep.</summary>
+    /// <summary>Shows the father in the given mood, or removes him if the mood is null.</summary>
     void ShowFather(Mood? mood)
     {
         if (mood is null || GetObj() is not { } roomObject)
@@ -79,14 +77,12 @@ public sealed class MaternityLabourRoom : MaternityRoom
         UpdateBalloons();
     }
 
-    /// <summary>Called when the mother sets out for home with her baby.</summary>
     internal void TakeDownBalloons()
     {
         isAnnouncedGirl = null;
         UpdateBalloons();
     }
 
-    /// <summary>Puts up balloons and scatters petals for a newborn baby.</summary>
     internal void Celebrate(MaternityPatientAI mother)
     {
         SoundsController.Instance.PlaySound("BabyBorn");

@@ -15,7 +15,7 @@ public abstract class MaternityRoom : RoomWithPeople
     /// <summary>The bed that is visible in the room; null if there is none, for example because the room is still being built.</summary>
     public Bed? Bed { get; private set; }
 
-    /// <summary>The bed whose card opens when the player taps this room.</summary>
+    /// <summary>The bed in the waiting room of the same colour; null if there is no such room.</summary>
     protected abstract MaternityWaitingRoomBed? CardBed { get; }
 
     protected abstract MaternityPatientAI? CurrentMother { get; }
@@ -69,7 +69,6 @@ public abstract class MaternityRoom : RoomWithPeople
             NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(GetRoomInfo().ShopTitle)));
     }
 
-    /// <summary>If a tap is enough to do what the sign over the room asks for, does it at once. Otherwise opens the card.</summary>
     public override void OnClickWorking()
     {
         if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode

@@ -52,7 +52,7 @@ public sealed class MaternityLabourRoomInfo : ShopRoomInfo
     public override string? MissingBuildingTextKey => BaseGameState.BuildedObjects.GetValueOrDefault(WaitingRoom) > 0 ? null : "MATERNITY_WAITING_ROOM_REQUIRED";
 }
 
-/// <summary>The room for the blood test. Every ward has one, and it can't be bought.</summary>
+/// <summary>The type of the room for the blood test. Every ward has this room, and it can't be bought.</summary>
 public sealed class MaternityBloodTestRoomInfo : ShopRoomInfo
 {
     public MaternityBloodTestRoomInfo()

@@ -3,9 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>
-/// The only bed in a waiting room. A mother comes as soon as both rooms of the pair are finished, and the next one some time after she has left.
-/// </summary>
+/// <summary>The only bed in a waiting room. The first mother comes as soon as both rooms of the pair are finished.</summary>
 public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
 {
     /// <summary>The states of the bed, which are saved by name.</summary>
@@ -13,7 +11,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     {
         /// <summary>No mother has come yet, because the waiting room or its labour room isn't finished.</summary>
         NELR = 0,
-        /// <summary>Counting down to the next mother.</summary>
+        /// <summary>Waiting for the next mother.</summary>
         WFP = 1,
         /// <summary>Taken by a mother, from her arrival until she has left the ward.</summary>
         OR = 2,
@@ -24,7 +22,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     public MaternityWaitingRoom Room => room;
     public State CurrentState { get; private set; }
 
-    /// <summary>The number of seconds until the next mother arrives. The countdown began with <see cref="BaseSpawnTime"/> seconds.</summary>
+    /// <summary>The number of seconds left in the countdown to the next mother, which begins with <see cref="BaseSpawnTime"/> seconds.</summary>
     public double TimeLeft { get; private set; }
     public double BaseSpawnTime { get; private set; }
 
@@ -85,11 +83,12 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     }
 
     /// <summary>
-    /// Whether the player can do something here without spending diamonds. This includes building a missing room, if the player can afford it.
+    /// Whether to draw the player's attention to this bed, because they can do something there without spending diamonds, such as building the
+    /// missing labour room.
     /// </summary>
     public bool NeedsAttention => CareStep is { ButtonAction: not null, HasToWait: false, DiamondPrice: 0 } care && Patient switch
     {
-        // While the waiting room is under construction, a tap on it offers to finish the work for diamonds instead of opening the card.
+        // While the waiting room is under construction, a tap on it opens the construction panel instead of the card.
         _ when care.IsRoomUnavailable => room.state != RotatableObject.State.building && room.CanBuildLabourRoom,
         _ when care.CoinPrice > Game.Instance.gameState().GetCoinAmount() => false,
         // The player can finish the first mother's test early for free. The button for this is on the panel that her card opens.
@@ -116,7 +115,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
                     if (unfinishedRoom is not null)
                     {
                         unfinishedRoom.OnClick(forceClick: true);
-                        // OnClick only moves the camera far enough to show the panel, but the player should see the whole room.
+                        // OnClick moves the camera at most far enough to show a panel, but the player should see the whole room.
                         unfinishedRoom.MoveCameraToThisRoom();
                     }
                     else if (missingRoomInfo is not null) UIController.Current?.drawer?.ShowItem(missingRoomInfo.Tag);
@@ -136,7 +135,6 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         _ => nameof(State.NELR),
     };
 
-    /// <param name="MotherID">The mother's ID in the record.</param>
     internal readonly record struct SavedBed(State CurrentState, double TimeLeft = 0, double BaseSpawnTime = 0, string MotherID = "")
     {
         public static SavedBed Read(string? text) => text?.Split('/') switch
@@ -148,7 +146,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         };
     }
 
-    /// <summary>Restores the bed. If its mother can't be found, it waits for the next one, because it could otherwise never be used again.</summary>
+    /// <summary>Restores the bed. If its mother can't be loaded, it waits for the next one.</summary>
     public void LoadFromString(string? text)
     {
         var bed = SavedBed.Read(text);

@@ -35,7 +35,6 @@ sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeatur
 /// <summary>What a nurse does during her break.</summary>
 enum NurseAnimations { Coffe = 0, NewsPaper = 1, Solitaire = 2, SitTalkBackLeft = 3 }
 
-/// <summary>A nurse on her break.</summary>
 sealed class NurseRoomNurse(NurseAnimations animationType, Rotation rotation, int number) : Component
 {
     const int ANIMATION_CHANGE_DELAY_MIN = 60, ANIMATION_CHANGE_DELAY_MAX = 240;

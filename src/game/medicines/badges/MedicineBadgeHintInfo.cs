@@ -11,7 +11,7 @@ public sealed class MedicineBadgeHintInfo(int id, int count, MedicineType type, 
     public MedicineRef GetMedicineRef() => new(type, id);
 }
 
-/// <summary>Medicines with their amounts, in the order in which they were first added. Each medicine occurs once.</summary>
+/// <summary>Medicines with their amounts. Each medicine occurs at most once.</summary>
 sealed class MedicineCounts : List<MedicineBadgeHintInfo>
 {
     public MedicineBadgeHintInfo? FindEntry(MedicineRef medicine)

@@ -10,9 +10,9 @@ public sealed class MedicineBadgeHintsController
 
     static readonly PerRun<MedicineBadgeHintsController> badgeHints = new(() => new());
 
-    // productionMedList contains medicines in production. medicineNeedToHeal contains all medicines and ingredients that are needed and can be
-    // made. Those in medicineWillBeNeededToHeal can't be made yet, because a machine is missing. neededMedicines only contains what the patients
-    // themselves need, without ingredients.
+    // productionMedList contains medicines that are in production or haven't been collected yet. medicineNeedToHeal contains all medicines and
+    // ingredients that are needed and can be made. Those in medicineWillBeNeededToHeal can't be made yet, because a machine is missing.
+    // neededMedicines only contains what the patients themselves need, without ingredients.
     readonly MedicineCounts productionMedList = [], medicineNeedToHeal = [], medicineWillBeNeededToHeal = [], neededMedicines = [];
 
     public static MedicineBadgeHintsController Get() => badgeHints.Value;

@@ -18,7 +18,7 @@ public sealed class MedicinePermutations(IEnumerable<MedicineRef> medicines)
 
     public override string ToString() => string.Join(';', permutation.Select(medicine => medicine.ToString()));
 
-    /// <summary>Reads saved medicines. Returns null if one of them doesn't exist.</summary>
+    /// <summary>Reads saved medicines. Returns null if one of them is invalid.</summary>
     public static MedicinePermutations? Parse(string? text)
     {
         if (string.IsNullOrEmpty(text)) return new MedicinePermutations([]);

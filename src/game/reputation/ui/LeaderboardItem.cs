@@ -11,11 +11,10 @@ static class RankStyles
         [defaultStyle with { Face = Fill.Gradient(0xFFF3B0, 0xFFD968) }, defaultStyle with { Face = Fill.Gradient(0xF3F7FF, 0xC9D6EA) },
         defaultStyle with { Face = Fill.Gradient(0xFBD9BE, 0xE9AC80) }, defaultStyle];
 
-    /// <param name="rank">The position, counted from 0, or null for players who aren't ranked.</param>
+    /// <param name="rank">The position, counted from 0; null if it isn't known.</param>
     public static PanelStyle Get(int? rank) => styles[Math.Clamp(rank ?? int.MaxValue, 0, styles.Length - 1)];
 }
 
-/// <summary>A row of the ranking with the player's name and reputation.</summary>
 sealed class LeaderboardItem : Panel
 {
     public const float Height = 64;

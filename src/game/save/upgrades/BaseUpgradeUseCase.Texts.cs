@@ -43,7 +43,7 @@ public abstract partial class BaseUpgradeUseCase
     // Patients in the wards -----------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Rewrites the "needs" field of each patient in bed. In a room's saved line, the patients follow the third question mark, in the form
+    /// Rewrites the "needs" field of each patient in the wards. In a room's saved line, the patients follow the third question mark, in the form
     /// "(36,32)!0!None!False!-1!needs!IB^identity".
     /// </summary>
     protected static void RewritePatientNeeds(Save save, Func<string, string> rewrite)
