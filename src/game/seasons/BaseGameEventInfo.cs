@@ -36,8 +36,7 @@ public sealed record BaseGameEventInfo(
     public long GetTimeToEnd() => (long)(GetEndTime() - Now).TotalSeconds;
 
     /// <summary>
-    /// The dates that are set remotely, if there are any. Otherwise, these are the dates of the current season or, if it isn't under way, of the
-    /// next one.
+    /// The dates that are set remotely, if there are any. Otherwise, the season's current dates or, if it isn't under way, its next ones.
     /// </summary>
     (DateTime Start, DateTime End) Dates
     {

@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Seasons;
 
 /// <summary>
-/// Places the season's chests, which contain coins. Each time the player's hospital is loaded, the remaining chests are placed again. A new one
-/// is added for each interval that has passed since the last chest appeared or was opened, up to a maximum.
+/// Places the season's chests, which contain coins. Each time the player's hospital is loaded, the remaining chests are placed again, and new
+/// ones are added up to a maximum: the first one at once, and then one for each interval since the last chest appeared or was opened.
 /// </summary>
 public sealed class GameEventsChestsManager
 {

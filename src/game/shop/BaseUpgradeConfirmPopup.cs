@@ -13,7 +13,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     Action? onUpgrade;
     Func<bool>? isPossible;
 
-    /// <summary>How analytics reports classify the diamonds that the player spends on missing items.</summary>
+    /// <summary>How analytics reports classify the diamonds with which the player buys missing items on a card.</summary>
     protected abstract EconomySource diamondSpendEconomySource { get; }
 
     /// <summary>How analytics reports classify the items that the player buys on a card, and the positive energy that the upgrade costs.</summary>
@@ -31,7 +31,6 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     }
 
     /// <param name="onUpgrade">Called once, when everything has been paid.</param>
-    /// <param name="isPossible">Returns whether the upgrade is still possible.</param>
     protected void Open(Action onUpgrade, IReadOnlyList<CardModel> cardModels, Func<bool> isPossible)
     {
         this.onUpgrade = onUpgrade;

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Opens when something is missing for an action, and sells all of it for one price in diamonds. The popup sells only what is still missing, and
-/// closes by itself when there is nothing left to sell.
+/// Opens when something is missing for an action, and sells all of it for one price in diamonds. The offer is updated if the missing amounts
+/// change, and the popup closes by itself when nothing is needed any more.
 /// </summary>
 public sealed class BuyResourcesPopUp : UIElement
 {
@@ -38,7 +38,6 @@ public sealed class BuyResourcesPopUp : UIElement
         buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonTextSize, Clicked = BuyResources }.SetCurrency(ResourceType.Diamonds);
     }
 
-    /// <summary>Offers to sell a missing amount of coins or positive energy.</summary>
     public void Open(int missingAmount, Action? onBought, Action? onResigned, missingResourceType type) =>
         Open(new MissingResources(
             coins: type == missingResourceType.coin ? missingAmount : 0,
@@ -87,7 +86,7 @@ public sealed class BuyResourcesPopUp : UIElement
 
     void RefreshHelpRequest() => askFriendsButton.IsDisabled = !canRequestHelp();
 
-    /// <summary>Updates the offer, or closes the popup if nothing is missing any more.</summary>
+    /// <summary>Updates the offer, or closes the popup if nothing is needed any more.</summary>
     void UpdateOffer()
     {
         var stillNeeded = getStillMissing();
@@ -109,7 +108,6 @@ public sealed class BuyResourcesPopUp : UIElement
         if (missingResources.Coins > 0) AddTile(Icons.Coin, Texts.FormatNumber(missingResources.Coins), "COINS");
         infoText.WithTextKey(canAskFriends ? "BUY_RESOURCES_INFO_OR_HELP" : "BUY_RESOURCES_INFO");
         Frame.Size = Frame.Size with { X = MathF.Max(Width, content.Children.Count * (TileWidth + 12) + 76) };
-        // If there is no button for asking friends, the button with the price is in the middle.
         if (askFriendsButton.Active) buyButton.Pin(Anchor.BottomRight, 240, 58, -24, -22); else buyButton.Pin(Anchor.Bottom, 240, 58, 0, -22);
 
         Panel AddTile(IconArt? icon, string amount, string name)

@@ -1,8 +1,8 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Calculates prices in diamonds, such as those for missing coins or for ending a wait, and the price of land in coins. A price must only depend
-/// on the arguments and the player's state, because it is calculated once for the button and again when the player taps it.
+/// Calculates prices in diamonds, the price of land in coins, and the amount of coins on which packs and rewards are based. A price must only
+/// depend on the arguments and the player's state, because it is calculated once for the button and again when the player taps it.
 /// </summary>
 public static class DiamondCostCalculator
 {

@@ -7,7 +7,7 @@ namespace Wendmoor.Shop;
 /// Something that is sold for diamonds. If the player doesn't have enough of them, the shop opens. A second tap may be needed to confirm the
 /// purchase. Nothing is paid if the offer is no longer valid.
 /// </summary>
-/// <param name="Price">The price that the player has seen. It doesn't change while the game waits for a second tap.</param>
+/// <param name="Price">The price, which stays the same while the game waits for a second tap.</param>
 /// <param name="BuildingTag">The tag of the object that the purchase is for. It is only used in analytics reports and may be null.</param>
 public sealed record DiamondOffer(int Price, EconomySource Source, string? BuildingTag = null)
 {

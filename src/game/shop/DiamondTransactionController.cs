@@ -38,7 +38,7 @@ public sealed class DiamondTransactionController : IDisposable
 
     /// <param name="onSuccess">Takes the diamonds and delivers the item. If the player has to confirm the purchase, this is called at the second
     /// tap or never.</param>
-    /// <param name="provider">The screen with the offer. It counts as a different screen each time that it's opened.</param>
+    /// <param name="provider">The screen or card with the offer. It is recognised by its id.</param>
     /// <param name="item">Identifies the item among those that the screen sells.</param>
     public void AddDiamondTransaction(int diamondAmountToWithdraw, Action? onSuccess, IDiamondTransactionMaker provider, object? item = null)
     {

@@ -47,8 +47,8 @@ public sealed partial class IAPController
         Array.IndexOf(packs, discountedPacks.Contains(productId) ? productId[..productId.IndexOf('_')] : productId);
 
     /// <summary>
-    /// Returns what a product contains at the moment, and for each item the delay in seconds before its animation starts. The shop's cards and
-    /// the purchase both use this list, so they always match. It is empty for boxes and unknown products.
+    /// Returns what a product contains at the moment, and for each item the delay in seconds before its animation starts. A purchase delivers
+    /// these items. The list is empty for boxes and unknown products.
     /// </summary>
     public IReadOnlyList<(BaseGiftableResource Reward, float Delay)> GetContents(string productId)
     {

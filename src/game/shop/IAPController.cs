@@ -61,7 +61,7 @@ public sealed partial class IAPController
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"The store isn't ready: {exception.GetBaseException().Message}"); }
     }
 
-    /// <summary>Returns how much play money the player has, or null if the store has its own payment methods or doesn't answer.</summary>
+    /// <summary>Returns how much play money the player has, or null if the store asks for payment itself or doesn't answer.</summary>
     public async Task<PurchasePrompt?> FetchPurse()
     {
         try { return await Store.Send(static store => store.GetPurchasePrompt(coinProductIDs[0])); }
@@ -143,7 +143,7 @@ public sealed partial class IAPController
                     OnPurchaseFailed(product, "the player decided not to pay");
                     return;
                 }
-                // Check this again, because an earlier payment for the product may have been discovered in the meantime.
+                // While the player was deciding, the offer may have ended, or an earlier payment for the product may have been discovered.
                 if (IsSoldOut(product.Id) || isValid?.Invoke() is false)
                 {
                     OnPurchaseFailed(product, "the offer has ended");
@@ -197,7 +197,7 @@ public sealed partial class IAPController
 
     /// <summary>Delivers goods that have been paid for but not delivered yet, for example because the program was stopped.</summary>
     /// <returns>The products that the player has paid for, except those that this run of the program had already delivered; null if the player
-    /// has left the hospital.</returns>
+    /// isn't known yet or has left the scene.</returns>
     async Task<IReadOnlyCollection<string>?> DeliverPaidGoods()
     {
         if (CognitoEntry.SaveID is not { } buyer) return null;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// A screen that sells things for diamonds. It gets a new id each time that it is opened, so that a tap can't confirm a purchase that was begun
-/// before the screen was closed.
+/// A screen or card that sells things for diamonds. A screen gets a new id each time that it is opened, so that a tap can't confirm a purchase
+/// that was begun before the screen was closed.
 /// </summary>
 public interface IDiamondTransactionMaker
 {

@@ -38,7 +38,7 @@ public sealed class TillPopUp : UIElement
     sealed class PlayState { public bool IsNextConfirmed; }
     static readonly PerRun<PlayState> playState = new(static () => new());
 
-    /// <summary>Makes the next purchase go ahead without asking. Used by scripted plays.</summary>
+    /// <summary>Makes the next purchase go ahead without asking.</summary>
     public static void ConfirmNextPurchase() => playState.Value.IsNextConfirmed = true;
 
     /// <param name="session">Tells whether the player has left since the purchase was started. If so, no question is asked, and the result is false.</param>

@@ -88,7 +88,10 @@ public sealed class Friends : Feature
     /// <summary>Returns the frame around a player's picture, which shows what kind of friend they are.</summary>
     public static AvatarFrame GetFrame(string? saveID) => GetKnownPeople().Find(person => person.GetSaveID() == saveID)?.GetFrame() ?? default;
 
-    /// <summary>Returns the player's friends and those who want to become friends. If there are only a few, players at a similar level are added.</summary>
+    /// <summary>
+    /// Returns the old doctor, the player's friends and those who want to become friends. If there are only a few, players at a similar level are
+    /// added.
+    /// </summary>
     public static async Task<IReadOnlyList<IFollower>> GetPeopleToVisit()
     {
         var people = GetKnownPeople();

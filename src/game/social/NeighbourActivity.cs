@@ -23,8 +23,8 @@ public abstract class NeighbourActivity
 
 /// <summary>A period in the neighbours' lives. Times are in seconds since 1970, UTC.</summary>
 /// <param name="From">
-/// The start of the period, up to which the neighbours have already been simulated. If the clock has been set back, it may be later than
-/// <paramref name="Now"/>. In that case, nothing new happens, but activities must correct any times in the tables that are now in the future.
+/// The start of the period. If the clock has been set back, it may be later than <paramref name="Now"/>. In that case, nothing new happens,
+/// but activities must correct any times in the tables that are now in the future.
 /// </param>
 /// <param name="Now">The end of the period.</param>
 public sealed record SimulatedPeriod(IReadOnlyList<Neighbour> Neighbours, string PlayerID, long From, long Now)
@@ -70,7 +70,7 @@ public sealed record SimulatedPeriod(IReadOnlyList<Neighbour> Neighbours, string
     internal static RandomGenerator CreateRandom(string playerID, string neighbourID, string purpose) =>
         new(unchecked((int)Hash(purpose, Hash(neighbourID, Hash(playerID)))));
 
-    // Returns the hour of the day at which a neighbour plays. Most of them play during the day or in the evening, and night owls play at night.
+    // Returns the hour of the day at which a neighbour plays. Most play during the day or in the evening, but night owls play mainly at night.
     static float PickHour(Temperament temperament, RandomGenerator random)
     {
         var hour = 7 + (random.NextFloat() + random.NextFloat()) * 8;

@@ -11,8 +11,8 @@ public static class OtherPlayersSync
     static readonly PerRun<State> state = new(static () => new());
 
     /// <summary>
-    /// Completes when the tables are up to date, or when simulating the other players has failed. After that, <see cref="Restart"/> replaces it
-    /// with a new <see cref="Task"/>.
+    /// Completes when the other players have been simulated up to the present, when this has failed, or when the scene ends. After that,
+    /// <see cref="Restart"/> replaces it with a new <see cref="Task"/>.
     /// </summary>
     public static Task Completion => state.Value.Pending?.Task ?? Task.CompletedTask;
 

@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>Asks the player to confirm that they want to buy coins with diamonds. The game doesn't use this popup at the moment.</summary>
+/// <summary>Asks the player to confirm that they want to buy coins with diamonds. At the moment, it is only used as a sample screen.</summary>
 public sealed class CoinPurchaseConfirmationUI : PurchaseConfirmation
 {
     static readonly Dictionary<IAPShopCoinPackageID, string> titles = new()

@@ -57,7 +57,7 @@ public sealed class IAPShopUI : UIElement
         ImageMessagePopUp.RequestAndShow(DecisionPoint.iap_shop_open, new() { ["openCount"] = AnalyticsController.IapPopUpCounter }, popupBelow: this);
     }
 
-    /// <summary>Fills the shelves again with the packs that the player can use now, and with current prices and amounts.</summary>
+    /// <summary>Updates the goods on the shelves, with their prices and amounts, and the player's play money.</summary>
     public void RefreshData()
     {
         ShowPurse();
@@ -69,7 +69,7 @@ public sealed class IAPShopUI : UIElement
 
     const float MaxRelativeWidthOfPacks = 6.3f;
 
-    /// <param name="RelativeWidth">The relative width of the card. If it is 2, the card is twice as wide as one with the value 1.</param>
+    /// <param name="RelativeWidth">The intended width of the card, relative to the others on the shelf.</param>
     sealed record ShelfCard(Func<SceneObject, float, GoodsCard> Create, float RelativeWidth = 1);
 
     /// <summary>Returns the relative width of a card. A pack with more items has a wider card, up to a limit. All boxes have the same width.</summary>

@@ -10,8 +10,8 @@ public enum StandardBooster { NONE, RANDOM, DOCTOR_COINS, HOSPITAL_COINS, BED_CO
 public enum PremiumBoosetr { NONE, RANDOM, HOSPITAL_COINS_AND_EXP, HAPPYHOUR }
 
 /// <summary>
-/// The possible contents of a box, with their amounts and their chances in percent. A bought box is saved as JSON until it is opened, so the
-/// names of the fields must not change.
+/// A box with random contents. The chances are in percent. A bought box is saved as JSON until it is opened, so the names of the fields must not
+/// change.
 /// </summary>
 public sealed class LootBoxData
 {

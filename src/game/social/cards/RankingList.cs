@@ -27,7 +27,6 @@ public sealed class RankingList<T> : Element
 
     public void ScrollToTop() => list.ScrollPosition = 0;
 
-    /// <param name="emptyTextKey">The key of the text that is shown if the ranking is empty.</param>
     public void Show(IReadOnlyList<T> rows, string emptyTextKey)
     {
         list.Items = rows;

@@ -3,7 +3,6 @@ namespace Wendmoor.Social;
 // The tabs and their lists of players.
 public sealed partial class FriendsDrawerController
 {
-    /// <summary>A tab with its list of players.</summary>
     sealed class Page
     {
         public required CurrentTab Tab;

@@ -2,7 +2,7 @@ namespace Wendmoor.Social;
 
 /// <summary>
 /// Combines the player's friends from all sources into one list, and derives other lists from it. The combined list begins with the old doctor,
-/// followed by those who were active most recently.
+/// followed by the others, with the most recently active first.
 /// </summary>
 public static class FriendsDataZipper
 {
@@ -61,7 +61,7 @@ public static class FriendsDataZipper
     public static IFollower GetFriend(string saveID) => Current.Friends[saveID];
     public static DrWiseFriend GetDrWise() => Current.Wise;
 
-    /// <summary>Returns all friends, with the old doctor first.</summary>
+    /// <summary>Returns all friends, with the old doctor first. The list is empty until <see cref="ZipFbInGameFriends"/> has been called.</summary>
     public static IReadOnlyList<IFollower> GetFbAndInGameFriends() => Current.CombinedFriends;
 
     public static List<IFollower> GetFbAndIGFWithoutWise() => [.. Current.CombinedFriends.Where(static friend => friend is not DrWiseFriend)];

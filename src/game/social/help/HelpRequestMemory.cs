@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Remembers on this device how long each request for help has been open. There is a separate memory for each player and each kind of help. The keys of
-/// <see cref="OpenSince"/> have the form "owner/place", or "owner/patient" for patients in bed.
+/// Remembers on this device how long each request for help has been open, and when the next neighbour will ask. There is a separate memory for
+/// each player and each kind of help. The keys of <see cref="OpenSince"/> have the form "owner/place", or "owner/patient" for patients in bed.
 /// </summary>
 sealed class HelpRequestMemory
 {

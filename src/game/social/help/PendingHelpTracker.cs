@@ -50,7 +50,6 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
 
     public void StopChecks() => periodicCheck.Stop();
 
-    /// <summary>Checks at once instead of waiting for the next periodic check.</summary>
     public void CheckNow() => _ = CheckPendingHelp();
 
     public bool IsPending(string hostID, string place) => pendingHelp.Exists(help => help.HostID == hostID && help.Place == place);

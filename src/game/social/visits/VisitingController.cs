@@ -23,7 +23,6 @@ public sealed partial class VisitingController
     /// <summary>Called when a scene begins, so that nothing is left of a visit in an earlier scene.</summary>
     public static void Reset() => current.Set(new());
 
-    /// <summary>Whether the player is visiting somebody else's hospital.</summary>
     public static bool Visiting => AreaMapController.Map is { VisitingMode: true };
 
     /// <summary>The level of the hospital that is shown, whether it is the player's own or another.</summary>

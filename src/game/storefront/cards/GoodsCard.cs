@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>The means of payment for the goods on a card. It determines the colour of the card's button.</summary>
+/// <summary>The means of payment for the goods on a card. It determines the colour and the icon of the card's button.</summary>
 public enum PaymentMethod { PlayMoney, Diamonds, Film }
 
 /// <summary>The picture, texts and price on a card in the shop.</summary>

@@ -168,10 +168,9 @@ public abstract class RemoteOfferCard(IAPShopBundleData data, int costInDiamonds
 public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
     : RemoteOfferCard(data, costInDiamonds: 0, section, offerOrder, sectionOrder)
 {
-    /// <summary>Whether the pack is a box with random contents.</summary>
     public bool IsBox => IAPController.lootBoxIDS.Contains(IapProductId);
 
-    /// <summary>What a box can contain, or null if the pack isn't a box.</summary>
+    /// <summary>What the box can contain, or null if this isn't a box or the box isn't for sale.</summary>
     public IReadOnlyList<(string?, string)>? PossibleContents => IsBox ? IAPController.instance.LootBoxes?.GetPossibleContents(IapProductId) : null;
 
     public override void Buy()

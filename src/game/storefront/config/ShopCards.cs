@@ -16,7 +16,6 @@ sealed record ShopCards(ShopCards.Diamonds[] diamondCards, ShopCards.Coins[] coi
     public sealed record Diamonds(int index, string IAPName, string picture, float size, string ribbon = "");
     public sealed record Coins(IAPShopCoinPackageID ID, string IAPName, string picture, float size, string ribbon = "");
 
-    /// <summary>A pack with one or several items.</summary>
     /// <param name="PackageName">The name that is shown when the player is asked to confirm the purchase.</param>
     public sealed record Bundle(
         IAPShopBundleID ID, string IAPName, string PackageName, string picture, int amount = 0, string? medicine = null, RewardData[]? rewardsData = null)
