@@ -48,6 +48,7 @@ public sealed class MotherTests : IDisposable
         PerformCareStep();
         Assert.NotNull(initialMother.Baby);
         WaitForState(B);
+        Assert.True(HasBalloons());
         ward.SimulateAbsence(initialMother.Info.MaxHealingAndBondingTime);
         Assert.Equal(WFCR, initialMother.Tag);
         PerformCareStep();
@@ -55,6 +56,9 @@ public sealed class MotherTests : IDisposable
         ward.SimulateAbsence(3600);
         ward.PlaySeconds(0.1f);
         Assert.Equal((false, WFSTD), (initialMother.IsAlive(), ward.FirstMother.Tag));
+        Assert.False(HasBalloons());
+
+        bool HasBalloons() => ward.FirstMother.waitingRoom.GetLabourRoom()!.GetObj()!.Children.Any(static part => part.Name is "girl" or "boy");
     }
 
     static void ReplaceBed(Save save, string bed)

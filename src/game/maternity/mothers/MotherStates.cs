@@ -198,7 +198,7 @@ public sealed partial class MaternityPatientAI
         {
             if (hasLeft || parent.TimeLeft > baseSpawnTime - WavingSeconds || UIController.Current?.isAnyPopupActive() == true) return;
             hasLeft = true;
-            parent.waitingRoom.GetLabourRoom()?.TakeDownBalloons();
+            TakeDownBalloons();
             WalkToDestination();
         }
 
@@ -208,9 +208,12 @@ public sealed partial class MaternityPatientAI
         void LeaveWard(double secondsUntilNextMother)
         {
             var bed = parent.waitingRoom.bed;
+            TakeDownBalloons();
             parent.IsoDestroy();
             bed.RemovePatient(secondsUntilNextMother, baseSpawnTime);
         }
+
+        void TakeDownBalloons() => parent.waitingRoom.GetLabourRoom()?.TakeDownBalloons();
 
         public override void Notify(int id, object? parameters)
         {
