@@ -20,7 +20,7 @@ public sealed class GlobalEventController
     static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
     static int PlayerLevel => Game.Instance.gameState().GetHospitalLevel();
 
-    /// <summary>Raised once a second with the number of seconds until the current event ends.</summary>
+    /// <summary>Raised once a second with the number of seconds until the current event ends, or 0 if there is none.</summary>
     public event Action<int>? OnGlobalEventTimerUpdate;
 
     /// <summary>Raised when another event may have begun, or the current one may have ended.</summary>
@@ -29,7 +29,7 @@ public sealed class GlobalEventController
     /// <summary>Raised when the player has won a prize in a past event.</summary>
     public event Action? OnGlobalEventRewardAdded;
 
-    /// <summary>The player's progress in the current event, or null if there is no event.</summary>
+    /// <summary>The player's progress in the current event, or null if there is no event or it isn't known yet.</summary>
     public static GlobalEvent? currentGlobalEvent => Record.GlobalEvent is { } saved && saved.id == Calendar.CurrentGlobalEventConfig?.Id ? saved : null;
 
     public static bool IsGlobalEventActive => currentGlobalEvent is not null;
@@ -75,8 +75,8 @@ public sealed class GlobalEventController
     // One event after the other -------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Starts the next event if it is due. Call this before counting what the player has done. Otherwise, the player's actions could count
-    /// towards the previous event.
+    /// Ends an event that is over, and starts the next one if it is due. Call this before counting what the player has done, which could
+    /// otherwise count towards the previous event.
     /// </summary>
     public void StartEventIfDue()
     {

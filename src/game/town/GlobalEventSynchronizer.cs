@@ -20,8 +20,8 @@ public sealed class GlobalEventSynchronizer
     readonly List<WonPrize> pastGlobalEventRewardPackages = [];
     readonly List<GlobalEvent> unrankedEvents = [];
 
-    // The latest events for which the player's rank is known. If one of them ended too early because the clock was ahead, it continues with the
-    // saved progress once the clock is right.
+    // The latest events in which the player has a score and a known rank. If one of them ended too early because the clock was ahead, it
+    // continues with the saved progress once the clock is right.
     readonly List<GlobalEvent> rankedEvents = [];
 
     // The player's scores in the last record that was stored safely, with the ids of the events as keys.
@@ -66,8 +66,8 @@ public sealed class GlobalEventSynchronizer
     // What changes --------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Starts an event, or only ends the current one if <paramref name="next"/> is null. The previous event is kept until the player's rank is
-    /// known.
+    /// Starts an event, or only ends the current one if <paramref name="next"/> is null. The previous event is kept so that the player's rank in
+    /// it can be found out.
     /// </summary>
     public void InitGlobalEvent(GlobalEvent? next)
     {
@@ -116,7 +116,7 @@ public sealed class GlobalEventSynchronizer
     public bool ClaimPrize(WonPrize prize)
     {
         if (!pastGlobalEventRewardPackages.Remove(prize)) return false;
-        // Don't update the counter yet. The caller first lets the player unwrap the prize, and then shows it flying to the counter.
+        // Don't update the counter yet, because the prize only flies to it after the player has seen it.
         prize.Reward.reward?.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
         return true;

@@ -64,7 +64,7 @@ static class TownSampleScreens
         };
     }
 
-    /// <summary>Creates a row of the ranking. The fifth one is the player's own.</summary>
+    /// <summary>The fifth row is the player's own.</summary>
     static GELeaderboardEntryData CreateRow(int index, string?[] prizePictures)
     {
         var contributor = new Contributor(index == 4 ? CognitoEntry.SaveID ?? "you" : $"sample {index}", 212 / (index + 1));

@@ -58,7 +58,7 @@ public sealed class TimedOffersController
         FetchTimedOffers();
     }
 
-    /// <summary>Removes the offer that was bought, and asks the decision service whether there is another one.</summary>
+    /// <summary>Removes offers that contain the bought product. If there were any, asks the decision service for others.</summary>
     public void OnIAPSuccessBought(string productId)
     {
         if (offers.RemoveAll(offer => offer.Message.Products.Contains(productId)) == 0) return;
@@ -73,7 +73,7 @@ public sealed class TimedOffersController
 
     IEnumerable<TimedOfferNew> AutomaticOffers => offers.Where(static offer => offer.timedOfferPriority >= 0);
 
-    /// <summary>Whether an offer can open automatically now.</summary>
+    /// <summary>Whether there is an offer that is due to open automatically.</summary>
     public bool IsOfferDue =>
         AutomaticOffers.Any() && Now - (IsNewCampaign ? 0 : StoredTime.GetValidStart(LastShownTimeKey, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
 

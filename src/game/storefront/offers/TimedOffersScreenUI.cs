@@ -102,7 +102,7 @@ public sealed class TimedOffersScreenUI : UIElement
         var productElement = new Element(product, products).Sized(width, InnerHeight - 116);
         var columns = Math.Min(rewards.Count, Math.Max(1, (int)((width + Gap) / (MinTileSize + Gap))));
         var rows = (rewards.Count + columns - 1) / columns;
-        // If there are only a few items, they are shown larger.
+        // If all items fit into one row, they can be larger.
         var tileSize = Math.Clamp((width + Gap) / columns - Gap, MinTileSize, rows == 1 ? MaxTileSize : MinTileSize);
         var tiles = new Element("Contents", productElement) { Layout = Layout.Grid(columns, Gap) }
             .Centre(Anchor.Middle, columns * (tileSize + Gap) - Gap, rows * (tileSize + 10 + Gap) - Gap, 0, -ButtonSpace / 2);

@@ -50,7 +50,7 @@ public sealed class GlobalEventData
     public IReadOnlyList<string> PersonalGoalsRewards { get; }
 
     /// <summary>
-    /// The rewards for each unit that the player contributes. There is one entry for each goal, which applies until that goal is reached.
+    /// The rewards for each unit that the player contributes. There is one entry for each goal, which applies while the player works towards it.
     /// </summary>
     public IReadOnlyList<string[]> ContributionRewards { get; }
 

@@ -4,7 +4,7 @@ using Wendmoor.Events;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Finds the current, the previous and the next event in the calendar. All times are in UTC, and weeks begin on Mondays. The calendar is searched
+/// Finds events in the calendar, such as the current and the next one. All times are in UTC, and weeks begin on Mondays. The calendar is searched
 /// one day at a time, because the week may change at midnight.
 /// </summary>
 public static class GlobalEventDatabase
@@ -37,7 +37,7 @@ public static class GlobalEventDatabase
         return null;
     }
 
-    /// <summary>Returns the first event that begins after the current one has ended.</summary>
+    /// <summary>Returns the next event. Events that begin before the current one has ended don't count.</summary>
     public static GlobalEventData? GetNextGlobalEvent(GlobalEventsConfigModel config, DateTime now, GlobalEventData? current)
     {
         var start = GetStart(config);

@@ -30,7 +30,7 @@ public abstract class GlobalEvent
 
     public List<GlobalEventRewardModel> personalGoalsReward { get; private set; } = [];
 
-    /// <summary>The rewards for each contributed unit. The first list applies until the first goal is reached, the second until the second goal.</summary>
+    /// <summary>The rewards for each contributed unit. There is one list for each goal, which applies while the player works towards it.</summary>
     public List<List<GlobalEventRewardModel>> contributionRewards { get; private set; } = [];
 
     /// <summary>The four prizes for the ranking, beginning with the best.</summary>

@@ -36,7 +36,7 @@ public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
     /// <summary>The number of items to place on the land when the map is loaded. It doesn't change when the player picks up an item.</summary>
     public int GlobalEventChestsCount { get; set => field = Math.Max(0, value); }
 
-    /// <summary>When the items were placed or the player last picked one up, in seconds since 1970; -1 if no items have been placed yet.</summary>
+    /// <summary>When the items were first placed or the player last picked one up, in seconds since 1970; -1 if no items have been placed yet.</summary>
     public long LastGlobalEventChestSpawnTime { get => lastSpawn.GetValidStart((long)ServerTime.getTime()); set => lastSpawn = Math.Max(-1, value); }
     StoredTime lastSpawn = -1;
 

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Reads the scores of all players from the tables, and stores the player's own score there. The methods throw an exception if a request fails,
-/// unless their comments say otherwise.
+/// Reads rankings and scores from the tables, and stores the player's own score there. The methods throw an exception if a request fails, unless
+/// their comments say otherwise.
 /// </summary>
 public sealed class GlobalEventAPI
 {

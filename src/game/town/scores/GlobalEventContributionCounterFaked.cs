@@ -58,7 +58,6 @@ public sealed class GlobalEventContributionCounterFaked
         curve.Sum(point => curve.Where(other => other.X != point.X).Aggregate(point.Y, (y, other) => y * (x - other.X) / (point.X - other.X)));
 
     /// <param name="timeLeft">In seconds.</param>
-    /// <param name="ownScore">The player's own score.</param>
     public void Update(int timeLeft, int ownScore)
     {
         var elapsedFraction = 1 - Math.Clamp(timeLeft, 0, eventLength) / (float)eventLength;

@@ -5,7 +5,10 @@ public static class RankingPrizes
 {
     public const int PrizeCount = 4;
 
-    /// <summary>Returns the minimum score for each prize, beginning with the first prize. If the ranking is empty, nobody wins anything.</summary>
+    /// <summary>
+    /// Returns the minimum score for each prize, beginning with the first prize. If the ranking or the numbers of winners are missing, nobody
+    /// wins anything.
+    /// </summary>
     /// <param name="winnerCounts">The number of winners of each prize, not counting ties.</param>
     public static int[] GetScoreRanges(IEnumerable<int> scores, IReadOnlyList<int>? winnerCounts)
     {

@@ -16,7 +16,7 @@ static class GameEventsStandController
 
     static bool HasNewEvent => GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel && !Record.HasSeenEvent;
 
-    /// <summary>Whether there is a special day that the player hasn't seen yet.</summary>
+    /// <summary>Whether the player can take part in a special day that they haven't seen yet.</summary>
     internal static bool HasNewSpecialDay => StandardEventConfig.CanPlayerParticipateInAnyEvent() && !StandardEventConfig.IsEventDisplayed;
 
     public static IEnumerator<float> ShowStandWhenIdle() =>

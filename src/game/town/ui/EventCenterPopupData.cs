@@ -10,7 +10,7 @@ public sealed record EventCenterPopupData
     /// <summary>The callbacks for clicks on the tabs. They are null for the open tab and for tabs that aren't available.</summary>
     public required Action?[] bookmarksActions { get; init; }
 
-    /// <summary>Whether each tab is available. The others are grey.</summary>
+    /// <summary>Whether each tab is available. Unavailable tabs are grey.</summary>
     public required bool[] isBookmarkInteractable { get; init; }
 
     public GEPersonalPanelData? personalPanelData { get; init; }

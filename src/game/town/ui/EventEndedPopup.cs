@@ -33,7 +33,7 @@ public sealed class EventEndedPopup : UIElement
         claimButton.Clicked = () =>
         {
             Exit();
-            // If there are more prizes, the next one is shown after this one has been unwrapped.
+            // If there are more prizes, the next one is shown when the player has finished with this one.
             ClaimPrize(wonPrize, static () => BaseGameState.Display.Show(static hub => hub.Popup<EventEndedPopup>().Open()));
         };
         Show(whenDone: () => _ = LoadRank(wonPrize.EventID));

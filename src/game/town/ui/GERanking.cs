@@ -175,7 +175,6 @@ sealed class GELeaderboardEntryUI : Panel
     }
 }
 
-/// <summary>A full ranking.</summary>
 sealed class GELeaderboard : Element
 {
     const float RowHeight = 58;

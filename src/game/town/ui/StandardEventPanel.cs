@@ -16,8 +16,8 @@ public sealed record StandardEventPanelData(string title, string artSprite, int 
 }
 
 /// <summary>
-/// Shows the picture of a special day. A button opens a list of everything that is different on that day. If all numbers change by the same
-/// factor, the factor is shown beside the picture instead of in the list.
+/// Shows the picture of a special day. A button opens a list of what is different on that day. If all numbers change by the same factor, the
+/// factor is shown beside the picture instead of in the list.
 /// </summary>
 sealed class StandardEventPanelUI : Element
 {
@@ -119,7 +119,6 @@ sealed class StandardEventPanelUI : Element
     static string FormatFactor(float factor) => factor >= 2 && factor == MathF.Round(factor) ? $"× {factor:0}"
         : (factor < 1 ? "−" : "+") + Texts.FormatPercent(MathF.Abs(factor - 1));
 
-    /// <summary>Returns the name of the picture for a line of the list.</summary>
     static string GetPictureName(string term) => term["EVENTS/EVENT_INFO_".Length..] switch
     {
         "1" or "13" => "Special(3)",

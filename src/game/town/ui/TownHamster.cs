@@ -23,7 +23,7 @@ sealed class TownHamster : Picture
         moodEndsAt = double.MaxValue;
     }
 
-    /// <summary>Makes the hamster cheer for a moment if he has received something, or sulk if he hasn't.</summary>
+    /// <summary>Makes the hamster cheer or sulk for a moment.</summary>
     public void React(bool isGlad)
     {
         currentMood = isGlad ? HamsterMood.Cheers : HamsterMood.Sulks;

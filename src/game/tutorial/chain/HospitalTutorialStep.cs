@@ -25,7 +25,6 @@ public sealed class HospitalTutorialStep
 
     // When the step is shown --------------------------------------------------------------------------------------------
 
-    /// <summary>What the step waits for before it is shown.</summary>
     public Condition NecessaryCondition { get; init; }
 
     /// <summary>
@@ -52,7 +51,7 @@ public sealed class HospitalTutorialStep
 
     public StepInfoType StepInfoType { get; init; }
 
-    /// <summary>Whether a character speaks during the step. The tutorial's modules show this, so <see cref="StepInfoType"/> is None.</summary>
+    /// <summary>Whether the step has a speech bubble or a page. The tutorial's modules show these, so <see cref="StepInfoType"/> is None.</summary>
     public bool IsShownByModules { get; init; }
 
     public TutorialCharacter TutorialCharacter { get; init; }

@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialChain;
 
-// Manages steps that can come at any time but only once, such as newspapers, the first booster and the first present.
+// Manages steps that can come at any time, such as newspapers.
 public abstract partial class TutorialController
 {
     Routine? showRoutine;
@@ -15,7 +15,7 @@ public abstract partial class TutorialController
     /// <summary>Raised by <see cref="MarkNonLinearStepAsCompleted"/>, whether the step has been shown or not.</summary>
     public event Action<StepTag>? NonLinearStepCompleted;
 
-    /// <summary>Raised when a page has been marked as read. Its reward is then given.</summary>
+    /// <summary>Raised when a page has been marked as read. Any reward for it is then given.</summary>
     public event Action<StepTag>? PageRead;
 
     /// <param name="parsedDict">A text written by <see cref="GetParsedNonLinearCompletion"/>; if null, no page has been read yet.</param>
@@ -65,7 +65,7 @@ public abstract partial class TutorialController
         yield return Routines.NextFrame;
         while (TutorialStatus.ShowTutorials && NonLinearStepsList.FirstOrDefault(step => Completion.IsUnread(step.StepTag)) is { } step)
         {
-            // Wait, because the page would cover what the player is being asked to do.
+            // Don't interrupt what the player is doing, such as a visit or the current step.
             if (VisitingController.Visiting || IsSpeaking || Ui is { } ui && ui.ShouldWait())
             {
                 delayedSteps.UnionWith(NonLinearStepsList.Select(static step => step.StepTag).Where(Completion.IsUnread));

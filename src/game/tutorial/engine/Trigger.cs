@@ -9,7 +9,7 @@ public enum ConditionalOperation { Equal, NotEqual, GreaterThan, LessThan, Great
 /// <param name="name">The name of a property or field of the event's arguments, such as "level", or a path such as "obj.Tag".</param>
 public sealed record SingletonArg(string name, ConditionalOperation operationType, string expectedValue)
 {
-    /// <exception cref="InvalidDataException">Thrown if there is no such member, or if its value has to be a number but isn't.</exception>
+    /// <exception cref="InvalidDataException">Thrown if there is no such member, or if a value has to be a number but isn't.</exception>
     public bool Matches(object args)
     {
         object? value = args;

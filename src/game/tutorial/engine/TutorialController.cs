@@ -99,7 +99,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     void ITutorialProgress.SetStep(StepTag tag) => SkipTo(tag);
 
-    /// <summary>Called when the player has moved to another step, or when a record is being loaded or unloaded.</summary>
+    /// <summary>Called when the player has moved to another step, or when another record is being loaded.</summary>
     void OnChainMoved(StepTag from, StepTag to)
     {
         TutorialLogger.Log($"From {from} to {to}");

@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A component that reacts when a stage of a tutorial step begins, or when a step ends.</summary>
+/// <summary>A component that reacts when a tutorial step begins or ends, or when one of its stages begins.</summary>
 public abstract class TutorialModule : Component
 {
     public List<Action<TutorialStep>> onStartHandlers { get; } = [];

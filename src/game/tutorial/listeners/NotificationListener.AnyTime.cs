@@ -3,7 +3,7 @@ using static Wendmoor.TutorialChain.Condition;
 
 namespace Wendmoor.TutorialChain;
 
-// Listeners for steps that can come at any time but only once. They aren't removed when a step of the chain ends.
+// Listeners for steps that can come at any time. They aren't removed when a step of the chain ends.
 public sealed partial class NotificationListener
 {
     const int TablesForNewspaper = 20, NewspaperDiamonds = 1, NewspaperExperience = 15;
@@ -44,8 +44,8 @@ public sealed partial class NotificationListener
 
     [WaitsFor(BoostersPopUpOpen)] public void SubscribeBoostersPopUpOpen() => ListenForNonLinear(Events.BoostersPopUpOpen, BoostersPopUpOpen);
     /// <summary>
-    /// Waits until a box is ready. The event is ignored while a character is speaking or the player is visiting somebody, because the page about
-    /// the box would then appear too late.
+    /// Waits until the popup with the boxes shows one that is ready. The event is ignored while a character is speaking or the player is visiting
+    /// somebody, because the page about the box would then appear too late.
     /// </summary>
     [WaitsFor(GiftReady)]
     public void SubscribeGiftReady() => ListenForNonLinear(Events.GiftReady, GiftReady, static _ => !VisitingController.Visiting && !Chain.IsSpeaking);
@@ -88,7 +88,7 @@ public sealed partial class NotificationListener
         else Listen(Events.Level10NewspaperClosedCond, static _ =>
         {
             Chain.MarkNonLinearStepAsCompleted(StepTag.NL_lvl_10_wise_2);
-            // Players who have already read the page about boosters don't need this one.
+            // If the page about boosters has already come, this one isn't needed.
             if (!Chain.IsNonLinearStepCompleted(StepTag.NL_boosters)) Chain.SetNonLinearStep(StepTag.NL_lvl_10_wise_2);
         }, endsWithStep: false);
     }

@@ -10,7 +10,10 @@ public sealed partial class NotificationListener
 {
     static ArrowOnMapSettings? ArrowOnMap => Chain.GetCurrentStepData().ArrowOnMap;
 
-    /// <summary>Waits until the patient whom the step is about has appeared, points at them, and then shows the step.</summary>
+    /// <summary>
+    /// Waits until the patient whom the step is about has appeared, points at them, and then shows the step. The step is skipped if the player
+    /// already has the doctor's room that this patient needs.
+    /// </summary>
     [WaitsFor(SetTutorialArrow)]
     public void SubscribeTutorialArrowSetNotification()
     {

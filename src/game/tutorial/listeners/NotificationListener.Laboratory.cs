@@ -5,10 +5,10 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// Listeners for probe tables and machines, and for the market, friends and parcels.
+// Listeners for probe tables and machines, the market, friends, parcels and other things.
 public sealed partial class NotificationListener
 {
-    /// <summary>The number of probe tables that the player has to empty or fill before the step is over.</summary>
+    /// <summary>The maximum number of probe tables that the player has to empty or fill in a step.</summary>
     const int RequiredTables = 6;
 
     static IEnumerable<ProbeTable> AllTables => ProbeTableTool.fillable.OfType<ProbeTable>();
@@ -158,7 +158,7 @@ public sealed partial class NotificationListener
         if (IsPharmacyOpen) Listen(Events.PharmacyClosed, GoToNextStep); else GoToNextStep();
     }
 
-    // Friends, and the neighbour ------------------------------------------------------------------------------------------
+    // Friends and visits --------------------------------------------------------------------------------------------------
 
     [Until(WiseHospitalLoaded)]
     public void SubscribeWiseHospitalLoadedNotification()

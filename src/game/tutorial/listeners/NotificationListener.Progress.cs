@@ -9,7 +9,7 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// Listeners for levels, experience, objects on the map, and screens that open and close.
+// Listeners for levels, experience, objects on the map, children, later features and screens.
 public sealed partial class NotificationListener
 {
     // Levels --------------------------------------------------------------------------------------------------------------

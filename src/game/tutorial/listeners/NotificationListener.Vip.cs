@@ -133,7 +133,9 @@ public sealed partial class NotificationListener
     [Until(VipSpeedupPopupClosed)]
     public void SubscribeVipSpeedupPopupClosed() => ListenOrSkipVipLesson(Events.VipSpeedupPopupClosed, static () => Camera?.ForgetReturnView());
 
-    /// <summary>Waits until the page has been closed. The current VIP then leaves, so that the player can call the next one.</summary>
+    /// <summary>
+    /// Waits until the page has been closed. If the last VIP is still leaving, that VIP disappears, so that the player can call the next one.
+    /// </summary>
     [Until(VipSpeedup0Closed)] public void SubscribeVipSpeedup0Closed() => ListenOrSkipVipLesson(Events.VipSpeedup0Closed, static () => VipSystem?.DepartVIP());
 
     void ListenOrSkipVipLesson(NotificationCenter.Notifier<BaseNotificationEventArgs> notifier, Action? onEvent = null,
