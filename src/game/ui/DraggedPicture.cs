@@ -77,7 +77,6 @@ public sealed class DragHandle : Button
 
     double pressTime, releaseTime;
 
-    /// <param name="onUse">Called on a click or Enter.</param>
     public DragHandle(SceneObject parent, Action onUse) : base("Hand", parent)
     {
         Colours = null;

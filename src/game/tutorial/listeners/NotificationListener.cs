@@ -6,8 +6,8 @@ using static Wendmoor.TutorialSystem.TutorialPointerAnimationType;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// Turns events of the game into progress in the tutorial. For each event that a step can wait for, there is a method that starts listening. If the
-/// player has already done what is needed, many of these methods continue the tutorial at once.
+/// Turns events of the game into progress in the tutorial. Its methods start listening for the events that steps wait for. If the player has
+/// already done what is needed, many of these methods continue the tutorial at once.
 /// <para>
 /// The listeners of a step are removed when the step ends, so that they can't end a later step by mistake. Others stay, such as the listeners for
 /// steps that can come at any time.
@@ -39,8 +39,8 @@ public sealed partial class NotificationListener : Component
 
     // Listening -----------------------------------------------------------------------------------------------------------
 
-    /// <param name="filter">Returns whether to react to an event; null to react to every event.</param>
-    /// <param name="isPermanent">Whether to react to every event until another record is loaded, instead of only to the first event.</param>
+    /// <param name="filter">Returns whether an event counts; if null, every event does.</param>
+    /// <param name="isPermanent">Whether to keep listening after the first event that counts, and after the end of the step.</param>
     /// <param name="name">Identifies the listener. A new listener replaces an earlier one with the same name.</param>
     void Listen<T>(NotificationCenter.Notifier<T> notifier, Action<T> action, Func<T, bool>? filter = null, bool endsWithStep = true, bool isPermanent = false,
         [CallerMemberName] string name = "") where T : BaseNotificationEventArgs
@@ -94,14 +94,14 @@ public sealed partial class NotificationListener : Component
         }
     }
 
-    /// <summary>Called when a step is over. Removes its listeners, and stops all routines that were started for it.</summary>
+    /// <summary>Removes the listeners of the current step, and stops all routines that were started for it.</summary>
     public void UnsubscribeStep()
     {
         Unsubscribe(static listener => listener.EndsWithStep);
         StopRoutines();
     }
 
-    /// <summary>Called when another record is being loaded. Removes all listeners, because they belong to the previous record.</summary>
+    /// <summary>Removes all listeners when a record is loaded, because they belong to the previous one.</summary>
     public void UnsubscribeAll() => Unsubscribe(static _ => true);
 
     // Moving the chain on -------------------------------------------------------------------------------------------------

@@ -6,9 +6,9 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Simulates a player who follows the tutorial, but first does something else at each step. For example, <c>clumsy 7 20</c> does this at twenty
-/// steps, with random seeds from 7 on. If the player gets stuck, the play prints script lines that reproduce the problem, and tries the step
-/// again without the mishap. These optional arguments can follow in any order: the number of mishaps at each step, the names of the
+/// Simulates a player who follows the tutorial, but first does something else at each step. For example, <c>clumsy 7 20</c> does this at up to
+/// twenty steps, with random seeds from 7 on. If the player gets stuck, the play prints script lines that reproduce the problem, and tries the
+/// step again without the mishap. These optional arguments can follow in any order: the number of mishaps at each step, the names of the
 /// <see cref="Mishaps"/> to choose from, the step at which to begin, and "keys" for a player without a mouse.
 /// </summary>
 sealed class ClumsyPlayer
@@ -26,9 +26,7 @@ sealed class ClumsyPlayer
 
     static bool IsInWard => AreaMapController.Map is MaternityAreasMapController;
 
-    /// <summary>
-    /// The state of the first mother after the last lesson in the maternity ward, while the hand still guides the player; null at other times.
-    /// </summary>
+    /// <summary>The state of the ward's first mother, after the last lesson and until she sets out for home; null at other times.</summary>
     static MaternityPatientStateTag? FirstMotherState =>
         IsInWard && NextStep == StepTag.None && Mothers.IsBeforeFirstDeparture ? Mothers.Current.All.FirstOrDefault()?.Tag : null;
 
@@ -75,10 +73,7 @@ sealed class ClumsyPlayer
         if (stuckSteps.Count > 0) throw new PlayFailure($"the player got stuck at {string.Join(", ", stuckSteps)}");
     }
 
-    /// <summary>
-    /// Takes the player back to the building in which the step takes place, which is either the hospital or the maternity ward. A mishap may have
-    /// led the player to the other one.
-    /// </summary>
+    /// <summary>Goes back to the hospital or the maternity ward if a mishap has led the player to the other one.</summary>
     static IEnumerable<int> ReturnToBuilding(bool toWard)
     {
         if (toWard ? VisitingController.Visiting : IsInWard) foreach (var pause in RandomActions.TryRun(static () => Plays.Execute(new PlayLine("home")))) yield return pause;
@@ -87,7 +82,10 @@ sealed class ClumsyPlayer
 
     static string CreateRecord() => SaveLoadController.ToJson(SaveSynchronizer.Instance.WriteRecord()!);
 
-    /// <summary>Returns script lines that restore the window's size, the language and the building, because a mishap may change them.</summary>
+    /// <summary>
+    /// Returns script lines that set the window's size, the language and the building as they are now, because earlier mishaps may have changed
+    /// them.
+    /// </summary>
     static string GetSetupLines() => $"size {Engine.Current.Ui.PixelWidth} {Engine.Current.Ui.PixelHeight}\n    language {Languages.GetName(Texts.Language)}"
         + $"\n    wait 8{(IsInWard ? "\n    ward" : "")}";
 

@@ -9,8 +9,8 @@ sealed class LearnedTasks
     static bool HasCompleted(StepTag tag) => TutorialController.Instance!.IsTutorialStepCompleted(tag);
 
     /// <summary>
-    /// In the hospital, does the everyday work that the tutorial has already taught. Returns false if there is nothing for the player to wait
-    /// for, such as a patient or an elixir. The player then needs the next instruction.
+    /// In the hospital, does the everyday work that the tutorial has already taught. Returns whether it makes sense to wait, for example for a
+    /// patient or an elixir. If not, the player needs the next instruction.
     /// </summary>
     public bool TryDoNextTask()
     {

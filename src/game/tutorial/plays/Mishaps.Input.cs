@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
 
-// Mishaps with the mouse and the keyboard: browsing drawers and lists, pressing buttons, moving the map, and typing.
+// Mishaps with the mouse and the keyboard, such as browsing drawers, moving the map and pressing random keys.
 sealed partial class Mishaps
 {
     IEnumerable<int> BrowseDrawers()
@@ -20,7 +20,7 @@ sealed partial class Mishaps
         if (random.NextBool(0.4f)) foreach (var pause in SimulatedInput.PressKey(Key.Escape)) yield return pause;
     }
 
-    /// <summary>Taps, drags and presses keys at random for a few seconds. Whatever this opens stays open.</summary>
+    /// <summary>Taps, drags and presses keys at random for a few seconds. Doesn't close anything afterwards.</summary>
     IEnumerable<int> TapRandomly()
     {
         var seconds = random.Between(2, 9);

@@ -82,7 +82,7 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
     {
         var player = BaseGameState.Current!;
         var amount = resource == ResourceType.Coin ? player.Coins : player.Diamonds;
-        // While the tutorial is asking the player to build the first doctor's room, the player can't spend coins on anything else.
+        // Nothing is spent during this step, because the player needs the coins for the first doctor's room.
         if (amount == 0 || TutorialStatus.Runner.CurrentStepTag == StepTag.build_doctor_text) yield break;
         completedMishaps.Add($"{resource} {amount} spent");
         player.RemoveResources(resource, amount, EconomySource.DebugCheats);

@@ -39,7 +39,7 @@ sealed class RandomInputPlayer(RandomGenerator random)
         }
     }
 
-    /// <summary>Closes everything that is still open, and puts back the object that is still being moved.</summary>
+    /// <summary>Tries to close everything that is open, and puts back an object that is being moved.</summary>
     public static IEnumerable<int> CloseEverything()
     {
         for (var i = 0; i < 12 && (UIController.get.isAnyPopupActive() || AreaMapController.Map?.DraggedObject is not null

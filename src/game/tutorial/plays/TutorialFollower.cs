@@ -9,7 +9,7 @@ namespace Wendmoor.TutorialSystem;
 /// Simulates a player who only does what the tutorial asks for or has already taught. The play fails if the player doesn't know what to do next,
 /// can't see where to click, or is led to spend diamonds or money.
 /// </summary>
-/// <param name="usesKeys">Whether the player only uses the keyboard: Enter for whatever the hand points at, and Tab to get to everything else.</param>
+/// <param name="usesKeys">Whether the player only uses the keyboard.</param>
 sealed class TutorialFollower(bool usesKeys = false)
 {
     const int SecondsBetweenTaps = 1, MaxTapsPerStep = 40;
@@ -20,8 +20,8 @@ sealed class TutorialFollower(bool usesKeys = false)
     static int MaxIdleSeconds => Ui.PointsAtIdleTarget ? 60 : 150;
 
     /// <summary>
-    /// The play fails if everything that the tutorial points at stays covered for longer than this, in seconds. Popups that open by themselves
-    /// are closed sooner.
+    /// How long everything that the tutorial points at may stay covered before the play fails, in seconds. This gives the player enough time to
+    /// close popups that open by themselves.
     /// </summary>
     const float MaxHiddenSeconds = 15;
 
@@ -68,7 +68,7 @@ sealed class TutorialFollower(bool usesKeys = false)
                 yield return SecondsBetweenTaps * 30;
                 continue;
             }
-            // The store hasn't answered yet, perhaps about a purchase that the player started earlier. Nothing can be tapped until it does.
+            // The store hasn't answered yet, perhaps about a purchase that the player started earlier. Nothing can be tapped in the meantime.
             if (IAPFade.IsVisible)
             {
                 hiddenSince = Engine.Clock.Time;
@@ -115,7 +115,6 @@ sealed class TutorialFollower(bool usesKeys = false)
         if (targetStep != StepTag.None && !HasReached(targetStep)) throw new PlayFailure($"after {seconds:0} seconds the player is at {CurrentStep}, and not at {targetStep}");
     }
 
-    /// <summary>An open popup in which the player could spend diamonds or money; null if there is none.</summary>
     static UIElement? OpenPurchasePopup => UIController.get.ActivePopUps.Find(static popup => popup is BuyResourcesPopUp or IAPShopUI or TillPopUp);
 
     static bool HasReached(StepTag tag) => tag != StepTag.None && (CurrentStep == tag || TutorialController.Instance!.IsTutorialStepCompleted(tag));

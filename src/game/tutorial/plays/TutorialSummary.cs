@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A summary of the tutorial's state for the output of plays: the current step, what is marked and said, and which screens are open.</summary>
+/// <summary>A summary for the output of plays. It includes the current step of the tutorial, what is marked and said, and which screens are open.</summary>
 static class TutorialSummary
 {
     public static IEnumerable<string> GetLines()

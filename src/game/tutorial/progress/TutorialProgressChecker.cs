@@ -3,8 +3,8 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Keeps the tutorial in line with the player's level. When the player reaches a level, the tutorial usually continues with a step that belongs
-/// to this level.
+/// Keeps the tutorial in line with the player's level. When the player reaches a level that has a step of its own, the tutorial usually continues
+/// with this step.
 /// </summary>
 public sealed class TutorialProgressChecker
 {

@@ -36,7 +36,7 @@ static class ScriptOperations
         ["Is.Renovated"] = (ExternalRoomType building) => FindBuilding(building) is { ExternalHouseState: > EExternalHouseState.waitingForRenew },
         // Also true if the building is finished but hasn't been unwrapped yet.
         ["Is.Finished"] = (ExternalRoomType building) => FindBuilding(building) is { ExternalHouseState: > EExternalHouseState.renewing },
-        // This is true as soon as any mother has reached her bed.
+        // Also true if the mother has left her bed again, for example to give birth.
         ["Is.MotherInBed"] = () => Mothers.Current.All.Any(static mother => mother.Tag != MaternityPatientStateTag.GTWR),
         ["Has.Cured"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountDoctor >= patients,
         ["Has.CuredInBed"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountBed >= patients,

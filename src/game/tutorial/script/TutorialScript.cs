@@ -6,10 +6,9 @@ using Condition = Wendmoor.TutorialChain.Condition;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The script of the tutorial, read from content/tutorial.json. Most steps follow one another; those in <c>anytime</c> can come at any point. The
-/// maternity ward has its own script.
+/// The script of a tutorial. The one for the hospital is content/tutorial.json, and the one for the maternity ward is
+/// content/tutorial-maternity.json. The steps follow one another, except those in <c>anytime</c>, which can come at any point.
 /// </summary>
-/// <param name="finalStep">The last step. When the player reaches it, the tutorial is over.</param>
 /// <param name="stepPriorToWise">The step that asks the player to visit the old doctor's hospital. <c>stepRightAfterWise</c> is the first step
 /// after that visit.</param>
 public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, ScriptedStep[] anytime, StepTag stepPriorToWise = StepTag.None,
@@ -135,7 +134,6 @@ public sealed class ScriptedStep
         (typeof(TutorialArrowOnMap), pointer), (typeof(TutorialCamera), camera), (typeof(TutorialAreaHighlight), outline),
     }.Where(static shown => shown.Settings is not null)!;
 
-    /// <summary>Converts the step into a step of the tutorial's engine.</summary>
     /// <param name="schedule">Runs an action after a delay in seconds. The last argument is whether to run it even if the player has reached
     /// another step by then.</param>
     public TutorialStep CreateStep(Action<Action, float, bool> schedule)

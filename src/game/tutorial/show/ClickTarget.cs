@@ -23,6 +23,6 @@ public readonly record struct ClickTarget(Element? Element, Vector3 Position = d
 /// <summary>A part of the tutorial that asks the player to click something.</summary>
 public interface IClickTargetProvider
 {
-    /// <summary>Everything that the player can be asked to click now, the most important first.</summary>
+    /// <summary>What the player should click now, beginning with the most important target.</summary>
     IEnumerable<ClickTarget> ClickTargets { get; }
 }

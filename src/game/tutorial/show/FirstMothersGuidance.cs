@@ -6,17 +6,17 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>Finds what the player should click next to help the first mothers in the maternity ward. This is never a button that costs diamonds.</summary>
 public static class FirstMothersGuidance
 {
-    /// <summary>Whether the player can do nothing for the first mothers at the moment except wait.</summary>
+    /// <summary>Whether the player can do nothing for the first mothers except wait, and none of them is still on the way to her bed.</summary>
     public static bool IsOnlyWaiting =>
         IsActive && Mothers.Current is { RoomNeedingAttention: null, AreAllBedsOperational: true } && Mothers.CurrentBloodTestRoom?.Collectables.Count == 0
         && GlassToEmpty is null && !Mothers.Current.All.Any(static mother => mother.Tag == MaternityPatientStateTag.GTWR);
 
-    /// <summary>The glass with the vitamins that a mother is waiting for; null if there is none.</summary>
+    /// <summary>A glass from which the player can collect vitamins for a waiting mother; null if there is none.</summary>
     static VitaminCollectorModel? GlassToEmpty => Mothers.Current.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFC)
         .Select(static mother => AllFeatures.Get<MaternityStock>().FindGlassToCollect(mother.Info.RequiredCures))
         .FirstOrDefault(static glass => glass is not null);
 
-    // Until the first mother is in bed, steps of the tutorial guide the player.
+    // Until the player has opened the first mother's card, steps of the tutorial guide the player.
     static bool IsActive => TutorialStatus.Progress.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.IsPlayerLearning;
 
     public static ClickTarget? GetNextTarget()

@@ -3,8 +3,8 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Helps the player while no step of the tutorial is asking for anything. The camera returns from the place that the last step showed, or moves
-/// to what a new hospital needs next. On the first levels, a speaker explains how to reach the next one.
+/// Helps the player while no step of the tutorial is asking for anything. For example, the camera returns from the place that the last step
+/// showed, and a speaker explains how to reach the next level.
 /// </summary>
 sealed class IdleGuidance(TutorialUIController ui) : Component
 {

@@ -20,10 +20,10 @@ public sealed class NextStepArrow(Reception reception) : Component
     /// <summary>The last level at which the arrow points at rooms and machines that are needed for the next cure.</summary>
     const int LastLevelWithCureHelp = 4;
 
-    /// <summary>Returns whether the arrow can be shown. It can't while the tutorial is switched off, has something to say, or asks for a click.</summary>
+    /// <summary>Returns whether the arrow can be shown. Returns false, for example, while the tutorial asks for a click.</summary>
     public required Func<bool> CanShow { get; init; }
 
-    /// <summary>What the arrow points at: an element, or a place in the world.</summary>
+    /// <summary>What the arrow points at, which is either an element or a place in the world; null if there is no arrow.</summary>
     public (Element? Element, Vector3? Position)? Target => target is null ? null : target is Element element ? (element, null) : (null, getPosition!());
 
     Icon? arrow;
@@ -67,7 +67,7 @@ public sealed class NextStepArrow(Reception reception) : Component
         else PointAt(newTarget: null);
     }
 
-    /// <summary>The button that puts down the object that the player is moving; null if the object can't be placed where it is.</summary>
+    /// <summary>The button that puts down the object that the player is moving; null if there is nothing that can be put down.</summary>
     public static Element? PutDownButton => Engine.Current.Ui.Find("PlacementHover/Confirm") is Button { IsDisabled: false } button ? button : null;
 
     static Element? BuildButton => Engine.Current.Ui.Find("BottomLeft/Build");
@@ -116,7 +116,7 @@ public sealed class NextStepArrow(Reception reception) : Component
 
     /// <summary>
     /// Returns the element to use in the open build drawer: the object that should be built next or, if it is on another page, the bookmark of
-    /// that page. Returns null if there is nothing to build.
+    /// that page. Returns null if there is neither.
     /// </summary>
     static Element? FindDrawerElement(AreaMapController map) => FindTypeToBuild(map) is not { } type ? null
         : Engine.Current.Ui.Find($"BuildDrawer/{type.Tag}/Hand")
@@ -141,25 +141,29 @@ public sealed class NextStepArrow(Reception reception) : Component
 
     static IEnumerable<IGuidesBeginners> GetGuidingObjects(AreaMapController map) => map.AllObjects.OfType<IGuidesBeginners>();
 
-    /// <summary>Returns the types of rooms and machines that existing rooms need, and that the player can buy.</summary>
+    /// <summary>
+    /// Returns the types of objects that existing rooms need and that the player can buy. There are none if the player's level is too high for
+    /// this help.
+    /// </summary>
     static IEnumerable<ShopRoomInfo> GetMissingTypes(AreaMapController map) =>
         Game.Instance.gameState().GetHospitalLevel() <= LastLevelWithCureHelp
         ? GetGuidingObjects(map).Select(static room => room.SuggestedPurchase).OfType<ShopRoomInfo>() : [];
 
-    /// <summary>Returns the first type of doctor's room that the hospital lacks and the player can afford; null if there is none.</summary>
+    /// <summary>Returns the first type of doctor's room that the player can buy and doesn't have yet; null if there is none.</summary>
     static DoctorRoomInfo? FindNextDoctorRoomType(AreaMapController map) =>
         GameData.Current.ObjectInfos.DrawerItems.OfType<DoctorRoomInfo>().FirstOrDefault(room =>
         room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel() && room.cost <= Game.Instance.gameState().GetCoinAmount()
             && room.ComingSoonTextKey is null && !map.FindRotatableObjectExist(room.Tag));
 
     /// <summary>
-    /// Returns the position of the room or machine that the player should click next. If there is none, returns that of the first doctor's room.
+    /// Returns the position of the room or machine that the player should click next, or else that of the first doctor's room. Returns null if
+    /// there is neither.
     /// </summary>
     public static Vector3? GetNextPosition() =>
         HospitalAreasMapController.HospitalMap is { } map && (FindNextObjectForCures(map) ?? map.AllObjects.OfType<DoctorRoom>().FirstOrDefault()) is { } next
             ? GetPointAbove(next) : null;
 
-    /// <param name="icon">The icon of the button that is shown while the target is out of view.</param>
+    /// <param name="icon">The icon of the button that is shown while the target is out of view; null if there is no such button.</param>
     void PointAt(object? newTarget, Func<Vector3>? getPosition = null, IconArt? icon = null, string textKey = "")
     {
         if (target == newTarget) return;

@@ -142,7 +142,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
             else lastCameraTarget = ToCameraTarget(target);
             directionButton?.Destroy();
             directionButton = null;
-            // Near the edges of the screen, the hand is turned inwards, so that it stays in view.
+            // Near the bottom or the right edge of the screen, the hand is turned inwards, so that it stays in view.
             visibleHand.Offset = tip;
             visibleHand.Angle = pose?.Angle ?? (tip.Y > canvasSize.Y - Size ? tip.X < canvasSize.X / 2 ? -150 : 150 : tip.X > canvasSize.X - Size ? 50 : 0);
             visibleHand.Active = target.Element is not null || FindPanelAt(tip) is null;
@@ -220,7 +220,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         target.Element is { } element ? Engine.Current.World.Camera.PixelToGround(Engine.Current.Ui.ToPixels(element.Area.Centre))
         : target.Position with { Y = 0 };
 
-    /// <summary>Returns the direction of a drag as a unit vector; zero for a tap.</summary>
+    /// <summary>Returns the direction of a drag as a unit vector; zero if the hand doesn't show a drag.</summary>
     static Vector2 GetDragDirection(TutorialPointerAnimationType motion) => motion switch
     {
         swipe_down or swipe_blue or swipe_yellow => Vector2.UnitY,

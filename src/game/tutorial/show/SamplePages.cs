@@ -2,7 +2,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Examples of the tutorial's pages, speech bubbles and animations for the developers' gallery.</summary>
+/// <summary>Examples of what the tutorial shows, for the developers' gallery.</summary>
 static class SamplePages
 {
     public static IEnumerable<(string, Action<BaseUIController>)> All =>

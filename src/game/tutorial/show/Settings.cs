@@ -25,8 +25,8 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     public TutorialPointerAnimationType[] AnimTypes { get; init; } = [];
 
     /// <summary>
-    /// The keys of the texts that the speaker says while the hand is on each target, instead of the step's own text. If a key is "", the step's
-    /// own text stays.
+    /// The keys of the texts that the speaker says while the hand is on each target, instead of the step's own text. If a key is missing or "",
+    /// the step's own text stays.
     /// </summary>
     public string[] Says { get; init; } = [];
 

@@ -13,7 +13,6 @@ public sealed class TutorialArrowUI : TutorialUIModule, IClickTargetProvider
     SpaceSearch? lastSearch;
 
     /// <summary>The result of the last search for free space on which an object could be built.</summary>
-    /// <param name="Time">The time of the search.</param>
     /// <param name="SelectedLand">The plot of land that was selected at the time.</param>
     /// <param name="TextKey">The key of the text that explains what to click; null if there is enough space, or if the player can't make any.</param>
     /// <param name="ShouldBuySelectedLand">Whether it makes sense to buy the selected plot.</param>
@@ -32,7 +31,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IClickTargetProvider
         Init(settings);
     }
 
-    /// <summary>Sets what the hand can point at. It always points at the first of these targets that the player can use.</summary>
+    /// <summary>Replaces the targets that the hand can point at.</summary>
     public void Init(TutorialHandSettings settings)
     {
         currentSettings = settings;

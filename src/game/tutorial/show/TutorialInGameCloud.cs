@@ -23,7 +23,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
 
     bool IsCloudActive => cloud is { IsDestroyed: false, Active: true };
 
-    /// <summary>The area of the screen that the speech bubble covers; null if it isn't shown.</summary>
+    /// <summary>The area of the screen that the speaker and the speech bubble cover; null if they aren't shown.</summary>
     internal Rect? Area => IsCloudActive ? cloud!.Area : null;
 
     /// <summary>Whether the speaker has only just begun to speak, or is about to.</summary>
@@ -84,7 +84,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
         _ => settings.OverridenLocKey.ToString(),
     };
 
-    // Speaking without a step ---------------------------------------------------------------------------------------------
+    // The speech bubble ---------------------------------------------------------------------------------------------------
 
     SpeakerCloud Cloud => cloud.IsAlive() ? cloud : cloud = new SpeakerCloud { Active = false };
 
@@ -227,7 +227,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
 
     static string ObjectTag => TutorialChain.TutorialController.Instance?.GetCurrentStepData().TargetMachineTag ?? "";
 
-    /// <summary>The key of the name of the object that the player is asked to build; null if there is none.</summary>
+    /// <summary>The key of the name of the object that the step is about; null if there is none.</summary>
     static string? ObjectNameKey =>
         GameData.Current.ObjectInfos.Find(ObjectTag)?.ShopTitle ?? NotificationListener.FindExternalRoom(ObjectTag)?.roomInfo.roomName;
 

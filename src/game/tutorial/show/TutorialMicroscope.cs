@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>The microscope in the lesson about germs, which hop about until the player adds a drop of good bacteria.</summary>
+/// <summary>The microscope in the lesson about germs, which hop about until the player adds good bacteria.</summary>
 public sealed class TutorialMicroscope : Component, IClickTargetProvider
 {
     const float FadeInSeconds = 2, FadeOutSeconds = 0.25f, HelpSeconds = 5, ClosingDelay = 3;
@@ -77,7 +77,6 @@ public sealed class TutorialMicroscope : Component, IClickTargetProvider
     public IEnumerable<ClickTarget> ClickTargets => panel.IsAlive() && helpButton is { Active: true } ? [new ClickTarget(helpButton)] : [];
 }
 
-/// <summary>The view through the lens of the microscope.</summary>
 sealed class MicroscopeView : Element
 {
     const int GermCount = 7, HelperCount = 5;
@@ -108,7 +107,7 @@ sealed class MicroscopeView : Element
         var secondsSinceHelp = (float)Math.Max(0, Now - goodBacteriaAddedAt);
         for (var i = 0; i < GermCount; i++)
         {
-            // Each germ moves in a small circle of its own. After the good bacteria have arrived, it shrinks and disappears.
+            // Each germ moves in a small circle of its own. Soon after the good bacteria have been added, it shrinks and disappears.
             var centre = GetCirclePoint(i * MathF.Tau / GermCount + 0.4f, i % 2 == 0 ? 0.84f : 0.40f);
             var flight = Math.Clamp((secondsSinceHelp - 1 - i * 0.35f) / 0.8f, 0, 1);
             var position = middle + (centre + GetCirclePoint(now * (0.7f + i * 0.09f) + i * 2, 0.09f)) * (radius - 60) * (1 - 0.2f * flight);

@@ -9,8 +9,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Everything that the tutorial shows on the screen: the pointing hand, blinking elements, speakers and pages. This class also handles clicks on
-/// pages, and cleans up between two steps.
+/// Shows whatever the tutorial needs on the screen, such as the pointing hand, speakers and pages. This class also handles the clicks and keys
+/// that let the tutorial continue, and cleans up between two steps.
 /// </summary>
 public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IClickTargetProvider
 {

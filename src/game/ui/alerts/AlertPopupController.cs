@@ -118,10 +118,10 @@ public sealed partial class AlertPopupController : UIElement
     public void NoSmoothExit() => base.Exit();
 }
 
-/// <summary>A gift from the developers, to apologise or to say thank you.</summary>
+/// <summary>Presents from customer support, which the player can claim in the alert.</summary>
 public interface ICompensation
 {
-    /// <summary>The keys of the gift's title and message.</summary>
+    /// <summary>The keys of the alert's title and message.</summary>
     (string Title, string Message) TextKeys { get; }
 
     void ClaimGifts();

@@ -27,7 +27,6 @@ public sealed class SaveConflictPopup : UIElement
         }
     }
 
-    /// <param name="message">The message, in complete sentences.</param>
     public void Open(string message)
     {
         speech.Text.Text = message;

@@ -41,8 +41,8 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public Guid ID { get; private set; }
 
     /// <summary>
-    /// The panel's ID while the player is buying another place in the queue. <see cref="SpeedUpDiamondTransactionMakerID"/> is its ID while they
-    /// are paying to finish the work earlier.
+    /// The panel's ID when the player last wanted to buy another place in the queue. <see cref="SpeedUpDiamondTransactionMakerID"/> is the same
+    /// for finishing the work earlier.
     /// </summary>
     public Guid EnlargeDiamondTransactionMakerID { get; set; }
     public Guid SpeedUpDiamondTransactionMakerID { get; set; }

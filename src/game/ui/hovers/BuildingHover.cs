@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The panel over a construction site, with the remaining time and a button that finishes the work for diamonds.</summary>
+/// <summary>The panel over a construction site, with the remaining time and a button that finishes the work early.</summary>
 public sealed class BuildingHover : BaseHover
 {
     Label buildingName = null!;

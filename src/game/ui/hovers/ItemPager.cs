@@ -53,7 +53,7 @@ public sealed class ItemPager : Element
     }
 
     /// <summary>Makes both arrows pulse until the player has turned a page.</summary>
-    /// <param name="onPageTurned">Called when the player has turned a page.</param>
+    /// <param name="onPageTurned">Called once, when the player turns a page.</param>
     public void PulseArrows(Action onPageTurned)
     {
         arrowPulses?.Destroy();

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A part of a panel that shows the remaining time of some work, with a button that finishes the work for diamonds.</summary>
+/// <summary>A part of a panel that shows the remaining time of some work, with a button that finishes the work early.</summary>
 public sealed class SpeedUpPanel : Element
 {
     const float BarHeight = 28, ButtonHeight = 52, ButtonWidth = 200;

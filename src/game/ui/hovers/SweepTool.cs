@@ -35,7 +35,7 @@ public abstract class SweepTool : DraggedPicture
     /// </summary>
     protected abstract float TargetHeight { get; }
 
-    /// <summary>Whether the tool can still be used. It can't if a visit has begun.</summary>
+    /// <summary>Whether the tool can still be used. It can't, for example, if a visit has begun.</summary>
     protected abstract bool CanBeUsed { get; }
 
     /// <summary>

@@ -2,7 +2,9 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Something that Escape closes before any popup, such as a page of the tutorial. Add it to <see cref="BackButtonController.Overlays"/>.</summary>
+/// <summary>
+/// Something that handles Escape before any popup does, such as a page of the tutorial. Add it to <see cref="BackButtonController.Overlays"/>.
+/// </summary>
 public interface IBackKeyOverlay
 {
     bool IsActive { get; }
@@ -21,7 +23,7 @@ public sealed class BackButtonController : Component
 
     public List<IBackKeyOverlay> Overlays { get; } = [];
 
-    /// <summary>The element that was selected because the player pressed Enter while nothing was selected. Null once another element is selected.</summary>
+    /// <summary>The element that was selected automatically because the player had pressed Enter or Space. Null once another element is selected.</summary>
     Element? autoFocusedElement;
 
     /// <summary>If a panel opens within this many seconds after the player has pressed Enter, the key press is assumed to have opened it.</summary>
@@ -66,7 +68,10 @@ public sealed class BackButtonController : Component
         else if (UIController.Current?.TopPopUp is null && !IsBusy && !IsEnterHandledByOverlay && Focus.ShowRing()) OnAutoFocused();
     }
 
-    /// <summary>Whether the player is moving an object or somebody is speaking. On the main screen, Enter then doesn't show the focus ring.</summary>
+    /// <summary>
+    /// Whether the player is moving an object, or has to read something or wait during a lesson. On the main screen, Enter then doesn't show the
+    /// focus ring.
+    /// </summary>
     static bool IsBusy => AreaMapController.Map?.DraggedObject is not null || TutorialStatus.IsWaitingForReader;
 
     bool IsEnterHandledByOverlay => Overlays.Exists(static overlay => overlay.HandlesEnter);

@@ -3,7 +3,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>The hospital that the player is visiting.</summary>
 public sealed record Visit(string Name, int Level, string UserID);
 
-// The main screen during a visit to another hospital. It only shows what the player can do there.
+// Adapts the main screen to a visit to another hospital.
 public abstract partial class BaseUIController
 {
     /// <summary>The current visit; null at home.</summary>

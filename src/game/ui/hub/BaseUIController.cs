@@ -1,12 +1,9 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>
-/// Manages the popups and panels of a scene. It creates each popup on first use, knows which ones are open, and puts the dark background behind
-/// the correct one.
-/// </summary>
+/// <summary>The interface of a scene, with its popups, panels and main screen. It creates each popup on first use, and knows which ones are open.</summary>
 public abstract partial class BaseUIController : Component
 {
-    /// <summary>The scene's build menu, which registers itself here.</summary>
+    /// <summary>The scene's build menu.</summary>
     public IDrawer? drawer { get; internal set; }
 
     readonly Dictionary<Type, UIElement> popups = [];
@@ -28,7 +25,7 @@ public abstract partial class BaseUIController : Component
     /// <summary>Returns the popup of this type if it has been created in this scene; otherwise null.</summary>
     public T? FindPopup<T>() where T : UIElement => popups.GetValueOrDefault(typeof(T)) as T;
 
-    /// <summary>Covers everything while another hospital, or the player's own, is being loaded.</summary>
+    /// <summary>Covers everything while a hospital or the maternity ward is being loaded.</summary>
     public LoadingPopUpController LoadingPopup { get; private set; } = null!;
 
     /// <summary>Covers the scene while the game fetches something that the player has asked for.</summary>
