@@ -7,8 +7,8 @@ namespace Wendmoor.Platform;
 /// One run of the program, with its clock, scenes, routines, input and everything that belongs to them. The game knows nothing about windows: a
 /// program with a window draws the engine's state between two steps, while a test just runs the steps.
 /// <para>
-/// An engine belongs to the thread that created it, so tests can run side by side and a restart leaves nothing behind. Use
-/// <see cref="PerRun{T}"/> instead of static variables.
+/// An engine belongs to the thread that created it, so tests can run side by side. Use <see cref="PerRun{T}"/> instead of static variables, so
+/// that a restart leaves nothing behind.
 /// </para>
 /// </summary>
 public sealed class Engine : IDisposable

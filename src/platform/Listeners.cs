@@ -10,7 +10,7 @@ namespace Wendmoor.Platform;
 public static class Listeners
 {
     /// <param name="call">Calls one of the listeners. Use a static function to avoid allocating memory.</param>
-    /// <param name="eventName">A description of the event for the log. By default, this is the event's name.</param>
+    /// <param name="eventName">A description of the event for the log. By default, this is the first argument as it is written in the code.</param>
     public static void Notify<TListener, TArgs>(TListener? listeners, TArgs args, Action<TListener, TArgs> call,
         [CallerArgumentExpression(nameof(listeners))] string eventName = "") where TListener : Delegate
     {

@@ -16,7 +16,7 @@ public sealed partial class HospitalRoom : IGuidesBeginners
         }
     }
 
-    /// <summary>The foot of the bed that the player should tap next. A tap there can't open the card of the patient in the other bed.</summary>
+    /// <summary>A place near the bed that the player should tap next. A tap there can't open the card of the patient in the other bed.</summary>
     public Vector3? NextTapPosition => NextBedToTap is { } bed
         ? Vector3.Lerp(new Vector3(position.x + HalfSize.x, 0, position.y + HalfSize.y), bed.Position with { Y = 0 }, 0.6f) : null;
 

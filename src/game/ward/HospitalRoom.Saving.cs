@@ -33,8 +33,7 @@ public sealed partial class HospitalRoom
         foreach (var bed in beds)
         {
             if (bed.Patient is not null) continue;
-            // No patient was loaded for this bed. If the save says that the bed is occupied, treat it as free, because it would otherwise stay
-            // blocked forever.
+            // The bed has no patient. If the save says that it is occupied, treat it as free, because it would otherwise stay blocked forever.
             var isWaiting = SaveText.TryParse(states.ElementAtOrDefault(bed.LocalBedId), out BedStatus saved) && saved == BedStatus.WaitForPatientSpawn;
             if (isWaiting && WorkTimer.TryParse(times.ElementAtOrDefault(bed.LocalBedId), out var secondsLeft))
             {
@@ -66,16 +65,16 @@ public sealed partial class HospitalRoom
             (IReadOnlyList<MedicineAmount>)[.. needs.Select(static need => new MedicineAmount(need.Key.reference, need.Value))]);
 
     /// <summary>
-    /// The saved texts of the patients. They are used if the ward couldn't be placed on the map when it was loaded, because the patients weren't
-    /// loaded either.
+    /// The saved texts of the patients. If the ward couldn't be placed on the map when it was loaded, the patients are only known from these
+    /// texts.
     /// </summary>
     IEnumerable<string> SavedPatientLines => LastSubclassPart.Split(';') is [_, var tail, ..] ? GetPatientLines(tail.Split(FieldSeparator)) : [];
 
     protected override bool HasPatients => patientList.Count > 0 || SavedPatientLines.Any();
 
     /// <summary>
-    /// The energy spent on sending patients for examination. It is refunded if the ward has to be put into storage, because the patients can't be
-    /// kept there.
+    /// The energy spent on examinations that haven't ended yet. It is refunded if the ward has to be put into storage, because the patients can't
+    /// be kept there.
     /// </summary>
     protected override int RefundedEnergy
     {

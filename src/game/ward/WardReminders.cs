@@ -22,8 +22,8 @@ static class WardReminders
     static IEnumerable<DiagnosticRoom> DiagnosticRooms => AreaMapController.Map?.AllObjects.OfType<DiagnosticRoom>() ?? [];
 
     /// <summary>
-    /// Returns the number of seconds until all missing medicines of a patient are ready. Null if this isn't known, if nothing is missing, if the
-    /// patient is a VIP, or if they haven't been diagnosed yet.
+    /// Returns the number of seconds until all missing medicines of a patient in a normal ward are ready; null if nothing is missing, or if the
+    /// time or the patient's needs aren't known.
     /// </summary>
     static double? GetSecondsUntilMedicinesReady(HospitalBed bed)
     {

@@ -142,7 +142,6 @@ public sealed class Input
     /// <summary>How far the wheel was turned in this step: 0.1 per notch, positive when turned away from the player.</summary>
     public float Wheel { get; private set; }
 
-    /// <summary>The text that was typed in this step.</summary>
     public string TypedText { get; private set; } = "";
 
     public IReadOnlyList<Touch> Touches => touches;

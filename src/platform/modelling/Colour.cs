@@ -14,7 +14,6 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     /// <summary>Returns this colour with an alpha byte that tells the shaders which texture the ground has.</summary>
     public Colour WithMaterial(World.GroundMaterial material) => this with { A = (byte)material };
 
-    /// <summary>Returns the same colour with its opacity multiplied by <paramref name="factor"/>.</summary>
     public Colour MultiplyOpacity(float factor) => this with { A = (byte)(A * Math.Clamp(factor, 0, 1) + 0.5f) };
 
     public static Colour Mix(Colour a, Colour b, float t)

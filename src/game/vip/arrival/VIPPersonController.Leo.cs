@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-// The states of Leo's first visit, before the player has opened the VIP ward. He is healthy and only comes to say hello.
+// The states of Leo's first visit, before the player has opened the VIP ward. He is healthy during this visit.
 public sealed partial class VIPPersonController
 {
     /// <summary>Whether Leo is standing at the ward's door and the tutorial has been notified.</summary>
@@ -21,7 +21,9 @@ public sealed partial class VIPPersonController
         if (AI.State is TutorialTeaseGreetings) AI.State = new TutorialTeaseGoToHeli(this);
     }
 
-    /// <summary>The state in which Leo walks to the ward's door and waits there. The tutorial is notified as soon as nothing covers the map.</summary>
+    /// <summary>
+    /// The state in which Leo walks to the ward's door and waits there. The tutorial is notified once he is there and nothing covers the map.
+    /// </summary>
     sealed class TutorialTeaseGreetings(VIPPersonController parent) : WalkingState(parent, Spot.LeoGreeting)
     {
         bool hasArrived;
@@ -44,7 +46,9 @@ public sealed partial class VIPPersonController
         }
     }
 
-    /// <summary>The state in which Leo walks back to the helicopter. It takes off when he is there and the player has unwrapped his present.</summary>
+    /// <summary>
+    /// The state in which Leo walks back to the helicopter. It takes off when he is there, but not while the player is unwrapping a present.
+    /// </summary>
     sealed class TutorialTeaseGoToHeli(VIPPersonController parent) : WalkingState(parent, Spot.LeoArrival)
     {
         const float DepartureDelay = 3;

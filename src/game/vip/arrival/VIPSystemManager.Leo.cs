@@ -40,7 +40,7 @@ public sealed partial class VIPSystemManager
 
     void UpdateLeoVisit()
     {
-        // Leo leaves if the tutorial has moved on without him or the player has switched it off.
+        // Leo leaves when the tutorial has moved on or the player has switched it off.
         var isOver = !TutorialStatus.ShowTutorials || TutorialStatus.Progress.CurrentStepTag is not (StepTag.vip_tease_leo1 or StepTag.treasure_from_Leo);
         isLeoExpected &= !isOver;
         if (isOver) MoveVipToHeliTease();

@@ -4,9 +4,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Vip;
 
-/// <summary>
-/// Brings one VIP after another to the ward. It counts down, sends the helicopter, and begins the next countdown after the VIP's discharge.
-/// </summary>
+/// <summary>Manages the visits of VIPs, the helicopter that brings them, and the levels of the ward and the helipad.</summary>
 public sealed partial class VIPSystemManager : Component, IVipSystem
 {
     const int FirstVipDelay = 2, speedUpFeeLo = 12, speedUpFeeHi = 20;
@@ -18,7 +16,7 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
     double timeLeft;
     bool isCountingDown;
 
-    /// <summary>Whether the countdown is over and the next VIP has been chosen but hasn't arrived yet.</summary>
+    /// <summary>Whether the next VIP has been chosen but hasn't arrived yet.</summary>
     bool isNextVipChosen;
 
     internal VipRoom Building { get; init; } = null!;
@@ -39,7 +37,7 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
 
     public int TotalVIPCured { get; private set; }
 
-    /// <summary>Whether the latest VIP has been cured. If not, it costs more to make the next one come at once.</summary>
+    /// <summary>If false, it costs more to make the next VIP come at once, because the latest one wasn't cured.</summary>
     public bool LastVIPHealed { get; private set; } = true;
     public int CurrentSpeedUpFee => IsSpeedUpLesson ? 0 : LastVIPHealed ? speedUpFeeLo : speedUpFeeHi;
 
@@ -190,10 +188,10 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
         freeVIPIDs.AddRange(Enumerable.Range(0, VIPDatabase.Read().guests.Length));
     }
 
-    /// <summary>Identifies the VIP who is here or on the way, or who was here last; null if nobody has come yet.</summary>
+    /// <summary>Identifies the VIP who was chosen last and may still be on the way; null if none has been chosen.</summary>
     public string? VIPDefinition { get; private set; }
 
-    /// <summary>Returns the medicines that the VIP in the ward needs or, after a discharge, those that the next one will need.</summary>
+    /// <summary>Returns the medicines that the current VIP needs or, if nobody is waiting for a cure, those that the next VIP will need.</summary>
     public KeyValuePair<MedicineDatabaseEntry, int>[] GetRequiredMedicines()
     {
         if (requiredMedicines is null or { Length: 0 }) SetRequiredMedicines();
@@ -214,7 +212,7 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
         RaiseChanged();
     }
 
-    /// <summary>Called when the VIP has been removed from the map for any reason.</summary>
+    /// <summary>Called when the VIP is removed from the map.</summary>
     internal void HandleVipRemoved(VIPPersonController vip)
     {
         if (currentVip == vip) currentVip = null;

@@ -27,7 +27,7 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
         VIPSystem = Object.Add(new VIPSystemManager { Building = this });
     }
 
-    /// <summary>Reads the price and duration of the renovation again, because they can be changed remotely.</summary>
+    /// <summary>Takes the price and duration of the renovation from <see cref="VipWardConfig"/>, because they can be changed remotely.</summary>
     public override void Init()
     {
         var (currency, price) = VipWardConfigParser.GetVipUnlockCost();
@@ -69,7 +69,7 @@ static class VipLevelModels
 {
     public static VisualsUpgradeController Create(SceneObject owner, SceneObject parent, Func<int, StillShape> getShape)
     {
-        // The model gets an object of its own, because showing a level activates this object. The building itself may have to stay hidden.
+        // The model gets an object of its own, because showing a level activates the model's object, and the parent may have to stay hidden.
         var visual = new SceneObject("Look", parent).Add(new StillModel(getShape(0))).Object.Add(new SpriteRendererVisualController());
         return owner.Add(new VisualsUpgradeController
         {

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// The popup of the VIP ward while nobody is in bed. It shows either the VIP who is coming or leaving, or the time until the next VIP comes and
-/// the medicines that they will need.
+/// The popup of the VIP ward while its bed has no patient. It shows either the VIP who is coming or leaving, or the time until the next VIP comes
+/// and the medicines that they will need.
 /// </summary>
 public sealed class VIPPopUp : UIElement
 {

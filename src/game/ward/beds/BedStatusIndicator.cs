@@ -16,7 +16,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         Cure = 2,
         /// <summary>The bed stays empty for a while.</summary>
         Wait = 3,
-        /// <summary>The next patient is on the way.</summary>
+        /// <summary>The next patient will come soon.</summary>
         Follow = 4,
         DiagnosisRequired = 5,
         /// <summary>A medicine is missing. There is no badge over the bed, but lists of beds show which medicine it is.</summary>

@@ -2,7 +2,7 @@ namespace Wendmoor.Wards;
 
 public sealed partial class HospitalBed
 {
-    /// <summary>The queue for this patient's examination; null if they don't need one.</summary>
+    /// <summary>The queue for the patient's examination; null if no examination is needed.</summary>
     public DiagnosticQueue? ExaminationQueue => Info is { RequiresDiagnosis: true } info ? AllFeatures.Get<Ward>().DiagnosticQueues.GetQueue(info) : null;
 
     /// <summary>The positive energy that the examination costs. It is free in the last step of the lesson about examinations.</summary>

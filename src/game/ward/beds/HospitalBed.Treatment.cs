@@ -17,8 +17,8 @@ public sealed partial class HospitalBed
     public const int WardSpeedUpPrice = 3;
 
     /// <summary>
-    /// Called when the player taps the bed. Opens the bed's card or, if this isn't possible yet, says why. In other players' hospitals, other
-    /// features handle the tap.
+    /// Called when the player taps the bed. Opens the bed's card or, if this isn't possible yet, says why. Taps on the VIP bed, and taps in other
+    /// players' hospitals, are left to other features.
     /// </summary>
     public void HandleTap()
     {

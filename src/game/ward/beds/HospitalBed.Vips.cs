@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-// This part of the class is for the bed of the VIP ward. The VIP system decides how long the bed stays empty, and what happens when the VIP leaves.
+// The differences between the VIP bed and other beds. The VIP system decides how long the VIP bed stays empty, and what happens when the VIP leaves.
 public sealed partial class HospitalBed : IVipBed
 {
     /// <summary>The system that brings VIPs to this bed; null for beds in normal wards.</summary>

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// A bed and its patient, if it has one. Screens call the methods of this class for everything that the player can do with a bed. The object is
-/// kept when the player moves the room.
+/// A bed and its patient, if it has one. The methods carry out what the player does with the bed, such as curing the patient. The object is kept
+/// when the player moves the room.
 /// </summary>
 public sealed partial class HospitalBed(HospitalRoom? ward, int localBedId)
 {

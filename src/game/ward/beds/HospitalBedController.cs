@@ -63,7 +63,6 @@ public sealed partial class HospitalBedController : Component
     /// <summary>Ends the waiting time of an empty bed. Returns false if the bed isn't waiting.</summary>
     public bool SpeedBedWaitingForID(int id) => FindBed(id)?.StopWaiting() ?? false;
 
-    /// <param name="point">A position on the map.</param>
     public HospitalBed? GetClosestBed(HospitalRoom room, Vector3 point) =>
         beds.Where(bed => bed.room == room).Take(Ward.IsBeforeFirstCure ? 1 : int.MaxValue)
             .MinBy(bed => Vector3.DistanceSquared(bed.Position with { Y = 0 }, point with { Y = 0 }));
@@ -100,7 +99,7 @@ public sealed partial class HospitalBedController : Component
         UpdateInfection(bed);
         var badge = bed.IsPatientLeaving ? BedStatusIndicator.BedStatus.None : GetBadgeStatus(bed);
         if (medicineCollected && badge == BedStatusIndicator.BedStatus.Cure && bed.Indicator.Status != badge) RotatableObject.isNewCureAvailable = true;
-        // Patients in bed only show speech bubbles while they are waiting for a medicine.
+        // When the status changes, the patient is given something to say if a medicine is missing, and falls silent otherwise.
         if (bed.Indicator.Status != badge)
             bed.Patient?.SetCloud(badge is BedStatusIndicator.BedStatus.LastMedicine ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled,
                 CloudsManager.MessageType.inBed);

@@ -60,7 +60,6 @@ sealed class OtherPatient
         var icon = BedStatusIndicator.GetBadgeIcon(badge, HospitalBedController.GetBadgeMedicine(bed, badge));
         if (patient is null)
         {
-            // If no time is shown, the icon is in the middle.
             (timer.Active ? emptyBadge.Pin(Anchor.Left, 42, 42, 8, -1) : emptyBadge.Centre(Anchor.Middle, 42, 42, 0, -1)).Art = icon;
             timer.Text = bed.TimeToNextSpawn >= 1 ? UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn) : "-";
             return;

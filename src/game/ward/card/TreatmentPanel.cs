@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// A panel on the card for one of the patient's illnesses. It shows the illness, how the patient got it, and how much of the medicine is needed
-/// and available. If some is missing, a button leads to the place where it is made.
+/// A panel on the card for one of the patient's illnesses. If something is still needed for the cure, such as an examination or more medicine, a
+/// button helps the player to get it.
 /// </summary>
 sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment", parent)
 {

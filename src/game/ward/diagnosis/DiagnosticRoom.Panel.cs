@@ -19,7 +19,7 @@ public sealed partial class DiagnosticRoom
     }
 
     /// <summary>Opens the panel without a tap on the room.</summary>
-    /// <param name="newPatient">Whether a patient has just been sent, in which case the panel shows the cost.</param>
+    /// <param name="newPatient">Whether the player has just paid for an examination, in which case the panel shows the cost.</param>
     public void ShowDiagnosisHoover(bool newPatient = false)
     {
         if (state != State.working || UIController.Current is not { IsDrawerOpen: false }) return;

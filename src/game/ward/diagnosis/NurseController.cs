@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Wards;
 
-/// <summary>The nurse beside the machine of a diagnostic room. The nurse operates the machine or, while waiting, faces the people who come in.</summary>
+/// <summary>The nurse beside the machine of a diagnostic room. The nurse operates the machine or, while waiting, faces the viewer.</summary>
 public sealed class NurseController : BasePatientAI
 {
     DiagnosticRoom room = null!;

@@ -11,7 +11,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     public HospitalPatientAI? SpawnPersonGoToBedWithID(Vector2i position, HospitalRoom destRoom, int localBedId) =>
         SpawnPatient(position, destRoom, localBedId, isAlreadyInBed: false);
 
-    /// <summary>Creates a patient who is already in bed.</summary>
+    /// <summary>Creates a patient who is already in bed. Returns null if no illness has been unlocked yet.</summary>
     public HospitalPatientAI? SpawnPersonToBed(HospitalRoom destRoom, int bedID) =>
         SpawnPatient(destRoom.ReacquireTakenSpot(bedID), destRoom, bedID, isAlreadyInBed: true);
 

@@ -112,7 +112,7 @@ public class BaseInBed(RefactoredHospitalPatientAI patient) : BasePatientState(p
     public override string SaveToString() => "IB";
 }
 
-/// <summary>The state of a patient on the way to the machine. Saved as "GTDR!Xray".</summary>
+/// <summary>The state of a patient on the way to the machine. Saved as "GTDR!Xray", for example.</summary>
 public class BaseGoToDiagRoom(RefactoredHospitalPatientAI patient) : WalkingPatientState(patient)
 {
     protected override Vector2i Destination => patient.currentRoom!.GetMachineSpot();
@@ -127,7 +127,7 @@ public class BaseGoToDiagRoom(RefactoredHospitalPatientAI patient) : WalkingPati
     public override string SaveToString() => $"GTDR!{patient.currentRoom?.Tag}";
 }
 
-/// <summary>The state of a patient who is being examined in the machine. Saved as "H!12.5!Xray".</summary>
+/// <summary>The state of a patient who is being examined in the machine. Saved as "H!12.5!Xray", for example.</summary>
 public class BaseHealing(RefactoredHospitalPatientAI patient) : BasePatientState(patient)
 {
     public override void OnEnter()

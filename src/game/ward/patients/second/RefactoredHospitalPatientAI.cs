@@ -49,7 +49,6 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
         if (spawned) ToBed(); else stateManager.State = goToChangeRoom;
     }
 
-    /// <summary>The tile beside the bed.</summary>
     public abstract Vector2i TileBesideBed { get; }
 
     public abstract void LayInBed();
