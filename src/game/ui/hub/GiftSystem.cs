@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The type of a reward, which determines its icon and the counter to which it flies.</summary>
+/// <summary>The type of a flying reward. It determines the default icon and target.</summary>
 public enum GiftType
 {
     Coin = 0, Diamond = 1, Exp = 2, Panacea = 3, Medicine = 4, Special = 5, Drawer = 6, Booster = 7, Case = 8, PositiveEnergy = 9,
@@ -20,8 +20,7 @@ public interface IGiftable
 }
 
 /// <summary>
-/// Shows rewards as icons that fly to their counters. This is only an animation: the caller must also give the player the reward. Callbacks can
-/// be passed for the start and the end of the flight.
+/// Shows animations for rewards and payments, such as icons that fly to their counters. The caller must also give the reward or take the payment.
 /// </summary>
 public sealed class GiftSystem : Component
 {
@@ -32,10 +31,10 @@ public sealed class GiftSystem : Component
 
     public void RegisterTarget(GiftType type, IGiftable target) => giftables[type] = target;
 
-    /// <summary>Shows a reward that flies from a point on the map to the counter for its type. An amount of 0 shows nothing.</summary>
+    /// <summary>Shows a reward that flies from the map, usually to the target for its type. An amount of 0 shows nothing.</summary>
     /// <param name="picture">The name of a medicine or model to show instead of the type's icon.</param>
     /// <param name="setAsLast">Whether the reward is drawn in front of all others that are flying.</param>
-    /// <param name="to">The point on the map where the reward arrives; null for the counter.</param>
+    /// <param name="to">The point on the map where the reward arrives; null for the usual target.</param>
     public void CreateGiftParticle(GiftType type, Vector3 worldPos, int amount, float delay, float duration, Vector3 startScale, Vector3 endScale,
         string? picture = null, Action? start = null, Action? end = null, bool setAsLast = true, Vector3? to = null)
     {
@@ -45,7 +44,7 @@ public sealed class GiftSystem : Component
         if (!setAsLast) icon.SiblingIndex = 0;
     }
 
-    /// <summary>Shows a reward that flies from a point on the map to a given point on the canvas.</summary>
+    /// <summary>Shows a reward that flies from the map to a point on the canvas.</summary>
     public void CreateGiftParticle(GiftType type, Vector3 worldPos, Vector2 to, int amount, float delay, float duration, Vector3 startScale,
         Vector3 endScale, string? picture = null, Action? start = null, Action? end = null)
     {
@@ -57,7 +56,7 @@ public sealed class GiftSystem : Component
     static Func<Vector2> GetStartPosition(Vector3 worldPos) => UIController.Current is null or HospitalUIController
         ? () => Engine.Current.Ui.WorldToCanvas(worldPos) : static () => Engine.Current.Ui.CanvasSize / 2;
 
-    /// <summary>Shows a reward that flies from a point on the canvas to the counter for its type.</summary>
+    /// <summary>Shows a reward that flies from a point on the canvas to the target for its type.</summary>
     public void CreateGiftParticleUI(GiftType type, Vector2 from, int amount, float delay, float duration, Vector3 startScale, Vector3 endScale,
         string? picture = null, Action? start = null, Action? end = null) =>
         FlyIcon(type, () => from, GetTargetPosition(type), amount, delay, duration, startScale.X, endScale.X, picture, start, end);
@@ -150,7 +149,7 @@ public sealed class GiftSystem : Component
         {
             flyingCount--;
             icon.Destroy();
-            // Some callers give the reward only in this callback, so it must run even if the counter fails.
+            // Callers update the amount on the screen in this callback, so it must run even if the counter's animation fails.
             try { FindGiftable(type)?.RunItemAddedAnimation(); }
             finally { onEnd?.Invoke(); }
         });
@@ -203,7 +202,7 @@ public sealed class GiftSystem : Component
 
     // Marks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The distance on the canvas by which a mark such as "-3" moves down to the place where something was spent.</summary>
+    /// <summary>The distance by which a mark such as "-3" moves down if its position is on the canvas rather than on the map.</summary>
     const float MarkDistance = 125;
 
     /// <summary>Shows "-amount" where something was spent.</summary>

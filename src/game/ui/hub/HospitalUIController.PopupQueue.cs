@@ -12,13 +12,13 @@ public sealed partial class HospitalUIController
     static readonly PerRun<List<QueueEntry>> queue = new(static () => []);
 
     /// <summary>
-    /// Opens a popup that the player hasn't asked for. It opens when the player pauses with only the map in view, after all popups that were
-    /// queued before it:
+    /// Opens a popup that the player hasn't asked for. It opens when the player pauses with only the map in view, after everything that is ahead
+    /// of it in the queue:
     /// <code>StartRoutine(HospitalUIController.OpenWhenIdle(Open), realTime: true)</code>
     /// </summary>
-    /// <param name="open">Opens the popup. This must first check whether there is still a reason to do so.</param>
+    /// <param name="open">Opens the popup, unless the reason for it has gone in the meantime.</param>
     /// <param name="isCancelled">Returns whether to stop waiting. Use this for a popup that only makes sense if it opens soon.</param>
-    /// <param name="isGift">Whether this is a present that the player has just been promised. Presents open before everything else in the queue.</param>
+    /// <param name="isGift">Whether this is a present. Presents open before everything else in the queue.</param>
     /// <param name="delay">The seconds that must pass before the popup can open. Popups behind it in the queue have to wait too.</param>
     public static IEnumerator<float> OpenWhenIdle(Action<HospitalUIController> open, Func<bool>? isCancelled = null, bool isGift = false, float delay = 0)
     {
@@ -48,6 +48,6 @@ public sealed partial class HospitalUIController
         public bool IsGift => isGift;
     }
 
-    /// <summary>Whether a popup will open by itself as soon as the player pauses.</summary>
+    /// <summary>Whether something in the queue will open by itself once the player pauses.</summary>
     public bool IsAboutToOpenPopup => queue.Value.Count > 0 && IsIdle;
 }

@@ -1,6 +1,5 @@
 namespace Wendmoor.SimpleUI;
 
-// Opens the popups about levels and the greetings after loading, and checks whether the player can see the map.
 public sealed partial class HospitalUIController
 {
     void SetPopupActions()
@@ -43,12 +42,15 @@ public sealed partial class HospitalUIController
         }
     }
 
-    /// <summary>Whether the player is at home, with no popup or drawer open, and isn't moving an object.</summary>
+    /// <summary>
+    /// Whether the player is at home and free to look at the map. This is false while a popup is open, for example, or while an object is being
+    /// moved.
+    /// </summary>
     public bool IsMapInView =>
         !IsModalOpen && !IsDrawerOpen && !LoadingPopup.IsOpen && !BaseGameState.IsCelebrationBlocked
             && AreaMapController.Map is { VisitingMode: false, DraggedObject: null };
 
-    /// <summary>Whether nothing needs the player's attention: only the map is in view, and no guide is speaking or about to speak.</summary>
+    /// <summary>Whether the map is in view and no panel, toast or message of the tutorial needs the player's attention.</summary>
     public bool IsIdle =>
         IsMapInView && GetActiveHover() is null && !TutorialStatus.IsWaitingForReader && MessageController.instance?.lastMessage?.isEnded() != false;
 }

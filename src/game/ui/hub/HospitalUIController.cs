@@ -3,7 +3,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Manages the hospital's interface. Features add their own popups and buttons.</summary>
 public sealed partial class HospitalUIController : BaseUIController
 {
-    /// <summary>Whether taps beside a popup are ignored.</summary>
+    /// <summary>Whether taps beside popups are always ignored.</summary>
     public bool FadeBlocked { get; private set; }
 
     public void BlockFade(bool isBlocked) => FadeBlocked = isBlocked;

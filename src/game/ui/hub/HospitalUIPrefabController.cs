@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Slides the main screen out of view and back. It is hidden at first, and appears when the hospital has been loaded.</summary>
+/// <summary>Slides the main screen out of view and back. It is hidden at first, and appears when the map has been loaded.</summary>
 public class HospitalUIPrefabController : Component
 {
     sealed class Slot { public HospitalUIPrefabController? Controller; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The types of objects whose prices have changed.</summary>
+/// <summary>The types of objects whose prices, limits or badges may have changed.</summary>
 public enum UpdateType { Default = 0, Can = 1, HospitalRoom = 2, Decorations = 3 }
 
 /// <summary>The build menu of the current scene. Other features get it from <c>UIController.Current?.drawer</c>.</summary>

@@ -7,7 +7,7 @@ namespace Wendmoor.SimpleUI;
 public enum HudPlace { Left, Right, BottomLeft, BottomRight }
 
 /// <summary>
-/// The elements over the map while nothing else is open: the level, the counters, and the buttons that the features add:
+/// The elements over the map while nothing else is open, such as the level, the counters and the buttons that the features add:
 /// <code>hub.MainScreen.AddButton(HudPlace.Left, "Quests", Theme.Violet, Icons.Quests, "QUESTS", quests.Open);</code>
 /// If a side is full, its buttons continue in a second column, and buttons that no longer fit into a corner go to the side above it.
 /// </summary>
@@ -20,7 +20,7 @@ public sealed class MainScreen
     // The buttons at the sides begin below the level and the counters, and end above the buttons in the lower corners.
     const float SideTopMargin = 96, SideBottomMargin = 146;
 
-    // Buttons on the right side begin this much further down than those on the left.
+    // The right side begins this much further down than the left side.
     const float RightSideOffset = 32;
 
     readonly Dictionary<HudPlace, Element> buttonContainers = [];
@@ -148,7 +148,7 @@ public sealed class MainScreen
     public void ExpBarToBack() => LevelBar.SetParent(Holder);
 }
 
-/// <summary>A button of the main screen. It can have a badge if there is something new on the screen that it opens.</summary>
+/// <summary>A button of the main screen, with a badge for whatever needs the player's attention.</summary>
 public sealed class HudButton : Button, IGiftable
 {
     internal HudButton(string name, Element parent, ButtonColours colours, IconArt icon, string textKey, float size) : base(name, parent, colours)

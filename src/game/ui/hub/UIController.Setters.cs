@@ -5,7 +5,6 @@ public sealed partial class UIController
 {
     const string FontWithOutline = "FONTS/FONT_STROKE";
 
-    // Colours for amounts that are sufficient, missing or just won.
     public static readonly Colour darkGrayColor = new(0x28, 0x2A, 0x2A), redColor = new(0xFF, 0, 0), magentaColor = new(0xEC, 0x56, 0xC2);
     public const float pinkOutlineThickness = 0.15f;
 

@@ -11,7 +11,7 @@ public sealed class UICounterScript : Element, IGiftable
     readonly Icon icon;
     readonly Button plusButton;
 
-    /// <summary>The number that is shown. It is lower than the real amount while rewards are still flying to the counter.</summary>
+    /// <summary>The number that is shown. It can be lower than the real amount while rewards are still flying to the counter.</summary>
     public int ShownAmount { get; private set; }
 
     public UICounterScript(string name, SceneObject parent, IconArt art, float width) : base(name, parent)

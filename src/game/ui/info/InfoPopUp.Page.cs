@@ -2,7 +2,8 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-// Builds the first page, which has a picture and a counter on the left, and texts and numbers on the right. The second page is about mastery.
+// Builds the pages. The first one has a picture and a counter on the left, and texts and numbers on the right. The second one is about mastery.
+// A type of room or machine can have a third one of its own.
 public sealed partial class InfoPopUp
 {
     Picture image = null!;
@@ -124,7 +125,7 @@ public sealed partial class InfoPopUp
         customBookmark = new PopupBookmark("Own", bookmarkRow, tab.Icon, tab.Key, width: 170) { Clicked = () => BookmarkClicked(CustomTab) };
     }
 
-    /// <summary>Shows the stars for the level of mastery over the lower edge of the picture.</summary>
+    /// <summary>Shows the stars for the level of mastery at the lower edge of the picture.</summary>
     void ShowStars(MasterableProperties? mastery)
     {
         activeStars?.Destroy();

@@ -92,7 +92,7 @@ public sealed partial class InfoPopUp : UIElement
 
     internal IReadOnlyList<RotatableObject> Objects => objects;
 
-    /// <summary>The room or machine that is described; null if it has disappeared in the meantime.</summary>
+    /// <summary>The room or machine that is described; null if there is none.</summary>
     internal RotatableObject? Current => objects.ElementAtOrDefault(currentIndex) is { } room && room.IsAlive() ? room : null;
 
     public void ButtonNext() => SwitchObject(step: 1);

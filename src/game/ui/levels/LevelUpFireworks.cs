@@ -54,7 +54,7 @@ public sealed class LevelUpFireworks : Element
     {
         using var fade = painter.Fade(MathF.Min(1, endTime - time));
         var burst = Ease.Out(MathF.Min(1, time / BurstSeconds));
-        // Until the confetti falls, the background is still bright. The rays are gold, because a lighter colour would be hard to see.
+        // Until the confetti falls, the background is still bright, so the rays are gold. A lighter colour would be hard to see.
         var (rays, strength) = time < confettiTime ? (gold, 0.75f) : (light, 0.5f);
         painter.Rays(starPosition, count: 12, width: 48, innerRadius: 0, outerRadius: 440 * burst,
             new BoxStyle(new Fill(rays.MultiplyOpacity(0), rays.MultiplyOpacity(strength)), Radius: 20, Softness: 16), startAngle: time * 8);

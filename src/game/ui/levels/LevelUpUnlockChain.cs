@@ -1,9 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>
-/// Shows how a new medicine fits into the game: the machine that makes it, the medicine, and the disease or the doctor's room that needs it. In
-/// the maternity ward, it shows a waiting room and its labour room.
-/// </summary>
+/// <summary>Shows how something new fits into the game, such as a medicine between the machine that makes it and the disease that it cures.</summary>
 public sealed class LevelUpUnlockChain : Element
 {
     public const float TileWidth = 160, Height = 116, Gap = 28;

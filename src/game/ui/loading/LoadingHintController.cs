@@ -13,7 +13,7 @@ public sealed class LoadingHintController : Component
     const string SeenFirstHintsKey = "hasBeenGreeted";
 
     /// <summary>
-    /// The first hints for a new player. The first one is a greeting, because the usual hints are about rooms that the player hasn't seen yet.
+    /// The first hints for a new player. The first one is a greeting, because the usual hints are about things that the player hasn't seen yet.
     /// The second one mentions Tab, which players without a mouse must know about.
     /// </summary>
     static readonly string[] FirstHints = ["HINT_GREETING", "HINT_KEYS"];

@@ -5,8 +5,8 @@ namespace Wendmoor.SimpleUI;
 public enum Direction { NONE = 0, NEXT = 1, PREV = 2 }
 
 /// <summary>
-/// A popup that shows one of several items on a large card. Each item also has a small card, below the large one or to its left. The player
-/// switches between the items by swiping or by tapping a small card. The first item follows the last.
+/// A popup that shows one of several items on a large card. Each item also has a small card, below the large one or to its left. The player can
+/// switch to another item, for example by tapping its small card. The first item follows the last.
 /// </summary>
 public abstract class MasterDetailElementUI<Model> : UIElement where Model : class
 {
@@ -83,7 +83,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         previousButton.Active = nextButton.Active = models.Count > 1 && !IsVertical;
     }
 
-    /// <summary>Updates the small cards. If the current item no longer exists, the first one is shown.</summary>
+    /// <summary>Updates the small cards. If there is no current item, or it no longer exists, the first one is shown.</summary>
     public void RefreshCollection()
     {
         var models = GetModels();

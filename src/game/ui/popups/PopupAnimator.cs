@@ -5,7 +5,7 @@ static class PopupAnimator
 {
     public const string IsVisibleParameter = "IsVisible";
 
-    /// <param name="getGrowingPart">Returns the part of the popup that grows into view. The popup itself only fades.</param>
+    /// <param name="getGrowingPart">Returns the part of the popup that grows while the popup fades in.</param>
     public static Animator Make(Element popup, Func<Element> getGrowingPart) => new(new AnimatorPlan
     {
         Bools = [IsVisibleParameter],

@@ -60,7 +60,7 @@ public abstract class PopupTab : Component
     protected virtual void OnTabSwitchFromCurrent() { }
 }
 
-/// <summary>The content of a page in a <see cref="UIElementTabController"/>, which calls these methods when the player opens or leaves the page.</summary>
+/// <summary>The content of a page in a <see cref="UIElementTabController"/>, which calls these methods when the page is opened or closed.</summary>
 public interface ITabControllerClient
 {
     /// <summary>Prepares the page, and calls exactly one of the two callbacks, depending on whether the page can be opened.</summary>

@@ -16,7 +16,7 @@ public abstract partial class UIElement
     /// <summary>Returns the height that the frame needs for this much content.</summary>
     protected float GetFrameHeight(float contentHeight) => titleHeight + contentHeight + SheetMargin;
 
-    /// <summary>Makes the blue frame in the middle of the screen, with its title and a button that closes the popup.</summary>
+    /// <summary>Makes the blue frame in the middle of the screen, with its title and, usually, a button that closes the popup.</summary>
     /// <param name="titleKey">The key of the title's text; empty if the title is set later.</param>
     /// <returns>The white panel for the popup's content.</returns>
     protected Panel MakeFrame(float width, float height, string titleKey = "", bool hasCloseButton = true, float titleHeight = TitleHeight)

@@ -3,9 +3,9 @@ namespace Wendmoor.SimpleUI;
 public abstract partial class UIElement
 {
     /// <summary>
-    /// Both values are in seconds. A popup that opens within <c>MaxResponseDelay</c> after a press counts as the response to that press. Any other
-    /// popup ignores presses for <c>UnexpectedPopupDelay</c>, because the player may have been about to click something else. So does every popup
-    /// that <see cref="MayInterruptPlayer"/>.
+    /// Both values are in seconds. A popup that opens within <c>MaxResponseDelay</c> after a press counts as the response to that press. Any
+    /// other popup ignores presses for <c>UnexpectedPopupDelay</c>, because the player may have been about to click something else. So does every
+    /// popup for which <see cref="MayInterruptPlayer"/> is true.
     /// </summary>
     const float MaxResponseDelay = 1, UnexpectedPopupDelay = 0.7f;
 

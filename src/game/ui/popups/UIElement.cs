@@ -47,7 +47,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Whether the popup can't be closed.</summary>
     public bool isBlockedGame { get; set; }
 
-    /// <summary>Whether a tap beside the popup closes it, unless <see cref="BlocksFadeClicks"/> prevents this.</summary>
+    /// <summary>Whether a tap beside the popup can close it.</summary>
     public bool isFadeClickable { get; set; } = true;
 
     /// <summary>The element that covers the whole screen and contains the popup.</summary>
@@ -109,7 +109,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// </summary>
     protected virtual bool MayInterruptPlayer => false;
 
-    /// <summary>Called when the back key is pressed while this popup is on top.</summary>
+    /// <summary>Called when Escape is pressed while this popup is on top.</summary>
     public virtual void OnBackKey() => Exit();
 
     /// <summary>The popup's main button, which Enter and Space press. If it is null, pressing one of these keys shows the focus ring instead.</summary>

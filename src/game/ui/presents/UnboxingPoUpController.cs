@@ -1,8 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Shows prizes that the player has won: first a box and then, after a click, a card for each prize. Boxes that arrive in the meantime wait for
-/// their turn. If the popup is closed early, the player still gets all prizes, and the icons of the remaining ones fly to their counters.
+/// Shows a box, and then a card for each prize in it. Boxes that arrive in the meantime wait for their turn. If the popup is closed early, the
+/// player still gets all prizes, and the icons of the remaining ones fly to their counters.
 /// </summary>
 public sealed class UnboxingPoUpController : UIElement
 {

@@ -4,7 +4,9 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Has switches for sound and music, and leads to other settings, the help and the game's web pages. Changes are saved at once.</summary>
+/// <summary>
+/// Has switches for sound and music, and buttons for other things, such as the language, the help and linked accounts. Changes are saved at once.
+/// </summary>
 public sealed class SettingsPopup : UIElement
 {
     const float ChoicesMargin = 22, CommunityHeight = 124, AboutHeight = 40;

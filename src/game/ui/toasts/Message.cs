@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>One toast: a line of text that pops up, floats upwards and fades.</summary>
+/// <summary>One toast: a short text that pops up, floats upwards and fades.</summary>
 public sealed class Message : Component
 {
     const float FadeDelay = 0.5f, FadeSeconds = Durations.Toast - 2 * FadeDelay, RiseSpeed = 22.5f;

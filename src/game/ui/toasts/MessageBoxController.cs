@@ -13,7 +13,7 @@ public sealed class MessageBoxController : UIElement
     Label text = null!;
     Action<Answer>? click;
 
-    /// <summary>The button that was pressed last; 0 if none has been pressed yet.</summary>
+    /// <summary>The player's answer to the last question; 0 if there is none yet.</summary>
     public Answer Result { get; private set; }
 
     public Answer Buttons

@@ -30,8 +30,8 @@ public sealed class UpdateRewardPopUp : UIElement
     }
 
     /// <summary>
-    /// Adds the reward if the saved game was last played with an older version, and returns whether this was the case. This can't wait until the
-    /// popup opens, because the next save already contains the new version.
+    /// Adds the reward if the hospital has only been played with older versions of the game so far, and returns whether this is the case. This
+    /// can't wait until the popup opens, because the next save already contains the new version.
     /// </summary>
     public static bool TryGiveReward(GameState player)
     {

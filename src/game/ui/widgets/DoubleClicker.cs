@@ -6,7 +6,7 @@ public static class DoubleClicker
     sealed class Slot { public SceneObject? Previous; }
     static readonly PerRun<Slot> slot = new(() => new());
 
-    /// <returns>Whether this was the second tap on the same element while the toast of the first tap was still visible.</returns>
+    /// <returns>Whether this was the second tap on the same element while a toast was still visible.</returns>
     public static bool DoubleClick(SceneObject source, string notificationOneClick, string notificatioDoubleClick)
     {
         var toasts = MessageController.instance;

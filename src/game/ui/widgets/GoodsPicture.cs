@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The picture of something that is for sale, with a shadow of the same shape.</summary>
+/// <summary>The picture of something that is for sale, with a shadow.</summary>
 public sealed class GoodsPicture(string name, SceneObject parent) : Picture(name, parent)
 {
     static readonly Colour shadow = Theme.TextColour.MultiplyOpacity(0.22f);

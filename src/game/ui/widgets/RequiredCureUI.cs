@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A medicine that a patient needs. Its slot shows a picture of it, or a question mark if the medicine isn't known yet.</summary>
+/// <summary>A required medicine. Its slot shows a picture of it, or a question mark if the medicine isn't known yet.</summary>
 /// <param name="strategy">Decides whether the slot shows the picture or a question mark.</param>
 /// <param name="onPointerDown">Called when the slot is pressed.</param>
 public sealed record RequiredCureData(RequiredCureViewStrategy strategy, IconArt? cureSprite = null, Action? onPointerDown = null);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Scrolls a list until an item is at a chosen position in the visible part. The movement ends if the player drags the list.</summary>
+/// <summary>Scrolls a list to an item or a given position. The movement ends if the player scrolls.</summary>
 public sealed class ScrollToPosition : Component
 {
     ScrollView List => (ScrollView)Object;

@@ -23,7 +23,7 @@ public sealed class TextTooltip : Tooltip
         Label AddLine(string name, TextStyle style) => new Label(name, panel, style) { Wraps = true, Align = Align.Left }.FillColumnWidth();
     }
 
-    /// <summary>The shared tooltip; null before its first use.</summary>
+    /// <summary>The shared tooltip; null if there is none.</summary>
     public static TextTooltip? Instance => slot.Value.Tooltip is { IsDestroyed: false } tooltip ? tooltip : null;
 
     /// <param name="cures">Whether to name the disease that the medicine cures. If the medicine cures no disease, the tooltip says where it is

@@ -8,7 +8,7 @@ public sealed class HeliController : Component
 {
     Helicopter helicopter = null!;
 
-    /// <summary>Whether the helicopter is in the air or on its pad. It is false while the helicopter is away.</summary>
+    /// <summary>Whether the helicopter is in the air or on its pad.</summary>
     public bool VehicleBusy => helicopter.IsBusy;
 
     public bool IsOnPad => helicopter.IsAtPad;
