@@ -88,7 +88,6 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     public bool HasTestResult => Tag is MaternityPatientStateTag.WFC && Engine.Current.Clock.Time >= resultArrivesAt;
 
     /// <summary>Called when the player has collected the result of the blood test. Decides which vitamins the mother needs.</summary>
-    /// <param name="from">The position on the map from which an icon of the result flies to her bed.</param>
     internal void ReceiveTestResult(Vector3 from)
     {
         Notify(StateNotifications.CuresDelivered);
