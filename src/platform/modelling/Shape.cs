@@ -62,8 +62,8 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 
 /// <summary>
 /// A finished mesh. The alpha byte of a vertex colour isn't its opacity, but says how the colour can change. With 0 or 128, it is multiplied by
-/// the first or second colour given when the shape is drawn. With 254, its hue can differ between variants of the shape. With 255, it stays as it
-/// is.
+/// the first or second colour given when the shape is drawn. With 254, its hue can differ between variants of the shape. With 255, neither
+/// happens.
 /// </summary>
 public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
 {
@@ -93,12 +93,15 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
 
     /// <summary>
     /// Returns a variant in which the hue of all colours with alpha 254 is shifted by a fraction of the colour circle. Reuse the variant, because
-    /// every call creates a new copy.
+    /// creating one copies all vertices.
     /// </summary>
     public Shape WithHueShift(float turn) => turn == 0 ? this : new Shape(
         [.. Vertices.Select(vertex => vertex.Colour.A == 254 ? vertex with { Colour = vertex.Colour.WithHueShift(turn) } : vertex)], Indices);
 
-    /// <summary>Copies the vertices to a place in the world, with their final colours. The matrix must scale equally in all directions.</summary>
+    /// <summary>
+    /// Copies the vertices with their final positions and colours. The light on them is only exact if the matrix scales equally in all
+    /// directions.
+    /// </summary>
     /// <param name="first">The colour for vertices with alpha 0.</param>
     /// <param name="second">The colour for vertices with alpha 128.</param>
     /// <param name="tint">Painted over everything, with the strength given by its alpha.</param>
@@ -108,7 +111,7 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
         var up = new Vector3(transform.M21, transform.M22, transform.M23);
         var ahead = new Vector3(transform.M31, transform.M32, transform.M33);
         var at = transform.Translation;
-        // Because the matrix scales equally in all directions, a single factor restores the length of all normals.
+        // This restores the length of all normals if the matrix scales equally in all directions.
         var normalScale = 1 / MathF.Max(right.Length(), 1e-6f);
         var normalRight = right * normalScale;
         var normalUp = up * normalScale;

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Platform.Modelling;
 
-// Flat shapes and text. They consist of ordinary triangles, so text on a static model costs nothing extra.
+// Flat shapes and text. They consist of ordinary triangles, so text on a static model needs no texture.
 public sealed partial class ShapeBuilder
 {
     /// <summary>

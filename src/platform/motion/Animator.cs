@@ -35,7 +35,6 @@ public sealed record Transition(string? From, string To, params Condition[] Cond
     public float MinTimesPlayed { get; init; }
 }
 
-/// <summary>The states, transitions and parameters of an animator.</summary>
 public sealed class AnimatorPlan
 {
     public required IReadOnlyList<AnimatorState> States { get; init; }

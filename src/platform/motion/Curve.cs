@@ -3,7 +3,7 @@ namespace Wendmoor.Platform;
 /// <summary>A point of a <see cref="Curve"/>, with the slopes of the curve before and after it.</summary>
 public readonly record struct CurveKey(float Time, float Value, float SlopeIn = 0, float SlopeOut = 0);
 
-/// <summary>A smooth curve through given points. Its value is constant before the first point and after the last one.</summary>
+/// <summary>A curve through given points. Its value is constant before the first point and after the last one.</summary>
 public sealed class Curve
 {
     readonly CurveKey[] keys;

@@ -3,7 +3,7 @@ namespace Wendmoor.Platform;
 /// <summary>
 /// A behaviour attached to a <see cref="SceneObject"/>. Override the hooks that you need. They are called in this order: <see cref="OnCreated"/>,
 /// <see cref="OnEnabled"/>, <see cref="OnStarted"/>, <see cref="OnFrame"/> in each game step, <see cref="OnDisabled"/> and
-/// <see cref="OnDestroyed"/>. The first one is called when the object becomes active for the first time.
+/// <see cref="OnDestroyed"/>. The first one is called as soon as the object is active.
 /// </summary>
 public abstract class Component
 {

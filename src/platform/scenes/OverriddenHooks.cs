@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Wendmoor.Platform;
 
-/// <summary>Which of these hooks a type of component overrides. The others are never called.</summary>
+/// <summary>Which of these hooks a type of component overrides. Those that it doesn't override are never called.</summary>
 sealed record OverriddenHooks(bool HasOnFrame, bool HasOnLateFrame, bool HasOnStep, bool HasOnMoved)
 {
     static readonly ConcurrentDictionary<Type, OverriddenHooks> Cache = new();

@@ -25,7 +25,7 @@ public class SceneObject
         SetParent(parent ?? Tree.Root);
     }
 
-    /// <summary>Creates the root object of a tree.</summary>
+    /// <summary>Creates a root object of a tree.</summary>
     internal SceneObject(SceneTree tree, string name)
     {
         Tree = tree;

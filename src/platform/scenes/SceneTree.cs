@@ -185,7 +185,6 @@ public sealed class SceneTree : IDisposable
 /// <summary>Thrown when the scene that the program is loading can't be built.</summary>
 public sealed class BrokenSceneException(string scene, Exception cause) : Exception($"The scene \"{scene}\" can't be built: {cause.Message}", cause);
 
-/// <summary>The progress of building a scene.</summary>
 public sealed class SceneLoad(string name)
 {
     public string Name => name;

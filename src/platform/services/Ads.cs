@@ -1,11 +1,11 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>A service that shows videos, which players watch for a reward.</summary>
+/// <summary>The service behind the videos that players watch for a reward.</summary>
 public interface IAds
 {
     bool IsReady { get; }
 
-    /// <summary>For how many seconds the game shows its own placeholder instead of a video. 0 if the service shows a real video.</summary>
+    /// <summary>The length, in seconds, of the animation that the game shows instead of a video.</summary>
     float PlaceholderSeconds { get; }
 }
 

@@ -10,7 +10,6 @@ public interface IAnalytics
 {
     void Record(string name, IReadOnlyDictionary<string, object?> parameters);
 
-    /// <summary>Sends everything recorded so far immediately.</summary>
     void Flush();
 }
 

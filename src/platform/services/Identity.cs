@@ -21,8 +21,8 @@ public sealed class LocalIdentity : IIdentity
         Engine.Current.IsDeterministic ? CreateRandomGuid(random ?? Engine.Current.Random) : Guid.NewGuid();
 
     /// <summary>
-    /// Returns a short hash of a player's identity, or of the id of a save. Only show other people this hash, because anyone who knows the
-    /// identity itself can play as its owner.
+    /// Returns a short hash of an id, such as a player's identity; empty if there is no id. Only show other people this hash, because anyone who
+    /// knows the identity itself can play as its owner.
     /// </summary>
     public static string GetShortHash(string? identity) =>
         string.IsNullOrEmpty(identity) ? "" : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(identity)), 0, 6);

@@ -5,7 +5,7 @@ public enum ServiceState
     Online,
     /// <summary>There is no connection.</summary>
     Offline,
-    /// <summary>Each answer takes five seconds.</summary>
+    /// <summary>Each answer takes at least five seconds.</summary>
     Slow,
     /// <summary>Each request fails without being carried out.</summary>
     Failing,
@@ -15,8 +15,8 @@ public enum ServiceState
 
 /// <summary>
 /// The connection to one outside service. Every request goes through it, so that automated plays and developers can simulate a slow or broken
-/// connection. Answers arrive on the main thread in a later step. In a reproducible run, they arrive in the next step and in order, unless a play
-/// makes the delays random (see <see cref="DelaySimulator"/>).
+/// connection. Answers arrive on the main thread in a later step. In a reproducible run, they arrive in the next step and in order, unless the
+/// service is slow or a play makes the delays random (see <see cref="DelaySimulator"/>).
 /// </summary>
 public class Service(string name)
 {
@@ -56,7 +56,7 @@ public class Service(string name)
                 CompleteLater(work, response);
                 return;
             }
-            // In a reproducible run, the request is completed immediately. Only its answer can be delayed.
+            // In a reproducible run, the request is completed here. Its answer may still be delayed.
             Task.WaitAny(work);
             Engine.Current.DelaySimulator.RunNowOrLater(() => Complete(work, response));
         }

@@ -17,7 +17,6 @@ public interface IStore
     /// <see cref="GetUnconfirmedPayments"/> to find out.</returns>
     Task<StorePayment> Buy(string id, string buyer);
 
-    /// <returns>The payments that haven't been confirmed yet.</returns>
     Task<IReadOnlyList<StorePayment>> GetUnconfirmedPayments(string buyer);
 
     /// <summary>Confirms that the goods have been stored safely, so that the payment can be forgotten.</summary>

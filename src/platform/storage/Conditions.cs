@@ -9,9 +9,9 @@ using Condition = Amazon.DynamoDBv2.Model.Condition;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
-/// Parses the database expressions that the embedded tables support. A condition compares an attribute with a value, or tests whether it is
-/// missing. Conditions can be joined by AND, or by OR in brackets. Updates have the form "SET a = :x, ... REMOVE b, ...". Anything else throws an
-/// exception.
+/// Parses and applies the database expressions that the embedded tables support. A condition compares an attribute with a value, or tests whether
+/// it is missing. Conditions can be joined by AND, or by OR in brackets. Updates have the form "SET a = :x, ... REMOVE b, ...". Anything else
+/// throws an exception.
 /// </summary>
 static partial class Conditions
 {
@@ -78,7 +78,7 @@ static partial class Conditions
 
     static string ResolveName(string text, Dictionary<string, string>? names) => text[0] == '#' ? names![text] : text;
 
-    /// <summary>Compares two values. Returns null if they have different types.</summary>
+    /// <summary>Compares two texts, two numbers or two booleans. Returns null for anything else.</summary>
     public static int? Compare(AttributeValue a, AttributeValue b)
     {
         // Text is ordered by its bytes, as in the database.

@@ -40,7 +40,7 @@ public sealed class DataFile : IDisposable
         return Open(path);
     }
 
-    /// <summary>The path to which a damaged file was moved when this one was opened; null if there was none.</summary>
+    /// <summary>The path to which a damaged file was moved; null if nothing had to be repaired.</summary>
     public string? DamagedFilePath { get; private set; }
 
     internal static SqliteConnection Open(string? path)
@@ -171,7 +171,7 @@ public sealed class DataFile : IDisposable
     /// <summary>Whether the file is no longer at its original path. Some systems allow this while it is open.</summary>
     bool IsMovedOrDeleted => FindWriteError() == SQLitePCL.raw.SQLITE_READONLY_DBMOVED;
 
-    /// <summary>Returns SQLite's extended error code if the file can't be written; otherwise SQLITE_OK.</summary>
+    /// <summary>Returns the extended error code with which SQLite refuses to write to the file; SQLITE_OK if there is none.</summary>
     int FindWriteError()
     {
         // The connection is closed if a damaged file couldn't be repaired.

@@ -15,8 +15,8 @@ static partial class DataRecovery
     /// <summary>The maximum number of rows to look up one at a time between two damaged parts of the file.</summary>
     const int MaxRowsTried = 100_000;
 
-    // Reading a table stops at the first damaged part of the file, so most tables are read from both ends. The table "kept" is only read once: it
-    // has no unique key, so a row that is found twice would also be stored twice.
+    // Reading a table stops at the first damaged part of the file, so most tables are read from both ends. The table "kept" is only read from one
+    // end, because it has no unique key, and a row that is found from both ends would be stored twice.
     static readonly (string Table, int Columns, string[] Orders)[] Tables =
     [
         ("preference", 2, ["key ASC", "key DESC"]),

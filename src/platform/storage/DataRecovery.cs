@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Wendmoor.Platform.Storage;
 
-/// <summary>Saves what can still be read of a damaged data file into a new one, and takes the rest from the last backup copy.</summary>
+/// <summary>Makes backup copies of the data file, and restores a damaged or missing file from its own readable parts and the last copy.</summary>
 static partial class DataRecovery
 {
     const string BackupSuffix = ".copy", UnfinishedSuffix = ".unfinished", RepairedSuffix = ".mended", ScratchSuffix = ".tried";
@@ -25,7 +25,7 @@ static partial class DataRecovery
     // A file of a single byte counts as empty too.
     public static bool HasContents(string path) => new FileInfo(path) is { Exists: true, Length: > 1 };
 
-    /// <returns>The path to which the damaged file has been moved.</returns>
+    /// <returns>The path to which any damaged file has been moved.</returns>
     public static string Repair(string path)
     {
         Delete(path + UnfinishedSuffix);

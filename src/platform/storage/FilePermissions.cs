@@ -18,7 +18,7 @@ public static class FilePermissions
         return path;
     }
 
-    /// <summary>Makes sure that only the owner can read and write this file and all others whose names begin with its name.</summary>
+    /// <summary>Except on Windows, lets only the owner read and write this file and all others whose names begin with its name.</summary>
     internal static void MakePrivate(string path)
     {
         if (OperatingSystem.IsWindows()) return;

@@ -32,14 +32,11 @@ public static class PlayerData
     /// </summary>
     public static void BackUp() => dataFolder.Value.BackUp();
 
-    /// <summary>
-    /// Returns a text from the copy made by <see cref="BackUp"/>, in case the one in the data file is damaged; null if the copy doesn't contain
-    /// it.
-    /// </summary>
+    /// <summary>Returns a text from the copy made by <see cref="BackUp"/>, in case the one in the data file is damaged; null if there is none.</summary>
     public static string? ReadFromBackup(string preference) =>
         Folder is { } home ? DataRecovery.ReadFromBackup(Path.Combine(home, FileName), preference) : null;
 
-    /// <summary>Writes the data file again if it has been deleted or replaced while the game was running.</summary>
+    /// <summary>Tries to make the data file usable again if it can't be written any more.</summary>
     public static void MakeFileWritableAgain()
     {
         try { File.MakeFileWritableAgain(); }

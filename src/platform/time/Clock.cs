@@ -15,7 +15,7 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
     /// <summary>The game time since the start, in seconds. It passes at the speed given by <see cref="Scale"/>.</summary>
     public double Time { get; private set; } = uptime.TotalSeconds;
 
-    /// <summary>The time since the start, in seconds, regardless of the scale. Used for motion in the interface.</summary>
+    /// <summary>The time since the start, in seconds, regardless of the scale.</summary>
     public double RealTime { get; private set; } = uptime.TotalSeconds;
 
     /// <summary>

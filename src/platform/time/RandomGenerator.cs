@@ -23,7 +23,10 @@ public sealed class RandomGenerator
         }
     }
 
-    /// <summary>Returns a whole number from <paramref name="from"/> up to, but not including, <paramref name="to"/>.</summary>
+    /// <summary>
+    /// Returns a whole number from <paramref name="from"/> up to, but not including, <paramref name="to"/>. If that range is empty, returns
+    /// <paramref name="from"/>.
+    /// </summary>
     public int Between(int from, int to) => to <= from ? from : (int)(from + (long)((ulong)Next() * (ulong)((long)to - from) >> 32));
 
     public int Below(int limit) => Between(0, limit);

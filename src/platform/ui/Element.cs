@@ -78,7 +78,7 @@ public partial class Element : SceneObject
     public float PointerScale { get; internal set => SetAndRedraw(ref field, value); } = 1;
     internal float PointerShift { get; set => SetAndRedraw(ref field, value); }
 
-    /// <summary>The opacity of an element that has been deactivated but is still fading out; 0 if it is no longer drawn.</summary>
+    /// <summary>The opacity of an element that has been deactivated but is still fading out.</summary>
     internal float FadeOutAlpha { get; set => SetAndRedraw(ref field, value); }
 
     /// <summary>Deactivates the element immediately, so that it can't be pressed any more, while its picture fades out.</summary>
@@ -105,7 +105,7 @@ public partial class Element : SceneObject
     /// </summary>
     internal Rect? AssignedRect;
 
-    /// <summary>Returns the size that the content needs.</summary>
+    /// <summary>Returns the size that the content needs; <see cref="Size"/> if that is unknown.</summary>
     public virtual Vector2 Measure(float maxWidth) => Layout?.Measure(this, maxWidth) ?? Size;
 
     /// <summary>

@@ -33,7 +33,7 @@ public partial class Element
     protected internal virtual bool TakesPointer =>
         PointerDown is not null || PointerUp is not null || DragBegan is not null || Dragged is not null || Hovered is not null;
 
-    /// <summary>Whether the element grows and shrinks slightly under the pointer or a finger, to show that it can be pressed.</summary>
+    /// <summary>Whether the element shows that it can be pressed, for example by growing under the pointer.</summary>
     protected internal virtual bool RespondsToPointer => PointerDown is not null;
 
     /// <summary>Whether the element can be reached with Tab and the arrow keys.</summary>
@@ -53,10 +53,7 @@ public partial class Element
 
     protected internal virtual void OnClicked() { }
 
-    /// <summary>
-    /// Whether to ignore a click because the player might pay by mistake. This is the case if the offer changed during the press, or if something
-    /// new had only just appeared when the press began.
-    /// </summary>
+    /// <summary>Whether to ignore a click because the player might pay by mistake, for example because the offer changed during the press.</summary>
     internal virtual bool IsClickOutdated => false;
 
     protected internal virtual void OnDragBegan(Vector2 at) => DragBegan?.Invoke(at);

@@ -20,7 +20,7 @@ sealed class FocusHistory
     /// <summary>The last chosen element that wasn't on the map.</summary>
     public Element? LastButton { get; private set; }
 
-    /// <summary>Whether the ring was on the map, rather than on the main screen, when it was last outside panels and popups.</summary>
+    /// <summary>Whether the ring belongs on the map, rather than on the main screen, when no panel or popup is open.</summary>
     public bool WasOnMap { get; private set; }
 
     /// <summary>
@@ -77,8 +77,8 @@ sealed class FocusHistory
     }
 
     /// <summary>
-    /// If the chosen button has disappeared, for example because the player has collected the reward for a goal, returns the nearest button in
-    /// the same list.
+    /// When the chosen button has disappeared, for example because the player has collected the reward for a goal, returns the nearest button in
+    /// the same list; null if there is none.
     /// </summary>
     public Element? FindNearestInSameList(IEnumerable<Element> buttons)
     {

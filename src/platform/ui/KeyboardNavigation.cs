@@ -29,10 +29,7 @@ public sealed class KeyboardNavigation
     /// <summary>Whether the chosen element is covered or off the screen. While this is the case, it can't be pressed with the keyboard.</summary>
     bool isElementHidden;
 
-    /// <summary>
-    /// Whether key presses go to the interface. This is the case while a text field has the focus, or while the ring is on an element that isn't
-    /// covered.
-    /// </summary>
+    /// <summary>Whether key presses go to the interface. This is the case while a text field has the focus or the ring can be seen.</summary>
     public bool TakesKeys => Element is TextField || (IsVisible && Element is not null && !isElementHidden);
 
     /// <summary>Whether an arrow key found nothing to choose. This is reset when no arrow key is held down any more.</summary>
@@ -59,8 +56,8 @@ public sealed class KeyboardNavigation
     public event Action? CollectingElements;
 
     /// <summary>
-    /// The last panel to be opened over the map, such as the drawer. Pressing Tab moves the focus ring to this panel. If the ring is already
-    /// visible when the panel opens, it moves there by itself.
+    /// The last panel to be opened over the map, such as the drawer; null if there is none or it has been closed. If the ring is visible when a
+    /// panel opens, it moves there by itself. Otherwise, it appears there when the player presses Tab.
     /// </summary>
     public Element? MapPanel
     {
@@ -194,7 +191,6 @@ public sealed class KeyboardNavigation
 
     // Where the ring is -----------------------------------------------------------------------------------------------
 
-    /// <summary>Moves the ring into a panel that has opened, and back when it has closed.</summary>
     void UpdateRing()
     {
         var panel = Scope ?? (isMapPanelNew ? MapPanel : null);

@@ -10,7 +10,6 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
     public Vector2 TotalSize => new(Left + Right, Top + Bottom);
 }
 
-/// <summary>Arranges the children of an element.</summary>
 public abstract record Layout
 {
     public Insets Padding { get; init; }

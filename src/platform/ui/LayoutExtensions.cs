@@ -70,7 +70,7 @@ public static class LayoutExtensions
         return element;
     }
 
-    /// <summary>Sets the size of an element in a row, column or grid.</summary>
+    /// <summary>Sets the size of an element and leaves its position to the layout of its parent.</summary>
     public static T Sized<T>(this T element, float width, float height, float growFactor = 0) where T : Element
     {
         element.Size = new Vector2(width, height);

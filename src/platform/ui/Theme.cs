@@ -25,7 +25,7 @@ public sealed record PanelStyle(Fill Face, float Radius)
 /// <summary>The colours, sizes and text styles of the interface. Lengths are in canvas units.</summary>
 public static class Theme
 {
-    /// <summary>The colours of text. Their contrast with light panels is at least 4.5 to 1, so that they are easy to read.</summary>
+    /// <summary>The colours of text. Their contrast with sheets and tiles is at least 4.5 to 1, so that they are easy to read.</summary>
     public static readonly Colour TextColour = Colour.Hex(0x2C3E63), SoftTextColour = Colour.Hex(0x566688), GoodTextColour = Colour.Hex(0x26741B),
         BadTextColour = Colour.Hex(0xC42E29),
         HighlightedTextColour = Colour.Hex(0x8A5510);
@@ -83,13 +83,11 @@ public static class Theme
     /// <summary>The smallest size for text that players can still read. It is eleven pixels in a window that is 960 pixels wide.</summary>
     public const float MinTextSize = 15;
 
-    /// <summary>Returns the style of headings and numbers.</summary>
     public static TextStyle Bold(float size, Fill? fill = null) => new(Typeface.Heavy, size, fill ?? TextColour);
 
-    /// <summary>Returns the style of running text.</summary>
     public static TextStyle Body(float size, Fill? fill = null) => new(Typeface.Plain, size, fill ?? TextColour);
 
-    /// <summary>Returns the style of white text on a coloured surface or over the map. An outline and a small hard shadow keep it readable.</summary>
+    /// <summary>Returns the style of white text on a coloured surface or over the map. An outline and a small shadow keep it readable.</summary>
     public static TextStyle Outlined(float size, Colour outline) => Bold(size, Colour.White) with
     {
         OutlineWidth = MathF.Max(1.5f, size * 0.085f),

@@ -94,7 +94,7 @@ public sealed class Ui
     // Whether frames are being drawn. If so, animations advance with each frame, and otherwise with each step of the game.
     bool hasDrawnFrames;
 
-    /// <summary>Advances everything that moves: animations, scrolling and whatever the pointer is dragging.</summary>
+    /// <summary>Advances whatever moves in the interface, such as animations, scrolling lists and dragged elements.</summary>
     public void AdvanceAnimations(float seconds)
     {
         Motions.Advance(seconds);

@@ -88,7 +88,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
                     : style with { Fill = alternateFill ?? style.Fill });
     }
 
-    /// <param name="name">The name of a model. Nothing is shown until the window has made a picture of it.</param>
+    /// <param name="name">The name of a picture. Nothing is shown until the window has rendered it.</param>
     /// <param name="sweep">The fraction of the picture that is shown, beginning at the top and continuing clockwise like the hand of a clock.</param>
     public void Picture(string name, Rect area, float radius = 0, Colour? tint = null, float sweep = 1)
     {
