@@ -484,4 +484,18 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(2, (await tables.LoadAsync<Row>("a")).Number);
         Assert.Equal("{\"Key\":{\"S", file.Read(connection => ExecuteSql(connection, "SELECT CAST(body AS TEXT) FROM kept")));
     }
+
+    [Fact]
+    public void A_repair_stores_each_unreadable_item_only_once()
+    {
+        using (var file = new DataFile(FilePath))
+        {
+            file.Write(static connection => ExecuteSql(connection, "INSERT INTO kept(tab, hash, range, body) VALUES('Rows', 'a', '', x'7B')"));
+            file.BackUp();
+        }
+        using (var damaged = File.OpenWrite(FilePath)) damaged.Write(new byte[16]);
+        using var repaired = new DataFile(FilePath);
+        Assert.NotNull(repaired.DamagedFilePath);
+        Assert.Equal(1L, repaired.Read(static connection => ExecuteSql(connection, "SELECT COUNT(*) FROM kept")));
+    }
 }

@@ -15,13 +15,12 @@ static partial class DataRecovery
     /// <summary>The maximum number of rows to look up one at a time between two damaged parts of the file.</summary>
     const int MaxRowsTried = 100_000;
 
-    // Reading a table stops at the first damaged part of the file, so most tables are read from both ends. The table "kept" is only read from one
-    // end, because it has no unique key, and a row that is found from both ends would be stored twice.
+    // Reading a table stops at the first damaged part of the file, so each table is read from both ends.
     static readonly (string Table, int Columns, string[] Orders)[] Tables =
     [
         ("preference", 2, ["key ASC", "key DESC"]),
         ("item", 4, ["rowid ASC", "rowid DESC"]),
-        ("kept", 5, ["rowid ASC"]),
+        ("kept", 5, ["rowid ASC", "rowid DESC"]),
     ];
 
     /// <summary>Opens a duplicate of the file, because SQLite may change a file even while only reading it.</summary>
@@ -95,7 +94,10 @@ static partial class DataRecovery
 
     static int Insert(SqliteConnection target, string conflictAction, string table, object[] row)
     {
-        using var insert = target.PrepareCommand($"INSERT OR {conflictAction} INTO {table} VALUES({string.Join(", ", row.Select(static (_, i) => "$" + i))})", row);
+        var values = string.Join(", ", row.Select(static (_, i) => "$" + i));
+        // The table "kept" has no unique key, so rows that it already contains are left out here.
+        var newRow = table == "kept" ? $"SELECT {values} EXCEPT SELECT * FROM kept" : $"VALUES({values})";
+        using var insert = target.PrepareCommand($"INSERT OR {conflictAction} INTO {table} {newRow}", row);
         try { return insert.ExecuteNonQuery(); }
         // This row contains a value that doesn't fit the table, so it is skipped. If the disk is full, the exception isn't caught, because the
         // damaged file must then stay where it is.
