@@ -9,13 +9,13 @@ static class PlayerFolder
 
     const int NewHospitalBytes = 1 << 20;
 
-    /// <summary>Returns the chosen folder, or the platform's usual one if none was chosen. The folder is created if necessary.</summary>
+    /// <summary>Returns the chosen folder, or a default one if none was chosen. The folder is created if necessary.</summary>
     public static string Open(string? chosenPath)
     {
         if (string.IsNullOrWhiteSpace(chosenPath)) chosenPath = Environment.GetEnvironmentVariable(EnvironmentVariable);
         var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(string.IsNullOrWhiteSpace(chosenPath) ? GetDefaultPath() : chosenPath));
         Directory.CreateDirectory(path);
-        // Resolves links, because a second instance of the program finds the first one by this path.
+        // If the folder is a link, its target is used, because a second instance of the program finds the first one by this path.
         path = Directory.ResolveLinkTarget(path, returnFinalTarget: true)?.FullName ?? path;
         // If the folder is read-only or the disk has no space for a new hospital, this fails right away instead of at the first save.
         var testFile = Path.Combine(path, $"trial-{Environment.ProcessId}");

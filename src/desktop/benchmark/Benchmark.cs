@@ -8,8 +8,8 @@ using Wendmoor.DevTools.Crowds;
 namespace Wendmoor.Desktop.Measuring;
 
 /// <summary>
-/// Measures the cost of a frame of a full hospital or maternity ward, at rest and in motion, as a multiple of the cost of an empty frame. The
-/// measurements take turns, so that other programs on the machine affect all of them alike.
+/// Measures the performance of a full hospital or maternity ward. The scenarios take turns, so that other programs on the machine affect all of
+/// them alike.
 /// </summary>
 sealed class Benchmark
 {

@@ -4,7 +4,9 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>Makes tiles of grass look like one meadow. Their colours blend into one another, and grass grows over the edges of paths and streets.</summary>
+/// <summary>
+/// Makes tiles of grass look like one meadow. Similar colours blend into one another, and grass grows over the edges of paths, streets and sand.
+/// </summary>
 static class GrassBlending
 {
     /// <summary>
@@ -12,7 +14,7 @@ static class GrassBlending
     /// </summary>
     const int MaxColourDifference = 12;
 
-    /// <summary>The height of the grass that grows over paths and streets. It is above the ground but below anything on it.</summary>
+    /// <summary>The grass is above the ground that it grows over, but below anything on it.</summary>
     const float OvergrowthHeight = 0.005f;
 
     /// <summary>How far the grass grows beyond the edge of a tile, at equal intervals along this edge.</summary>

@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>Translucent marks on the ground, such as outlines and the round shadows under people.</summary>
+/// <summary>Draws flat marks on the ground, such as outlines and the round shadows under people.</summary>
 sealed class GroundMarkRenderer : IDisposable
 {
     /// <summary>The number of vertices that a mesh can hold. This is enough for two thousand shadows.</summary>

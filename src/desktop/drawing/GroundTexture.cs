@@ -4,9 +4,8 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The texture that gives the ground its structure. Each colour channel is for one kind of ground: lawn, rough ground, slabs or tiles. Values
-/// below one half make the ground darker, and values above it make it lighter. The texture covers eight by eight tiles and repeats without a
-/// seam.
+/// The texture that gives the ground its structure. Each channel is for one kind of ground: lawn, rough ground, slabs or tiles. Values below one
+/// half make the ground darker, and values above it make it lighter. The texture covers eight by eight tiles and repeats without a seam.
 /// </summary>
 sealed unsafe class GroundTexture : IDisposable
 {

@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Collects the shapes of moving models, with their positions. <see cref="FillMesh"/> then transforms and colours the shapes. It can run on another
-/// thread, because it doesn't use any data of the game.
+/// Collects the shapes of moving models, with their positions. <see cref="FillMesh"/> then transforms and colours the shapes. It can run on
+/// another thread, because it only uses what has been collected.
 /// </summary>
 /// <param name="reportCoveredArea">Called with two opposite corners of the rectangle that a shape covers on the screen, in pixels from the lower left.</param>
 sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> reportCoveredArea) : IMovingBatch, IDisposable
@@ -20,9 +20,7 @@ sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> repo
 
     public DynamicMesh Mesh { get; } = new();
 
-    /// <summary>
-    /// An offset that is added to the position of every shape. While the player is placing an object, this brings it in front of nearby objects.
-    /// </summary>
+    /// <summary>An offset for the positions of the shapes that are added next. It can bring them in front of nearby objects.</summary>
     public Vector3 VisualOffset { get; set; }
 
     /// <summary>The opacity of the shapes that are added next.</summary>

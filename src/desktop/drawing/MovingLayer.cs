@@ -6,7 +6,7 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// An offscreen image of everything that moves, such as people and cars. Several samples are blended into each pixel, so that edges are smooth
+/// An offscreen image of all opaque moving models, such as people and cars. Several samples are blended into each pixel, so that edges are smooth
 /// and small details such as eyes stay visible. Only the parts of the screen in which something moves are copied to the window.
 /// </summary>
 /// <remarks>

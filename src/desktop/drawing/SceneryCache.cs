@@ -70,7 +70,7 @@ sealed class SceneryCache : IDisposable
     float scale = 1;
     Vector2 corner;
 
-    /// <summary>The smallest rectangle that contains all changes since the last frame, in pixels of the view plane.</summary>
+    /// <summary>A rectangle that contains all changes since the last frame, in pixels of the view plane.</summary>
     PixelRect changedArea = PixelRect.Empty;
 
     bool hasChanged = true;

@@ -8,8 +8,8 @@ namespace Wendmoor.Desktop.Drawing;
 /// <summary>
 /// A texture with the shadows of the static scenery on the whole map. For each point of the ground, the red channel is the greatest height at
 /// which something blocks the line from there to the sun. The green channel is the strength of the soft shadow on the ground, and the blue one
-/// darkens the ground where objects touch it. Small changes are painted at once. Large ones are painted section by section, beginning with those
-/// in view.
+/// darkens the ground under objects and close to them. Small changes are painted at once. Large ones are painted section by section, beginning
+/// with those in view.
 /// </summary>
 sealed class ShadowMap : IDisposable
 {
@@ -94,7 +94,7 @@ sealed class ShadowMap : IDisposable
         if (outdatedCount == 0) return;
         BeginPainting();
         var paintedCount = 0;
-        // The sections are turned by 45 degrees to the view, so this is half the diagonal of a section: 0.71 times the length of its side.
+        // A section is turned by 45 degrees to the view, so it reaches half its diagonal to each side, which is 0.71 times the length of its side.
         var reach = InnerSectionSize / texelsPerTile.X * 0.71f + ViewMargin;
         for (var pass = 0; pass < 2 && paintedCount == 0; pass++)
             for (var column = 0; column < isOutdated.GetLength(0); column++)

@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The static scenery and the floor, divided into cells. When something changes on the map, its cell is marked as out of date.
-/// <see cref="Refresh"/> then rebuilds the cell and updates the shadows around the change.
+/// The static scenery and the floor, divided into cells, and the shadows on them. When something changes on the map, its cell is marked as out of
+/// date until <see cref="Refresh"/> rebuilds it.
 /// </summary>
 sealed class StillScenery : IDisposable
 {
@@ -15,7 +15,7 @@ sealed class StillScenery : IDisposable
 
     const float MaxShadowLength = 3.5f;
 
-    /// <summary>The number of tiles of meadow around the map, so that no view ends at the map's edge.</summary>
+    /// <summary>The number of tiles that are drawn around the map, so that no view ends at the map's edge.</summary>
     const int MeadowWidth = 28;
 
     readonly WorldScene world;

@@ -13,7 +13,7 @@ sealed class WetPaintRenderer : IDisposable
     readonly Colour[] corners = new Colour[4];
     DynamicMesh? mesh;
 
-    /// <summary>Collects the wet paint for this frame. Returns false if everything is dry.</summary>
+    /// <summary>Collects the wet paint for this frame. Returns false if there is none to draw.</summary>
     public bool CollectTiles(Ground ground, double time)
     {
         if (ground.Spills.Count == 0)

@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Selects elements and objects on the map with keys alone, like a player without a mouse. If this isn't possible, the play fails.</summary>
+/// <summary>Selects elements and targets on the map with keys alone, like a player without a mouse. If this isn't possible, the play fails.</summary>
 sealed class KeyCommands(Engine engine)
 {
     const int MaxTabPresses = 150, MaxArrowPresses = 400;

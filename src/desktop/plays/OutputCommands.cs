@@ -58,7 +58,7 @@ sealed partial class OutputCommands(PlayRun run, Engine engine)
     static Element[] GetLayers(Engine engine) =>
         [engine.Ui.WorldLayer, engine.Ui.Hud, engine.Ui.Popups, engine.Ui.Toasts, engine.Ui.Tooltips, engine.Ui.PersistentLayer];
 
-    /// <summary>Returns the names of the element with the keyboard focus and of everything that contains it.</summary>
+    /// <summary>Returns the path of the element with the keyboard focus; "nothing" if there is none.</summary>
     string DescribeFocus()
     {
         if (engine.Ui.Focus is not { TakesKeys: true, Element: { } chosen }) return "nothing";

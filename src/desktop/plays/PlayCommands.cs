@@ -3,7 +3,6 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>The general commands for plays.</summary>
 static class PlayCommands
 {
     public static void AddAll(PlayRun run, Engine engine)

@@ -7,7 +7,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Runs the lines of a play one after another, between the game's steps, and restarts the program whenever a line asks for it.</summary>
+/// <summary>Runs the lines of a play one after another, between the game's steps, and restarts the program when a line or the game asks for it.</summary>
 sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool checksSaves = false)
 {
     const int MaxStartSteps = 300 * 30;
@@ -29,7 +29,6 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     /// <summary>Whether the play has ended with the line "stay", which lets the player take over the window.</summary>
     public bool IsPlayerInControl { get; private set; }
 
-    /// <summary>Runs the play until it ends or one of its lines fails.</summary>
     public void RunToEnd()
     {
         Log.ListenInContext(HandleLogLine);

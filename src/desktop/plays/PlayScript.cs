@@ -15,17 +15,17 @@ sealed class PlayScript
     public DateTimeOffset StartTime { get; private set; } = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
     public int Seed { get; private set; } = 1;
 
-    /// <summary>The program's simulated uptime at the start of the play.</summary>
+    /// <summary>The program starts as if it had already been running for this long.</summary>
     public TimeSpan Uptime { get; private set; }
 
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
     public string? Language { get; private set; } = "English";
 
-    /// <summary>Whether the play begins with the greeting that new players see. Otherwise, the greeting is skipped.</summary>
+    /// <summary>Whether the play begins with the intro and the greeting that new players see.</summary>
     public bool ShowsWelcome { get; private set; }
 
-    /// <summary>Whether the play begins with the game's title, which comes before the greeting.</summary>
+    /// <summary>Whether the game's title is also shown before the greeting.</summary>
     public bool ShowsTitle { get; private set; }
 
     /// <summary>Whether the tutorial is on. It is off unless the play asks for it.</summary>

@@ -58,7 +58,7 @@ sealed class InterfaceCache : IDisposable
     public void Draw()
     {
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
-        // The window is measured in points. On a high-density display, each point consists of several pixels.
+        // The window is measured in points. On a high-density display, each point can consist of several pixels.
         var scaleX = (float)Raylib.GetScreenWidth() / picture.Texture.Width;
         var scaleY = (float)Raylib.GetScreenHeight() / picture.Texture.Height;
         foreach (var strip in strips)

@@ -215,7 +215,7 @@ static class Screens
         static void DoNothing() { }
     }
 
-    /// <summary>Shows a tooltip beside the pointer, and the counter for medicines that are on their way to the stock.</summary>
+    /// <summary>Shows a tooltip beside the pointer, and the storage counter.</summary>
     static void ShowTooltip(Engine engine, Action open)
     {
         var hub = OpenHospital(engine);

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop;
 
-/// <summary>Reports which translations are missing, out of date or too long for the space on the screen.</summary>
+/// <summary>Reports problems with translations, such as missing texts and texts that are too long for the space on the screen.</summary>
 static class TextReport
 {
     // A text can be shrunk to this fraction of its normal size without looking like a mistake.

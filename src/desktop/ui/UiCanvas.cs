@@ -47,7 +47,8 @@ public sealed unsafe class UiCanvas : IDisposable
         {
             Upload(batches);
             changed = changes.FindChangedArea(batches, window);
-            // The whole window counts as changed if pictures or letters have moved within their textures or been replaced, even if the quads are the same.
+            // The whole window counts as changed if a picture has been added, or if the texture of letters and icons has grown or been cleared,
+            // because the same quads may then look different.
             if (generations != (ui.Pictures.Generation, ui.Shapes.Generation)) changed = window;
             drawnVersion = ui.DrawingVersion;
             generations = (ui.Pictures.Generation, ui.Shapes.Generation);

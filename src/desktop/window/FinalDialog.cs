@@ -19,7 +19,6 @@ static class FinalDialog
         }
     }
 
-    /// <summary>Asks the player a last question before the program ends.</summary>
     /// <param name="isCancelled">Returns true if the question should disappear without an answer, which counts as a no.</param>
     /// <returns>Whether the player has said yes. Closing the window counts as a no.</returns>
     public static bool Ask(string title, string question, string yes, string no, Func<bool> isCancelled) => ShowPopup(title, question, no, yes, isCancelled);

@@ -8,7 +8,9 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>The program's window and its main loop, which runs thirty steps of the game per second and draws at the refresh rate of the display.</summary>
+/// <summary>
+/// The program's window and its main loop, which usually runs thirty steps of the game per second and draws at the refresh rate of the display.
+/// </summary>
 sealed class GameWindow : IDisposable
 {
     // The longest delay, in seconds, for which the game catches up by running several steps at once. If the machine has paused for longer, the

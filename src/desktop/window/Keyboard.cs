@@ -16,7 +16,7 @@ sealed class Keyboard(bool mayTextBeLate = false)
     /// </summary>
     const int MaxDelayFrames = 20;
 
-    /// <summary>What each key means to the game, according to the character that it has typed. Null if the game doesn't use that character.</summary>
+    /// <summary>What each key means to the game, learned from what the key has typed. Null if it means nothing.</summary>
     readonly Dictionary<KeyboardKey, Key?> learnedGameKeys = [];
 
     readonly List<KeyboardKey> keysWithoutText = [];
