@@ -1,7 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Tutorial progress that always stays at the same step of the tutorial. Example: <c>TutorialStatus.Progress = new
-/// FixedTutorialProgress(StepTag.garden_text)</c></summary>
+/// <summary>Tutorial progress that always stays at the same step of the tutorial.</summary>
 sealed class FixedTutorialProgress(StepTag step) : ITutorialProgress
 {
     public StepTag CurrentStepTag => step;

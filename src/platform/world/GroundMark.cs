@@ -17,7 +17,7 @@ public sealed class GroundMark : Component
     /// <summary>The centres of tiles that are filled with a paler shade of the colour.</summary>
     public List<Vector2> Tiles { get; } = [];
 
-    /// <summary>Whether the mark is drawn in front of everything else, so that nothing hides it.</summary>
+    /// <summary>Whether the mark is drawn over buildings and people. Otherwise, they hide it.</summary>
     public bool IsInFront { get; set; }
 
     protected internal override void OnEnabled() => Engine.Current.World.Add(this);

@@ -40,7 +40,6 @@ public sealed class IsoCamera
     public Vector3 Up { get { Update(); return up; } }
     public Vector3 ViewDirection { get { Update(); return viewDirection; } }
 
-    /// <summary>World units per pixel.</summary>
     public float UnitsPerPixel => 2 * HalfVisibleHeight / Height;
 
     /// <summary>The pixel of the view plane that is in the lower left corner of the screen.</summary>

@@ -3,10 +3,10 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Platform.World;
 
-/// <summary>Collects the shapes that are drawn in one frame.</summary>
+/// <summary>Collects the shapes that moving models draw.</summary>
 public interface IMovingBatch
 {
-    /// <summary>Adds a shape. Its vertices aren't read until all models have been drawn, so a model must not change them again in the same frame.</summary>
+    /// <summary>Adds a shape. Its vertices may be read later, so a model must not change them again in the same frame.</summary>
     /// <param name="first">Multiplied by the colours of the shape that have an alpha of 0.</param>
     /// <param name="second">Multiplied by the colours of the shape that have an alpha of 128.</param>
     /// <param name="tint">A colour that is mixed into all others, with the strength given by its alpha.</param>

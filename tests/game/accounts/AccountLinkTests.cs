@@ -6,8 +6,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Tests.Accounts;
 
 /// <summary>
-/// Tests how accounts are linked, above all if the player then has two hospitals. The whole game runs. In some tests, it is killed or cut off
-/// from its tables at every step.
+/// Tests linked accounts, above all when the player has two hospitals. In some tests, the game is killed or cut off from its tables, one step
+/// later with each attempt.
 /// </summary>
 public sealed class AccountLinkTests : FullGameTest
 {

@@ -259,7 +259,6 @@ public sealed class TwoDevicesTests : IDisposable
         deskDevice.StartGame();
         Assert.Equal(coins, deskDevice.RunInGame(static () => GameState.Get().Coins));
         deskDevice.RunInGame(static () => Receipts.Add(ReceiptKind.Purchase, "1"));
-        // The device on the sofa requests a save, too.
         SaveWithReceipt(sofaDevice, "2");
         SaveWithReceipt(deskDevice, "3");
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;3"], GetReceipts(deskDevice));
@@ -267,7 +266,7 @@ public sealed class TwoDevicesTests : IDisposable
 
     /// <summary>
     /// While the device beside the sofa shows another hospital, the player's own hospital is played on the other device. The save from there
-    /// counts as newer, even though the player has earned no coins there.
+    /// counts as newer.
     /// </summary>
     [Fact]
     public void Players_who_return_from_a_visit_continue_where_they_last_played()

@@ -51,7 +51,7 @@ public sealed class FormulaTests
     public void A_disease_needs_more_medicine_at_later_levels(int level, int diseases, int min, int max)
     {
         using var game = new TestEngine(level);
-        Assert.Equal(1, AlgorithmHolder.GetMedicinesAmount(diseases));    // the hospital's very first patient needs only one
+        Assert.Equal(1, AlgorithmHolder.GetMedicinesAmount(diseases));    // the ward's first patient needs only one
         game.Player.patientsHealedEver = 1;
         var amounts = Enumerable.Range(0, 500).Select(_ => AlgorithmHolder.GetMedicinesAmount(diseases)).ToList();
         Assert.Equal((min, max), (amounts.Min(), amounts.Max()));

@@ -50,8 +50,6 @@ public sealed class BoosterTests : IDisposable
         Assert.Equal(expectedSecondsLeft, Boosters.BoosterTimeLeft);
     }
 
-    // The columns are the booster and its factors for coins from patients in bed, coins from doctors' patients, experience from patients in bed,
-    // and experience from doctors' patients.
     [Theory]
     [InlineData(0, 1, 2, 1, 1)]
     [InlineData(1, 2, 2, 1, 1)]

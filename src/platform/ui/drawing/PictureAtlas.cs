@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Ui;
 
 /// <summary>
 /// Holds pictures of the game's own models in the cells of one texture. Elements ask for a picture by the name of its model, and a program with a
-/// window adds those that are <see cref="Requested"/>. Without a window, there are no pictures, and nothing waits for them.
+/// window adds those that are <see cref="Requested"/>. Without a window, there are no pictures.
 /// </summary>
 public sealed class PictureAtlas
 {

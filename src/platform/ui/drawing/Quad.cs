@@ -34,7 +34,7 @@ public struct Quad
     public float Edge;             // box: border width; shape: how far the outline is expanded; picture: corner radius
     public float Softness;         // 0 for a sharp edge, otherwise half the width of the blur, in units
     public float Spread;           // shape: units covered by the full range of the distance field
-    public Vector4 Source;         // box: corner radii (top left, top right, bottom right, bottom left); else texture area
+    public Vector4 Source;         // box: corner radii (top left, top right, bottom right, bottom left); shape and picture: texture area
     public Vector4 Clip;           // left, top, right, bottom in pixels
     public float Grey;             // from 0 for full colour to 1 for grey
     public float Sweep;             // the fraction that is shown, from 0 to 1, beginning at the top and continuing clockwise

@@ -81,7 +81,7 @@ sealed class ScreenQuads(Painter painter)
     }
 
     /// <summary>
-    /// Splits a box so that it is drawn faster. The middle has most of the pixels. It doesn't need the slower shader for rounded corners, or
+    /// Splits a box if it is then drawn faster. The middle has most of the pixels. It doesn't need the slower shader for rounded corners, or
     /// isn't drawn at all if another box hides it.
     /// </summary>
     void AddBox(ref Quad quad)

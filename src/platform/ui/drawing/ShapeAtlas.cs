@@ -9,8 +9,8 @@ namespace Wendmoor.Platform.Ui;
 public sealed record FieldShape(Rect Area, Vector4 Source, float Spread);
 
 /// <summary>
-/// A greyscale texture with the distance fields of all glyphs and icon layers that have been used so far. It begins as a square, which is enough
-/// for any alphabet, and can grow to twice that height, because the game's Chinese texts alone have about 1,800 different characters.
+/// A greyscale texture with the distance fields of glyphs and icon layers, which are added when they are first used. It begins as a square, which
+/// is enough for any alphabet, and can grow to twice that height, because the game's Chinese texts alone have about 1,800 different characters.
 /// </summary>
 public sealed class ShapeAtlas
 {

@@ -15,8 +15,8 @@ public class Button : Element
     }
 
     /// <summary>
-    /// Called when the button is tapped. This isn't an event, because a screen that sets it each time it opens would then add another handler
-    /// each time.
+    /// Called when the button is tapped, unless it is disabled. This isn't an event, because a screen that sets it each time it opens would then
+    /// add another handler each time.
     /// </summary>
     public Action? Clicked { get; set; }
 
@@ -33,8 +33,8 @@ public class Button : Element
     public bool IsExpensive { get; set { if (field == value) return; field = value; BeginReactionTimeIfExpensive(); } }
 
     /// <summary>
-    /// Identifies what a press buys; null if the button's text is enough for that. If it changes during a press that costs diamonds, the click is
-    /// refused.
+    /// Identifies what a press buys; null if the button's text is enough for that. If it changes while an expensive button is pressed, the click
+    /// is refused.
     /// </summary>
     public object? Offer { get; set { if (Equals(field, value)) return; field = value; BeginReactionTimeIfExpensive(); } }
 
@@ -82,10 +82,7 @@ public class Button : Element
         BeginReactionTimeIfExpensive();
     }
 
-    /// <summary>
-    /// Called when the button appears or offers something else. If it costs diamonds, presses don't count at first. Otherwise, a double click on a
-    /// button that makes way for this one would buy something.
-    /// </summary>
+    /// <summary>Prevents the second half of a double click from buying something that has only just appeared.</summary>
     void BeginReactionTimeIfExpensive()
     {
         if (IsExpensive && IsActive) Engine.Current.Input.BeginReactionTime();

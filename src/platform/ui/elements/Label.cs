@@ -70,7 +70,7 @@ public class Label : Element
             var fitsHeight = line.LineCount == 1 || line.Height * scale <= available.Y + 2;
             if (fitsHeight && (scale >= MathF.Min(minScale, 1) || available.Y < line.Height * 1.5f)) return (line, scale);
         }
-        // A paragraph is made smaller until its lines and its longest word fit.
+        // Wrapped text is made smaller until its lines and its longest word fit.
         for (var scale = 1f; ; scale *= 0.94f)
         {
             var lines = new TextBlock(text, available.X / scale, align);

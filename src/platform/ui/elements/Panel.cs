@@ -33,6 +33,5 @@ public sealed class PaintedElement(string name, SceneObject? parent, Action<Pain
 {
     protected override void Paint(Painter painter) => paint(painter, Extent);
 
-    /// <summary>Draws the element again by calling the function.</summary>
     public void Refresh() => Repaint();
 }

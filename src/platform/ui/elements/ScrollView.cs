@@ -29,7 +29,7 @@ public class ScrollView : Element
 
     /// <summary>
     /// Whether the content is at least as wide as the view, so that a few elements can be centred in it with <c>Layout.Row(12, along:
-    /// Align.Centre)</c>. A <see cref="RowList{T}"/> centres its rows by itself.
+    /// Align.Centre)</c>. The rows of a <see cref="RowList{T}"/> are then centred automatically.
     /// </summary>
     public bool FillsWidth { get; init; }
 
@@ -245,7 +245,6 @@ public class ScrollView : Element
         if (topFadeHeight > 0) painter.Box(new Rect(0, 0, Extent.X, topFadeHeight), new BoxStyle(new Fill(top, top.MultiplyOpacity(0)), Radius: 0));
         if (bottomFadeHeight > 0) painter.Box(new Rect(0, Extent.Y - bottomFadeHeight, Extent.X, bottomFadeHeight),
             new BoxStyle(new Fill(bottom.MultiplyOpacity(0), bottom), Radius: 0));
-        // A thin bar at the side shows how much content there is.
         var (track, length) = ScrollBar;
         var at = 6 + (track - length) * Math.Clamp(position / ScrollRange, 0, 1);
         painter.Box(new Rect(Extent.X - 8, 6, 5, track), new BoxStyle(Theme.Well.Face, Radius: 2.5f));

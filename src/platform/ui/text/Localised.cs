@@ -22,7 +22,7 @@ public static class LocalisationExtensions
     /// <inheritdoc cref="WithTextKey(Label, string, object?[])"/>
     public static Button WithTextKey(this Button button, string key, params object?[] args) => Localise(button, () => button.Text = Texts.Get(key, args));
 
-    /// <summary>Runs an action that sets an element's text, now and whenever the player chooses another language.</summary>
+    /// <summary>Runs an action that updates an element's text. The action runs again when the element is shown and when the language changes.</summary>
     public static T Localise<T>(this T element, Action refresh) where T : Element
     {
         element.Get<Localised>()?.Destroy();

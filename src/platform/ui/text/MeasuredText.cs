@@ -79,7 +79,7 @@ public sealed class MeasuredText
     void AddSpace(Rune space, TextStyle style)
     {
         x += new PlacedGlyph(style.Typeface.FindGlyph(space.Value), default, style).Advance;
-        // A no-break space is as wide as a normal one, but the line can't break there.
+        // A line can't break at a no-break space.
         if (space.Value is not (0xA0 or 0x202F)) AddLineEnd();
     }
 

@@ -7,7 +7,7 @@ public readonly record struct PlacedGlyph(Glyph Glyph, Vector2 Origin, TextStyle
     internal float Advance => Glyph.Font.GetAdvance(Glyph.Index) * Style.Size;
 }
 
-/// <summary>Text arranged in lines. It is created once and drawn many times, and needs no window.</summary>
+/// <summary>Text arranged in lines. It can be created without a window.</summary>
 public sealed class TextBlock
 {
     readonly List<PlacedGlyph> glyphs;

@@ -10,7 +10,7 @@ public readonly record struct Glyph(TrueTypeFont Font, int Index);
 /// </summary>
 public sealed class Typeface(string file)
 {
-    /// <summary>The font of headings, buttons and numbers.</summary>
+    /// <summary>The font of headings, buttons and other bold text.</summary>
     public static readonly Typeface Heavy = new("OpenSans-ExtraBold.ttf");
 
     /// <summary>The font of running text.</summary>
