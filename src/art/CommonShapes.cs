@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Small shapes that many models share.</summary>
+/// <summary>Building blocks for models, such as simple shapes, outlines and rotations.</summary>
 static class CommonShapes
 {
     /// <summary>The factors −1 and 1 for the positions of parts that come in pairs, such as eyes or wheels.</summary>
@@ -44,12 +44,11 @@ static class CommonShapes
     public static void Disc(this ShapeBuilder m, float x, float y, float z, float radius, float thickness, Colour colour, int sides = 12) =>
         m.TippedForward(x, y, z, disc => disc.Cylinder(0, -thickness / 2, 0, radius, thickness, colour, sides, thickness * 0.3f));
 
-    /// <summary>Adds a tube that runs from left to right and is centred on the given position.</summary>
+    /// <summary>Adds a cylinder that runs from left to right and is centred on the given position.</summary>
     public static void Pipe(this ShapeBuilder m, float x, float y, float z, float radius, float length, Colour colour, int sides = 7) =>
         m.PlaceGroup(Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(x + length / 2, y, z), pipe =>
             pipe.Lathe(0, 0, 0, [(0, 0), (radius, 0.001f), (radius, length - 0.001f), (0, length)], colour, sides, smooth: false));
 
-    /// <summary>Adds a round-bellied flask with a neck and a cork.</summary>
     public static void Flask(this ShapeBuilder m, float x, float y, float z, float size, Colour liquid)
     {
         m.Ball(x, y + size * 0.42f, z, size * 0.42f, size * 0.42f, liquid, sides: 8, rings: 5);
@@ -57,7 +56,6 @@ static class CommonShapes
         m.Cylinder(x, y + size * 1.04f, z, size * 0.18f, size * 0.14f, WoodDark, sides: 6, chamfer: 0);
     }
 
-    /// <summary>Adds a straight bottle with a cap.</summary>
     public static void Bottle(this ShapeBuilder m, float x, float y, float z, float size, Colour liquid, Colour cap)
     {
         m.Lathe(x, y, z, [(size * 0.30f, 0), (size * 0.30f, size * 0.62f), (size * 0.14f, size * 0.80f)], liquid, sides: 7);
@@ -73,7 +71,7 @@ static class CommonShapes
     /// <summary>A star with five rounded points and a radius of about 1.</summary>
     public static readonly Vector2[] Star = [.. Enumerable.Range(0, 20).Select(i =>
     {
-        // Each point and each notch consists of two corners, which makes the star look rounded.
+        // Each point and each notch consists of two vertices, which makes the star look rounded.
         var corner = i / 2;
         var part = i % 2 == 0 ? -1 : 1;
         var (sin, cos) = MathF.SinCos(corner * MathF.Tau / 10 + part * (corner % 2 == 0 ? 0.11f : 0.10f));

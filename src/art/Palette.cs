@@ -2,7 +2,6 @@ using Wendmoor.Platform;
 
 namespace Wendmoor.Art;
 
-/// <summary>The colours that models share, by name.</summary>
 public static class Palette
 {
     // Outdoors
@@ -19,14 +18,14 @@ public static class Palette
     public static readonly Colour Glass = Hex(0xC5ECFA), Steel = Hex(0xB4C3D1), SteelDark = Hex(0x8798A9), Ink = Hex(0x414A5C);
     public static readonly Colour Wood = Hex(0xF1C88F), WoodDark = Hex(0xDBA96C), Brick = Hex(0xF0A58E);
 
-    // Accents: toys, blankets, clothes
+    // Accents
     public static readonly Colour Coral = Hex(0xFF8C78), Red = Hex(0xF4635F), Sun = Hex(0xFFD15C), Orange = Hex(0xFFAE5E);
     public static readonly Colour Mint = Hex(0x82D9AE), Green = Hex(0x76C96B), Sea = Hex(0x58C4C4), Blue = Hex(0x6CB8F2);
     public static readonly Colour Violet = Hex(0xA997EA), Pink = Hex(0xFFA3BE), Navy = Hex(0x56699B);
     public static readonly Colour Gold = Hex(0xFFC83D), GoldLight = Hex(0xFFE27A), Diamond = Hex(0x35AEEB), DiamondLight = Hex(0xBFF3FF);
     public static readonly Colour CoinCross = Hex(0xFFF6C9);
 
-    // Marks on the ground, such as those that show whether an object fits
+    // Marks on the ground
     public static readonly Colour ValidPlacement = Hex(0x5BD66B), InvalidPlacement = Hex(0xF92F33), SelectedObject = Hex(0xFFFFFF);
 
     public static Colour Hex(int rgb) => Colour.Hex(rgb);

@@ -175,7 +175,6 @@ static partial class AilmentPictures
         foreach (var side in Sides) Capsule(m, new(side * 0.07f, -0.04f, 0), new(side * 0.08f, -0.095f, -0.02f), 0.014f, 0.014f, Orange);
     }
 
-    /// <summary>A ghost with a scarf, telling stories in a spooky voice.</summary>
     static void Ghost(ShapeBuilder m)
     {
         var ghost = m.CreateSdf(Hex(0xF4F1FF));

@@ -42,7 +42,7 @@ static partial class AilmentPictures
         frog.AddTo(m);
     }
 
-    /// <summary>A lobster with sunglasses and sunburn.</summary>
+    /// <summary>A lobster with sunglasses. It stands for sunburn.</summary>
     static void LobsterSkin(ShapeBuilder m)
     {
         var red = Hex(0xF4574A);

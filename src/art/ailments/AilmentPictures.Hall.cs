@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// The ailments that doctors treat in their rooms, by the tag of the room.
+// The ailments that doctors treat in their rooms, keyed by the tag of the room.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] doctorsRoomAilments =>
@@ -15,7 +15,6 @@ static partial class AilmentPictures
         new("RedDoc", WetSock), new("PinkDoc", SleeplessSheep), new("SkyDoc", CatOnStepladder), new("PurpleDoc", Earworm),
     ];
 
-    /// <summary>A head with a hat that is too small for it.</summary>
     static void HatTooSmall(ShapeBuilder m)
     {
         var head = new SdfModel(m, new(-0.28f, -0.02f, -0.28f), new(0.28f, 0.46f, 0.06f), cellSize: 0.029f)

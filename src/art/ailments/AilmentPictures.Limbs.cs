@@ -262,7 +262,6 @@ static partial class AilmentPictures
                 m.Rope(radius: 0.011f, Sun, new(side * distance, 0.3f - halfHeight, 0), new(side * (distance + 0.028f), 0.3f, 0), new(side * distance, 0.3f + halfHeight, 0));
     }
 
-    /// <summary>A portrait of somebody with golden freckles, in a gilded frame.</summary>
     static void FreckledPortrait(ShapeBuilder m)
     {
         m.Box(0, 0.01f, 0.03f, 0.44f, 0.46f, 0.03f, Hex(0x8FD0E8), bevel: 0.01f);

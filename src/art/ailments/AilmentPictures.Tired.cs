@@ -6,7 +6,6 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// Infections and tiredness.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] infectionsAndTiredness =>

@@ -34,7 +34,6 @@ static partial class AilmentPictures
         heart.Heart(0, 0.24f, 0, size: 1.45f);
         m.Face(heart, 0, 0.285f, size: 1.15f, Expression.Laughs, eyeDistance: 0.07f);
         heart.AddTo(m);
-        // The letter is sealed with a heart.
         m.PlaceGroup(Matrix4x4.CreateRotationZ(0.12f) * Matrix4x4.CreateTranslation(0.02f, -0.01f, -0.13f), letter =>
         {
             letter.Box(0, -0.06f, 0, 0.215f, 0.125f, 0.02f, Cream, bevel: 0.008f);

@@ -10,14 +10,13 @@ namespace Wendmoor.Art;
 
 enum Expression { Smiles, Laughs, Sings, Smug, Tired, Asleep, Sad, Queasy, Scared, Gasps, Dizzy, Sour, Cross }
 
-/// <summary>Turns objects into cartoon characters. Their eyes and mouths look like those of the patients.</summary>
+/// <summary>Parts of the pictures of ailments, such as faces, hats and clouds. The eyes and mouths look like those of the patients.</summary>
 static class CartoonParts
 {
-    /// <summary>Returns an empty <see cref="SdfModel"/>, to which shapes can be added. It has enough space for any picture of an ailment.</summary>
+    /// <summary>Returns an empty <see cref="SdfModel"/> with the usual bounds of an ailment's picture.</summary>
     public static SdfModel CreateSdf(this ShapeBuilder m, Colour colour, float cellSize = 0.038f) =>
         new(m, new(-0.4f, -0.12f, -0.34f), new(0.4f, 0.66f, 0.14f), cellSize) { Colour = colour, HollowShade = Speakers.clothShade };
 
-    /// <summary>Adds a board or a box with rounded edges.</summary>
     public static void RoundedBox(this SdfModel sdf, Vector3 middle, Vector3 halfSize, float cornerRadius, float blend = 0, float degrees = 0)
     {
         var reach = new Vector3(halfSize.Length());
@@ -53,8 +52,8 @@ static class CartoonParts
 
     /// <param name="x">The horizontal position of the point between the eyes. <paramref name="y"/> is its vertical position.</param>
     /// <param name="size">The size of the face. A patient's face has size 1.</param>
-    /// <param name="eyeDistance">The distance from the centre of the face to each eye, at size 1. <paramref name="mouthDistance"/> is the distance from the
-    /// eyes down to the mouth, or 0 for no mouth.</param>
+    /// <param name="eyeDistance">Half the distance between the eyes, at size 1. <paramref name="mouthDistance"/> is the distance from the eyes
+    /// down to the mouth, also at size 1, or 0 for no mouth.</param>
     public static void Face(this ShapeBuilder m, SdfModel surface, float x, float y, float size, Expression expression, float eyeDistance = 0.079f, float mouthDistance = 0.104f,
         Colour? iris = null)
     {

@@ -12,7 +12,7 @@ public enum AnimalKind { Deer, BlueBird, Bird, Butterfly, Fish }
 
 /// <summary>
 /// An animal on the map. It can play the animations "walking", "idle" and "skip". With "skip", deer jump and birds fly up. Butterflies and fish
-/// ignore all three. Fish only leap out of the water once, when they appear.
+/// ignore all three. Each time a fish appears, it leaps out of the water once.
 /// </summary>
 public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 {
@@ -120,7 +120,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 
     void DrawBird(IMovingBatch batch, in Matrix4x4 transform, float time, float flightProgress, Colour colour)
     {
-        // The bird rises steeply, flies one circle above people's heads and glides down again.
+        // The bird flies one circle, in which it rises steeply and then comes down more slowly.
         var height = Sin(Sqrt(flightProgress) * PI) * 2.4f;
         var isFlying = flightProgress is > 0 and < 1;
         var hop = isWalking && !isFlying ? Abs(Sin(time * 9)) * 0.10f : 0;

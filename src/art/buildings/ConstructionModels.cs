@@ -5,10 +5,10 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Models for buildings that are under construction, and for finished ones that are wrapped like a present until the player opens them.</summary>
+/// <summary>Models of building sites and presents. A finished building is wrapped like a present until the player opens it.</summary>
 public static class ConstructionModels
 {
-    /// <summary>Adds a building site, centred on its ground.</summary>
+    /// <summary>Adds a building site whose middle is at the origin.</summary>
     public static void BuildingSite(ShapeBuilder m, int width, int depth)
     {
         if (width > 2 && depth > 2)
@@ -38,7 +38,7 @@ public static class ConstructionModels
         });
     }
 
-    /// <summary>Adds a present whose sides show what is in it.</summary>
+    /// <summary>Adds a present with a picture of the room's machine on each of the two visible sides.</summary>
     public static void WrappedBox(ShapeBuilder m, int width, int depth, Delivery delivery)
     {
         WrappedBox(m, width, depth, delivery.PaperColour, Sun);
@@ -53,7 +53,6 @@ public static class ConstructionModels
         });
     }
 
-    /// <summary>Adds a present with a bow, ready to be opened.</summary>
     public static void WrappedBox(ShapeBuilder m, int width, int depth) => WrappedBox(m, width, depth, Sea, Sun);
 
     public static void WrappedBox(ShapeBuilder m, int width, int depth, Colour paper, Colour ribbon)

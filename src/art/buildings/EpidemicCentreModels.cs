@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The epidemic centre, from which medicines are flown to places in need. Its ruin has the same hall and tower.</summary>
+/// <summary>Models for the epidemic centre, from which medicines are flown to places in need.</summary>
 public static class EpidemicCentreModels
 {
     const float HallWidth = 4.5f, HallDepth = 3.3f, HallX = -0.82f, HallZ = 0.9f, WallHeight = 1.25f;
@@ -103,7 +103,7 @@ public static class EpidemicCentreModels
                 if (isRuin) side.RotatedZ(x, 0.52f, -0.07f, degrees: x * 20 + 60, plank => plank.Box(0, -0.28f, 0, 0.12f, 0.66f, 0.03f, Wood, bevel: 0)); else side.Box(x, 0.41f, -0.06f, 0.76f, 0.08f, 0.16f, Green, bevel: 0.02f);
             }
         });
-        // There are three gates, one for each of the medicines that a place in need asks for.
+        // There are three gates, one for each colour of crate.
         ReadOnlySpan<Colour> gates = [Coral, Sun, Blue];
         for (var i = 0; i < 3; i++)
         {
@@ -209,8 +209,8 @@ public static class EpidemicCentreModels
         box.PlaceGroup(0, 0, 0, degrees: 90, side => side.Extrusion(0, 0.16f, -0.25f, CommonShapes.Scaled(HouseParts.Cross, 0.10f), 0.04f, White, bevel: 0.005f));
     });
 
-    /// <summary>Adds a crate of medicine that is detailed enough for a close-up. Its colour shows which medicine it contains.</summary>
-    /// <param name="medicine">The index of the medicine, from 0 to 2. Any other value makes the crate grey.</param>
+    /// <summary>Adds a crate of medicine that is detailed enough for a close-up.</summary>
+    /// <param name="medicine">Which of an outbreak's three medicines the crate contains, from 0 to 2. Any other value makes it grey.</param>
     public static void CrateCloseUp(ShapeBuilder m, int medicine, bool isOpen)
     {
         var colour = medicine switch { 0 => Coral, 1 => Sun, 2 => Blue, _ => Stone };

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The stand for the town's weekly event: a jam jar with a counter. It is two tiles wide. The jar fills up as the town makes progress.</summary>
+/// <summary>The stand for the town's weekly event: a counter, and a jar of sweets that fills up as the town makes progress.</summary>
 public static class EventStand
 {
     /// <summary>
@@ -15,8 +15,7 @@ public static class EventStand
 
     const float JarRadius = 0.85f, JarBottom = 0.20f, JarTop = 1.78f;
 
-    /// <param name="colour">The colour of this week's event.</param>
-    /// <param name="fillStep">How far the jar has been filled, up to <see cref="FillSteps"/>.</param>
+    /// <param name="fillStep">How full the jar is, from 0 to <see cref="FillSteps"/>.</param>
     public static StillShape Build(Colour colour, int fillStep) => StillShape.Build(m => Stand(m, colour, Math.Clamp(fillStep, 0, FillSteps) / (float)FillSteps));
 
     static void Stand(ShapeBuilder m, Colour colour, float filledFraction)
@@ -70,7 +69,7 @@ public static class EventStand
         m.RotatedX(0, 0.84f, -0.84f, degrees: -38, cloth => { for (var i = 0; i < 7; i++) cloth.Box(-0.54f + i * 0.18f, 0, -0.12f, 0.18f, 0.05f, 0.30f, i % 2 == 0 ? Red : White, bevel: 0); });
     }
 
-    /// <summary>Adds a cloth that is tied over the jar.</summary>
+    /// <summary>Adds a cloth that is tied over the jar, with a flag on top.</summary>
     static void Lid(ShapeBuilder m, Colour colour)
     {
         const int wedges = 14;

@@ -28,7 +28,7 @@ public sealed class ExternalRoomModels
     /// <summary>The style of the walls and the floor, or null if the open building has a roof that hides them.</summary>
     public RoomStyle? InteriorStyle { get; private init; }
 
-    /// <summary>Adds people and anything else that only a picture of the open building includes. On the map, they are separate objects.</summary>
+    /// <summary>Adds anything that only a picture of the open building includes, such as children. On the map, these are separate objects.</summary>
     public Action<ShapeBuilder>? AddPictureExtras { get; private init; }
 
     /// <summary>The closed building.</summary>
@@ -39,7 +39,7 @@ public sealed class ExternalRoomModels
     /// <summary>The building wrapped like a present, which the player can open.</summary>
     public StillShape Tent { get; }
 
-    /// <summary>The open building. If it has a roof, the roof is included.</summary>
+    /// <summary>The open building, or only its furniture if the map draws its walls.</summary>
     public StillShape Furniture { get; }
 
     static readonly Dictionary<string, Lazy<ExternalRoomModels>> rooms = new()
@@ -69,7 +69,7 @@ public sealed class ExternalRoomModels
     {
         var faded = Mix(accent, Stone, 0.62f);
         HouseParts.Walls(m, width, 1.65f, depth, Hex(0xE9DFD0), faded, doorX: width * 0.08f, isBoarded: true);
-        // The roof is wide enough to cover the walls that the map draws around the ground.
+        // The roof is wide enough to cover the walls that the map draws around the VIP ward.
         HouseParts.HippedRoof(m, 1.65f, width + 0.46f, depth + 0.46f, rise: 1.25f, faded, isWorn: true);
         HouseParts.Chimney(m, width * 0.24f, 2.0f, depth * 0.10f);
         for (var i = 0; i < 7; i++) m.Ball(MathF.Sin(i * 2.3f) * width * 0.42f, 1.78f, -depth / 2 - 0.26f + i % 3 * 0.12f, 0.24f, 0.09f, Leaf, sides: 6, rings: 3);

@@ -141,7 +141,7 @@ static class HouseParts
         });
     }
 
-    /// <summary>Adds a round sign on a pole or a wall, facing the front.</summary>
+    /// <summary>Adds a round sign that faces the front.</summary>
     public static void Sign(ShapeBuilder m, float x, float y, float z, float radius, Colour colour, Vector2[] symbol, Colour? symbolColour = null)
     {
         m.Disc(x, y, z, radius, 0.09f, White, sides: 14);

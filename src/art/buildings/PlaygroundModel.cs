@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The playground without its toys, centred on its ground of seven by eight tiles.</summary>
+/// <summary>The playground, centred on its ground of seven by eight tiles. On the map, the toys that children play with are separate objects.</summary>
 static class PlaygroundModel
 {
     const float Right = 3.36f, Back = 3.86f;
@@ -33,7 +33,7 @@ static class PlaygroundModel
     {
         var squareIndex = 0;
         void AddSquare(float x, float z) => m.Box(x, 0, z, 0.48f, 0.022f, 0.48f, Lighten(colours[squareIndex++ % colours.Length], 0.25f), bevel: 0);
-        // The hopscotch squares begin at the gate.
+        // The hopscotch squares begin near the gate.
         for (var row = 0; row < 4; row++)
         {
             var x = -3.05f + row * 0.53f;

@@ -26,7 +26,6 @@ public static class SeasonChests
 
     internal static PictureSource? FindPicture(string pictureName) => models.TryGetValue(pictureName, out var chest) ? new(() => ShapeBuilder.Build(chest, detailFactor: 1.3f), Yaw: 24, Pitch: 18) : null;
 
-    /// <summary>The particles that fly up when a chest is opened.</summary>
     public static readonly ParticleStyle OpeningParticles = new()
     {
         Burst = 18, Shape = ParticleShape.Coin, Lifetime = new(0.5f, 1.1f), Speed = new(1.2f, 2.6f), Spread = 0.8f, SpawnRadius = 0.2f, Gravity = 3, Size = new(0.10f, 0.2f),

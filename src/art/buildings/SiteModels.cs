@@ -7,8 +7,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The models of buildings and other large objects that have a fixed position on the map, such as the lake. Buildings that the player can
-/// renovate are in <see cref="ExternalRoomModels"/>.
+/// The models of buildings and other objects that have a fixed position on the map, such as the lake. Buildings that the player can renovate are
+/// in <see cref="ExternalRoomModels"/>.
 /// </summary>
 public static class SiteModels
 {
@@ -66,7 +66,7 @@ public static class SiteModels
         _ => null,
     };
 
-    /// <summary>Returns the medicinal garden as it looks before it is in use: an orchard behind a hedge.</summary>
+    /// <summary>Returns the medicinal garden as it looks before it is in use: an orchard with a hedge around it.</summary>
     public static StillShape Orchard(int width, int depth) => StillShape.Build(m =>
     {
         void Hedge(float x, float z, float radians, int index) => m.PlaceGroup(Matrix4x4.CreateScale(0.62f, 0.9f, 1) * Matrix4x4.CreateRotationY(radians) * Matrix4x4.CreateTranslation(x, 0, z),
@@ -103,7 +103,6 @@ public static class SiteModels
         m.Disc(0, 0.24f, -0.29f, 0.07f, 0.04f, Ink, sides: 8);
     }
 
-    /// <summary>Adds baskets of apples beside a ladder.</summary>
     static void ApplesAndLadder(ShapeBuilder m)
     {
         m.RotatedX(0, 0, 0, degrees: 16, ladder =>
@@ -224,7 +223,7 @@ public static class SiteModels
         for (var i = 0; i < count; i++) m.PlaceGroup(i, 0, 0, degrees: 0, chair => Furniture.WaitingChair(chair, i % 2 == 0 ? Coral : Sun));
     });
 
-    /// <summary>Returns the reception desk in the hall, which has more decorations at each level.</summary>
+    /// <summary>Returns the reception desk in the hall. It has more decorations at each level.</summary>
     public static StillShape UncoveredReceptionDesk(int level) => StillShape.Build(m =>
     {
         Furniture.Reception(m);

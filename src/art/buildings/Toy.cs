@@ -4,7 +4,7 @@ namespace Wendmoor.Art;
 
 /// <summary>A toy on the playground. Its parts move only while a child plays with it.</summary>
 /// <param name="quarterTurns">The direction in quarter turns. At 0 the child faces −z.</param>
-/// <param name="hue">How far the hue of the toy's colours is shifted, so that two toys of the same kind look different.</param>
+/// <param name="hue">How far the hue of the toy's variable colours is shifted, as a fraction of the colour circle.</param>
 public sealed class Toy(int type, int quarterTurns, float hue = 0) : MovingModel
 {
     readonly ToyModel model = Toys.Get(type);

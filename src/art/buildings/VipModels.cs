@@ -5,8 +5,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The models of the ward and the helipad for VIPs. Each has six levels, and each level adds more objects. These must not stand where people
-/// walk.
+/// The models of the ward, the lift and the helipad for VIPs. The ward and the helipad have six levels. Each level adds more objects, which must
+/// not stand where people walk.
 /// </summary>
 public static class VipModels
 {

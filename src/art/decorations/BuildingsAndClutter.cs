@@ -44,7 +44,7 @@ static class BuildingsAndClutter
                 var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 8);
                 m.Cylinder(sin * 1.16f, 0.16f, cos * 1.16f, 0.06f, 1.30f, White, sides: 6, chamfer: 0);
             }
-            // There are railings at the back, and the front is open.
+            // The front has no railings.
             foreach (var degrees in (ReadOnlySpan<float>)[90, 135, 180, 225]) m.PlaceGroup(0, 0, 0, degrees, side =>
             {
                 side.Box(0, 0.52f, -1.08f, 0.86f, 0.06f, 0.06f, White, bevel: 0);
@@ -74,7 +74,7 @@ static class BuildingsAndClutter
                 }
             }
             foreach (var (y, z) in new[] { (1.09f, -0.99f), (1.09f, 0.99f), (1.86f, 0f) }) m.Box(0, y, z, 2.62f, 0.07f, 0.07f, White, bevel: 0.01f);
-            // Add only two of the glass panes. They look like reflections of the light.
+            // There are only two panes of glass, which look like reflections of the light.
             foreach (var i in (ReadOnlySpan<int>)[0, 3]) m.RotatedX(-1.0f + i * 0.504f, 1.14f, 0.94f, degrees: -52, pane => pane.Box(0, 0, 0, 0.45f, 1.14f, 0.02f, Lighten(Glass, 0.3f), bevel: 0));
         }),
         Observatory = Decorations.CreateLarge(m =>

@@ -5,7 +5,6 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Trees and other models for the grounds.</summary>
 public static class OutdoorModels
 {
     public static void RoundTree(ShapeBuilder m, float size, Colour darkColour, Colour mainColour, Colour lightColour)
@@ -48,7 +47,7 @@ public static class OutdoorModels
     /// <summary>Adds one dash of the line in the middle of a street.</summary>
     public static void LaneMarking(ShapeBuilder m) => m.LevelRectangle(-0.06f, 0.012f, -0.42f, 0.12f, 0.84f, White);
 
-    /// <summary>Adds one tile of a hedge that runs along z.</summary>
+    /// <summary>Adds a piece of hedge that is one tile long and runs along z.</summary>
     public static void Hedge(ShapeBuilder hedge, Colour flower) => hedge.Leaves(m =>
     {
         m.Box(0, 0, 0, 1.62f, 0.52f, 1.02f, LeafDark, bevel: 0.10f);

@@ -19,7 +19,7 @@ public static class Plants
     static readonly StillShape[] patches = [.. Enum.GetValues<Soil>().Select(ground => StillShape.Build(m => AddPatch(m, ground)))];
     static readonly StillShape[] unclearedPatches = [.. Enumerable.Range(0, 4).Select(variant => StillShape.Build(m => Thicket(m, variant)))];
 
-    /// <summary>Models all herbs in advance. This can be called on any thread.</summary>
+    /// <summary>Creates the models of all herbs in advance. This can be called on any thread.</summary>
     public static void PrepareModels()
     {
         foreach (var shape in growingPlants.Concat(witheredPlants)) _ = shape.Value.GetOrientation(0);

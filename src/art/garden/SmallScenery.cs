@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Small models that players can't tap, such as benches and litter bins.</summary>
+/// <summary>Scenery that players can't tap, such as benches and litter bins.</summary>
 public static class SmallScenery
 {
     public static StillShape? Find(string name) => name switch

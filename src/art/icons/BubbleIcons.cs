@@ -4,7 +4,6 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Art;
 
-/// <summary>Icons of soap bubbles and drops.</summary>
 public static class BubbleIcons
 {
     public static readonly IconArt

@@ -4,7 +4,6 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Art;
 
-/// <summary>Icons of friends and visits.</summary>
 public static class FriendsIcons
 {
     /// <summary>A house, for the way back to the player's own hospital.</summary>
@@ -21,7 +20,7 @@ public static class FriendsIcons
     /// <summary>A red heart, for a hospital that the player likes.</summary>
     public static readonly IconArt RedHeart = new(Path("M 50 88 L 14 50 Q 4 30 20 19 Q 38 9 50 30 Q 62 9 80 19 Q 96 30 86 50 Z", Fill.Gradient(0xFF9C8F, 0xEF4550), growth: 3));
 
-    /// <summary>An empty heart, for a hospital that the player hasn't liked yet.</summary>
+    /// <summary>An empty heart, on the button with which the player can like a hospital.</summary>
     public static readonly IconArt EmptyHeart = new(
         Path("M 50 88 L 14 50 Q 4 30 20 19 Q 38 9 50 30 Q 62 9 80 19 Q 96 30 86 50 Z", Fill.Gradient(0x9FB0CE, 0x7287AE), growth: 3),
         Path("M 50 74 L 24 46 Q 18 34 27 29 Q 39 25 50 44 Q 61 25 73 29 Q 82 34 76 46 Z", Fill.Gradient(0xFFFFFF, 0xEAF2FF), growth: 3));
@@ -34,7 +33,6 @@ public static class FriendsIcons
     static readonly Colour DarkHair = Colour.Hex(0x4A3226), FairHair = Colour.Hex(0xC98B3B);
     static readonly Fill WhiteShirt = Fill.Gradient(0xFFFFFF, 0xDCE9FA), PinkShirt = Fill.Gradient(0xFFB3C7, 0xF0718F);
 
-    /// <summary>A person with a plus sign, for adding friends.</summary>
     public static readonly IconArt AddFriend = new([.. Person(DarkHair, WhiteShirt), Disc(74, 70, 23, Colour.White), Disc(74, 70, 19, Fill.Gradient(0x93E452, 0x4DBA35)), Rectangle(63, 66, 22, 8, Colour.White, growth: 2), Rectangle(70, 59, 8, 22, Colour.White, growth: 2)]);
 
     public static readonly IconArt InvitationSent = new([.. Person(DarkHair, WhiteShirt), Disc(74, 70, 23, 0x5D7BB0), Disc(74, 70, 17, Colour.White), Rectangle(72, 57, 4, 14, 0x2C3E63, growth: 1), Rectangle(72, 68, 12, 4, 0x2C3E63, growth: 1)]);

@@ -4,7 +4,7 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Art;
 
-/// <summary>The game's icons as coloured shapes, which are sharp at any size and need no picture files.</summary>
+/// <summary>Icons made of coloured shapes, which are sharp at any size and need no picture files.</summary>
 public static class Icons
 {
     /// <summary>The colour of the rim that makes white glass stand out from a white panel.</summary>
@@ -59,7 +59,6 @@ public static class Icons
         Path("M 30 58 L 35 63 L 43 53 L 43 57 L 35 68 L 30 63 Z", 0x44B03A, growth: 1), Rectangle(49, 58, 22, 4, 0xA9BCDB, growth: 1),
         Rectangle(32, 75, 8, 3, 0xCBD8EC, growth: 1), Rectangle(49, 75, 16, 3, 0xCBD8EC, growth: 1));
 
-    /// <summary>A target with an arrow in its middle.</summary>
     public static readonly IconArt Target = new(
         Disc(46, 57, 39, 0xA82A2F), Disc(46, 54, 39, Fill.Gradient(0xFF8A7A, 0xF2514B)), Disc(46, 54, 29, Colour.White), Disc(46, 54, 19, Fill.Gradient(0xFF8A7A, 0xF2514B)), Disc(46, 54, 9, Colour.White),
         Path("M 42 52 L 74 20 L 80 26 L 48 58 Z", Fill.Gradient(0xC98B57, 0x8F4524), growth: 1), Path("M 70 24 L 72 10 L 84 2 L 86 14 L 98 16 L 90 28 L 76 30 Z", Fill.Gradient(0xFFE27A, 0xFFB41F), growth: 2));

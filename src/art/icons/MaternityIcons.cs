@@ -4,7 +4,6 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Art;
 
-/// <summary>Icons for the cards of mothers and the signs over their rooms.</summary>
 public static class MaternityIcons
 {
     const string Heart = "M 50 90 L 13 51 Q 3 30 19 18 Q 38 8 50 29 Q 62 8 81 18 Q 97 30 87 51 Z";
@@ -29,12 +28,11 @@ public static class MaternityIcons
         Path("M 60 10 Q 26 18 26 52 Q 28 84 62 90 Q 20 98 8 62 Q 2 20 44 8 Q 54 6 60 10 Z", Fill.Gradient(0xFFE48A, 0xFFBC33), growth: 3),
         new IconLayer(new Outline().Star(68, 46, 24, 11), Fill.Gradient(0xFFF3B8, 0xFFD24F), growth: 4));
 
-    /// <summary>A large heart and a small one, for the hours that mother and child spend together.</summary>
+    /// <summary>A large heart and a small one, for the time that a mother spends with her baby.</summary>
     public static readonly IconArt Cuddles = new(
         Path("M 42 84 L 9 48 Q 1 29 15 19 Q 32 11 42 29 Q 52 11 69 19 Q 83 29 75 48 Z", Fill.Gradient(0xFF9DB4, 0xF0527A), growth: 3),
         Path("M 72 92 L 52 70 Q 47 58 56 52 Q 66 47 72 58 Q 78 47 88 52 Q 97 58 92 70 Z", Fill.Gradient(0xFFE18A, 0xFFB02E), growth: 3));
 
-    /// <summary>A baby with a hat and a dummy.</summary>
     public static readonly IconArt Baby = new(
         Disc(50, 58, 34, Fill.Gradient(0xFFDCC0, 0xF6BF97)), Path("M 14 50 Q 14 14 50 14 Q 86 14 86 50 Q 68 38 50 38 Q 32 38 14 50 Z", Fill.Gradient(0x9EDCFF, 0x55AEF0), growth: 3),
         Disc(50, 12, 10, Colour.White), Path("M 31 58 Q 37 64 43 58 L 43 61 Q 37 68 31 61 Z", 0x5A3A2C, growth: 1), Path("M 57 58 Q 63 64 69 58 L 69 61 Q 63 68 57 61 Z", 0x5A3A2C, growth: 1),

@@ -72,7 +72,7 @@ public static class MedicineIcons
     public static IconArt? FindByName(string? text) =>
         text?.Split('(') is [var type, var number] && int.TryParse(number.TrimEnd(')'), out var id) ? icons.GetValueOrDefault((type, id)) : null;
 
-    /// <summary>Returns the one colour that distinguishes a medicine from others of its type.</summary>
+    /// <summary>Returns the colour that distinguishes a medicine from others of its type, or grey if there is none.</summary>
     public static Colour GetColour(string type, int id) =>
         (type == "Vitamins" ? vitaminColours : colours.GetValueOrDefault(type)) is { } shades && (uint)id < (uint)shades.Length ? Colour.Hex(shades[id]) : Colour.Hex(0xB9C6DA);
 
