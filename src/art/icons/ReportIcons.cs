@@ -4,7 +4,6 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Art;
 
-/// <summary>Icons of the hospital's report.</summary>
 public static class ReportIcons
 {
     public static readonly IconArt Bed = new(

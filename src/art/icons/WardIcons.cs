@@ -4,7 +4,6 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Art;
 
-/// <summary>Icons of the ward, such as those that float over beds.</summary>
 public static class WardIcons
 {
     public static readonly IconArt Ambulance = new(
@@ -13,7 +12,6 @@ public static class WardIcons
         Path("M 31 30 H 39 V 37 H 46 V 45 H 39 V 52 H 31 V 45 H 24 V 37 H 31 Z", 0xF2514B, growth: 1), Rectangle(46, 15, 14, 8, Fill.Gradient(0x7FC9FF, 0x2F93F0), growth: 2),
         Disc(28, 74, 12, 0x3B4A6B), Disc(28, 74, 5, 0xC7D4E8), Disc(74, 74, 12, 0x3B4A6B), Disc(74, 74, 5, 0xC7D4E8));
 
-    /// <summary>The helipad with its letter H, as seen from above.</summary>
     public static readonly IconArt Helipad = new(
         Disc(50, 54, 41, Fill.Gradient(0x8FA3C7, 0x6B80A8)), Disc(50, 54, 34, Fill.Gradient(0x5C6F98, 0x4A5B82)),
         Path("M 31 34 H 42 V 48 H 58 V 34 H 69 V 74 H 58 V 59 H 42 V 74 H 31 Z", Fill.Gradient(0xFFE48A, 0xFFC93C), growth: 2));

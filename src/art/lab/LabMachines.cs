@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Creates the models of the laboratory machines, which all stand on a low base of 3 x 3 tiles.</summary>
+/// <summary>Creates the models of the laboratory machines. Each takes up 3 x 3 tiles and stands on a low base.</summary>
 static class LabMachines
 {
     /// <summary>How fast machines move while they are idle, as a fraction of their speed at work.</summary>

@@ -22,7 +22,7 @@ public static class StorageModels
         for (var i = 0; i < 3; i++) m.Cylinder(-0.23f + i * 0.23f, 0.53f, 0, 0.085f, 0.30f, Lighten(Glass, 0.4f), sides: 6, chamfer: 0);
     }));
 
-    /// <summary>Returns the elixir in the three test tubes of a table. Its level rises from 0 (brewing has just begun) to 1 (ready).</summary>
+    /// <summary>Returns the elixir in the three test tubes of a table. The progress is 0 when brewing begins and 1 when the elixir is ready.</summary>
     public static Shape ElixirInTubes(Colour elixir, float progress) => ShapeBuilder.Build(m =>
     {
         // Even the first drops are visible above the edge of the rack, so that a table in use never looks like an empty one.
@@ -34,7 +34,7 @@ public static class StorageModels
         }
     });
 
-    /// <summary>The sheet that covers the first six tables until the player or the tutorial removes it.</summary>
+    /// <summary>The dust sheet over the first six tables in the laboratory.</summary>
     public static readonly BuildableModel TableCover = new(tilesX: 3, tilesY: 2, plan => plan.Place(Side.East, m =>
     {
         var sheet = Hex(0xBFD9EE);

@@ -10,7 +10,7 @@ public sealed class BuildableModel(int tilesX, int tilesY, Action<FloorPlan> fur
 {
     readonly StillShape?[] shapes = new StillShape?[4];
 
-    /// <summary>The number of tiles that the object takes up along x and y in its first rotation.</summary>
+    /// <summary>The number of tiles that the object takes up along x in its first rotation.</summary>
     public int TilesX => tilesX;
     public int TilesY => tilesY;
 
@@ -26,7 +26,7 @@ public sealed class BuildableModel(int tilesX, int tilesY, Action<FloorPlan> fur
     public Delivery? Delivery { get; init; }
 
     /// <summary>
-    /// The centres of a ward's beds. For each of them, in this order, the room gets a child object named "Bed" with a <see cref="Bed"/>
+    /// The centres of the room's beds. For each of them, in this order, the room gets a child object named "Bed" with a <see cref="Bed"/>
     /// component.
     /// </summary>
     public (float X, float Y)[] BedPositions { get; init; } = [];

@@ -2,15 +2,15 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The models of one feature's buildings. Every subclass in this project is found automatically.</summary>
+/// <summary>The models of one feature's objects. Every subclass in this project is found automatically.</summary>
 public abstract class BuildableModelSource
 {
     public abstract IEnumerable<(string Tag, BuildableModel Look)> BuildableModels { get; }
 }
 
 /// <summary>
-/// The looks of everything that can be built, by the tag of its type. Those of the hospital's basic rooms and machines are here. Other features
-/// have a <see cref="BuildableModelSource"/> of their own.
+/// The looks of rooms, machines, decorations and other objects on the map, by the tag of their type. Some of them come from a
+/// <see cref="BuildableModelSource"/>.
 /// </summary>
 public static partial class BuildableModels
 {

@@ -6,7 +6,7 @@ using static System.Numerics.Matrix4x4;
 
 namespace Wendmoor.Art;
 
-/// <summary>Returns the position of a moving part after the machine has worked for this many seconds.</summary>
+/// <summary>Returns the transform of a moving part, relative to its machine, at the given time in seconds.</summary>
 public delegate Matrix4x4 Motion(float time);
 
 public sealed record MovingPart(Shape Shape, Motion Motion)
@@ -28,7 +28,7 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
 /// <param name="OnlyWhileWorking">Whether the effect is only visible while the machine is at work. Otherwise it is always visible.</param>
 public sealed record Vent(float X, float Y, float Z, ParticleStyle Particles, bool OnlyWhileWorking = false);
 
-/// <summary>The moving parts of an object on the map, such as a laboratory machine or a carousel.</summary>
+/// <summary>A machine on the map, or anything else with moving parts, such as a carousel.</summary>
 public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 {
     public Side FrontSide { get; init; } = Side.North;
@@ -40,12 +40,12 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
     /// <summary>Whether the parts move at full speed from the start.</summary>
     public bool IsAlwaysRunning { get; init; }
 
-    /// <summary>How fast the parts move between two jobs, as a fraction of their speed at work. At 0, they stand still and take no time to draw.</summary>
+    /// <summary>How fast the parts move while the machine isn't working, as a fraction of their speed at work.</summary>
     public float IdleSpeed { get; init; }
 
     public Vent[] Vents { get; init; } = [];
 
-    /// <summary>The glasses that show how many vitamins there are to collect.</summary>
+    /// <summary>The glasses that show roughly how many vitamins are ready to be collected.</summary>
     public JuiceGlass[] JuiceGlasses { get; init; } = [];
 
     /// <summary>Whether the moving parts belong to a child of the machine's object instead of the object itself.</summary>
@@ -77,8 +77,8 @@ public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingM
     bool IsMoving => Speed > 0 || Engine.Current.Clock.Time - bouncedAt < BounceSeconds;
 
     /// <summary>
-    /// Plays an animation by name. If the name ends with "Click", the machine stops and jumps a little. If the name contains "Work" or ends with
-    /// "_Anim", the machine starts to work. With any other name, it stops.
+    /// Plays an animation by name. If the name ends with "Click", the machine stops and jumps a little. Otherwise, it starts if the name contains
+    /// "Work" or ends with "_Anim", and stops if it doesn't.
     /// </summary>
     public void Play(string state)
     {
@@ -96,7 +96,9 @@ public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingM
         if ((uint)glassIndex < (uint)glassLevels.Length) glassLevels[glassIndex] = level;
     }
 
-    /// <summary>Returns the top of a glass, in world coordinates.</summary>
+    /// <summary>
+    /// Returns the position of the lamp on a glass, in world coordinates. If there is no such glass, this is the position of the machine.
+    /// </summary>
     public Vector3 GetGlassTop(int glassIndex) =>
         (uint)glassIndex < (uint)glassLevels.Length ? Vector3.Transform(machine.JuiceGlasses[glassIndex].Top, rotation) + Object.WorldPosition : Object.WorldPosition;
 

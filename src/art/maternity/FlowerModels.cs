@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 /// <summary>The flowers after which the pairs of rooms in the maternity ward are named.</summary>
 public enum Flower { BlueOrchid, Rose, Sunflower, Lavender, Tulip }
 
-/// <summary>The flowers on the headboards of the beds in the maternity ward. They face −z.</summary>
+/// <summary>Models of flowers that serve as headboards for the beds in the maternity ward. They face −z.</summary>
 static class FlowerModels
 {
     /// <param name="size">The approximate distance from the middle to the tips of the petals.</param>

@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Models and particles that are only visible for a while in the maternity ward, such as balloons, confetti and a yoga mat.</summary>
+/// <summary>Models and particles in the maternity ward that come and go, such as balloons, confetti and a yoga mat.</summary>
 public static class MaternityEffects
 {
     static readonly PerRun<Dictionary<string, StillShape>> shapes = new(static () => []);
@@ -38,8 +38,6 @@ public static class MaternityEffects
     };
 
     /// <summary>Adds a bunch of balloons, tied to a parcel, in a labour room. Their colour shows whether the baby is a girl or a boy.</summary>
-    /// <param name="room">The room's object on the map.</param>
-    /// <param name="tag">The tag of the room's type.</param>
     public static SceneObject AddBalloons(SceneObject room, string tag, int rotation, bool isGirl) =>
         AddModel(room, tag, rotation, 0.75f, 0.85f, isGirl ? "girl" : "boy", m => MaternityFurniture.Balloons(m, isGirl));
 
@@ -89,7 +87,7 @@ public static class MaternityEffects
         return mat;
     }
 
-    /// <summary>Returns the position of the round chair in a labour room, on which the father sits.</summary>
+    /// <summary>Returns the position of the father's chair in a labour room.</summary>
     public static Vector3 GetFatherSeat(string tag, int rotation) => GetPosition(tag, rotation, 0.38f, 2.6f);
 
     static Vector3 GetPosition(string tag, int rotation, float x, float z) => BuildableModels.Find(tag)?.GetPosition(x, z, rotation) is { } at ? new(at.X, 0, at.Y) : default;

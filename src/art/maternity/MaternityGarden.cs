@@ -12,7 +12,8 @@ public static class MaternityGarden
     internal static readonly Colour Rose = Hex(0xFFA9C1), RosePale = Hex(0xFFDCE6), Butter = Hex(0xFFE29A), Sky = Hex(0xA9CDF8), Lilac = Hex(0xCBB9F3), Peach = Hex(0xFFB8A3), Leafy = Hex(0xA2E0C4);
 
     /// <summary>
-    /// The colours of the maternity ward's rooms, in the order in which they are unlocked. A waiting room and its labour room share a colour.
+    /// The colours of the maternity ward's waiting rooms, in the order in which the rooms are unlocked. Each labour room shares the colour of its
+    /// waiting room.
     /// </summary>
     internal static Colour[] RoomColours => [Sky, Rose, Butter, Lilac, Peach];
 
@@ -97,7 +98,7 @@ public static class MaternityGarden
         }
     }
 
-    /// <summary>Returns a soft seat for a nurse. Seats with different indices have different colours.</summary>
+    /// <summary>Returns a soft seat for a nurse. Its colour depends on the index.</summary>
     public static StillShape GetNurseSeat(int index) => StillShape.Build(m => MaternityFurniture.RoundChair(m, RoomColours[index % RoomColours.Length]));
 
     static readonly PerRun<StillShape[]> plants = new(static () =>
@@ -112,7 +113,6 @@ public static class MaternityGarden
     /// <summary>Returns one of eight plants: the first four are trees, and the others are bushes.</summary>
     public static StillShape GetPlant(int kind) => plants.Value[kind & 7];
 
-    /// <summary>Adds a handful of flowers in the grass.</summary>
     public static void Daisies(ShapeBuilder m, int seed) => m.Leaves(flowers =>
     {
         for (var i = 0; i < 5; i++)

@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Furniture for the maternity ward's hall, where it stands until rooms are built there. All models face −z.</summary>
+/// <summary>Furniture for the parts of the maternity ward's hall where no rooms have been built.</summary>
 public static class MaternityHallFurniture
 {
     public static StillShape? Find(string name) => name switch

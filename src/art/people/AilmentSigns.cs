@@ -93,7 +93,7 @@ public static class AilmentSigns
                 m.TippedForward(0, 0.285f, 0.02f, band => band.Lathe(0, 0, 0, hasFineDetail ? [(0.205f, 0), (0.212f, 0.025f), (0.205f, 0.05f)] : [(0.210f, 0), (0.210f, 0.05f)], Ink, sides: 10));
                 foreach (var side in Sides) m.Ball(side * 0.225f, 0.225f, -0.01f, 0.066f, 0.085f, Coral, hasFineDetail ? 7 : 5, hasFineDetail ? 4 : 3);
                 break;
-            case Ailment.Fever: // an ice bag, and a thermometer
+            case Ailment.Fever: // an ice bag, red cheeks and a thermometer
                 m.Ball(0, 0.435f, -0.02f, 0.125f, 0.065f, Blue, hasFineDetail ? 8 : 7, hasFineDetail ? 4 : 3);
                 m.Cylinder(0, 0.485f, -0.02f, 0.045f, 0.05f, Red, sides: 6, chamfer: 0);
                 foreach (var side in Sides) Faces.AddOval(m, sideDegrees: side * 41, upDegrees: -15, 0.055f, 0.040f, SoreSkin, sides: 7, lift: 0.003f);

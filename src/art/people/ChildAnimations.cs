@@ -4,8 +4,8 @@ using static System.MathF;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The poses of children who run and play, as functions of the seconds since they began. Their <see cref="Toys"/> use the same functions, so that
-/// a horse rocks with its rider and a brick moves with the hand that holds it.
+/// The poses of children who run and play, as functions of the time in seconds. Their <see cref="Toys"/> use the same functions, so that a horse
+/// rocks with its rider and a brick moves with the hand that holds it.
 /// </summary>
 static class ChildAnimations
 {
@@ -61,7 +61,7 @@ static class ChildAnimations
 
     static float GetHopHeight(float time) => Abs(Sin(time * PI / HopSeconds)) * 0.40f;
 
-    /// <summary>Returns how flat the beanbag is pressed: from 0 (not at all) to 1 (flat on the ground).</summary>
+    /// <summary>Returns how flat the beanbag is pressed. At 0 it has its usual shape, and at 1 it would be flat on the ground.</summary>
     public static float GetBeanbagSquash(float t)
     {
         var cycleTime = t % BeanbagPeriod;

@@ -9,15 +9,12 @@ using static Wendmoor.Art.Speakers;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The hair of people in close-ups. The hairstyles are the same as in HairAndHats, but made of locks. The locks are few and broad, because many thin
-/// ones would look like string.
+/// The hair, hats, glasses, masks and beards of people in close-ups. The hairstyles are the same as in HairAndHats, but mostly made of locks. The
+/// locks are few and broad, because many thin ones would look like string.
 /// </summary>
 static partial class CloseUpHair
 {
-    /// <summary>
-    /// Returns the hairstyle that is visible while the person is ill. Some ailments add something to the head, such as a nightcap, which replaces
-    /// a hat or presses the hair flat.
-    /// </summary>
+    /// <summary>Returns the person's hairstyle, which some ailments change. For example, a nightcap replaces a top hat and presses spikes flat.</summary>
     internal static Hair GetVisibleHair(Subject subject) => subject.Ailment switch
     {
         Ailment.Sleepless or Ailment.Toothache or Ailment.Headache or Ailment.Fever => subject.Look.Head.Hair switch
@@ -32,7 +29,6 @@ static partial class CloseUpHair
         _ => subject.Look.Head.Hair,
     };
 
-    /// <param name="hairColour">The colour of the hair. Hats are drawn in <paramref name="secondColour"/>.</param>
     internal static void MakeHair(ShapeBuilder m, Hair kind, Colour hairColour, Colour secondColour, bool isWoman, bool isBaby)
     {
         if (IsHat(kind))

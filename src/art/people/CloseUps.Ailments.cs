@@ -78,7 +78,7 @@ public static partial class CloseUps
                 });
                 Thermometer(m);
                 break;
-            case Ailment.Sleepless: // a nightcap, and a sleeping sheep
+            case Ailment.Sleepless: // bags under the eyes, a nightcap and a sleeping sheep
                 foreach (var side in Sides) AddDecal(m, head, eyeBags, sideDegrees: side * 21, upDegrees: -13, new(0.042f, 0.020f), Hex(0xA58FC4), lift: 0.003f);
                 PlaceHat(m, tilt: 0.34f, height: 0.300f, static cap =>
                 {
@@ -91,7 +91,7 @@ public static partial class CloseUps
                 m.Ball(0.305f, 0.275f, -0.02f, 0.050f, 0.050f, White, sides: 8, rings: 6);
                 m.PlaceGroup(Matrix4x4.CreateScale(1.15f) * Matrix4x4.CreateTranslation(-0.165f, -0.075f, -0.150f), Sheep);
                 break;
-            case Ailment.Vertigo: // stars and a bird that circle the head
+            case Ailment.Vertigo: // a ring of stars and a bird above the head
                 for (var i = 0; i < 5; i++)
                 {
                     var (sin, cos) = SinCos(0.15f + i * Tau / 5);
@@ -100,7 +100,7 @@ public static partial class CloseUps
                     else m.PlaceGroup(Matrix4x4.CreateRotationZ(i * 0.4f) * at, static star => star.Extrusion(0, 0, 0, CommonShapes.Scaled(CommonShapes.Star, 0.058f), 0.030f, Gold, bevel: 0.012f));
                 }
                 break;
-            case Ailment.Earworm: // headphones, and a worm in the ear
+            case Ailment.Earworm: // headphones, a worm in the ear and musical notes
                 m.TippedForward(0, 0.235f, 0.02f, static band => band.Lathe(0, 0, 0, [(0.236f, 0), (0.250f, 0.010f), (0.250f, 0.034f), (0.236f, 0.044f)], Ink, sides: 16));
                 foreach (var side in Sides)
                 {

@@ -61,7 +61,7 @@ public static partial class CloseUps
         _ => (new(side * 0.216f, 0.480f, 0.005f), new(side * 0.236f, 0.350f, -0.030f), side * 172, HandPose.Relaxed),
     };
 
-    /// <summary>Makes a baby in a blanket. Only its face, a curl and one small fist can be seen.</summary>
+    /// <summary>Adds a baby in a blanket. Only its face, a curl and one small fist can be seen.</summary>
     static void AddBaby(Portraits.ShapeCollector model, PersonLook baby, float detailFactor)
     {
         var cloth = baby.Body.MainColour;

@@ -11,7 +11,7 @@ namespace Wendmoor.Art;
 // Eyes, brows and mouths in close-ups. They show a person's mood and ailment.
 public static partial class CloseUps
 {
-    // In these outlines, one unit is about half the width of an eye or a mouth, and y points down.
+    // In these outlines, y points down, and most of the shapes are about two units wide.
     internal static readonly Outline ring = new Outline().Circle(0, 0, 1).Circle(0, 0, 0.86f, isHole: true);
 
     internal static readonly Outline laughingEye = Outline.ParsePath("M -1.25 0.45 Q -0.9 -0.85 0 -0.85 Q 0.9 -0.85 1.25 0.45 L 0.95 0.62 Q 0.7 -0.32 0 -0.32 Q -0.7 -0.32 -0.95 0.62 Z"),
@@ -48,11 +48,10 @@ public static partial class CloseUps
 
     enum MouthShape { Smiles, Laughs, Wavy, Frowns, Clenches, Round, Flat }
 
-    /// <summary>The expression of a face at rest.</summary>
     /// <param name="LidClosure">How far the upper eyelid is closed, from 0 (open) to 1 (shut).</param>
     /// <param name="LidSlant">How much lower the eyelid is at the outer corner of the eye.</param>
-    /// <param name="BrowHeight">The height of the eyebrows. <paramref name="BrowAngle"/> is the angle at which their inner ends are raised, in degrees.
-    /// Positive values look sad, and negative ones look angry.</param>
+    /// <param name="BrowHeight">The height of the eyebrows above the eyes. <paramref name="BrowAngle"/> is the angle at which their inner ends
+    /// are raised, in degrees. Positive values look sad, and negative ones look angry.</param>
     readonly record struct FacialExpression(float LidClosure, float LidSlant, float BrowHeight, float BrowAngle, MouthShape Mouth, float MouthAngle = 0);
 
     static readonly FacialExpression[] illExpressions = [new(LidClosure: 0.24f, LidSlant: 0.16f, BrowHeight: 0.078f, BrowAngle: 24, MouthShape.Wavy), new(LidClosure: 0.40f, LidSlant: 0.10f, BrowHeight: 0.080f, BrowAngle: 14, MouthShape.Frowns), new(LidClosure: 0.20f, LidSlant: 0.20f, BrowHeight: 0.084f, BrowAngle: 28, MouthShape.Frowns, MouthAngle: 5), new(LidClosure: 0.32f, LidSlant: 0.14f, BrowHeight: 0.076f, BrowAngle: 20, MouthShape.Flat, MouthAngle: 6)];
@@ -115,7 +114,7 @@ public static partial class CloseUps
             head.AddDecal(m, spiral, x, Height, new(side * 0.042f, 0.056f), Hex(0x4E6A50), lift: 0.007f);
             return;
         }
-        // People who feel well or are bored look slightly to one side. With vertigo, each eye looks in a different direction.
+        // People who feel well or are bored look slightly to one side, unless they hold a baby. With vertigo, each eye looks in a different direction.
         var gaze = subject.Ailment == Ailment.Vertigo ? new Vector2(side * 0.010f, side * 0.010f) : subject.Mood is Mood.Well or Mood.Bored && subject.Baby is null ? new Vector2(subject.Variant % 2 == 0 ? 0.006f : -0.006f, 0.001f) : default;
         Speakers.Eyeball(m, head, x, Height, size, subject.EyeColour, gaze);
         if (expression.LidClosure > 0) Lid(m, head, subject, x, Height, size * 1.05f, expression, side);

@@ -47,7 +47,10 @@ public static partial class CloseUps
         return all[(subject.Variant + Array.IndexOf(PersonColours.Skins, subject.Skin) * 2) % all.Length];
     }
 
-    /// <summary>A head without a face, for all expressions of a person. <c>Surface</c> is the surface on which the eyes and the mouth are placed.</summary>
+    /// <summary>
+    /// A head without eyes and a mouth, to which those of any <see cref="CloseUpFace"/> can be added. <c>Surface</c> is the surface on which they
+    /// are placed.
+    /// </summary>
     sealed record FacelessHead(Subject Subject, float DetailFactor, SdfModel Surface, Shape Shape);
 
     [ThreadStatic] static FacelessHead? lastHead;

@@ -22,7 +22,6 @@ public enum CloseUpArms { Hang, OnBlanket, HoldBaby }
 /// </summary>
 public static partial class CloseUps
 {
-    /// <param name="IsWoman">Whether the person is a woman, which affects the face, the body and some hairstyles.</param>
     /// <param name="Variant">Varies details such as the colour of the eyes and the shape of the head.</param>
     /// <param name="Baby">The baby in the person's arms.</param>
     public sealed record Subject(PersonLook Look, bool IsWoman, int Variant = 0, Mood Mood = Mood.Well, Ailment Ailment = Ailment.None, CloseUpArms Arms = CloseUpArms.Hang, PersonLook? Baby = null)

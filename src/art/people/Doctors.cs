@@ -1,6 +1,6 @@
 namespace Wendmoor.Art;
 
-/// <summary>The looks of the doctors. Each kind of room has its own doctor.</summary>
+/// <summary>The looks of the doctors. Each kind of doctor's room has its own doctor.</summary>
 public static class Doctors
 {
     /// <summary>What a doctor looks like, as indices into the <see cref="Wardrobe"/>.</summary>

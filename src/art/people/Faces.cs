@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// The head and its face, modelled around the neck. There is one face for each mood. The eyes are large and flat, so that the mood can be seen
-/// even on the map, where a face is only about twenty pixels wide.
+/// even on the map, where a face may be only about twenty pixels wide.
 /// </summary>
 static class Faces
 {
@@ -82,15 +82,15 @@ static class Faces
     }
 
     /// <summary>
-    /// Adds a flat oval to the skin. Both angles of its position are measured from the middle of the face, and positive side angles are on the
-    /// viewer's right. The oval is turned anticlockwise.
+    /// Adds a flat oval to the skin. Its position is given by two angles from the middle of the face, and positive side angles are on the
+    /// viewer's right. <paramref name="degrees"/> turns the oval anticlockwise.
     /// </summary>
     public static void AddOval(ShapeBuilder m, float sideDegrees, float upDegrees, float radiusX, float radiusY, Colour colour, int sides, float degrees = 0, float lift = 0)
     {
         var transform = Matrix4x4.CreateScale(radiusX, 1, radiusY) * Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees))
             * Matrix4x4.CreateTranslation(0, 0, -HeadRadius + 0.002f - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(upDegrees))
             * Matrix4x4.CreateRotationY(float.DegreesToRadians(-sideDegrees)) * Matrix4x4.CreateTranslation(0, HeadCentre, 0);
-        // In close-ups the middle of the oval is raised, because it would otherwise sink into the skin.
+        // In finer models, the middle of the oval is raised, because it would otherwise sink into the skin.
         if (PersonParts.HasFineDetail(m)) m.PlaceGroup(transform, mark => mark.Lathe(0, 0, 0, [(1, 0), (0, 0.012f)], colour, sides));
         else m.PlaceGroup(transform, mark => mark.LevelDisc(0, 0.003f, 0, colour, sides));
     }

@@ -11,7 +11,9 @@ namespace Wendmoor.Art;
 /// </summary>
 static class HairAndHats
 {
-    /// <summary>Returns the hair that is visible while a person is ill. A nightcap hides all hair except what hangs out below it.</summary>
+    /// <summary>
+    /// Returns the hair that is visible with an ailment. The nightcap of somebody who can't sleep hides all hair except what hangs out below it.
+    /// </summary>
     public static Hair GetVisibleHair(Ailment ailment, Hair own) => ailment != Ailment.Sleepless ? own : own switch
     {
         Hair.Bun or Hair.Long or Hair.Bob or Hair.Curls or Hair.Ponytail or Hair.Pigtails or Hair.SunHat => Hair.Long,

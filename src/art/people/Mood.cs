@@ -3,5 +3,5 @@ namespace Wendmoor.Art;
 /// <summary>How a person feels, which shows in the face and the posture.</summary>
 public enum Mood : byte { Well, Happy, Ill, Bored, Angry, Asleep }
 
-/// <summary>What is wrong with a person, as far as it can be seen from a distance.</summary>
+/// <summary>What is wrong with a person, as far as it can be seen.</summary>
 public enum Ailment : byte { None, Headache, Hiccups, Dizziness, Toothache, Rash, Cold, Sleepless, Vertigo, Earworm, Fever }

@@ -6,14 +6,17 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// A person on the map. Attach it to a scene object, dress it with <see cref="Look"/> and play animations by name. The object's rotation has no
-/// effect; set <see cref="Facing"/> instead. People who sit or lie are drawn at the height of the chair or bed, so leave their object on the
-/// floor.
+/// effect; set <see cref="Facing"/> instead. People on chairs and beds are drawn at the height of the furniture, whatever the height of their
+/// object.
 /// </summary>
 public sealed class Person : MovingModel
 {
     const float TurnSmoothingRate = 11, MaxHeadTurn = 1.15f;
 
-    /// <summary>How many seconds a person must stand still to count as idle. Somebody who has only just stopped may be about to walk on.</summary>
+    /// <summary>
+    /// How many seconds a person waits after a change of animation before turning to the viewer. Somebody who has only just stopped may be about to
+    /// walk on.
+    /// </summary>
     const float IdleDelay = 0.35f;
 
     PersonAnimations.Motion animation = PersonAnimations.Find("STAND_IDLE")!;
@@ -25,7 +28,6 @@ public sealed class Person : MovingModel
 
     public PersonLook Look { get; set; } = Wardrobe.GetLook(PersonGroup.Patient, race: 0, gender: 0, head: 0, body: 0, legs: 0);
 
-    /// <summary>How the person feels. It shows in the face, and in the way the person stands and walks.</summary>
     public Mood Mood { get; set; }
 
     public Ailment Ailment { get; set; }
@@ -42,7 +44,7 @@ public sealed class Person : MovingModel
     /// <summary>The name of the current animation, as it was given to <see cref="Play"/>.</summary>
     public string Animation { get; private set; } = "STAND_IDLE";
 
-    /// <summary>The speed of the motion. When it changes, the motion continues from where it is.</summary>
+    /// <summary>The speed of the animation, as a multiple of its normal speed. When it changes, the motion continues from where it is.</summary>
     public float Speed
     {
         get;
@@ -146,7 +148,7 @@ public sealed class Person : MovingModel
         if (BlanketColour is { } blanket && pose.Posture == Posture.Lying) PersonRenderer.DrawBlanket(batch, pose, blanket, position, angle);
     }
 
-    /// <summary>Returns the face for the mood, with a blink now and then.</summary>
+    /// <summary>Returns the face for the mood, usually with a blink now and then.</summary>
     Mood GetFace(float lifetime) => Mood != Mood.Happy && lifetime % 3.7f < 0.13f ? Mood.Asleep : Mood;
 
     /// <summary>Returns the angle by which the head must turn to look in a direction, or 0 if that direction is too far behind the person.</summary>

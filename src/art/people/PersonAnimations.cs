@@ -2,10 +2,7 @@ using static System.MathF;
 
 namespace Wendmoor.Art;
 
-/// <summary>
-/// How people move, by the name of the animation, such as "WALK". The prefix "Base Layer." can be left out. Times are in seconds since the
-/// animation began.
-/// </summary>
+/// <summary>How people move, by the name of the animation, such as "WALK". The prefix "Base Layer." can be left out. Times are in seconds.</summary>
 public static class PersonAnimations
 {
     public delegate Pose Motion(float time);

@@ -11,7 +11,7 @@ static class PersonRenderer
     // People who sit are moved forward a little, because their clothes would otherwise show through the back of the chair.
     const float SeatHeight = 0.41f, MattressHeight = 0.42f, SeatForwardShift = 0.07f;
 
-    // On the map, people look up a little, towards the camera. In pictures they don't, because these are taken from the front.
+    // On the map, most people look up a little, towards the camera. In pictures, they look straight ahead.
     static readonly Matrix4x4 lookUpTransform = CreateTranslation(0, -Faces.HeadCentre, 0) * CreateRotationX(0.44f) * CreateTranslation(0, Faces.HeadCentre, 0);
 
     public static void Draw(IMovingBatch batch, PersonParts parts, PersonLook look, in Pose pose, Mood face, Ailment ailment, Vector3 position, float angle, float size, bool looksUp = true)

@@ -33,7 +33,7 @@ public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float 
     /// <summary>Whether the legs are hidden, as they are under a blanket.</summary>
     public bool HidesLegs { get; init; }
 
-    /// <summary>How far the head turns towards the viewer. At 0 it doesn't turn, and at 1 it turns all the way, or as far as the neck allows.</summary>
+    /// <summary>How far the head turns towards the viewer, as a fraction from 0 to 1.</summary>
     public float Gaze { get; init; }
 
     /// <summary>Whether the whole body turns to the viewer after a moment.</summary>

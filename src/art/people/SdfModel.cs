@@ -21,7 +21,7 @@ sealed class SdfModel
     readonly List<(Vector3 Min, Vector3 Max, float Blend, Func<Vector3, float> Distance)> pendingShapes = [];
     readonly List<(Vector3 At, Vector3 Reach, Colour Colour, float Strength)> tints = [];
 
-    /// <param name="cellSize">The size of a cell in the grid. If the builder's detail factor is above 1, the cells are smaller.</param>
+    /// <param name="cellSize">The size of a grid cell before it is divided by the builder's detail factor.</param>
     /// <param name="shadowDistance">Determines how far the shadows in hollows reach. See <see cref="HollowShade"/>.</param>
     public SdfModel(ShapeBuilder m, Vector3 min, Vector3 max, float cellSize, float shadowDistance = 0.030f)
     {
@@ -36,7 +36,6 @@ sealed class SdfModel
         Array.Fill(distances, maxDistance);
     }
 
-    /// <summary>The colour of the whole model before parts of it are tinted.</summary>
     public Colour Colour { get; init; } = Palette.White;
 
     /// <summary>The smallest radius that a thin shape can have. If it were any thinner, there would be gaps in the model.</summary>
@@ -192,7 +191,7 @@ sealed class SdfModel
 
     public void Tint(float x, float y, float reach, Colour colour, float strength) => Tint(new(x, y, GetFrontZ(x, y)), new(reach), colour, strength);
 
-    /// <summary>Returns the distance from a point to the surface. It is below 0 inside the model.</summary>
+    /// <summary>Returns the approximate distance from a point to the surface. It is below 0 inside the model.</summary>
     float GetDistance(Vector3 point)
     {
         var at = Vector3.Clamp((point - minCorner) / cellSize, Vector3.Zero, new(width - 1.001f, height - 1.001f, depth - 1.001f));
@@ -283,7 +282,7 @@ sealed class SdfModel
         var indices = new List<ushort>();
         flat.PlaceGroup(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)),
             piece => piece.FlatShape(outline, Vector3.Zero, scale, colour, MathF.Max(0.01f, HalfPixel / MathF.Abs(scale.X)), sliceWidth: maxPieceSize / MathF.Abs(scale.X)));
-        // The flat shape consists of strips with four corners each, beginning at the upper left.
+        // The flat shape consists of strips with four corners each, of which the first two are at the top.
         foreach (var strip in flat.Build().Vertices.Chunk(4))
         {
             var rows = 1 + (int)(MathF.Max(Vector3.Distance(strip[0].Position, strip[3].Position), Vector3.Distance(strip[1].Position, strip[2].Position)) / maxPieceSize);
@@ -315,7 +314,7 @@ sealed class SdfModel
         }
     }
 
-    /// <summary>Adds the finished surface to the model. It has at most one vertex in each cell of the grid.</summary>
+    /// <summary>Adds the finished surface to a builder. It has at most one vertex in each cell of the grid.</summary>
     public void AddTo(ShapeBuilder m)
     {
         ApplyPendingShapes();

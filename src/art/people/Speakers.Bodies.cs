@@ -8,7 +8,6 @@ namespace Wendmoor.Art;
 // The trunks, arms and hands of the characters who speak to the player.
 public static partial class Speakers
 {
-    /// <summary>How a hand holds its fingers.</summary>
     internal enum HandPose { Open, Relaxed, Fist, Points, Victory, ThumbUp }
 
     /// <param name="Trunk">The shape of the trunk from bottom to top. Each row has a height, half the width, half the depth, and how far back the
@@ -110,7 +109,7 @@ public static partial class Speakers
         if (!isIll && speaker.AddHeldObject is { } heldObject) m.PlaceGroup(Matrix4x4.CreateTranslation(wrist), heldObject);
     }
 
-    /// <summary>Adds a hand with the fingers up and the palm towards the viewer. The thumb is on the inner side.</summary>
+    /// <summary>Adds a hand, which is upright before it is transformed. In most poses, its palm faces the viewer.</summary>
     internal static void Hand(SdfModel skinModel, Matrix4x4 transform, float side, HandPose pose)
     {
         Vector3 TransformPoint(Vector3 point) => Vector3.Transform(point with { X = point.X * side }, transform);
