@@ -19,7 +19,7 @@ public class VisitorTests
                 biographies.Add(person.sprites!.personalBIO);
             }
             maxVisitors = Math.Max(maxVisitors, BasePatientAI.patients.Count);
-            // Now and then, notify everybody as if the player had lifted a decoration and put it down again. This must not make anybody leave.
+            // Now and then, notify everybody as if the player had put down a decoration. This must not make anybody leave.
             if (step % 500 != 0) continue;
             var visitors = BasePatientAI.patients.ToArray();
             foreach (var person in visitors) person.Notify((int)StateNotifications.OfficeAnchored, true);

@@ -61,7 +61,7 @@ public sealed class CustomisationTests : IDisposable
         Assert.Equal("Wendmoor", GameState.Get().HospitalName);
     }
 
-    /// <summary>Pours out a can of paint. Returns the player's coins, diamonds and experience afterwards, and the colour of the clinic's floor.</summary>
+    /// <summary>Drops a can of paint. Returns the player's coins, diamonds and experience afterwards, and the colour of the clinic's floor.</summary>
     (int, int, int, string) PourPaint(string canTag, int x = 36, int y = 38)
     {
         RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo(canTag)!, Rotation.North).StopDragging();

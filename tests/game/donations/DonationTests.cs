@@ -6,7 +6,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Donations;
 
-/// <summary>Runs the whole game to test how medicines are donated from one hospital's stock to a patient in another hospital.</summary>
+/// <summary>Tests requests for medicines and donations between players.</summary>
 public sealed class DonationTests : FullGameTest
 {
     const long PatientId = 1772731454700;

@@ -3,7 +3,7 @@ using static Wendmoor.Medicines.MedicineType;
 
 namespace Wendmoor.Tests.Epidemic;
 
-/// <summary>Tests which medicines an outbreak needs, and how outbreaks and quiet times alternate.</summary>
+/// <summary>Tests the cycle of outbreaks, and the boxes of medicines that have to be packed.</summary>
 public sealed class OutbreakOrderTests
 {
     const double WaitDuration = 100, OutbreakDuration = 40;

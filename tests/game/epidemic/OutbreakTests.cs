@@ -6,7 +6,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Epidemic;
 
-/// <summary>Runs the whole game to test outbreaks, the epidemic centre, and friends who help to pack its boxes.</summary>
+/// <summary>Runs the whole game to test outbreaks, the epidemic centre, and how players help each other to pack boxes.</summary>
 public sealed class OutbreakTests : FullGameTest
 {
     // A saved outbreak with two boxes for elixirs and one for syrup, as in a hospital of level 19.
@@ -212,7 +212,7 @@ public sealed class OutbreakTests : FullGameTest
         Assert.Equal(news, ((MessageRecorder)display).Messages[^1]);
     });
 
-    /// <summary>A screen that only remembers the messages that it was asked to show.</summary>
+    /// <summary>A screen that only remembers the news that it was asked to show.</summary>
     public class MessageRecorder : DispatchProxy
     {
         public List<string> Messages { get; } = [];

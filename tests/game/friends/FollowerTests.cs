@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Tests the lists of friends and other players.</summary>
+/// <summary>Tests how friends and other players are described and listed.</summary>
 public sealed class FollowerTests : IDisposable
 {
     readonly Engine engine = new();

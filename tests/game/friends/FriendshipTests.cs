@@ -5,7 +5,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Tests how players become friends and stay friends.</summary>
+/// <summary>Tests friendships between players, including invitations, friend codes and friends from Facebook.</summary>
 public sealed class FriendshipTests
 {
     const string Me = "me";
@@ -110,7 +110,7 @@ public sealed class FriendshipTests
         var ownRow = LoadFriends().Find(row => row.SaveID == id)!;
         var friendsRow = LoadFriends(id).Single();
         Assert.Equal((true, true, id, AvatarFrame.InGameFriend), (ownRow.Accepted, friendsRow.Accepted, friendsRow.InvitingSaveID, inviter.GetFrame()));
-        // The date on which the friendship ends is so far in the future that it doesn't fit into 32 bits.
+        // The time after which a friendship's row may be deleted doesn't fit into an int.
         Assert.Equal(ownRow.RemovingTime, friendsRow.RemovingTime);
         Assert.True(ownRow.RemovingTime > int.MaxValue);
         // An outdated answer must not bring the friend back.

@@ -4,7 +4,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Runs the whole game to test how players send each other presents.</summary>
+/// <summary>Tests how presents are sent and opened, and what they contain.</summary>
 public sealed class GiftTests : FullGameTest
 {
     const int CoinsPerGift = 30;

@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Tests that nothing changes when a visitor taps on another player's hospital.</summary>
 public sealed class VisitorTapTests : FullGameTest
 {
     [Fact]

@@ -4,7 +4,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Garden;
 
-/// <summary>Runs the whole game to test exhausted soil, requests for help with it, and friends who restore it.</summary>
+/// <summary>Runs the whole game to test garden patches, especially exhausted soil that friends can restore.</summary>
 public sealed class GardenHelpTests : FullGameTest
 {
     const string ExhaustedPatch = "BasePlant(0)/0/0/0/fallow", ExhaustedPatchAfterHelp = "BasePlant(0)/0/-1/0/fallow", PatchWaitingForHelp = "BasePlant(0)/0/0/0/waitingForHelp",

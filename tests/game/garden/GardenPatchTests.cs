@@ -3,7 +3,7 @@ using Wendmoor.Tests.Lab;
 
 namespace Wendmoor.Tests.Garden;
 
-/// <summary>Tests the life of a garden patch, from the first seed to exhausted soil, and how it is saved.</summary>
+/// <summary>Tests how garden patches open, grow, become exhausted and are saved.</summary>
 public sealed class GardenPatchTests
 {
     static readonly MedicineRef Aloe = new(MedicineType.BasePlant, 0);

@@ -4,7 +4,7 @@ using Mono.Cecil.Cil;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// Finds the places in compiled code that raise an event directly. At such a place, an exception in one listener would prevent the others from
+/// Finds the places in compiled code that raise an event directly. At such a place, an exception in one listener would prevent later ones from
 /// being called, and would also interrupt the caller.
 /// </summary>
 static class DirectEventCalls

@@ -7,7 +7,8 @@ using Tokens = System.Reflection.Metadata.Ecma335.MetadataTokens;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// Finds out which source files of a compiled project use which others. The names of the files come from the compiler's debug information.
+/// Finds out from compiled code which source files of a project use which others, and which types and members are never used. The names of the
+/// files come from the compiler's debug information.
 /// </summary>
 sealed class SourceDependencies
 {

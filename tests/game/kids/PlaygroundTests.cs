@@ -19,7 +19,7 @@ public class PlaygroundTests
         [.. Characters.BasePatientAI.patients.OfType<ChildPatientAI>().Where(static child => !child.iSDoctorRoomWithSickness())];
 
     [Theory]
-    [InlineData("enabled$21600$0")]                                             // renovated before there were children
+    [InlineData("enabled$21600$0")]                                             // open, but saved without children
     [InlineData($"enabled$21600$1$C(29,53)!PS!0^{KidBiography}^0^False?")]
     [InlineData($"enabled$21600$1$C(29,53)!PS!0^{KidBiography}^0^False?C(29,53)!PS!0^{KidBiography}^0^False?")] // two children on the same toy
     [InlineData($"enabled$21600$1$rubbish?C(1,2)!PS!99^^^?C(29,53)!DANCES^{KidBiography}?")]
@@ -90,7 +90,7 @@ public class PlaygroundTests
     }
 
     [Theory]
-    [InlineData(3, 5, true, 0)]     // a patient for whom there won't be an elixir is sent away
+    [InlineData(3, 5, true, 0)]     // the first patient beyond the three places for elixirs is sent away
     [InlineData(3, 3, false, 0)]
     [InlineData(9, 5, false, 1)]    // the next patient will be a child
     [InlineData(9, 0, false, 0)]
