@@ -6,12 +6,11 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The groups of people, which differ in their hair and clothes.</summary>
 public enum PersonGroup { Doctor, Patient, Kid, Nurse, WardClothes, Mother, Baby, Vip, Courier, Scientist }
 
 /// <summary>
-/// What people of one race and gender in a group can wear. Saves hold indices into these lists, so only add entries at the end and never remove
-/// any.
+/// The heads, clothes and legwear of people of one group, race and gender. Saves hold indices into these lists, so only add entries at the end
+/// and never remove any.
 /// </summary>
 public sealed record LooksTable(IReadOnlyList<HeadLook> Heads, IReadOnlyList<BodyLook> Bodies, IReadOnlyList<LegsLook> Legs);
 
@@ -129,7 +128,7 @@ public static class Wardrobe
     static readonly LooksTable[] tables =
         [.. from @group in Enum.GetValues<PersonGroup>() from race in Enumerable.Range(0, RaceCount) from gender in Enumerable.Range(0, GenderCount) select CreateTable(@group, race, gender)];
 
-    /// <summary>Returns what a group can wear. Unknown races and genders are replaced by the nearest known one.</summary>
+    /// <summary>Returns the looks of a group. Unknown races and genders are replaced by the nearest known one.</summary>
     public static LooksTable GetTable(PersonGroup group, int race, int gender) =>
         tables[((int)group * RaceCount + Math.Clamp(race, 0, RaceCount - 1)) * GenderCount + Math.Clamp(gender, 0, GenderCount - 1)];
 

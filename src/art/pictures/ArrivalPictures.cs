@@ -6,9 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Pictures for the arrival of VIPs, patients and boxes. Places are wide pictures that consist of three squares. For example, "Arrival(sea 0)" is
-/// the left third of the sea. Vehicles are separate pictures, such as "Arrival(ambulance)". They can move behind a place, because its sky or
-/// window is transparent.
+/// Pictures of places and vehicles. Places are wide pictures that consist of three squares. For example, "Arrival(sea 0)" is the left third of
+/// the sea. Vehicles are separate pictures, such as "Arrival(ambulance)". They can move behind a place, because its sky or window is transparent.
 /// </summary>
 static class ArrivalPictures
 {

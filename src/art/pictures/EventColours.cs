@@ -4,8 +4,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The colours that match the picture of a town event, a special day or a season. They are used for the sky, the ribbon behind the title, and the
-/// contents of the jar on the event's stand.
+/// The colours that match the picture of a town event, a special day or a season. The last one is for the contents of the jar on the town's
+/// stand.
 /// </summary>
 public sealed record EventColours(Fill Sky, ButtonColours Ribbon, Colour Colour)
 {

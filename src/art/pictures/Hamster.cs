@@ -5,10 +5,9 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>How the town's hamster feels about the town's progress.</summary>
 public enum HamsterMood { Rests, Blinks, Hopes, Cheers, Sulks }
 
-/// <summary>The hamster that looks after what the town collects.</summary>
+/// <summary>The hamster that collects things for the town's events.</summary>
 public static class Hamster
 {
     static readonly Colour fur = Mix(Wood, Orange, 0.42f), belly = Cream, ear = Mix(Pink, fur, 0.25f);

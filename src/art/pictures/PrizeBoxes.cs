@@ -8,9 +8,9 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A picture of a box that fills the screen. It consists of three layers, which all cover the same square. The contents of the box are drawn
-/// between <see cref="Back"/> and <see cref="Front"/>, and the lid moves separately. The box has the same name as its small picture, such as
-/// "Case(5)" or "Box(pinkBox)".
+/// A large picture of a box. It consists of three layers, which all cover the same square. The contents of the box can be drawn between
+/// <see cref="Back"/> and <see cref="Front"/>, and the lid can move separately. The box has the same name as its small picture, such as "Case(5)"
+/// or "Box(pinkBox)".
 /// </summary>
 public static class PrizeBoxes
 {
@@ -31,7 +31,7 @@ public static class PrizeBoxes
 
     static (Colour Paper, Colour Ribbon) GetWrapping(string box) => RewardModels.FindWrapping(box) ?? (Violet, Mint);
 
-    /// <summary>Returns the colour of the light that comes out of the box: warm, with a hint of the paper's colour.</summary>
+    /// <summary>Returns the colour of the light that comes out of the box.</summary>
     public static Colour GetLight(string box) => box == ChestName ? Hex(0xFFE07A) : Colour.Mix(Hex(0xFFE9A8), Lighten(GetWrapping(box).Paper, 0.55f), 0.35f);
 
     static readonly ConcurrentDictionary<string, string[]> pictures = new();
@@ -78,7 +78,7 @@ public static class PrizeBoxes
         m.Box(0, 0, front + WallThickness / 2, Width, Height, WallThickness, paper, bevel: 0.03f);
         m.Box(0, Height - 0.06f, front + WallThickness / 2 - 0.01f, Width + 0.02f, 0.065f, WallThickness + 0.02f, Lighten(paper, 0.30f), bevel: 0.02f);
         m.Box(0, 0, front - 0.02f, 0.30f, Height + 0.01f, 0.05f, ribbon, bevel: 0.01f);
-        // The box is covered with stickers.
+        // There are stickers on the front of the box.
         for (var i = 0; i < 8; i++)
         {
             var x = (i % 4) switch { 0 => -0.66f, 1 => -0.33f, 2 => 0.33f, _ => 0.66f };

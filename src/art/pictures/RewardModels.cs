@@ -100,8 +100,8 @@ static class RewardModels
         FindWrapping($"Box({kind})") is var (paper, ribbon) ? m => ConstructionModels.WrappedBox(m, 1, 1, paper, ribbon) : null;
 
     /// <summary>
-    /// Returns the colours of the paper and the ribbon around a box, or null if the box isn't wrapped. The box is given by the name of its
-    /// picture.
+    /// Returns the colours of the paper and the ribbon around the box whose picture has this name. Null for the treasure chest, which isn't
+    /// wrapped, and for unknown names.
     /// </summary>
     public static (Colour Paper, Colour Ribbon)? FindWrapping(string picture) => picture switch
     {

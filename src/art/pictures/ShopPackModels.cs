@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The heaps of coins and diamonds that the shop sells, from a handful to a bathtub. The more a pack costs, the larger and sillier it looks, so
-/// that the player can tell which of two packs holds more without reading a number.
+/// Models of the packs that the shop sells, and of the rubber duck. The more coins or diamonds a pack contains, the larger and sillier it looks,
+/// so that the player can compare packs without reading a number.
 /// </summary>
 static class ShopPackModels
 {

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Pictures for days with special economic rules, such as "SpecialDay(payday)".</summary>
+/// <summary>Pictures for special days, such as "SpecialDay(payday)".</summary>
 static class SpecialDayPictures
 {
     public static PictureSource? Find(string pictureName) => pictureName switch

@@ -4,8 +4,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A glass gauge that shows how full something is. It is green while there is space, orange when it is almost full, and red when it is full.
-/// Gauges for supplies are always pink.
+/// A glass gauge that shows how full something is. It is green at first, then orange, and red when it is full. Gauges of buildings that supply
+/// machines are always pink.
 /// </summary>
 public static class FillGauges
 {

@@ -100,7 +100,6 @@ public static class Furniture
         m.Cylinder(0, 0, 0, 0.20f, 0.05f, Steel, sides: 8);
     }
 
-    /// <summary>Adds a low, light chair. Such chairs stand in rows along walls.</summary>
     public static void WaitingChair(ShapeBuilder m, Colour seat)
     {
         m.Box(0, 0.28f, 0, 0.54f, 0.07f, 0.44f, seat, bevel: 0.03f);

@@ -15,10 +15,9 @@ public static class NameSigns
     /// <summary>The area of a sign that the name is written in. <c>NameCentreHeight</c> is the height of its centre above the ground.</summary>
     const float NameCentreHeight = 1.30f, Width = 2.66f, Height = 0.80f;
 
-    /// <summary>The z coordinate of the front of every sign's board. The name is just in front of it.</summary>
+    /// <summary>The z coordinate of the front of every sign's name plate. The name is just in front of it.</summary>
     const float Front = -0.13f;
 
-    /// <summary>A sign without a name. It has a colour for the letters of the name, and a method that adds the model of the sign.</summary>
     sealed record Sign(Colour LetterColour, Action<ShapeBuilder> Build);
 
     static readonly Outline friendHead = new Outline().Circle(0.36f, 0.24f, 0.20f);

@@ -1,6 +1,5 @@
 namespace Wendmoor.Art.Sound;
 
-/// <summary>The instruments that play the game's sounds.</summary>
 public static class Instruments
 {
     extension(SoundBuffer buffer)
@@ -69,7 +68,7 @@ public static class Instruments
                 buffer.Bubble(buffer.Random.Between(startTime, endTime), buffer.Random.Between(lowestPitch, highestPitch), volume * buffer.Random.Between(0.4f, 1), buffer.Random.Between(0.05f, 0.12f));
         }
 
-        /// <summary>Plays the thud of something soft and heavy that hits the ground.</summary>
+        /// <summary>Plays a dull thud.</summary>
         public void Thump(float at, float pitch = 110, float volume = 0.7f, float length = 0.16f)
         {
             buffer.Tone(at, length, pitch * 1.6f, pitch * 0.7f, volume);

@@ -4,8 +4,8 @@ namespace Wendmoor.Art.Sound;
 
 /// <summary>
 /// Endless music that never repeats itself. It consists of short pieces with silence between them, played by instruments such as a pad, plucked
-/// strings and wooden bars. Each piece has its own key, tempo, chords and tune. The tune returns several times within the piece, with small
-/// changes. All keys contain C, E and G, because the game's other sounds are built on these notes.
+/// strings and wooden bars. Each piece has its own key, tempo, chords and tune. The tune is played more than once, with small changes. All keys
+/// contain C, E and G, because the game's other sounds are built on these notes.
 /// </summary>
 public sealed class Music(int seed = 1)
 {
@@ -102,7 +102,7 @@ public sealed class Music(int seed = 1)
         var length = quaverSeconds * 9.5f;
         foreach (var (voice, step) in ((int, int)[])[(0, 0), (1, 2), (2, 4), (3, 7)])
         {
-            // Each voice stays within one octave, so that its pitch only changes a little from one chord to the next.
+            // Each voice stays within one octave, which limits its leaps from one chord to the next.
             var pitch = SoundBuffer.GetFrequency(GetNote((chord + step) % 7) - (voice == 0 ? 12 : 0));
             PlayPanned(buffer =>
             {

@@ -5,8 +5,8 @@ namespace Wendmoor.Art.Sound;
 public enum Wave { Sine, Triangle, Saw, Square }
 
 /// <summary>
-/// A recording that is being made. Each sound is added to what has already been recorded. Times are in seconds, pitches in hertz, and volumes go
-/// from 0 to 1. In a buffer that loops, anything that reaches beyond the end continues at the beginning.
+/// A recording that is being made. Each sound is added to what has already been recorded. Times are in seconds and pitches in hertz. In a buffer
+/// that loops, anything that reaches beyond the end continues at the beginning.
 /// </summary>
 public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
 {

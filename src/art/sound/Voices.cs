@@ -20,7 +20,7 @@ public static class Voices
 
     extension(SoundBuffer buffer)
     {
-        /// <param name="vowels">One or two vowels, or "m" for a hum. If there are two, the voice glides from one to the other.</param>
+        /// <param name="vowels">One or two vowels; "m" stands for a hum. If there are two letters, the voice glides from one to the other.</param>
         /// <param name="formantFactor">The factor by which the frequencies that make up a vowel are multiplied. It is higher for smaller
         /// speakers. Examples are <see cref="Man"/>, <see cref="Woman"/> and <see cref="Child"/>.</param>
         public void Voice(float at, float length, string vowels, float startPitch, float endPitch, float formantFactor, float volume = 0.5f, float breath = 0.06f, float hold = 0.4f)
