@@ -198,7 +198,7 @@ public class CameraTests : IDisposable
         WaitSeconds(1.1f);
         Assert.Equal(movedView, camera.LookingAt);
 
-        // If there is no earlier view, ReturnToPreviousView shows the given place. The player can stop this by pressing the map.
+        // Without an earlier view, ReturnToPreviousView can show a given place instead. The player can stop the movement by pressing the map.
         var givenView = new Vector3(20, 0, 50);
         ShowPlace();
         camera.SmoothMoveToPoint(new Vector3(62, 0, 22), time: 0.2f);

@@ -102,7 +102,7 @@ public class DraggingTests : IDisposable
         WaitSeconds(0.1f);
         Assert.Empty(GetDoorOutlines());
 
-        // Returns the x coordinate of each door's outline, and the y coordinate of its outer edge.
+        // Returns the x coordinate of the centre of each visible outline, and the y coordinate of its closed end.
         IEnumerable<(int, float)> GetDoorOutlines() => hospital.Map.AllDoors.Select(static door => door.mutalBorder)
             .OfType<GroundMark>().Where(static mark => mark.IsActiveAndEnabled)
             .Select(static mark => ((int)mark.Line.Average(static point => point.X), mark.Line[1].Y)).Order();
@@ -137,7 +137,7 @@ public class DraggingTests : IDisposable
         PressButton();
         WaitSeconds(0.7f);
         PointAtTile(33, 37);
-        // The map moves like this by itself while the pointer is near the edge of the screen.
+        // During a drag, the map can move because the pointer is near the edge of the screen.
         var camera = hospital.Root.MainCamera!;
         camera.Settings.MoveEnabled = true;
         camera.LookingAt += new Vector3(3, 0, 1);
@@ -214,7 +214,7 @@ public class DraggingTests : IDisposable
 
         void ClickPharmacy()
         {
-            // The object in the hand can't follow the pointer before the press.
+            // No step runs before the press, so an object in the hand hasn't followed the pointer yet.
             engine.Input.MovePointer(engine.World.Camera.WorldToPixel(pharmacy));
             PressButton();
             ReleaseButton();
@@ -248,7 +248,7 @@ public class DraggingTests : IDisposable
         Assert.False(controller.IsDragging);
     }
 
-    // The daily task only counts decorations that are rotated after they have been placed, not new ones that haven't been bought yet, and not rooms.
+    // The daily task doesn't count turns of rooms, or of decorations that haven't been placed yet.
     [Theory]
     [InlineData("wooden_bench", "key", 1)]
     [InlineData("wooden_bench", "right button", 1)]
@@ -425,7 +425,7 @@ public class DraggingTests : IDisposable
         if (fits) Assert.Equal((RotatableObject.State.building, true), (room.state, room.Anchored));
         Assert.Equal(fits ? 1 : 0, hospital.Map.GetRotatableObjectCounter("BlueDoc"));
         Assert.True(hospital.Root.MainCamera!.Settings.MoveEnabled);
-        // The panel with the building time stays open until the room is finished.
+        // The panel with the remaining time closes when the room is finished.
         Assert.Equal(fits, BuildingHover.activeHover!.IsOpen);
         WaitSeconds(31);
         Assert.False(BuildingHover.activeHover!.IsOpen);

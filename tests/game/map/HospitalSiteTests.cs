@@ -1,6 +1,5 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Checks the hospital's real layout, for example its land, its exits and the room for objects.</summary>
 public class HospitalSiteTests
 {
     static readonly Vector2i streetTile = new(20, 40);

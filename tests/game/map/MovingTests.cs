@@ -13,7 +13,7 @@ public class MovingTests
         Assert.Equal((true, false), (room.Anchored, room.IsDummy));
         Assert.Throws<IsoException>(() => room.MoveTo(29, 34));
         room.SetAnchored(false);
-        // At the edge of the clinic, a door to the East would open onto land that the player doesn't own, so the room is rotated.
+        // At the edge of the clinic, a door facing east would open onto land that the player doesn't own, so the room is rotated.
         room.MoveTo(30, 28);
         Assert.False(room.IsDummy);
         Assert.NotEqual(Rotation.East, room.actualRotation);
@@ -73,7 +73,7 @@ public class MovingTests
         PlaceObject("BlueDoc", 33, 33, Rotation.East);
         var wrappedRoom = RotatableObject.CreateRotatableObject("GreenDoc", new Vector2i(24, 33), Rotation.East, RotatableObject.State.waitingForUser)!;
         PlaceObject("YellowDoc", 28, 28, Rotation.South);
-        // The finished room will have walls. With the flower bed here, people could no longer leave this corner.
+        // The finished room will have walls, so the flower bed would cut this corner off from the rest of the clinic.
         var flowerBed = PlaceObject("tulip_bed", 28, 32, Rotation.North);
         Assert.True(flowerBed.IsDummy || flowerBed.position != new Vector2i(28, 32));
         wrappedRoom.OnClickWaitForUser();

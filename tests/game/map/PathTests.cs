@@ -2,7 +2,7 @@ namespace Wendmoor.Tests;
 
 public class PathTests
 {
-    /// <summary>A small map drawn with letters: '#' is an obstacle, and only people on their way home may cross an 'h'.</summary>
+    /// <summary>A small map drawn as text: '#' is an obstacle, and only people on their way home may cross an 'h'.</summary>
     sealed class LetterMap : IWalkable
     {
         public LetterMap(params string[] rows)

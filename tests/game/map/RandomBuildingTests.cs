@@ -60,7 +60,7 @@ public class RandomBuildingTests
         return "built";
     }
 
-    /// <summary>Finishes a random building site, and checks that the finished room stays where it was placed.</summary>
+    /// <summary>Finishes a random building site, and checks that the finished object stays where it was placed.</summary>
     static string? FinishRandomSite(TestHospital hospital, RandomGenerator random)
     {
         var sites = hospital.Map.AllObjects.Where(static placedObject => placedObject.state == RotatableObject.State.building).ToArray();

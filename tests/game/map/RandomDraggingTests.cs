@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// Simulates a player who clicks, drags and presses keys at random. Whenever the player isn't holding anything, every object must be in a valid
-/// place.
+/// Simulates a player who clicks, drags and presses keys at random. Whenever nothing is being held and no popup is open, every object must be in
+/// a valid place.
 /// </summary>
 public class RandomDraggingTests
 {
@@ -23,7 +23,7 @@ public class RandomDraggingTests
         HospitalPeople.AddTo(hospital.Root.Object);
         AllFeatures.EnterScene(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = 30, CoinAmount = 3_000_000, DiamondAmount = 100_000 });
-        // Objects that aren't for sale yet can still be placed if the player owns them.
+        // Objects that aren't for sale yet can still be placed if the player has them in storage.
         foreach (var type in hospital.Map.rotationsIDs)
             if (type.infos is ShopRoomInfo { ComingSoonTextKey: not null } info) BaseGameState.StoredObjects[info.Tag] = 5;
         UIController.CreateHospitalUI();

@@ -17,16 +17,16 @@ public sealed class SavedObjectTests : IDisposable
     [InlineData("pond$(47,40)/North/working/null")]
     [InlineData("pond$(47,40)/North/working/null/2!BaseElixir(1)&1!BaseElixir(1)")]
     [InlineData("Xray$(35,29)/South/building/60.50")]
-    [InlineData("Xray$(35,29)/South/building/-1.00")]                 // finished with diamonds in the last frame
+    [InlineData("Xray$(35,29)/South/building/-1.00")]                 // finished with diamonds just before the save
     [InlineData("Xray$(35,29)/South/working/null/5!null&3!PEnergy")]
-    [InlineData("Xray$(35,29)/South/working/null/2!BloodResult!p7")]                // a result for a certain patient
+    [InlineData("Xray$(35,29)/South/working/null/2!BloodResult!p7")]                // the result of a patient's blood test
     [InlineData("Xray$(35,29)/South/working/null/")]                  // all rewards have been collected
     [InlineData("EliStore$(62,54)/South/working", "EliStore$(62,54)/South/working/null")]
     [InlineData("Xray$(35,29)/South/waitingForUser/whatever", "Xray$(35,29)/South/waitingForUser/null")]
     [InlineData("Xray$(35,29)/South/building/soon", "Xray$(35,29)/South/building/0.00")]
     [InlineData("Xray$(35,29)/South/working/null/x!null&-3!null&4!Beer(2)&6!null", "Xray$(35,29)/South/working/null/6!null")]
     [InlineData("pond$(47,40)/North/building/5", "pond$(47,40)/North/working/null")]
-    // The part after the semicolon is different for each type of object, so it is covered by the tests of these types.
+    // Subclasses write the part after the semicolon, so it isn't compared here.
     public void A_line_loads_and_is_written_again(string line, string? expected = null) => Assert.Equal(expected ?? line, LoadAndSave(line)?.Split(';')[0]);
 
     [Fact]
@@ -37,7 +37,7 @@ public sealed class SavedObjectTests : IDisposable
     }
 
     [Theory]
-    [InlineData("bench_of_old$(28,38)/East/working/null", "bench_of_old")]  // a type that no longer exists
+    [InlineData("bench_of_old$(28,38)/East/working/null", "bench_of_old")]  // an unknown type
     [InlineData("YellowDoc$(1,1)/East/working/null", "YellowDoc")]          // not on the clinic's land
     [InlineData("YellowDoc$(28,38)/Up/working/null", "YellowDoc")]
     [InlineData("YellowDoc$(28)/East/working/null", "YellowDoc")]

@@ -99,7 +99,7 @@ public class SoundAndEffectTests : IDisposable
         Assert.True(wick.Active);
         fireworks.RunVisualEffects(CoolDown: 10);
         Assert.Equal((2, false), (firstEffect.RunCount, wick.Active));
-        // A box of fireworks can be lit again immediately after it has been moved or stored.
+        // Moving the box deactivates it for a moment. Afterwards, it can be lit again at once.
         fireworksBox.Active = false;
         fireworksBox.Active = true;
         Assert.True(wick.Active);

@@ -55,7 +55,7 @@ sealed class TestHospital : IDisposable
 
     public bool HasPath(Vector2i from, Vector2i to, PathType kind) => Ground.GetPath(from, to, kind, isPathForPatient: true) is not null;
 
-    /// <summary>Returns the number of errors so far and removes them from the log, so that expected ones don't make the test fail.</summary>
+    /// <summary>Removes the errors from the log and returns their number, so that expected ones don't make the test fail.</summary>
     public int CountAndClearErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
 
     public void Dispose()

@@ -6,7 +6,6 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Market;
 
-/// <summary>Tests of what neighbours sell and what they buy from the player.</summary>
 public sealed class NeighbourTradeTests : IDisposable
 {
     const int Hour = 3600, Day = 86400;
@@ -36,12 +35,13 @@ public sealed class NeighbourTradeTests : IDisposable
             clock.UnixSeconds += 5 * Hour + visit * 700;
             WaitFor(NeighbourSimulation.SimulateMissedPeriod());
         }
-        // New offers replace old ones, so their number stays the same.
+        // New promotions replace the old ones, so their number stays the same.
         Assert.Equal(40, WaitFor(CloudTables.Query<PromotionData>(PromotionData.SharedKey)).Count);
     }
 
     /// <summary>
-    /// Puts offers on sale for the given fraction of the usual price. Returns the hours until each of them is sold, or -1 if nobody buys it.
+    /// Puts offers on sale for the usual price times this factor. Returns the hours until each of them is sold, or -1 if it isn't sold within the
+    /// given number of days.
     /// </summary>
     /// <param name="checkInterval">The seconds between two checks.</param>
     List<double> MeasureHoursUntilSold(float priceFactor, int count, int days, int checkInterval = 600)

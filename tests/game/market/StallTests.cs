@@ -4,7 +4,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Market;
 
-/// <summary>Checks that no medicines or coins are lost or duplicated while a player trades, tables fail and the game is killed.</summary>
+/// <summary>Tests of trading at stalls, mostly while the tables fail or answer slowly.</summary>
 public sealed class StallTests : FullGameTest
 {
     const int RunCount = 14, ActionsPerRun = 80, InitialCoins = 5000;
@@ -55,7 +55,7 @@ public sealed class StallTests : FullGameTest
                 DoRandomAction(random);
                 Step(random.Below(4));
             }
-            // The game is killed here, while some requests are still under way.
+            // The game is killed here, possibly while requests are still under way.
         }
         Assert.True(soldOffers.Count > 10 && removedOffers.Count > 3, $"Only {soldOffers.Count} batches were sold and {removedOffers.Count} thrown away.");
     }

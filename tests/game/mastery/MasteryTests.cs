@@ -13,7 +13,7 @@ public sealed class MasteryTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    // The mastery levels of the red doctor require 80, 280, 490 and 940 cures.
+    // The four mastery levels of the red doctor take 80 cures, and then a further 280, 490 and 940.
     [Theory]
     [InlineData("x;y;2/35", 900, 15, "2/35")]
     [InlineData("x;y;0/5000", 0, 15, "4/940")]      // several levels at once; the surplus is lost
@@ -47,7 +47,7 @@ public sealed class MasteryTests : IDisposable
     [InlineData("RedDoc", "5;6;7;8?1;2;3;x?1.5;1.5;1.5;0.5", 80, 1.1f)]
     [InlineData("RedDoc", "0;6;7;8?1;2;3;4?1.5;1.5;1.5;0.5", 80, 1.1f)]
     [InlineData("RedDoc", "", 80, 1.1f)]
-    [InlineData("BlueDoc", "5;6;7;8?1;2;3;4?1.5;1.5;1.5;0.5", 80, 1.1f)]    // the table only contains other types
+    [InlineData("BlueDoc", "5;6;7;8?1;2;3;4?1.5;1.5;1.5;0.5", 80, 1.1f)]    // the table doesn't contain the red doctor
     public void Only_a_valid_remote_table_replaces_the_defaults(string tag, string text, int goal, float coinFactor)
     {
         BundleManager.Instance.config = new ConfigModel { MasterySystemConfig = new() { [tag] = text } };

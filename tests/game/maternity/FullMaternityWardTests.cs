@@ -191,7 +191,7 @@ public sealed class FullMaternityWardTests : IDisposable
     }
 }
 
-/// <summary>Tests of the cards of mothers and nurses, and of the baby's first picture.</summary>
+/// <summary>Tests of the mothers' cards, the nurses' card and the popup that introduces a baby.</summary>
 public sealed class MotherScreenTests : IDisposable
 {
     readonly TestWardWithMothers ward = new(isFirstMother: false, hasAllRooms: true);
@@ -247,7 +247,7 @@ public sealed class MotherScreenTests : IDisposable
         Assert.True(price > 0);
         PressActionButton();
         Assert.Equal((MaternityPatientStateTag.WFCR, initialDiamonds - price), (ward.FirstMother.Tag, TestWardWithMothers.Player.Diamonds));
-        // From now on, the button only opens the mother's card.
+        // Now the button only opens the mother's card.
         PressActionButton();
         Assert.Equal(MaternityPatientStateTag.WFCR, ward.FirstMother.Tag);
         Assert.IsType<MaternityPatientCardController>(Assert.Single(hub.ActivePopUps));

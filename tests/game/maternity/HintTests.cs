@@ -4,7 +4,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests the signs, cards and hints that show the player what the mothers in the ward need.</summary>
+/// <summary>Tests of what the maternity ward shows to the player, such as signs, cards and hints.</summary>
 public sealed class HintTests : IDisposable
 {
     readonly TestWardWithMothers ward = new(isFirstMother: true, hasAllRooms: true);

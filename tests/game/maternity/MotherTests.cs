@@ -4,7 +4,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of a mother's stay, from her arrival until she goes home.</summary>
+/// <summary>Tests of the mothers in the maternity ward, and of their beds.</summary>
 public sealed class MotherTests : IDisposable
 {
     readonly TestWardWithMothers ward = new();

@@ -21,7 +21,7 @@ public sealed class SharedSaveTests
         "StoredItems", "NotificationSettings",
         "EverOpenedCrossPromotionPopup", "CrossPromotionCompleted", "Booster", "LaboratoryObjectsData", "PaidGifts", "PaidCompensations", "Receipts",
         "DailyQuest", "Achievements", "LevelGoals", "ReputationAmounts",
-        // These fields are about purchases and films. Both buildings save them.
+        // These fields are about purchases and films.
         "LootBoxTransaction", "AddLootBoxReward", "StarterPackUsed", "timedOfferEndDate", "timedOfferPurchaseDate", "LastSuccessfulPurchase",
         "IAPPurchasesCount", "IAPValentineCount",
         "IAPEasterCount", "IAPLabourDayCount", "IAPCancerDayCount", "IAPBoughtLately", "DiamondUsedLately", "CoinAmountFromIAP", "DiamondAmountFromIAP",
@@ -86,7 +86,7 @@ public sealed class SharedSaveTests
         Assert.Equal(record.CoinAmount + 5, updatedRecord.CoinAmount);
     }
 
-    /// <summary>Saves the record and loads it again, either in the maternity ward or in the hospital.</summary>
+    /// <summary>Saves the current building, and then opens the maternity ward or the hospital with this save.</summary>
     static void SwitchBuilding(Save record, ref IDisposable building, bool toWard)
     {
         AreaMapController.Map!.SaveGame(record);

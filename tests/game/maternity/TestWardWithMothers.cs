@@ -20,7 +20,7 @@ sealed class TestWardWithMothers : IDisposable
         PlaySeconds(0.1f);
     }
 
-    /// <summary>Uses the maternity ward of the game that is already running, but replaces its rooms with one waiting room and one labour room.</summary>
+    /// <summary>Uses the maternity ward of the game that is already running, but with only one waiting room and one labour room.</summary>
     /// <param name="note">Any text. It is stored in the ward's save.</param>
     public TestWardWithMothers(string note)
     {

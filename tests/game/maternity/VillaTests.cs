@@ -21,7 +21,7 @@ public sealed class VillaTests : IDisposable
         return hospital.Map.GetBuilding<MaternityWard>()!;
     }
 
-    // Players who have paid for the house keep it, even if the rest of its saved state can't be read.
+    // Players who have paid for the villa keep it, even if the rest of its saved state can't be read.
     [Theory]
     [InlineData("Enabled", "broken", "", "Enabled", "0", null)]
     [InlineData("Renovating", "3600", "Special(1)#20!Nothing(7)#3", "Renovating", "3600", "Special(1)#20")]

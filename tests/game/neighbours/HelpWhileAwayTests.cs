@@ -5,7 +5,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Checks that help from friends is there as soon as the player returns, even if the game has to simulate these friends first.</summary>
+/// <summary>Checks that help from neighbours is there as soon as the player returns, even if the game has to simulate these neighbours first.</summary>
 public sealed class HelpWhileAwayTests : FullGameTest
 {
     public enum AbsenceKind { Start, Pause, PauseWithoutSave }
@@ -68,7 +68,7 @@ public sealed class HelpWhileAwayTests : FullGameTest
             Step(90);
             Assert.Equal((true, EPatchState.producing), (AreaMapController.HomeMapLoaded, Patch.PatchState));
             Assert.Equal(hours == 13, Centre.Building!.Epidemy.AreAllBoxesPacked);
-            // If the epidemic is over, the player has been paid for the boxes that friends have packed.
+            // If the epidemic is over, the player has been paid for the boxes that neighbours have packed.
             Assert.Equal(hours == 13 ? 0 : 9 + 18 + 23, GameState.Get().GetCoinAmount() - initialCoins);
         }
     }

@@ -6,7 +6,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests the simulated neighbours: their public saves, invitations, presents and requests for help.</summary>
+/// <summary>Tests of the neighbours that the game simulates.</summary>
 public sealed class NeighbourTests
 {
     const long DaySeconds = 86400;

@@ -20,7 +20,7 @@ public sealed class HeldObjectSaveTests : FullGameTest
             .Order(StringComparer.Ordinal)];
     }
 
-    /// <summary>Moves objects to tiles where they can't be placed, some of them outside the map.</summary>
+    /// <summary>Tries to move objects to tiles where they can't be placed, some of them outside the map.</summary>
     [Theory]
     [InlineData(2)]
     [InlineData(-9)]

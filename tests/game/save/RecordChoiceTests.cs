@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Each case describes the save on this device, the save in the tables, and which of the two the game should load.</summary>
+/// <summary>Tests whether the game continues from the save on this device or from the one in the tables.</summary>
 public sealed class RecordChoiceTests
 {
     static Save CreateSave(string runId, long number, Save? previousSave = null, long savedAt = 500, long maternitySavedAt = 500)

@@ -26,7 +26,7 @@ public sealed class SaveAndLoadTests : IDisposable
     }
 
     /// <summary>Runs the program once and ends it as if it had been killed.</summary>
-    /// <param name="seed">Runs with different seeds count as different devices.</param>
+    /// <param name="seed">Determines the id of this run, by which the game recognises its own saves.</param>
     T RunGame<T>(Func<Engine, T> action, int seed = 1)
     {
         using var engine = new Engine(clock, seed);
@@ -387,7 +387,7 @@ public sealed class SaveAndLoadTests : IDisposable
     [Fact]
     public void A_hospital_from_another_device_that_overwrites_the_open_file_is_continued_and_the_present_one_set_aside()
     {
-        // Windows doesn't let other programs write to a file that is in use.
+        // Windows may not let other programs write to a file that is in use.
         if (OperatingSystem.IsWindows()) return;
         CreatePlayer();
         var path = Path.Combine(folder, PlayerData.FileName);
@@ -414,7 +414,7 @@ public sealed class SaveAndLoadTests : IDisposable
         Assert.Contains("4000", File.ReadAllText(Directory.GetFiles(Path.Combine(folder, "set-aside")).Max()!));
     }
 
-    /// <summary>Begins to build a room, which takes 1000 seconds.</summary>
+    /// <summary>Places a room whose construction takes another 1000 seconds.</summary>
     static void StartBuilding() => AreaMapController.Map!.AddRotatableObject(
         RotatableObject.GenerateSingleFromSave("SunnyDoc$(24,38)/East/building/1,000.00", new NullableTimePassedObject())!);
 

@@ -67,7 +67,7 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(85, 5, "daily_quests_popup_1", "vip_flyby_emma_1")]
     [InlineData(85, 12, "treasure_arrow", "daily_quests_unlocked")] // this lesson no longer exists
     [InlineData(85, 20, "bacteria_george_1", "bacteria_george_1")]
-    [InlineData(85, 40, "last_step", "last_step")] // the position of this lesson is unknown, so the level decides
+    [InlineData(85, 40, "last_step", "last_step")] // this lesson no longer exists, and no other one replaces it
     [InlineData(85, 20, null, null)]
     [InlineData(210, 8, "wise_2", "wise_pharmacy")]
     [InlineData(210, 8, "zero", "zero")]

@@ -5,7 +5,7 @@ using Wendmoor.Storefront;
 
 namespace Wendmoor.Tests.Shop;
 
-/// <summary>Tests of purchases for play money, including failures between the payment and the delivery of the goods.</summary>
+/// <summary>Tests of the shop, especially of purchases for play money.</summary>
 public sealed class PlayMoneyTests : IDisposable
 {
     readonly TestEngine game = new(level: 6);

@@ -5,7 +5,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of players who ask for help, players who help, and the list of the last helpers.</summary>
+/// <summary>Tests of requests for help, and of the list of the last helpers.</summary>
 public sealed class HelpRequestTests
 {
     [DynamoDBTable("HelpRequest")]

@@ -4,7 +4,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.TownEvents;
 
-/// <summary>Tests of the player's contributions to town events, from the first one to the prize.</summary>
+/// <summary>Tests of contributions to town events, and of the prizes for them.</summary>
 public sealed class ContributionTests : IDisposable
 {
     const string Me = "me";
