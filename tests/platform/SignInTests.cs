@@ -6,9 +6,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Platform.Tests;
 
-/// <summary>
-/// Tests signing in without a window. "tests/sign-in" runs this with a third-party provider; otherwise a small test provider answers.
-/// </summary>
+/// <summary>By default, a small test provider answers. The script "tests/sign-in" runs these tests with a third-party provider instead.</summary>
 public sealed class SignInTests : IDisposable
 {
     const string Service = "Tea";

@@ -256,7 +256,6 @@ public sealed class StorageTests : IDisposable
     {
         // Windows doesn't delete files that are in use.
         if (OperatingSystem.IsWindows()) return;
-        // This is enough data for SQLite to start overwriting its log.
         const int RowCount = 600;
         using var file = new DataFile(FilePath);
         using var tables = CreateTables(file);

@@ -7,9 +7,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>
-/// Checks that nearer objects hide those behind them. This isn't automatic, because the objects aren't all drawn into the same depth buffer.
-/// </summary>
+/// <summary>Objects aren't all drawn into the same depth buffer, so it isn't automatic that nearer ones hide those behind them.</summary>
 public sealed class HidingTests
 {
     const int Width = 640, Height = 480;

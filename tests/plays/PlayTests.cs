@@ -75,8 +75,8 @@ public class PlayTests
     }
 
     /// <summary>
-    /// The first case covers the VIP ward and the daily quests. The second one covers the playground, a patient who needs a diagnosis, and one
-    /// with germs.
+    /// The first case includes the VIP ward and the daily quests. The second one includes the playground, a patient who needs a diagnosis, and
+    /// one with germs.
     /// </summary>
     [SideBySide]
     [InlineData("nearly-level-9", """
@@ -311,7 +311,7 @@ public class PlayTests
         var folder = Directory.CreateTempSubdirectory();
         try
         {
-            // The calendar doesn't have this many days, so the play can't even be prepared.
+            // A TimeSpan can't hold this many days, so the play can't even be prepared.
             File.WriteAllText(Path.Combine(folder.FullName, "impossible.play"), "running 2000000000");
             var (_, _, errors) = RunProgram(["answers", folder.FullName, "3"]);
             Assert.EndsWith("3 runs, 3 failed", errors.Trim(), StringComparison.Ordinal);

@@ -10,11 +10,11 @@ public sealed class TownEventTests
 {
     const int MaxItems = 8, IntervalSeconds = 240;
 
-    /// <summary>Starts the event of the given week. By default, this is an event that places items on the land.</summary>
+    /// <summary>Starts an event of the same kind as in the given week. By default, it places items on the land.</summary>
     static GlobalEventController StartEvent(int level = 12, int week = 2)
     {
         var config = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
-        // Use the requested event for all weeks, because the current week may have another one.
+        // Use this kind of event for all weeks, because the current week may have another one.
         foreach (var weekEvent in config.Events)
         {
             weekEvent.Type = config.Events[week].Type;
@@ -181,7 +181,7 @@ public sealed class TownEventTests
 
         var popup = UIController.get.Popup<EventCenterPopupUI>();
         var durations = new List<double>();
-        // Other programs may slow this down, so the test only fails if every attempt takes too long.
+        // Other programs may slow this down, so one attempt that is fast enough will do.
         while (durations.Count < 40 && (durations.Count == 0 || durations[^1] >= 66))
         {
             var start = Stopwatch.GetTimestamp();

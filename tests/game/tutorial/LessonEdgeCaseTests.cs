@@ -13,7 +13,6 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Tests of lessons in unusual situations, for example if the player can't pay or has already done what the lesson asks for.</summary>
 public sealed class LessonEdgeCaseTests : IDisposable
 {
     readonly TestHospital game = new();
@@ -57,7 +56,9 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.NotEqual(StepTag.name_hospital_close, TutorialStatus.Runner.CurrentStepTag);
     }
 
-    /// <summary>Each letter also arrives as a key press, so the space would otherwise press the button that the hand points at.</summary>
+    /// <summary>
+    /// Each letter also arrives as a key press. If the field didn't have the focus, the space would press the button that the hand points at.
+    /// </summary>
     [Fact]
     public void The_hospitals_name_can_be_typed_without_clicking_the_field_first()
     {
@@ -125,7 +126,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.Equal(isNeeded, TutorialUIController.Instance!.StepTargets.Any(static mark => mark.Element?.Name == "Confirm"));
     }
 
-    // The first lesson says "Click Collect until all tables are empty", so the button has to be there for the next click.
+    // In the first of these lessons, the text is "Click Collect until all tables are empty", so the button has to be there for the next click.
     [Theory]
     [InlineData(StepTag.elixir_collect_text, "waitingForUser/BaseElixir(1)/0.00", "Collect")]
     [InlineData(StepTag.elixir_seed_text_after, "empty/-", "BaseElixir(1)")]
@@ -173,7 +174,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.Equal(xrayArea, Engine.Current.Ui.Find("BuildDrawer/Xray")?.Area);
         GameState.Get().SetCoinAmount(300);
         Assert.Equal((false, true), CheckGuidance());
-        // When the player can pay for the room again, the drawer must show the right shelf, because the player can't switch to another one.
+        // When the player can pay for the room again, the drawer must show the right tab, because the player can't switch to another one.
         GameState.Get().SetCoinAmount(5000);
         game.PlaySeconds(2);
         Assert.NotNull(Engine.Current.Ui.Find("BuildDrawer/Xray"));

@@ -3,7 +3,6 @@ using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Checks the tutorial's script for mistakes.</summary>
 public sealed class TutorialContentTests : IDisposable
 {
     readonly TestEngine engine = new();

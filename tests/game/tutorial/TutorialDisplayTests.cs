@@ -5,7 +5,6 @@ using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Tests of the parts of the tutorial that the player sees.</summary>
 public sealed class TutorialDisplayTests : IDisposable
 {
     readonly TestEngine game = new();
@@ -142,7 +141,7 @@ public sealed class TutorialDisplayTests : IDisposable
     {
         guide.ShowIndictator(Engine.Current.World.Camera.PixelToGround(new Vector2(600, 400)), TutorialPointerAnimationType.tap);
         var focus = Engine.Current.Ui.Focus;
-        // The tutorial's pointing hand is only updated every few steps, so press the key at a different moment in each round.
+        // The tutorial only checks every few steps where its hand should point, so press the key at a different moment in each round.
         for (var phase = 0; phase < 5; phase++)
         {
             game.Step(40);

@@ -26,7 +26,9 @@ public sealed class TutorialInFullGameTests : IDisposable
         for (var i = 0; i < seconds * 30; i++) engine.Step();
     }
 
-    /// <summary>The names of the tutorial's visible elements. Popups, counters and flying gifts don't belong to the tutorial.</summary>
+    /// <summary>
+    /// The names of the tutorial's visible elements above the main screen. Popups, counters and flying gifts don't belong to the tutorial.
+    /// </summary>
     IEnumerable<string> VisibleElements => new[] { engine.Ui.Toasts, engine.Ui.Popups }.SelectMany(static layer => layer.Children).OfType<Element>()
         .Where(static element => element is { Active: true, Alpha: > 0 } && element.Get<UIElement>() is null
             && element.Name is not ("Fade" or "Counters" or "StorageCounter" or "Gift" or "Companion")).Select(static element => element.Name);

@@ -48,7 +48,7 @@ public sealed class TutorialPageTests : IDisposable
 
     static (int Diamonds, int Experience) Rewards => (GameState.Get().GetDiamondAmount(), GameState.Get().GetExperienceAmount());
 
-    /// <returns>The pages that appeared within 15 seconds.</returns>
+    /// <returns>The pages that were closed with a click within 15 seconds.</returns>
     List<StepTag?> ReadAllPages()
     {
         var pages = new List<StepTag?>();

@@ -5,7 +5,7 @@ using TutorialController = Wendmoor.TutorialSystem.TutorialController;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Tests the sequence of the tutorial's steps with a short script without any dialogue.</summary>
+/// <summary>These tests use a short script without any dialogue.</summary>
 public sealed class TutorialSequenceTests : IDisposable
 {
     readonly TestEngine game = new();
@@ -80,7 +80,7 @@ public sealed class TutorialSequenceTests : IDisposable
         ClosePage();
         ClosePage();
         game.Step(3);
-        // The second step has no condition, so the tutorial is already at the third one, which waits for the vitamins.
+        // The second step has nothing to show or to wait for, so the tutorial is already at the third one, which waits for the vitamins.
         Assert.Equal((StepTag.maternity_mother_in_bed, false), (chain.CurrentTutorialStepTag, chain.CanShowStep));
         Assert.Equal((50, 2), (game.Player.GetCoinAmount() - coins, game.Player.GetExperienceAmount()));
         NotificationCenter.Instance.MotherVitaminazed.Invoke(new BaseNotificationEventArgs());

@@ -7,7 +7,6 @@ static class ScreenCheck
 {
     const int MaxDrawCalls = 30;
 
-    /// <param name="runSteps">Runs the given number of steps of the game.</param>
     public static void AssertUsable(BaseUIController hub, Action<int> runSteps, Action<BaseUIController> openScreen)
     {
         openScreen(hub);
@@ -48,8 +47,8 @@ static class ScreenCheck
     }
 
     /// <summary>
-    /// Returns whether a popup stays open when the player presses Escape. Presents stay until they have been looked at, and a board of bubbles
-    /// until one has been popped.
+    /// Returns whether one of the tested popups stays open when the player presses Escape. Presents stay until they have been looked at, and a
+    /// board of bubbles until one has been popped.
     /// </summary>
     static bool StaysOnEscape(UIElement popup) =>
         popup is UnboxingPoUpController || Engine.Current.Ui.Find($"{nameof(BubbleBoyEntryOverlayUI)}/Board") is not null;

@@ -87,7 +87,7 @@ public class TranslationTests
                 .Select(letter => $"{code}: {letter}"));
     }
 
-    /// <summary>Uses the game's own texts as examples of harmless names. None of them may be recognised as rude.</summary>
+    /// <summary>Uses the game's own texts as examples of harmless names.</summary>
     [Fact]
     public void Harmless_words_are_not_taken_for_rude_ones()
     {

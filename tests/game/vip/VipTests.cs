@@ -4,7 +4,6 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of VIPs' visits and of the waits between them, including after the game was closed.</summary>
 public sealed class VipTests : IDisposable
 {
     readonly TestHospital hospital = new();

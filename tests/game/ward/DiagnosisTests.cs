@@ -3,7 +3,6 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of a patient's way from the bed to a diagnostic machine and back.</summary>
 public sealed class DiagnosisTests : IDisposable
 {
     const int EnergyCost = 2, ExaminationSeconds = 600;

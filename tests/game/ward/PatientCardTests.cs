@@ -103,7 +103,7 @@ public sealed class PatientCardTests : IDisposable
         Assert.Null(hospital.Beds[0].Patient);
         Assert.False(Card.IsVisible);
 
-        // The card has shown another patient since the first tap, so the second tap doesn't confirm anything.
+        // The card has shown another bed since the first tap, so the second tap doesn't confirm anything.
         OpenCard(hospital.Beds[1]);
         dischargeButton.Click();
         FindElement<Button>("Next").Click();
