@@ -39,6 +39,14 @@ public sealed class NeighbourTradeTests : IDisposable
         Assert.Equal(40, WaitFor(CloudTables.Query<PromotionData>(PromotionData.SharedKey)).Count);
     }
 
+    [Fact]
+    public void An_offer_that_the_player_has_bought_isnt_among_the_next_new_ones()
+    {
+        var bought = WaitFor(GlobalOffersUseCase.GetOffers()).Find(static order => !order.isFriendOffer)!;
+        Assert.True(WaitFor(PharmacyOrderConnector.MarkAsBoughtAsync(bought, "me")));
+        for (var refresh = 0; refresh < 10; refresh++) Assert.DoesNotContain(WaitFor(GlobalOffersUseCase.GetOffers()), static order => order.IsSold);
+    }
+
     /// <summary>
     /// Puts offers on sale for the usual price times this factor. Returns the hours until each of them is sold, or -1 if it isn't sold within the
     /// given number of days.

@@ -50,12 +50,15 @@ public static class PharmacyOrderConnector
 
     // Offers that somebody may buy at the same moment ----------------------------------------------------------------------------
 
+    /// <summary>The offer no longer appears among the new offers on the board.</summary>
     /// <returns>False if somebody else was quicker or the offer is gone.</returns>
-    public static Task<bool> MarkAsBoughtAsync(PharmacyOrder order, string buyerSaveID, bool isForWise = false)
+    public static async Task<bool> MarkAsBoughtAsync(PharmacyOrder order, string buyerSaveID, bool isForWise = false)
     {
         var sale = new Dictionary<string, DynamoDBEntry> { [nameof(order.bought)] = DynamoDBBool.True, [nameof(order.buyerSaveID)] = buyerSaveID };
         if (isForWise) sale[nameof(order.bougthBuyWise)] = DynamoDBBool.True;
-        return ChangeUnsoldAsync(order, sale);
+        if (!await ChangeUnsoldAsync(order, sale)) return false;
+        await LocalPromotionService.RemovePromotion(order);
+        return true;
     }
 
     /// <summary>Advertises an offer again.</summary>
