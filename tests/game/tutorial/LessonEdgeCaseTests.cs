@@ -411,14 +411,20 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.Equal(hasArrow, game.Map.GetBuilding<VipSign>()!.ArrowButton is not null);
     }
 
-    [Fact]
-    public void A_popup_that_opens_by_itself_doesnt_wait_until_the_player_has_done_what_a_lesson_asks_for()
+    [Theory]
+    [InlineData(5, StepTag.elixir_mixer_add, StepTag.elixir_mixer_add)]
+    // Nothing opens while this patient is on the way, but then the player may take days to open the card.
+    [InlineData(14, StepTag.diagnose_spawn, StepTag.diagnose_open_patient_card)]
+    public void A_popup_that_opens_by_itself_doesnt_wait_until_the_player_has_done_what_a_lesson_asks_for(int level, StepTag saved, StepTag asking)
     {
-        LoadHospital(5, StepTag.elixir_mixer_add);
+        LoadHospital(level, saved);
+        for (var second = 0; second < 300 && !TutorialUIController.Instance!.InGameCloud.IsShown; second++) game.PlaySeconds(1);
+        Assert.Equal(asking, TutorialStatus.Runner.CurrentStepTag);
         var hasOpened = false;
         Routines.Run(HospitalUIController.OpenWhenIdle(_ => hasOpened = true), realTime: true);
         game.PlaySeconds(10);
-        Assert.True(hasOpened);
+        // At higher levels, the calendar is already waiting to open first.
+        Assert.True(hasOpened || UIController.get.isAnyPopupActive());
     }
 
     [Fact]

@@ -42,10 +42,11 @@ public abstract partial class TutorialController : Component, ITutorialProgress
     public IReadOnlyList<HospitalTutorialStep> NonLinearStepsList { get; private set; } = [];
 
     /// <summary>
-    /// Whether the tutorial is about to continue by itself, for example because a patient is on the way. If nothing has happened after a while,
-    /// this becomes false.
+    /// Whether the tutorial is about to continue by itself, for example because a patient is on the way. This becomes false when the condition of
+    /// the step has been met, because the player then has to do something, and also if nothing has happened after a while.
     /// </summary>
-    public bool ContinuesSoon => currentTutorialStep.ContinuesByItself && Engine.Current.Clock.Time - enteredAt < MaxContinueDelay;
+    public bool ContinuesSoon =>
+        currentTutorialStep.ContinuesByItself && !ConditionFulified && Engine.Current.Clock.Time - enteredAt < MaxContinueDelay;
     const float MaxContinueDelay = 120;
 
     /// <summary>The current step. If no record is loaded, or after a jump to a step that isn't in the chain, this is a step without a tag.</summary>
