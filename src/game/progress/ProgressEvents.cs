@@ -4,8 +4,8 @@ namespace Wendmoor.Progress;
 /// Something that the player has done and that counts in several places, such as achievements, daily tasks, goals and town events. It is reported
 /// once, and then passed on to all of them:
 /// <code>ProgressEvents.Report(new GoodsSold(coins));</code>
-/// Report an action before giving the player experience for it. The experience may bring a new level, which replaces the goals, and the action
-/// would then no longer count towards those of the old level.
+/// If an action can count towards goals, report it before giving the player experience for it. The experience may bring a new level, which replaces
+/// the goals, and the action would then no longer count towards those of the old level.
 /// <para>Actions that count in only one place are reported there directly, for example with <see cref="DailyTask.ReportProgress"/>.</para>
 /// </summary>
 public abstract record ProgressEvent;
