@@ -35,7 +35,7 @@ public sealed record DevelopGameParameters
 
     public bool DevelopAWS { get; init; }
 
-    /// <summary>Whether this build is for testing purchases. If so, they aren't reported to the service that tracks advertising.</summary>
+    /// <summary>Whether this build is for testing purchases. If so, no "purchase" event is recorded.</summary>
     public bool TenjinTestBuild { get; init; }
 
     public bool PharmacyMigrationOffersOn { get; init; }

@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-/// <summary>Starts the game: registers its scenes and opens the first one.</summary>
+/// <summary>Starts the game and opens its first scene.</summary>
 public static class GameStart
 {
     public static void StartGame(Engine engine, StartOptions options)

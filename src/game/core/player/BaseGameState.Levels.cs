@@ -60,8 +60,7 @@ public abstract partial class BaseGameState
     /// <summary>Raises the level if there is enough experience, possibly by several levels at once. Returns whether the level has changed.</summary>
     public virtual bool CheckIfLevelUP()
     {
-        // The gifts of a level may include experience, which calls this method again. The inner call does nothing, because the outer loop also
-        // checks the new experience.
+        // The gifts of a level may include experience. The loop below already takes it into account, so a nested call does nothing.
         if (isLevellingUp || VisitingController.Visiting || ExperienceAmount < GetExpForLevel(Level)) return false;
         isLevellingUp = true;
         try
