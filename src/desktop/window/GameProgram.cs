@@ -89,7 +89,7 @@ static class GameProgram
         return DevelopSaveHolder.Instance;
     }
 
-    // Asks whether to try again if the last save has failed. The question closes by itself if the system tells the program to end.
+    // Asks whether to try again after a failed save. The question closes by itself if the system tells the program to end.
     static bool AskToRetry(GameWindow window)
     {
         var yes = Texts.Get("SAVE_REFUSED/AGAIN");

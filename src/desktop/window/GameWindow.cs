@@ -46,7 +46,7 @@ sealed class GameWindow : IDisposable
     /// </summary>
     public bool RunsAtMaxSpeed { get; set; }
 
-    /// <summary>Whether the game has ended only to start again, with changed data files or another test hospital.</summary>
+    /// <summary>Whether the game has ended only to start again, for example because data files have changed.</summary>
     public bool IsRestarting => engine is { IsRestarting: true } && !isClosed;
     bool isClosed;
 
@@ -163,7 +163,7 @@ sealed class GameWindow : IDisposable
         Raylib.SetTargetFPS(isInForeground ? Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4 : 15);
 
     /// <summary>
-    /// Returns the screen on which a window with its top left corner at this position can be seen; null if there is none, for example because a
+    /// Returns the screen on which the top left part of a window at this position can be seen; null if there is none, for example because a
     /// monitor has been disconnected.
     /// </summary>
     static ScreenBox? FindScreenAt(int x, int y)

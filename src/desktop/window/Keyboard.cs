@@ -11,8 +11,8 @@ namespace Wendmoor.Desktop.Window;
 sealed class Keyboard(bool mayTextBeLate = false)
 {
     /// <summary>
-    /// If nothing is pressed or typed for this many frames, earlier keys are no longer expected to produce characters. An accent key, for
-    /// example, types nothing by itself.
+    /// If nothing is pressed or typed for more than this many frames, earlier keys are no longer expected to produce characters. An accent key,
+    /// for example, types nothing by itself.
     /// </summary>
     const int MaxDelayFrames = 20;
 
@@ -28,14 +28,14 @@ sealed class Keyboard(bool mayTextBeLate = false)
     public bool IsTextLate { get; private set; }
 
     /// <summary>
-    /// The number of keys that have been pressed in a text field since characters last arrived. It grows while the player is composing an
-    /// accented letter, or a word in a language such as Japanese, because the characters only arrive at the end.
+    /// The number of character keys that have been pressed in a text field since characters last arrived. It grows while the player is composing
+    /// an accented letter, or a word in a language such as Japanese, because the characters only arrive at the end.
     /// </summary>
     int pendingKeyCount;
     bool isComposing;
 
     /// <param name="isWriting">Whether the player is typing into a text field, without holding a modifier key such as Control.</param>
-    /// <param name="isCommand">Whether a modifier key is held that turns the others into commands, so that they type nothing.</param>
+    /// <param name="isCommand">Whether a modifier key is held, so that the other keys are treated as commands.</param>
     public void Update(IReadOnlyCollection<KeyboardKey> pressedKeys, string typedText, bool isWriting, bool isCommand = false)
     {
         IsTextLate = mayTextBeLate && typedText.Length > 0 && keysWithoutText.Count > 0;

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>A part of the screen, in pixels, or in points on macOS.</summary>
+/// <summary>A rectangle on the desktop, in pixels, or in points on macOS.</summary>
 readonly record struct ScreenBox(int Left, int Top, int Right, int Bottom)
 {
     public static ScreenBox GetMonitorBox(int monitor)

@@ -67,8 +67,7 @@ public static partial class CacheManager
     // Events ------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns the player's contribution to the latest town event in which they took part. It is reported to the analytics service when the event
-    /// is over.
+    /// Returns the player's contribution to the latest town event in which they took part; 0 once it has been reported to the analytics service.
     /// </summary>
     public static int GetLastGlobalEventContribution() => Preferences.GetInt("last_global_event_contribution" + SaveID);
     public static void SetLastGlobalEventContribution(int contrib) => SetPreference("last_global_event_contribution" + SaveID, contrib);

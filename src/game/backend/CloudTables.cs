@@ -27,7 +27,7 @@ public sealed class CloudTables
     // Only one write runs at a time. Otherwise, an older record that has to be sent again could overwrite a newer one.
     readonly SemaphoreSlim writeLock = new(1);
 
-#pragma warning disable RS0030 // Only reads a file. Nothing depends on when this is done.
+#pragma warning disable RS0030 // This only reads a file, and code that needs the settings waits for it.
     readonly Task<List<ConfigModel>> shippedConfigs = Task.Run(static () => Content.Read<List<ConfigModel>>("services/configs.json"));
 #pragma warning restore RS0030
 

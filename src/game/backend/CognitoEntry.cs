@@ -30,7 +30,7 @@ public static class CognitoEntry
     /// <inheritdoc cref="LocalIdentity.GetShortHash"/>
     public static string GetHash(string? identity) => LocalIdentity.GetShortHash(identity);
 
-    /// <summary>The identity: a region, ":" and a UUID. Null until it is known.</summary>
+    /// <summary>The identity: a region, ":" and a UUID, with a suffix in test hospitals. Null until it is known.</summary>
     public static string? UserID { get => state.Value.UserID; set => state.Value.UserID = value; }
 
     /// <summary>The id of the current hospital's save record. Null until the account has been looked up.</summary>

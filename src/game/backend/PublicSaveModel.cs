@@ -25,7 +25,7 @@ public sealed class PublicSaveModel
     public long lastActivity = -1;
 
     /// <summary>
-    /// The best prize that the player has recently won with soap bubbles, in its saved format, such as
+    /// The best prize, apart from decorations, that the player has recently won with soap bubbles, in its saved format, such as
     /// "BubbleBoyRewardMedicine;1760000000;BaseElixir(1)".
     /// </summary>
     public string? BestWonItem;

@@ -23,10 +23,8 @@ public static partial class AlgorithmHolder
         return (int)MathF.Round(MathF.Floor(MathF.Pow(50, power) / 10) * 10);
     }
 
-    /// <param name="boughtColours">The number of colours that the player has bought so far.</param>
     public static int GetExpForBuingPaint(int boughtColours) => 2 * boughtColours + 1;
 
-    /// <inheritdoc cref="GetExpForBuingPaint(int)"/>
     public static int GetCostInGoldForPaint(int boughtColours) =>
         (int)(MathF.Floor(MathF.Exp((boughtColours + 1) * 0.278229f) * 416.42f / 10) * 10);
 

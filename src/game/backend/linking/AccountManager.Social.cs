@@ -108,8 +108,8 @@ public sealed partial class AccountManager
     {
         if (string.IsNullOrEmpty(linkedAccountID))
         {
-            // The player is signed in, but no account is linked. This happens, for example, if the program ended after the sign-in, but before
-            // the account was linked.
+            // The player may be signed in although no account is linked, for example if the program ended after the sign-in, but before the
+            // account was linked.
             if (!PendingConnection && service.IsSignedIn()) service.SignOut();
             return;
         }
