@@ -26,8 +26,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Shows the player where a medicine is made, for example at a machine on the map, in the drawer or in the garden. If a machine on the map
-    /// has the medicine ready and there is room for it, it is collected.
+    /// Shows the player what makes a medicine, such as a machine on the map or in the drawer. If a machine on the map has the medicine ready and
+    /// there is room for it, it is collected.
     /// </summary>
     /// <param name="missingAmount">How much of the medicine the player still needs.</param>
     /// <returns>False if nothing can be shown, for example because the machine isn't available until a later level.</returns>
@@ -44,7 +44,7 @@ public abstract partial class AreaMapController
         var player = Game.Instance.gameState();
         var readyMaker = makers.Find(rotatable => rotatable.HasReadyMedicine(medicine));
         var requiredAmount = player.GetCureCount(medicine) + missingAmount;
-        // If this isn't enough, the panel opens as well, so that the player can make the rest.
+        // If the collected medicine isn't enough, the panel opens as well, so that the player can make the rest.
         if (readyMaker?.TryCollectAll(medicine) == true && player.GetCureCount(medicine) >= requiredAmount)
         {
             UIController.Current?.CloseActiveHover();

@@ -26,8 +26,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Places an object where it stood before, for example after a drag or when a save is loaded. The paths aren't checked again, because they
-    /// were open before.
+    /// Places an object where it stood before, for example when a drag is cancelled or a save is loaded. The paths aren't checked again, because
+    /// they were open before.
     /// </summary>
     public IsoObject? AddObjectWithoutPathCheck(Vector2i position, int id, BaseRoomInfo? info)
     {

@@ -86,7 +86,7 @@ public class BaseRoomInfo
     /// </summary>
     public virtual InfoType? InfoType => null;
 
-    /// <summary>The sound of a tap on an object in use, by its name in src/art/sound. It is only played if the tap causes no other sound.</summary>
+    /// <summary>The sound of a tap on an object in use, by its name in src/art/sound. It isn't played if the tap causes another sound.</summary>
     public string tapSound { get; init; } = "ButtonClick2";
 
     public bool availableInVisitingMode { get; init; }
@@ -121,7 +121,7 @@ public class ShopRoomInfo : BaseRoomInfo
     /// <summary>Whether the object can be bought although it has no price.</summary>
     public bool isFree { get; init; }
 
-    /// <summary>The price in coins of the second object and all later ones; null if they cost as much as the first.</summary>
+    /// <summary>A separate price in coins for the second object and all later ones; null if there is none.</summary>
     public int? costOfLaterOnes { get; init; }
 
     /// <summary>The number of objects that count towards the price of the next one.</summary>

@@ -24,7 +24,7 @@ public class DecorationInfo : ShopRoomInfo
     public bool isRandomizeColor { get; init; }
     public DecorationInteractionType interactionType { get; init; }
 
-    /// <summary>The shelf in the drawer that holds the decoration.</summary>
+    /// <summary>The sub-tab of the drawer that lists the decoration.</summary>
     public Category category
     {
         get;

@@ -64,7 +64,7 @@ public partial class RotatableObject
         if (info.infos is DecorationInfo) map.AddDecorationToMap(this);
     }
 
-    /// <summary>Handles an object that is used up instead of being placed, such as a can of paint. Shows a red copy where it can't be used.</summary>
+    /// <summary>Handles a tool, such as a can of paint, that isn't placed on the map. Shows a red copy where it can't be used.</summary>
     protected void AddToMapTemporary()
     {
         isoObj = null;

@@ -147,7 +147,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
         BasePatientAI.NotifyAll(StateNotifications.OfficeAnchored, parameters: true);
     }
 
-    /// <summary>Returns the scene object with the model; null while the object isn't on the map.</summary>
+    /// <summary>Returns the scene object with the model; null while the object is off the map or can't stand where it is.</summary>
     public SceneObject? GetObj() => isoObj?.GameObject;
 
     /// <summary>

@@ -161,9 +161,9 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// Whether the pointer is over a button, or moving towards the object's buttons. In both cases, the object and the map must stay still.
-    /// Once the player presses on the map, the pointer no longer counts as moving towards the buttons, so the object is put down where the player
-    /// pressed.
+    /// Whether the pointer is over the main screen's controls or the object's buttons, or moving towards these buttons. In all these cases, the
+    /// object and the map must stay still. Once the player presses on the map, the pointer no longer counts as moving towards the buttons, so the
+    /// object is put down where the player pressed.
     /// </summary>
     bool IsReachingForButtons =>
         isCarried && (Engine.Current.Ui.FindElementAt(Engine.Current.Ui.ToCanvas(Input.PointerPosition))?.IsWithin(Engine.Current.Ui.Hud) == true
@@ -182,8 +182,8 @@ public sealed partial class RotatableSimpleController
         var isAtStart = Vector2.Distance(Input.PointerPosition, startMousePos) <= Engine.Current.World.Camera.Width / 120f;
         if (isAtStart && !isFollowing) return;
         isFollowing = true;
-        // If the pointer is back where the drag began, the object returns to its old position, too. But if the map has moved since then, the same
-        // point of the screen is now somewhere else.
+        // If the pointer is back where the drag began, the object returns to its old position, too. This doesn't apply if the map has moved since
+        // then, because the pointer is now over another tile.
         if (isAtStart && !isCarried && !wasTurnedByPlayer && DragOrigin is { } start && rotatableObject.map.Ground.ScreenToTile(startMousePos) == startTile)
         {
             if (rotatableObject.position != start.Position) rotatableObject.ReturnTo(start.Position, start.Rotation);

@@ -76,7 +76,7 @@ public sealed class RotateHover : BaseHover
     }
 }
 
-/// <summary>The arrow that fills up beside the pointer while the player presses on an object. When it is full, the object is lifted.</summary>
+/// <summary>The arrow that fills up above the pointer while the player presses on an object. When it is full, the object is lifted.</summary>
 public sealed class UnanchorArrow : Element
 {
     static readonly IconArt ArrowIcon = IconArt.Symbol("M 50 12 L 84 50 L 62 50 L 62 86 L 38 86 L 38 50 L 16 50 Z", growth: 4);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-/// <summary>A piece of scenery that the player can tidy away.</summary>
+/// <summary>A type of scenery that the player can tidy away.</summary>
 public sealed class RemovableDecorationInfo : ShopRoomInfo
 {
     public RemovableDecorationInfo()
@@ -13,7 +13,7 @@ public sealed class RemovableDecorationInfo : ShopRoomInfo
     public string? spawneObjectWhenRemoved { get; init; }
 }
 
-/// <summary>Objects that the game puts on the site and that the player clears away, from <c>content/economy/site-objects.json</c>.</summary>
+/// <summary>The types of scenery that the player can tidy away, from <c>content/economy/site-objects.json</c>.</summary>
 public sealed class ClearableScenery
 {
     public required RemovableDecorationInfo[] removableScenery { get; init; }

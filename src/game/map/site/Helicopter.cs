@@ -153,7 +153,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
 
     const float FlyPastSeconds = 9, MinFlyPastHeight = 5.5f;
 
-    /// <summary>Returns a point on a wide curve that passes over the pad. The helicopter is lowest and slowest above the pad.</summary>
+    /// <summary>Returns a point on the path that passes over the pad. The helicopter is lowest and slowest above the pad.</summary>
     static Vector3 GetFlyPastPoint(float t)
     {
         var signedProgress = 2 * Math.Clamp(t, 0, 1) - 1;

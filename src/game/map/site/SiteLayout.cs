@@ -18,7 +18,7 @@ public sealed record FixedObject(string name, Vector2i position, Vector2i size, 
 /// <param name="turn">The number of quarter turns. At 0, the object faces −y.</param>
 public sealed record SmallObject(string name, float x, float y, int turn = 0);
 
-/// <summary>Everything on a site apart from the player's land. The layout of the hospital's site is in <c>content/map/site.json</c>.</summary>
+/// <summary>The layout of a site, apart from the player's land. The one for the hospital is in <c>content/map/site.json</c>.</summary>
 public sealed class SiteLayout
 {
     static readonly PerRun<SiteLayout> hospital = new(() => Content.Read<SiteLayout>("map/site.json"));
