@@ -44,14 +44,14 @@ public sealed class PlayVocabulary
 
     /// <summary>
     /// Whether the player can do anything. This is the case if the map accepts taps or something is waiting for an answer, such as an alert. A
-    /// play only starts, and only continues after a pause, when this is true.
+    /// play only starts, and only continues after the player has been away, when this is true.
     /// </summary>
     public Func<bool> CanPlayerAct { get; set; } = static () => Engine.Current.Scenes.IsLoaded;
 
     /// <summary>What keeps the player from acting, such as an open popup; null if unknown.</summary>
     public Func<string?> FindObstacle { get; set; } = static () => null;
 
-    /// <summary>The end of a failure message, which names what is in the way.</summary>
+    /// <summary>The end of a failure message, which names what is in the way; empty if unknown.</summary>
     public string ObstacleHint => FindObstacle() is { } obstacle ? $"; {obstacle} is in the way" : "";
 
     const int MaxWaitSeconds = 60;

@@ -41,7 +41,7 @@ public static class Device
         catch (Win32Exception) { return ""; }
     }
 
-    /// <param name="list">The list as macOS prints it, with one language per line: <c>( "de-AT", en )</c>.</param>
+    /// <param name="list">The list as macOS prints it, such as <c>( "de-AT", en )</c>, but over several lines.</param>
     public static string ParseFirstLanguage(string list) =>
         list.Split([' ', '\n', ',', '"', '(', ')'], StringSplitOptions.RemoveEmptyEntries).FirstOrDefault() ?? "";
 

@@ -131,7 +131,8 @@ public sealed class PlayMoneyStore : IStore
         var rules = catalogue.Value.Purse;
         var now = clock.Now;
         var latest = purse.Since > purse.Latest ? purse.Since : purse.Latest;
-        // No week is paid twice, even if the clock was fast for a while, or was set back and corrected later.
+        // If the clock was fast for a while, the weekly money could otherwise stop for years. If it was set far back and corrected later, weeks
+        // could otherwise be paid twice.
         var since = DateTimeOffset.FromUnixTimeSeconds(new StoredTime(purse.Since.ToUnixTimeSeconds())
             .GetValidEnd(now.ToUnixTimeSeconds(), (long)(purse.Weeks * Week).TotalSeconds));
         if (latest <= now && latest - since > StoredTime.ClockCorrectionThreshold) since = latest;

@@ -3,7 +3,6 @@ namespace Wendmoor.Platform.Services;
 public enum ServiceState
 {
     Online,
-    /// <summary>There is no connection.</summary>
     Offline,
     /// <summary>Each answer takes at least five seconds.</summary>
     Slow,
@@ -14,7 +13,7 @@ public enum ServiceState
 }
 
 /// <summary>
-/// The connection to one outside service. Every request goes through it, so that automated plays and developers can simulate a slow or broken
+/// The connection to one outside service. Requests go through it, so that automated plays and developers can simulate a slow or broken
 /// connection. Answers arrive on the main thread in a later step. In a reproducible run, they arrive in the next step and in order, unless the
 /// service is slow or a play makes the delays random (see <see cref="DelaySimulator"/>).
 /// </summary>

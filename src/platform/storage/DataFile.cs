@@ -40,7 +40,7 @@ public sealed class DataFile : IDisposable
         return Open(path);
     }
 
-    /// <summary>The path to which a damaged file was moved; null if nothing had to be repaired.</summary>
+    /// <summary>The path to which any damaged file was moved; null if nothing had to be repaired.</summary>
     public string? DamagedFilePath { get; private set; }
 
     internal static SqliteConnection Open(string? path)
@@ -93,7 +93,7 @@ public sealed class DataFile : IDisposable
         if (connection.QueryValue("PRAGMA quick_check(1)") is not "ok") throw CreateDamageError();
     }
 
-    // If the file is empty or its first page is damaged, SQLite only says that there is no such table, which is an SQLITE_ERROR.
+    // If the first page is damaged, SQLite may only report that a table doesn't exist, which is an SQLITE_ERROR.
     static bool IsDamage(SqliteException exception) =>
         exception.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR;
 

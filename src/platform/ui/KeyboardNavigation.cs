@@ -240,7 +240,7 @@ public sealed class KeyboardNavigation
     }
 
     /// <summary>
-    /// Returns the elements in a panel that can be chosen, except those that cost diamonds, because pressing Enter once too often must not cost
+    /// Returns the elements in a panel that can be chosen, except expensive buttons, because pressing Enter once too often must not cost
     /// anything.
     /// </summary>
     IEnumerable<Element> GetAutoFocusCandidates(Element panel, bool includeHidden = false) =>
@@ -376,7 +376,7 @@ public sealed class KeyboardNavigation
             if (at == Scope || at == MapPanel) SortFrom(first);
         }
 
-        // The panel's main element comes first, and whatever costs diamonds comes last.
+        // The panel's main element comes first, and expensive buttons come last.
         void SortFrom(int first)
         {
             var inside = found.Skip(first).OrderBy(static element => IsExpensive(element) ? 2 : element.IsDefaultFocus ? 0 : 1).ToArray();
