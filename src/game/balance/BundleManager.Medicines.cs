@@ -11,7 +11,7 @@ public sealed partial class BundleManager
     public static int GetStartingCollectorMaxCapacity(MedicineRef med) => GetValueOr(RemoteConfig?.VitaminsCollectorCapacity, med.ToString(), 5);
     public static int GetVitaminCollectStep(MedicineRef med) => GetValueOr(RemoteConfig?.VitaminsCollectStep, med.ToString(), 1);
 
-    /// <summary>Returns the number of seconds that it takes to produce one vitamin.</summary>
+    /// <summary>Returns how many seconds it takes to produce one vitamin before any upgrades.</summary>
     public static float GetVitaminProductionTime(MedicineRef med) => GetValueOr(RemoteConfig?.VitaminsProductionTime, med.ToString(), 60);
 
     /// <summary>Returns how many vitamins are produced per hour before any upgrades.</summary>
@@ -58,10 +58,10 @@ public sealed partial class BundleManager
 
     static readonly PerRun<Bacteria> bacteria = new(() => new());
 
-    /// <summary>Returns the positive energy for curing a patient who has bacteria of this strength.</summary>
+    /// <summary>Returns the positive energy for curing a patient before this kind of germ spreads.</summary>
     public static int BacteriaReward(int id) => id is >= 0 and <= 2 ? bacteria.Value.Rewards[id].GetBalancedValue() : 5;
 
-    /// <summary>Returns the seconds until bacteria of this strength reach the next patient.</summary>
+    /// <summary>Returns how many seconds this kind of germ takes to spread to the other patient in the room.</summary>
     public static int BacteriaInfectionTime(int id) => id is >= 0 and <= 2 ? bacteria.Value.InfectionTimes[id].GetBalancedValue() : 86400;
 
     // Factors for level goals, or null if they aren't set remotely ------------------------------------------------------

@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Provides the settings from the remote configuration, a database row that the loading scene fetches. If the row or one of its values is
-/// missing, the default is used, so that features can use this class at any time.
+/// Provides the settings from the remote configuration, a database row that the loading scene fetches. Until then, the defaults are used, so that
+/// features can use this class at any time.
 /// </summary>
 public sealed partial class BundleManager
 {

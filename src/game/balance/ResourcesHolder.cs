@@ -1,6 +1,6 @@
 namespace Wendmoor.Balance;
 
-/// <summary>Gives access to the game data of the current scene, which is stored in a subclass of BaseResourcesHolder.</summary>
+/// <summary>Gives access to the <see cref="BaseResourcesHolder"/> of the current scene.</summary>
 public sealed class ResourcesHolder : Component
 {
     sealed class Registered { public ResourcesHolder? Holder; }

@@ -25,7 +25,7 @@ public abstract class BaseGiftableResource(BaseResroucesType rewardType, int amo
     /// <summary>Whether the two rewards can be combined into one by adding their amounts.</summary>
     public abstract bool IsSameAs(BaseGiftableResource resource);
 
-    /// <summary>Returns the name of the reward's standard picture.</summary>
+    /// <summary>Returns the name of the reward's standard picture, or null for a box.</summary>
     public abstract string? GetIconForGift();
 
     /// <summary>Returns the name of the reward's special picture, or of the standard one if it has none.</summary>

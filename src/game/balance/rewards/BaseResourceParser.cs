@@ -55,7 +55,7 @@ public static class BaseResourceParser
         };
     }
 
-    /// <summary>Writes a reward as text, with the amount that was drawn. For a box, only its type is written and not its contents.</summary>
+    /// <summary>Writes a reward as text, with a fixed amount. For a box, the text contains its type but not its contents.</summary>
     public static string GiftableToString(BaseGiftableResource gift)
     {
         var start = string.Create(CultureInfo.InvariantCulture, $"{gift.rewardType};||{gift.GetGiftAmount()}");

@@ -5,8 +5,8 @@ using static Wendmoor.Core.BaseGameState;
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// The kinds of boxes. The courier brings the first three, which are listed from the least to the most valuable. The others come from VIPs, from
-/// the epidemic centre and from treasure chests.
+/// The kinds of boxes. The courier brings the first three, which are listed from the least to the most valuable. The others are boxes from VIPs
+/// and the epidemic centre, and treasure chests.
 /// </summary>
 public enum CaseTier { Small = 0, Medium = 1, Large = 2, Vip = 3, Epidemic = 4, Chest = 5 }
 
@@ -68,8 +68,8 @@ public static class CasePrizeGenerator
     ];
 
     /// <summary>
-    /// Returns the random contents of a treasure chest: coins, a tool or diamonds. If diamonds are allowed, players who have recently spent
-    /// diamonds or real money always get some.
+    /// Returns the random contents of a treasure chest: coins, a tool or diamonds. If diamonds are allowed, players who have spent diamonds or
+    /// real money since the last chest always get some.
     /// </summary>
     public static List<BaseGiftableResource> PrepareCasePrizeForTreasure(bool canContainDiamonds)
     {

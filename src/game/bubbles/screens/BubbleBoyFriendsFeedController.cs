@@ -7,8 +7,8 @@ namespace Wendmoor.Bubbles;
 public sealed record FriendFeed(string avatar, AvatarFrame frame, int level, string itemname, string name);
 
 /// <summary>
-/// Shows on a card what friends have recently won from the bubble boy, one prize after another. If there are too few friends, made-up strangers
-/// are added.
+/// Shows on a card what friends have recently won from the bubble boy, one prize after another. If too few friends have won anything, made-up
+/// strangers are added.
 /// </summary>
 public sealed class BubbleBoyFriendsFeedController
 {
