@@ -19,7 +19,7 @@ public sealed class BaseCloudController(BasePatientAI person)
 
     internal bool IsPersonOnMap => person.IsAlive() && person.Object.IsActive;
 
-    /// <summary>Called when the person's activity changes, which determines what they can say. While they are speaking, the given state is ignored.</summary>
+    /// <summary>While the person is speaking, the given state is ignored.</summary>
     public void Set(CloudState state, MessageType? message)
     {
         if (message is { } newMessage && newMessage != messageType)
@@ -83,7 +83,7 @@ public sealed class BaseCloudController(BasePatientAI person)
         SetState(state);
     }
 
-    /// <summary>Closes the speech bubble because the person is leaving.</summary>
+    /// <summary>Closes the speech bubble because the person is being removed.</summary>
     internal void Disable()
     {
         messageType = null;

@@ -5,7 +5,7 @@ public abstract partial class BasePatientAI
 {
     public StateManager walkingStateManager { get; private set; } = new();
 
-    /// <summary>Whether the person accepts new paths and walks along them. While this is false, the person stands still.</summary>
+    /// <summary>Whether the person accepts new paths and walks along them.</summary>
     public bool ListeningForPath { get; private set; }
 
     BaseWalkingState? nextState;

@@ -11,7 +11,7 @@ public sealed partial class CharacterCreator : Component
 
     public CharactersList Pools { get; init; } = null!;
 
-    /// <summary>The shortest and longest time within which a VIP wants to be cured, in seconds.</summary>
+    /// <summary>How long a randomly created VIP waits for a cure, in seconds.</summary>
     public (int Min, int Max) VipTimeOut { get; init; } = (0, 100);
 
     protected override void OnCreated() => identityGenerator = new IdentityGenerator(BaseGameState.RandomNumber, Engine.Current.VisualRandom);

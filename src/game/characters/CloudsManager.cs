@@ -34,7 +34,7 @@ public sealed class CloudsManager : Component
     readonly RandomGenerator random = new(Engine.Current.VisualRandom.Below(int.MaxValue));
     double nextCloudAt = double.PositiveInfinity;
 
-    /// <summary>The maximum proportion of people with a speech bubble, from 0 to 1. Only people who have something to say are counted.</summary>
+    /// <summary>While at least this fraction of the people who have something to say have a speech bubble, no small ones are added.</summary>
     public float cloudDensity { get; init; } = 0.25f;
     public int maxCloudAmount { get; init; } = 10;
 

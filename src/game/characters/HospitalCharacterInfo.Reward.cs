@@ -7,7 +7,7 @@ public interface IExaminationRoomInfo
 }
 
 // This part of the class calculates the reward for a cure. It is roughly what the required medicines cost at their highest prices, plus the value
-// of the energy for an examination. It is split between coins and experience.
+// of the energy for an examination. It is split between coins and experience, and is higher for VIPs.
 public sealed partial class HospitalCharacterInfo
 {
     const int FirstPatientCoins = 14, FirstPatientExperience = 10, LastLevelOfFirstPatient = 3, CoinsForEnergy = 50;
@@ -28,7 +28,7 @@ public sealed partial class HospitalCharacterInfo
         savedRandomCoinRewardFactor = BaseGameState.RandomFloat(0.18f, 0.82f);
     }
 
-    /// <summary>Recalculates the reward with the random factors that this patient already has.</summary>
+    /// <summary>Recalculates the reward without picking new random factors.</summary>
     public void UpdateReward()
     {
         if (TutorialStatus.ShowTutorials && Game.Instance.gameState() is GameState { patientsHealedEver: 0, hospitalLevel: <= LastLevelOfFirstPatient })

@@ -80,7 +80,7 @@ public sealed partial class Reception
     public void ReturnTakenSpotInQueue(int id) => Queue.FreeSpot(id);
     public Vector2 GetWaitingSpotInQueueDirection(int id) => Queue.GetDirection(id);
 
-    /// <summary>Patients who are on their way to the queue, or are waiting for a place in it.</summary>
+    /// <summary>Patients who have set out for the queue but don't have a place in it yet.</summary>
     public HashSet<ClinicPatientAI> ApproachingPatients { get; } = [];
 
     /// <summary>

@@ -91,7 +91,7 @@ public sealed partial class DoctorRoom
 
     // Elixirs and diamonds ------------------------------------------------------------------------------------------------
 
-    /// <summary>Puts an elixir from the player's stock into the room. If this isn't possible, the player is told why.</summary>
+    /// <summary>Puts an elixir from the player's stock into the room. If this isn't possible, the player is told why or is offered an elixir.</summary>
     public void AddCure()
     {
         var player = Game.Instance.gameState();
