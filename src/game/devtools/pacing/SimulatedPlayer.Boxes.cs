@@ -2,7 +2,6 @@ using Wendmoor.Boxes;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// This part of the simulated player opens the courier's boxes and the treasures on the map.
 public sealed partial class SimulatedPlayer
 {
     /// <summary>

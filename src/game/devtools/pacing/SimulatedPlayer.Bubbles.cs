@@ -2,7 +2,6 @@ using Wendmoor.Bubbles;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// This part of the simulated player plays the game with the soap bubbles.
 public sealed partial class SimulatedPlayer
 {
     /// <summary>Plays the bubble game whenever it costs nothing, and pops one bubble.</summary>

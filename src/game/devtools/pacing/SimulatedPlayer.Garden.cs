@@ -2,7 +2,6 @@ using Wendmoor.Garden;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// This part of the simulated player tends the garden.
 public sealed partial class SimulatedPlayer
 {
     /// <summary>How many of each herb to keep ready, in addition to those that are currently needed.</summary>

@@ -4,7 +4,6 @@ using Wendmoor.Goals;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// This part of the simulated player pursues the goals on the player's list.
 public sealed partial class SimulatedPlayer
 {
     const int MedicinesPerDoctor = 9;

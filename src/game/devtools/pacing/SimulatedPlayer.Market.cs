@@ -2,7 +2,6 @@ using Wendmoor.Market;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// This part of the simulated player sells medicines in the pharmacy.
 public sealed partial class SimulatedPlayer
 {
     /// <summary>How many of each medicine the simulated player keeps instead of selling them.</summary>

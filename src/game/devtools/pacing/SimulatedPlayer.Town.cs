@@ -2,7 +2,6 @@ using Wendmoor.TownEvents;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// This part of the simulated player helps with the town's events.
 public sealed partial class SimulatedPlayer
 {
     /// <summary>Collects items for the current event, contributes whatever the player can spare, and takes the prizes.</summary>

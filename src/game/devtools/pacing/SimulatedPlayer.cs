@@ -7,8 +7,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.DevTools.Pacing;
 
 /// <summary>
-/// A simulated player who plays the real game like a beginner: looks at everything every few seconds and does whatever can be done. If you add
-/// something for players to do, add it here, too, so that the progress in a month of play can still be measured.
+/// A simulated player who plays the real game like a beginner: looks at everything several times a minute and does whatever can be done. If you
+/// add something for players to do, add it here, too, so that the progress in a month of play can still be measured.
 /// </summary>
 public sealed partial class SimulatedPlayer
 {

@@ -129,7 +129,7 @@ public static partial class SaveRoundTripCheck
     // Loading changes the order of the objects, so the lines are sorted before they are compared. An empty list of rewards is equivalent to none.
     static IEnumerable<string>? SortLines(List<string>? lines) => lines?.Select(RemoveEmptyRewards).Order(StringComparer.Ordinal);
 
-    // Removes differences that loading may cause. Patients who were walking to the queue already stand in it after loading, and mothers who were
+    // Removes differences that loading may cause. After loading, the first patient in the queue is already checking in, and mothers who were
     // walking to a room have arrived. The exact positions of patients in front of the desk are ignored, and so are those of patients who are
     // strolling or have been called in by a doctor, because they may leave a new building site as soon as they have been loaded.
     static string IgnorePatientMoves(string text) =>
