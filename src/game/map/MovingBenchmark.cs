@@ -14,7 +14,7 @@ public static class MovingBenchmark
         // Collect the garbage from building the hospital now, so that this doesn't happen during a measurement.
         GC.Collect();
 
-        // Moves to occupied places are counted separately. They are quick, and there are so many of them that they would hide the cost of a full check.
+        // Refused moves are counted separately. They are usually quick, and there are so many of them that they would hide the cost of a full check.
         var fittingTimes = new List<double>();
         var refusedTimes = new List<double>();
         foreach (var room in map.GetArea(HospitalArea.Clinic)!.rotatableObjects

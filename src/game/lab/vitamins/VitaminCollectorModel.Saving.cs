@@ -4,7 +4,7 @@ namespace Wendmoor.Lab;
 // capacity, and the tools that the next level costs, if they have already been chosen. In old saves, the last fields may be missing.
 public sealed partial class VitaminCollectorModel
 {
-    // These limits are far higher than anything that a player can reach, but low enough that the sum over all glasses can't overflow.
+    // A damaged save may contain any number. These limits are far higher than anything that a player can reach.
     const int MaxLevel = 9999, MaxAmount = 1_000_000;
 
     public string SaveToString() => SaveText.Join('%', vitamin, capacity, collectorLevel, fillRatio, maxCapacity, parameterCalculator.SaveToString());

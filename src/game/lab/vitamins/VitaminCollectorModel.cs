@@ -14,7 +14,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     public enum VitaminSource { Default, TimeEmulation, Advertisement, Diamond, FullRefill, Upgrade, Collect }
 
     /// <param name="fill">How full the glass is, from 0 to 1.</param>
-    /// <param name="producedAmount">The number of whole vitamins that were made or bought. This can be more than the glass had room for.</param>
+    /// <param name="producedAmount">The number of new whole vitamins. This can be more than the glass had room for.</param>
     /// <param name="timeToDrop">The seconds until the next vitamin; negative if there won't be one.</param>
     public delegate void CapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop, VitaminSource source);
 

@@ -96,7 +96,8 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     public int GetSecondsToFullfillCollector() => state == State.working ? glasses.Max(static model => model.GetSecondsToFullfillCollector()) : -1;
 
     /// <summary>
-    /// Returns the seconds until this many more vitamins have been made. All glasses fill at the same time, and each stops when it is full.
+    /// Returns the seconds until this many more vitamins have been made; <see cref="int.MaxValue"/> if all glasses are full before that. The
+    /// glasses fill at the same time.
     /// </summary>
     public override int CalcTimeToMastershipUpgrade(int vitamins) => glasses.Where(static model => model.IsUnlocked && model.FillRatio > 0)
         .SelectMany(static model => Enumerable.Range(model.ReadyCount + 1, model.GetAmountToFillToMaxCapacity())

@@ -47,7 +47,7 @@ public sealed partial class AnalyticsController
         AppsFlyerController.ReportEvent(eventName, par);
     }
 
-    /// <param name="gamestateLevel">The player's level, or -2 if it isn't known.</param>
+    /// <param name="gamestateLevel">The player's level, or -2 if it isn't reported.</param>
     public void ReportBug(string bugName, int gamestateLevel = -2, bool isVisiting = false) => ReportEvent("bug", new()
     {
         ["bugName"] = bugName,

@@ -11,7 +11,7 @@ public static class MiscellaneousDeltaConfig
 
     static readonly PerRun<Values> current = new(() => new());
 
-    /// <summary>Whether the intro is shown to players who haven't seen it yet.</summary>
+    /// <summary>Whether the intro is shown to new players.</summary>
     public static bool ShowIntro => current.Value.ShowIntro;
 
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)

@@ -16,7 +16,6 @@ public sealed class NotificationData
 
     public bool WasSent(OneTimeReminder reminder) => sent.Contains(reminder);
 
-    /// <summary>Marks a reminder as sent, even if it isn't shown in the end.</summary>
     public void MarkAsSent(OneTimeReminder reminder) => sent.Add(reminder);
 
     // The text looks like {"Level6Part1NotificationSend":true,"Level6Part2NotificationSend":false,...} and contains all values, in order.

@@ -50,7 +50,6 @@ public sealed class NotificationGroups
 
     public IReadOnlyList<NotificationGroup> list => groups;
 
-    /// <summary>The groups that the player can switch on and off.</summary>
     public IEnumerable<NotificationGroup> SwitchableGroups => groups.Where(static group => group.Group is not Group.Custom);
 
     public void LoadFromString(IReadOnlyList<string>? unparsedList)

@@ -14,7 +14,6 @@ public static class HelpShiftManager
     /// <summary>Opens the page with frequently asked questions. Does nothing in the maternity ward.</summary>
     public static void ShowFAQs() => UIController.getHospital?.ButtonHelp?.Invoke();
 
-    /// <summary>Whether the support team has an email address.</summary>
     public static bool HasSupportAddress => RemoteSettingsManager.supportEmail.Contains('@');
 
     /// <summary>Opens a new message to the support team in the player's own mail program. The player can see everything that it contains.</summary>
