@@ -18,8 +18,8 @@ public abstract class FullGameTest : IDisposable
     protected virtual void ReplaceServices() { }
 
     /// <summary>
-    /// Starts the program and waits until the hospital's map has been loaded. The stored hospital is loaded unless the test creates another one. The
-    /// caller has to dispose of the engine.
+    /// Starts the program and waits until the hospital's map has been loaded. If <paramref name="createSave"/> is given, its hospital is loaded
+    /// instead of the stored one. The caller has to dispose of the engine.
     /// </summary>
     /// <param name="uptime">How long the program seems to have been running.</param>
     protected Engine StartGame(TimeProvider? clock = null, int seed = 1, Func<Save>? createSave = null, TimeSpan uptime = default)

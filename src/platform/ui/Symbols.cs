@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>White symbols for buttons, such as a cross for closing and a plus for more.</summary>
+/// <summary>Simple white symbols, mainly for buttons.</summary>
 public static class Symbols
 {
     public static readonly IconArt Cross = IconArt.Symbol("M 26 20 L 50 43 L 74 20 L 80 26 L 57 50 L 80 74 L 74 80 L 50 57 L 26 80 L 20 74 L 43 50 L 20 26 Z", growth: 4);

@@ -36,7 +36,7 @@ public static class Theme
     /// <summary>Used mainly for continuing, confirming and collecting.</summary>
     public static readonly ButtonColours Green = new(Fill.Gradient(0x93E452, 0x4DBA35), Colour.Hex(0x2F8C27), Colour.Hex(0x2B7D25));
 
-    /// <summary>Used mainly for frames, neutral actions and the selected tab.</summary>
+    /// <summary>Used mainly for frames, neutral actions and selected options.</summary>
     public static readonly ButtonColours Blue = new(Fill.Gradient(0x63C6FF, 0x2F93F0), Colour.Hex(0x1C69BD), Colour.Hex(0x1B5FA9));
 
     /// <summary>Used, for example, for building and for paying with coins.</summary>

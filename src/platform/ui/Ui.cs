@@ -103,7 +103,9 @@ public sealed class Ui
         Listeners.Notify(PositionsUpdating, "the placement of elements");
     }
 
-    /// <summary>Raised at the end of <see cref="AdvanceAnimations"/>, to move elements that follow the pointer or something on the map.</summary>
+    /// <summary>
+    /// Raised at the end of <see cref="AdvanceAnimations"/>, to move elements that follow something, such as the pointer or an object on the map.
+    /// </summary>
     public event Action? PositionsUpdating;
 
     /// <summary>Raised by <see cref="AdvanceAnimations"/>, with the time that has passed in seconds.</summary>
@@ -238,7 +240,7 @@ public sealed class Ui
         void Search(SceneObject at, int matchedParts)
         {
             if (!at.IsActive || at is Element { Alpha: <= 0.002f }) return;
-            // Some names contain a slash themselves, such as "HELP/ASK".
+            // Some names contain a slash themselves, such as "HELP/ASKS_WARD".
             var parts = at.Name.Count('/') + 1;
             if (matchedParts + parts <= names.Length && at.Name == string.Join('/', names, matchedParts, parts))
             {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Holds pictures of the game's own models in the cells of one texture. Elements ask for a picture by the name of its model, and a program with a
-/// window adds those that are <see cref="Requested"/>. Without a window, there are no pictures.
+/// Holds pictures, mostly of models, in the cells of one texture. Elements ask for a picture by its name, and a program with a window adds those
+/// that are <see cref="Requested"/>. Without a window, there are no pictures.
 /// </summary>
 public sealed class PictureAtlas
 {

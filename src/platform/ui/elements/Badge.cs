@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>A small red label on the corner of an element, usually with a number. It is hidden if its text is empty.</summary>
+/// <summary>A small red label with a number or a short text, usually on the corner of an element. It is hidden if its text is empty.</summary>
 public sealed class Badge : Element
 {
     readonly TextStyle style = Theme.Bold(15, Colour.White);

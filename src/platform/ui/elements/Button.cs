@@ -20,7 +20,7 @@ public class Button : Element
     /// </summary>
     public Action? Clicked { get; set; }
 
-    /// <summary>Callbacks that are also called when the button is tapped, in order and before <see cref="Clicked"/>.</summary>
+    /// <summary>Callbacks that are called in order, before <see cref="Clicked"/>.</summary>
     public List<Action> Listeners { get; } = [];
 
     /// <summary>Called when the button is tapped while it is disabled, usually to explain why it is disabled.</summary>

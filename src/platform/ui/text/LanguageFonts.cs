@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Fonts for characters that Open Sans lacks, such as <c>content/texts/fonts/ja.ttf</c>. They are made by <c>tools/cut-fonts</c>, and loaded when
-/// they are first needed.
+/// The fonts in <c>content/texts/fonts</c>, for characters that Open Sans lacks. They are made by <c>tools/cut-fonts</c>, and loaded when they
+/// are first needed.
 /// </summary>
 public static class LanguageFonts
 {

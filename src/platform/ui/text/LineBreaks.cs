@@ -36,8 +36,8 @@ static class LineBreaks
 
     /// <summary>
     /// Returns where the last few characters of a paragraph begin. These should stay together, so that the last line isn't too short. In Japanese
-    /// and Chinese, they are the ending of the sentence or the last two characters, and in Thai the last word or words. In other languages,
-    /// returns the end of the paragraph.
+    /// and Chinese, they are usually the last two to five characters, and in Thai the last word or words. In other languages, returns the end of
+    /// the paragraph.
     /// </summary>
     public static int FindLastPieceStart(ReadOnlySpan<char> paragraph)
     {
