@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Donations;
 
-/// <summary>Adds a command with which automated plays give medicines to a patient, as the popup's button does.</summary>
+/// <summary>Adds a command with which automated plays give medicines to another player's patient.</summary>
 static class HelpPlayCommands
 {
     public static void AddTo(PlayVocabulary plays, TreatmentHelpFeature help) => plays.AddCommand("donate", line =>

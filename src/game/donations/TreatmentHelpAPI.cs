@@ -16,7 +16,7 @@ public sealed class TreatmentHelpAPI(Feature owner)
         return packages.Count == 0 ? [] : TreatmentRoomHelpMapper.Map(packages, await CloudTables.Query<TreatmentHelpCureModel>(saveID));
     }
 
-    /// <summary>Returns the player's own requests, including changes that haven't been written to the cloud tables yet.</summary>
+    /// <summary>Returns the player's own requests, even those that haven't been written to the cloud tables yet, but without withdrawn ones.</summary>
     public async Task<List<TreatmentHelpPackage>> DownloadOwnRequests(string saveID)
     {
         await OtherPlayersSync.Completion;

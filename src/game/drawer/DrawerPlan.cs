@@ -7,7 +7,6 @@ namespace Wendmoor.Drawer;
 public abstract class DrawerPlan
 {
     /// <param name="Name">The key of the tab's name.</param>
-    /// <param name="SubTabKeys">The keys of the sub-tabs' names. A single sub-tab has no button.</param>
     /// <param name="View">The place to which the camera moves if the player isn't looking at the tab's area.</param>
     public sealed record Tab(HospitalArea Area, IconArt Icon, string Name, string[] SubTabKeys, float[] View);
 

@@ -93,7 +93,7 @@ public static partial class StandardEventConfig
         return null;
     }
 
-    /// <summary>The maximum number of weeks to search, which is ten years.</summary>
+    /// <summary>The maximum number of weeks to search, which is about ten years.</summary>
     const int MaxWeeks = 520;
 
     public static Occurrence? GetNextEvent(StandardEventsConfigModel config, DateTime now)

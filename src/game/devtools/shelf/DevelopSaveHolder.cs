@@ -6,7 +6,7 @@ namespace Wendmoor.DevTools.Shelf;
 /// </summary>
 public sealed record DevelopSaveHolder(string Version, string SaveName) : ITestHospital
 {
-    /// <summary>The chosen test hospital, or null if the player plays their own hospital.</summary>
+    /// <summary>Null if no test hospital has been chosen.</summary>
     public static DevelopSaveHolder? Instance
     {
         get => StartOptions.Current.TestHospital as DevelopSaveHolder;

@@ -22,7 +22,6 @@ public sealed class TreatmentSendPushesUI : UIElement
         askForHelpButton = new Button("Tell", sheet, Theme.Green) { TextSize = 22 }.WithTextKey("HELP/TELL").Pin(Anchor.Bottom, 260, 60, 0, -18);
     }
 
-    /// <param name="people">The friends to choose from. There must be at least one.</param>
     /// <param name="onAskForHelpButtonClick">Called with the save ids of all chosen friends.</param>
     public void Open(IReadOnlyList<IFollower> people, Action<IReadOnlyCollection<string>> onAskForHelpButtonClick)
     {

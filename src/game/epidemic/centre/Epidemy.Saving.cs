@@ -1,7 +1,7 @@
 namespace Wendmoor.Epidemic;
 
 // The centre is saved as lines such as "Enabled", "43200", "True", "True", "51234.5", "12!40!7!23", "2" and "12!0!3!57!60!False!True!!False". The
-// first two are the state of the building and the seconds since its renovation began. The next three say whether the building is open, whether
+// first two are the state of the building and how many seconds its renovation has taken. The next three say whether the building is open, whether
 // there is an outbreak, and how many seconds are left until it ends or the next one begins. If the building is open, the next line contains the
 // indexes of three medicines and the player's level when they were chosen. During an outbreak, another line says how many more times the player
 // can ask friends for help, and each box has a line of its own.

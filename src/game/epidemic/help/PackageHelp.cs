@@ -1,8 +1,8 @@
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// Asks friends through the cloud tables to pack the player's boxes, and collects the packed ones. Only one operation on the tables runs at a
-/// time, so that they can't interfere with each other.
+/// Asks friends through the cloud tables to pack the player's boxes, and collects the packed ones. Operations on the tables run one at a time, so
+/// that they can't interfere with each other.
 /// </summary>
 public sealed class PackageHelp
 {
