@@ -83,7 +83,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
     /// <summary>Returns a short text that says what has to be done.</summary>
     public abstract string GetDescription();
 
-    /// <summary>Returns a longer text that explains what has to be done.</summary>
+    /// <summary>Returns the text that explains the goal in <see cref="ObjectivesInfoPopup"/>.</summary>
     public abstract string GetInfoDescription();
 
     public virtual string GetObjectiveNameForAnalitics() => GetType().Name;

@@ -17,7 +17,7 @@ public class GameApiResponse
 
     public bool IsOk() => status == OK;
 
-    /// <exception cref="ServiceException">The back end refuses the request, or gives an answer that can't be read.</exception>
+    /// <exception cref="ServiceException">The back end doesn't answer in time, refuses the request or gives an answer that can't be read.</exception>
     public static async Task<T> Fetch<T>(string address) where T : GameApiResponse
     {
         var text = await OutsideServices.Current.Api.Send(api => api.Get(address));

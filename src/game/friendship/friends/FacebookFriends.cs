@@ -44,7 +44,6 @@ public sealed class FacebookFriends
         }
     }
 
-    /// <summary>Returns the player's friends on Facebook who also play this game, in the order in which Facebook returns them.</summary>
     static async Task<List<IFollower>> GetFriends()
     {
         var all = await OutsideServices.Current.Social.Send(static social => social.GetFriends(nameof(SocialServiceType.Facebook)));

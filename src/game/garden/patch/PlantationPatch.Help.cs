@@ -6,7 +6,7 @@ public sealed partial class PlantationPatch
     /// <summary>Whether a request is being sent. A second one must not be sent in the meantime.</summary>
     bool isAsking;
 
-    /// <summary>On a visit, when the host asked for help with this patch. Null if there is no request or its time isn't known.</summary>
+    /// <summary>On a visit, the time at which the host asked for help with this patch. Null if there is no request or its time isn't known.</summary>
     long? requestTime;
 
     /// <summary>The picture of the friend who has restored this patch.</summary>
