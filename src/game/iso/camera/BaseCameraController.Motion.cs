@@ -254,8 +254,7 @@ public abstract partial class BaseCameraController
     /// <summary>The view to which <see cref="ReturnToPreviousView"/> returns; null if there is none.</summary>
     (Vector3 Position, float Size)? returnView;
 
-    /// <summary>Whether <see cref="ShowTemporarily"/> or <see cref="GuideTo"/> has moved the view since the last call of <see
-    /// cref="ForgetReturnView"/>.</summary>
+    /// <summary>Whether <see cref="ShowTemporarily"/> or <see cref="GuideTo"/> has moved the view since the last <see cref="ForgetReturnView"/>.</summary>
     bool isGuided;
 
     /// <summary>

@@ -107,7 +107,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         return IsPointInBounds(tile.x, tile.y) && FindNeighbours(tile.x, tile.y, pathType, neighbours) == 0;
     }
 
-    /// <summary>Whether nothing is on this tile, and people can enter and leave it on this kind of walk.</summary>
+    /// <summary>Whether there is no object on this tile, and people can enter and leave it on this kind of walk.</summary>
     public bool CanStandOn(Vector2i tile, PathType pathType) =>
         CanBePassed(tile.x, tile.y, pathType) && GetObject(tile.x, tile.y) is null && !IsEnclosed(tile, pathType);
 
@@ -183,7 +183,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
 
     public bool isAnyPersonOnTile(Vector2i pos) => PersonsAt(pos.x, pos.y).Count > 0;
 
-    /// <summary>Returns somebody near the tile; null if there is nobody. People in the same row or column don't count.</summary>
+    /// <summary>Returns somebody who is near the tile or walking there; null if there is nobody. Tiles in the same row or column don't count.</summary>
     public virtual IMapPerson? GetNearPatient(Vector2i pos, int range)
     {
         for (var i = -1; i <= range; i++)

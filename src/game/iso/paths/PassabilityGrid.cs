@@ -48,7 +48,10 @@ public sealed class PassabilityGrid
     public void SetSpot(int tile, bool isSpot) => SetFlag(tile, Spot, isSpot);
     public void CloseTile(int tile) => SetFlag(tile, Closed, isSet: true);
 
-    /// <summary>Restricts the tile to some kinds of walk. A tile that is already restricted stays as it is.</summary>
+    /// <summary>
+    /// Restricts the tile to some kinds of walk. Does nothing if they include <see cref="PathType.Default"/>, or if the tile is already
+    /// restricted.
+    /// </summary>
     public void RestrictPathTypes(int tile, PathType[] kinds)
     {
         if (!AllowsPathType(tile, PathType.Default) || Array.IndexOf(kinds, PathType.Default) >= 0) return;

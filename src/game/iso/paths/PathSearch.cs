@@ -6,7 +6,7 @@ public interface IWalkable
     PassabilityGrid Passability { get; }
 
     /// <summary>
-    /// Stores the indices of the tiles that can be reached in one step in <paramref name="neighbours"/>, and returns how many there are, at most
+    /// Fills <paramref name="neighbours"/> with the indices of the tiles that can be reached in one step, and returns how many there are, at most
     /// eight. The caller must leave out tiles that are closed in <see cref="Passability"/>.
     /// </summary>
     int FindNeighbours(int x, int y, PathType kind, Span<int> neighbours);

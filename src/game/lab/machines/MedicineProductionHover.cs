@@ -147,7 +147,7 @@ public sealed class MedicineProductionHover : MastershipHover
 
     // Actions -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether the pointer is over the queue or the medicine that is being made.</summary>
+    /// <summary>Whether the pointer is over the queue or the card above it.</summary>
     internal bool IsPointerOverQueue =>
         Engine.Current.Ui.Pointer.Position is var pointer && (medicinesList.Area.Contains(pointer) || card.Area.Contains(pointer));
 
