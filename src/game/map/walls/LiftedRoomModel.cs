@@ -5,7 +5,7 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Map;
 
-/// <summary>The floor and walls of a room that the player has lifted off the ground.</summary>
+/// <summary>The floor and walls of a room that the player is carrying.</summary>
 static class LiftedRoomModel
 {
     const float FloorThickness = 0.12f;

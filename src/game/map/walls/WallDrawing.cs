@@ -116,7 +116,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
             RoomStyles.GetWallHue(wall.wallID, map.GetFloorsBesideWall(x, y, inColumn, skipLifted: true)));
     }
 
-    /// <summary>Returns the wall to draw; null if there is none, or if it belongs to a room that the player has picked up in order to move it.</summary>
+    /// <summary>Returns the wall to draw; null if there is none, or if it belongs to a room that the player is carrying.</summary>
     Wall? GetVisibleWall(int x, int y, bool inColumn) => Level.walls[x, y, inColumn ? Rotation.North : Rotation.West] is { } wall
         && (!map.IsAnythingLifted || wall.IsStatic || wall.IsSpecial
         || map.GetFloorsBesideWall(x, y, inColumn, skipLifted: true) is not ({ IsRoom: false }, { IsRoom: false }))
@@ -128,8 +128,8 @@ public sealed class WallDrawing(AreaMapController map) : Component
     float GetFullHeight(int x, int y, bool inColumn) => GetHeightBetween(map.GetFloorsBesideWall(x, y, inColumn, skipLifted: true));
 
     /// <summary>
-    /// Returns the height of a wall segment. A short stretch of tall wall looks odd if it doesn't meet another tall wall, so it is only made as
-    /// high as the walls between rooms.
+    /// Returns the height of a wall segment. A short stretch of tall wall without a door looks odd if it doesn't meet another tall wall, so it is
+    /// only made as high as the walls between rooms.
     /// </summary>
     float GetHeight(int x, int y, bool inColumn) =>
         GetFullHeight(x, y, inColumn) is var height && height == Walls.TallHeight && IsIsolated(x, y, inColumn) ? Walls.HalfHeight : height;

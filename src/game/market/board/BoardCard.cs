@@ -85,7 +85,6 @@ sealed class BoardCard : Panel
 
     static readonly PanelStyle GoldenPaperStyle = CreatePaperStyle(0xFFF3B0, 0xFFD45E);
 
-    /// <summary>Adds a free slot, of which only the outline is visible.</summary>
     public static void AddEmptySlot(SceneObject row, int slot) => _ = new BoardCard(row, $"Empty {slot}", OutlineStyle);
 
     public static void AddSlotForSale(SceneObject row, int price, Action onBuy)

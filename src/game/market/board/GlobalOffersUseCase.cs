@@ -48,8 +48,8 @@ public static class GlobalOffersUseCase
     }
 
     /// <summary>
-    /// Adds up to one promotion for each seller and none for the player. Promotions with invalid keys are left out, because anybody can write to
-    /// the table.
+    /// Adds at most one promotion from each seller, and none of the player's own. Promotions with invalid keys are left out, because anybody can
+    /// write to the table.
     /// </summary>
     public static void AddNewPromos(List<PromotionData> promos, IEnumerable<PromotionData> newPromos, string userID, int maxCount)
     {

@@ -22,7 +22,6 @@ public sealed class PromotionData
     public long ExpirationTime;
 }
 
-/// <summary>Reads the table of promotions.</summary>
 public static class PromotionConnector
 {
     /// <summary>Returns a search for the promotions before or after a UUID, without those that need a higher level than the player has.</summary>
