@@ -1,9 +1,6 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>
-/// One of the player's two storage buildings: the elixir tank, or the storage for everything else. The building only knows how many items it
-/// holds in total, not which ones.
-/// </summary>
+/// <summary>One of the two buildings that hold the player's stock. It only knows how many items it holds in total, not which ones.</summary>
 public interface IElixirStorage
 {
     int actualAmount { get; }

@@ -3,7 +3,7 @@ namespace Wendmoor.Neighbours;
 /// <summary>The player's neighbours, from <c>content/neighbours/street.json</c>.</summary>
 public static class NeighbourProfiles
 {
-    /// <param name="level">The neighbour's level when the player first meets them.</param>
+    /// <param name="level">The neighbour's level when a new game begins.</param>
     /// <param name="style">The name of the style in which the neighbour builds, from <c>styles.json</c>.</param>
     public sealed record Profile(string id, string name, int level, Temperament temperament, string style)
     {

@@ -26,7 +26,7 @@ sealed class NeighbourReputation : NeighbourActivity
     public override async Task Simulate(SimulatedPeriod period)
     {
         if (period.Now < period.From) return;
-        // Rounded down to a quarter of a day, so that the cloud tables are written less often.
+        // The current time is rounded down to a quarter of a day, so that the cloud tables are written less often.
         var days = Math.Max(0, period.Now / UpdateInterval * UpdateInterval - period.FirstPlayedAt) / SecondsPerDay;
         List<ReputationModel> changedRows = [];
         foreach (var neighbour in period.Neighbours.Where(static neighbour => neighbour.Level >= settings.Value.amounts[0].level))

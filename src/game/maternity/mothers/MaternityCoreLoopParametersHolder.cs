@@ -48,8 +48,7 @@ public static class MaternityCoreLoopParametersHolder
     public static int GetExpForTime(int seconds) =>
         MaternityExpToRealtimeSecond is > 0 and var secondsPerPoint ? (int)MathF.Ceiling(seconds / secondsPerPoint) : 0;
 
-    /// <param name="fraction">How much of the total time for preparing and giving birth belongs to this stage, from 0 to 1. Ignored for all other
-    /// stages.</param>
+    /// <param name="fraction">The stage's share of the time for preparing and giving birth, from 0 to 1. Only used for these two stages.</param>
     public static int GetExpInFirstLoopForStage(MaternityCharacterInfo.Stage stage, float fraction) => stage switch
     {
         MaternityCharacterInfo.Stage.Vitamines => FirstMotherVitaminExp,

@@ -2,7 +2,6 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Provides the pictures of mothers and babies.</summary>
 static class MotherPictures
 {
     /// <summary>Returns the name of the picture of a mother's head and shoulders.</summary>

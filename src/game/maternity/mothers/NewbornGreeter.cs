@@ -19,7 +19,6 @@ sealed class NewbornGreeter
         if (greetingRoutine is not { IsRunning: true }) greetingRoutine = Routines.Run(GreetAll());
     }
 
-    /// <summary>Called when the player leaves the ward.</summary>
     public void Clear()
     {
         greetingRoutine?.Stop();

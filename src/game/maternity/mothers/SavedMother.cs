@@ -18,7 +18,7 @@ public sealed record SavedMother(string ID, Vector2i Tile, int QueueID, string I
 
     public string? Room => StateValues.FirstOrDefault();
 
-    /// <summary>How many seconds of the mother's state were left when she was saved. Only valid for states that take a fixed time.</summary>
+    /// <summary>How many seconds of the mother's state were left when she was saved. Only valid for states with a countdown.</summary>
     public double TimeLeft => GetSeconds(1);
 
     public double GetSeconds(int index) =>

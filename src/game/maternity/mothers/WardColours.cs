@@ -2,7 +2,6 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The background colours for mothers, and the colours of the babies' blankets.</summary>
 static class WardColours
 {
     /// <summary>Returns the background colour for a pair of rooms.</summary>

@@ -11,7 +11,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
 {
     /// <summary>The state of a bed at the start of the forecast.</summary>
     /// <param name="State">What the mother in the bed is doing. <see cref="GO"/> is also used for a bed that is only waiting for the next mother.</param>
-    /// <param name="TimeLeft">The seconds until the mother has finished, or until the next mother comes. Only valid if this takes a fixed time.</param>
+    /// <param name="TimeLeft">The seconds until the mother has finished, or until the next mother comes. Only valid if there is a countdown.</param>
     public readonly record struct InitialBedState(MaternityPatientStateTag State, double TimeLeft = 0, SavedMother? Mother = null);
 
     /// <summary>A mother who is waiting for the player, or will be later.</summary>
