@@ -1,6 +1,6 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>The ranking by reputation. It contains the best players from the cloud table, the player and their friends.</summary>
+/// <summary>The rankings by reputation, one for each category. Each contains the best players from the cloud table, the player and their friends.</summary>
 public sealed class ReputationLeaderboard
 {
     const int maxItemsInLeaderBoard = 151;
@@ -68,8 +68,7 @@ public sealed class ReputationLeaderboard
     }
 
     /// <summary>
-    /// Sorts the ranking. If it is too long, only the best players are kept. This player always stays in the ranking, in the last place if
-    /// necessary.
+    /// Sorts the ranking. If it is too long, only the best players are kept. The player's own entry always stays, in the last place if necessary.
     /// </summary>
     internal static List<ReputationContestant> CreateRanking(IEnumerable<ReputationContestant> contestants)
     {

@@ -2,7 +2,6 @@ using Wendmoor.Art;
 
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>The contents of content/economy/reputation.json.</summary>
 public sealed record ReputationSettings(int requiredLevel, float diamondToCoinsConversionRate, float fadeTime, float fadeOutDelay,
     float timeBetweenUpdatesInSeconds, ReputationSettings.Category[] categories)
 {
@@ -23,7 +22,7 @@ public sealed record ReputationSettings(int requiredLevel, float diamondToCoinsC
 
     /// <param name="gameEvent">The name of the event that earns points: "expAdded", "sendHelpEvent" or an event of
     /// <see cref="NotificationCenter"/>.</param>
-    /// <param name="calculation">The name of the class that calculates the points. The other parameters are passed to this class.</param>
+    /// <param name="calculation">The name of the class that calculates the points. It only gets those of the other parameters that it needs.</param>
     public sealed record EventAlgorithmPair(string gameEvent, string calculation, EconomySource[]? targetEconomySources = null,
         BuildDummyType selectedType = BuildDummyType.Decoration,
         EconomySource economySource = default, int reputationReward = 0, int reputationRewardAmount = 0)

@@ -1,6 +1,6 @@
 namespace Wendmoor.Saving;
 
-// Checks the saved states of rooms, machines and buildings. Their enums belong to other folders, so only the range of the numbers is checked here.
+// Checks the saved states of rooms, machines and buildings. This class can't refer to the enums of features, so it checks their values as numbers.
 public static partial class Checkers
 {
     public static T CheckedBedStatus<T>(T status, string message) where T : struct, Enum =>

@@ -15,8 +15,8 @@ public readonly record struct RecordChoice(bool UsesLocal, bool MustSendLocal = 
     {
         if (local is null) return new(UsesLocal: false);
         if (remote is null) return new(UsesLocal: true, MustSendLocal: true);
-        // A row always has a higher number than the row from which it continues. If its number is lower than the last one that this device sent,
-        // the tables contain an older row, for example because a backup was restored.
+        // Saving never lowers a row's number. If the number is lower than the last one that this device sent, the tables contain an older row,
+        // for example because a backup was restored.
         var isSent = sent.IsUpToDate(local);
         var isOutdated = RowStamp.GetNumber(remote) < sent.Number;
         var localChoice = new RecordChoice(UsesLocal: true, MustSendLocal: !isSent || isOutdated);

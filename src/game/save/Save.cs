@@ -140,12 +140,13 @@ public sealed partial class Save
     public List<string> PaidCompensations = [];
     public List<string> Receipts = [];
 
-    /// <summary>Increases with each save; 0 in records from older versions of the program. See <see cref="RowStamp"/>.</summary>
+    /// <summary>Increases with each save, except in older versions of the program. See <see cref="RowStamp"/>.</summary>
     public long SaveNumber;
     public string? SavedBy;
 
-    /// <summary>The last save of each earlier run of the program from which this record continues, as returned by <see
-    /// cref="RowStamp.FormatHistory"/>.</summary>
+    /// <summary>
+    /// The last save of each earlier run of the program from which this record continues, as returned by <see cref="RowStamp.FormatHistory"/>.
+    /// </summary>
     public string? BuiltOn;
     public int AdsWatched;
     public int HelpsCounter;

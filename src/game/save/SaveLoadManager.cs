@@ -1,8 +1,8 @@
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Saves on the device when the program is paused, and lets the hospital catch up on the time that has passed when it resumes. After a long
-/// absence, the game returns to the loading scene instead.
+/// Saves regularly and when the program is paused, and schedules notifications when the player leaves. When the program resumes, the hospital
+/// catches up on the time that has passed or, after a long absence, the game returns to the loading scene.
 /// </summary>
 public sealed class SaveLoadManager : Component
 {

@@ -13,7 +13,7 @@ namespace Wendmoor.Seasons;
 /// instead.</param>
 /// <param name="ChestResourcePath">The model of the chests.</param>
 /// <param name="ChestInterval">The time between two chests, in seconds.</param>
-/// <param name="isDeltaDNAPopup">Whether a tap on the season's button sends a report to the analytics instead of opening a popup.</param>
+/// <param name="isDeltaDNAPopup">Whether a tap on the season's button is reported to the decision service instead of opening a popup.</param>
 public sealed record BaseGameEventInfo(
     GameEventType type, string startTimeString, string endTimeString, string eventTitle, string popupContentPath,
     bool isChestsEnabled, string ChestResourcePath, int MaxNumberOfChests, int ChestInterval, int MinCoinValue, int MaxCoinValue,

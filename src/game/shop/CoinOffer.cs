@@ -21,7 +21,7 @@ public sealed record CoinOffer(int Price, EconomySource Source, string? Building
     /// <summary>Called when the player has bought the missing coins. If null, this offer is tried again.</summary>
     public Action? Retry { get; init; }
 
-    /// <summary>Called when the player doesn't have enough coins and doesn't buy any.</summary>
+    /// <summary>Called if the player doesn't buy the missing coins.</summary>
     public Action? OnDeclined { get; init; }
 
     public bool IsAffordable => MissingCoins <= 0;

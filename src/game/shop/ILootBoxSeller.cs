@@ -29,8 +29,8 @@ public interface ILootBoxSeller
     void CompletePurchase(string productId);
 
     /// <summary>
-    /// Called when it is certain that nothing was paid, for example because the player decided against it. Boxes that were paid for earlier are
-    /// kept.
+    /// Called when the game no longer expects a payment for a box, for example because the player decided against it. Boxes that have been paid
+    /// for are kept.
     /// </summary>
     void AbortPurchase();
 }
