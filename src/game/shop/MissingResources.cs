@@ -39,7 +39,7 @@ public sealed class MissingResources
     public IReadOnlyList<(int Amount, MedicineDatabaseEntry Medicine)> Medicines { get; }
     public DiagnosisState Diagnosis { get; }
 
-    /// <summary>Asks friends for the missing medicines. Null if they can't help.</summary>
+    /// <summary>Asks friends for the missing medicines. If null, this isn't offered.</summary>
     public Action? AskFriends { get; init; }
 
     /// <summary>
@@ -79,7 +79,7 @@ public sealed class MissingResources
                 { IsStillNeeded = IsStillNeeded, AskFriends = AskFriends, CanAskFriends = CanAskFriends };
         };
 
-        // As long as the patient needs a diagnosis, the medicine counts as missing, even if the player has it in stock.
+        // Until an illness has been diagnosed, its medicine counts as missing, even if the player has it in stock.
         int GetOwnedAmount((int Amount, MedicineDatabaseEntry Medicine) need) =>
             NeedsDiagnosis(need.Medicine, Diagnosis) ? 0 : player.GetCureCount(need.Medicine.reference);
     }
@@ -87,8 +87,8 @@ public sealed class MissingResources
     public static bool NeedsDiagnosis(MedicineDatabaseEntry medicine, DiagnosisState diagnosis) =>
         diagnosis != DiagnosisState.NotNeeded && medicine.IsDiagnosisMedicine();
 
-    // The price in diamonds for a whole diagnosis without waiting. It includes the positive energy that the diagnosis costs, unless the player
-    // has already paid that.
+    // The price in diamonds for a whole diagnosis without waiting. It includes the positive energy that the diagnosis costs, unless the diagnosis
+    // has already begun.
     static int GetDiagnosisPrice(MedicineDatabaseEntry medicine, DiagnosisState diagnosis)
     {
         var room = (DiagnosticRoomInfo)GameData.Current.ObjectInfos.Find(medicine.DiagnosedInTag)!;

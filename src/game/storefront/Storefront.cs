@@ -280,7 +280,7 @@ sealed class Storefront : Feature
         ("starter-pack", static hub => ShowOffer(hub, nameof(DecisionPoint.starter_pack))),
     ];
 
-    /// <summary>Shows the shop as the player of an advanced hospital sees it.</summary>
+    /// <summary>Opens the shop as it looks once the playground is open.</summary>
     void OpenSampleShop(BaseUIController hub, IAPShopSection section)
     {
         GameState.Get().canSpawnKids = true;

@@ -39,8 +39,8 @@ public static class LootBoxRandomizer
             amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, DefaultSprite, source))];
 
     /// <summary>
-    /// Returns the ids of the boosters that can be in the box: all of them if the kind is RANDOM, none if it is NONE, and otherwise only the
-    /// given one.
+    /// Returns the ids of the boosters that can be in the box: all from the same enum if the kind is RANDOM, none if it is NONE, and otherwise
+    /// only the given one.
     /// </summary>
     static int[] GetBoosterIDs<T>(T kind, T random) where T : struct, Enum => kind.Equals(default(T)) ? []
         : [.. (kind.Equals(random) ? Enum.GetValues<T>().Where(one => one.CompareTo(random) > 0) : [kind]).Select(FindBoosterID).Where(static id => id >= 0)];

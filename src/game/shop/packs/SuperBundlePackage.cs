@@ -12,7 +12,7 @@ public sealed class SuperBundlePackage
     readonly List<ISuperBundleReward> rewards = [];
     ISuperBundleReward? mainReward;
 
-    /// <exception cref="FormatException">Thrown if the text is incomplete, or if the price, a date or the active flag is invalid.</exception>
+    /// <exception cref="FormatException">Thrown if the number of parts is wrong, or if the price, a date or the active flag is invalid.</exception>
     public SuperBundlePackage(string key, string unparsedPackage) : this(Parser.Execute(unparsedPackage)) => Key = key;
 
     /// <summary>Creates a pack that contains the given rewards but has no name or price.</summary>
@@ -65,7 +65,7 @@ public sealed class SuperBundlePackage
         public sealed record Results(string productId, string packageName, int diamondsPrice, DateTime startTime, DateTime endTime, bool isActive,
             string unparsedRewards);
 
-        /// <exception cref="FormatException">Thrown if the text is incomplete, or if the price, a date or the active flag is invalid.</exception>
+        /// <exception cref="FormatException">Thrown if the number of parts is wrong, or if the price, a date or the active flag is invalid.</exception>
         public static Results Execute(string unparsedPackage) =>
             unparsedPackage.Split('#') is [var product, var name, var price, var start, var end, var active, var rewards]
             ? new(product, name, ParseInt(price), ParseDate(start), ParseDate(end), ParseInt(active) == 1, rewards)

@@ -42,7 +42,7 @@ public abstract class BaseFriendCardController : Component
         AddAdditionalBehaviours(model);
     }
 
-    /// <summary>Called once for each card. Override this to add elements that only the cards of this list have.</summary>
+    /// <summary>Called once for each card. Override this to add elements to the card.</summary>
     protected virtual void Build() { }
 
     /// <summary>Called each time a player is shown on the card, to update what <see cref="Build"/> has added.</summary>

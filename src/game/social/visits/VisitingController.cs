@@ -168,7 +168,6 @@ public sealed partial class VisitingController
     void LoadWiseHospital()
     {
         if (!IsSceneCurrent || SaveLoadController.LoadGameFromResourceJSON("wise") is not { } save) { EndVisitRequest(); return; }
-        // Use the old doctor's name in the player's language.
         save.HospitalName = Texts.Get("FRIENDS_DR_WISE");
         // Pretend that the record was saved just now. Otherwise, time would have passed in this hospital, and the old doctor's patients might be gone.
         save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();

@@ -34,7 +34,7 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
 
     /// <summary>Sells the offer for diamonds. If the player has too few, the shop shows where to get more.</summary>
     /// <param name="screen">The screen or card that sells the offer. Null if the player has already confirmed the purchase.</param>
-    /// <returns>Whether the player could still afford the offer after this call.</returns>
+    /// <returns>Whether the player has enough diamonds for the offer after this call.</returns>
     protected bool SellForDiamonds(IDiamondTransactionMaker? screen, Action deliver, EconomySource source = EconomySource.IAPShopBundle)
     {
         var offer = new DiamondOffer(costInDiamonds, source)

@@ -1,6 +1,5 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>Creates the cards on the shop's shelves.</summary>
 static class ShelfCards
 {
     static IAPController Store => IAPController.instance;

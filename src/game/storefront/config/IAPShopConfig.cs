@@ -88,9 +88,6 @@ public sealed class IAPShopConfig
     public static void InitializeCoinsPackages(IReadOnlyDictionary<string, object?> parameters) =>
         ReadSettings(current.Value.coins, parameters, IAPShopCoinPackageData.Parse);
 
-    /// <summary>
-    /// Reads remote settings into a table. If an entry is incomplete, it and all later entries are ignored, but the entries before it are kept.
-    /// </summary>
     static void ReadSettings<TKey, T>(OrderedDictionary<TKey, T> table, IReadOnlyDictionary<string, object?> parameters, Func<string, TKey, T?> parse)
         where TKey : struct, Enum where T : class
     {
