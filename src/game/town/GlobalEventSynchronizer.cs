@@ -46,7 +46,6 @@ public sealed class GlobalEventSynchronizer
 
     public IEnumerable<string> UnrankedEventIDs => unrankedEvents.Select(static savedEvent => savedEvent.id);
 
-    /// <summary>The ids of the current event and of the past events for which the player's rank isn't known yet.</summary>
     public IEnumerable<string> CurrentAndUnrankedEventIDs => GlobalEvent is { } running ? UnrankedEventIDs.Append(running.id) : UnrankedEventIDs;
 
     /// <summary>

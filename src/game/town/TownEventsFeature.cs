@@ -69,7 +69,7 @@ public sealed class TownEventsFeature : Feature
     void ScheduleShowingStand()
     {
         CancelShowingStand();
-        // Only introduce the stand if the game runs with the tutorial. Otherwise, the introduction would interrupt tests and automated plays.
+        // Tests and automated plays usually run without the tutorial, and opening the stand would interrupt them.
         if (TutorialStatus.HasTutorial) standRoutine = RunUntilSceneEnds(GameEventsStandController.ShowStandWhenIdle(), realTime: true);
     }
 

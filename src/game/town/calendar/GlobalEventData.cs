@@ -49,9 +49,7 @@ public sealed class GlobalEventData
     public IReadOnlyList<int> PersonalGoals { get; }
     public IReadOnlyList<string> PersonalGoalsRewards { get; }
 
-    /// <summary>
-    /// The rewards for each unit that the player contributes. There is one entry for each goal, which applies while the player works towards it.
-    /// </summary>
+    /// <summary>The rewards for each unit that the player contributes, with one entry for each goal.</summary>
     public IReadOnlyList<string[]> ContributionRewards { get; }
 
     /// <summary>The four prizes, beginning with the one for the highest ranks.</summary>

@@ -30,7 +30,7 @@ public abstract class GlobalEvent
 
     public List<GlobalEventRewardModel> personalGoalsReward { get; private set; } = [];
 
-    /// <summary>The rewards for each contributed unit. There is one list for each goal, which applies while the player works towards it.</summary>
+    /// <summary>The rewards for each contributed unit, with one list for each goal.</summary>
     public List<List<GlobalEventRewardModel>> contributionRewards { get; private set; } = [];
 
     /// <summary>The four prizes for the ranking, beginning with the best.</summary>

@@ -18,7 +18,7 @@ public sealed class GlobalEventAPI
     static int LeaderboardLength => GlobalEventParser.Instance.globalEventsModel?.LeaderboardLength ?? 0;
     static string PlayerID => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
-    /// <summary>Stores the player's current score, replacing the previous one.</summary>
+    /// <summary>Stores the player's score, replacing the previous one.</summary>
     public static Task SynchronizeContribution(string eventID, int score) =>
         CloudTables.Save(new ContributorModel { EventID = eventID, SaveID = PlayerID, amount = score });
 

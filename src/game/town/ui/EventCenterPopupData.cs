@@ -50,7 +50,7 @@ public sealed record GELeaderboardEntryData(int rank, Contributor contributor, i
 
 /// <summary>The result of the previous event.</summary>
 /// <param name="eventData">Null if there hasn't been an event.</param>
-/// <param name="playerEntry">The player's row in the ranking, or null if the player isn't in it.</param>
+/// <param name="playerEntry">The player's row in the ranking; null if there is none.</param>
 /// <param name="claim">Claims the prize; null if there is nothing to claim.</param>
 public sealed record GELastEventPanelData(GlobalEventData? eventData, IReadOnlyList<GELeaderboardEntryData>? rows, string? picture,
     GELeaderboardEntryData? playerEntry, Action? claim);

@@ -25,7 +25,6 @@ public sealed class TutorialStep
     /// <summary>Whether the step has ended or been skipped.</summary>
     public bool Completed { get; set; }
 
-    /// <summary>Whether the step has begun but hasn't ended.</summary>
     public bool IsRunning => onStartStage is not null && !Completed;
 
     TutorialStepStage? CurrentStage => GetCurrentStage < stages.Length ? stages[GetCurrentStage] : null;
