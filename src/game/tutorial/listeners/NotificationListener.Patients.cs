@@ -24,7 +24,7 @@ public sealed partial class NotificationListener
 
     internal static bool IsTarget(HospitalBed bed, TargetType target) => target switch
     {
-        // A patient whom the player can send to a machine for a diagnosis.
+        // A patient who needs a diagnosis and hasn't been sent to a machine yet.
         TargetType.PatientDiagnosis => bed is { Info: { RequiresDiagnosis: true, IsBeingDiagnosed: false }, Patient.queueID: < 0 },
         TargetType.PatientBacteria => bed.Info is { HasBacteria: true, IsVIP: false },
         TargetType.GuestInBed => bed.Info is { IsVIP: true },
@@ -177,7 +177,7 @@ public sealed partial class NotificationListener
             return;
         }
         WaitForPatientInBed(static _ => true);
-        // The bed is out of view, so the camera follows the patient.
+        // The bed may be out of view, so the camera follows the patient.
         if (BasePatientAI.patients.OfType<HospitalPatientAI>().FirstOrDefault() is { } arrivingPatient) Camera?.FollowGameObject(arrivingPatient.Object);
         else Listen(Events.FirstEmergencyPatientSpawned, static args => Camera?.FollowGameObject(args.patientGO), name: nameof(Camera));
     }

@@ -74,7 +74,9 @@ public sealed partial class NotificationListener
 
     // Objects on the map --------------------------------------------------------------------------------------------------
 
-    /// <summary>Skips a step about an object if the player already has it.</summary>
+    /// <summary>
+    /// Skips a step about an object if the player already has it. Some steps are only skipped if the object has also been finished or unwrapped.
+    /// </summary>
     [WaitsFor(ObjectDoesNotExistOnLevel)]
     public void SubscribeObjectExistOnLeveldNotification()
     {
@@ -154,8 +156,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Waits until the player has planted something, and makes sure that they have enough coins for the first seed. If something is already
-    /// growing, the tutorial continues immediately.
+    /// Waits until the player has planted something, and makes sure that they have enough coins for the first seed. If there is already a plant
+    /// in the garden, the tutorial continues immediately.
     /// </summary>
     [Until(FirstPlantPlanted)]
     public void SubscribeFirstPlantPlanted()

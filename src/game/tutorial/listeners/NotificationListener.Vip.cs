@@ -127,8 +127,8 @@ public sealed partial class NotificationListener
     [Until(VipSpeedupPopupOpened)] public void SubscribeVipSpeedupPopupOpened() => ListenOrSkipVipLesson(Events.VipSpeedupPopupOpened);
 
     /// <summary>
-    /// Waits until the player has closed the popup about the next VIP. The camera then stays where it is, so that players who have called a VIP
-    /// can see the VIP arrive.
+    /// Waits until the player has called the next VIP, which also closes the popup. The camera then stays where it is, so that the player can see
+    /// the VIP arrive.
     /// </summary>
     [Until(VipSpeedupPopupClosed)]
     public void SubscribeVipSpeedupPopupClosed() => ListenOrSkipVipLesson(Events.VipSpeedupPopupClosed, static () => Camera?.ForgetReturnView());
@@ -162,7 +162,7 @@ public sealed partial class NotificationListener
             SkipVipLesson();
             return;
         }
-        // The courier's boxes raise this event too, so it only counts if the VIP has left.
+        // The courier's boxes raise this event too, so it only counts if the VIP has been discharged.
         Listen(Events.PackageCollected, static _ => GoToNextStep(), static _ => VipSystem is not { VIPinside: true });
         Listen(Events.VipNotCured, SkipVipLesson, nameof(Events.VipNotCured));
     }

@@ -21,7 +21,6 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
     /// <summary>Steps that are skipped if the player has gained enough experience without completing them.</summary>
     public ScriptedSkip[] errands { get; init; } = [];
 
-    /// <summary>The patients that certain lessons are about.</summary>
     public ScriptedPatient[] patients { get; init; } = [];
 
     /// <summary>Returns the patient that a step is about; null if there is none.</summary>
@@ -126,7 +125,6 @@ public sealed class ScriptedStep
 
     [JsonIgnore] public bool HasText => cloud is not null || page is not null;
 
-    /// <summary>The modules that show the step, each with its settings.</summary>
     public IEnumerable<(Type Module, TutorialModuleSettings Settings)> Modules => new (Type Module, TutorialModuleSettings? Settings)[]
     {
         (typeof(TutorialInGameCloud), cloud), (typeof(FullscreenTutorialPopup), page),
@@ -164,7 +162,7 @@ public sealed record ScriptedSkip(int level, int points, StepTag before, StepTag
 /// </summary>
 public sealed record ScriptedPatient(StepTag from, StepTag to, TargetType who, PatientCardController.Mode card = PatientCardController.Mode.CantDischarge);
 
-/// <summary>An event of the game: its name, how often it must happen, and what its arguments must contain.</summary>
+/// <summary>An event of the game: its name, how often it must happen, and the conditions that its arguments must meet.</summary>
 public sealed record ScriptedTrigger(string @event, int times = 1, SingletonArg[]? says = null)
 {
     public Trigger CreateTrigger() => NotificationCenter.Instance.GetAllEventsNames().Contains(@event) ? new(NotificationCenter.Instance, @event, times, says)

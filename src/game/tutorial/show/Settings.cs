@@ -18,7 +18,7 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     /// <summary>The paths of elements, such as "BuildDrawer/Hand". The hand points at the first of them that the player can use.</summary>
     public string[] Targets { get; init; } = [];
 
-    /// <summary>The position of the hand relative to the centre of each target; (0, 0) if missing.</summary>
+    /// <summary>The position of the hand relative to the centre of each target. If it is missing or (0, 0), the hand is placed automatically.</summary>
     public Vector2[] Offsets { get; init; } = [];
 
     /// <summary>How the hand moves at each target. If missing, it taps.</summary>
@@ -109,7 +109,6 @@ public sealed class FullscreenTutorialSettings : TutorialModuleSettings
     public string[] Answers { get; init; } = [];
 }
 
-/// <summary>Settings for a movement of the camera.</summary>
 public sealed class TutorialCameraSettings : TutorialModuleSettings
 {
     public CameraTargetingType CameraTargetingType { get; init; }

@@ -115,7 +115,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     }
 
     /// <summary>
-    /// Called when the player was asked to click, but clicked where it doesn't count. Makes the speech bubble hop to show where to click.
+    /// Called when the player was asked to click, but clicked where it doesn't count. Makes the speech bubble bounce to show where to click.
     /// </summary>
     internal void ShowWhereToClick()
     {

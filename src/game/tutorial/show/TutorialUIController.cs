@@ -42,7 +42,6 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
     public HoverUIController Hovers { get; private set; } = null!;
     internal PointingHand Hand { get; private set; } = null!;
 
-    /// <summary>The modules that show the steps of the script.</summary>
     public IEnumerable<TutorialUIModule> Modules => [InGameCloud, fullscreenPopUp, tutorialArrowUI, tutorialArrowOnMap, Camera, AreaHighlight];
 
     protected override void OnCreated()
