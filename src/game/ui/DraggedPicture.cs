@@ -43,7 +43,7 @@ public abstract class DraggedPicture : Component
         if (source.IsAlive()) OnDragged(); else EndDrag();
     }
 
-    /// <summary>Called in every frame, and once more when the player lets go.</summary>
+    /// <summary>Called in every game step, and once more when the player lets go.</summary>
     protected virtual void OnDragged() { }
 
     protected virtual void OnDropped() { }

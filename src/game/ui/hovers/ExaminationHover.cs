@@ -80,7 +80,7 @@ public abstract class ExaminationHover : MastershipHover
         status.Text = Texts.Get(StatusKey);
         status.Pin(Anchor.TopLeft, portraits.Count == 0 ? 220 : 222, portraits.Count == 0 ? 102 : 24, 124, portraits.Count == 0 ? 10 : 6);
 
-        // The first place in the queue belongs to the patient who is being examined, who is shown separately.
+        // The first place in the queue belongs to the current patient, who is shown separately.
         patientContainer.Show(Queue.Size - 1, QueueCapacity.MaxSize - 1, Queue.NextSlotPrice,
             (slot, i) => ShowPatient(slot, portraits.ElementAtOrDefault(i + 1), WaitingStyle));
         ShowPatientsInBed();

@@ -14,8 +14,9 @@ public interface IBackKeyOverlay
 }
 
 /// <summary>
-/// Handles Escape, Enter and Space. Escape closes whatever is on top, or asks whether to leave the game if nothing is open. Enter and Space press
-/// the main button of a popup. If there is none, they show a ring around an element, so that the player can choose with the keyboard.
+/// Handles Escape, Enter and Space. Escape closes or cancels whatever is on top. If there is nothing, it asks whether to leave the game. Enter
+/// and Space press the main button of a popup. If there is none, they show a ring around an element, so that the player can choose with the
+/// keyboard.
 /// </summary>
 public sealed class BackButtonController : Component
 {
@@ -26,7 +27,9 @@ public sealed class BackButtonController : Component
     /// <summary>The element that was selected automatically because the player had pressed Enter or Space. Null once another element is selected.</summary>
     Element? autoFocusedElement;
 
-    /// <summary>If a panel opens within this many seconds after the player has pressed Enter, the key press is assumed to have opened it.</summary>
+    /// <summary>
+    /// If a panel opens within this many seconds after the player has pressed Enter or Space, the key press is assumed to have opened it.
+    /// </summary>
     const float MaxPanelDelay = 1.5f;
 
     Element? lastMapPanel;
@@ -55,7 +58,7 @@ public sealed class BackButtonController : Component
         else FocusNewPanel();
     }
 
-    /// <summary>Shows the focus ring in a panel that the player has just opened with Enter, so that it is clear what the next Enter does there.</summary>
+    /// <summary>Shows the focus ring in a panel that the player has just opened with the keyboard, so that it is clear what Enter does there.</summary>
     void FocusNewPanel()
     {
         if (Focus.MapPanel != lastMapPanel)

@@ -25,7 +25,6 @@ public abstract partial class BaseUIController : Component
     /// <summary>Returns the popup of this type if it has been created in this scene; otherwise null.</summary>
     public T? FindPopup<T>() where T : UIElement => popups.GetValueOrDefault(typeof(T)) as T;
 
-    /// <summary>Covers everything while a hospital or the maternity ward is being loaded.</summary>
     public LoadingPopUpController LoadingPopup { get; private set; } = null!;
 
     /// <summary>Covers the scene while the game fetches something that the player has asked for.</summary>
