@@ -61,8 +61,7 @@ public abstract partial class UIElement
             Initialize(setVisible: true);
         }
         IsVisible = visible;
-        // The popup ignores presses while it opens or closes. If it has opened by itself, it ignores them for longer, because the player may have
-        // begun to click something else.
+        // The popup ignores presses while it opens or closes.
         var isResponse = !MayInterruptPlayer && Engine.Current.Input.IdleSeconds < MaxResponseDelay;
         Screen.Animate(isResponse ? Durations.PopupIn : UnexpectedPopupDelay, t => Screen.IsInteractive = visible && t >= 1,
             channel: nameof(Screen.IsInteractive));

@@ -95,7 +95,7 @@ public sealed class SettingsPopup : UIElement
         };
     }
 
-    /// <summary>Shows only the buttons of pages and accounts that exist, and adapts the height of the popup.</summary>
+    /// <summary>Shows only the buttons of pages that exist and of services that are available, and adapts the height of the popup.</summary>
     void UpdateButtons()
     {
         foreach (var (button, address) in links) button.Active = !string.IsNullOrEmpty(address());

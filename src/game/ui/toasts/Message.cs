@@ -37,7 +37,6 @@ public sealed class Message : Component
         pill.Size = width <= maxWidth ? new Vector2(width, 48) : new Vector2(maxWidth, 76);
         pill.Active = true;
         pill.MoveAfterSiblings();
-        // The toast floats upwards smoothly, by the same distance at any frame rate.
         pill.Animate(Durations.Toast, t => pill.VisualOffset = new Vector2(0, -RiseSpeed * Durations.Toast * t), channel: nameof(pill.VisualOffset));
         pill.Animate(FadeSeconds, t => pill.Alpha = 1 - t, delay: FadeDelay, channel: nameof(pill.Alpha));
         pill.Animate(Durations.Appear, t => pill.Zoom = 0.8f + 0.2f * t, Ease.OutBack, channel: nameof(pill.Zoom));

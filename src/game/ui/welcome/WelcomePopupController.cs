@@ -10,7 +10,7 @@ public sealed class WelcomePopupController : UIElement
     /// <summary>False while the greeting is waiting for an answer.</summary>
     public static bool isTermsAccepted { get => TutorialStatus.AreTermsAccepted; private set => TutorialStatus.AreTermsAccepted = value; }
 
-    /// <summary>Whether the player hasn't answered the greeting yet. Always false if the greeting was switched off when the game was started.</summary>
+    /// <summary>Whether the player hasn't answered the greeting yet. Always false if the game was started without the greeting.</summary>
     public static bool IsPending => StartOptions.Current.IsWelcomePending;
 
     Element terms = null!;
@@ -49,7 +49,6 @@ public sealed class WelcomePopupController : UIElement
             .WithTextKey("WELCOME/START").Pin(Anchor.Bottom, 260, 60, y: -18);
     }
 
-    /// <summary>Opens the greeting in a hospital at level 1, unless the player has already answered it on this machine.</summary>
     public static void OpenForNewPlayer(HospitalUIController hub, GameState player)
     {
         if (IsPending && player.hospitalLevel == 1) hub.Popup<WelcomePopupController>().OpenPopup();

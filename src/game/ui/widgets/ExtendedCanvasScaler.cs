@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The kind of device that the game runs on, which is always a desktop. The game doesn't use this class at the moment.</summary>
+/// <summary>Describes the device that the game runs on, which is always a desktop computer. The game doesn't use this class at the moment.</summary>
 public static class ExtendedCanvasScaler
 {
     public static bool isPhone() => false;

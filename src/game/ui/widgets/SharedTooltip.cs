@@ -25,7 +25,7 @@ public abstract class SharedTooltip : Tooltip
         SetPosition();
     }
 
-    /// <summary>Shows the tooltip beside the pointer. Its contents must already have been filled in.</summary>
+    /// <summary>Shows the tooltip beside the pointer.</summary>
     protected void Show(float width, float height)
     {
         AvoidedElement = null;

@@ -15,7 +15,6 @@ sealed record VIPDatabase(VIPDatabase.Guest[] guests)
     /// <summary>Returns the index of the VIP with this definition; -1 if there is none.</summary>
     public int IndexOf(string? definition) => Array.FindIndex(guests, vip => vip.definition == definition);
 
-    /// <summary>Returns the name and looks of a VIP who hasn't arrived yet.</summary>
     public (string Name, LookIndices Looks) GetNameAndLooks(string? definition)
     {
         var number = Math.Max(IndexOf(definition), 0);

@@ -214,7 +214,7 @@ public sealed partial class VIPPersonController
         protected override void OnArrived() => parent.system.DepartVIP();
     }
 
-    /// <summary>Whether the VIP is in the ward or outside it, and not in the clinic at the other end of the lift.</summary>
+    /// <summary>Whether the VIP is on the ward's side of the lift, and not in the clinic.</summary>
     bool IsUpstairs => position.y >= GetTile(Spot.WardLift).y - 1;
 
     void LieInBed()

@@ -201,12 +201,12 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
     void SetRequiredMedicines() => requiredMedicines =
         new RequiredMedicinesRandomizer(GameState.Get(), VisitingController.Visiting).GetRandomMedicines(isVIP: true);
 
-    /// <summary>Called when the VIP has reached the helicopter, and when the tutorial sends a VIP home early.</summary>
+    /// <summary>Makes the helicopter take off with the VIP. The tutorial does this even if the VIP is still on the way to the helicopter.</summary>
     internal void DepartVIP()
     {
         currentVip?.IsoDestroy();
         currentVip = null;
-        // The countdown has usually begun already. If the tutorial has sent the VIP home, it begins here.
+        // The countdown has usually begun already, when the VIP was discharged.
         if (!isCountingDown) StartCountingExtraSeconds();
         if (heli.IsOnPad) heli.DepartVIP();
         RaiseChanged();

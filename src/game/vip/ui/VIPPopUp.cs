@@ -121,7 +121,7 @@ public sealed class VIPPopUp : UIElement
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
-        // During the tutorial's lesson about this popup, the tutorial isn't told that the popup has been closed.
+        // During the lesson about this popup, closing it only notifies the tutorial if the countdown is over.
         if (IsVisible && speedUpView.Active && !system.IsSpeedUpLesson)
             NotificationCenter.Instance.VipSpeedupPopupClosed.Invoke(new BaseNotificationEventArgs());
         base.Exit(hidePopupWithShowMainUI);
