@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Reads the game's data files from the folder "content". A misspelt or repeated field, or a misspelt value, causes an error, because the game would
-/// otherwise silently use another value.
+/// Reads the game's data files from the folder "content". A misspelt or repeated field causes an error, because the game would otherwise silently
+/// use another value.
 /// </summary>
 public static class Content
 {

@@ -162,7 +162,7 @@ public sealed class Engine : IDisposable
         Resume();
     }
 
-    /// <summary>Whether something has asked the program to end. The program keeps running until <see cref="CanExit"/>.</summary>
+    /// <summary>Whether this run has been asked to end. It may still have work to finish; see <see cref="CanExit"/>.</summary>
     public bool IsQuitting { get; private set; }
 
     public void Quit()
@@ -188,7 +188,7 @@ public sealed class Engine : IDisposable
         unfinishedWork.Add(work);
     }
 
-    /// <summary>Whether the program has been asked to end and has nothing left to finish.</summary>
+    /// <summary>Whether this run has been asked to end and has nothing left to finish.</summary>
     public bool CanExit => IsQuitting && unfinishedWork.TrueForAll(static work => work.IsCompleted);
 
     internal ref object? GetRunValue(int slot)

@@ -22,8 +22,8 @@ public sealed class MainPatientCardPopUpController : UIElement
     public override UIElementType uiElementType => UIElementType.mainPatientCard;
 
     /// <summary>
-    /// The beds in the list. At level 3, the second bed is left out until a certain step of the tutorial is completed. VIPs' beds are only listed
-    /// while they are occupied.
+    /// The beds in the list. At level 3, the second bed is left out until a certain step of the tutorial is completed. The VIP bed is only listed
+    /// while it is occupied.
     /// </summary>
     static IEnumerable<HospitalBed> Beds =>
         AllFeatures.Get<Ward>().Beds.Beds.Where(static bed => bed.VipSystem is null || bed.Patient is not null).Where(static (_, id) =>
