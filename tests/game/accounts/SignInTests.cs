@@ -20,7 +20,7 @@ public sealed class SignInTests : IDisposable
     {
         using var engine = new Engine(TimeProvider.System, seed: 1) { IsDeterministic = false };
         BackendSettings.Current = new() { IdentityPoolID = "eu:1", DevIdentityPoolID = "eu:1", TablesAddress = tablesAddress, SignIn = new(providerAddress, "wendmoor") };
-        // The version row must exist before the first request. Without it, the game believes that the town is under maintenance.
+        // Without this row, the game believes that the town is under maintenance.
         if (tablesAddress.Length > 0) TaskRunner.WaitFor(CloudTables.Save(new ConfigModel { Key = "version" }));
         GameStart.StartGame(engine, new StartOptions { DataFolder = Path.Combine(folder, device) });
         WaitUntil(static () => AreaMapController.HomeMapLoaded);

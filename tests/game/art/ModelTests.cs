@@ -13,7 +13,7 @@ public class ModelTests
     [Fact]
     public void Every_type_that_can_be_built_fits_its_ground_in_all_rotations()
     {
-        const float Overhang = 0.9f; // in tiles; leaves and lamps, for example, may extend beyond the ground that an object occupies
+        const float Overhang = 0.9f; // in tiles; parts of an object may extend beyond the ground that it occupies
         using var engine = new Engine();
         var types = BuildableTypes.Read();
         foreach (var type in types.DrawerItems.Concat(types.AdditionalObjects).Where(type => type.dummyType != BuildDummyType.Can))

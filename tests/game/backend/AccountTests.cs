@@ -168,7 +168,7 @@ public sealed class AccountTests : IDisposable
     [Theory]
     [InlineData(1, "fb", "own")]     // the player uses no account
     [InlineData(2, "fb", "linked")]  // the player uses an account
-    [InlineData(2, null, "own")]     // the account was unlinked
+    [InlineData(2, null, "own")]     // the account's id is missing
     [InlineData(2, "gone", "own")]   // the account has no row
     [InlineData(9, "fb", "own")]     // the provider is unknown
     public void The_account_in_use_decides_which_hospital_is_played(int provider, string? facebookId, string expected)

@@ -151,7 +151,6 @@ public sealed class Emulator : IDisposable
     }
 }
 
-/// <summary>A test that is skipped if no emulator is installed.</summary>
 public sealed class EmulatorFactAttribute : FactAttribute
 {
     public EmulatorFactAttribute() => Skip = Emulator.Program is null ? "neither moto_server nor dynalite is installed" : null!;

@@ -4,7 +4,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests.Balance;
 
-/// <summary>Checks that the data of the economy fits together. A test that fails lists everything that breaks a rule.</summary>
+/// <summary>Checks that the data of the economy fits together. Each test collects the problems that it finds and reports them at the end.</summary>
 public sealed class EconomyTests : IDisposable
 {
     readonly TestEngine game = new(level: 52);

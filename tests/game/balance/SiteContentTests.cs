@@ -1,6 +1,5 @@
 namespace Wendmoor.Tests.Balance;
 
-/// <summary>Checks various data, for example about scenery, buildings and stores.</summary>
 public sealed class SiteContentTests : IDisposable
 {
     readonly TestEngine game = new(level: 52);

@@ -74,7 +74,7 @@ public sealed class LootBoxTests : IDisposable
     public void A_paid_box_has_the_promised_contents_and_is_never_empty()
     {
         boxes.PurchaseStarted("box_2", new LootBoxData { iap = "box_2", minHearts = 165, maxHearts = 165, heartsChance = 100 }.ToJson());
-        // The store's answer is delayed. Until it arrives, no other box can be bought.
+        // The store's answer is delayed. In the meantime, no other box can be bought.
         Assert.False(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
         boxes.CompletePurchase("box_2");
         // After a restart, another payment arrives before the previous box has been opened. The player then gets the contents of the previous box

@@ -10,7 +10,6 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests timers that keep running while the computer's clock is changed.</summary>
 public sealed class ClockChangeTests : IDisposable
 {
     const int ClockErrorSeconds = 20 * 3600, Hour = 3600, Day = 86400;

@@ -2,7 +2,6 @@ using Wendmoor.DevTools.Shelf;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests tools for developers, such as the list of prepared hospitals.</summary>
 public sealed class DeveloperToolTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;

@@ -194,7 +194,6 @@ public sealed class DailyTests : IDisposable
         }
     }
 
-    // The amounts that a task requires on the first and on the last day of a week.
     [Theory]
     [InlineData(DailyTaskType.TapOnCampFire, 10, 22)]
     [InlineData(DailyTaskType.PatientTalk, 5, 9)]

@@ -97,7 +97,7 @@ public sealed class DonationTests : FullGameTest
     {
         RunGame(() =>
         {
-            // Two of the host's patients have the same id, but only one of them has asked for help.
+            // Two of the host's patients have the same id, but there is only one request for help.
             var host = CreateSave("host");
             host.ClinicObjectsData = [SavedWard, SavedWard];
             WaitFor(SaveConnector.SaveAsync(host));

@@ -131,7 +131,7 @@ public sealed class OutbreakTests : FullGameTest
             var timeBefore = Epidemy.TimeTillOutbreak;
             Step(300);
             Assert.InRange(timeBefore - Epidemy.TimeTillOutbreak, 9.9, 10.1);
-            // The game catches up with ten days during which nobody plays, in steps of seven hours.
+            // The game catches up with about ten days during which nobody plays, in steps of seven hours.
             var phases = new HashSet<bool>();
             for (var i = 0; i < 34; i++)
             {
