@@ -22,7 +22,7 @@ public sealed class OfferTests
         Assert.All((string[])["a#Syrop(2)", "a#Syrop(2)#3#4", "a#Syrop(99)#3"], static text => Assert.Null(PharmacyOrder.GetInstance(text)));
     }
 
-    /// <summary>Anybody can write a row into the market's tables, so the game clears the details of any offer that it could never have made.</summary>
+    /// <summary>Anybody can write a row into the market's tables, so the game clears the details of offers that it could never have made.</summary>
     [Theory]
     [InlineData("1", 0, 2, 30, true)]
     [InlineData("1", 0, 1, -2000000000, false)]

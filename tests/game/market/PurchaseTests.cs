@@ -4,7 +4,6 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Tests.Market;
 
-/// <summary>Tests of what the player pays and gets on the market's screens.</summary>
 public sealed class PurchaseTests : IDisposable
 {
     readonly TestEngine engine = new(level: 14);

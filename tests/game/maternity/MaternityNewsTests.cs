@@ -86,7 +86,6 @@ public sealed class MaternityNewsPopupTests : IDisposable
         game.Step(20);
 
         var price = 2 * apple.Entry.diamondPrice;
-        // The player now has one diamond too few.
         player.Diamonds = price - 1;
         ClickBuyButton();
         Assert.Equal((price - 1, 1), (player.Diamonds, player.GetCureCount(apple)));

@@ -4,7 +4,6 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of the mothers in the maternity ward, and of their beds.</summary>
 public sealed class MotherTests : IDisposable
 {
     readonly TestWardWithMothers ward = new();

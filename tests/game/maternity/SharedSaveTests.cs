@@ -21,7 +21,6 @@ public sealed class SharedSaveTests
         "StoredItems", "NotificationSettings",
         "EverOpenedCrossPromotionPopup", "CrossPromotionCompleted", "Booster", "LaboratoryObjectsData", "PaidGifts", "PaidCompensations", "Receipts",
         "DailyQuest", "Achievements", "LevelGoals", "ReputationAmounts",
-        // These fields are about purchases and films.
         "LootBoxTransaction", "AddLootBoxReward", "StarterPackUsed", "timedOfferEndDate", "timedOfferPurchaseDate", "LastSuccessfulPurchase",
         "IAPPurchasesCount", "IAPValentineCount",
         "IAPEasterCount", "IAPLabourDayCount", "IAPCancerDayCount", "IAPBoughtLately", "DiamondUsedLately", "CoinAmountFromIAP", "DiamondAmountFromIAP",

@@ -4,7 +4,6 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Reputations;
 
-/// <summary>Tests of the hospital's reputation and its place in the ranking.</summary>
 public sealed class ReputationTests : FullGameTest
 {
     static readonly MedicineRef syrup = new(MedicineType.Syrop, 1);

@@ -2,7 +2,6 @@ using Record = Wendmoor.Hospital.Save;
 
 namespace Wendmoor.Tests.Saving;
 
-/// <summary>Tests of how saves of earlier versions are converted.</summary>
 public sealed class OldSaveTests : IDisposable
 {
     readonly TestHospital hospital = new();

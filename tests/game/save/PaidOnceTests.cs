@@ -39,7 +39,7 @@ public sealed class PaidOnceTests
         public Func<int> GetBalance { get; init; } = static () => BaseGameState.Current!.Diamonds;
     }
 
-    /// <summary>A store that reports the same payments again and again, as if they had never been confirmed: a large pack, diamonds and a box.</summary>
+    /// <summary>A store that reports the same payments again and again, as if they had never been confirmed.</summary>
     sealed class RepeatingStore : IStore
     {
         public Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids) => Task.FromResult<IReadOnlyList<StoreProduct>>([]);

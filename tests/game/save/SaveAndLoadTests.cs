@@ -4,7 +4,6 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Tests.Saving;
 
-/// <summary>Tests of saving and loading in the whole game.</summary>
 public sealed class SaveAndLoadTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;

@@ -1,6 +1,5 @@
 namespace Wendmoor.Tests.Shop;
 
-/// <summary>Tests of packs and prizes, and of the texts that define them.</summary>
 public sealed class PackTests : IDisposable
 {
     readonly TestEngine game = new(level: 14);

@@ -5,7 +5,6 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of requests for help, and of the list of the last helpers.</summary>
 public sealed class HelpRequestTests
 {
     [DynamoDBTable("HelpRequest")]

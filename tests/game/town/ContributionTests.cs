@@ -4,7 +4,6 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.TownEvents;
 
-/// <summary>Tests of contributions to town events, and of the prizes for them.</summary>
 public sealed class ContributionTests : IDisposable
 {
     const string Me = "me";
@@ -240,7 +239,6 @@ public sealed class ContributionTests : IDisposable
         cureEvent.Invoke(new("2xBedsRoom"));
         Assert.Equal(("EVENTS/CAROUSEL", 1), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, CurrentEvent.personalProgress));
         Assert.Equal(0, Synchronizer.UnrankedEvents[0].personalProgress);
-        // Then the clock is set back by a second.
         clock.Now = clock.Now.AddSeconds(-1);
         events.StartEventIfDue();
         Assert.IsType<MedicineContributeGlobalEvent>(CurrentEvent);
