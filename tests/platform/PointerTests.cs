@@ -168,7 +168,6 @@ public class PointerTests
         var finger = 0;
         Assert.True(TryPress());
         input.IgnoreDoubleClick();
-        // Several presses with equal pauses between them are either all ignored or all accepted.
         for (var i = 0; i < 4; i++)
         {
             WaitSeconds(pause);

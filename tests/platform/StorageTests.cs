@@ -68,7 +68,7 @@ public sealed class StorageTests : IDisposable
             using var otherProgram = new SqliteConnection($"Data Source={FilePath};Pooling=False");
             otherProgram.Open();
             using var transaction = otherProgram.BeginTransaction();
-            // If this waited for the file, it would give up in the end, because the other program only continues afterwards.
+            // If this waited for the file, it would give up in the end, because the other program only releases the file afterwards.
             Preferences.Flush();
         }
         using var file = new DataFile(FilePath);
@@ -337,7 +337,7 @@ public sealed class StorageTests : IDisposable
             var intactBytes = File.ReadAllBytes(FilePath);
             OverwriteFile(new byte[bytesLeft]);
             await Assert.ThrowsAnyAsync<Exception>(() => tables.SaveAsync(new Row { Key = "a", Number = 2 }));
-            // The file is intact again, as after a program that synchronises folders has overwritten it.
+            // The file is intact again, as if a program that synchronises folders had overwritten it.
             OverwriteFile(intactBytes);
             await tables.SaveAsync(new Row { Key = "a", Number = 3 });
             OverwriteFile(new byte[bytesLeft]);

@@ -425,7 +425,7 @@ public sealed class UiTests : IDisposable
         Assert.True(Screen.Focus.HandleEscape());
         Assert.False(Screen.Focus.HandleEscape());
 
-        // When a popup opens over the element with the keyboard focus, the focus moves into the popup, to a button that costs no diamonds.
+        // When a popup opens, the keyboard focus moves into it, to a button that costs no diamonds.
         taps.Clear();
         PressKeys(Key.Tab);
         var popup = new Panel("Popup", Screen.Popups).Pin(Anchor.Middle, 300, 200);

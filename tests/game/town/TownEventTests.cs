@@ -49,7 +49,7 @@ public sealed class TownEventTests
         Assert.Equal(MaxItems, itemManager.Chests.Count());
 
         foreach (var item in itemManager.Chests.ToArray()) itemManager.PickUpChest(item);
-        // Collected items don't come back as soon as the player reaches a new level, but they do when the hospital is loaded again.
+        // A new level doesn't bring collected items back, but loading the hospital again does.
         itemManager.Refresh(hospital.Map);
         Assert.Empty(itemManager.Chests);
         itemManager.Initialize(hospital.Map);

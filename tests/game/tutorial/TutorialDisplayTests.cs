@@ -159,7 +159,7 @@ public sealed class TutorialDisplayTests : IDisposable
 
     [Theory]
     [InlineData(600, true)]
-    [InlineData(-600, false)]    // not in view, so the map moves there first
+    [InlineData(-600, false)]    // not in view, so Enter moves the camera there instead
     public void Enter_clicks_only_what_can_be_seen(int x, bool isClicked)
     {
         var position = Engine.Current.World.Camera.PixelToGround(new Vector2(x, 400));

@@ -424,7 +424,7 @@ public sealed class UIControllerTests : IDisposable
         Assert.Equal((1, false), (sale.PurchaseCount, sale.IsVisible));
 
         Step(15);
-        // Nothing on the main screen has the keyboard focus now, so the first Enter only shows what the next Enter would press.
+        // The first Enter only shows the focus ring, and the second one comes too soon to press anything.
         engine.Ui.Focus.HideRing();
         PressKey(Key.Enter);
         PressKey(Key.Enter);

@@ -84,7 +84,7 @@ public class WardTests
     [Theory]
     [InlineData(null, 0, 0)]                                                    // an old save, from before wards had patients
     [InlineData("0?0%0?WaitForPatientSpawn%WaitForPatientSpawn", 0, 0)]         // a new player's ward
-    [InlineData("2?0.00%1,240.00?OccupiedBed%WaitForPatientSpawn?", 0, 1240)]   // the bed is marked as occupied, but there is no patient
+    [InlineData("2?0.00%1,240.00?OccupiedBed%WaitForPatientSpawn?", 0, 1240)]   // the first bed is marked as occupied, but has no patient
     [InlineData("2?500%1,240.00?WaitForPatientSpawn%WaitForPatientSpawn?", 600, 640)]
     [InlineData("2?0.00%1e30?OccupiedBed%WaitForPatientSpawn?", 0, 1980)]       // a wait that would never end
     [InlineData("x?y%-5?z%NoExist?what?(1,2)!0!None!False!-1!?!IB", 0, 0)]
