@@ -5,7 +5,6 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Tests friendships between players, including invitations, friend codes and friends from Facebook.</summary>
 public sealed class FriendshipTests
 {
     const string Me = "me";

@@ -4,7 +4,6 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Tests how presents are sent and opened, and what they contain.</summary>
 public sealed class GiftTests : FullGameTest
 {
     const int CoinsPerGift = 30;

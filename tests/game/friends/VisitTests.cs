@@ -1,6 +1,5 @@
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Runs the whole game to test visits to other hospitals, likes and the friends drawer.</summary>
 public sealed class VisitTests : FullGameTest
 {
     static VisitingController Visits => VisitingController.Instance;

@@ -3,7 +3,6 @@ using Wendmoor.Tests.Lab;
 
 namespace Wendmoor.Tests.Garden;
 
-/// <summary>Tests how garden patches open, grow, become exhausted and are saved.</summary>
 public sealed class GardenPatchTests
 {
     static readonly MedicineRef Aloe = new(MedicineType.BasePlant, 0);

@@ -104,7 +104,7 @@ public sealed class NoScreenTests
         map.SaveGame(record);
         Assert.True(BaseGameState.saveFilePrepared);
         BaseGameState.Display = null!;
-        // The ids of patients depend on the time, so they are removed.
+        // Leave out the ids of patients.
         return (Regex.Replace(string.Join('\n', [record.Level, record.CoinAmount, record.DiamondAmount, record.Experience, record.VipHouse,
             .. record.ClinicObjectsData!, .. record.LaboratoryObjectsData!]), "[0-9]{10,13}", ""), hospital.CountAndClearErrors());
 

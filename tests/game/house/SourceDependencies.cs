@@ -7,8 +7,8 @@ using Tokens = System.Reflection.Metadata.Ecma335.MetadataTokens;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// Finds out from compiled code which source files of a project use which others, and which types and members are never used. The names of the
-/// files come from the compiler's debug information.
+/// Finds out from compiled code which source files of a project use which others, and which types and members the project itself never uses. The
+/// names of the files come from the compiler's debug information.
 /// </summary>
 sealed class SourceDependencies
 {
@@ -47,8 +47,8 @@ sealed class SourceDependencies
     public static SourceDependencies Load(string assembly) => new(assembly);
 
     /// <summary>
-    /// Returns the types that no other type refers to, with their files. Constants leave no trace in the code that uses them, so types that
-    /// contain nothing else are left out.
+    /// Returns the types that no other type of the project refers to, with their files. Constants leave no trace in the code that uses them, so
+    /// types that contain nothing else are left out.
     /// </summary>
     public IEnumerable<(string Type, string File)> FindUnusedTypes()
     {
@@ -91,7 +91,7 @@ sealed class SourceDependencies
         }
     }
 
-    /// <summary>Returns the members of a type that are never called, whether on the type itself or on its implementations.</summary>
+    /// <summary>Returns the members of a type that the project never calls, whether on the type itself or on its implementations.</summary>
     public IEnumerable<string> FindUncalledMembers(string typeName)
     {
         var target = module.GetTypes().First(type => type.Name == typeName);

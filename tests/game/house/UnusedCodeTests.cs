@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Finds types, and members of IGameState, that nothing uses. They should be deleted unless stock.txt gives a reason for keeping them.</summary>
+/// <summary>Finds types, and members of IGameState, that nothing in src/game uses. Delete them unless stock.txt gives a reason to keep them.</summary>
 public sealed class UnusedCodeTests
 {
     /// <summary>New code is often added before the code that uses it, so a few unused types and members are allowed without a reason.</summary>

@@ -3,7 +3,7 @@ using static Wendmoor.Lab.VitaminCollectorModel;
 
 namespace Wendmoor.Tests.Lab;
 
-// Without remote settings, a new glass has room for 5 vitamins and fills at a rate of 60 per hour. Each further level adds 1 to both numbers.
+// Without remote settings, a new glass has room for 5 vitamins and fills at a rate of 60 per hour. Each upgrade adds 1 to both numbers.
 public sealed class VitaminTests
 {
     static readonly MedicineRef Apple = new(MedicineType.Vitamins, 0);

@@ -4,7 +4,6 @@ using static Wendmoor.LiveOps.LocalNotificationController;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of reminders in a complete game.</summary>
 public sealed class ReminderTests : IDisposable
 {
     sealed class TestReminder(double minutes, string id, Group group, int cooldown) : LocalNotification(minutes * 60)

@@ -80,7 +80,6 @@ public class PlacedObjectTests
         var fernInfo = (DecorationInfo)hospital.Map.GetPrefabInfo("potted_fern")!.infos;
         Assert.Equal([fernInfo.cost, fernInfo.cost + fernInfo.goldIncreasePerOwnedItem], [BuyAndGetPrice("potted_fern", 26, 30), BuyAndGetPrice("potted_fern", 28, 30)]);
 
-        // Prices in diamonds are converted to coins at this rate.
         const float CoinsForDiamond = 8.9f;
         int GetPriceInCoins(string tag) => CreateObject(hospital, tag, 30, 34).GetPriceInCoins(CoinsForDiamond);
         var horseInfo = (DecorationInfo)hospital.Map.GetPrefabInfo("carousel_horse")!.infos;
