@@ -186,7 +186,7 @@ static partial class CloseUpHair
         }
     }
 
-    /// <param name="coverage">How much of the head is covered, from the top down: 1 is the upper half, and 2 is the whole head.</param>
+    /// <param name="coverage">How far down the head the curls reach, from 0 (the top) to 2 (the bottom).</param>
     internal static void Curls(SdfModel hair, int count, float coverage, float size = 0.026f)
     {
         for (var i = 0; i < count; i++)

@@ -9,7 +9,7 @@ using static Wendmoor.Art.Speakers;
 
 namespace Wendmoor.Art;
 
-// The ailments in close-ups. They resemble those on the map, but most have an additional funny detail that would be too small to see there.
+// The ailments in close-ups. They resemble those on the map, but some have an additional funny detail that would be too small to see there.
 public static partial class CloseUps
 {
     static readonly Colour Green = Hex(0xC4E79A) with { A = 0 }, Linen = Hex(0xFFF6E8), LinenShade = Hex(0xEBDDC8);

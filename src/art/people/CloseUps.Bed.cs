@@ -41,7 +41,7 @@ public static partial class CloseUps
 
     static void MakePillow(ShapeBuilder m)
     {
-        // The pillow is thickest in the middle and round at the corners, with folds that run from the corners to the dent made by the head.
+        // The pillow is thin at the edges and round at the corners, with folds that run from the corners to the dent made by the head.
         static Vector3 GetPillowPoint(Vector2 at)
         {
             var (x, y) = (MathF.Sin(at.X * MathF.PI / 2), MathF.Sin(at.Y * MathF.PI / 2));

@@ -177,7 +177,7 @@ public static partial class CloseUps
             case 1: // round collar
                 foreach (var side in Sides) AddPipedPiece(roundCollar, side * 0.003f, 0.642f, new(side * 0.074f, 0.036f), second, lift: 0.012f);
                 break;
-            case 2: // broad stripes
+            case 2: // stripes
                 foreach (var x in (ReadOnlySpan<float>)[-0.120f, -0.080f, -0.040f, 0.040f, 0.080f, 0.120f]) surface.AddDecal(m, square, x, 0.36f, new(0.007f, 0.270f), Mix(main, White, 0.60f), lift: 0.003f);
                 foreach (var side in Sides) AddPipedPiece(collar, side * 0.003f, 0.640f, new(side * 0.068f, 0.036f), second, lift: 0.012f);
                 break;

@@ -48,7 +48,7 @@ public static partial class CloseUps
     /// </summary>
     public static string GetBedPictureName(int race, int gender, int head, bool isSilk, Mood mood, Ailment ailment, string part, CloseUpFace face, int square)
     {
-        // Most patients have the same bed and the same pyjamas, so a new patient needs little more than a new head.
+        // Different patients can share these pictures, because they don't depend on the head, the mood or the ailment.
         if (part is "Pillow" or "Quilt" or "Trunk")
         {
             head = 0;
@@ -109,7 +109,6 @@ public static partial class CloseUps
 
     static readonly PortraitModelCache<(Subject Subject, string Part, CloseUpFace Face)> models = new(static key => BuildModel(key.Subject, key.Part, key.Face));
 
-    /// <summary>Creates the model for a part of a portrait in advance.</summary>
     internal static void PrepareModel(Subject subject, Part part, CloseUpFace face) => models.Prepare((subject, part.Name, face));
 
     /// <summary>The detail factors of models for close-ups, and for small pictures that only show the head and the shoulders.</summary>

@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Models of hair, hats, glasses and anything else that people wear on their heads. Each head has two colours: one for its hair, and one for hats
-/// and glasses.
+/// Models of hair, hats, glasses and anything else that people wear on their heads. Each head has two colours: one for its hair, and one that is
+/// mostly for hats and glasses.
 /// </summary>
 static class HairAndHats
 {
@@ -136,7 +136,7 @@ static class HairAndHats
         switch (wear)
         {
             case FaceWear.Glasses:
-                // The lenses are bent round the head, because flat lenses would stick out beside it when seen from behind.
+                // The glasses are bent round the head, because flat ones would stick out beside it when seen from behind.
                 foreach (var side in Sides)
                     m.PlaceGroup(0, 0, 0, degrees: side * -LensAngle, lens =>
                     {

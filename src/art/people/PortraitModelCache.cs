@@ -5,7 +5,7 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// Creates the models for portraits. The picture of a body part is drawn square by square, so the part's model is kept until the next part is
-/// needed. If a person will probably be seen soon, the models are created in advance.
+/// needed. Models can also be created in advance for people who will probably be seen soon.
 /// </summary>
 sealed class PortraitModelCache<T>(Func<T, Shape> createModel) where T : struct
 {

@@ -267,8 +267,8 @@ sealed class SdfModel
 
     /// <summary>Places a flat shape on the surface, such as a pocket, a collar or an eye, and bends it along the folds.</summary>
     /// <param name="degrees">The rotation of the shape, anticlockwise.</param>
-    /// <param name="yaw">The direction from which the shape is placed, in degrees. If the shape reaches both edges of the model, this must be the
-    /// viewer's direction.</param>
+    /// <param name="yaw">The direction from which the shape is placed, in degrees. If the shape reaches both edges of the model, this should be
+    /// the viewer's direction.</param>
     public void AddDecal(ShapeBuilder m, Outline outline, float x, float y, Vector2 scale, Colour colour, float lift, float degrees = 0, float yaw = 0)
     {
         // Limits the detail. A finer outline wouldn't be visible, and the shape doesn't need to bend more finely than the surface beneath it.
@@ -318,7 +318,7 @@ sealed class SdfModel
     public void AddTo(ShapeBuilder m)
     {
         ApplyPendingShapes();
-        // Both the layers and the vertices are calculated in parallel, because they don't depend on each other.
+        // The layers don't depend on each other, so they are searched in parallel.
         var layers = new List<(int Cell, Vector3 At)>[depth - 1];
         Parallel.For(0, layers.Length, k => layers[k] = FindSurfaceCells(k));
         (int Cell, Vector3 At)[] surfaceCells = [.. layers.SelectMany(static layer => layer)];

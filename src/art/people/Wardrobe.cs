@@ -101,7 +101,7 @@ public static class Wardrobe
     static readonly Colour[] roomColours = [Blue, Sun, Coral, Mint, Violet, Pink, Orange, Sea];
 
     /// <summary>
-    /// Returns the colours of the rooms in which doctors of this race and gender work. The trimmings of their white coats have the same colours.
+    /// Returns the colours for the trimmings of doctors' white coats. They match the rooms in which doctors of this race and gender work.
     /// </summary>
     static Colour[] GetDoctorColours(int race, bool isMan) => (race, isMan) switch
     {
