@@ -16,7 +16,7 @@ public static class PrizeBoxes
 {
     const float Width = 1.70f, Depth = 1.50f, Height = 1.02f, WallThickness = 0.07f;
 
-    /// <summary>The number of rows and columns into which each layer is divided, so that it stays sharp at this size.</summary>
+    /// <summary>The number of rows and columns into which each layer is divided, so that the large picture stays sharp.</summary>
     const int SquaresPerSide = 2;
 
     public const string Back = "Back", Front = "Front", Lid = "Lid", ChestName = "Case(5)";

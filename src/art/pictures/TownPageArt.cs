@@ -41,7 +41,6 @@ public static class TownPageArt
 
     public static Action<Painter, Vector2>? Find(string name) => parts.GetValueOrDefault(name);
 
-    /// <summary>Paints a row of houses of different heights.</summary>
     static void PaintHouses(Painter painter, Vector2 size)
     {
         var houseWidth = size.X / 13;

@@ -56,7 +56,7 @@ static class DiagnosticMachines
     static MovingPart Lung(float side) => new(m => m.Ball(side * 0.26f, 0.34f, 0, 0.25f, 0.36f, Pink, sides: 9, rings: 6),
         t => System.Numerics.Matrix4x4.CreateScale(0.86f + 0.14f * MathF.Sin(t * 2.4f)) * System.Numerics.Matrix4x4.CreateTranslation(0, 0.68f, 0.62f));
 
-    /// <summary>A large scanner ring with lamps that circle inside it.</summary>
+    /// <summary>A large scanner ring with lamps that circle on its front.</summary>
     public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) ScannerRing = (m =>
     {
         m.Box(0, 0, 0.50f, 1.50f, 0.22f, 0.70f, Steel, bevel: 0.05f);

@@ -64,7 +64,6 @@ public static class Furniture
         m.Bottle(0.34f, 0.52f, 0.02f, 0.20f, Coral, White);
     }
 
-    /// <summary>Adds a basin with a tap and a towel.</summary>
     public static void WashStand(ShapeBuilder m)
     {
         m.Box(0, 0, 0.02f, 0.56f, 0.44f, 0.36f, White, bevel: 0.04f);

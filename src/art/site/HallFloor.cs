@@ -3,8 +3,8 @@ using Wendmoor.Platform;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The colours of the floor tiles in halls. There is a border along the walls, and a pattern inside it. The shapes of the pattern are wider than
-/// people, so that people stand out against it.
+/// The colours of the floor tiles in halls. Most halls have a border along their outer edges and a pattern inside it. The shapes of the pattern
+/// are wider than people, so that people stand out against it.
 /// </summary>
 public static class HallFloor
 {

@@ -26,7 +26,6 @@ static class MaternityWallParts
         return [new(half, -height / 2), .. Enumerable.Range(0, 9).Select(i => new Vector2(MathF.Cos(i * MathF.PI / 8), MathF.Sin(i * MathF.PI / 8)) * half + new Vector2(0, top)), new(-half, -height / 2)];
     }
 
-    /// <summary>Adds an arched window with a curtain on each side and a sill below it.</summary>
     public static void Window(ShapeBuilder m, float x, float front, Colour curtains)
     {
         m.Extrusion(x, 0.96f, front, Arch(0.98f, 0.94f), 0.07f, Trim, bevel: 0);

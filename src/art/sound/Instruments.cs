@@ -21,7 +21,6 @@ public static class Instruments
             buffer.Noise(at, length: 0.012f, startPitch: 1800, endPitch: 900, volume * 0.3f);
         }
 
-        /// <summary>Plays a plucked string.</summary>
         public void Pluck(float at, float note, float volume = 0.5f, float length = 0.8f)
         {
             // The sound circulates in a buffer whose length determines the pitch. The buffer can only hold whole samples, so a filter delays the
@@ -52,7 +51,6 @@ public static class Instruments
             });
         }
 
-        /// <summary>Plays notes one after another on the given instrument.</summary>
         public void Sequence(Action<float, float> instrument, float at, float interval, params ReadOnlySpan<float> notes)
         {
             for (var i = 0; i < notes.Length; i++) instrument(at + i * interval, notes[i]);
@@ -68,7 +66,6 @@ public static class Instruments
                 buffer.Bubble(buffer.Random.Between(startTime, endTime), buffer.Random.Between(lowestPitch, highestPitch), volume * buffer.Random.Between(0.4f, 1), buffer.Random.Between(0.05f, 0.12f));
         }
 
-        /// <summary>Plays a dull thud.</summary>
         public void Thump(float at, float pitch = 110, float volume = 0.7f, float length = 0.16f)
         {
             buffer.Tone(at, length, pitch * 1.6f, pitch * 0.7f, volume);

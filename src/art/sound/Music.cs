@@ -141,7 +141,7 @@ public sealed class Music(int seed = 1)
         foreach (var (at, plannedStep) in melody[phrase])
         {
             var step = plannedStep;
-            // On the strong beats, the tune moves down to the next note that belongs to the chord.
+            // Notes on the strong beats are lowered until they belong to the chord.
             if (at % 4 == 0)
                 while (((step - chord) % 7 + 7) % 7 is not (0 or 2 or 4)) step--;
             if (isVaried && random.NextBool(0.2f)) step += 2;

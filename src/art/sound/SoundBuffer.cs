@@ -60,7 +60,6 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
         }
     }
 
-    /// <summary>Adds a tone that glides from one pitch to another.</summary>
     /// <param name="vibrato">The strength of the vibrato, as a fraction of the pitch.</param>
     public void Tone(float at, float length, float startPitch, float endPitch, float volume = 0.5f, Wave wave = Wave.Sine, float attack = 0.004f,
         float hold = 0, float vibrato = 0, float vibratoRate = 6)
