@@ -240,6 +240,20 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_that_disables_a_button_doesnt_ask_why_it_is_disabled()
+    {
+        var questionCount = 0;
+        var button = new Button("Take") { ClickedWhileDisabled = () => questionCount++ }.Pin(Anchor.TopLeft, 100, 100);
+        button.Clicked = () => button.IsDisabled = true;
+        Tap(new Vector2(50, 50));
+        Tap(new Vector2(50, 50));
+        Assert.Equal((true, 0), (button.IsDisabled, questionCount));
+        Step(15);
+        Tap(new Vector2(50, 50));
+        Assert.Equal(1, questionCount);
+    }
+
+    [Fact]
     public void Enter_also_buys_only_what_the_player_has_had_time_to_notice()
     {
         var purchaseCount = 0;

@@ -129,6 +129,8 @@ public class Button : Element
         }
         foreach (var listener in Listeners.ToArray()) listener();
         Clicked?.Invoke();
+        // If this click has disabled the button, a double click must not also explain why it is disabled.
+        if (IsDisabled) Engine.Current.Input.IgnoreDoubleClick();
     }
 
     /// <summary>Returns the width that the text and the icon need, and the button's own height.</summary>
