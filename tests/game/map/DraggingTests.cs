@@ -222,10 +222,11 @@ public class DraggingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, false)]
-    [InlineData(true, true)]
-    [InlineData(false, true)]
-    public void Switching_to_another_window_and_back_doesnt_buy_the_object_in_the_hand(bool isCarried, bool isPressed)
+    [InlineData(true, false, false)]
+    [InlineData(true, true, false)]
+    [InlineData(false, true, false)]
+    [InlineData(true, false, true)]
+    public void Switching_to_another_window_and_back_doesnt_buy_the_object_in_the_hand(bool isCarried, bool isPressed, bool clicksOnButton)
     {
         var controller = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East).Controller;
         if (!isCarried) PressButton();
@@ -235,6 +236,12 @@ public class DraggingTests : IDisposable
         hospital.Engine.Input.ReleaseAll();
         hospital.Engine.IsInForeground = false;
         WaitSeconds(2);
+        if (clicksOnButton)
+        {
+            var ui = hospital.Engine.Ui;
+            hospital.Engine.Input.MovePointer(ui.ToPixels(((Button)ui.Find("PlacementHover/Confirm")!).Area.Centre));
+            WaitSeconds(0.1f);
+        }
         hospital.Engine.IsInForeground = true;
         for (var click = 1; click <= 2; click++)
         {

@@ -19,7 +19,7 @@ public sealed class PlacementHover : BaseHover
         new Button("Rotate", buttons, Theme.Blue) { IsRound = true, Icon = RotateHover.TurnIcon, Clicked = Turn }.Sized(56, 56);
         confirm = new Button("Confirm", buttons, Theme.Green)
         {
-            IsRound = true, Icon = Symbols.Check, Clicked = () => controller?.ConfirmPlacement(), ClickedWhileDisabled = () => controller?.ConfirmPlacement(),
+            IsRound = true, Icon = Symbols.Check, Clicked = Confirm, ClickedWhileDisabled = () => controller?.ConfirmPlacement(),
         }.Sized(56, 56);
     }
 
@@ -30,6 +30,12 @@ public sealed class PlacementHover : BaseHover
         Initialize();
         rotatable.PlaceHover(this);
         UpdateConfirmButton();
+    }
+
+    void Confirm()
+    {
+        // The player may only have clicked to bring the window to the front.
+        if (Engine.Current.MayClickOnlyActivateWindow) Engine.Current.Input.IgnoreDoubleClick(); else controller?.ConfirmPlacement();
     }
 
     void Turn()
