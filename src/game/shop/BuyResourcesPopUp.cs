@@ -136,6 +136,8 @@ public sealed class BuyResourcesPopUp : UIElement
     public void UnHide()
     {
         Screen.Active = true;
+        // Keyboard navigation has left the popup while it was hidden.
+        Engine.Current.Ui.Focus.AddScope(Screen);
         UpdateOffer();
     }
 
