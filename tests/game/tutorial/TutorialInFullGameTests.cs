@@ -115,6 +115,35 @@ public sealed class TutorialInFullGameTests : IDisposable
         Assert.Equal(StepTag.patient_text_2, TutorialStatus.Progress.CurrentStepTag);
     }
 
+    /// <summary>The hospital goes on behind the loading screen while another one is being fetched.</summary>
+    [Theory]
+    [InlineData(StepTag.newspaper_1, false)]
+    [InlineData(StepTag.newspaper_1, true)]
+    [InlineData(StepTag.lab_intro_small, false)]
+    [InlineData(StepTag.lab_intro_small, true)]
+    public void A_text_isnt_skipped_before_the_loading_screen_has_disappeared(StepTag step, bool usesKey)
+    {
+        UIController.get.LoadingPopup.Open(from: 0, to: 100, time: 3);
+        TutorialController.Instance!.Init(step);
+        Chain.Instance!.ConfirmConditionExecution();
+        Chain.Instance!.SetCurrentStep();
+        PlaySeconds(4);
+        PressAnything();
+        Assert.Equal(step, TutorialStatus.Progress.CurrentStepTag);
+        UIController.get.LoadingPopup.Exit();
+        PlaySeconds(1);
+        PressAnything();
+        Assert.NotEqual(step, TutorialStatus.Progress.CurrentStepTag);
+
+        void PressAnything()
+        {
+            engine.Input.MovePointer(new(900, 600));
+            if (usesKey) engine.Input.Press(Key.Enter); else engine.Input.Press(MouseButton.Left);
+            if (usesKey) engine.Input.Release(Key.Enter); else engine.Input.Release(MouseButton.Left);
+            PlaySeconds(1.5f);
+        }
+    }
+
     [Fact]
     public void A_lesson_still_points_to_a_room_after_it_was_moved()
     {

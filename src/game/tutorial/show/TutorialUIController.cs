@@ -229,6 +229,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
 
     protected override void OnFrame()
     {
+        // The player can't have read anything that is behind a loading screen.
+        if (LoadingScreen.IsCoveringGame) return;
         var input = Engine.Current.Input;
         // If the player is typing or has selected a button with the keyboard, the key press is meant for that.
         var isKey = (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys;
