@@ -145,6 +145,21 @@ public sealed class TutorialInFullGameTests : IDisposable
     }
 
     [Fact]
+    public void A_text_isnt_skipped_because_another_window_interrupts_a_click()
+    {
+        TutorialController.Instance!.Init(StepTag.lab_intro_small);
+        Chain.Instance!.ConfirmConditionExecution();
+        Chain.Instance!.SetCurrentStep();
+        PlaySeconds(4);
+        engine.Input.MovePointer(new(900, 600));
+        engine.Input.Press(MouseButton.Left);
+        PlaySeconds(0.1f);
+        engine.Input.ReleaseAll();
+        PlaySeconds(1.5f);
+        Assert.Equal(StepTag.lab_intro_small, TutorialStatus.Progress.CurrentStepTag);
+    }
+
+    [Fact]
     public void A_lesson_still_points_to_a_room_after_it_was_moved()
     {
         var room = RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(29, 35), Rotation.East, RotatableObject.State.working)!;

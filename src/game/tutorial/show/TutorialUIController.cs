@@ -234,10 +234,10 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
         var input = Engine.Current.Input;
         // If the player is typing or has selected a button with the keyboard, the key press is meant for that.
         var isKey = (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys;
+        var isClick = input.WasReleased(MouseButton.Left) && !input.WasInterrupted;
         if (FullscreenTutorialMode && isKey) OnPointerClick();
-        else if (TapAnywhereMode
-            && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left) && DoesClickContinue(input.PointerPosition))) HandleTapAnywhere();
-        else if (TapAnywhereMode && input.WasReleased(MouseButton.Left)) InGameCloud.ShowWhereToClick();
+        else if (TapAnywhereMode && (isKey && InGameCloud.AsksToContinue || isClick && DoesClickContinue(input.PointerPosition))) HandleTapAnywhere();
+        else if (TapAnywhereMode && isClick) InGameCloud.ShowWhereToClick();
         // While the player is moving an object, the keys are meant for that, unless a popup is open.
         else if (isKey && !InGameCloud.AsksToContinue && (!IsMovingObject || UIController.Current?.isAnyPopupActive() == true)) ClickKeyboardTarget();
     }
