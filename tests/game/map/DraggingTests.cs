@@ -221,6 +221,33 @@ public class DraggingTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_press_interrupted_by_another_window_taps_nothing_on_the_map()
+    {
+        var engine = hospital.Engine;
+        PlaceRoom();
+        var pharmacy = engine.Scenes.GetAll<SuperObject>().Single(static building => building.GetType().Name == "Pharmacy").Object.WorldPosition;
+        var land = hospital.Map.GetAreas().Values.SelectMany(static area => area.areasToBuy).First(static plot => plot.CanBuy());
+        foreach (var position in new[] { new Vector3(30, 0, 35), pharmacy, land.GetRectStartPoint() + land.GetRectSize() / 2 })
+        {
+            hospital.Root.MainCamera!.LookingAt = position;
+            WaitSeconds(0.1f);
+            PointAtTile(position.X, position.Z);
+            PressButton();
+            engine.Input.ReleaseAll();
+            WaitSeconds(1);
+            Assert.Equal((null, false, null), (UIController.get.ActiveHover, UIController.get.isAnyPopupActive(), hospital.Map.SelectedLand));
+            // An uninterrupted click has an effect.
+            PressButton();
+            ReleaseButton();
+            WaitSeconds(1);
+            Assert.True(UIController.get.ActiveHover is not null || UIController.get.isAnyPopupActive() || hospital.Map.SelectedLand is not null, $"{position}");
+            UIController.get.ExitAllPopUps();
+            UIController.get.CloseActiveHover();
+            WaitSeconds(1);
+        }
+    }
+
     [Theory]
     [InlineData(true, false, false)]
     [InlineData(true, true, false)]

@@ -37,7 +37,7 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
     {
         if (pressedAt is not { } start) return;
         pressedAt = null;
-        if (Vector2.Distance(start, pixel) < MaxTapDistance && !Engine.Current.Ui.IsOverInterface(pixel))
+        if (Vector2.Distance(start, pixel) < MaxTapDistance && !Engine.Current.Input.WasInterrupted && !Engine.Current.Ui.IsOverInterface(pixel))
         {
             PressedTile = ScreenToTile(pixel);
             OnTilePress(PressedTile);

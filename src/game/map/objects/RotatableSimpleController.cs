@@ -76,7 +76,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     void IPointerTarget.PointerReleased(Vector2 pixel)
     {
         HideArrow();
-        var isTap = touchStartTime is { } start && Now - start < upTime && Vector2.Distance(pixel, startMousePos) < margin;
+        var isTap = !Input.WasInterrupted && touchStartTime is { } start && Now - start < upTime && Vector2.Distance(pixel, startMousePos) < margin;
         touchStartTime = null;
         // Ignore the tap if a popup has opened over the object since the press.
         if (isTap && !BaseCameraController.IsPointerOverInterface()) Tap();

@@ -100,8 +100,9 @@ public sealed class SpecialObjectController : Component, IPointerTarget
 
     void IPointerTarget.PointerReleased(Vector2 pixel)
     {
+        if (Engine.Current.Input.WasInterrupted || Engine.Current.Ui.IsOverInterface(pixel)) return;
         // If the player is carrying an object, the click is meant for it.
-        if (Engine.Current.Ui.IsOverInterface(pixel) || AreaMapController.Map is { DraggedObject: not null }) return;
+        if (AreaMapController.Map is { DraggedObject: not null }) return;
         SoundsController.Instance.RunWithSound(() =>
         {
             if (Vector2.Distance(firstMousePos, pixel) < MaxTapDistance) Tap();
