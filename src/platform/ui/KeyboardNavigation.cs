@@ -113,6 +113,8 @@ public sealed class KeyboardNavigation
     {
         var old = Element;
         if (old == element) return;
+        // A popup may give the focus to a text field before the ring has entered the popup. The ring must still find its way back.
+        if (IsVisible && old is not null && Scope is { } scope && element?.IsWithin(scope) == true && !old.IsWithin(scope)) history.RecordPanelEntry(old);
         Element = element;
         old?.OnFocused(hasFocus: false);
         element?.OnFocused(hasFocus: true);

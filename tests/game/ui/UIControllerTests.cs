@@ -410,6 +410,19 @@ public sealed class UIControllerTests : IDisposable
     }
 
     [Fact]
+    public void The_ring_returns_from_a_popup_that_has_asked_for_a_text()
+    {
+        hub.ButtonSettings = () => hub.Popup<PassFriendCodeController>().Open();
+        while (engine.Ui.Focus.Element?.Name != "Settings") PressKey(Key.Tab);
+        PressKey(Key.Enter);
+        Step(30);
+        Assert.Equal("Code", engine.Ui.Focus.Element?.Name);
+        PressKey(Key.Escape);
+        Step(30);
+        Assert.Equal((0, true, "Settings"), (hub.ActivePopUps.Count, engine.Ui.Focus.IsVisible, engine.Ui.Focus.Element?.Name));
+    }
+
+    [Fact]
     public void A_second_Enter_presses_nothing_in_the_popup_opened_by_the_first()
     {
         var sale = hub.Popup<Sale>();
@@ -443,13 +456,13 @@ public sealed class UIControllerTests : IDisposable
         Step(15);
         PressKey(Key.Enter);
         Assert.Equal((2, false), (sale.PurchaseCount, sale.IsVisible));
+    }
 
-        void PressKey(Key key)
-        {
-            engine.Input.Press(key);
-            engine.Input.Release(key);
-            Step(2);
-        }
+    void PressKey(Key key)
+    {
+        engine.Input.Press(key);
+        engine.Input.Release(key);
+        Step(2);
     }
 
     [Theory]
