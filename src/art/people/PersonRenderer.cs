@@ -42,7 +42,7 @@ static class PersonRenderer
         batch.Add(parts.Faces[(int)face], neck, look.Skin);
         batch.Add(parts.Hairs[(int)HairAndHats.GetVisibleHair(ailment, head.Hair)], neck, head.HairColour, head.SecondColour);
         if (head.Wear != FaceWear.None) batch.Add(parts.FaceWears[(int)head.Wear], neck, head.HairColour, head.SecondColour);
-        if (ailment != Ailment.None) batch.Add(parts.Ailments[(int)ailment], pose.AilmentRotation == 0 ? neck : CreateRotationY(pose.AilmentRotation) * neck, look.Skin);
+        if (ailment != Ailment.None) batch.Add(parts.Ailments[(int)ailment], neck, look.Skin);
 
         if (pose.Prop != Prop.None) DrawProp(batch, look, pose, hips, rightArm);
     }

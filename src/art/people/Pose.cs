@@ -42,9 +42,6 @@ public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float 
     /// <summary>The face that belongs to the motion. If null, the face shows the person's mood.</summary>
     public Mood? Face { get; init; }
 
-    /// <summary>The angle by which the signs of an ailment, such as stars, are turned around the head.</summary>
-    public float AilmentRotation { get; init; }
-
     /// <summary>
     /// How far the animation moves the person away from their object. The offset is relative to the direction in which they face, with −z in
     /// front.
