@@ -54,7 +54,7 @@ static class KitchenMachines
     {
         m.Lathe(0, 0.08f, 0.10f, [(0.72f, 0), (0.66f, 0.40f), (0.50f, 0.48f), (0, 0.48f)], Violet, sides: 14, smooth: false);
         for (var i = 0; i < 3; i++) m.Ball(-0.26f + i * 0.26f, 0.30f, -0.56f, 0.085f, 0.085f, i == 0 ? Sun : i == 1 ? Coral : Mint, sides: 6, rings: 4);
-        // Only the contents and the rim of the glass vessel are modelled.
+        // The glass vessel has no walls, only contents, a rim and a handle.
         m.Lathe(0, 0.56f, 0.10f, [(0.44f, 0), (0.52f, 0.34f)], Blue, sides: 14);
         m.Lathe(0, 0.90f, 0.10f, [(0.52f, 0), (0.58f, 0.30f)], Pink, sides: 14);
         m.Lathe(0, 1.20f, 0.10f, [(0.58f, 0), (0.62f, 0.22f), (0, 0.22f)], Sun, sides: 14, smooth: false);

@@ -22,7 +22,6 @@ public static class ParticleEffects
             Shape = ParticleShape.Puff, ParticlesPerSecond = 3, Lifetime = new(0.6f, 1.1f), Speed = new(0.2f, 0.5f), Spread = 0.7f, SpawnRadius = 0.25f, Size = new(0.12f, 0.2f), EndSizeFactor = 1.9f, Spin = default,
             Colours = [Hex(0xE8D8B8).MultiplyOpacity(0.6f)],
         },
-        // The bubbles are white, but machines give them colours of their own.
         Bubbles = new()
         {
             Shape = ParticleShape.Bubble, ParticlesPerSecond = 2.2f, Lifetime = new(0.9f, 1.5f), Speed = new(0.35f, 0.6f), Spread = 0.35f, SpawnRadius = 0.3f, Size = new(0.10f, 0.19f), EndSizeFactor = 1.3f,

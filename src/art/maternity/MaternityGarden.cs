@@ -83,7 +83,7 @@ public static class MaternityGarden
         m.Lathe(0, 0.72f, -0.72f, [(0, 0), (0.17f, 0.09f), (0.15f, 0.22f), (0.02f, 0.40f)], Butter, sides: 9);
     }
 
-    /// <summary>Adds the tree on which vitamins for mothers grow like fruit.</summary>
+    /// <summary>Adds the tree that represents the vitamin maker in the maternity ward's garden.</summary>
     public static void VitaminTree(ShapeBuilder m)
     {
         m.Cylinder(0, -0.02f, 0, 0.95f, 0.08f, RosePale, sides: 22);

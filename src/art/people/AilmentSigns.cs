@@ -117,7 +117,7 @@ public static class AilmentSigns
     /// <summary>The number of seconds from one sneeze to the next. The sneeze itself comes in the last second.</summary>
     public const float SneezeInterval = 6;
 
-    /// <summary>Adds the movements that an ailment causes to a pose.</summary>
+    /// <summary>Returns the pose with the movements that the ailment causes.</summary>
     internal static Pose ApplyMotion(Ailment ailment, in Pose pose, float t)
     {
         // Returns the strength of a sudden movement that is repeated after each interval. It starts at 1 and soon fades.

@@ -4,8 +4,8 @@ using static System.MathF;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The poses of children who run and play, as functions of the time in seconds. Their <see cref="Toys"/> use the same functions, so that a horse
-/// rocks with its rider and a brick moves with the hand that holds it.
+/// The poses of children who run and play, as functions of the time in seconds. The movements of their <see cref="Toys"/> are here as well, so
+/// that a horse rocks with its rider and a brick moves with the hand that holds it.
 /// </summary>
 static class ChildAnimations
 {
@@ -43,7 +43,7 @@ static class ChildAnimations
         return new Pose { LeftLeg = 0.5f, RightLeg = -0.5f, Spread = 2.5f, Sway = progress * Tau, Bounce = Sin(progress * PI) * 0.42f, Offset = new(Sin(progress * Tau) * 0.1f, 0, 0), Face = Mood.Happy };
     }
 
-    /// <summary>Returns the pose of a child who hops along and finally turns round once.</summary>
+    /// <summary>Returns the pose of a child who hops on the spot and finally turns round once.</summary>
     public static Pose PlayHopscotch(float t)
     {
         var hop = t % 2.4f / 0.4f;
@@ -106,7 +106,7 @@ static class ChildAnimations
         return isRodeo ? pose with { RightArm = 0.1f, RightSpread = 2.2f + Sin(t * 9) * 0.35f } : pose;
     }
 
-    // Bricks: a tower that is built and then knocked over -----------------------------------------------------------------
+    // Bricks: a tower that is built and then falls over -------------------------------------------------------------------
 
     public const int BrickCount = 5;
     public const float TowerPeriod = 10.6f, CrashTime = 7.6f, BrickSize = 0.19f;
