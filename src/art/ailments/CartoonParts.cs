@@ -137,7 +137,6 @@ static class CartoonParts
         surface.AddDecal(m, Speakers.square, x, y, new Vector2(0.021f, 0.018f) * size, White, lift: 0.01f, degrees);
     }
 
-    /// <summary>Adds a scarf at the given height. One of its ends hangs down.</summary>
     public static void Scarf(this ShapeBuilder m, float y, float halfWidth, Colour colour, float halfDepth = 0.12f)
     {
         var scarf = m.CreateSdf(colour);
@@ -184,14 +183,14 @@ static class CartoonParts
         moon.AddTo(m);
     }
 
-    /// <summary>Adds an egg shape that leans to the left by the given number of degrees.</summary>
+    /// <summary>Adds an ellipsoid that leans to the left by the given number of degrees.</summary>
     public static void Ellipsoid(this ShapeBuilder m, float x, float y, float z, float radiusX, float radiusY, float radiusZ, Colour colour, float degrees = 0,
         int sides = 9) =>
         m.PlaceGroup(Matrix4x4.CreateScale(radiusX, radiusY, radiusZ) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y,
             z),
             egg => egg.Ball(0, 0, 0, 1, 1, colour, sides, sides * 2 / 3));
 
-    /// <summary>Adds a smooth line through some points, such as a rope.</summary>
+    /// <summary>Adds a smooth line, such as a rope, through the given points.</summary>
     public static void Rope(this ShapeBuilder m, float radius, Colour colour, params ReadOnlySpan<Vector3> points)
     {
         const int Steps = 4;

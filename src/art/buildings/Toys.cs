@@ -7,7 +7,7 @@ namespace Wendmoor.Art;
 
 /// <summary>One of the playground's toys. The toy and the child that plays with it have the same origin.</summary>
 /// <param name="StaticPart">The part that doesn't move, or null if all of the toy moves.</param>
-/// <param name="MovingParts">The parts that move with the child. Their motion depends on the seconds since the child began to play.</param>
+/// <param name="MovingParts">The parts that move in time with the child's animation.</param>
 /// <param name="Sound">The sound that the toy makes once every <paramref name="SoundInterval"/> seconds, <paramref name="SoundTime"/> seconds
 /// after the beginning of each interval.</param>
 public sealed record ToyModel(string ChildAnimation, StillShape? StaticPart, MovingPart[] MovingParts, string Sound, float SoundInterval, float SoundTime);
