@@ -383,6 +383,32 @@ public sealed class SaveAndLoadTests : IDisposable
         Assert.Equal(2000, RunGame(_ => Player.Coins));
     }
 
+    /// <summary>The player may need some time to make room on the disk, and may not succeed at once.</summary>
+    [Fact]
+    public void The_last_save_can_be_tried_again_after_a_long_time()
+    {
+        CreatePlayer();
+        RunGame(engine =>
+        {
+            SetDiskFull(isFull: true);
+            Player.Coins = 2000;
+            engine.Quit();
+            Step();
+            foreach (var isFull in (bool[])[true, false])
+            {
+                Assert.True(SaveSynchronizer.Instance.HasLastSaveFailed);
+                clock.Shift += TimeSpan.FromMinutes(10);
+                SetDiskFull(isFull);
+                SaveSynchronizer.Instance.SaveBeforeExit();
+                engine.HandleSleep();
+                Step();
+            }
+            Assert.False(SaveSynchronizer.Instance.HasLastSaveFailed);
+            return 0;
+        });
+        Assert.Equal(2000, RunGame(_ => Player.Coins));
+    }
+
     [Fact]
     public void A_hospital_from_another_device_that_overwrites_the_open_file_is_continued_and_the_present_one_set_aside()
     {
