@@ -80,7 +80,7 @@ static class GameProgram
         });
         window.StoreNextSky((LoadingScreenPicker.NextIndex + 1) % Daytime.All.Count);
         window.RunGame(engine);
-        while (SaveSynchronizer.Instance.HasLastSaveFailed && AskToRetry(window))
+        while (SaveSynchronizer.Instance.IsLastSaveMissing && AskToRetry(window))
         {
             PlayerData.MakeFileWritableAgain();
             SaveSynchronizer.Instance.SaveBeforeExit();
@@ -89,7 +89,7 @@ static class GameProgram
         return DevelopSaveHolder.Instance;
     }
 
-    // Asks whether to try again after a failed save. The question closes by itself if the system tells the program to end.
+    // Asks whether to try again if the last save has failed or takes too long. The question closes by itself if the system tells the program to end.
     static bool AskToRetry(GameWindow window)
     {
         var yes = Texts.Get("SAVE_REFUSED/AGAIN");

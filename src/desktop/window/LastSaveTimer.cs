@@ -21,8 +21,9 @@ sealed class LastSaveTimer(Engine engine)
             timeSinceQuit.Start();
             // The hospital is only sent to a server when it has been stored on the disk, so the time spent on writing doesn't count as waiting
             // for the server. The timer isn't reset by a write, because the game goes on and writes something every few seconds.
-            if (Preferences.IsWriting) serverWait.Stop(); else serverWait.Start();
-            return !engine.CanExit && serverWait.Elapsed < ServerTimeout && timeSinceQuit.Elapsed < DiskTimeout;
+            var isWriting = Preferences.IsWriting;
+            if (isWriting) serverWait.Stop(); else serverWait.Start();
+            return !engine.CanExit && (isWriting || serverWait.Elapsed < ServerTimeout) && timeSinceQuit.Elapsed < DiskTimeout;
         }
     }
 }

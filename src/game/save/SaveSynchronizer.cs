@@ -1,3 +1,5 @@
+using Wendmoor.Platform.Storage;
+
 namespace Wendmoor.Hospital;
 
 /// <summary>
@@ -39,6 +41,9 @@ public sealed class SaveSynchronizer
     DateTimeOffset? failureShownAt;
 
     public bool HasLastSaveFailed => failureShownAt is not null;
+
+    /// <summary>Whether the last save isn't on this device's disk, because it has failed or is still being written.</summary>
+    public bool IsLastSaveMissing => HasLastSaveFailed || Preferences.IsWriting;
 
     /// <summary>Raised when a record has been written to this device's disk, with the record exactly as it was written.</summary>
     public event Action<Save>? RecordStored;

@@ -483,7 +483,7 @@ public sealed class SaveAndLoadTests : IDisposable
             engine.DelaySimulator.RandomiseDelays(1);
             engine.Pause();
             engine.Resume();
-            Assert.True(Preferences.IsWriting);
+            Assert.True(SaveSynchronizer.Instance.IsLastSaveMissing);
             return 0;
         });
     }
