@@ -141,11 +141,18 @@ public sealed class Engine : IDisposable
         Listeners.Notify(StepEnded, "the end of a step");
     }
 
+    bool isPaused;
+
     /// <summary>Call this when the window has been hidden. Call <see cref="Resume"/> before the game continues.</summary>
-    public void Pause() => Listeners.Notify(Paused, "the pause");
+    public void Pause()
+    {
+        isPaused = true;
+        Listeners.Notify(Paused, "the pause");
+    }
 
     public void Resume()
     {
+        isPaused = false;
         Clock.ResetSleepDetection();
         Listeners.Notify(Resumed, "the end of the pause");
     }
@@ -169,6 +176,9 @@ public sealed class Engine : IDisposable
     {
         if (IsQuitting) return;
         IsQuitting = true;
+        // The window may be closed while it is hidden. The game has to catch up with the elapsed time first, because it would otherwise be lost with
+        // the last save.
+        if (isPaused) Resume(); else HandleSleep();
         Listeners.Notify(Quitting, "the end of the program");
     }
 

@@ -473,6 +473,25 @@ public sealed class SaveAndLoadTests : IDisposable
         });
     }
 
+    /// <summary>The session may also end as soon as the device wakes up.</summary>
+    [Theory]
+    [InlineData(true, 300)]
+    [InlineData(true, 900)]
+    [InlineData(false, 900)]
+    public void Closing_the_game_at_the_end_of_an_absence_costs_no_time(bool isHidden, int seconds)
+    {
+        RunGame(engine =>
+        {
+            StartBuilding();
+            if (isHidden) engine.Pause();
+            clock.Shift += TimeSpan.FromSeconds(seconds);
+            engine.Quit();
+            return 0;
+        });
+        // The game runs for a few seconds, and a few more may pass on a busy machine.
+        Assert.InRange(RunGame(_ => GetRemainingBuildTime()), 980 - seconds, 1000 - seconds);
+    }
+
     /// <summary>The disk may be slow, or another program may have locked the file. The window must not freeze for that time.</summary>
     [Fact]
     public void The_game_goes_on_after_a_short_absence_although_the_hospital_is_still_being_saved()
