@@ -85,7 +85,7 @@ public sealed partial class Epidemy
             if (Package.Parse(line, wasThanked: boxes.LastOrDefault() is { HelperConfirmed: true })
                 is { Medicine: not null, PackageID: < EpidemyPackageGenerator.MaxPackages } box
                 && box.PackageID > (boxes.LastOrDefault()?.PackageID ?? -1)) boxes.Add(box);
-            else Log.Warning($"A box of the epidemic centre can't be read, and is left out: \"{line}\".");
+            else Log.Warning("A box of the epidemic centre can't be read, and is left out.");
         return boxes;
     }
 
