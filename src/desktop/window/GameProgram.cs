@@ -95,7 +95,13 @@ static class GameProgram
         var yes = Texts.Get("SAVE_REFUSED/AGAIN");
         var no = Texts.Get("EXIT/LEAVE");
         var question = PlayerData.File.IsReplaced ? Texts.Get("SAVE_REFUSED/REPLACED", yes, no) : Texts.Get("SAVE_REFUSED/QUESTION");
-        return FinalDialog.Ask(Texts.Get("SAVE_REFUSED/TITLE"), question, yes, no, isCancelled: window.TakeCloseRequest);
+        // The player may have closed the window while it was minimised, or may start the program again instead of answering.
+        window.BringToFront();
+        return FinalDialog.Ask(Texts.Get("SAVE_REFUSED/TITLE"), question, yes, no, isCancelled: () =>
+        {
+            window.HandleFrontRequest();
+            return window.TakeCloseRequest();
+        });
     }
 
     /// <summary>

@@ -399,7 +399,8 @@ sealed class GameWindow : IDisposable
         return true;
     }
 
-    void HandleFrontRequest()
+    /// <summary>Shows the window in front of the others if <see cref="BringToFront"/> has been called. Call this in each frame.</summary>
+    public void HandleFrontRequest()
     {
         if (!isFrontRequested) return;
         isFrontRequested = false;
