@@ -112,9 +112,10 @@ public sealed class SaveLoadManager : Component
         // If the hospital is still loading, let that continue, because it takes the elapsed time into account.
         if (AreaMapController.Map is not { Reconstructed: true } map) return;
         var timePassed = map.GetTimePassed(hospitalSaveTime: pauseTime, maternitySaveTime: pauseTime);
-        // The player's own hospital may only be reloaded if it was saved at the beginning of the pause. Otherwise, progress would be lost. A program
-        // that is ending never reloads it, because the last save may still have to be repeated.
-        if (!IAPController.isPauseBlocked && !Engine.Current.IsQuitting && timePassed.GetTimePassed() > MaxAbsenceWithoutReload
+        // If the disk has refused the last save, the hospital has to stay open until it can be saved. The same applies if the program is ending.
+        var canReload = !IAPController.isPauseBlocked && !Engine.Current.IsQuitting && !SaveSynchronizer.Instance.HasLastSaveFailed;
+        // The player's own hospital may only be reloaded if it was saved at the beginning of the pause. Otherwise, progress would be lost.
+        if (canReload && timePassed.GetTimePassed() > MaxAbsenceWithoutReload
             && (map.VisitingMode || ReadLastSave() is { } lastSave
             && map.GetTimePassed(lastSave.saveDateTime, lastSave.MaternitySaveDateTime).GetSaveTime() >= pauseTime))
         {

@@ -492,6 +492,30 @@ public sealed class SaveAndLoadTests : IDisposable
         Assert.InRange(RunGame(_ => GetRemainingBuildTime()), 980 - seconds, 1000 - seconds);
     }
 
+    [Fact]
+    public void A_hospital_that_could_not_be_saved_stays_open_after_a_long_absence()
+    {
+        CreatePlayer();
+        RunGame(engine =>
+        {
+            SetDiskFull(isFull: true);
+            SaveCoins(2000);
+            engine.Pause();
+            clock.Shift += TimeSpan.FromMinutes(10);
+            engine.Resume();
+            // The player closes the window again at once.
+            Step(1);
+            engine.Quit();
+            Step();
+            SetDiskFull(isFull: false);
+            SaveSynchronizer.Instance.SaveBeforeExit();
+            Step();
+            Assert.False(SaveSynchronizer.Instance.HasLastSaveFailed);
+            return 0;
+        });
+        Assert.Equal(2000, RunGame(_ => Player.Coins));
+    }
+
     /// <summary>The disk may be slow, or another program may have locked the file. The window must not freeze for that time.</summary>
     [Fact]
     public void The_game_goes_on_after_a_short_absence_although_the_hospital_is_still_being_saved()
