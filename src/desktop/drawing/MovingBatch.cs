@@ -44,7 +44,6 @@ sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> repo
 
     public void AddBlobShadow(Vector3 at, float radius) => marks.AddBlobShadow(at, radius);
 
-    /// <summary>Transforms and colours the collected shapes, and adds them to the mesh.</summary>
     public void FillMesh()
     {
         foreach (ref readonly var piece in CollectionsMarshal.AsSpan(pieces))

@@ -75,7 +75,6 @@ sealed class SceneryCache : IDisposable
 
     bool hasChanged = true;
 
-    /// <param name="drawScenery">Draws the static scenery, as seen in the given view.</param>
     public SceneryCache(int width, int height, DrawScenery drawScenery)
     {
         Width = width;

@@ -15,7 +15,7 @@ sealed class StillScenery : IDisposable
 
     const float MaxShadowLength = 3.5f;
 
-    /// <summary>The number of tiles that are drawn around the map, so that no view ends at the map's edge.</summary>
+    /// <summary>How far the ground extends beyond the edges of the map, in tiles, so that no view shows its end.</summary>
     const int MeadowWidth = 28;
 
     readonly WorldScene world;

@@ -3,7 +3,7 @@ using Wendmoor.Neighbours;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Uses simulated players to regenerate the hospitals of all neighbours and of the old doctor, or just one of these hospitals.</summary>
+/// <summary>Uses simulated players to regenerate the hospitals of all neighbours and of the old doctor, or of only one of them.</summary>
 static class NeighbourGenerator
 {
     const int MaxParallel = 4;

@@ -26,7 +26,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     /// <summary>Why the play has failed, with the number of the line.</summary>
     public string? Failure { get; private set; }
 
-    /// <summary>Whether the play has ended with the line "stay", which lets the player take over the window.</summary>
+    /// <summary>Whether the line "stay" has given the player control of the window.</summary>
     public bool IsPlayerInControl { get; private set; }
 
     public void RunToEnd()

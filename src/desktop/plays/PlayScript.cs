@@ -28,7 +28,6 @@ sealed class PlayScript
     /// <summary>Whether the game's title is also shown before the greeting.</summary>
     public bool ShowsTitle { get; private set; }
 
-    /// <summary>Whether the tutorial is on. It is off unless the play asks for it.</summary>
     public bool HasTutorial { get; private set; }
 
     /// <summary>Whether the program starts for development, with a choice of test hospitals and with the developers' workbench.</summary>

@@ -5,7 +5,6 @@ namespace Wendmoor.Desktop.Plays;
 /// <summary>A request to run a play. The <see cref="PlayReport"/> with the result has the same number.</summary>
 readonly record struct PlayRequest(int Number, string File, bool Rebuilds, int? Answers = null);
 
-/// <summary>The result of one play, with everything that it has written to standard output and standard error.</summary>
 readonly record struct PlayReport(int Number, int Code, string Output, string Errors);
 
 /// <summary>
