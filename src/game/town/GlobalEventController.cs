@@ -4,7 +4,7 @@ namespace Wendmoor.TownEvents;
 
 /// <summary>
 /// Manages the player's part in the town's events. It starts each event according to the calendar, counts the player's contributions, publishes
-/// the score, and finds out the player's rank afterwards.
+/// the score, and finds out whether the player has won a prize.
 /// </summary>
 public sealed class GlobalEventController
 {
@@ -29,7 +29,9 @@ public sealed class GlobalEventController
     /// <summary>Raised when the player has won a prize in a past event.</summary>
     public event Action? OnGlobalEventRewardAdded;
 
-    /// <summary>The player's progress in the current event, or null if there is no event or it isn't known yet.</summary>
+    /// <summary>
+    /// The player's progress in the current event; null if there is no event, or if the calendar or the player's record hasn't been read yet.
+    /// </summary>
     public static GlobalEvent? currentGlobalEvent => Record.GlobalEvent is { } saved && saved.id == Calendar.CurrentGlobalEventConfig?.Id ? saved : null;
 
     public static bool IsGlobalEventActive => currentGlobalEvent is not null;
@@ -60,7 +62,6 @@ public sealed class GlobalEventController
         Calendar.OnGlobalEventConfigReceived -= SetCurrentEvent;
     }
 
-    /// <summary>Checks once a second whether an event has begun or ended, and synchronises the scores.</summary>
     public IEnumerator<float> UpdateEverySecond()
     {
         while (true)
@@ -139,8 +140,7 @@ public sealed class GlobalEventController
         currentGlobalEvent is ConcributeGlobalEvent globalEvent ? globalEvent.GetAmountOfAvailableContributeResources() : 0;
 
     /// <summary>Contributes items to the current event, but no more than the player has.</summary>
-    /// <param name="eventID">The event for which the items are meant, or null for the current one. Nothing is contributed if another event has
-    /// begun since.</param>
+    /// <param name="eventID">The event's id, or null for the current one. Nothing is contributed if this event is over.</param>
     /// <returns>The number of items that were contributed.</returns>
     public int Contribute(int amount, string? eventID = null)
     {
@@ -166,7 +166,7 @@ public sealed class GlobalEventController
     // The tables ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Sends the player's score if it has changed and has already been stored in the player's record. Then finds out the player's rank in past
+    /// If necessary, sends the player's last safely stored score in the current event. Then finds out whether the player has won a prize in past
     /// events.
     /// </summary>
     async Task SynchronizeWithTables()
@@ -204,7 +204,7 @@ public sealed class GlobalEventController
         if (prize is not null) Listeners.Notify(OnGlobalEventRewardAdded);
     }
 
-    /// <summary>Returns the final ranking of an event, best first, or null if some scores are still missing.</summary>
+    /// <summary>Returns the final ranking of an event, best first, or null if it isn't available yet.</summary>
     public static async Task<IReadOnlyList<Contributor>?> GetFinalRanking(string eventID)
     {
         if (!NeighbourContributions.HasFinalScores(eventID)) return null;

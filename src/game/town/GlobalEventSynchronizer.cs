@@ -1,6 +1,6 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>A prize from a past event that the player hasn't claimed yet.</summary>
+/// <summary>An unclaimed prize from a past event.</summary>
 public sealed record WonPrize(string EventID, GlobalEventRewardModel Reward);
 
 /// <summary>
@@ -20,11 +20,11 @@ public sealed class GlobalEventSynchronizer
     readonly List<WonPrize> pastGlobalEventRewardPackages = [];
     readonly List<GlobalEvent> unrankedEvents = [];
 
-    // The latest events in which the player has a score and a known rank. If one of them ended too early because the clock was ahead, it
-    // continues with the saved progress once the clock is right.
+    // The latest past events whose final ranking is known and in which the player has a score. If one of them ended too early because the clock
+    // was ahead, it continues with the saved progress once the clock is right.
     readonly List<GlobalEvent> rankedEvents = [];
 
-    // The player's scores in the last record that was stored safely, with the ids of the events as keys.
+    // The player's scores in the last record that was loaded or safely stored, with the ids of the events as keys.
     Dictionary<string, int> securedScores = [];
 
     GlobalEventSynchronizer() => SaveSynchronizer.Instance.RecordSecured += record => ReadSecuredScores(record.GlobalEvent);
@@ -35,13 +35,13 @@ public sealed class GlobalEventSynchronizer
     public bool LastCollected { get; private set; } = true;
     public int LastContributionMargin { get; private set; }
 
-    /// <summary>Whether the player has seen the current event in the event centre.</summary>
+    /// <summary>Whether the event centre has been opened on the page of the current event.</summary>
     public bool HasSeenEvent { get; set; }
 
     /// <summary>Returns the prizes that the player hasn't claimed yet, with the latest one at the end.</summary>
     public IReadOnlyList<WonPrize> GetGlobalEventRewardForReloadSpawn() => pastGlobalEventRewardPackages;
 
-    /// <summary>Past events for which the player's rank isn't known yet.</summary>
+    /// <summary>Past events whose final ranking isn't known yet.</summary>
     public IReadOnlyList<GlobalEvent> UnrankedEvents => unrankedEvents;
 
     public IEnumerable<string> UnrankedEventIDs => unrankedEvents.Select(static savedEvent => savedEvent.id);
@@ -49,8 +49,8 @@ public sealed class GlobalEventSynchronizer
     public IEnumerable<string> CurrentAndUnrankedEventIDs => GlobalEvent is { } running ? UnrankedEventIDs.Append(running.id) : UnrankedEventIDs;
 
     /// <summary>
-    /// Returns the player's score in the last record that was stored safely. Only this score is sent to the tables, because it can't be lost if
-    /// the program is killed.
+    /// Returns the player's score in the last record that was loaded or safely stored. Only this score is sent to the tables, because it can't be
+    /// lost if the program is killed.
     /// </summary>
     public int GetSecuredScore(string eventID) => securedScores.GetValueOrDefault(eventID);
 
@@ -65,8 +65,8 @@ public sealed class GlobalEventSynchronizer
     // What changes --------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Starts an event, or only ends the current one if <paramref name="next"/> is null. The previous event is kept so that the player's rank in
-    /// it can be found out.
+    /// Starts an event, or only ends the current one if <paramref name="next"/> is null. The previous event is kept, because the player may still
+    /// win a prize in it.
     /// </summary>
     public void InitGlobalEvent(GlobalEvent? next)
     {
@@ -91,7 +91,7 @@ public sealed class GlobalEventSynchronizer
         notifier.Invoke(new(globalEvent.eventType, globalEvent.eventExtras));
 
     /// <summary>
-    /// Called when the player's rank in a past event is known. If the player has won a prize, it is added to those that can be claimed. Each
+    /// Called when it is known whether the player has won a prize in a past event. If so, the prize is added to those that can be claimed. Each
     /// event gives only one prize, even if the clock is changed.
     /// </summary>
     public void RecordResult(GlobalEvent pastEvent, GlobalEventRewardModel? prize)
@@ -115,7 +115,7 @@ public sealed class GlobalEventSynchronizer
     public bool ClaimPrize(WonPrize prize)
     {
         if (!pastGlobalEventRewardPackages.Remove(prize)) return false;
-        // Don't update the counter yet, because the prize only flies to it after the player has seen it.
+        // The counter only changes later, when the icon of the prize reaches it.
         prize.Reward.reward?.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
         return true;
@@ -125,7 +125,7 @@ public sealed class GlobalEventSynchronizer
 
     /// <summary>
     /// Returns the text for the record, such as "EVENT!GE_1_0_X^coin;||40#coin1=False%...!True!0!False", where EVENT stands for the current
-    /// event. The past events come last. A plus sign before a past event means that the player's rank is known.
+    /// event. The past events come last. A plus sign before a past event means that its final ranking is known.
     /// </summary>
     public string SaveToString() => SaveText.Join('!', [
         GlobalEvent?.SaveToString() ?? NoEvent,

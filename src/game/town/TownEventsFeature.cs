@@ -73,12 +73,11 @@ public sealed class TownEventsFeature : Feature
         if (TutorialStatus.HasTutorial) standRoutine = RunUntilSceneEnds(GameEventsStandController.ShowStandWhenIdle(), realTime: true);
     }
 
-    /// <summary>Whether the game is waiting for a suitable moment to show the player the stand.</summary>
     internal bool IsWaitingToShowStand => standRoutine is { IsRunning: true };
 
     internal void CancelShowingStand() => standRoutine?.Stop();
 
-    /// <summary>Waits until the map is complete, and then places the items that the player can find for the event. There are none during a visit.</summary>
+    /// <summary>Places the event's items as soon as the player's own hospital has been loaded. There are none during a visit.</summary>
     IEnumerator<float> PlaceChests(HospitalAreasMapController map)
     {
         while (!AreaMapController.HomeMapLoaded) yield return Routines.NextFrame;

@@ -64,7 +64,6 @@ static class TownSampleScreens
         };
     }
 
-    /// <summary>The fifth row is the player's own.</summary>
     static GELeaderboardEntryData CreateRow(int index, string?[] prizePictures)
     {
         var contributor = new Contributor(index == 4 ? CognitoEntry.SaveID ?? "you" : $"sample {index}", 212 / (index + 1));

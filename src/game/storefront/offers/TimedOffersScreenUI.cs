@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>Shows offers with a picture, one on each page: what they contain, what they cost, and how much time is left.</summary>
+/// <summary>Shows one offer on each page, with its picture, contents, price and remaining time.</summary>
 public sealed class TimedOffersScreenUI : UIElement
 {
     const float Width = 900, Height = 540, PictureSide = 330, ColumnWidth = 480, InnerHeight = 426;

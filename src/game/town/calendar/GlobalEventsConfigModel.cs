@@ -49,7 +49,7 @@ public sealed class SingleGlobalEventModel
     public GlobalEventOtherParams? OtherParams;
 }
 
-/// <summary>A goal in an event, with the reward for reaching it and the rewards for each unit until then.</summary>
+/// <summary>A goal in an event, with the reward for reaching it and the rewards for each unit on the way to it.</summary>
 public sealed class GlobalEventGoal
 {
     public int Goal;
@@ -61,11 +61,11 @@ public sealed class GlobalEventGoal
 public sealed class GlobalEventOtherParams
 {
     /// <summary>
-    /// The maximum number of items on the map, and the seconds until a new one appears. Only used for events in which players pick up items.
+    /// The maximum number of items on the map, and the seconds between two new ones. Only used for events in which players pick up items.
     /// </summary>
     public int MaxObjectsOnMap, SpawnInterval;
 
-    /// <summary>The names of the pictures for the event, the items on the map, the particles that appear when an item is picked up, and the icon.</summary>
+    /// <summary>The names of the event's picture, the items' model, the particles that appear when an item is picked up, and the items' icon.</summary>
     public string? MainActivitySprite, MapSprite, ParticleSprite, IconActivitySprite;
 
     public string? Medicine, RotatableTag;

@@ -38,7 +38,6 @@ public abstract class GlobalEvent
 
     public abstract GlobalEventType eventType { get; }
 
-    /// <summary>Extra information for the listeners that are notified when the event begins or ends.</summary>
     public GlobalEventExtras eventExtras { get; init; }
 
     // Creation ------------------------------------------------------------------------------------------------------------

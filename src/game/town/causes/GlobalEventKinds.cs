@@ -22,7 +22,7 @@ public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
         return base.Init(data) && rotatableTag.Length > 0;
     }
 
-    /// <param name="tag">The tag of the room where the patient was cured. If it is missing, the cure doesn't count.</param>
+    /// <param name="tag">The tag of the doctor's room, or <see cref="BedRoomTag"/> for any bed. Without a tag, the cure doesn't count.</param>
     public bool IsCounted(string? tag) => !string.IsNullOrEmpty(tag) && (tag == rotatableTag || rotatableTag == AnyDoctorTag && tag != BedRoomTag);
 
     protected override string SavedDetails =>
@@ -36,7 +36,10 @@ public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
     /// <summary>The number of items to place on the land when the map is loaded. It doesn't change when the player picks up an item.</summary>
     public int GlobalEventChestsCount { get; set => field = Math.Max(0, value); }
 
-    /// <summary>When the items were first placed or the player last picked one up, in seconds since 1970; -1 if no items have been placed yet.</summary>
+    /// <summary>
+    /// The time at which <see cref="GlobalEventChestsCount"/> last increased or the player last picked up an item, in seconds since 1970; -1 if
+    /// no items have been placed yet.
+    /// </summary>
     public long LastGlobalEventChestSpawnTime { get => lastSpawn.GetValidStart((long)ServerTime.getTime()); set => lastSpawn = Math.Max(-1, value); }
     StoredTime lastSpawn = -1;
 

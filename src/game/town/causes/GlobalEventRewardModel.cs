@@ -13,7 +13,7 @@ public sealed class GlobalEventRewardModel
 
     GlobalEventRewardModel(string text) => this.text = text;
 
-    /// <summary>The prize itself; null if its text can't be read.</summary>
+    /// <summary>The prize itself; null if it can't be created from the text.</summary>
     public BaseGiftableResource? reward => item ??= BaseResourceParser.CreateGiftableFromString(text, EconomySource.GlobalEventContribution, isSaved: true);
 
     public bool IsClaimed { get; private set; }
@@ -21,7 +21,7 @@ public sealed class GlobalEventRewardModel
     /// <summary>The name of the picture to show. For a box, it only depends on the type of box, so the contents don't have to be chosen yet.</summary>
     public string? Picture => BoxName is { } sprite ? $"Box({sprite})" : reward?.GetMainImageForGift();
 
-    /// <summary>The usual title of the screen on which the player unwraps a prize.</summary>
+    /// <summary>A title for the screen on which the player unwraps a prize.</summary>
     public static string Title => Texts.Get("EVENTS/PERSONAL_EVENT");
 
     /// <summary>The amount of the prize. A box counts as 1.</summary>
@@ -46,7 +46,6 @@ public sealed class GlobalEventRewardModel
 
     public string SaveToString() => $"{text}{CLAIMED_TAG}{IsClaimed}";
 
-    /// <summary>Returns the amount if the prize is of this kind; otherwise 0.</summary>
     public int GetAmountOf(BaseGiftableResourceFactory.BaseResroucesType kind) => reward is { } gift && gift.rewardType == kind ? gift.GetGiftAmount() : 0;
 
     /// <param name="spawnParticle">Whether to show the prize to the player, as a flying icon or a box that opens. If

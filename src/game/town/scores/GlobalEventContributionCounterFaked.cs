@@ -29,8 +29,8 @@ public static class FakedContributionConfig
 }
 
 /// <summary>
-/// An estimate of the whole town's score. It never decreases, and it reaches the goal shortly before the event ends. If the player's own score is
-/// higher than the estimate, the estimate is raised to that score, but not above the final total.
+/// Estimates the whole town's score from the time that has passed since the event began. The estimate never decreases, and it reaches the goal
+/// before the event ends. If the player's own score is higher, the estimate is raised to it, but not above the final total.
 /// </summary>
 public sealed class GlobalEventContributionCounterFaked
 {
@@ -69,7 +69,7 @@ public sealed class GlobalEventContributionCounterFaked
 }
 
 /// <summary>The settings in content/economy/event-stand.json.</summary>
-/// <param name="IntervalDuration">The time between two updates of the stand, in seconds.</param>
+/// <param name="IntervalDuration">The number of seconds between two updates of the stand.</param>
 /// <param name="Total">How the town's total grows, as points with a fraction of the time and a fraction of the goal.</param>
 sealed record StandSettings(float IntervalDuration, float[][] Total)
 {

@@ -28,7 +28,7 @@ public sealed class NeighbourContributions : NeighbourActivity
         var calendar = GlobalEventParser.Instance;
         if (calendar.globalEventsModel is null) return;
         var now = DateTime.UnixEpoch.AddSeconds(period.Now);
-        // This includes events that ended while the player was away and for which the player's place isn't known yet.
+        // Events whose final ranking isn't known yet are included, because they may have ended while the player was away.
         var openEvents = GlobalEventSynchronizer.Instance.CurrentAndUnrankedEventIDs.Select(GlobalEventDatabase.FindEvent)
             .Append(calendar.PreviousGlobalEventConfig).Append(calendar.CurrentGlobalEventConfig).OfType<GlobalEventData>()
             .DistinctBy(static eventData => eventData.Id);

@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// The town's stand in front of the hospital: a jar that fills up during the week. It glitters if there is something new, such as a prize or an
-/// event that the player hasn't seen yet. A tap opens the event centre or the prize.
+/// The town's stand in front of the hospital, with a jar that fills up during the week. It glitters if there is something new, such as a prize or
+/// an event that the player hasn't seen yet. A tap opens the event centre or the prize.
 /// </summary>
 public sealed class GameEventsStandObject : SuperObjectWithVisiting
 {
@@ -45,7 +45,7 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     {
         var eventData = GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel
             ? GlobalEventParser.Instance.CurrentGlobalEventConfig : null;
-        // The stand is only redrawn if its colour or the level in the jar has changed, which rarely happens.
+        // Only change the model if necessary, because this part of the map then has to be redrawn.
         var newModel = (EventColours.Get(eventData?.OtherParameters?.MainActivitySprite ?? "").Colour, FillStep: eventData is null ? 0 : GetFillStep(eventData));
         if (newModel != shownModel && Get<StillModel>() is { } model) model.Shape = EventStand.Build(newModel.Colour, newModel.FillStep);
         shownModel = newModel;

@@ -59,8 +59,8 @@ public sealed class GlobalEventChestsManager
     }
 
     /// <summary>
-    /// Returns how many items to place on the map. This is normally the maximum. If the record contains a lower number, one item is added for
-    /// each interval that has passed.
+    /// Returns how many items to place on the map. This is normally the maximum. If the record contains a lower number, items are added according
+    /// to the time that has passed.
     /// </summary>
     int CurrentlyTimelyAllowedNumOfChests(CollectOnMapActivityGlobalEvent globalEvent)
     {
@@ -106,7 +106,7 @@ public sealed class GlobalEventChestsManager
         GlobalEventNotificationCenter.Instance.CollectGlobalEvent.Invoke(new GlobalEventCollectProgressEventArgs());
     }
 
-    /// <summary>Returns when to remind the player that all the items can be found again, in seconds since 1970, or null if no reminder is needed.</summary>
+    /// <summary>Returns the time, in seconds since 1970, of the reminder that all items can be found again; null if no reminder is needed.</summary>
     public long? GetTimeStampAfterAllChestsWillBeAvailable()
     {
         if (CurrentEvent is not { LastGlobalEventChestSpawnTime: >= 0 } globalEvent

@@ -19,15 +19,11 @@ public sealed record EventCenterPopupData
     public StandardEventPanelData? standardEventPanelData { get; init; }
 }
 
-/// <summary>
-/// The content of the page about this week's event: the event itself, the player's goals and what they can contribute, together with the ranking
-/// and last week's result.
-/// </summary>
+/// <summary>The content of the page about this week's event, including the ranking and last week's result.</summary>
 /// <param name="unlockLevel">The level from which the player can take part; 0 if they already can.</param>
 public sealed record GEPersonalPanelData(GlobalEventData eventData, int unlockLevel, int progress, int startTotal, IReadOnlyList<GoalStep> steps,
     GEContributionPanelData contributionPanelData, GELeaderboardPanelData leaderboard, GELastEventPanelData lastEvent);
 
-/// <summary>One of the player's goals, with the picture and the amount of its prize.</summary>
 /// <param name="RequiredTotal">The total number of contributions needed to reach the goal.</param>
 public sealed record GoalStep(int RequiredTotal, string? PrizePicture, int PrizeAmount);
 
@@ -41,14 +37,13 @@ public sealed record GEContributionPanelData(string? picture, string hintTerm, F
 /// <param name="rows">Null until the ranking has been received.</param>
 public sealed record GELeaderboardPanelData(IReadOnlyList<GELeaderboardEntryData>? rows, string? picture, bool isFriendsToggleOn, Action<bool> onFriendsToggle)
 {
-    /// <summary>The rows to show; empty if only friends are listed and there are none in the ranking.</summary>
+    /// <summary>The rows to show. If only friends are listed and there are none, the player's own row is left out too.</summary>
     public IReadOnlyList<GELeaderboardEntryData>? VisibleRows => isFriendsToggleOn && rows is [{ contributor.IsPlayer: true }] ? [] : rows;
 }
 
 /// <param name="prizeIndex">The index of the prize that this place wins; null if it doesn't win anything.</param>
 public sealed record GELeaderboardEntryData(int rank, Contributor contributor, int? prizeIndex, string? prizePicture, Action onAvatarClicked);
 
-/// <summary>The result of the previous event.</summary>
 /// <param name="eventData">Null if there hasn't been an event.</param>
 /// <param name="playerEntry">The player's row in the ranking; null if there is none.</param>
 /// <param name="claim">Claims the prize; null if there is nothing to claim.</param>

@@ -2,7 +2,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>Updates the event centre's popup when its data has changed.</summary>
+/// <summary>Passes the event centre's data to its popup.</summary>
 public sealed class EventCenterPopupController : BaseUIController<EventCenterPopupData, EventCenterPopupUI>
 {
     protected override void OnViewInitialize() => ShowData();
@@ -24,7 +24,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     public const int ThisWeek = 0, Ranking = 1, LastWeek = 2, SpecialDays = 3;
     const int TabCount = 4, MaxShownSteps = 5;
 
-    /// <summary>The time between two requests for last week's result, in seconds.</summary>
+    /// <summary>The number of seconds between two requests for last week's result.</summary>
     const int CheckInterval = 5;
 
     GlobalEventController eventController = null!;
@@ -69,12 +69,11 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         // A special day may begin or end while the popup is open.
         if (StandardEventConfig.CanPlayerParticipateInAnyEvent() != isSpecialDay) ReinitializeWhileOpened();
         Get<EventCenterPopupUI>()!.SetTimeLeft(currentTab switch { LastWeek => 0, SpecialDays => StandardEventPanelData.SecondsLeft, _ => secondsLeft });
-        // Patients may be cured while the popup is open, which changes the player's progress.
+        // The player's progress may change while the popup is open, for example because coins are still being collected from a doctor's room.
         if (GlobalEventController.currentGlobalEvent?.personalProgress != shownProgress) ReinitializeWhileOpened();
         if (previousContributors is null && --secondsUntilCheck <= 0) _ = FetchPreviousRanking();
     }
 
-    /// <summary>Called when another event may have begun. All rankings are then fetched again.</summary>
     void OnEventChanged()
     {
         currentContributors = null;

@@ -8,7 +8,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 sealed class GEContributionPanelUI : Panel
 {
-    /// <summary>The time between two steps while a button is held down, in seconds.</summary>
+    /// <summary>The number of seconds between two steps while a button is held down.</summary>
     const float RepeatInterval = 0.02f;
 
     readonly Element itemHolder, rewardRow, contributeBox;
@@ -122,7 +122,6 @@ sealed class GEContributionPanelUI : Panel
     }
 }
 
-/// <summary>The area where the player can drop the items to hand over.</summary>
 interface IDropArea
 {
     /// <summary>Whether the page is still open. Escape may have closed it while the player is dragging something.</summary>

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// The page about this week's event. The event's story is at the top. Below it are the player's goals and what the player can contribute now. The
-/// ranking and last week's result are at the side.
+/// The page about this week's event. The event's story is at the top. Below it are the player's goals and the panel for contributing to the
+/// event. The ranking and last week's result are at the side.
 /// </summary>
 sealed class GEPersonalPanelUI : Element
 {

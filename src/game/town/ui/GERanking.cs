@@ -63,7 +63,7 @@ sealed class Podium : Element
     }
 }
 
-/// <summary>Shows the three best players on a podium, and below them a list of the players whose scores are close to the player's own.</summary>
+/// <summary>Shows the three best players on a podium. Below it is the part of the ranking around the player's own place.</summary>
 sealed class GERankingSummary : Panel
 {
     const float RowHeight = 48;
@@ -191,8 +191,8 @@ sealed class GELeaderboard : Element
 }
 
 /// <summary>
-/// The ranking of the current event, for everybody or for friends only. The three best players and the prize for the player's place are on the
-/// left, and the full list is beside them.
+/// The page with the current event's ranking, which can be limited to friends. The three best players and the prize for the player's place are on
+/// the left, and the full list is beside them.
 /// </summary>
 sealed class GELeaderboardPanelUI : Element
 {

@@ -1,6 +1,6 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>Announces the next event: when it begins and what it will ask for. The game doesn't use this popup at the moment.</summary>
+/// <summary>Announces when the next event begins and what it will ask for. The game doesn't use this popup at the moment.</summary>
 public sealed class NextEventPopup : UIElement
 {
     Label nextEventStartTime = null!;
@@ -18,7 +18,7 @@ public sealed class NextEventPopup : UIElement
         closeButton = new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross }.Centre(Anchor.TopRight, 44, 44, -8, 8);
     }
 
-    /// <summary>Shows the time until the next event within a sentence, in a format such as "26H 3M".</summary>
+    /// <summary>Shows a sentence that contains the time until the next event, formatted like "26H 3M".</summary>
     public void SetNextEventTime(int timeInSeconds) =>
         nextEventStartTime.Text = Texts.Get("EVENTS/NEXT_EVENT",
             Texts.ToCapitals(Texts.Get("TIME_SHORT/HOURS", timeInSeconds / 3600) + Texts.Get("TIME_SHORT/MINUTES", timeInSeconds / 60 % 60)).Trim());
