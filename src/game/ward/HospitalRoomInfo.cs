@@ -18,6 +18,6 @@ public class HospitalRoomInfo : ShopRoomInfo
 
     public int beds { get; init; } = 2;
 
-    /// <summary>Whether the ward is for VIPs. The game doesn't use this.</summary>
+    /// <summary>The game doesn't use this property.</summary>
     public bool IsVIPRoom { get; init; }
 }

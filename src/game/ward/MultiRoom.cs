@@ -6,6 +6,5 @@ public sealed class MultiRoom : RotatableObject
     public Vector2i ReacquireTakenSpot(int id) => position;
     public Vector2i GetEntrancePosition() => position;
 
-    /// <summary>Always -1, because there are no beds.</summary>
     public int GetBedSpot() => -1;
 }

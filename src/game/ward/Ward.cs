@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-/// <summary>The wards with their beds, and the rooms in which patients are examined.</summary>
+/// <summary>The wards with their beds, the ambulance, the emergency building, and the rooms in which patients are examined.</summary>
 sealed class Ward : Feature
 {
     sealed record DiagnosticRooms(DiagnosticRoomInfo[] diagnosticRooms);
@@ -13,15 +13,14 @@ sealed class Ward : Feature
 
     public HospitalDataHolder DiagnosticQueues { get => field ??= new(); private set; }
 
-    /// <summary>Creates the patients for the beds; null until the hospital's scene has been opened.</summary>
+    /// <summary>Null until <see cref="EnterScene"/> has been called.</summary>
     public HospitalAISpawner? PatientSpawner { get; private set; }
 
-    /// <summary>Lets other features help the patients in bed, for example by asking friends for medicines.</summary>
     internal BedPatientHooks PatientHooks { get; private set; } = new();
 
     /// <summary>
-    /// Whether the first bed patient hasn't been cured yet. Until then, tapping a ward always selects its first bed, and the patient card doesn't
-    /// lead to any others.
+    /// Whether the tutorial's lesson about patients in bed isn't over yet. Until then, a tap on a ward always selects its first bed, and the
+    /// patient card can't switch to other beds.
     /// </summary>
     internal static bool IsBeforeFirstCure => !TutorialStatus.Runner.IsTutorialStepCompleted(StepTag.cure_bed_patient);
 
@@ -47,7 +46,7 @@ sealed class Ward : Feature
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += MarkPatientsUnseen;
         services.VipBeds.Add = vipSystem =>
         {
-            // Replaces the old bed if the VIP system asks for one again.
+            // If the VIP system asks for a bed again, the new one replaces the old one.
             Beds.RemoveBedsFromController([.. Beds.Beds.Where(bed => bed.VipSystem == vipSystem)]);
             var bed = new HospitalBed(ward: null, localBedId: 0) { VipSystem = vipSystem, Model = vipSystem.Bed };
             Beds.AddBedsToController([bed]);
@@ -85,7 +84,7 @@ sealed class Ward : Feature
             if (bed.Info is { } patient) patient.WasPatientInfoSeen = false;
     }
 
-    /// <summary>The time at which the celebration for the last cured patient ends.</summary>
+    /// <summary>The time until which the celebration of a new level has to wait, because a patient has just been cured.</summary>
     internal double CelebrationEndTime { get; set; } = double.NegativeInfinity;
 
     bool IsCelebrating() => Engine.Current.Clock.Time < CelebrationEndTime;
@@ -109,7 +108,7 @@ sealed class Ward : Feature
         // Old saves don't contain the total number of examinations, but only how many each machine has done.
         if (context.Save.AdvancedPatientCounter?.Split(';') is not { Length: > 5 })
             GameState.Get().PatientsCount.PatientsDiagnosedCount = DiagnosticQueues.GetDiagnosedPatients();
-        // In old saves, the time at which a patient was exposed to germs comes from the clock of the player's device, and may be later than the
+        // In old saves, the time at which a patient was exposed to germs is in the player's local time instead of UTC, and may be later than the
         // time of the save.
         foreach (var bed in Beds?.Beds ?? [])
             if (bed.Info is { } patient && context.Save.saveDateTime is > 0 and < int.MaxValue and var saved)
@@ -154,7 +153,6 @@ sealed class Ward : Feature
     }
 }
 
-/// <summary>Properties that the ward adds to the hospital's map and its services.</summary>
 public static class WardExtensions
 {
     extension(HospitalAreasMapController map)

@@ -39,8 +39,8 @@ static class WardInfoPages
     }
 
     /// <summary>
-    /// Returns the bed of a patient who needs this type of room, even if they have already been sent there. If there is none, returns the first
-    /// occupied bed.
+    /// Returns the bed of a patient who needs this type of room, even if they have already been sent there. If there is no such patient, returns
+    /// the first occupied bed or null.
     /// </summary>
     static HospitalBed? FindBedToShow(DiagnosticRoomInfo info)
     {

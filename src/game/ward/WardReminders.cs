@@ -22,8 +22,8 @@ static class WardReminders
     static IEnumerable<DiagnosticRoom> DiagnosticRooms => AreaMapController.Map?.AllObjects.OfType<DiagnosticRoom>() ?? [];
 
     /// <summary>
-    /// Returns the number of seconds until all missing medicines of a patient in a normal ward are ready; null if nothing is missing, or if the
-    /// time or the patient's needs aren't known.
+    /// Returns the number of seconds until all medicines that the player lacks for the bed's patient are ready. Null for an empty bed, a VIP or a
+    /// patient who needs an examination, and if nothing is missing or no machine is making enough.
     /// </summary>
     static double? GetSecondsUntilMedicinesReady(HospitalBed bed)
     {

@@ -14,7 +14,7 @@ public sealed class HospitalAmbulance : Component
 
     sealed record Vehicles(RouteConfig ambulance)
     {
-        // The file also describes vehicles of other features, which are ignored here.
+        // The same part of content/map/places.json also describes vehicles of other features, which are ignored here.
         [System.Text.Json.Serialization.JsonExtensionData] public Dictionary<string, System.Text.Json.JsonElement>? others { get; init; }
     }
 
@@ -30,7 +30,6 @@ public sealed class HospitalAmbulance : Component
     public bool IsWaitingIn => state == State.WaitingIn;
     public bool IsDriving => !IsWaitingOut && !IsWaitingIn;
 
-    /// <summary>Whether the ambulance has waited at the door long enough.</summary>
     public bool CanDriveOut => IsWaitingIn && waitedSeconds >= route.stopTime;
 
     /// <summary>The position of the side door, which faces the viewer.</summary>

@@ -4,7 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// The badge over a bed that shows the bed's status, for example that the patient can be cured. Tapping it is the same as tapping the bed.
+/// The badge over a bed, which shows the bed's status, for example that the patient can be cured. There may also be a germ beside the badge.
+/// Tapping either of them is the same as tapping the bed.
 /// </summary>
 public sealed class BedStatusIndicator(HospitalBed bed)
 {
@@ -19,9 +20,9 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         /// <summary>The next patient will come soon.</summary>
         Follow = 4,
         DiagnosisRequired = 5,
-        /// <summary>A medicine is missing. There is no badge over the bed, but lists of beds show which medicine it is.</summary>
+        /// <summary>At least one medicine is missing. There is no badge over the bed, but lists of beds show the first missing medicine.</summary>
         LastMedicine = 6,
-        /// <summary>The patient can be cured with medicines that friends have given.</summary>
+        /// <summary>The patient can be cured, and friends have given medicines for this.</summary>
         CureHelped = 7,
         HelpRequested = 8,
         HelpRequestFulfilled = 9,
@@ -40,8 +41,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     public bool ReadyToCure() => Status == BedStatus.Cure;
 
     /// <param name="medicine">The medicine that is missing. If the patient has to be examined first, this is the medicine for the unknown illness.</param>
-    /// <param name="help">The status of the help that was requested from friends. While the player is visiting another hospital, the badge only
-    /// shows this.</param>
+    /// <param name="help">The status of the request for help with the patient. During a visit, the badge only shows this.</param>
     public void SetIndicator(BedStatus status, MedicineRef? medicine = null, HelpStatus help = HelpStatus.None)
     {
         Status = status;
@@ -50,7 +50,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
             status = FromHelpStatus(help);
             medicine = null;
         }
-        // A missing medicine isn't shown over the bed, because the player can't do anything about it there.
+        // A missing medicine isn't shown over the bed, because the player can't give it to the patient yet.
         if (status == BedStatus.LastMedicine)
         {
             status = BedStatus.None;
@@ -133,7 +133,6 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         BedStatus.Wait => Icons.Clock,
         BedStatus.Follow => WardIcons.Ambulance,
         BedStatus.LastMedicine when medicine is not null => MedicineIcons.Of(medicine),
-        // The icon shows the part of the body that has to be examined.
         BedStatus.DiagnosisRequired when medicine?.Entry.Disease is { } disease => DiagnosisIcons.Get(disease.DiseaseType.ToString()),
         BedStatus.CureHelped or BedStatus.HelpRequested or BedStatus.HelpRequestFulfilled => Icons.Friends,
         _ => Symbols.Question,

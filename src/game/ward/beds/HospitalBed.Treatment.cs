@@ -10,15 +10,14 @@ public sealed partial class HospitalBed
 
     internal const float SecondsPerMedicine = 0.4f;
 
-    /// <summary>The price in diamonds for making the next patient come to this bed at once.</summary>
+    /// <summary>The price in diamonds for calling the next patient to this bed at once.</summary>
     public int SpeedUpPrice => VipSystem?.SpeedUpPrice ?? WardSpeedUpPrice;
 
-    /// <summary>The price in diamonds for making the next patient come at once, for beds in normal wards.</summary>
     public const int WardSpeedUpPrice = 3;
 
     /// <summary>
-    /// Called when the player taps the bed. Opens the bed's card or, if this isn't possible yet, says why. Taps on the VIP bed, and taps in other
-    /// players' hospitals, are left to other features.
+    /// Opens the bed's card or, if this isn't possible yet, says why. Taps on the VIP bed, and taps in other hospitals, are left to other
+    /// features.
     /// </summary>
     public void HandleTap()
     {
@@ -35,7 +34,6 @@ public sealed partial class HospitalBed
         else AllFeatures.Get<Ward>().ShowCard?.Invoke(this);
     }
 
-    /// <summary>Whether the player has everything that the patient needs.</summary>
     public bool CanCure => Info?.CheckCurePosible(out _) ?? false;
 
     /// <summary>The coins and experience that a cure currently brings, including mastery, events and boosters.</summary>
@@ -51,8 +49,8 @@ public sealed partial class HospitalBed
     }
 
     /// <summary>
-    /// Uses up the medicines, gives the player the reward and discharges the patient. The bed counts as free immediately, although the patient
-    /// stays in it for another moment.
+    /// Uses up the medicines, gives the player the reward and lets the patient go. The bed counts as free immediately, even if the patient is
+    /// still in it.
     /// </summary>
     public bool Cure()
     {
@@ -106,7 +104,7 @@ public sealed partial class HospitalBed
         return true;
     }
 
-    /// <summary>Frees the bed at once, although the patient only gets up after the delay.</summary>
+    /// <summary>Frees the bed at once. A patient who is lying in it gets up after the delay.</summary>
     void ReleasePatient(BedPatientAI patient, bool isCured, float delay)
     {
         Patient = null;

@@ -7,7 +7,8 @@ public sealed partial class HospitalBed : IVipBed
     public IVipSystem? VipSystem { get; init; }
 
     /// <summary>
-    /// The name of the picture that is shown while the bed is empty. It shows the bed or, if the next patient is on the way, their vehicle.
+    /// The name of the picture that is shown while the bed is empty. It shows the bed or, once the waiting time is over, the next patient's
+    /// vehicle.
     /// </summary>
     internal string WaitingPicture => _BedStatus == BedStatus.WaitForPatientSpawn && TimeToNextSpawn >= 1 ? VipSystem is null ? "Ward(bed)" : "Ward(silk)"
         : VipSystem is null ? "Ward(ambulance)" : "Ward(helicopter)";

@@ -8,10 +8,10 @@ namespace Wendmoor.Wards;
 /// </summary>
 public sealed partial class HospitalBed(HospitalRoom? ward, int localBedId)
 {
-    /// <summary>The status of a bed. The values are saved by name, so the names must not change.</summary>
+    /// <summary>The values are saved by name, so their names must not change.</summary>
     public enum BedStatus
     {
-        /// <summary>Empty for <see cref="TimeToNextSpawn"/> more seconds.</summary>
+        /// <summary>Empty for at least <see cref="TimeToNextSpawn"/> more seconds.</summary>
         WaitForPatientSpawn = 0,
         /// <summary>Belongs to a patient, even while they are away for an examination.</summary>
         OccupiedBed = 1,
@@ -25,13 +25,13 @@ public sealed partial class HospitalBed(HospitalRoom? ward, int localBedId)
     /// <summary>The ward that the bed is in; null for the VIP bed.</summary>
     public HospitalRoom? room => ward;
 
-    /// <summary>The bed's number in the room.</summary>
+    /// <summary>The bed's number in the room, from 0.</summary>
     public int LocalBedId => localBedId;
     public BedStatus _BedStatus { get; internal set; } = BedStatus.WaitForPatient;
 
     public float TimeToNextSpawn { get; internal set => field = Math.Max(value, 0); }
 
-    /// <summary>The patient to whom the bed belongs, from the moment when they lie down until they are cured or leave.</summary>
+    /// <summary>The patient to whom the bed belongs, from the moment when they first lie down until they are cured or leave.</summary>
     public BedPatientAI? Patient
     {
         get;
@@ -55,7 +55,6 @@ public sealed partial class HospitalBed(HospitalRoom? ward, int localBedId)
 
     public BedStatusIndicator Indicator => field ??= new(this);
 
-    /// <summary>The middle of the mattress.</summary>
     public Vector3 Position =>
         (VipSystem?.BedPosition ?? (Model.IsAlive() ? Model.Object.WorldPosition : room?.Object.WorldPosition ?? default)) with { Y = 0.5f };
 

@@ -11,7 +11,7 @@ public sealed partial class HospitalBedController
         if (bed.Info is not { } info) return BedStatus.None;
         if (info.CheckCurePosible(out var cureWithHelp)) return cureWithHelp ? BedStatus.CureHelped : BedStatus.Cure;
         if (!info.WasPatientCardSeen) return BedStatus.New;
-        // Patients don't need anything while they are waiting for an examination or being examined.
+        // Patients don't need anything from the player while they are waiting for an examination or being examined.
         if (info.IsBeingDiagnosed || bed.Patient is { queueID: >= 0 }) return BedStatus.None;
         return info.RequiresDiagnosis ? BedStatus.DiagnosisRequired : BedStatus.LastMedicine;
     }
@@ -31,8 +31,8 @@ public sealed partial class HospitalBedController
     }
 
     /// <summary>
-    /// Returns the medicine to which the badge refers. This is the first missing medicine or, before an examination, the one for the undiagnosed
-    /// illness.
+    /// Returns the medicine to which the badge refers, if any. This is the first missing medicine or, before an examination, the one for the
+    /// undiagnosed illness.
     /// </summary>
     internal static MedicineRef? GetBadgeMedicine(HospitalBed bed, BedStatus badge) => badge switch
     {

@@ -28,9 +28,7 @@ public sealed partial class HospitalBedController : Component
         ClearAllBedController();
     }
 
-    /// <summary>
-    /// Adds the beds of a room at the end of the list, or those of the VIP ward at the beginning. Beds that are already in the list are ignored.
-    /// </summary>
+    /// <summary>Adds the beds of a room at the end of the list, or the VIP bed at the beginning. Beds that are already in the list are ignored.</summary>
     public void AddBedsToController(IReadOnlyList<HospitalBed> newBeds)
     {
         var added = newBeds.Where(bed => !beds.Contains(bed)).ToArray();
@@ -93,7 +91,7 @@ public sealed partial class HospitalBedController : Component
 
     void UpdateBed(HospitalBed bed, bool medicineCollected)
     {
-        // Skip beds that can't get a patient yet.
+        // Skip sample beds, and beds to which the tutorial doesn't let patients come yet.
         if (bed is { room: null, VipSystem: null } || !GameState.Get().CanBringPatient(toFirstBed: bed == beds[0])) return;
         if (bed is { room: { } room, _BedStatus: BedStatus.WaitForPatientSpawn or BedStatus.WaitForPatient }) CallNextPatient(bed, room);
         UpdateInfection(bed);

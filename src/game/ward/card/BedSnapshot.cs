@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-/// <summary>What screens show about a bed, apart from the remaining time. They redraw the bed if any of this changes.</summary>
+/// <summary>The state of a bed, without its countdowns. Screens compare it with an earlier one to find out whether they must redraw the bed.</summary>
 readonly record struct BedSnapshot(HospitalCharacterInfo? Patient, long PatientID, HospitalBed.BedStatus Status, bool RequiresDiagnosis, bool IsBeingDiagnosed,
     (int, int) Reward, int DetailsHash)
 {

@@ -2,9 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>
-/// Shows a germ beside a patient's face. It pulses if the patient doesn't have it yet but may catch it from the patient in the other bed.
-/// </summary>
+/// <summary>The germ beside a patient's face. It pulses if the patient doesn't have it yet but may catch it from the patient in the other bed.</summary>
 sealed class GermIcon(SceneObject parent) : Icon("Germ", parent)
 {
     const float PulseInterval = 1;

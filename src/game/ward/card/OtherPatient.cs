@@ -21,7 +21,7 @@ sealed class OtherPatient
     readonly Icon emptyBadge, needIcon;
     readonly Panel needBadge;
 
-    /// <param name="tile">An empty element, <see cref="Width"/> wide and <see cref="Height"/> high.</param>
+    /// <param name="tile">The element to fill. It must be <see cref="Width"/> wide and <see cref="Height"/> high.</param>
     public OtherPatient(HospitalBed bed, Element tile)
     {
         this.bed = bed;
@@ -70,7 +70,6 @@ sealed class OtherPatient
         expRewardAmount.Text = Texts.FormatNumber(reward.Experience);
         coinRewardAmount.HighlightIfBoosted(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.Amount);
         expRewardAmount.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.Amount);
-        // The signs for a new patient and for a diagnosis are on a coloured disc, and all other icons are on a white one.
         var colours = BedStatusIndicator.GetBadgeColours(badge);
         var isSign = badge is BedStatusIndicator.BedStatus.New or BedStatusIndicator.BedStatus.DiagnosisRequired;
         needBadge.Style = needBadge.Style with { Face = isSign ? colours.Face : Fill.White, BorderColour = isSign ? Platform.Colour.White : colours.LowerEdge };

@@ -12,7 +12,7 @@ public sealed partial class PatientCardController
 
     // Curing --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Cures the patient, or offers the missing medicines for sale.</summary>
+    /// <summary>Cures the patient or, if this isn't possible yet, offers to sell what is missing.</summary>
     public void CurePatient() => CurePatient(afterPurchase: false);
 
     /// <param name="afterPurchase">Whether the missing items have just been bought.</param>
@@ -63,7 +63,6 @@ public sealed partial class PatientCardController
         { AskFriends = hooks.GetAskFriendsAction(patient), CanAskFriends = hooks.CanAskFriendsNow, IsStillNeeded = isStillNeeded };
     }
 
-    /// <summary>Returns a function that checks whether an offer for this patient is still valid.</summary>
     Func<bool> CreateOfferCheck(HospitalCharacterInfo patient)
     {
         var offeredState = GetOfferState(patient);
@@ -160,7 +159,7 @@ public sealed partial class PatientCardController
         if (medicine.Disease is { } disease) TextTooltip.Open(disease, medicine.reference);
     }
 
-    // Illnesses that the player has already asked about can count again towards new daily tasks.
+    // When there are new daily tasks, every illness can count again.
     protected override void OnCreated() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += showedMedicineDatabase.Clear;
     protected override void OnDestroyed() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= showedMedicineDatabase.Clear;
 

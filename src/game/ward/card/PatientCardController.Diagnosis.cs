@@ -34,7 +34,7 @@ public sealed partial class PatientCardController
         }
     }
 
-    /// <summary>Returns an action that only runs if the card still shows the same patient. Use this for actions that follow a purchase.</summary>
+    /// <summary>Wraps an action, so that it only runs if the card still shows the same patient. Use this for actions that follow a purchase.</summary>
     Action BindToCurrentPatient(Action action)
     {
         var initialBed = bed;

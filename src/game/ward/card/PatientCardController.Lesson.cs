@@ -8,7 +8,6 @@ public sealed partial class PatientCardController
     Element? bacteriaTutorialMask;
     Icon? arrow;
 
-    /// <summary>Whether the card is darkened for the lesson.</summary>
     public bool IsDarkened => bacteriaTutorialMask is { IsDestroyed: false };
 
     public void ShowBacteriaTutorialMask()

@@ -21,13 +21,14 @@ public sealed partial class PatientCardController
     Func<HospitalBed, bool> modeAppliesTo = static _ => true;
     bool isExitBlocked;
 
-    /// <summary>The mode that applies to the bed on the card.</summary>
     Mode ActiveMode => AreTutorialsShown() && modeAppliesTo(bed) ? currentMode : Mode.CanDoEverything;
 
     /// <summary>Returns whether the tutorial is switched on. If it isn't, the card's <see cref="Mode"/> has no effect.</summary>
     public Func<bool> AreTutorialsShown { get; set; } = static () => false;
 
-    /// <summary>Returns whether the tutorial is explaining the card. Until the player lets it continue, the card's buttons don't work.</summary>
+    /// <summary>
+    /// Returns whether the tutorial is waiting for a tap anywhere on the screen. The card's buttons don't work until then, so they are grey.
+    /// </summary>
     public Func<bool> IsBeingExplained { get; set; } = static () => false;
 
     void UpdateGreyedOutButtons()

@@ -115,7 +115,7 @@ public sealed partial class PatientCardController
         microscope.Pin(Anchor.TopRight, ChartWidth - (vitamins.Active ? 74 : 16), Silhouette.MicroscopeHeight - 6, -8, 8);
         microscope.SetupBacteriaInfo(patient, CountIllnessForDailyTask);
         var canCure = bed.CanCure;
-        // If medicines are missing, the same button sells them.
+        // If anything is missing for the cure, the same button sells it.
         cureButton.SetCurrency(canCure ? null : ResourceType.Diamonds);
         if (canCure) cureButton.WithTextKey("CARD_CURE"); else cureButton.WithTextKey("CARD_CURE_FOR", GetMissingResources(patient, static () => true).Price);
         if (canCure && isNew)

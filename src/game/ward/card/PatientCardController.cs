@@ -45,7 +45,6 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
         base.OnFrame();
         if (IsVisible) UpdateGreyedOutButtons();
         if (!checkTimer.IsDue(IsVisible)) return;
-        // Close the card if the bed no longer exists.
         if (!Beds.Contains(bed))
         {
             isExitBlocked = false;

@@ -3,7 +3,6 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>The panel over a diagnostic room.</summary>
 public sealed class DiagnosticHover : ExaminationHover
 {
     DiagnosticRoom room => (DiagnosticRoom)Owner!;
@@ -11,7 +10,6 @@ public sealed class DiagnosticHover : ExaminationHover
     protected override IconArt ExaminationIcon => room.Kind.ExaminationIcon;
     protected override QueueCapacity Queue => room.Queue.Capacity;
 
-    // The portraits of all patients in the queue, including those who are still in bed.
     protected override IReadOnlyList<string> Portraits => [.. room.Queue.Patients.Select(static patient => patient.Info.Portrait)];
     protected override string StatusKey => room.currentPatient is null ? "DIAGNOSIS/NOBODY" : room.isHealing ? "DIAGNOSIS/EXAMINING" : "DIAGNOSIS/COMING";
     protected override (float, float, int) ExaminationProgress =>

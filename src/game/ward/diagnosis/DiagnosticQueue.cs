@@ -2,7 +2,7 @@ namespace Wendmoor.Wards;
 
 /// <summary>
 /// The patients who have been sent to one type of diagnostic room. The first one is examined, while the others wait in their beds. The queue
-/// continues to exist when the room is moved. If there is no room, the queue is empty.
+/// continues to exist when the room is moved. If the hospital has no such room, the queue is empty.
 /// </summary>
 public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 {
@@ -28,7 +28,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
         onBought();
     });
 
-    /// <summary>Adds a patient. Returns false if the room doesn't exist, the queue is full, or the patient is already in it.</summary>
+    /// <summary>Adds a patient. Returns false if there is no finished room, if the queue is full, or if the patient is already in it.</summary>
     public bool Add(BedPatientAI patient)
     {
         if (Room is null || IsFull || patients.Contains(patient)) return false;
@@ -38,7 +38,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     }
 
     /// <summary>
-    /// Puts a patient back who was in the queue when the hospital was saved. Returns false if the room doesn't exist or there are too many
+    /// Puts a patient back who was in the queue when the hospital was saved. Returns false if there is no finished room or if there are too many
     /// patients.
     /// </summary>
     /// <param name="queuePosition">The patient's place in the queue when the hospital was saved. Patients can be restored in any order.</param>
@@ -100,7 +100,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     }
 }
 
-/// <summary>The queues of all diagnostic rooms in the hospital.</summary>
+/// <summary>The hospital's queues, one for each type of diagnostic room.</summary>
 public sealed class HospitalDataHolder
 {
     readonly Dictionary<string, DiagnosticQueue> queues = GameData.Current.ObjectInfos.DrawerItems.OfType<DiagnosticRoomInfo>()

@@ -38,7 +38,7 @@ public sealed partial class DiagnosticRoom
 
     // Diamonds ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The price in diamonds for finishing the current examination at once.</summary>
+    /// <summary>Returns the price in diamonds for finishing the current examination at once.</summary>
     public int GetSpeedUpDiagnoseCost() =>
         currentPatient is null ? 0 : DiamondCostCalculator.GetCostForAction((float)ExaminationTimer.SecondsLeft, DiagnosisTimeMastered, "");
 

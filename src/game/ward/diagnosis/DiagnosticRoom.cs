@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// A machine that diagnoses patients, and the nurse who operates it. It calls the patients from their beds one after another, and sends them back
-/// when it has a result.
+/// A room with a machine that diagnoses patients, and a nurse who operates the machine. The room calls the patients from their beds one after
+/// another, and sends them back when there is a result.
 /// </summary>
 public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, IInfoSubject
 {
@@ -18,7 +18,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     Vector3 machinePosPatient, nursePos;
     CheckTimer checkTimer = new(CheckInterval);
 
-    /// <summary>The time that has passed while nobody played. It is handled in the next frame, because patients are loaded after the room.</summary>
+    /// <summary>The time that has passed while nobody played. It is handled in the next frame, because the patients may not have been loaded yet.</summary>
     TimePassedObject? timePassed;
 
     static Ward Ward => AllFeatures.Get<Ward>();
@@ -124,8 +124,8 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     }
 
     /// <summary>
-    /// Completes the examinations for which there was enough time while nobody played. The patient of an unfinished examination is then in the
-    /// machine.
+    /// Completes the examinations for which there was enough time while nobody played. A patient whose examination has begun but isn't finished
+    /// is put into the machine.
     /// </summary>
     void CatchUp(TimePassedObject timeAway)
     {
@@ -144,7 +144,10 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
         currentPatient?.TeleportToMachine(this);
     }
 
-    /// <summary>Continues with a patient who was in the machine or on the way there when the hospital was saved.</summary>
+    /// <summary>
+    /// Continues with a patient who was in the machine or on the way there when the hospital was saved. Returns false if the room already has a
+    /// patient.
+    /// </summary>
     /// <param name="elapsed">The number of seconds that the examination has already lasted.</param>
     internal bool RestoreExamination(BedPatientAI patient, double elapsed)
     {

@@ -31,10 +31,9 @@ public class DiagnosticRoomInfo : ShopRoomInfo, IExaminationRoomInfo
     public int PositiveEnergyCost { get; init; } = 1;
     public int CureXPReward { get; init; } = 1;
 
-    /// <summary>The positive energy that one diagnosis costs at the moment.</summary>
+    /// <summary>Returns the positive energy that one examination costs at the moment.</summary>
     public int GetPositiveEnergyCost() => (energyCost ??= BalanceableFactory.CreateDiagnosisCostBalanceable(PositiveEnergyCost)).GetBalancedValue();
 
-    /// <summary>An icon of the part of the body that the machine examines.</summary>
     public IconArt ExaminationIcon => DiagnosisIcons.Get(TypeOfDiagRoom switch
     {
         DiagRoomType.LungTesting => "Lungs",

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// Shows the details of the bed that is selected in the overview. These are the patient, the required medicines and the reward or, for an empty
-/// bed, the time until the next patient comes.
+/// The details of the bed that is selected in the overview. These are the patient, the required medicines and the reward or, for an empty bed,
+/// the time until the next patient comes.
 /// </summary>
 sealed class BedSummary : Panel
 {

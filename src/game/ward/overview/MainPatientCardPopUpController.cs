@@ -72,7 +72,6 @@ public sealed class MainPatientCardPopUpController : UIElement
         otherList.Clear();
         while (patientsContent.Content.Children.Count > 0) patientsContent.Content.Children[^1].Destroy();
         var rooms = beds.GroupBy(static bed => (object?)bed.room ?? bed.LocalBedId / 2).ToArray();
-        // If there are only a few wards, one column is enough.
         var roomsPerRow = rooms.Length <= MaxRoomsInOneColumn ? 1 : 2;
         var rows = rooms.Chunk(roomsPerRow).ToArray();
         // If there are only a few beds, they are enlarged to fill the popup.

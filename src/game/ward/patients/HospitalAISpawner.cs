@@ -7,11 +7,11 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
 {
     int spawnedCount;
 
-    /// <summary>Creates a patient who has just arrived and walks to a bed. Returns null if no illness has been unlocked yet.</summary>
+    /// <summary>Creates a patient who has just arrived and walks to a bed. Returns null if the player's level is still too low for any illness.</summary>
     public HospitalPatientAI? SpawnPersonGoToBedWithID(Vector2i position, HospitalRoom destRoom, int localBedId) =>
         SpawnPatient(position, destRoom, localBedId, isAlreadyInBed: false);
 
-    /// <summary>Creates a patient who is already in bed. Returns null if no illness has been unlocked yet.</summary>
+    /// <summary>Creates a patient who is already in bed. Returns null if the player's level is still too low for any illness.</summary>
     public HospitalPatientAI? SpawnPersonToBed(HospitalRoom destRoom, int bedID) =>
         SpawnPatient(destRoom.ReacquireTakenSpot(bedID), destRoom, bedID, isAlreadyInBed: true);
 
@@ -40,12 +40,14 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         || !TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.bacteria_emma_micro_5, forceCheck: true) ? GermRisk.None
         : TutorialStatus.Progress.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
 
-    /// <summary>Whether the next patient must need an examination, because the tutorial's lesson about examinations can't begin without one.</summary>
+    /// <summary>
+    /// Whether the next patient must need an examination, because the tutorial's lesson about examinations can't begin without such a patient.
+    /// </summary>
     static bool NextPatientMustBeExamined =>
         TutorialStatus.Progress.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
         && !AllFeatures.Get<Ward>().PatientHooks.Patients().Any(static patient => patient.RequiresDiagnosis);
 
-    /// <summary>Creates a patient from a line of a ward's save text. Returns null if the line can't be read or its bed isn't free.</summary>
+    /// <summary>Creates a patient from a line of a ward's saved text. Returns null if the line can't be read or the bed isn't free.</summary>
     public HospitalPatientAI? LoadPerson(HospitalRoom room, string line)
     {
         var parts = line.Split(HospitalPatientAI.PartSeparator);

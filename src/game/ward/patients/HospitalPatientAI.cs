@@ -1,8 +1,7 @@
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// A patient who is ill enough to need a bed. They arrive by ambulance, shuffle to the ward in pyjamas and stay until the player cures them or
-/// sends them home.
+/// A patient in a normal ward. They arrive by ambulance in pyjamas, walk to their bed, and stay until the player cures them or sends them home.
 /// </summary>
 public sealed partial class HospitalPatientAI : BedPatientAI
 {
@@ -33,10 +32,6 @@ public sealed partial class HospitalPatientAI : BedPatientAI
         ShowIllness();
     }
 
-    /// <summary>
-    /// Makes the patient leave for good, cured or not. A patient who is lying in bed gets up after the delay, and any other patient leaves at
-    /// once.
-    /// </summary>
     public override void GoChange(bool isCured, float delay)
     {
         goHome = true;
