@@ -6,7 +6,9 @@ public struct CheckTimer(float seconds)
 {
     float remainingSeconds;
 
-    /// <summary>Returns whether a check is due and, if so, begins to wait for the next one. Must be called in every step.</summary>
+    /// <summary>
+    /// Returns whether a check is due and, if so, begins to wait for the next one. The timer only advances in steps in which this is called.
+    /// </summary>
     /// <param name="isVisible">If false, a check that is due is postponed until this is true again.</param>
     public bool IsDue(bool isVisible = true)
     {

@@ -16,11 +16,12 @@ public sealed record DevelopGameParameters
     public int MaternitySceneAssetBundleVersion { get; init; }
     public int FontsAssetBundleVersion { get; init; }
 
-    /// <summary>The folder or web address from which asset bundles are downloaded. It ends in "/".</summary>
+    /// <summary>The folder or web address from which asset bundles are downloaded. Unless it is empty, it must end in "/".</summary>
     public string BundleAddress { get; init; } = "";
 
     /// <summary>
-    /// The address of the service that says whether this version can still be played. The remote settings can replace it. It ends in "/".
+    /// The address of the service that says whether this version can still be played. Unless it is empty, it must end in "/". The remote settings
+    /// can replace it.
     /// </summary>
     public string VersionAddress { get; init; } = "";
 

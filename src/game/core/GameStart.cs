@@ -4,7 +4,6 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-/// <summary>Starts the game and opens its first scene.</summary>
 public static class GameStart
 {
     public static void StartGame(Engine engine, StartOptions options)
@@ -31,7 +30,7 @@ public static class GameStart
 
     static IEnumerator<float> BuildLoadingScene(StartOptions options)
     {
-        // Remove the loading screen if it is left over from an earlier start, which didn't get as far as the hospital.
+        // Remove the loading screen if it is left over from an earlier start that didn't get as far as the hospital.
         Engine.Current.Scenes.PersistentRoot.Find("LoadingGame")?.Destroy();
         new SceneObject("LoadingGame", Engine.Current.Scenes.PersistentRoot).Add(new LoadingGame { RequestedLanguage = options.Language });
         // If the file with the addresses of the back end contains a mistake, the program ends here with a message that names it. Later, the

@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>The data that one scene passes on to the next.</summary>
+/// <summary>Data that one scene passes on to the next.</summary>
 public sealed class GlobalDataHolder
 {
     static readonly PerRun<GlobalDataHolder> Current = new(() => new());

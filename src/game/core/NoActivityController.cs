@@ -1,9 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>
-/// Reacts to a lack of input. If there has been none for a long time, an alert stops the game and then leads back to it through the loading
-/// scene.
-/// </summary>
+/// <summary>Reacts to a lack of input. After a long time, an alert stops the game, and the player has to load it again.</summary>
 public sealed class NoActivityController : Component
 {
     const float FirstCheckDelay = 1, CheckInterval = 11;

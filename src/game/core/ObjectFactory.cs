@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Creates services by name. Each scene can have its own version of a service. Only registered classes can be created, so a name from a server
-/// can't reach any other class.
+/// Creates objects by the name of their class, for example a scene's own version of a service. Only registered classes can be created, so a name
+/// from a server can't reach any other class.
 /// </summary>
 public sealed class ObjectFactory
 {
@@ -10,7 +10,7 @@ public sealed class ObjectFactory
 
     readonly Dictionary<string, Func<object>> factories = new() { [nameof(CacheOnlyAssetBundle)] = static () => new CacheOnlyAssetBundle() };
 
-    /// <summary>Registers a scene's version of a service. The name consists of the scene and the service, such as "MainScene_PublicSaveManager".</summary>
+    /// <summary>Registers a scene's version of a service. Its class name begins with the name of the scene, as in "MainScene_PublicSaveManager".</summary>
     public static void Register(string className, Func<object> create) => Current.Value.factories[className] = create;
 
     public static string GetClassNameOnScene(string className) => $"{Engine.Current.Scenes.CurrentName}_{className}";

@@ -31,7 +31,7 @@ public sealed class QueueCapacity(int initialSize, int freeSlots = 0)
     /// <summary>The price of the next slot, in diamonds.</summary>
     public int NextSlotPrice => DiamondCostCalculator.GetQueueSlotCost(size - freeSlots);
 
-    /// <summary>Returns how many diamonds it takes in total to extend the queue from its initial size to this one.</summary>
+    /// <summary>Returns the total price, in diamonds, of extending the queue from its initial size to this number of slots.</summary>
     public int GetTotalPrice(int slots) => DiamondCostCalculator.GetQueueCost(minSize - freeSlots, slots - freeSlots);
 
     /// <param name="isUsable">Returns whether the room or machine can still be used. If not, no slot is sold.</param>
@@ -47,7 +47,7 @@ public sealed class QueueCapacity(int initialSize, int freeSlots = 0)
 
     int ClampSize(int slots) => Math.Clamp(slots, minSize, MaxSize);
 
-    /// <summary>Reads the number of slots from a save, and keeps it within the limits.</summary>
+    /// <summary>Reads the number of slots from a save, and keeps it within the limits. If the text isn't a number, returns the initial size.</summary>
     public int ParseSize(string? text) => SaveText.TryParse(text, out int slots) ? ClampSize(slots) : minSize;
 
     /// <summary>Returns the number of slots for a save. Throws an exception if it isn't within the limits.</summary>

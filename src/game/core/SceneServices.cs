@@ -3,7 +3,6 @@ namespace Wendmoor.Core;
 /// <summary>The services that both playable scenes have.</summary>
 public abstract class Base_ReferenceHolder : Component
 {
-    /// <summary>Makes the icons of rewards fly to their counters.</summary>
     public GiftSystem? giftSystem { get; set; }
 
     public CharacterCreator PersonCreator { get; set; } = null!;

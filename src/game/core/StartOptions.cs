@@ -12,7 +12,6 @@ public interface ITestHospital
     Save? LoadInitialSave();
 }
 
-/// <summary>The options with which the program starts the game.</summary>
 public sealed record StartOptions
 {
     /// <summary>The key of the preference that is 1 once the player has answered the welcome popup.</summary>

@@ -6,7 +6,7 @@ namespace Wendmoor.Core;
 /// Keeps track of the time that is left for a piece of work, such as building a room, brewing an elixir or treating a patient. The owner calls
 /// <see cref="Advance"/> regularly, and <see cref="CatchUp"/> when the player returns after an absence.
 /// </summary>
-/// <param name="getDuration">How many seconds a piece of work takes. This may change during the work, for example because of a booster.</param>
+/// <param name="getDuration">Returns how many seconds a piece of work takes. A special day may change this during the work.</param>
 // The time is kept in 64 bits. With 32 bits, rounding errors would add up to many minutes while a large building is under construction.
 public sealed class WorkTimer(Func<double> getDuration)
 {
@@ -18,8 +18,8 @@ public sealed class WorkTimer(Func<double> getDuration)
     public double SecondsDone => IsRunning ? Math.Clamp(secondsDone, 0, Math.Max(getDuration(), 0)) : 0;
 
     /// <summary>
-    /// How many seconds of the current piece of work are left. Negative if the work now takes less time than was already spent on it, for example
-    /// because of a booster.
+    /// How many seconds of the current piece of work are left; 0 if no work is under way. Negative if the work now takes less time than was
+    /// already spent on it, for example because a special day has begun.
     /// </summary>
     public double SecondsLeft => IsRunning ? getDuration() - secondsDone : 0;
 

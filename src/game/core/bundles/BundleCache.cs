@@ -35,7 +35,7 @@ public sealed class BundleCache(string folder)
         });
     }
 
-    // The file gets its final name only when it is complete. If the program is killed during the download, no incomplete file is mistaken for a bundle.
+    // The file gets its final name only when it is complete, so that an unfinished download is never mistaken for a bundle.
     void Download(string address, string file, Action<float>? progress)
     {
         Directory.CreateDirectory(folder);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>Downloads the fonts for languages that the game's own fonts can't show.</summary>
+/// <summary>Downloads fonts for characters that the game's main fonts don't contain.</summary>
 public sealed class DownloadFontsOperation(IProgressable handler) : BaseDownloadAssetBundleOperation(handler)
 {
     public override string GetAssetBundleName() => LoadingGame.FontsABName;

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// An asset bundle from the remote configuration. It is written there as its name, class, address and version, such as "name#class#address#12".
+/// An asset bundle that is listed in the remote configuration. An entry there looks like "name#class#address#12", where 12 is the version.
 /// </summary>
 public sealed record GameAssetBundleInfo(string key, string name, string className, string url, int version)
 {

@@ -6,7 +6,7 @@ public class MedicineExistInStorageEventArgs(MedicineRef medicineType, int medic
     public readonly int medicineRate = medicineRate;
 }
 
-/// <param name="by">The amount that was added, taken or sold; never negative.</param>
+/// <param name="by">The amount that was added, taken or sold. It isn't negative even if medicines were taken.</param>
 /// <param name="newAmount">The stock after the medicine was added, or before it was taken. For
 /// <see cref="NotificationCenter.PharmacySoldItemClaimed"/>, the number of different medicines of this type.</param>
 public class ResourceAmountChangedEventArgs(MedicineRef medicine, int by, int newAmount, EconomySource source, string? message = null)

@@ -33,7 +33,6 @@ public sealed partial class NotificationCenter : ITutorialSingleton
         if (NotifiersByName.TryGetValue(name, out var notifier)) notifier.RemoveListener(handler);
     }
 
-    /// <summary>Returns the names of all events in the order in which they are declared.</summary>
     public IReadOnlyList<string> GetAllEventsNames() => Array.ConvertAll(Events, static field => field.Name);
 
     /// <summary>Removes all listeners by replacing the event bus. Anybody who still wants to be notified must subscribe to the new one.</summary>

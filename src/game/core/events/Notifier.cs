@@ -9,7 +9,6 @@ public sealed partial class NotificationCenter
         public abstract void RemoveListener(Notifier<BaseNotificationEventArgs>.EventHandler handler);
     }
 
-    /// <summary>An event that passes arguments of type <typeparamref name="T"/> to its listeners.</summary>
     public sealed class Notifier<T> : Notifier where T : BaseNotificationEventArgs
     {
         public delegate void EventHandler(T eventArgs);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>The room that has been placed, and its tag.</summary>
+/// <summary>The room or machine that has been placed, and its tag.</summary>
 public abstract class RoomAddedEventArgs(RotatableObject obj, string RoomName, string? message) : BaseNotificationEventArgs(message)
 {
     public readonly RotatableObject obj = obj;
@@ -62,7 +62,7 @@ public class ReceptionBuiltEventArgs(SuperObject SuperObj, string? message = nul
     public readonly SuperObject SuperObj = SuperObj;
 }
 
-/// <summary>What the tutorial's arrow points at now. At most one of the fields is set.</summary>
+/// <summary>The target of the tutorial's arrow. At most one of the fields is set.</summary>
 public class TutorialArrowSetEventArgs : BaseNotificationEventArgs
 {
     public readonly RotatableObject? rObj;

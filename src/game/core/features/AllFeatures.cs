@@ -45,7 +45,7 @@ public static class AllFeatures
     public static Func<SuperObject>? GetBuildingFactory(string className) =>
         Collect("could not list its buildings", static feature => feature.Buildings).Find(building => building.Class == className).Make;
 
-    /// <summary>Returns everything that the features sell. This is read in the background, before the game has started.</summary>
+    /// <summary>Returns everything that the features sell in the build drawer. This is read in the background, before the game has started.</summary>
     /// <param name="createFeatures">Creates separate instances of the features, because the game's own instances must not be used on a background
     /// thread.</param>
     /// <exception cref="InvalidDataException">Thrown if a feature fails to list what it sells. The game can't start without this list.</exception>
@@ -81,7 +81,9 @@ public static class AllFeatures
 
     public static IEnumerable<NeighbourActivity> NeighbourActivities => Collect("could not list what neighbours do", static feature => feature.NeighbourActivities);
 
-    /// <summary>Called while the game is loading. Prepares new features if a scene has ended, and returns their remote settings.</summary>
+    /// <summary>
+    /// Called while the game is loading. Returns the remote settings of all features. If a scene has ended, new features are created first.
+    /// </summary>
     public static List<(DecisionPoint Point, DecisionHandler Read)> GatherRemoteSettings()
     {
         RecreateAfterScene();
@@ -90,7 +92,7 @@ public static class AllFeatures
         return Collect("could not list its remote settings", static feature => feature.RemoteSettings);
     }
 
-    // The old features are kept until the next scene begins, because objects of the old scene may still use them while they are being destroyed.
+    // The old features aren't replaced as soon as their scene ends, because that scene's objects may still use them while being destroyed.
     static void RecreateAfterScene()
     {
         if (!state.Value.HasSceneEnded) return;

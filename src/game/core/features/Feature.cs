@@ -15,8 +15,8 @@ public abstract class Feature
     public virtual Scenes Scenes => Scenes.Hospital;
 
     /// <summary>
-    /// Whether the open scene is the hospital rather than the maternity ward. This is also true during visits. A feature that is active in every
-    /// scene must check this before it chooses new tasks for the hospital or reminds the player of it.
+    /// Whether the open scene is the hospital rather than the maternity ward. This is also true during visits. A feature that is active in both
+    /// scenes must check this before it does something that only makes sense in the hospital, such as choosing new tasks.
     /// </summary>
     protected static bool IsInHospital => BaseGameState.Current is GameState;
 
@@ -26,8 +26,8 @@ public abstract class Feature
     public virtual IEnumerable<(string Class, Func<SuperObject> Make)> Buildings => [];
 
     /// <summary>
-    /// The types of objects that are sold in the build drawer, read from the feature's file in content/economy. Their tags must also be listed in
-    /// drawer.json. This property is read on a background thread, where <c>Engine.Current</c> can't be used.
+    /// The types of objects that the feature sells in the build drawer, read from files in content/economy. The tags of these types must also be
+    /// listed in drawer.json. This property is read on a background thread, where <c>Engine.Current</c> can't be used.
     /// </summary>
     public virtual IEnumerable<ShopRoomInfo> DrawerItems => [];
 
@@ -35,8 +35,9 @@ public abstract class Feature
     public virtual IEnumerable<BaseRoomInfo> ObjectTypesOutsideDrawer => [];
 
     /// <summary>
-    /// The feature's remote settings and the methods that read them: <c>[(DecisionPoint.vip_ward_config, VipWardConfig.Initialize)]</c>. They are
-    /// requested while the game loads, before the hospital's scene exists. If there is no answer, the feature keeps its own defaults.
+    /// The feature's remote settings and the methods that read them, such as <c>[(DecisionPoint.vip_ward_config, VipWardConfig.Initialize)]</c>.
+    /// The settings are requested while the game loads, before the hospital's scene exists. If there is no answer, the feature keeps its own
+    /// defaults.
     /// </summary>
     public virtual IEnumerable<(DecisionPoint Point, DecisionHandler Read)> RemoteSettings => [];
 
@@ -94,7 +95,7 @@ public abstract class Feature
     /// </summary>
     public virtual void LeaveScene() { }
 
-    /// <param name="realTime">Whether the routine waits in real time, which also passes while the game is paused.</param>
+    /// <param name="realTime">Whether the routine waits in real time, which passes even while game time is stopped.</param>
     protected Routine RunUntilSceneEnds(IEnumerator<float> steps, bool realTime = false) => Routines.Run(steps, tag: this, realTime: realTime);
 
     // The life of a hospital ----------------------------------------------------------------------------------------------
@@ -138,8 +139,8 @@ public abstract class Feature
     public virtual IEnumerable<Reminder> Reminders => [];
 
     /// <summary>
-    /// Called when the program continues after a pause, so that the feature can catch up. When a hospital is loaded, use
-    /// <see cref="LoadContext.TimeAway"/> instead.
+    /// Called when the program continues after a pause without reloading the hospital, so that the feature can catch up. When a hospital is
+    /// loaded, use <see cref="LoadContext.TimeAway"/> instead.
     /// </summary>
     public virtual void EmulateTime(TimePassedObject timePassed) { }
 
@@ -178,8 +179,8 @@ public enum Scenes
 public sealed record LoadContext(Save Save, TimePassedObject TimeAway, bool IsVisit = false, bool IsReturnFromVisit = false)
 {
     /// <summary>
-    /// Whether all of the player's data is read from the record. This isn't done for a visit or on the way home, because the data is still in
-    /// memory.
+    /// Whether all of the player's data is read from the record. This isn't done for visits, and usually not on the way home either, because the
+    /// data is still in memory.
     /// </summary>
     public bool IsFullLoad => !IsVisit && !IsReturnFromVisit;
 }

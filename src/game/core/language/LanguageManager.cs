@@ -1,6 +1,5 @@
 namespace Wendmoor.Core;
 
-/// <summary>Changes the game's language and notifies listeners.</summary>
 public sealed class LanguageManager
 {
     /// <summary>The preference that stores the name of the player's language.</summary>

@@ -1,7 +1,7 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// A message with buttons that can be shown even where there are no popups, such as on the loading screen. It closes when a button is tapped.
+/// A message with buttons. It can be shown even where there are no popups, such as on the loading screen, and closes when a button is tapped.
 /// </summary>
 static class AlertBox
 {

@@ -5,7 +5,9 @@ public abstract class BasePartOperation(IProgressable handler)
 {
     protected readonly IProgressable handler = handler;
 
-    /// <summary>The percentages that the loading bar shows when the step starts and ends. Both are the same if the step doesn't move the bar.</summary>
+    /// <summary>
+    /// The progress of loading at the start and the end of the step, in percent. Both are the same if the step doesn't move the loading bar.
+    /// </summary>
     public float StartProgress { get; protected set; }
 
     /// <inheritdoc cref="StartProgress"/>
@@ -22,7 +24,7 @@ public abstract class BasePartOperation(IProgressable handler)
     /// <summary>Runs the part of the step that needs an internet connection.</summary>
     public virtual void ExecuteIfConnection() { }
 
-    /// <summary>Called every frame during this step.</summary>
+    /// <summary>Called in each step of the game while this loading step is running.</summary>
     public virtual void OnUpdate() { }
 
     protected void ProcessIfInternetConnection() => handler.ProcessIfInternetConnection(ExecuteIfConnection);

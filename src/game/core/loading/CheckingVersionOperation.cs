@@ -4,8 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Stops loading during maintenance, if the game's version is no longer supported, or if the cloud tables can't be read. If only the version
-/// service can't be reached, loading continues.
+/// Stops loading if the game is under maintenance, if its version is no longer supported, or if the cloud tables can't be read. If only the
+/// version service can't be reached, loading continues.
 /// </summary>
 public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOperation(handler)
 {

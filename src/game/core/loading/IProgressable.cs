@@ -3,15 +3,15 @@ namespace Wendmoor.Core;
 /// <summary>Runs the loading steps one after another and shows their progress.</summary>
 public interface IProgressable
 {
-    /// <summary>Sets the progress, from 0 to 1. A value lower than the last one has no effect.</summary>
+    /// <summary>Sets the progress, from 0 to 1. A value lower than the current one has no effect.</summary>
     void SetProgressValue(float value);
 
     void SetProgressTitle(string title);
 
-    /// <summary>Returns the percentage that the loading bar shows before the first step.</summary>
+    /// <summary>Returns the percentage at which the first loading step begins.</summary>
     int GetMinProgress();
 
-    /// <summary>Returns the percentage that the loading bar shows after the last step.</summary>
+    /// <summary>Returns the percentage at which the last loading step ends.</summary>
     int GetMaxProgress();
 
     /// <summary>Starts the next step. A step calls this when it is done.</summary>
@@ -28,7 +28,7 @@ public interface IProgressable
     void ShowIntro();
     void StopIntoAnimationCoroutine();
 
-    /// <summary>The steps that haven't run yet.</summary>
+    /// <summary>Returns the steps that haven't started yet.</summary>
     Queue<BasePartOperation> GetOperations();
 
     void SetPlayButtonAction(Action action);

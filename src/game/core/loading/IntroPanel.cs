@@ -5,8 +5,8 @@ using Wendmoor.SimpleUI;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Covers the loading screen with the intro: pages with a picture and a few sentences. The next page appears after a few seconds, or earlier if
-/// the player asks for it. The cross and Escape skip the rest of the intro.
+/// Covers the loading screen with the pages of the intro, each with a picture and a short text. The next page appears after a few seconds, or
+/// earlier if the player asks for it. The cross and Escape skip the rest of the intro.
 /// </summary>
 sealed class IntroPanel
 {
@@ -34,7 +34,6 @@ sealed class IntroPanel
 
     void Skip() => pageIndex = pictures.Length;
 
-    /// <summary>Called in every frame.</summary>
     public void HandleKeys()
     {
         var input = Engine.Current.Input;

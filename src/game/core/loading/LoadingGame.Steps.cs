@@ -41,7 +41,7 @@ public sealed partial class LoadingGame
 #pragma warning restore RS0030
             AnalyticsManager.Instance.OnLaunched();
             isComplete = true;
-            // Raised before the loading screen fades away, so that listeners can act before the player sees the scene.
+            // Notify the listeners before the loading screen fades away, so that they can act before the player sees the scene.
             Listeners.Notify(runState.Value.Completed, "the end of loading");
             screen.FadeAway();
             Object.Destroy();

@@ -53,7 +53,6 @@ sealed class LoadingLandscape
     }
 }
 
-/// <summary>A picture of a floating island that gently moves up and down.</summary>
 public sealed class FloatingIsland : Picture
 {
     /// <summary>

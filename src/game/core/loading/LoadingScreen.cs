@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The screen that the player sees until the next scene is ready. It is drawn above the scenes, so that it can cover the change from one to the
-/// next and then fade away.
+/// The screen that the player sees until the next scene or hospital is ready. It is drawn above the scenes, so that it can cover the change from
+/// one to the next and then fade away.
 /// </summary>
 public sealed class LoadingScreen
 {
@@ -84,8 +84,8 @@ public sealed class LoadingScreen
     public void Close() => screen.Destroy();
 
     /// <summary>
-    /// Blocks clicks for a moment after a scene has loaded. On a slow machine, clicks that were meant for the loading screen may arrive late, and
-    /// would otherwise hit something in the new scene.
+    /// Blocks clicks for a moment when loading is complete. On a slow machine, clicks that were meant for the loading screen may arrive late, and
+    /// would otherwise hit something behind it.
     /// </summary>
     sealed class ClickShield : Component
     {

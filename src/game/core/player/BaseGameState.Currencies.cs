@@ -10,7 +10,7 @@ public abstract partial class BaseGameState
     /// <summary>Whether the player has unlocked positive energy.</summary>
     public abstract bool CanAddPositiveEnergy { get; }
 
-    /// <summary>How much of this currency the player has bought for money in total.</summary>
+    /// <summary>The total amount of this currency that was added with <see cref="EconomySource.IAP"/>.</summary>
     public int CoinAmountFromIAP { get; set => field = Math.Max(0, value); }
 
     /// <inheritdoc cref="CoinAmountFromIAP"/>

@@ -6,7 +6,7 @@ namespace Wendmoor.Core;
 // Everyday actions, such as harvesting a plant, sometimes give the player a bonus: a tool for upgrading the storages or, at higher levels, a shovel.
 public abstract partial class BaseGameState
 {
-    /// <summary>The sources of shovels. The chance of a shovel depends on its source.</summary>
+    /// <summary>Where a random tool or shovel comes from. The chance of a shovel depends on this.</summary>
     public enum DrawShovelSource { Standard, GoodieBox1, GoodieBox2, GoodieBox3, VIPBox, EpidemyBox, TreasureChest, DailyQuest }
 
     const int FirstLevelWithGifts = 3, LastLevelWithoutShovels = 14;

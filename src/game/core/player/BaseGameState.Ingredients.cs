@@ -4,7 +4,7 @@ namespace Wendmoor.Core;
 
 public abstract partial class BaseGameState
 {
-    /// <summary>The delay in seconds between the icons of two ingredients. They go into the machine one after another, so that each can be seen.</summary>
+    /// <summary>The delay in seconds between the icons of two ingredients, which would otherwise cover each other.</summary>
     const float IngredientDelay = 0.75f;
 
     /// <summary>

@@ -32,7 +32,7 @@ public abstract partial class BaseGameState
 
     protected virtual List<MedicineRef> GetUnlockedMedicines() => [];
 
-    /// <summary>Returns the fixed gifts of a level.</summary>
+    /// <summary>Returns the fixed gifts of a level, without any decorations.</summary>
     public abstract IReadOnlyList<Gift> GetLevelGifts(int level);
 
     public virtual IReadOnlyList<LevelUpGifts.GiftedDecoration> GetLevelDecorations(int level) => [];
