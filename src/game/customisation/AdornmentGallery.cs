@@ -41,7 +41,7 @@ sealed class AdornmentGallery : ScrollView
     }
 }
 
-/// <summary>A sign or flag in the gallery, with its picture. If the player can't use it yet, it also shows the price or the required level.</summary>
+/// <summary>A tile with a sign or flag. If the player can't use it yet, the tile also shows the price or the required level.</summary>
 sealed class CustomizableElementButton : Panel
 {
     readonly Picture picture;

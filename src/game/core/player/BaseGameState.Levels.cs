@@ -13,7 +13,7 @@ public abstract partial class BaseGameState
 
     bool isLevellingUp;
 
-    /// <summary>Raised each time the player gains experience, with <see cref="ExpAddedEventArgs"/>.</summary>
+    /// <summary>Raised by <see cref="AddExperience"/>, with <see cref="ExpAddedEventArgs"/>.</summary>
     public GameEvent expAdded { get; } = new();
 
     public int hospitalLevel { get; set; }
@@ -49,7 +49,7 @@ public abstract partial class BaseGameState
         if (isLevellingUp || VisitingController.Visiting) return;
         if (CheckIfLevelUP())
         {
-            // Steps of the tutorial that wait for experience are notified after the celebration.
+            // Postpone this check until the celebration of the new level is over.
             center.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
             center.LevelReachedAndClosedNonLinear.Notification += CheckExpDependantTutorial;
         }
@@ -82,14 +82,13 @@ public abstract partial class BaseGameState
 
     public virtual void RefreshXPBar() => Display.ShowExperience(GetShownAmount(ResourceType.Exp), GetExpForLevel(Level));
 
-    /// <summary>Notifies steps of the tutorial that wait for a certain amount of experience.</summary>
+    /// <summary>Notifies steps of the tutorial that can come at any time once the player has enough experience.</summary>
     public void CheckExpDependantTutorial(BaseNotificationEventArgs? eventArgs)
     {
         var center = NotificationCenter.Instance;
         center.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
         if (hospitalLevel >= 10 || hospitalLevel == 9 && ExperienceAmount > 399)
             center.ExpAmountChangedNonLinear.Invoke(new ExpAmountChangedEventArgs(hospitalLevel, ExperienceAmount));
-        // Tells the tutorial that the player has switched off all notifications.
         if (hospitalLevel == 8 && ExperienceAmount >= 300 && LocalNotificationController.Instance.IsAllNotificationsOff())
             center.PushNotificationsDisabled.Invoke(new BaseNotificationEventArgs());
     }

@@ -4,7 +4,6 @@ public abstract partial class BaseGameState
 {
     static readonly PerRun<List<IProductables>> machines = new(static () => []);
 
-    /// <summary>The machines on the map that are ready for use.</summary>
     public static List<IProductables> BuiltProductionMachines => machines.Value;
 
     public static IEnumerable<IProductables> GetAllMedicineProductionMachines(string machineTag) =>

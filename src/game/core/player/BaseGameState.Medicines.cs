@@ -100,7 +100,7 @@ public abstract partial class BaseGameState
         ElixirTank?.SetActualAmount(amountInTank);
     }
 
-    // Reads the amounts of the medicines. For example, "1412+5" means five of medicine 1412.
+    // Reads the amounts of the medicines. For example, "102+5" means five of the medicine with the key 102.
     protected void LoadStock(IEnumerable<string> entries)
     {
         var stock = new Dictionary<int, int>();

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// The part of the save record that every scene reads and writes, because it contains what the player has in all scenes.
+// The part of the save record that every scene reads and writes, such as the player's currencies and medicines.
 public abstract partial class BaseGameState
 {
     protected static int CheckAmount(int value, string label, int min = 0) => Checkers.CheckedAmount(value, min, int.MaxValue, label);

@@ -59,7 +59,7 @@ public abstract partial class BaseGameState
 
     // What the counters show ----------------------------------------------------------------------------------------------
 
-    /// <summary>How much of each resource its counter doesn't include yet, because the icons haven't arrived there. The player already owns it.</summary>
+    /// <summary>The amount of each resource that its counter doesn't show yet, because the icons haven't arrived. The player already owns it.</summary>
     readonly int[] amountsInFlight = new int[(int)ResourceType.PositiveEnergy + 1];
 
     int GetShownAmount(ResourceType type) => Math.Max(GetResourceAmount(type) - amountsInFlight[(int)type], 0);

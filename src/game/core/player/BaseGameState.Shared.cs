@@ -17,16 +17,16 @@ public abstract partial class BaseGameState
     static readonly PerRun<SharedState> sharedState = new(() => new());
     static SharedState Shared => sharedState.Value;
 
-    /// <summary>Whether the player has clicked a button that costs diamonds on the open panel of a room or machine.</summary>
+    /// <summary>Whether the player has clicked a button that costs diamonds in the panel that is open over the map.</summary>
     public static bool isHoverOn { get => Shared.IsHoverOn; set => Shared.IsHoverOn = value; }
 
     /// <summary>Whether the player's save record was written completely at the last attempt.</summary>
     public static bool saveFilePrepared { get => Shared.SaveFilePrepared; set => Shared.SaveFilePrepared = value; }
 
-    /// <summary>How many objects of each type, by its tag, are on the player's own map. During a visit, all counts are 0.</summary>
+    /// <summary>The number of objects on the player's own map, by the tag of their type. During a visit, all numbers are 0.</summary>
     public static Dictionary<string, int> BuildedObjects { get => Shared.BuiltObjectCounts; set => Shared.BuiltObjectCounts = value ?? []; }
 
-    /// <summary>How many objects of each type, by its tag, the player owns but hasn't placed.</summary>
+    /// <summary>The number of objects that the player owns but hasn't placed, by the tag of their type.</summary>
     public static Dictionary<string, int> StoredObjects { get => Shared.StoredObjectCounts; set => Shared.StoredObjectCounts = value ?? []; }
 
     /// <summary>The main screen, if there is one. If it throws an exception, this is logged and the caller continues.</summary>
@@ -35,7 +35,7 @@ public abstract partial class BaseGameState
     /// <summary>Functions that return true while the celebration of a new level has to wait, for example because the player is opening a present.</summary>
     public static List<Func<bool>> CelebrationBlockers => Shared.CelebrationBlockers;
 
-    /// <summary>Whether the celebration has to wait now. If one of the functions throws an exception, it is removed.</summary>
+    /// <summary>Whether one of the <see cref="CelebrationBlockers"/> returns true. A function that throws an exception is removed.</summary>
     public static bool IsCelebrationBlocked
     {
         get
@@ -65,7 +65,7 @@ public abstract partial class BaseGameState
 
     // These methods can be called from any thread. Worker threads have no engine, so they use ordinary random numbers.
 
-    /// <summary>Returns a random number of at least <paramref name="min"/> and below <paramref name="max"/>.</summary>
+    /// <summary>Returns a random number of at least <paramref name="min"/> and below <paramref name="max"/>. Returns min if they are equal.</summary>
     public static int RandomNumber(int min, int max)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(min, max);
@@ -76,8 +76,6 @@ public abstract partial class BaseGameState
 
     public static int RandomNumber(int max) => RandomNumber(0, max);
 
-    /// <summary>
-    /// Returns a random number with two decimals, which is always below the maximum. From 0 to 1, for example, the highest result is 0.99.
-    /// </summary>
+    /// <summary>Returns a random number with two decimals. From 0 to 1, for example, the highest result is 0.99.</summary>
     public static float RandomFloat(float min, float max) => RandomNumber((int)(min * 100), (int)(max * 100)) / 100f;
 }

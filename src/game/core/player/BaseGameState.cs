@@ -2,18 +2,17 @@ namespace Wendmoor.Core;
 
 /// <summary>
 /// The player's state: level and experience, currencies, medicines, stored objects and the small counters of other features. Each kind of data
-/// has its own file beside this one. Use the methods to change amounts, because they keep them within the limits of a save.
+/// has its own file beside this one. Use the methods to change amounts, because they prevent values that can't be saved.
 /// </summary>
 public abstract partial class BaseGameState : Component
 {
-    /// <summary>The factors by which boosters increase the coins and experience for curing patients; 1 has no effect.</summary>
+    /// <summary>A copy of the active booster's factors for coins and experience. Rewards don't depend on it.</summary>
     public sealed class hospitalBoosters(float coinsPatientCard, float coinsDoctorPatient, float xpPatientCard, float xpDoctorPatient)
     {
         public float coinsPatientCard = coinsPatientCard, coinsDoctorPatient = coinsDoctorPatient;
         public float xpPatientCard = xpPatientCard, xpDoctorPatient = xpDoctorPatient;
     }
 
-    /// <inheritdoc cref="hospitalBoosters"/>
     public sealed class MaternityBoosters(float coinsMaternity, float expMaternity)
     {
         public float coinsMaternity = coinsMaternity, expMaternity = expMaternity;
@@ -30,7 +29,7 @@ public abstract partial class BaseGameState : Component
         set => field = value is not { Length: > 0 } ? null : Graphemes.TakeFirst(value, Checkers.HospitalNameLimit);
     }
 
-    /// <summary>The time played, in seconds.</summary>
+    /// <summary>In seconds.</summary>
     public double GameplayTimer { get; set; }
 
     /// <summary>The version of the save format of the loaded record.</summary>

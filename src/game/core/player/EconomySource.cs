@@ -26,5 +26,4 @@ public enum EconomySource
 
 public enum EconomyAction { Earn, Spend }
 
-/// <summary>The kinds of things that a player can be given or asked to pay.</summary>
 public enum ResourceType { Coin, Diamonds, Exp, PositiveEnergy, Booster, Medicine, Decoration }

@@ -6,7 +6,7 @@ public sealed partial class GameState
     public CPatientsCount PatientsCount { get; } = new();
     public CCuresCount CuresCount { get; } = new();
 
-    /// <summary>The number of patients who were ever cured in beds, including VIPs. The doctors' patients don't count.</summary>
+    /// <summary>The number of patients who have ever been cured in beds, including VIPs. The doctors' patients don't count.</summary>
     public int patientsHealedEver { get; set => field = Math.Max(value, 0); }
 
     public int HelpsCounter { get; set; }
@@ -20,7 +20,6 @@ public sealed partial class GameState
     /// </summary>
     public bool canSpawnKids { get; set; }
 
-    /// <summary>The first level at which players can earn positive energy.</summary>
     public const int FirstLevelWithEnergy = 12;
 
     public override bool CanAddPositiveEnergy => canSpawnKids && hospitalLevel >= FirstLevelWithEnergy;
@@ -62,7 +61,7 @@ public sealed partial class GameState
     static long Now => (long)ServerTime.getTime();
 
     /// <summary>
-    /// The number of slots that the player owns on this page of the market board. The server's settings may limit how many of them can be used.
+    /// The number of slots that the player owns on this page of the market board. Remote settings may limit how many of them can be used.
     /// </summary>
     public int GlobalOffersSlotsCount { get; set => field = value < 1 ? BundleManager.GetGlobalOffersInitSlotsCount() : value; }
 
@@ -72,12 +71,10 @@ public sealed partial class GameState
     public int GetGlobalOffersSlotsCount() => Math.Min(GlobalOffersSlotsCount, BundleManager.GetGlobalOffersMaxSlotsCount());
     public int GetFriendsOffersSlotsCount() => Math.Min(FriendsOffersSlotsCount, BundleManager.GetFriendsOffersMaxSlotsCount());
 
-    /// <summary>
-    /// The player's new and deleted offers that the server hasn't confirmed yet. New offers are stored as text, and deleted ones by their ids.
-    /// </summary>
+    /// <summary>The player's new offers that the server hasn't confirmed yet, stored as text.</summary>
     public List<string> PendingPharmacyAddOrderTransactions { get; private set; } = [];
 
-    /// <inheritdoc cref="PendingPharmacyAddOrderTransactions"/>
+    /// <summary>The ids of offers that the player has thrown away, but whose deletion the server hasn't confirmed yet.</summary>
     public List<string> PendingPharmacyDeleteOrderTransactions { get; private set; } = [];
 
     /// <summary>Other players' offers that this player has paid for, but whose sale the server hasn't confirmed yet, in the form "seller!id".</summary>

@@ -1,6 +1,5 @@
 namespace Wendmoor.Core;
 
-// The land that the player has bought.
 public abstract partial class BaseGameState
 {
     public int GetExpansionClinicAmount() => AreaMapController.Map?.CountBoughtAreas(HospitalArea.Clinic) ?? 0;
@@ -8,6 +7,6 @@ public abstract partial class BaseGameState
 
 public sealed partial class GameState
 {
-    /// <summary>How many plots of land the player has bought for the laboratory.</summary>
+    /// <summary>How many plots of land have been bought for the laboratory on the current map.</summary>
     public int ExpansionsLab => AreaMapController.Map?.CountBoughtAreas(HospitalArea.Laboratory) ?? 0;
 }

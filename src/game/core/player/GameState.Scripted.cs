@@ -7,7 +7,6 @@ public sealed partial class GameState
 {
     const float PausedScale = 0.0001f;
 
-    /// <summary>Whether the player is playing the tutorial. Most of the tutorial's gifts are only given in this case.</summary>
     static bool ShowTutorials => TutorialStatus.ShowTutorials;
 
     public bool LevelReached(int level) => Get().hospitalLevel >= level;
@@ -15,14 +14,14 @@ public sealed partial class GameState
     public bool NumberOfHealedPatientsEverIsGreaterThanOrEqual(int num) => Get().patientsHealedEver >= num;
     public bool AmountOfMedicineGreaterOrEqual(MedicineType type, int id, int amount) => GetCureCount(new MedicineRef(type, id)) >= amount;
 
-    /// <summary>Whether one of the first six probe tables doesn't exist yet or has no finished elixir.</summary>
+    /// <summary>Returns whether any of the first six probe tables is missing or has no finished elixir.</summary>
     public bool NotAllTutorialTablesAreFull()
     {
         const int NeededTables = 6;
         return ProbeTableTool.fillable.OfType<ProbeTable>().Take(NeededTables).Count(static table => table.IsReadyToCollect()) < NeededTables;
     }
 
-    /// <summary>If the player is playing the tutorial, tops up the stock of a medicine to the given amount.</summary>
+    /// <summary>If the tutorial is on, tops up the stock of a medicine to the given amount.</summary>
     public void GiveMedicine(MedicineType type, int id, int amountThatThePlayerShouldHave)
     {
         if (ShowTutorials) GiveMedicine(new MedicineRef(type, id), amountThatThePlayerShouldHave);
@@ -72,7 +71,7 @@ public sealed partial class GameState
     /// <summary>Whether the next bed patient is the one from the tutorial.</summary>
     public bool IsTreatmentRoomInTutorialMode { get; private set; }
 
-    /// <summary>Returns whether there is a patient in the first bed. Set by the ward.</summary>
+    /// <summary>Set by the ward.</summary>
     public Func<bool>? IsFirstBedTaken { private get; set; }
 
     public HospitalCharacterInfo? PatientOnCard { get; set; }
@@ -83,7 +82,7 @@ public sealed partial class GameState
         isTreatmentRoomBlocked = ShowTutorials && !TutorialStatus.Runner.IsTutorialStepCompleted(StepTag.cure_bed_patient);
     public bool PatientReachedFirstEverBed() => IsFirstBedTaken?.Invoke() ?? false;
 
-    /// <summary>If the player is playing the tutorial, gives them all medicines that the patient on the open card needs.</summary>
+    /// <summary>If the tutorial is on, gives the player all medicines that the patient on the open card needs.</summary>
     public void GivePlayerFreeVIPMeds()
     {
         if (!ShowTutorials || PatientOnCard is not { } patient) return;

@@ -79,7 +79,6 @@ public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? M
     public Func<bool>? IsDelayed { get; init; }
 }
 
-/// <summary>What a new level brings: medicines, things to build, and gifts.</summary>
 public sealed record LevelUpInfo(int Level, IReadOnlyList<MedicineRef> Medicines, IReadOnlyList<Rotations> Machines, IReadOnlyList<Gift> Gifts);
 
 /// <summary>The display that is used while there is no screen. Gifts reach their counters immediately.</summary>

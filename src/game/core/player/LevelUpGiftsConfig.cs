@@ -26,7 +26,7 @@ public static class LevelUpGiftsConfig
 
     static IReadOnlyList<string?> Rules => giftModels.Count > 0 ? giftModels : Current.Value.Texts = GameData.Current.LevelUpGifts.levelUpGiftsDefinitions;
 
-    /// <summary>Returns whether a level brings an additional gift, without choosing the gift.</summary>
+    /// <summary>Returns whether any rule applies to this level, without creating the gift.</summary>
     public static bool HasLevelUpGift(int level) => Rules.Any(rule => LevelUpGiftsModel.AppliesToLevel(rule, level));
 
     /// <summary>Returns a new gift according to the first rule that applies to this level.</summary>

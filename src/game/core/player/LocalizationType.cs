@@ -1,6 +1,5 @@
 namespace Wendmoor.Core;
 
-/// <summary>The languages that players can choose.</summary>
 public enum LocalizationType
 {
     English, French, German, Italian, Spanish, Russian, Portuguese, ChineseTraditional, ChineseSimplified, Turkish,

@@ -51,8 +51,8 @@ public sealed partial class GameState
     }
 
     /// <summary>
-    /// How many medicines, elixirs, plants and fungi the player has produced. The numbers of plants and fungi are only estimated for old records,
-    /// and don't rise afterwards.
+    /// How many medicines and elixirs the player has produced. Plants and fungi aren't counted. Their numbers are estimates in old records and 0
+    /// in all others.
     /// </summary>
     public sealed class CCuresCount
     {

@@ -2,14 +2,13 @@ using System.Globalization;
 
 namespace Wendmoor.Core;
 
-/// <summary>A value that notifies its listeners when it is set to another one.</summary>
+/// <summary>A variable that notifies its listeners when it is set to a different value.</summary>
 public class ScriptableVar<T>
 {
     Action<T>? listeners;
     Func<T>? customGetter;
     T storedValue = default!;
 
-    /// <summary>The current value. If the same value is set again, nobody is notified.</summary>
     public T Value
     {
         get => customGetter is null ? storedValue : customGetter();
@@ -21,7 +20,7 @@ public class ScriptableVar<T>
         }
     }
 
-    /// <summary>Sets a function that supplies the value each time it is read. If it is null, the stored value is used again.</summary>
+    /// <summary>Sets a function that supplies the value each time it is read. If the function is null, the stored value is used again.</summary>
     public void SetGetter(Func<T>? customGetter) => this.customGetter = customGetter;
 
     /// <summary>Adds a listener. Adding the same one again has no effect.</summary>

@@ -52,7 +52,7 @@ public sealed class StateManager
         }
     }
 
-    /// <summary>Called by the owner in every frame.</summary>
+    /// <summary>Must be called in every frame.</summary>
     public void Update()
     {
         if (ram)

@@ -14,7 +14,7 @@ public interface ITutorialProgress
     /// <summary>Whether the player hasn't reached the step yet.</summary>
     bool IsBefore(StepTag tag) => CurrentStepTag != tag && !IsTutorialStepCompleted(tag);
 
-    /// <summary>Whether a step that may come at any time, such as a newspaper, counts as completed.</summary>
+    /// <summary>Whether a step that can come at any time, such as a newspaper, has already come or is no longer needed.</summary>
     bool IsNonLinearStepCompleted(StepTag tag);
 
     void SetStep(StepTag tag);
@@ -47,13 +47,12 @@ public static class TutorialStatus
     /// <summary>Whether there is a tutorial and the player wants to play it.</summary>
     public static bool ShowTutorials { get => HasTutorial && state.Value.ShowTutorials; set => state.Value.ShowTutorials = value; }
 
-    /// <summary>Whether the tutorial is showing a message, marking something to click, or about to continue by itself.</summary>
+    /// <summary>Whether the hospital's tutorial is showing a message, marking something to click, or about to continue by itself.</summary>
     public static bool IsGuiding => state.Value.IsGuiding();
 
-    /// <summary>Whether the tutorial is waiting for the player to read something, or about to continue by itself.</summary>
+    /// <summary>Whether the hospital's tutorial is waiting for the player to read something, or about to continue by itself.</summary>
     public static bool IsWaitingForReader => state.Value.IsWaitingForReader();
 
-    /// <summary>Sets the conditions for <see cref="IsGuiding"/> and <see cref="IsWaitingForReader"/>. Called by the tutorial.</summary>
     public static void SetConditions(Func<bool> isGuiding, Func<bool> isWaitingForReader)
     {
         state.Value.IsGuiding = isGuiding;
@@ -83,8 +82,8 @@ public static class TutorialStatus
     public static ITutorialProgress Runner { get => state.Value.Runner; set => state.Value.Runner = value; }
 
     /// <summary>
-    /// Returns whether the features that this step unlocks are available without it. This usually depends on the player's level. While the
-    /// tutorial is on, players have to play the step instead, so the result is false unless <paramref name="forceCheck"/> is true.
+    /// Returns whether the features that this step unlocks are available without it. Some require a certain level. While the tutorial is on, the
+    /// result is false, because players have to play the step instead. If <paramref name="forceCheck"/> is true, this rule doesn't apply.
     /// </summary>
     public static bool SkippedTutorialConditionFulfilled(StepTag tag, bool forceCheck)
     {

@@ -15,10 +15,10 @@ public sealed class DailyQuest
 
     public bool IsDailyQuestRewardPackageClaimed { get; set; }
 
-    /// <summary>Whether the animation of the stars flying to this day's card still has to be shown.</summary>
+    /// <summary>False once the stars have been shown flying to this day's card.</summary>
     public bool isStarAnimationNeeded { get; set; } = true;
 
-    /// <summary>Whether the animation that moves on to this day still has to be shown.</summary>
+    /// <summary>False once the switch from the previous day to this one has been shown.</summary>
     public bool isSwitchDayAnimationNeeded { get; set; } = true;
 
     /// <summary>The number of tasks that the player has replaced on this day. The price of the next replacement depends on it.</summary>
