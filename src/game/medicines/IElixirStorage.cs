@@ -20,6 +20,6 @@ public interface IPanaceaCollector
 
     void SetPanaceaFull(bool forLvlUp);
 
-    /// <summary>Allows the building to fill with panacea, which the tutorial prevents at first.</summary>
+    /// <summary>Allows the building to fill with panacea, which the tutorial prevents at first, and fills most of it straight away.</summary>
     void Unblock();
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>A medicine as it is written in the data file. Fields with a default value can be left out there.</summary>
+/// <summary>A medicine as it is written in the data file.</summary>
 sealed record MedicineRecord(
     string id, string Name, string StoryKey, int minimumLevel, float productionTime, int EXP,
     int minPrice, int defaultPrice, int maxPrice, int diamondPrice, bool isTankStorageItem = false,

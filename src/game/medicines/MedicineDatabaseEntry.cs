@@ -53,7 +53,7 @@ public class MedicineDatabaseEntry
     /// <summary>The hospital level that unlocks the medicine; -2 for positive energy.</summary>
     public int minimumLevel { get; }
 
-    /// <summary>The production time in seconds, before any changes by mastery and events. <see cref="ProductionTime"/> is the actual time.</summary>
+    /// <summary>The production time in seconds, without the effects of mastery and events.</summary>
     public float productionTime { get; }
 
     /// <summary>The experience points for making one unit, before any changes by events. <see cref="Exp"/> is the actual amount.</summary>
@@ -86,7 +86,7 @@ public class MedicineDatabaseEntry
 
     public int Exp => experience.GetBalancedValue();
 
-    /// <summary>The current production time, in seconds.</summary>
+    /// <summary>The production time in seconds, including the current effects of mastery and events.</summary>
     public float ProductionTime => time.GetBalancedValue();
 
     public MedicineRef GetMedicineRef() => reference;

@@ -14,7 +14,7 @@ public interface ILevelUnlockableItem
     int GetUnlockLevel();
 }
 
-/// <summary>Reads and writes a medicine as text in data files.</summary>
+/// <summary>Reads and writes a medicine as text in JSON.</summary>
 sealed class MedicineRefJsonConverter : JsonConverter<MedicineRef>
 {
     public override MedicineRef Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>

@@ -50,7 +50,7 @@ public sealed class NeighbourSimulation : Feature
 
     static IEnumerator<float> KeepSimulating()
     {
-        // After a long pause, the scene is loaded again. The neighbours aren't simulated until this is done.
+        // Wait until the hospital has caught up with the current time. After a long pause, the scene may be loaded again instead, which ends this routine.
         while (CognitoEntry.SaveID is null || !SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
         while (true)
         {

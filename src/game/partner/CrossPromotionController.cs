@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Partners;
 
 /// <summary>The partner's game, from <c>content/services/partner.json</c>. If it has no name, there is no partner and nothing is shown.</summary>
-/// <param name="Application">The name under which operating systems list the program.</param>
+/// <param name="Application">The name of the game's <c>.desktop</c> file on Linux, without the extension.</param>
 /// <param name="Page">The web page where players can get the game.</param>
 public sealed record Partner(string Name, string Application, string Page, int DiamondReward);
 

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Partners;
 
-/// <summary>Presents the partner's game and the reward for trying it.</summary>
+/// <summary>Presents the partner's game and the reward for installing it.</summary>
 sealed class CrossPromotionPopup : UIElement
 {
     Label info = null!, amount = null!;

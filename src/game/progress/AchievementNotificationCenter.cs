@@ -79,7 +79,6 @@ public sealed class TimedAchievementProgressEventArgs(int amount, int occurred, 
         new(amount, (int)Math.Round((ServerTime.time.GetServerTime() - DateTime.UnixEpoch).TotalSeconds));
 }
 
-/// <param name="occurred">Seconds since 1970 in local time.</param>
 public sealed class AchievementVIPInfoEventArgs(BaseCharacterInfo info, int occurred, string? message = null) : BaseNotificationEventArgs(message)
 {
     public readonly BaseCharacterInfo info = info;

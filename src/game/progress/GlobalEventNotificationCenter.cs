@@ -6,10 +6,7 @@ public enum GlobalEventType { Default = 0, Contribution = 1, Activity = 2 }
 /// <summary>A seasonal effect that is shown on the map.</summary>
 public enum GlobalEventExtras { Default = 0, ValentineHearts = 1 }
 
-/// <summary>
-/// Notifies the town events, in which all players take part, of what this player does. Also announces when an event or a season takes effect or
-/// ends.
-/// </summary>
+/// <summary>Notifies the town events of what the player does. Also announces when an event or a season takes effect or ends.</summary>
 public sealed class GlobalEventNotificationCenter
 {
     static readonly PerRun<GlobalEventNotificationCenter> current = new(() => new());
@@ -45,7 +42,7 @@ public sealed class GlobalEventCurePatientProgressEventArgs(string rotatableTag,
     public readonly string rotatableTag = rotatableTag;
 }
 
-/// <summary>Reported when an item of the event has been picked up on the map.</summary>
+/// <summary>Reported when the player has picked up an item of a town event on the map.</summary>
 public sealed class GlobalEventCollectProgressEventArgs : BaseNotificationEventArgs;
 
 public sealed class GlobalEventOnStateChangeEventArgs(GlobalEventType globalEventType, GlobalEventExtras globalEventExtras) : BaseNotificationEventArgs

@@ -5,7 +5,7 @@ public sealed class ObjectiveEventArgs(int amount, string? message = null) : Bas
     public readonly int amount = amount;
 }
 
-/// <param name="rotatableTag">The tag of the placed object, or the name of a building that is renovated.</param>
+/// <param name="rotatableTag">The tag of the placed object or, for a renovation, the text key of the building's name.</param>
 public sealed class ObjectiveRotatableEventArgs(
     int amount, string rotatableTag, ObjectiveRotatableEventArgs.EventType eventType, string? message = null) : BaseNotificationEventArgs(message)
 {

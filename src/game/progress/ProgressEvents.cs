@@ -4,13 +4,12 @@ namespace Wendmoor.Progress;
 /// Something that the player has done and that counts in several places, such as achievements, daily tasks, goals and town events. It is reported
 /// once, and then passed on to all of them:
 /// <code>ProgressEvents.Report(new GoodsSold(coins));</code>
-/// If an action can count towards goals, report it before giving the player experience for it. The experience may bring a new level, which replaces
-/// the goals, and the action would then no longer count towards those of the old level.
+/// If an action can count towards goals, report it before giving the player experience for it. The experience may bring a new level with new
+/// goals, and the action would then no longer count towards the old ones.
 /// <para>Actions that count in only one place are reported there directly, for example with <see cref="DailyTask.ReportProgress"/>.</para>
 /// </summary>
 public abstract record ProgressEvent;
 
-/// <summary>Reported when the player has cured a patient in bed.</summary>
 public sealed record PatientCuredInBed(HospitalCharacterInfo Patient) : ProgressEvent;
 
 /// <summary>Reported when a doctor has finished treating a patient. The player hasn't collected the reward yet.</summary>
@@ -33,8 +32,7 @@ public sealed record ProductCollected(MedicineRef Product, int Amount = 1) : Pro
 
 public sealed record GoodsSold(int Coins) : ProgressEvent;
 
-/// <param name="Tag">The tag of the placed object, or the name of a building that was there from the beginning.</param>
-/// <param name="Stage">Whether the construction has just begun, or the finished building has been unwrapped.</param>
+/// <param name="Tag">The tag of the placed object or, for a renovation, the text key of the building's name.</param>
 /// <param name="IsRenovation">Whether the building was there from the beginning and is renovated instead of built.</param>
 public sealed record ObjectBuilt(string Tag, ObjectiveRotatableEventArgs.EventType Stage, bool IsRenovation = false) : ProgressEvent;
 

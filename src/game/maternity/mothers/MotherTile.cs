@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The tile for one bed in the list below a card. It shows the mother and the stage of her stay, or an empty bed.</summary>
+/// <summary>The tile for one bed in the list below a mother's card or the nurses' card.</summary>
 sealed class MotherTile
 {
     public static readonly Vector2 Size = new(136, 76);

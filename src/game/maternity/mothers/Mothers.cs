@@ -2,13 +2,13 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Keeps track of the mothers in the maternity ward, and of their rooms.</summary>
+/// <summary>Manages the mothers in the maternity ward and keeps track of their rooms.</summary>
 public sealed class Mothers : Feature
 {
     readonly List<MaternityWaitingRoom> waitingRooms = [];
     readonly List<MaternityLabourRoom> labourRooms = [];
 
-    /// <summary>The saved texts of mothers who haven't been restored by their beds yet, by ID.</summary>
+    /// <summary>The saved texts of mothers who haven't been restored yet, by ID.</summary>
     readonly Dictionary<string, string> savedTexts = [];
 
     long lastID;
@@ -50,7 +50,7 @@ public sealed class Mothers : Feature
         labourRooms.RemoveAll(other => other == room);
     }
 
-    /// <summary>Returns a new ID that is based on the current time. IDs requested within the same millisecond differ as well.</summary>
+    /// <summary>Returns a new ID based on the current time. Even two IDs that are requested within the same millisecond are different.</summary>
     internal static long CreateID() => Current.lastID = Math.Max((long)ServerTime.getMilliSecTime(), Current.lastID + 1);
 
     // Mothers -------------------------------------------------------------------------------------------------------------
@@ -60,18 +60,18 @@ public sealed class Mothers : Feature
 
     public MaternityPatientAI? Find(string? id) => All.FirstOrDefault(mother => mother.ID == id);
 
-    /// <summary>True until the ward's first mother sets out for home. Everything that the player does for her is free.</summary>
+    /// <summary>True until the ward's first mother sets out for home. Until then, treating the mothers is free.</summary>
     public static bool IsBeforeFirstDeparture => !Game.Instance.gameState().IsMaternityFirstLoopCompleted;
 
     /// <summary>
-    /// A waiting room or labour room in which the player can do something without spending diamonds; null if there is none. Rooms with a mother
-    /// take precedence over those with an empty bed.
+    /// A waiting room or labour room that needs the player's attention; null if there is none. Rooms with a mother take precedence over those
+    /// with an empty bed.
     /// </summary>
     public RotatableObject? RoomNeedingAttention =>
         waitingRooms.Where(static room => room.bed.NeedsAttention).MaxBy(static room => room.bed.Patient is not null) is { bed: var bed } room
             ? bed.Patient?.GetCurrentOccupiedRoom() ?? room : null;
 
-    /// <summary>Whether each bed either has a mother or is counting down to the next one.</summary>
+    /// <summary>Whether every bed either has a mother or is waiting for the next one.</summary>
     public bool AreAllBedsOperational => waitingRooms.TrueForAll(static room => room.bed.CurrentState != MaternityWaitingRoomBed.State.NELR);
 
     const int MaxLearnerTests = 3;
@@ -95,7 +95,7 @@ public sealed class Mothers : Feature
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the saved text of a mother and forgets it, because each mother is restored only once.</summary>
+    /// <summary>Removes the saved text of a mother and returns it, so that no mother is restored twice.</summary>
     internal static string? TakeSavedText(string id) => Current.savedTexts.Remove(id, out var text) ? text : null;
 
     public override void Read(LoadContext context)

@@ -1,7 +1,7 @@
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// A mother as she is saved in the record. This can be read even while the ward isn't loaded. An example of the saved text:
+/// A mother as she is saved in the record, which can be read even while the ward isn't loaded. This is an example of the saved text:
 /// <code>1766552400000WaitingRoomRose!(47,42)!-1!3600@7200@14400@1@Vitamins(0)#3!B!WaitingRoomRose!1800.5^biography^Baby/null|biography</code>
 /// It consists of her ID, her tile, an unused number, her details, the name of her state, the values that the state has saved, her biography, and
 /// the baby's biography.

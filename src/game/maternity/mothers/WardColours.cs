@@ -4,7 +4,7 @@ namespace Wendmoor.Maternity;
 
 static class WardColours
 {
-    /// <summary>Returns the background colour for a pair of rooms.</summary>
+    /// <summary>Returns the background that cards use for the rooms of this colour.</summary>
     public static Fill GetBackground(ShopRoomInfo.RoomColor colour) => colour switch
     {
         ShopRoomInfo.RoomColor.Rose => Fill.Gradient(0xFFEAF0, 0xFFC6D6),

@@ -4,8 +4,8 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// Gives the player news from the maternity ward while they are in the hospital. It does so with a button, a sign over the ward's building, and
-/// reminders.
+/// Tells players in the hospital about news from the maternity ward, with a button and a sign over the ward's building. Also provides reminders
+/// about the mothers.
 /// </summary>
 public sealed class MaternityStatusController : Feature
 {
@@ -14,7 +14,7 @@ public sealed class MaternityStatusController : Feature
     HudButton? button;
     WardForecast? forecast;
 
-    /// <summary>The ward's building in the player's own hospital; null if that isn't shown.</summary>
+    /// <summary>The ward's building in the player's own hospital; null while the player is elsewhere.</summary>
     static MaternityWard? WardBuilding => VisitingController.Visiting ? null : AreaMapController.Map?.GetBuilding<MaternityWard>();
 
     /// <summary>The forecast for the mothers in the ward; null before the ward has been opened, and during visits.</summary>
@@ -41,8 +41,8 @@ public sealed class MaternityStatusController : Feature
     }
 
     /// <summary>
-    /// Shows a badge on the button and a sign over the ward's building if there is news. Both stay until the hospital is loaded again, even if
-    /// the news is out of date by then.
+    /// Shows the button if the ward is open. If there is news, also shows a badge on the button and a sign over the ward's building. Both stay
+    /// until a hospital is loaded again, even if the news is out of date by then.
     /// </summary>
     internal void CheckForNews()
     {

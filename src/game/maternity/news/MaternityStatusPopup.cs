@@ -4,7 +4,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// Shows how the mothers are while the player is in the hospital: what they are waiting for, and which vitamins they need. A button leads to the
+/// Shows players in the hospital what the mothers in the ward are waiting for. Missing vitamins can be bought here, and a button leads to the
 /// ward.
 /// </summary>
 public sealed class MaternityStatusPopup : UIElement
@@ -90,7 +90,7 @@ public sealed class MaternityStatusPopup : UIElement
 
     /// <summary>
     /// The vitamins that the mothers need. If several mothers need the same vitamin, only the amount for the last one is included. The player can
-    /// look up the others in the ward.
+    /// see all amounts in the ward.
     /// </summary>
     OrderedDictionary<MedicineDatabaseEntry, int> NeededVitamins
     {

@@ -6,11 +6,10 @@ namespace Wendmoor.Maternity;
 /// Predicts what happens in the ward while the player is away. Each mother's stay continues by itself until she needs the player, so it is enough
 /// to calculate when this will be.
 /// </summary>
-/// <param name="startTime">The time at which the beds were in the given state, in seconds since 1970.</param>
+/// <param name="startTime">The time at which the beds were in these states, in seconds since 1970.</param>
 public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds, long startTime)
 {
-    /// <summary>The state of a bed at the start of the forecast.</summary>
-    /// <param name="State">What the mother in the bed is doing. <see cref="GO"/> is also used for a bed that is only waiting for the next mother.</param>
+    /// <param name="State">What the mother in the bed is doing. <see cref="GO"/> is also used for an empty bed that is waiting for the next mother.</param>
     /// <param name="TimeLeft">The seconds until the mother has finished, or until the next mother comes. Only valid if there is a countdown.</param>
     public readonly record struct InitialBedState(MaternityPatientStateTag State, double TimeLeft = 0, SavedMother? Mother = null);
 
@@ -22,14 +21,17 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
     /// she is ready to give birth or needs vitamins.</param>
     public sealed record WaitingMother(MaternityPatientStateTag State, double StartsAfter, bool IsNews, SavedMother? Mother)
     {
-        /// <summary>The vitamins that the mother needs. Empty unless she is waiting for them.</summary>
+        /// <summary>The vitamins for which the mother is waiting. Always empty in a forecast from <see cref="FromCurrentWard"/>.</summary>
         public IReadOnlyDictionary<MedicineDatabaseEntry, int> Vitamins =>
             vitamins ??= State == WFC && Mother is not null ? MaternityCharacterInfo.ReadVitamins(Mother.Info) : new();
         OrderedDictionary<MedicineDatabaseEntry, int>? vitamins;
 
         public bool IsGirl => Mother?.Baby is { } baby && Biography.Read(baby)?.Looks.Gender == (int)GenderTypes.Woman;
 
-        /// <summary>Whether the player can do something for the mother now. If she is waiting for vitamins, all of them have to be in stock.</summary>
+        /// <summary>
+        /// Whether the player can help the mother now. If she is waiting for vitamins, all of them must be in stock. For all other mothers, this
+        /// is assumed to be true.
+        /// </summary>
         public bool CanBeHelped =>
             State != WFC || Vitamins.Count > 0 && Vitamins.All(static need => Game.Instance.gameState().GetCureCount(need.Key.reference) >= need.Value);
     }
@@ -70,7 +72,6 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
         }
     }
 
-    /// <summary>Whether there is a mother whom the player should be told about and can help now.</summary>
     public bool HasNews => WaitingMothers.Any(static mother => mother.IsNews && mother.CanBeHelped);
 
     static readonly (MaternityPatientStateTag State, ReminderKind Kind)[] reminderKinds =

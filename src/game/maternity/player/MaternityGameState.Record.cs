@@ -1,6 +1,5 @@
 namespace Wendmoor.Maternity;
 
-// This part of the class reads and writes the player's data in the record. Some of it belongs to the ward alone, and the rest is shared with the hospital.
 public sealed partial class MaternityGameState
 {
     public void LoadData(Save save)

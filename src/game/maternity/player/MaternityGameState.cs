@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The state of the player in the maternity ward. Money, medicines and stored objects are shared with the hospital. The ward has its own levels,
-/// and the hospital's level doesn't change while the player is here.
+/// The player's state in the maternity ward. Money, medicines and stored objects are shared with the hospital. The ward has its own levels, and
+/// the hospital's level doesn't change while the player is in the ward.
 /// </summary>
 public sealed partial class MaternityGameState : BaseGameState, IGameState
 {
@@ -80,7 +80,7 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
         if (level % 2 == 1)
             return [new Gift(ResourceType.Coin,
                 (int)MathF.Ceiling(BundleManager.GetGoldFactorForLevelUpRewardAfter50() * level * coinMultiplierInRandomisedRewards))];
-        // The amount looks random, but is always the same for the same level.
+        // The amount looks random, but must be the same in each call, because the player is shown the gifts of a level before reaching it.
         var minAmount = BundleManager.GetDiamondAmountPerLevelUpAfter50();
         return [new Gift(ResourceType.Diamonds, minAmount + (int)((uint)level * 2654435761u >> 8) % (minAmount + 1))];
     }
@@ -92,7 +92,8 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     }
 
     /// <summary>
-    /// Counts the patients who were cured in bed: those in the hospital's record, and the mothers who have gone home since the ward was loaded.
+    /// Counts the patients who were cured in bed according to the hospital's record, and the mothers who have set out for home since the ward was
+    /// loaded.
     /// </summary>
     public sealed class CMaternityPatientsCount
     {

@@ -58,8 +58,8 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
     }
 
     /// <summary>
-    /// Allows tests to begin, once all mothers have been loaded. Also simulates the tests that took place while the player was away, one after
-    /// another.
+    /// Allows tests to begin, because all mothers have been loaded by now. Also simulates the tests that took place while the player was away,
+    /// one after another.
     /// </summary>
     public void StartTests(double seconds = 0)
     {

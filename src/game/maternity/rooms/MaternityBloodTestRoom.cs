@@ -76,7 +76,6 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         if (state == State.working) OpenPanel<BloodTestHover>();
     }
 
-    /// <summary>Moves the camera to the room and collects all results.</summary>
     public void CollectResults()
     {
         MoveCameraToThisRoom();
@@ -100,7 +99,10 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         }
     }
 
-    /// <summary>Collects the next result. This determines the vitamins that the mother needs, and gives the player experience points.</summary>
+    /// <summary>
+    /// Collects the next result, for which the player gets experience points. If the mother is still waiting for it, this also determines which
+    /// vitamins she needs.
+    /// </summary>
     public override void CollectCollectable(bool overflowStorage = false)
     {
         if (map.VisitingMode || Collectables.Count == 0) return;
@@ -115,7 +117,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 
     // Diamonds ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the price for finishing the current test immediately.</summary>
+    /// <summary>Returns the price in diamonds for finishing the current test immediately.</summary>
     public int GetSpeedUpDiagnoseCost() => Queue.FirstMother is not { } mother || Mothers.IsBeforeFirstDeparture ? 0
         : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(mother.TimeLeft), MaternityCoreLoopParametersHolder.BloodTestTime);
 

@@ -14,7 +14,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
     protected override MaternityPatientAI? CurrentMother =>
         CardBed?.Patient is { Tag: MaternityPatientStateTag.IL or MaternityPatientStateTag.LF } mother ? mother : null;
 
-    /// <summary>Returns the tile beside the bed.</summary>
+    /// <summary>Returns the tile from which the mother gets into the bed.</summary>
     public Vector2i GetMachinePosition() => GetTileOf(SpotTypes.Machine);
 
     internal void UpdateAppearance(bool isOccupied, bool isGivingBirth = false)

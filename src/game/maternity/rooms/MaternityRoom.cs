@@ -3,7 +3,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The base class of waiting rooms and labour rooms. Both have a colour and a bed. If the player moves the room, the mother in it is moved along.
+/// The base class of waiting rooms and labour rooms. Both have a colour and a bed. If the player moves a room, the mother in it is moved too.
 /// </summary>
 public abstract class MaternityRoom : RoomWithPeople
 {
@@ -76,7 +76,7 @@ public abstract class MaternityRoom : RoomWithPeople
         if (CardBed is not { } bed) Log.Warning($"{Tag}: there is no waiting room of this colour yet.");
         else if (MotherSign.GetForRoom(this, bed) is { ActsOnTap: true })
         {
-            // The second click of a double click would open the card.
+            // Otherwise, the second click of a double click would open the card.
             Engine.Current.Input.IgnoreDoubleClick();
             bed.CareStep.ButtonAction?.Invoke(null);
         }
@@ -96,7 +96,6 @@ public abstract class MaternityRoom : RoomWithPeople
         if (checkTimer.IsDue()) sign.Show(state == State.working && !map.VisitingMode && CardBed is { } bed ? MotherSign.GetForRoom(this, bed) : null);
     }
 
-    // The saved line begins with the part that all rooms have. The ID and whatever the subclass adds come after it.
     public override string SaveToString() => $"{base.SaveToString()};{Checkers.CheckedAmount(ID, 0, long.MaxValue, "ID")}";
 
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)

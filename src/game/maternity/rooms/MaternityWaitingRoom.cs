@@ -17,17 +17,16 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     protected override MaternityPatientAI? CurrentMother =>
         bed.Patient is { } mother && (mother.IsLayingInBed() || mother.Tag == MaternityPatientStateTag.WFL) ? mother : null;
 
-    /// <summary>Returns the tile beside the bed.</summary>
+    /// <summary>Returns the tile from which the mother gets into the bed.</summary>
     public Vector2i GetBedPosition() => GetTileOf(SpotTypes.HospitalBed);
 
-    /// <summary>Returns the labour room of the same colour; null if there is none.</summary>
+    /// <summary>Returns the labour room of the same colour, even if it isn't finished; null if there is none.</summary>
     public MaternityLabourRoom? GetLabourRoom() => Mothers.Current.LabourRooms.FirstOrDefault(room => room.Colour == Colour);
 
     /// <summary>The type of the labour room of the same colour, even if it hasn't been built yet.</summary>
     public ShopRoomInfo? LabourRoomInfo =>
         GameData.Current.ObjectInfos.DrawerItems.FirstOrDefault(room => room.roomColor == Colour && room.roomController.Is<MaternityLabourRoom>());
 
-    /// <summary>Whether there is no labour room of the same colour and the player has enough coins for one.</summary>
     public bool CanBuildLabourRoom => GetLabourRoom() is null && LabourRoomInfo is { } labourRoom
         && labourRoom.GetPriceInCoins(labourRoom.OwnedCount) <= Game.Instance.gameState().GetCoinAmount();
 

@@ -18,7 +18,7 @@ sealed class CarMaternity : SuperObject
 
     protected override void OnStarted()
     {
-        // The car is turned towards the building, so its lights have to be turned as well.
+        // The model of the car has been turned, so its lights have to be turned as well.
         lights = new SceneObject("Lights", Object) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2) };
         lights.Add(new MovingShape(MaternityEffects.NursesCarHeadlights));
     }

@@ -32,7 +32,6 @@ sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeatur
     }
 }
 
-/// <summary>What a nurse does during her break.</summary>
 enum NurseAnimations { Coffe = 0, NewsPaper = 1, Solitaire = 2, SitTalkBackLeft = 3 }
 
 sealed class NurseRoomNurse(NurseAnimations animationType, Rotation rotation, int number) : Component

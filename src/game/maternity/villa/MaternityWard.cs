@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The pink villa at the edge of the hospital's grounds. The player needs tools to renovate it. Afterwards, its door leads into the ward. The
-/// villa is saved as a list of its state, the seconds since the renovation began, and the tools that are needed:
+/// The pink villa on the hospital's grounds. Its renovation costs coins and tools. Afterwards, a tap on the villa takes the player to the ward.
+/// The villa is saved as a list of its state, the number of seconds that the renovation has taken so far, and the tools for the renovation:
 /// <code>["Renovating", "3600", "Special(1)#20!Special(2)#20"]</code>
 /// </summary>
 public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWard, LockedFeature.MaternityWard)

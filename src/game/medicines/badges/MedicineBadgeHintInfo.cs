@@ -1,6 +1,6 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>An amount of one medicine, and the machine that makes it.</summary>
+/// <summary>An amount of one medicine.</summary>
 public sealed class MedicineBadgeHintInfo(int id, int count, MedicineType type, ShopRoomInfo? producedIn)
 {
     public readonly MedicineType type = type;
