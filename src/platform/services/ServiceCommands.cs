@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Lets an automated play cut, slow down or break the connections to outside services, for example with <c>service tables offline</c>.</summary>
+/// <summary>Adds the command with which automated plays set the state of an outside service, for example <c>service tables offline</c>.</summary>
 public static class ServiceCommands
 {
     public static void AddTo(PlayVocabulary vocabulary) => vocabulary.AddCommand("service", static line =>

@@ -4,18 +4,18 @@ namespace Wendmoor.Platform.Services;
 /// <param name="Id">An id that is the same on every device.</param>
 public sealed record SocialAccount(string Id, string Name, bool IsUnderage = false);
 
-/// <summary>Accounts with which players can sign in, so that they can continue with their hospital on other devices.</summary>
+/// <summary>Gives access to the providers with which players can sign in, so that they can continue with their hospital on other devices.</summary>
 public interface ISocial
 {
-    /// <summary>Whether players can sign in with this provider. If not, the game doesn't show the provider at all.</summary>
+    /// <summary>Whether players can sign in with this provider. If not, the game doesn't offer it.</summary>
     bool IsAvailable(string provider);
 
     /// <summary>Returns the account that is signed in with the provider; null if there is none.</summary>
     SocialAccount? GetAccount(string provider);
 
     /// <summary>
-    /// Signs the player in. Throws if the player isn't signed in afterwards: an <see cref="OperationCanceledException"/> if they refused or took
-    /// too long, otherwise usually a <see cref="ServiceException"/>.
+    /// Signs the player in. Throws an <see cref="OperationCanceledException"/> if the player refuses or takes too long. If signing in fails for
+    /// another reason, usually throws a <see cref="ServiceException"/>.
     /// </summary>
     /// <param name="isInteractive">If false, nothing is shown, so this only succeeds if the player is already signed in.</param>
     Task<SocialAccount> SignIn(string provider, bool isInteractive);
@@ -25,11 +25,11 @@ public interface ISocial
 
     void SignOut(string provider);
 
-    /// <summary>Tells the provider how close the player is to an achievement, so that friends can see it.</summary>
+    /// <summary>Tells the provider how close the player is to an achievement.</summary>
     /// <param name="achievement">The name by which the provider knows the achievement.</param>
     Task ReportAchievement(string provider, string achievement, double percent);
 
-    /// <summary>Returns the player's friends at the provider who have signed in to this game too.</summary>
+    /// <summary>Returns the friends that the player has at this provider, if they have signed in to this game too.</summary>
     Task<IReadOnlyList<SocialAccount>> GetFriends(string provider) => Task.FromResult<IReadOnlyList<SocialAccount>>([]);
 }
 

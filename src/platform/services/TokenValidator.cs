@@ -10,8 +10,8 @@ namespace Wendmoor.Platform.Services;
 /// Checks that an identity token was made by this provider, for this game and for this sign-in, and that it hasn't expired. Its signature isn't
 /// checked, because the token comes from the provider itself, over a connection that proves the provider's identity.
 /// </summary>
-/// <param name="nonce">The nonce, a random word that was sent with this sign-in only.</param>
-/// <param name="clock">The provider's clock, because that of this machine may be wrong.</param>
+/// <param name="nonce">A random text that was sent to the provider with this sign-in only.</param>
+/// <param name="clock">The provider's clock, which is used because that of this machine may be wrong.</param>
 sealed class TokenValidator(string nonce, ProviderClock clock) : IIdentityTokenValidator
 {
     public Task<IdentityTokenValidationResult> ValidateAsync(string identityToken, OidcClientOptions options, CancellationToken cancel = default)

@@ -3,12 +3,10 @@ namespace Wendmoor.Platform.Services;
 /// <summary>Checks whether a version of the game may still be played.</summary>
 public interface IVersionCheck
 {
-    /// <param name="address">The address of the service, including the version in question. If no service address is set, the answer comes from a
-    /// local file.</param>
+    /// <param name="address">The address to ask, which ends with the version in question. It is only a relative path if no service is set up.</param>
     Task<WebResult> Get(string address);
 }
 
-/// <param name="IsConnected">False if there was no answer at all.</param>
 public sealed record WebResult(bool IsConnected, int Status, string Body, string Error)
 {
     public bool IsSuccess => Status is >= 200 and < 300;

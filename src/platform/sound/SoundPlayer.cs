@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform;
 
-/// <summary>The sounds that are currently playing. The window makes them audible. Without a window, the game behaves in the same way.</summary>
+/// <summary>Keeps the list of sounds that are playing, even if there is no window to make them audible.</summary>
 public sealed class SoundPlayer(Clock clock)
 {
     readonly List<PlayingSound> playing = [];
@@ -9,7 +9,7 @@ public sealed class SoundPlayer(Clock clock)
     /// <summary>Everything that is playing now, including music.</summary>
     public IReadOnlyList<PlayingSound> Playing => playing;
 
-    /// <summary>Returns how many seconds a named sound lasts. Set by the code that provides the sounds.</summary>
+    /// <summary>Returns the length of the sound with the given name, in seconds.</summary>
     public Func<string, float> GetLength { get; set; } = static _ => 1;
 
     public bool IsSoundMuted { get; set; }
@@ -40,7 +40,7 @@ public sealed class PlayingSound(SoundPlayer player, string name, float volume, 
     public bool Loops => loops;
     public bool IsMusic => isMusic;
 
-    /// <summary>When the sound ends, in real seconds of the clock. A loop continues beyond this.</summary>
+    /// <summary>When the sound ends by itself, as a value of <see cref="Clock.RealTime"/>. A loop continues beyond this.</summary>
     public double EndTime => endTime;
 
     /// <summary>How many sounds were started before this one. If there are several recordings of a sound, this decides which one is played.</summary>

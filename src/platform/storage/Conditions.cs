@@ -9,9 +9,9 @@ using Condition = Amazon.DynamoDBv2.Model.Condition;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
-/// Parses and applies the database expressions that the embedded tables support. A condition compares an attribute with a value, or tests whether
-/// it is missing. Conditions can be joined by AND, or by OR in brackets. Updates have the form "SET a = :x, ... REMOVE b, ...". Anything else
-/// throws an exception.
+/// Parses and applies the cloud database's expressions, as far as the embedded tables support them. A condition compares an attribute with a
+/// value, or tests whether it is missing. Conditions can be joined by AND, and two of them by OR in brackets. Updates have the form
+/// "SET a = :x, ... REMOVE b, ...".
 /// </summary>
 static partial class Conditions
 {
@@ -21,7 +21,7 @@ static partial class Conditions
     [GeneratedRegex(@"^\s*(?:SET\s+(?<set>.+?))?\s*(?:REMOVE\s+(?<remove>.+?))?\s*$")] private static partial Regex UpdatePattern();
 
     /// <param name="Expected">The value to compare with; null if the attribute must be missing.</param>
-    /// <param name="Alternative">Another test. The condition is met if either of them holds.</param>
+    /// <param name="Alternative">Another condition. It is enough if one of the two is met.</param>
     public sealed record AttributeCondition(string AttributeName, string Operator, AttributeValue? Expected, AttributeCondition? Alternative = null)
     {
         public bool IsMet(Item item)
@@ -54,7 +54,7 @@ static partial class Conditions
         return new AttributeCondition(ResolveName(match.Groups[1].Value, names), match.Groups[2].Value, values![match.Groups[3].Value]);
     }
 
-    /// <summary>Parses conditions in the database's older form, which its client library still uses for queries by hash key only.</summary>
+    /// <summary>Parses conditions in the cloud database's older form, which its client library still uses for some queries.</summary>
     public static AttributeCondition[] Parse(Dictionary<string, Condition> keys) => [.. keys.Select(key =>
         key.Value.ComparisonOperator.Value == "EQ"
             ? new AttributeCondition(key.Key, "=", key.Value.AttributeValueList[0])
@@ -81,7 +81,7 @@ static partial class Conditions
     /// <summary>Compares two texts, two numbers or two booleans. Returns null for anything else.</summary>
     public static int? Compare(AttributeValue a, AttributeValue b)
     {
-        // Text is ordered by its bytes, as in the database.
+        // Text is ordered by its bytes, as in the cloud database.
         if (a.S is not null && b.S is not null) return Encoding.UTF8.GetBytes(a.S).AsSpan().SequenceCompareTo(Encoding.UTF8.GetBytes(b.S));
         if (a.N is not null && b.N is not null) return ParseNumber(a).CompareTo(ParseNumber(b));
         if (a.BOOL is not null && b.BOOL is not null) return a.BOOL.Value.CompareTo(b.BOOL.Value);

@@ -5,8 +5,8 @@ using Microsoft.Data.Sqlite;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// The SQLite file that holds a player's preferences and tables. When <see cref="Write{T}"/> returns, the data is on disk and survives a killed
-/// program and a power cut. Can be used from any thread; one call runs at a time.
+/// A database with preferences and tables, in an SQLite file or in memory. Once <see cref="Write{T}"/> has returned, the data in the file
+/// survives a killed program and a power cut. Can be used from any thread; one call runs at a time.
 /// </summary>
 public sealed class DataFile : IDisposable
 {
@@ -17,8 +17,8 @@ public sealed class DataFile : IDisposable
     readonly Lock connectionLock = new();
 
     /// <summary>
-    /// How long <see cref="IsReplaced"/> and <see cref="MakeFileWritableAgain"/> wait for another thread. If another program has locked the file, that
-    /// thread may be trying to write to it for half a minute, and the window must not freeze for that time.
+    /// How long <see cref="IsReplaced"/> and <see cref="MakeFileWritableAgain"/> wait for another thread. If another program has locked the file,
+    /// that thread may be trying to write to it for half a minute, and the window must not freeze for that long.
     /// </summary>
     static readonly TimeSpan MaxLockWait = TimeSpan.FromSeconds(1);
 
@@ -34,7 +34,7 @@ public sealed class DataFile : IDisposable
         if (DataRecovery.CanOpenWithoutRepair(path))
             try { return Open(path); }
             catch (SqliteException exception) when (IsDamage(exception)) { }
-        // Windows doesn't move a damaged file that is still open.
+        // On Windows, the damaged file can't be moved while it is still open.
         previousConnection?.Dispose();
         DamagedFilePath = DataRecovery.Repair(path);
         return Open(path);
@@ -49,8 +49,8 @@ public sealed class DataFile : IDisposable
         try
         {
             connection.Open();
-            // The mode is TRUNCATE, so that the file is complete after every save. With WAL, the latest saves are in a second file, and if the first
-            // one is then replaced, for example from a backup or by a program that synchronises folders, the two don't fit together.
+            // In TRUNCATE mode, the file is complete after every save. In WAL mode, the latest saves would be in a second file, which would no
+            // longer fit if the first one were replaced, for example from a backup or by a program that synchronises folders.
             connection.Execute("PRAGMA busy_timeout=5000; PRAGMA journal_mode=TRUNCATE; PRAGMA synchronous=FULL;");
             var version = Convert.ToInt32(connection.QueryValue("PRAGMA user_version"), CultureInfo.InvariantCulture);
             if (version > Version) throw new NewerDataException(path, version);
@@ -81,7 +81,7 @@ public sealed class DataFile : IDisposable
         }
     }
 
-    /// <summary>Throws an exception if the file can't be written. To find out, begins a change and rolls it back.</summary>
+    /// <summary>Begins a change and rolls it back. This throws an exception if the file can't be written.</summary>
     static void EnsureWritable(SqliteConnection connection)
     {
         using var transaction = connection.BeginTransaction();
@@ -99,7 +99,7 @@ public sealed class DataFile : IDisposable
 
     static SqliteException CreateDamageError() => new("damaged", SQLitePCL.raw.SQLITE_CORRUPT);
 
-    // SQLite's own check doesn't notice if a part of the last page is missing.
+    // SQLite's own check may not notice that a part of the last page is missing.
     static bool IsTruncated(string path, SqliteConnection connection) =>
         new FileInfo(path).Length % Convert.ToInt64(connection.QueryValue("PRAGMA page_size"), CultureInfo.InvariantCulture) != 0;
 
@@ -109,7 +109,7 @@ public sealed class DataFile : IDisposable
     /// </summary>
     public void BackUp()
     {
-        // The copy is first made in memory, so that nobody who reads or writes the file has to wait for the disk.
+        // The copy is first made in memory, so that other threads don't have to wait until it has been written to disk.
         using var snapshot = new SqliteConnection("Data Source=:memory:");
         snapshot.Open();
         lock (connectionLock)
@@ -155,7 +155,7 @@ public sealed class DataFile : IDisposable
 
     bool TryReopen(string path)
     {
-        // Opening a missing or empty file would begin a new one.
+        // If the file is missing or empty, opening it would create a new database.
         if (!DataRecovery.HasContents(path)) return false;
         try
         {
@@ -168,13 +168,13 @@ public sealed class DataFile : IDisposable
         catch (Exception exception) when (exception is SqliteException or IOException or DataUnavailableException) { return false; }
     }
 
-    /// <summary>Whether the file is no longer at its original path. Some systems allow this while it is open.</summary>
+    /// <summary>Whether the file was moved, deleted or replaced while it was open, which some systems allow.</summary>
     bool IsMovedOrDeleted => FindWriteError() == SQLitePCL.raw.SQLITE_READONLY_DBMOVED;
 
     /// <summary>Returns the extended error code with which SQLite refuses to write to the file; SQLITE_OK if there is none.</summary>
     int FindWriteError()
     {
-        // The connection is closed if a damaged file couldn't be repaired.
+        // The connection is already closed if an earlier repair has failed.
         if (path is null || connection.State is ConnectionState.Closed) return SQLitePCL.raw.SQLITE_OK;
         var timeout = connection.DefaultTimeout;
         // If another program keeps the file locked, the window must not freeze for half a minute.
@@ -186,7 +186,7 @@ public sealed class DataFile : IDisposable
         return SQLitePCL.raw.SQLITE_OK;
     }
 
-    /// <summary>Whether another file has taken the place of this one since it was opened.</summary>
+    /// <summary>Whether another file is known to have taken the place of this one since it was opened.</summary>
     public bool IsReplaced
     {
         get
@@ -198,8 +198,8 @@ public sealed class DataFile : IDisposable
     }
 
     /// <summary>
-    /// Makes the file usable again if it can't be written any more. A damaged file is repaired. If the file is no longer at its original path, it
-    /// is written there again, and any other file at that path is renamed.
+    /// Tries to make the file usable again if it can't be written any more. A damaged file is repaired. If the file is no longer at its original
+    /// path, it is written there again, and any other file at that path is renamed.
     /// </summary>
     public void MakeFileWritableAgain()
     {
@@ -207,7 +207,7 @@ public sealed class DataFile : IDisposable
         try
         {
             var error = FindWriteError();
-            // Another program has locked the file. Opening it again would only take longer.
+            // Another program has locked the file, so trying to open it again would only keep the player waiting.
             if (error == SQLitePCL.raw.SQLITE_BUSY) return;
             if (error != SQLitePCL.raw.SQLITE_READONLY_DBMOVED)
             {
@@ -219,7 +219,7 @@ public sealed class DataFile : IDisposable
                 return;
             }
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            // Write to a temporary file first. Otherwise, a failure could leave an unfinished file at the original path, which would look complete.
+            // Write to a temporary file first. Otherwise, if this failed, an unfinished file at the original path might be taken for a complete one.
             var unfinishedPath = path + ".back";
             FilePermissions.CreateEmpty(unfinishedPath, like: path!);
             connection.Execute("VACUUM INTO $0", unfinishedPath);
@@ -245,7 +245,6 @@ public sealed class DataFile : IDisposable
 /// </summary>
 public class DataUnavailableException(string message, Exception? cause = null) : Exception(message, cause);
 
-/// <summary>Thrown when the player has gone back to an older version of the game. The file stays untouched.</summary>
 public sealed class NewerDataException(string? path, int version)
     : DataUnavailableException($"{path} was written by a newer version of the game (format {version}). Start that one, or choose another data folder.");
 

@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Wendmoor.Platform.Storage;
 
-// Reads what is left of a damaged file.
+// Copies whatever can still be read from a damaged file.
 static partial class DataRecovery
 {
     /// <summary>
@@ -23,7 +23,10 @@ static partial class DataRecovery
         ("kept", 5, ["rowid ASC", "rowid DESC"]),
     ];
 
-    /// <summary>Opens a duplicate of the file, because SQLite may change a file even while only reading it.</summary>
+    /// <summary>
+    /// Opens a duplicate of the file, because SQLite may change a file even while only reading it. Returns null if the file is missing or
+    /// unreadable.
+    /// </summary>
     static SqliteConnection? OpenDamagedCopy(string path)
     {
         if (!File.Exists(path)) return null;

@@ -8,21 +8,21 @@ static partial class DataRecovery
 {
     const string BackupSuffix = ".copy", UnfinishedSuffix = ".unfinished", RepairedSuffix = ".mended", ScratchSuffix = ".tried";
 
-    // The endings of the data file and of the files that SQLite keeps beside it. Only earlier versions of the game used the last two.
+    // The suffixes of the data file, which has none, and of the files that SQLite keeps beside it. Only earlier versions of the game used the last two.
     static readonly string[] FileSuffixes = ["", "-journal", "-wal", "-shm"];
 
     /// <summary>Whether there is neither a data file nor anything from which it could be restored, as is the case for a new player.</summary>
     public static bool HasNoData(string path) => !File.Exists(path) && !File.Exists(path + RepairedSuffix) && !File.Exists(path + BackupSuffix);
 
-    /// <returns>False if the data file first has to be restored from the backup copy, because it is missing or empty.</returns>
+    /// <returns>False if the data file is missing or empty and first has to be restored from the backup copy.</returns>
     public static bool CanOpenWithoutRepair(string path)
     {
-        // If only the mended file exists, the program was killed while it was replacing the damaged file, so finish that now.
+        // If there is a mended file but no data file, the program was killed while it was replacing the damaged file, so finish that now.
         if (!File.Exists(path) && File.Exists(path + RepairedSuffix)) InstallRepairedFile(path);
         return HasContents(path) || !File.Exists(path + BackupSuffix);
     }
 
-    // A file of a single byte counts as empty too.
+    // On some systems, SQLite treats a file of a single byte as empty.
     public static bool HasContents(string path) => new FileInfo(path) is { Exists: true, Length: > 1 };
 
     /// <returns>The path to which any damaged file has been moved.</returns>
@@ -69,7 +69,6 @@ static partial class DataRecovery
     /// Renames the file at this path, and the logs that SQLite keeps beside it, which would damage a new file that is moved to the same path.
     /// </summary>
     /// <param name="reason">A word that becomes part of the new name, such as "replaced".</param>
-    /// <returns>The new path.</returns>
     public static string MoveAside(string path, string reason)
     {
         var newPath = $"{path}.{reason}-{DateTime.UtcNow.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture)}";

@@ -12,8 +12,8 @@ namespace Wendmoor.Platform.Storage;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
-/// A local replacement for the cloud's tables. It answers the game's requests from the player's data file. Any other request fails, and none
-/// reaches the network.
+/// A local replacement for the cloud tables, which keeps their items in a data file. Requests that it doesn't support fail without reaching the
+/// network.
 /// </summary>
 public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables) : AmazonDynamoDBClient(
     new AnonymousAWSCredentials(),
@@ -38,7 +38,6 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             return new DeleteItemResponse();
         });
 
-    /// <summary>Changes attributes of an item, which is created if it doesn't exist. Its other attributes stay as they are.</summary>
     public override Task<UpdateItemResponse> UpdateItemAsync(UpdateItemRequest request, CancellationToken cancel = default) =>
         Write(request.TableName, cancel, (connection, table) =>
         {
@@ -108,7 +107,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             };
         });
 
-    /// <summary>Returns a whole table at once, in the order of its keys.</summary>
+    /// <summary>Returns all readable items of a table at once, in the order of their keys.</summary>
     public override Task<ScanResponse> ScanAsync(ScanRequest request, CancellationToken cancel = default) =>
         Read(request.TableName, cancel, (connection, table) =>
         {
@@ -139,7 +138,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
 
     void Put(SqliteConnection connection, TableInfo table, Item key, Item item)
     {
-        // If the old item can't be read, a copy of it is kept in another table, because a later version may still be able to read it.
+        // If the old item can't be read, a copy of it is kept in another table, because a later version of the game may be able to read it.
         if (FindBody(connection, table, key) is { } old && TryRead(old) is null)
             connection.Execute("""
                 INSERT INTO kept(tab, hash, range, body)
@@ -157,7 +156,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     }
 
     /// <summary>
-    /// Throws an exception if the item can't be read. If it were treated as missing, the game would begin a new hospital and overwrite the old
+    /// Throws an exception if the item can't be read. If it were treated as missing, the game might begin a new hospital and overwrite the old
     /// one.
     /// </summary>
     static Item ReadItem(TableInfo table, Item key, byte[] body) =>
@@ -218,6 +217,5 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     }
 }
 
-/// <summary>Thrown when an item exists but can't be read.</summary>
 public sealed class UnreadableItemException(string table, string key, Exception? cause = null)
     : Exception($"The item {LocalIdentity.GetShortHash(key)} of {table} cannot be read.", cause);

@@ -3,8 +3,8 @@ using System.Runtime.Versioning;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Restricts who may read a file, on systems with Unix file permissions. The player's data contains the player's identity, and anyone who knows
-/// it can play as that player if the hospitals are stored in the cloud.
+/// On systems with Unix file permissions, restricts who can read the player's files, because they contain the player's identity. If hospitals are
+/// stored in the cloud, anyone who knows this identity can play as that player.
 /// </summary>
 public static class FilePermissions
 {
@@ -18,7 +18,7 @@ public static class FilePermissions
         return path;
     }
 
-    /// <summary>Except on Windows, lets only the owner read and write this file and all others whose names begin with its name.</summary>
+    /// <summary>Except on Windows, lets only the owner read and write this file and the others in its folder whose names begin with its name.</summary>
     internal static void MakePrivate(string path)
     {
         if (OperatingSystem.IsWindows()) return;
@@ -32,7 +32,7 @@ public static class FilePermissions
         try { File.SetUnixFileMode(path, rights); }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // This can fail harmlessly: some file systems don't store permissions, and on others only the file's owner can change them.
+            // The game continues all the same, because some file systems don't store permissions, and on others only the file's owner can change them.
             Log.Info($"Others may be able to read {path}: {exception.Message}");
         }
     }

@@ -94,9 +94,7 @@ static class ItemJson
         };
     }
 
-    /// <summary>
-    /// Returns the number unchanged, or throws if the cloud database would reject it because it isn't a finite decimal number within its range.
-    /// </summary>
+    /// <summary>Returns the number unchanged, or throws if the cloud database would reject it because it is too large or isn't a finite number.</summary>
     static string EnsureValidNumber(string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && Math.Abs(number) < 1e126
             ? text

@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Storage;
 
-/// <summary>Where the player's data is kept. A run of the program that doesn't open a folder, such as a test, keeps it in memory.</summary>
+/// <summary>Gives access to the player's data. If no folder is opened, as in some tests, the data is only kept in memory.</summary>
 public static class PlayerData
 {
     public const string FileName = "player.db";
@@ -32,7 +32,9 @@ public static class PlayerData
     /// </summary>
     public static void BackUp() => dataFolder.Value.BackUp();
 
-    /// <summary>Returns a text from the copy made by <see cref="BackUp"/>, in case the one in the data file is damaged; null if there is none.</summary>
+    /// <summary>
+    /// Returns a text from the copy made by <see cref="BackUp"/>, for use if the original in the data file is damaged; null if there is no copy of it.
+    /// </summary>
     public static string? ReadFromBackup(string preference) =>
         Folder is { } home ? DataRecovery.ReadFromBackup(Path.Combine(home, FileName), preference) : null;
 

@@ -5,7 +5,7 @@ namespace Wendmoor.Platform.Storage;
 
 /// <summary>
 /// Values that the game remembers between runs, by key. <see cref="Flush"/> writes the changed ones to disk. The program also does this when it
-/// pauses or ends. If a value doesn't have the requested type, it is treated as absent.
+/// pauses or ends. If a value doesn't have the requested type, the default is returned instead.
 /// </summary>
 public static class Preferences
 {
@@ -71,7 +71,6 @@ public static class Preferences
         });
     }
 
-    /// <summary>Whether something is still being written in the background.</summary>
     public static bool IsWriting => writeQueue.Value.IsBusy;
 
     /// <summary>Waits until everything that is written in the background has been stored or has failed.</summary>

@@ -7,7 +7,7 @@ namespace Wendmoor.Platform.Storage;
 
 /// <summary>
 /// A client for the tables in the cloud. The database limits the text of an update to 4 KB, and the player's record nearly reached this limit
-/// because the persistence layer uses long names such as "#awsavar12". This class shortens them, which leaves room for twice as many fields.
+/// because the client library uses long names such as "#awsavar12". This class shortens them, which leaves room for twice as many fields.
 /// </summary>
 public sealed partial class RemoteTables(AWSCredentials credentials, AmazonDynamoDBConfig settings) : AmazonDynamoDBClient(credentials, settings)
 {

@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Runs tasks that write to the disk. They run in the background, strictly one after another. In a reproducible run, such as a test, they run on
-/// the main thread instead. If a task fails, the others aren't affected.
+/// Runs tasks that write to the disk. They run in the background, strictly one after another. In a reproducible run, such as an automated play,
+/// they run on the main thread instead. If a task fails, the others aren't affected.
 /// </summary>
 public sealed class WriteQueue
 {

@@ -1,8 +1,9 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Runs long work outside the main thread: <c>var path = await Background.Run(() => finder.Find(from, to));</c>. The work must not use the game's
-/// state. The code that awaits it continues on the main thread. In a reproducible run, such as a test, the work is done there, too.
+/// Runs long work outside the main thread, for example <c>var path = await Background.Run(() => finder.Find(from, to));</c>. The work must not
+/// use the game's state. The code that awaits it continues on the main thread. In a reproducible run, such as an automated play, the work itself
+/// is done on the main thread, too.
 /// </summary>
 public static class Background
 {
@@ -22,7 +23,7 @@ public static class Background
 
     public static Task Run(Action work) => Run(() => { work(); return true; });
 
-    /// <summary>Does work in the background ahead of time, such as preparing a portrait. Reproducible runs, such as tests, skip it.</summary>
+    /// <summary>Does work in the background ahead of time, such as preparing a portrait. Reproducible runs, such as automated plays, skip it.</summary>
     public static void Precompute(Action work)
     {
         if (!Engine.Current.IsDeterministic) _ = Run(work);

@@ -19,9 +19,9 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
     public double RealTime { get; private set; } = uptime.TotalSeconds;
 
     /// <summary>
-    /// Returns a time in seconds for animations that repeat, such as swinging or blinking. It restarts from 0 every 105 minutes, because a float
-    /// would be too imprecise after some days. A sine wave doesn't jump at that moment if its frequency, in radians per second, has no more than
-    /// three decimals.
+    /// Returns a time in seconds for animations that repeat, such as swinging or blinking. It restarts from 0 about every 105 minutes, because a
+    /// float would be too imprecise after some days. A sine wave doesn't jump at that moment if its frequency, in radians per second, has no more
+    /// than three decimals.
     /// </summary>
     public static float GetPhase(double seconds) => (float)(seconds % (1000 * Math.Tau));
 
@@ -42,11 +42,11 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
     DateTimeOffset? overriddenNow, sleepStartTime;
 
     /// <summary>
-    /// The time of the last step before the device went to sleep; null if it hasn't been asleep since the last call to <see cref="ResetSleepDetection"/>.
+    /// The time of the last step before the device went to sleep; null if it hasn't slept since the last call to
+    /// <see cref="ResetSleepDetection"/>. Any long gap between two steps counts as sleep.
     /// </summary>
     internal DateTimeOffset? SleepStartTime => sleepStartTime ?? (provider.GetUtcNow() - lastStepTime >= SleepThreshold ? lastStepTime : null);
 
-    /// <summary>Runs an action as if the current time were <paramref name="time"/>.</summary>
     internal void RunAsIfAt(DateTimeOffset time, Action work)
     {
         overriddenNow = time;

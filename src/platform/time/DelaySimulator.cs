@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Decides how long background work takes in a reproducible run, such as an automated play. By default, the delay is always the same. The line
-/// <c>answers 7</c> in a play makes the delays random, with 7 as the seed, to test what can happen on fast and slow machines.
+/// Decides when background work finishes in a reproducible run, such as an automated play. The line <c>answers 7</c> in a play makes the delays
+/// random, with 7 as the seed, to test what can happen on fast and slow machines.
 /// </summary>
 public sealed class DelaySimulator(MainThread mainThread)
 {
@@ -12,17 +12,12 @@ public sealed class DelaySimulator(MainThread mainThread)
 
     public bool HasRandomDelays => random is not null;
 
-    /// <summary>Varies the delays from now on. The same seed always gives the same delays.</summary>
     public void RandomiseDelays(int seed) => random = new RandomGenerator(seed);
 
-    /// <summary>
-    /// Decides whether background work should finish before its caller continues. This is chosen at random; it is false if the delays don't vary.
-    /// </summary>
+    /// <summary>Decides at random whether background work should finish before its caller continues. Always false if the delays don't vary.</summary>
     public bool ShouldFinishNow() => random?.NextBool(0.3f) is true;
 
-    /// <summary>
-    /// Decides whether background work should make no progress in this step. This is chosen at random; it is false if the delays don't vary.
-    /// </summary>
+    /// <summary>Decides at random whether background work should make no progress in this step. Always false if the delays don't vary.</summary>
     public bool ShouldSkipStep() => random?.NextBool(0.95f) is true;
 
     /// <summary>Runs the callback in the next step or, if the delays vary, possibly some seconds later.</summary>

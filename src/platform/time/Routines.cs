@@ -23,7 +23,6 @@ public enum Segment
 /// }
 /// </code>
 /// A routine runs up to its first yield as soon as it is started. If a component owns it, it ends when the component is disabled or destroyed.
-/// These methods use the runner of the current engine.
 /// </summary>
 public static class Routines
 {
@@ -35,7 +34,6 @@ public static class Routines
     public static Routine Run(IEnumerator<float> steps, Segment segment = Segment.EveryFrame, object? tag = null, bool realTime = false) =>
         Runner.Start(steps, segment, owner: null, tag, realTime);
 
-    /// <summary>Runs an action once after some seconds.</summary>
     public static Routine RunAfter(float seconds, Action action, object? tag = null, bool realTime = false) =>
         Runner.Start(RunLater(seconds, action), Segment.EveryFrame, owner: null, tag, realTime);
 
@@ -83,7 +81,7 @@ public sealed class Routine
     }
 }
 
-/// <summary>Runs the routines of one engine. There is a list for each segment.</summary>
+/// <summary>Runs the routines of one engine.</summary>
 public sealed class RoutineRunner(Clock clock)
 {
     const float SlowInterval = 1f / 7;
@@ -92,7 +90,6 @@ public sealed class RoutineRunner(Clock clock)
     Routine? current;
     double nextSlowRunTime = clock.Time;
 
-    /// <summary>Runs the iterator until it ends, its owner is disabled or it is stopped.</summary>
     public Routine Start(IEnumerator<float> steps, Segment segment, Component? owner, object? tag, bool realTime)
     {
         var routine = new Routine { Steps = steps, Owner = owner, Tag = tag, UsesRealTime = realTime };

@@ -4,13 +4,13 @@ namespace Wendmoor.Platform;
 
 /// <summary>
 /// A stored time that is replaced by an earlier one if it is too far in the future. Otherwise, if the device's clock was fast when the time was
-/// stored, the player would have to wait until the corrected clock catches up. When saving, store the returned time.
+/// stored, the player would have to wait until the corrected clock catches up. When saving, store the time that the methods return.
 /// </summary>
 /// <param name="stored">The stored time in seconds, measured by the same clock as the current times passed to the methods.</param>
 public sealed class StoredTime(long stored)
 {
     /// <summary>
-    /// If a stored time was too far in the future by more than this, but no longer is, the clock is assumed to have been wrong before. For
+    /// If a stored time used to be too far in the future by more than this but no longer is, the clock is assumed to have been slow before. For
     /// example, a device without a clock battery may start with an old date until it gets the right one from the network.
     /// </summary>
     public static readonly TimeSpan ClockCorrectionThreshold = TimeSpan.FromDays(30);
@@ -22,7 +22,7 @@ public sealed class StoredTime(long stored)
     /// <summary>Returns when something began. A time in the future is replaced by the current time.</summary>
     public long GetValidStart(long now) => LimitTo(now);
 
-    /// <summary>Returns the end of a period of the given length. If it is too far in the future, returns the latest possible end.</summary>
+    /// <summary>Returns when a period of the given length ends. If the stored end is too far in the future, returns the latest possible end.</summary>
     public long GetValidEnd(long now, long length) => LimitTo(now + length);
 
     /// <summary>

@@ -7,12 +7,12 @@ namespace Wendmoor.Platform.Ui;
 public enum AutoSize { None = 0, Width = 1, Height = 2, Both = 3 }
 
 /// <summary>
-/// A node of the interface: a rectangle positioned within its parent's. Anchors are fractions of the parent, from (0, 0) at the top left to (1, 1)
+/// A node of the interface: a rectangle placed relative to its parent's. Anchors are fractions of the parent, from (0, 0) at the top left to (1, 1)
 /// at the bottom right. All lengths are in canvas units, of which at least 1280 x 720 are visible.
 /// <para>
 /// If the two anchors are equal on an axis, <see cref="Size"/> is the element's length on that axis. Otherwise, the element stretches from one
-/// anchor to the other, and Size is added to that length. The pivot is a point of the element, given as a fraction of its size. The element is
-/// scaled and rotated around it. <see cref="Offset"/> leads from the anchor to the pivot.
+/// anchor to the other, and Size is added to that length. The pivot is a point of the element, given as a fraction of its size.
+/// <see cref="Zoom"/> and <see cref="Angle"/> scale and rotate the element around it. <see cref="Offset"/> leads from the anchor to the pivot.
 /// </para>
 /// </summary>
 public partial class Element : SceneObject
@@ -90,10 +90,10 @@ public partial class Element : SceneObject
 
     // The resulting layout --------------------------------------------------------------------------------------------
 
-    /// <summary>The axis-aligned rectangle that the element currently covers on the canvas.</summary>
+    /// <summary>The smallest axis-aligned rectangle around the element, on the canvas.</summary>
     public Rect Area { get { Engine.Current.Ui.LayOut(); return new Rect(0, 0, Extent.X, Extent.Y).TransformedBy(CanvasTransform); } }
 
-    /// <summary>Width and height in the element's own units.</summary>
+    /// <summary>The width and height of the element before it is scaled or rotated.</summary>
     public Vector2 Extent { get; private set; }
 
     /// <summary>Converts positions within the element, measured from its upper left corner, to positions on the canvas.</summary>
@@ -185,7 +185,6 @@ public partial class Element : SceneObject
         Repaint();
     }
 
-    /// <summary>Call this when sizes or positions may have changed.</summary>
     protected static void InvalidateLayout() => Engine.Current.Ui.InvalidateLayout();
 
     protected override void OnChildrenChanged() => InvalidateLayout();

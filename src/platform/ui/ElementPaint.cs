@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-// An element creates its quads when its appearance or size has changed, and keeps them until the next change. The whole screen is assembled from
-// these quads.
+// An element creates its quads when its appearance or size has changed, and keeps them until the next change. The whole interface is assembled
+// from these quads.
 public partial class Element
 {
     Quad[] quads = [];

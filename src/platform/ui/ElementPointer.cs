@@ -22,7 +22,7 @@ public partial class Element
     public Action<Vector2>? DragEnded { get; set; }
 
     /// <summary>
-    /// The axis along which the element can be dragged; (0, 0) for all directions. A drag in any other direction can scroll the list that
+    /// The axis along which a drag of the element must begin; (0, 0) for any direction. A drag that begins across it can scroll the list that
     /// contains the element.
     /// </summary>
     public Vector2 DragAxis { get; set; }
@@ -48,12 +48,11 @@ public partial class Element
 
     protected internal virtual void OnPointerDown(Vector2 at) => PointerDown?.Invoke(at);
 
-    /// <param name="isOver">Whether the pointer is still over the element.</param>
     protected internal virtual void OnPointerUp(Vector2 at, bool isOver) => Listeners.Notify(PointerUp, at);
 
     protected internal virtual void OnClicked() { }
 
-    /// <summary>Whether to ignore a click because the player might pay by mistake, for example because the offer changed during the press.</summary>
+    /// <summary>Whether to refuse a click because the player might pay by mistake, for example because the offer changed during the press.</summary>
     internal virtual bool IsClickOutdated => false;
 
     protected internal virtual void OnDragBegan(Vector2 at) => DragBegan?.Invoke(at);

@@ -24,7 +24,8 @@ sealed class FocusHistory
     public bool WasOnMap { get; private set; }
 
     /// <summary>
-    /// Whether the ring next appears at the centre of the map. This happens if the element that was chosen on the map is gone or out of view.
+    /// Whether the ring next appears on the map, near the centre of the window. This happens if the element that was chosen on the map is gone or
+    /// out of view.
     /// </summary>
     public bool ReappearsAtMapCentre { get; private set; }
 
@@ -53,15 +54,15 @@ sealed class FocusHistory
     }
 
     /// <summary>
-    /// Returns the element nearest to the ring if the same panel is still open, for example after its list was refilled. In a different panel,
-    /// the ring's old position means nothing, so this returns the panel's first element.
+    /// If the same panel is still open, for example after its list was refilled, returns the element nearest to the ring's last position. In a
+    /// different panel, that position means nothing, so this returns the panel's first element.
     /// </summary>
     public Element? FindInPanel(Element openPanel, IEnumerable<Element> choosableElements) =>
         openPanel == lastOpenPanel ? FindNearest(choosableElements, lastPosition) : choosableElements.FirstOrDefault();
 
     /// <summary>
-    /// Returns the element that was chosen before the ring entered the panel that has just closed. If that element is gone, tries the ones that
-    /// were chosen before earlier panels.
+    /// Returns the element that was chosen before the ring entered the panel that has just closed. If that element can't be chosen any more,
+    /// tries the ones that were chosen before earlier panels.
     /// </summary>
     /// <param name="scope">The popup that is still open. Elements beneath it can't be chosen yet.</param>
     public Element? FindElementBeforePanel(Element? scope, Predicate<Element> canBeChosen)

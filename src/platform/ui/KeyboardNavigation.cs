@@ -57,7 +57,7 @@ public sealed class KeyboardNavigation
 
     /// <summary>
     /// The last panel to be opened over the map, such as the drawer; null if there is none or it has been closed. If the ring is visible when a
-    /// panel opens, it moves there by itself. Otherwise, it appears there when the player presses Tab.
+    /// panel opens, the ring moves into it.
     /// </summary>
     public Element? MapPanel
     {
@@ -214,7 +214,9 @@ public sealed class KeyboardNavigation
         if (element.IsWithin(ui.WorldLayer) && !ui.IsInView(position)) HideRing(reappearsAtMapCentre: true);
     }
 
-    /// <summary>Shows the ring if it isn't visible yet: in the open popup or panel, or else on the main screen or the map.</summary>
+    /// <summary>
+    /// Shows the ring if it isn't visible yet. It appears in the open popup or panel, or if there is none, on the main screen or the map.
+    /// </summary>
     /// <returns>Whether the ring has appeared.</returns>
     public bool ShowRing()
     {
@@ -228,8 +230,8 @@ public sealed class KeyboardNavigation
     }
 
     /// <summary>
-    /// Whether the ring can move into the panel, which must have finished opening. If it is <see cref="MapPanel"/>, the ring also waits until
-    /// nothing covers its first element, but no longer than <see cref="MaxWaitSeconds"/>.
+    /// Whether the ring can move into the panel, which must have finished opening. If it is <see cref="MapPanel"/>, the ring also waits until the
+    /// panel's first element can be seen, but no longer than <see cref="MaxWaitSeconds"/>.
     /// </summary>
     bool CanRingEnter(Element panel) => panel.IsInteractive && (panel != MapPanel || Engine.Current.Clock.RealTime >= mapPanelTimeout
         || GetAutoFocusCandidates(panel, includeHidden: true).FirstOrDefault() is not { } first || !IsHidden(first));
@@ -248,10 +250,7 @@ public sealed class KeyboardNavigation
     IEnumerable<Element> GetAutoFocusCandidates(Element panel, bool includeHidden = false) =>
         GetFocusableElements(includeHidden).Where(element => element.IsWithin(panel) && !IsExpensive(element));
 
-    /// <summary>
-    /// Called when the chosen element is gone. Moves the ring to another element in the open panel, or back to where it was before. If neither is
-    /// possible, no element is chosen any more.
-    /// </summary>
+    /// <summary>Called when the chosen element is gone. Moves the ring to a suitable substitute. If there is none, no element is chosen any more.</summary>
     void RestoreRing()
     {
         var next = (Scope ?? MapPanel) is { } panel && !(panel == MapPanel && isMapPanelNew) ? history.FindInPanel(panel, GetAutoFocusCandidates(panel)) : null;

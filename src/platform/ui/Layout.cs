@@ -22,7 +22,8 @@ public abstract record Layout
         new Stack(Vertical: true) { Gap = gap, Padding = padding, Across = across, Along = along };
 
     /// <summary>
-    /// Arranges the children in columns, each filled from top to bottom. The first column is on the side given by <paramref name="from"/>.
+    /// Arranges children of equal width in columns, each filled from top to bottom. The first column is on the side given by
+    /// <paramref name="from"/>.
     /// </summary>
     public static Layout Flow(float gap = Theme.Gap, Align from = Align.Left, Insets padding = default) => new Flow(from) { Gap = gap, Padding = padding };
 
@@ -40,7 +41,7 @@ public abstract record Layout
 
 /// <summary>
 /// Places children one after another in a row or column. A child fills the whole height of the row, or the whole width of the column, if its two
-/// anchors differ in this direction.
+/// anchors differ in that direction.
 /// </summary>
 sealed record Stack(bool Vertical) : Layout
 {
@@ -91,7 +92,6 @@ sealed record Stack(bool Vertical) : Layout
     static float GetAlignmentFactor(Align align) => align switch { Align.Left => 0, Align.Centre => 0.5f, _ => 1 };
 }
 
-/// <summary>Arranges children of equal size in columns. A new column begins when the current one is full.</summary>
 sealed record Flow(Align From) : Layout
 {
     internal override Vector2 Measure(Element parent, float maxWidth) => parent.Size;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>The nine usual points at which to attach an element: the corners, the middles of the edges, and the centre.</summary>
+/// <summary>The usual points at which to attach an element, as fractions of its parent's width and height.</summary>
 public static class Anchor
 {
     public static readonly Vector2 TopLeft = new(0, 0), Top = new(0.5f, 0), TopRight = new(1, 0), Left = new(0, 0.5f), Middle = new(0.5f, 0.5f),
@@ -51,11 +51,9 @@ public static class LayoutExtensions
         return element;
     }
 
-    /// <summary>Makes the element as wide as its parent, apart from the margins, and puts it at the parent's upper edge.</summary>
     public static T FillWidthAtTop<T>(this T element, float height, float y = 0, float sideMargin = 0) where T : Element =>
         element.FillWidth(edge: 0, height, y, sideMargin);
 
-    /// <summary>Makes the element as wide as its parent, apart from the margins, and puts it at the parent's lower edge.</summary>
     public static T FillWidthAtBottom<T>(this T element, float height, float y = 0, float sideMargin = 0) where T : Element =>
         element.FillWidth(edge: 1, height, y, sideMargin);
 

@@ -11,7 +11,7 @@ static class PointerFeedback
     /// </summary>
     const float HoverGrowth = 4, PressGrowth = -7, MaxChange = 0.07f;
 
-    /// <summary>Elements with a longer side than this don't respond in this way, because they are surfaces to tap on rather than buttons.</summary>
+    /// <summary>Elements whose longer side exceeds this don't grow, shrink or shake, because they are surfaces to tap on rather than buttons.</summary>
     const float MaxElementSize = 420;
 
     const float ShakeSeconds = 0.3f, ShakeDistance = 5;

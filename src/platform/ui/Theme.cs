@@ -5,7 +5,6 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>The colours of a button: its face, its thick lower edge and the outline of its text.</summary>
 public sealed record ButtonColours(Fill Face, Colour LowerEdge, Colour Outline);
 
-/// <summary>The style of a surface that holds other elements.</summary>
 public sealed record PanelStyle(Fill Face, float Radius)
 {
     public float Border { get; init; }
@@ -33,10 +32,10 @@ public static class Theme
     public static readonly Colour ShadowColour = new(22, 38, 76, 90), Fade = new(16, 26, 56, 165);
     public static readonly Fill TrackFill = Fill.Gradient(0xC3D5EE, 0xDCE8F8);
 
-    /// <summary>Used mainly for continuing, confirming and collecting.</summary>
+    /// <summary>Used, for example, for continuing, confirming and collecting.</summary>
     public static readonly ButtonColours Green = new(Fill.Gradient(0x93E452, 0x4DBA35), Colour.Hex(0x2F8C27), Colour.Hex(0x2B7D25));
 
-    /// <summary>Used mainly for frames, neutral actions and selected options.</summary>
+    /// <summary>Used, for example, for frames, neutral actions and selected options.</summary>
     public static readonly ButtonColours Blue = new(Fill.Gradient(0x63C6FF, 0x2F93F0), Colour.Hex(0x1C69BD), Colour.Hex(0x1B5FA9));
 
     /// <summary>Used, for example, for building and for paying with coins.</summary>
@@ -45,10 +44,10 @@ public static class Theme
     /// <summary>Used, for example, for levels and experience, and for paying with diamonds.</summary>
     public static readonly ButtonColours Violet = new(Fill.Gradient(0xB48BFF, 0x7E52EA), Colour.Hex(0x5733B5), Colour.Hex(0x4E2FA3));
 
-    /// <summary>Used mainly for closing, refusing and badges.</summary>
+    /// <summary>Used, for example, for closing, refusing and badges.</summary>
     public static readonly ButtonColours Red = new(Fill.Gradient(0xFF8A7A, 0xF2514B), Colour.Hex(0xBE2F33), Colour.Hex(0xA82A2F));
 
-    /// <summary>Used mainly for secondary choices. The text is dark.</summary>
+    /// <summary>Used, for example, for secondary choices. The text is dark.</summary>
     public static readonly ButtonColours White = new(Fill.Gradient(0xFFFFFF, 0xE9F2FE), Colour.Hex(0xB4C9E6), Colour.White);
 
     public const float Gap = 8, WideGap = 16, Margin = 20, Padding = 24;
@@ -80,7 +79,7 @@ public static class Theme
 
     // Text ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The smallest size for text that players can still read. It is eleven pixels in a window that is 960 pixels wide.</summary>
+    /// <summary>The smallest size at which text is easy to read. In a window of 960 x 540 pixels, it is about eleven pixels.</summary>
     public const float MinTextSize = 15;
 
     public static TextStyle Bold(float size, Fill? fill = null) => new(Typeface.Heavy, size, fill ?? TextColour);

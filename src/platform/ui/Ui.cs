@@ -8,7 +8,7 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 public sealed class Ui
 {
-    /// <summary>The part of the canvas that every window shows, in units. Wider or taller windows show more.</summary>
+    /// <summary>The part of the canvas that every window shows, in canvas units. Wider or taller windows show more.</summary>
     public static readonly Vector2 ReferenceSize = new(1280, 720);
 
     readonly Engine engine;
@@ -91,7 +91,7 @@ public sealed class Ui
 
     // Time ------------------------------------------------------------------------------------------------------------
 
-    // Whether frames are being drawn. If so, animations advance with each frame, and otherwise with each step of the game.
+    // Whether any frame has been drawn. If so, animations advance with each frame, and otherwise with each step of the game.
     bool hasDrawnFrames;
 
     /// <summary>Advances whatever moves in the interface, such as animations, scrolling lists and dragged elements.</summary>
@@ -161,7 +161,7 @@ public sealed class Ui
         Focus.Draw(screen, screenArea);
     }
 
-    /// <summary>Updates the positions of all elements if anything has changed. Must be called before a position is read.</summary>
+    /// <summary>Updates the positions and sizes of elements if anything has changed. Must be called before a position or size is read.</summary>
     internal void LayOut()
     {
         if (isLayingOut) return;
@@ -227,7 +227,8 @@ public sealed class Ui
     }
 
     /// <summary>
-    /// Returns all visible elements that match a path such as "Settings/Close", in which each named element is somewhere within the previous one.
+    /// Returns all elements that match a path such as "Settings/Close", in which each element is somewhere within the previous one. Inactive and
+    /// fully transparent elements are left out.
     /// </summary>
     public List<Element> FindAll(string path)
     {
@@ -251,7 +252,6 @@ public sealed class Ui
         }
     }
 
-    /// <summary>Returns the first visible element that matches the path; null if there is none.</summary>
     public Element? Find(string path) => FindAll(path).FirstOrDefault();
 
     /// <summary>Returns whatever covers the centre of an element and would receive a tap meant for it; null if nothing does.</summary>
