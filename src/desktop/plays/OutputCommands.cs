@@ -7,7 +7,7 @@ namespace Wendmoor.Desktop.Plays;
 
 sealed partial class OutputCommands(PlayRun run, Engine engine)
 {
-    /// <summary>Matches anything that looks like the key of a translated text, such as "HELP/ASK".</summary>
+    /// <summary>Matches most keys of translated texts, such as "HELP/ASK", but not single words, which may be ordinary texts in capitals.</summary>
     [GeneratedRegex("^[A-Z][A-Z0-9]*([_/][A-Z0-9]+)+$")]
     private static partial Regex TextKey { get; }
 
@@ -41,7 +41,7 @@ sealed partial class OutputCommands(PlayRun run, Engine engine)
         run.Window?.Resize(width, height);
     }
 
-    /// <summary>Fails the play if the screen shows the key of a translated text instead of the text itself.</summary>
+    /// <summary>Fails the play if the screen shows a key that matches <see cref="TextKey"/> instead of the text.</summary>
     public static void RejectTextKeys(Engine engine)
     {
         foreach (var layer in GetLayers(engine)) CheckTexts(layer);
@@ -58,7 +58,7 @@ sealed partial class OutputCommands(PlayRun run, Engine engine)
     static Element[] GetLayers(Engine engine) =>
         [engine.Ui.WorldLayer, engine.Ui.Hud, engine.Ui.Popups, engine.Ui.Toasts, engine.Ui.Tooltips, engine.Ui.PersistentLayer];
 
-    /// <summary>Returns the path of the element with the keyboard focus; "nothing" if there is none.</summary>
+    /// <summary>Returns the path of the element that receives key presses; "nothing" if there is none.</summary>
     string DescribeFocus()
     {
         if (engine.Ui.Focus is not { TakesKeys: true, Element: { } chosen }) return "nothing";

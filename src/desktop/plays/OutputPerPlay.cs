@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Separates the output of plays that run side by side, including that of the tasks and threads that they start.</summary>
+/// <summary>Separates the output of plays that run side by side. Each play's output includes that of its tasks and threads.</summary>
 /// <param name="fallback">Receives everything that wasn't written by a play.</param>
 sealed class OutputPerPlay(TextWriter fallback) : TextWriter
 {

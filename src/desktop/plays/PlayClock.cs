@@ -11,7 +11,7 @@ sealed class PlayClock(DateTimeOffset start) : TimeProvider
     TimeSpan skippedTime;
     long stepCount;
 
-    // This is based on the number of steps, so that thirty of them are exactly one second, to the last tick.
+    // This is calculated from the number of steps, so that thirty steps are exactly one second.
     TimeSpan Elapsed => skippedTime + TimeSpan.FromTicks(stepCount * TimeSpan.TicksPerSecond / 30);
 
     public override DateTimeOffset GetUtcNow() => start.ToUniversalTime() + Elapsed;

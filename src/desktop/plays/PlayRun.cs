@@ -71,7 +71,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         ShowsTitle = script.ShowsTitle,
         HasTutorial = script.HasTutorial,
         IsForDevelopment = script.IsForDevelopment,
-        // The hospital with which the play starts, unless the game has already saved one.
+        // If a hospital has already been saved in the folder, the game continues with it.
         Record = hasSavedRecord ? null : script.Record,
     };
 

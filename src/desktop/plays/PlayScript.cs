@@ -22,10 +22,10 @@ sealed class PlayScript
     public int Height { get; private set; } = 720;
     public string? Language { get; private set; } = "English";
 
-    /// <summary>Whether the play begins with the intro and the greeting that new players see.</summary>
+    /// <summary>Whether the game shows the intro and the greeting to a new player.</summary>
     public bool ShowsWelcome { get; private set; }
 
-    /// <summary>Whether the game's title is also shown before the greeting.</summary>
+    /// <summary>Whether a new player also sees the title screen, between the intro and the greeting.</summary>
     public bool ShowsTitle { get; private set; }
 
     public bool HasTutorial { get; private set; }
@@ -41,10 +41,10 @@ sealed class PlayScript
 
     public List<PlayLine> Lines { get; } = [];
 
-    /// <summary>Converts a path in the play, which is relative to the folder of the play's file, to a full path.</summary>
+    /// <summary>Returns the full path of a file or folder that the play names. Relative paths start from the play's own folder.</summary>
     public string ResolvePath(string file) => Path.GetFullPath(file, Path.GetDirectoryName(Path.GetFullPath(File))!);
 
-    /// <exception cref="PlayFailure">A line can't be read. The message includes its number.</exception>
+    /// <exception cref="PlayFailure">A setting is invalid, or a closing quote is missing. The message includes the number of the line.</exception>
     public static PlayScript Read(string file)
     {
         var script = new PlayScript { File = file };

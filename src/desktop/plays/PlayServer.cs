@@ -13,7 +13,7 @@ readonly record struct PlayReport(int Number, int Code, string Output, string Er
 /// </summary>
 static class PlayServer
 {
-    // The stack size of threads that run plays, in bytes. The main thread, on which a single play runs, usually has a stack of the same size.
+    // The stack size of threads that run plays, in bytes. On Linux, the main thread, on which a single play runs, usually has a stack of the same size.
     public const int StackBytes = 8 << 20;
 
     public static int Run()

@@ -2,7 +2,6 @@ using Wendmoor.Desktop.Window;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>The game's own window, controlled by a play.</summary>
 sealed class PlayWindow : IPlayWindow, IDisposable
 {
     readonly GameWindow window;

@@ -4,7 +4,7 @@ namespace Wendmoor.Desktop.Sound;
 
 /// <summary>
 /// Mixes all the sounds that the game is playing into one stereo stream. The main thread maintains the list of sounds, and the sound card's own
-/// thread requests the samples. Each sound is synthesised in the background when it is first needed.
+/// thread requests the samples. Sounds are synthesised in the background when they are first needed.
 /// </summary>
 sealed class Mixer
 {
@@ -44,7 +44,7 @@ sealed class Mixer
     /// <summary>Whether all the sounds that should be playing have been synthesised.</summary>
     public bool IsReady { get { lock (voicesLock) return voices.TrueForAll(static voice => voice.Samples is not null) && composingTask.IsCompleted; } }
 
-    /// <summary>Starts and stops voices for the sounds that the game has started and stopped since the last call.</summary>
+    /// <summary>Updates the mixer to match the sounds that the game is playing now, including their volumes.</summary>
     public void Update(SoundPlayer sounds, double now)
     {
         var musicVolume = 0f;
@@ -136,7 +136,7 @@ sealed class Mixer
                 if (!voice.IsOver && voice.Samples is { } samples) MixVoice(voice, samples, stream);
             MixMusic(stream);
         }
-        // If many sounds together are too loud, the signal is compressed instead of being clipped.
+        // Loud parts are compressed, because many sounds together might otherwise be clipped.
         foreach (ref var sample in stream)
             if (MathF.Abs(sample) > 0.6f) sample = MathF.CopySign(0.6f + 0.4f * MathF.Tanh((MathF.Abs(sample) - 0.6f) / 0.4f), sample);
     }

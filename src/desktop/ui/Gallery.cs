@@ -9,9 +9,8 @@ namespace Wendmoor.Desktop;
 /// <summary>Draws the elements of the interface, or the game's screens, so that a change of appearance can be checked at a glance.</summary>
 public static class Gallery
 {
-    /// <param name="arguments">The arguments, in this order: the PNG file to write; the name of a screen in <see cref="Screens"/>, "all" for the
-    /// elements of the interface, or "every" for all screens, which are written to a folder; the width and height of the window; a language such
-    /// as "de", or "long" for texts that are half as long again as in English.</param>
+    /// <param name="arguments">The arguments of the command "gallery", which are described by "--help". The language can also be "long"; see
+    /// <see cref="LongTexts"/>.</param>
     public static int Write(IReadOnlyList<string> arguments)
     {
         var file = arguments.Count > 0 ? arguments[0] : "gallery.png";
@@ -70,7 +69,7 @@ public static class Gallery
     {
         using (var canvas = new UiCanvas(engine.Ui))
         {
-            // Pictures of models are made over several frames, so frames are drawn until none is missing.
+            // Pictures of models are made over several frames, so frames are drawn until no picture is missing.
             for (var frame = 0; frame < 2 || (engine.Ui.Pictures.Requested.Count > 0 && frame < 300); frame++)
             {
                 Raylib.BeginDrawing();

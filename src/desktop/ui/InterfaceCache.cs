@@ -22,7 +22,7 @@ sealed class InterfaceCache : IDisposable
 
     public uint FramebufferId => picture.Id;
 
-    /// <summary>Called when a part of the interface has changed. Marks the same part of the cached picture as out of date.</summary>
+    /// <summary>Marks a part of the cached picture as out of date, and notes which areas now contain something to draw.</summary>
     public void Invalidate(QuadBatches batches, Vector4 part)
     {
         outdatedArea = ScreenChanges.Union(outdatedArea, part);

@@ -5,7 +5,7 @@ using Wendmoor.Desktop.Window;
 
 namespace Wendmoor.Desktop;
 
-/// <summary>Writes pictures of the game's models, several on each sheet, so that a change of appearance can be checked at a glance.</summary>
+/// <summary>Saves pictures that each show several of the game's models, so that a change of appearance can be checked at a glance.</summary>
 static class ModelSheets
 {
     const int Width = 1600, Height = 900;

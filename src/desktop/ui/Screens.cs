@@ -115,7 +115,7 @@ static class Screens
 
     public static IEnumerable<string> Names => All.Keys.Concat(FeatureScreens.Select(static screen => screen.Name)).Order(StringComparer.Ordinal);
 
-    /// <summary>Shows the elements from which lists, calendars and galleries are built.</summary>
+    /// <summary>Shows some of the elements from which the game's screens are built, such as tasks and rewards.</summary>
     static void ShowElements(Engine engine)
     {
         var sheet = new Panel("Sheet", engine.Ui.Hud, Theme.Sheet) { Layout = Layout.Column(16, new Insets(24, 20, 24, 20)) }.Centre(Anchor.Middle, 760, 640);

@@ -9,8 +9,8 @@ static class TextReport
     // A text can be shrunk to this fraction of its normal size without looking like a mistake.
     const float MinTextScale = 0.8f;
 
-    /// <param name="arguments">If empty, the report has one line for each language. Otherwise, this is a language such as "fr", which can be followed
-    /// by "confirm" to mark all its texts as up to date.</param>
+    /// <param name="arguments">If empty, the report has one line for each language. Otherwise, it is about the language that comes first, such as
+    /// "fr". If "confirm" follows, all texts in this language are marked as up to date.</param>
     public static string Create(IReadOnlyList<string> arguments)
     {
         var folder = Path.Combine(Content.Folder, "texts");
@@ -25,7 +25,7 @@ static class TextReport
             .Concat(translation.UnchangedKeys.Select(key => $"as in English  {key}: {translation.GetEnglishText(key)}")));
     }
 
-    /// <summary>Returns the texts on the current screen that had to be shrunk too much to fit.</summary>
+    /// <summary>Returns a line for each text on the current screen that is shrunk below <see cref="MinTextScale"/>.</summary>
     public static IEnumerable<string> FindTooLongTexts(Ui ui) => GetDescendants(ui.Hud.Parent!)
         .Select(element => element switch
         {

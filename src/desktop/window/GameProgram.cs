@@ -40,7 +40,7 @@ static class GameProgram
             return 0;
         }
         using var log = new LogFile(folder);
-        // An unhandled exception on another thread ends the program immediately, so there is only time to write a report.
+        // An unhandled exception on another thread ends the program. Nothing is shown in the window, because it can only be used on the main thread.
         AppDomain.CurrentDomain.UnhandledException += (_, arguments) =>
             CrashReport.Show(folder, log, (Exception)arguments.ExceptionObject, hasWindow: false);
         GameWindow? window = null;
@@ -89,13 +89,14 @@ static class GameProgram
         return DevelopSaveHolder.Instance;
     }
 
-    // Asks whether to try again if the last save has failed or takes too long. The question closes by itself if the system tells the program to end.
+    // Asks the player whether to try the last save again. The question closes by itself if the system tells the program to end.
     static bool AskToRetry(GameWindow window)
     {
         var yes = Texts.Get("SAVE_REFUSED/AGAIN");
         var no = Texts.Get("EXIT/LEAVE");
         var question = PlayerData.File.IsReplaced ? Texts.Get("SAVE_REFUSED/REPLACED", yes, no) : Texts.Get("SAVE_REFUSED/QUESTION");
-        // The player may have closed the window while it was minimised, or may start the program again instead of answering.
+        // The player may have closed the window while it was minimised. If the program is started again during the question, the window also
+        // comes to the front.
         window.BringToFront();
         return FinalDialog.Ask(Texts.Get("SAVE_REFUSED/TITLE"), question, yes, no, isCancelled: () =>
         {

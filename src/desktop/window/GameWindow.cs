@@ -267,8 +267,7 @@ sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Saves and ends the game without drawing another frame. Called when the system ends the session, because it doesn't wait for the next
-    /// frame.
+    /// Saves and ends the game without drawing another frame. Called when the session ends, because the system doesn't wait for the next frame.
     /// </summary>
     void SaveAndQuitAtOnce()
     {
@@ -299,7 +298,9 @@ sealed class GameWindow : IDisposable
         });
     }
 
-    /// <summary>Tells the game whether its window is in use. If it isn't, notifications that are due are shown.</summary>
+    /// <summary>
+    /// Tells the game whether its window is in use, and adjusts everything that depends on this, such as the frame rate and notifications.
+    /// </summary>
     void UpdateIsInForeground(bool isHidden)
     {
         var isInForeground = !IsPlayerInControl || !isHidden && Raylib.IsWindowFocused();

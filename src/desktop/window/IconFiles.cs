@@ -37,7 +37,7 @@ static class IconFiles
         var offset = headerLength + entryLength * pictures.Length;
         foreach (var (size, picture) in WindowsSizes.Zip(pictures))
         {
-            // The width and the height take one byte each, so 256 is written as 0. Then come one colour plane and 32 bits per pixel.
+            // The width and the height take one byte each, so 256 is written as 0. Two unused bytes, one colour plane and 32 bits per pixel follow.
             writer.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]);
             writer.Write(picture.Length);
             writer.Write(offset);

@@ -28,7 +28,7 @@ sealed class Keyboard(bool mayTextBeLate = false)
     public bool IsTextLate { get; private set; }
 
     /// <summary>
-    /// The number of character keys that have been pressed in a text field since characters last arrived. It grows while the player is composing
+    /// The number of keys that were pressed in a text field and are still expected to produce characters. It grows while the player is composing
     /// an accented letter, or a word in a language such as Japanese, because the characters only arrive at the end.
     /// </summary>
     int pendingKeyCount;

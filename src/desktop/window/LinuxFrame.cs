@@ -16,14 +16,14 @@ static unsafe partial class LinuxFrame
     // The longest wait for the desktop to draw the frame. Some desktops draw it late, and others don't draw one at all.
     const int MaxWaitMilliseconds = 250;
 
-    /// <summary>Moves the whole window into the free part of its screen, beside the panels, and makes it smaller if necessary.</summary>
+    /// <summary>Moves the whole window into the part of its screen that the panels leave free, and makes it smaller if necessary.</summary>
     /// <param name="corner">The top left corner of the window's content, without the frame. If the window is still being moved, this is the
     /// corner's new position.</param>
     public static void FitOnScreen(Vector2 corner, ScreenBox screen)
     {
         var display = XOpenDisplay(0);
         if (display == 0) return;
-        // Another program's window may close while it is being queried. Without this handler, that would end the program.
+        // Another program's window may close while it is being queried. Without this handler, that would end the game.
         var previousHandler = XSetErrorHandler(&Ignore);
         try
         {
@@ -46,7 +46,7 @@ static unsafe partial class LinuxFrame
         }
     }
 
-    /// <summary>Returns the width of the frame at the left, right, top and bottom; empty if the desktop doesn't say.</summary>
+    /// <summary>Returns the widths of the frame at the left, right, top and bottom of the window; empty if the desktop doesn't report them.</summary>
     static long[] ReadBorders(nint display, nint desktop)
     {
         var processId = Environment.ProcessId;

@@ -3,8 +3,7 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Writes the log to the folder with the player's data, and also keeps the log of the previous run. Warnings and errors also appear on standard
-/// error.
+/// Writes the log to the folder with the player's data, and keeps the log of the previous run. Warnings and errors also appear on standard error.
 /// </summary>
 sealed class LogFile : IDisposable
 {
@@ -64,8 +63,8 @@ sealed class LogFile : IDisposable
         string.Concat(text.Where(static letter => letter is '\n' or '\t' || !char.IsControl(letter))).Replace("\n", "\n    ", StringComparison.Ordinal);
 
     /// <summary>
-    /// Returns the text to write to the log; null if there is none. A problem that occurs in every frame would fill the disk, so the same message
-    /// is only written ten times. After that, the log only says now and then how often it has occurred.
+    /// Returns the text to write to the log; null if nothing should be written. A problem that occurs in every frame would fill the disk, so the
+    /// same message is only written ten times. After that, the log only says now and then how often the problem has occurred.
     /// </summary>
     string? LimitRepetitions(string text)
     {

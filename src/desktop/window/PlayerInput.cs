@@ -29,7 +29,7 @@ sealed class PlayerInput(Input input)
     public void ReleaseAll()
     {
         input.ReleaseAll();
-        // raylib doesn't remember that a mouse button was held. When the player releases it later, this must not be mistaken for a quick click.
+        // When the window loses the focus, raylib forgets which mouse buttons are held. Their later release must not be mistaken for a quick click.
         awaitsRelease |= isAnyButtonHeld;
     }
 
@@ -37,7 +37,6 @@ sealed class PlayerInput(Input input)
     public void IgnoreMissedClicks() => quickClicks.Detect(out _);
 
     /// <param name="scale">The number of pixels per unit of the mouse position, which can be more than 1 on a high-density display.</param>
-    /// <param name="isTyping">Whether the player is typing into a text field.</param>
     public void ReportToGame(Vector2 scale, bool isTyping = false)
     {
         var hasFocus = Raylib.IsWindowFocused();
@@ -111,7 +110,7 @@ sealed class PlayerInput(Input input)
             input.Type(text);
             if (key != KeyboardKey.Null) Press(key, isWriting);
         }
-        // These releases are reported after all presses, because keys such as Shift may have been held together with the others.
+        // Releases are reported after all presses, because a key such as Shift may have been held while the others were pressed.
         foreach (var (from, to) in Keys)
         {
             if (Raylib.IsKeyPressedRepeat(from) && !keyboard.TryHandleInComposition(to)) input.ReportKeyRepeat(to);

@@ -5,14 +5,16 @@ namespace Wendmoor.Desktop.Window;
 
 /// <summary>
 /// Detects clicks that begin and end between two frames, such as taps on a touchpad. raylib misses them, because it only knows the current state
-/// of each button. However, every press or release also resets raylib's current gesture. This class therefore sets a gesture that a mouse can't
+/// of each button. However, every press or release replaces raylib's current gesture. This class therefore sets a gesture that a mouse can't
 /// make, and checks in the next frame whether it is still there.
 /// </summary>
 sealed class QuickClicks
 {
     const int GestureEventType = 17;
 
-    /// <summary>If the pointer has moved by less than this since the last frame, a click in between counts as a click at its current position.</summary>
+    /// <summary>
+    /// If the pointer has moved by less than this since the last frame, a click in between counts as a click at the pointer's current position.
+    /// </summary>
     const float MaxClickDistance = 30;
 
     bool isMarkerSet;

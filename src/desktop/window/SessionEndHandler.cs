@@ -16,7 +16,7 @@ static unsafe partial class SessionEndHandler
     static Action? save;
     static nint previousProcedure;
 
-    /// <param name="window">The operating system's handle for the window.</param>
+    /// <param name="window">The window's handle, which is only used on Windows.</param>
     /// <param name="saveNow">Saves everything, and only returns when this is done or has taken too long.</param>
     public static void Install(nint window, Action saveNow)
     {

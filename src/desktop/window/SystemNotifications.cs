@@ -21,7 +21,7 @@ sealed class SystemNotifications(Action<PlannedNotification> onClicked)
 
     Task<DBusConnection>? connection;
 
-    /// <summary>On Linux, shows the notifications that the game plans, and brings its window to the front when the player clicks one.</summary>
+    /// <summary>On Linux, makes the desktop show the notifications that the game plans. A click on one brings the game's window to the front.</summary>
     public static void InstallFor(Engine engine, Action bringToFront)
     {
         if (!OperatingSystem.IsLinux() || OutsideServices.Current.Notifications.Implementation is not NotificationScheduler plan) return;

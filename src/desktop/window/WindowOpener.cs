@@ -20,7 +20,6 @@ static unsafe partial class WindowOpener
     const string PlatformError = "65544";
     static readonly string[] PlatformNames = ["WGL", "GLX", "NSGL"];
 
-    /// <summary>Opens a window. If that isn't possible, tells the player why and ends the program.</summary>
     public static void OpenOrExit(int width, int height, ConfigFlags flags = 0)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
