@@ -32,8 +32,10 @@ public sealed class PeriodicCheck(float interval, Func<Task> check)
         while (true)
         {
             var sync = OtherPlayersSync.Completion;
+            var isSynced = sync.IsCompleted;
             var nextCheckAt = Engine.Current.Clock.Time + interval;
-            while (Engine.Current.Clock.Time < nextCheckAt && sync == OtherPlayersSync.Completion) yield return Routines.Seconds(Math.Min(interval, 1));
+            while (Engine.Current.Clock.Time < nextCheckAt && sync == OtherPlayersSync.Completion && sync.IsCompleted == isSynced)
+                yield return Routines.Seconds(Math.Min(interval, 1));
             var currentCheck = Check();
             while (!currentCheck.IsCompleted) yield return Routines.NextFrame;
         }
