@@ -8,8 +8,8 @@ using static Wendmoor.Hospital.MasterableMutator.MasteryType;
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Creates numbers for the game's balance. Keep the returned object and read it whenever you need the current value. Most numbers in this file
-/// belong to one room, machine or medicine, and the caller provides their base value.
+/// Creates numbers for the game's balance. Keep the returned object and read it whenever you need the current value. In this file, the caller
+/// provides the base value of most numbers.
 /// </summary>
 public static partial class BalanceableFactory
 {
@@ -23,8 +23,8 @@ public static partial class BalanceableFactory
         CreateFloat(value, MasteryFactor(masterableObject, ProductionTime), EventFactor(medicineProductionTime_FACTOR));
 
     /// <summary>
-    /// Creates the production time of a medicine. The machine is looked up at each read, because it may be removed while the returned object is
-    /// still in use.
+    /// Creates the production time of a medicine. The machine is looked up at each read, because it may be built or removed while the returned
+    /// object is in use.
     /// </summary>
     public static BalanceableFloat CreateMedicineProductionTimeBalanceable(float value, Func<MasterableProperties?> findMachine) =>
         CreateFloat(value, new MasterableMutator(findMachine, ProductionTime), EventFactor(medicineProductionTime_FACTOR));
@@ -65,8 +65,7 @@ public static partial class BalanceableFactory
         CreateFloat(TweakablesDefaultValuesObject.NeutralEventValue, EventFactor(expForHelpingInTreatmentRoom_FACTOR));
 
     /// <summary>
-    /// Creates the number of coins that the player gets for watching a video. The multiplier is in percent of the base amount for the player's
-    /// level.
+    /// Creates the number of coins for watching a film, based on the player's level at the time of the call. The multiplier is in percent.
     /// </summary>
     public static BalanceableInt CreateCoinsForAdsAmountBalanceable(int adRewardMultiplier) =>
         CreateRoundedBalanceableInt(adRewardMultiplier * DiamondCostCalculator.GetBaseIAPCoinAmount() / 100, EventFactor(coinsForAds_FACTOR));
@@ -74,8 +73,8 @@ public static partial class BalanceableFactory
     public static BalanceableInt CreateDiamondsForAdsAmountBalanceable(int rawRewardAmount) =>
         CreateRoundedBalanceableInt(rawRewardAmount, EventFactor(diamondsForAds_FACTOR));
 
-    // The factors must always be listed in this order: remote setting, mastery, event, booster. It matters because whole numbers are rounded
-    // after each factor.
+    // The factors must always be listed in this order: remote setting, mastery, event, booster. The order matters because whole numbers are
+    // rounded after each factor.
     static BalanceableFloat CreateFloat(float value, params IMutator[] mutators) => new(value, mutators);
     static MasterableMutator MasteryFactor(MasterableProperties? owner, MasteryType type) => new(owner, type);
     static MasterableMutator MasteryFactor(MasterableProductionMachineConfigData? config, MasteryType type) => new(config, type);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Gives access to the game's data, for example about medicines and rooms. All methods are kept, even those that aren't used at the moment. For
-/// data about a medicine, new code should use <c>medicine.Entry</c>.
+/// Gives access to the game's data, for example about medicines and rooms. Keep all methods, even those that aren't used at the moment. For data
+/// about a medicine, new code should use <c>medicine.Entry</c>.
 /// </summary>
 public abstract class BaseResourcesHolder : Component
 {
@@ -62,24 +62,21 @@ public abstract class BaseResourcesHolder : Component
 
     IEnumerable<Rotations> BuildableTypes => AreaMapController.Map?.rotationsIDs.Where(IsUnlockedInThisScene) ?? [];
 
-    /// <summary>
-    /// Whether the levels of the current scene unlock this type of room, machine or decoration. The maternity ward's levels only unlock the
-    /// ward's own rooms.
-    /// </summary>
+    /// <summary>Whether the levels of the current scene unlock this type of object. The maternity ward's levels only unlock the ward's own rooms.</summary>
     protected virtual bool IsUnlockedInThisScene(Rotations type) =>
         type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);
 
-    /// <summary>Returns the types of rooms, machines and decorations that become available at a level.</summary>
+    /// <summary>Returns the types of objects that become available at a level.</summary>
     public List<Rotations> GetMachinesForLevel(int level) =>
         [.. BuildableTypes.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL == level)];
 
-    /// <summary>Returns the rooms, machines and decorations of which the player may own more at this level than at the one before.</summary>
+    /// <summary>Returns the types of which the player may own more objects at this level than at the one before.</summary>
     public List<Rotations> GetAdditionalMachines(int level) =>
         [.. BuildableTypes.Where(type => type.infos.GetMaxAmountOnLvl(level) > type.infos.GetMaxAmountOnLvl(level - 1))];
 
     public List<Rotations> GetUnlockedMachines() => [.. BuildableTypes.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL <= Level)];
 
-    // Default numbers -----------------------------------------------------------------------------------------------
+    // Default numbers and rewards -----------------------------------------------------------------------------------
 
     public int GetDefaultValueInt(BalancableKeys key) => TweakablesDatabase.GetValueInt(key);
     public float GetDefaultValueFloat(BalancableKeys key) => TweakablesDatabase.GetValueFloat(key);

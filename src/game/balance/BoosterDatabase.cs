@@ -18,10 +18,10 @@ public sealed class BoosterDatabase
 
         public required BoosterID id { get; init; }
 
-        /// <summary>The key of the booster's name, which is also the key of its remote price.</summary>
+        /// <summary>The text key of the booster's name. Remote prices use the same key.</summary>
         public required string shortInfo { get; init; }
 
-        /// <summary>The key of the booster's description.</summary>
+        /// <summary>The text key of the booster's description.</summary>
         public required string info { get; init; }
 
         /// <summary>The price in diamonds, unless a remote setting replaces it. Use <see cref="GetCurrentPrice"/> for the actual price.</summary>

@@ -25,16 +25,13 @@ public sealed class BoosterManager
 
     public BoosterDatabase.Booster? ActiveBooster => boosterActive ? AllBoosters[currentBoosterID] : null;
 
-    /// <summary>
-    /// When the most recent booster ends or ended, in seconds since 1970. This is in UTC, so that a change of time zone doesn't affect it.
-    /// </summary>
+    /// <summary>The end of the most recent booster, in seconds since 1970. It is in UTC, so that a change of time zone doesn't affect it.</summary>
     public int boosterEndTime { get => (int)endTime.GetValidEnd(Now, ActiveBooster?.duration ?? int.MaxValue); private set => endTime = value; }
     StoredTime endTime = 0;
 
     /// <summary>The number of seconds until the active booster ends, or 0 if none is active.</summary>
     public int BoosterTimeLeft => boosterActive ? Math.Max(boosterEndTime - Now, 0) : 0;
 
-    // The current time, rounded down to whole seconds like the times in saved games, so that the two can be compared.
     static int Now => (int)ServerTime.getTime();
 
     /// <summary>
@@ -139,7 +136,6 @@ public sealed class BoosterManager
         Listeners.Notify(Changed);
     }
 
-    /// <summary>Ends the active booster if its time is up.</summary>
     public void EndExpiredBooster()
     {
         if (boosterActive && BoosterTimeLeft < 1) ClearBooster();
@@ -152,7 +148,7 @@ public sealed class BoosterManager
     }
 
     // Stores the factors of the active booster in the player's state, or resets them if the booster is null. The game's numbers don't depend on
-    // them, because each Balanceable looks up the active booster itself.
+    // these factors, because BoosterableMutator looks up the active booster itself.
     static void ApplyFactors(BoosterDatabase.Booster? booster)
     {
         if (Game.Instance.gameState()?.GetHospitalBoosterSystem() is not { } player) return;
@@ -173,8 +169,8 @@ public sealed class BoosterManager
         float GetFactor(bool isRaised) => isRaised ? booster!.modifier : 1;
     }
 
-    // The save contains the active booster (-1 for none), the time when it ends, and how many of each booster the player owns, such as
-    // "2;1767225600;0?2?0?0?1?0?0?0?0".
+    // A save such as "2;1767225600;0?2?0?0?1?0?0?0?0" contains the active booster (-1 for none), the time when it ends, and how many of each
+    // booster the player owns.
 
     public string SaveToString() =>
         $"{Checkers.CheckedAmount(BoosterTimeLeft > 0 ? currentBoosterID : -1, min: -1, max: AllBoosters.Length - 1, "currentBoosterID: ")};"
@@ -212,14 +208,15 @@ public sealed class BoosterManager
     const int TimeTolerance = 10;
 
     /// <summary>
-    /// Returns the time at which a booster ends, in UTC. Old saves contain local time, which is converted. The time is taken to be local if, as
-    /// UTC, it would be before the game was saved, or later than the booster can last.
+    /// Returns the time at which a booster ends, in UTC. Old saves contain local time, which is converted. A time is taken to be local if it is
+    /// plausible as local time but not as UTC.
     /// </summary>
     static int ConvertToUtc(int end, int duration, long savedAt)
     {
         bool IsPossibleEnd(long end) => end > savedAt && end <= savedAt + duration + TimeTolerance;
         var converted = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
-        // If neither interpretation is possible, for example because the player has travelled since, the booster lasts at most as long as a new one.
+        // If neither is plausible, for example because the player has travelled since, the booster ends no later than one that was started when
+        // the game was saved.
         return !IsPossibleEnd(end) && IsPossibleEnd(converted) ? (int)converted : (int)Math.Min(end, savedAt + duration);
     }
 }

@@ -11,10 +11,10 @@ public sealed partial class BundleManager
     public static int GetStartingCollectorMaxCapacity(MedicineRef med) => GetValueOr(RemoteConfig?.VitaminsCollectorCapacity, med.ToString(), 5);
     public static int GetVitaminCollectStep(MedicineRef med) => GetValueOr(RemoteConfig?.VitaminsCollectStep, med.ToString(), 1);
 
-    /// <summary>Returns how many seconds it takes to produce one vitamin before any upgrades.</summary>
+    /// <summary>Returns the basic production time of one vitamin in seconds, without upgrades or mastery.</summary>
     public static float GetVitaminProductionTime(MedicineRef med) => GetValueOr(RemoteConfig?.VitaminsProductionTime, med.ToString(), 60);
 
-    /// <summary>Returns how many vitamins are produced per hour before any upgrades.</summary>
+    /// <summary>Returns the basic production rate in vitamins per hour, without upgrades or mastery.</summary>
     public static float GetStartingVitaminFillRatio(MedicineRef med) => GetVitaminProductionTime(med) is var seconds and not 0 ? 3600 / seconds : 0;
 
     public static int GetVitaminesDeltaCapacityUpgrade(MedicineRef med) => GetVitaminSetting(RemoteConfig?.VitaminsDeltaCapacityUpgrade, med, 1);
@@ -58,7 +58,7 @@ public sealed partial class BundleManager
 
     static readonly PerRun<Bacteria> bacteria = new(() => new());
 
-    /// <summary>Returns the positive energy for curing a patient before this kind of germ spreads.</summary>
+    /// <summary>Returns the positive energy for curing a patient with this kind of germ before it spreads.</summary>
     public static int BacteriaReward(int id) => id is >= 0 and <= 2 ? bacteria.Value.Rewards[id].GetBalancedValue() : 5;
 
     /// <summary>Returns how many seconds this kind of germ takes to spread to the other patient in the room.</summary>

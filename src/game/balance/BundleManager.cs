@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Provides the settings from the remote configuration, a database row that the loading scene fetches. Until then, the defaults are used, so that
-/// features can use this class at any time.
+/// Provides the shop's packs and the settings from the remote configuration, a database row that the loading scene fetches. Until then, the
+/// defaults are used, so that features can use this class at any time.
 /// </summary>
 public sealed partial class BundleManager
 {
@@ -98,7 +98,7 @@ public sealed partial class BundleManager
     public static string? GetCampaignData(string name) => RemoteConfig?.Campaigns?.GetValueOrDefault(name);
     public static int GetPackagesIntervalsCount() => Math.Max(RemoteConfig?.PackageIntervals?.Count ?? 0, 1);
 
-    /// <summary>Returns the waiting time for the next small box of prizes, in seconds. The id is the number of small boxes taken so far.</summary>
+    /// <summary>Returns the waiting time for the courier's next small box, in seconds. The id is the number of small boxes taken so far.</summary>
     public static int GetPackageInterval(int id) =>
         RemoteConfig?.PackageIntervals is { Count: > 0 } intervals ? intervals[Math.Clamp(id, 0, intervals.Count - 1)] : 21600;
 

@@ -1,6 +1,6 @@
 namespace Wendmoor.Balance;
 
-/// <summary>All types of objects that the build drawer offers, in the order defined by content/economy/drawer.json.</summary>
+/// <summary>All types of objects that the build drawer offers.</summary>
 public sealed class DrawerDatabase
 {
     sealed record Decorations(DecorationInfo[] decorations, string[] decorationsToDraw);
@@ -20,7 +20,8 @@ public sealed class DrawerDatabase
     }
 
     /// <summary>
-    /// All types that the build drawer offers. The save refers to some of them by their index in this list, so the order must not change.
+    /// All types that the build drawer offers, in the order of content/economy/drawer.json. The save refers to some of them by their index in
+    /// this list, so the order must not change.
     /// </summary>
     public IReadOnlyList<ShopRoomInfo> DrawerItems { get; }
 
@@ -36,7 +37,7 @@ public sealed class DrawerDatabase
     public HospitalArea CheckObjectArea(string tag) => Find(tag)?.Area ?? HospitalArea.Ignore;
     public string GetObjectNameFromShopInfo(string tag) => Find(tag)?.ShopTitle ?? "";
 
-    /// <summary>Returns the size of an object in tiles, or (0, 0) if it can't be built in this area or no map has been created yet.</summary>
+    /// <summary>Returns the size of an object in tiles, or (0, 0) if there is no such type in this area or no map has been created yet.</summary>
     public Vector2i GetObjectSize(string tag, HospitalArea area, Rotation rotation) =>
         Find(tag) is { Prefabs.Length: 4 } info && info.Area == area && Enum.IsDefined(rotation) && info.Prefabs[(int)rotation].prefabData is var prefabData
             ? new Vector2i(prefabData.tilesX, prefabData.tilesY) : Vector2i.zero;

@@ -3,8 +3,8 @@ using Wendmoor.Lab;
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// The contents of the game's data files about medicines, rooms and the economy. They are read once per run, in the background, because this
-/// takes a noticeable amount of time. <see cref="StartReading"/> starts reading them early.
+/// The contents of the main data files for the economy, such as those about medicines, rooms and rewards. They are read once per run, in the
+/// background, because this takes a noticeable amount of time. <see cref="StartReading"/> starts reading them early.
 /// </summary>
 public sealed class GameData
 {
@@ -31,6 +31,5 @@ public sealed class GameData
 
     public LaboratoryStores LaboratoryStores { get; } = Content.Read<LaboratoryStores>("economy/laboratory-stores.json");
 
-    /// <summary>The types of objects that the build drawer offers.</summary>
     public DrawerDatabase ObjectInfos { get; } = DrawerDatabase.Read();
 }

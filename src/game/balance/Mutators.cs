@@ -48,9 +48,7 @@ public sealed class MasterableMutator : IMutator
         mastery = masteryType;
     }
 
-    /// <summary>
-    /// Creates a factor that looks up the machine's mastery each time it is read. Use this if the machine may be replaced in the meantime.
-    /// </summary>
+    /// <summary>Creates a factor that looks up the machine's mastery each time it is read. Use this if the machine may be built or removed later.</summary>
     public MasterableMutator(Func<MasterableProperties?> findMastery, MasteryType masteryType)
     {
         this.findMastery = findMastery;

@@ -1,8 +1,7 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// The keys in the configuration of a timed economy event. Under <see cref="generalData"/> are the event's general settings. Under each of the
-/// other keys is the factor by which the event changes one of the game's numbers.
+/// The names by which the configuration of timed economy events refers to the game's numbers. <see cref="generalData"/> stands for none of them.
 /// </summary>
 public enum StandardEventKeys
 {

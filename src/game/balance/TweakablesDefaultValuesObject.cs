@@ -1,9 +1,6 @@
 namespace Wendmoor.Balance;
 
-/// <summary>
-/// The default values of the game's balance numbers, read from content/economy/tweakables.json. Each can be read as a whole number or as a
-/// fraction.
-/// </summary>
+/// <summary>The default values of the game's balance numbers, read from content/economy/tweakables.json.</summary>
 public sealed class TweakablesDefaultValuesObject
 {
     /// <summary>The factor for a number that the current event doesn't change.</summary>

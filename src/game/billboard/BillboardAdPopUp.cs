@@ -38,7 +38,6 @@ sealed class BillboardAdPopUp : UIElement
     public void Open(BillboardAd? billboard) =>
         Open(ResourceType.Diamonds, rewarded_ad_billboard, (onPaid, onCancelled) => billboard?.ShowRewardedAd(onPaid, onCancelled));
 
-    /// <summary>Opens the popup with the shop's offer to watch a film for coins.</summary>
     public void OpenForCoins() =>
         Open(ResourceType.Coin, rewarded_ad_coins, static (onPaid, onCancelled) => AdsController.instance.ShowAd(rewarded_ad_coins, () =>
     {

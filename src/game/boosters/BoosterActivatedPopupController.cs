@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Boosters;
 
-/// <summary>Briefly shows that a booster has started or ended, without blocking input.</summary>
+/// <summary>Shows a brief announcement about a booster, without blocking input.</summary>
 static class BoosterActivatedPopupController
 {
     const int SideImageCount = 10;

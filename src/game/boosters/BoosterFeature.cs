@@ -75,6 +75,6 @@ sealed class BoosterFeature : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Boosters, WriteDataChangedByVisits)];
 
-    // Boosters are also saved during visits, because the player can get some there.
+    // Boosters are also saved during visits, because the player can receive new ones.
     public override void WriteDataChangedByVisits(Save save) => save.Booster = Manager.SaveToString();
 }

@@ -44,7 +44,6 @@ sealed class BoosterMenuPopUpController : UIElement
     }
 }
 
-/// <summary>One booster in the menu.</summary>
 sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
 {
     const float Height = 104;

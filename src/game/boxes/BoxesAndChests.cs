@@ -14,7 +14,7 @@ public sealed class BoxesAndChests : Feature
     public HospitalCasesManager Cases => cases;
     public TreasureManager? Treasure => treasure;
 
-    /// <summary>Whether the player can use the courier's boxes. Loot boxes aren't offered before that either.</summary>
+    /// <summary>Whether the player can use the courier's boxes. Loot boxes aren't offered any earlier.</summary>
     internal static bool IsUnlocked => TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.package_collected, forceCheck: false)
         || Game.Instance.gameState().GetHospitalLevel() >= UnlockLevel && TutorialStatus.Progress.IsTutorialStepCompleted(StepTag.package_collected);
 
@@ -51,8 +51,8 @@ public sealed class BoxesAndChests : Feature
     // The courier ---------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Sends the courier to the depot. The camera moves there too, unless the player is moving something. If the car is still there from its last
-    /// trip, the courier only comes once it has left, and the camera stays where it is.
+    /// Sends the courier to the depot. The camera moves there too, unless the player is moving something. If the car is still on the map after
+    /// its last visit, the courier only comes once it has left, and the camera stays where it is.
     /// </summary>
     IEnumerator<float> SendCourier()
     {
@@ -83,7 +83,7 @@ public sealed class BoxesAndChests : Feature
     /// <summary>Whether the player is busy, for example with a popup or with moving an object.</summary>
     static bool IsBusy => UIController.getHospital is not { IsMapInView: true };
 
-    /// <summary>Called when the tutorial needs a box at the depot. Sends the courier with one, unless there already is one.</summary>
+    /// <summary>Called when the tutorial needs a box at the depot. Sends the courier with one, unless one is already there or on its way.</summary>
     public void DeliverTutorialBox()
     {
         if (cases.casesStack.Count > 0) NotificationCenter.Instance.PackageArrived.Invoke(new BaseNotificationEventArgs());
@@ -108,8 +108,8 @@ public sealed class BoxesAndChests : Feature
     }
 
     /// <summary>
-    /// The corner of the site with the depot. A tap opens the boxes there. If there are none, a popup shows when the next one will be ready, or a
-    /// message says that there are no boxes yet.
+    /// The corner of the site where the depot is. A tap opens the boxes. If there are none, it opens the popup for the courier's boxes or, if the
+    /// player can't use them yet, shows a message.
     /// </summary>
     sealed class DepotArea : SuperObjectWithVisiting
     {
@@ -195,8 +195,8 @@ public sealed class BoxesAndChests : Feature
     }
 
     /// <summary>
-    /// Adds the commands "unbox" and "chest". The first opens the boxes at the depot. If the player is already unwrapping something, it clicks
-    /// once instead, or with "unbox all" until everything is unwrapped. The second places a chest on the map.
+    /// Adds two commands and a target. "unbox" opens the boxes at the depot. If the player is already unwrapping something, it clicks once
+    /// instead, or with "unbox all" until everything is unwrapped. "chest" places a chest on the map, which the target "chest" then finds.
     /// </summary>
     public override void AddPlayCommands(PlayVocabulary plays)
     {

@@ -12,14 +12,14 @@ public abstract class BaseGiftableResource(BaseResroucesType rewardType, int amo
 {
     protected const float FlightSeconds = 1.75f;
 
-    /// <summary>The amount. For a bundle, this is the number of times that its contents are given.</summary>
+    /// <summary>For a bundle, this is the number of times that its contents are given.</summary>
     protected int amount = amount;
 
     public BaseResroucesType rewardType { get; } = rewardType;
 
     protected static IGameState Player => Game.Instance.gameState();
 
-    /// <param name="updateCounter">Whether the counter on the screen changes at once. Otherwise it changes when the flying icon arrives.</param>
+    /// <param name="updateCounter">Whether a counter, such as the one for coins, changes at once rather than when the flying icon arrives.</param>
     public abstract void Collect(bool updateCounter);
 
     /// <summary>Whether the two rewards can be combined into one by adding their amounts.</summary>
@@ -31,10 +31,10 @@ public abstract class BaseGiftableResource(BaseResroucesType rewardType, int amo
     /// <summary>Returns the name of the reward's special picture, or of the standard one if it has none.</summary>
     public virtual string? GetMainImageForGift() => GetSprite(spriteType) ?? GetIconForGift();
 
-    /// <summary>Shows an icon that flies from a point on the canvas to the counter or button where the reward can be found.</summary>
+    /// <summary>In the hospital, shows an icon that flies from a point on the canvas to the counter or button where the reward can be found.</summary>
     public abstract void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null);
 
-    /// <summary>Returns the key of the reward's name.</summary>
+    /// <summary>Returns the text key of the reward's name, or "-" for experience.</summary>
     public abstract string GetLocalizationKey();
 
     public int GetGiftAmount() => amount;

@@ -6,7 +6,7 @@ namespace Wendmoor.Balance;
 /// <summary>Creates rewards, either directly or from a string such as "coin;||250#coin3".</summary>
 public static class BaseGiftableResourceFactory
 {
-    /// <summary>The kinds of rewards. A string that describes a reward, such as "coin;||250#coin3", begins with one of these names.</summary>
+    /// <summary>The kinds of rewards. The text of a reward begins with its kind, as in "coin;||250#coin3".</summary>
     public enum BaseResroucesType { coin, diamond, positiveEnergy, booster, medicine, decoration, bundle, exp }
 
     public static BaseGiftableResource CreateCoinGiftableResource(int amount, SpriteType spriteType, EconomySource sourceOfGift) =>
@@ -37,7 +37,6 @@ public static class BaseGiftableResourceFactory
         BundledResourceSprite boxSpriteType) =>
         new BundleGiftableResource(bundledGifts, amount, sourceOfGift, GiftLocalizationKey, boxType, boxSpriteType);
 
-    /// <inheritdoc cref="BaseResourceParser.CreateGiftableFromString"/>
     public static BaseGiftableResource? CreateGiftableFromString(string giftableString, EconomySource economySource) =>
         BaseResourceParser.CreateGiftableFromString(giftableString, economySource);
 }

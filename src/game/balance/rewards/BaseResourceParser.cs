@@ -6,7 +6,7 @@ using static Wendmoor.Balance.SingleBoxSpriteData;
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Reads and writes rewards as text. Settings, saves and the game's own data all use this format:
+/// Reads and writes rewards as text. This format is used in settings, saves and the game's own data:
 /// <code>
 /// coin;||250#coin3                    250 coins, with the third picture for coins
 /// medicine;1|3||0.5#Syrop(4)#dynamic  one to three syrups, with a chance of 50%
@@ -92,8 +92,8 @@ public static class BaseResourceParser
         return Random.NextBool(chance) ? Random.Between(min, (int)Math.Min(max + 1L, int.MaxValue)) : 0;
     }
 
-    // Reads a text such as "bundle;||1@goodieBox", in which "goodieBox" is the type of the box. Each type has a definition such as
-    // "NAME@picture@coin;||100#dynamic@...", which lists the contents.
+    // Reads a text such as "bundle;||1@goodieBox", in which "goodieBox" is the type of the box. The type's definition lists the contents, for
+    // example "NAME@picture@coin;||100#dynamic@...".
     static BundleGiftableResource? ReadBundle(string text, EconomySource source, bool isSaved)
     {
         if (text.Split('@') is not [var head, var typeName, ..] || !TryParseEnum(typeName, out BundledRewardTypes type))

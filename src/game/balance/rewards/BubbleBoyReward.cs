@@ -10,7 +10,7 @@ namespace Wendmoor.Balance;
 public enum BubbleBoyPrizeType { Diamond = 0, Decoration = 1, Booster = 2, Medicine = 3, Coin = 4 }
 
 /// <summary>
-/// A prize in the bubble boy's game. The packs in the shop also consist of such prizes. <see cref="ContainedReward"/> contains the actual reward, which is
+/// A prize in the bubble boy's game. Packs in the shop can also contain such prizes. <see cref="ContainedReward"/> is the actual reward, which is
 /// added to the player's possessions and shown as a flying icon.
 /// </summary>
 public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
@@ -23,7 +23,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     public bool collected { get; private set; }
 
     /// <summary>
-    /// The time until which friends can see that the player has won this prize, in seconds since 1970. It is 0 until the prize has been won.
+    /// The time at which the prize expires, in seconds since 1970; 0 until it has been won. Friends only see prizes that haven't expired.
     /// </summary>
     public int expireTime { get; set; }
 
@@ -39,7 +39,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
         collected = true;
     }
 
-    /// <summary>Shows the prize's icon flying from a point on the canvas to its counter. Called after <see cref="Collect"/>.</summary>
+    /// <summary>Shows the prize as an icon that flies from a point on the canvas to its counter or button. Called after <see cref="Collect"/>.</summary>
     public virtual void SpawnParticle(Vector2 startPoint, float delay)
     {
         if (amount > 0) ContainedReward?.SpawnParticle(startPoint, delay);
@@ -78,7 +78,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
 
     bool IsTool => this is BubbleBoyRewardMedicine { medicine.type: MedicineType.Special };
 
-    /// <summary>Compares two prizes. From best to worst: diamonds, tools, decorations, boosters, medicines, coins.</summary>
+    /// <summary>Compares two prizes. The order from best to worst is diamonds, tools, decorations, boosters, medicines and coins.</summary>
     /// <returns>1 if the left prize is at least as good, otherwise -1.</returns>
     public static int Compare(BubbleBoyReward left, BubbleBoyReward right)
     {

@@ -5,7 +5,7 @@ public static class BundledRewardDefinitionConfig
 {
     static readonly PerRun<Dictionary<BundledRewardTypes, string>> definitions = new(() => []);
 
-    /// <summary>Replaces any earlier remote definitions with these.</summary>
+    /// <summary>Replaces all earlier remote definitions with the given ones.</summary>
     public static void InstantiateConfig(IEnumerable<KeyValuePair<string, object?>> parameters)
     {
         var read = new Dictionary<BundledRewardTypes, string>();

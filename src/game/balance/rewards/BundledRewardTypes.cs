@@ -1,4 +1,4 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>The kinds of boxes, each with its own contents.</summary>
+/// <summary>The kinds of boxes in the texts of rewards, such as "bundle;||1@goodieBox".</summary>
 public enum BundledRewardTypes { none, goodieBox, specialBox, premiumBox, awesomeBox, superAwesomeBox }

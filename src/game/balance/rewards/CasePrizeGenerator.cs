@@ -12,14 +12,12 @@ public enum CaseTier { Small = 0, Medium = 1, Large = 2, Vip = 3, Epidemic = 4, 
 
 /// <summary>
 /// The amounts and probabilities of what boxes can contain, read from content/economy/cases.json. The lists are indexed by tier, and the upper
-/// bound of a range is exclusive. The contents of the courier's boxes are defined elsewhere in the file.
+/// bound of a range is exclusive. The contents of the courier's boxes are defined separately.
 /// </summary>
 public sealed record CasePrizesParams(
     float[][] coinRanges, float[][] diamondRanges, float[][] positiveEnergyRanges, int[] itemAmount, int[] decoAmount, float[][] boosterProbabilities);
 
-/// <summary>
-/// Chooses the random contents of boxes. The caller must give them to the player in the same step of the game, so that they can't be lost.
-/// </summary>
+/// <summary>Chooses the random contents of boxes. The contents aren't saved, so they should be given to the player in the same step of the game.</summary>
 public static class CasePrizeGenerator
 {
     public sealed record Fallback(int Tier, string rewardConfig);
@@ -125,7 +123,7 @@ public static class CasePrizeGenerator
             (decoration, amount) => CreateDecorationGiftableResource(decoration, amount, SpriteType.dynamic, source));
     }
 
-    // The last two boosters are too valuable for a box.
+    // The last two boosters are too valuable for these boxes.
     static List<BaseGiftableResource> BoosterGambling(CaseTier tier, EconomySource source) =>
         CreateGroupedRewards(PrizeParams.boosterProbabilities[(int)tier].Where(static chance => RandomFloat(0, 1) < chance)
             .Select(static _ => RandomNumber(GameData.Current.Boosters.boosters.Length - 2)),

@@ -20,7 +20,9 @@ public sealed class BoosterResource(int boosterID, int amount, SpriteType sprite
         ShowFlyingIcon(GiftType.Booster, startPoint, delay, Booster.icon, startScale: 2);
 }
 
-/// <summary>A medicine. It is added to the stock even if the storage or the tank is full, because a reward is never lost.</summary>
+/// <summary>
+/// A medicine or another item for the laboratory's stock. It is added even if the storage or the tank is full, because a reward is never lost.
+/// </summary>
 public sealed class MedicineResourceGiftableResource(MedicineRef medicine, int amount, SpriteType spriteType, EconomySource economySource)
     : BaseGiftableResource(BaseResroucesType.medicine, amount, spriteType, economySource)
 {

@@ -1,6 +1,8 @@
 namespace Wendmoor.Balance;
 
-/// <summary>The picture of a reward, which is either the standard picture for its kind or a special one, such as a larger heap of coins.</summary>
+/// <summary>
+/// The pictures for rewards, such as heaps of coins in different sizes. <see cref="SpriteType.dynamic"/> stands for the reward's usual picture.
+/// </summary>
 public static class BaseResourceSpriteData
 {
     public enum SpriteType
@@ -13,7 +15,7 @@ public static class BaseResourceSpriteData
     public static string? GetSprite(SpriteType type) => type == SpriteType.dynamic ? null : $"Reward({type})";
 }
 
-/// <summary>The picture of a box that contains several rewards.</summary>
+/// <summary>The pictures for boxes that contain several rewards.</summary>
 public static class SingleBoxSpriteData
 {
     public enum BundledResourceSprite { none, dailyRewardBoxWeek1, goodieBox, specialBox, premiumBox, pinkBox }

@@ -81,7 +81,7 @@ public sealed class TreasureManager : Component
         Treasure = null;
     }
 
-    /// <summary>Called when the chest is tapped. Removes it and pays its prize in one step.</summary>
+    /// <summary>Called when the chest is tapped. Removes the chest and gives the player its contents in the same step of the game.</summary>
     public void TreasureClick()
     {
         if (!Treasure.IsAlive()) return;

@@ -104,7 +104,7 @@ sealed class CasesPopUpController : UIElement
         }
     }
 
-    /// <summary>Returns a duration as text. The seconds are included even if it is hours long, such as "1h 2m 5s".</summary>
+    /// <summary>Returns a duration as text, such as "1h 2m 5s". Even long durations include the seconds.</summary>
     static string SecToTime(int sec)
     {
         var hours = sec / 3600;

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Wendmoor.Boxes;
 
-/// <summary>The courier's route. Points are in tiles, the speed is in tiles per second.</summary>
+/// <summary>The courier's route. Points are in tiles, and the speed is in tiles per second.</summary>
 /// <param name="way">The route to the place where the car is unloaded.</param>
 /// <param name="wayOn">The route from there until the car is out of view.</param>
 /// <param name="interval">The shortest and the longest time between two regular visits, in seconds.</param>

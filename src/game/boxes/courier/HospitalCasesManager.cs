@@ -35,7 +35,6 @@ public sealed class HospitalCasesManager
     /// <summary>Raised when the boxes, or the wait for the next one, have changed.</summary>
     public event Action? Changed;
 
-    /// <summary>Raised when the player has ordered the delivery of a box to the depot.</summary>
     public event Action? DeliveryOrdered;
 
     // The wait ------------------------------------------------------------------------------------------------------------
@@ -44,7 +43,7 @@ public sealed class HospitalCasesManager
     public int deliveryIntervalSeconds => BundleManager.GetPackageInterval(Math.Min(deliveredPackages, BundleManager.GetPackagesIntervalsCount() - 1));
     static int LongestInterval => BundleManager.GetPackageInterval(BundleManager.GetPackagesIntervalsCount() - 1);
 
-    /// <summary>The number of seconds until the next small box is ready.</summary>
+    /// <summary>The number of seconds until the next small box is ready. If the countdown isn't running, this is the whole waiting time.</summary>
     public int SecondsLeft =>
         IsCountdownRunning ? Math.Max(0, countingStartTime + deliveryIntervalSeconds - Now) : deliveryIntervalSeconds;
 
@@ -60,7 +59,7 @@ public sealed class HospitalCasesManager
 
     public bool CanDeliver(int tier) => tier == 0 ? IsCountdownRunning && SecondsLeft == 0 : casesStorage[tier - 1] >= ShelfSize;
 
-    /// <summary>Whether a box of this size is ready and can be put on the shelf. There is no place for large boxes on it.</summary>
+    /// <summary>Whether a box of this size is ready and can be put on the shelf. The shelf has no place for large boxes.</summary>
     public bool CanPutOnShelf(int tier) => tier < TierCount - 1 && casesStorage[tier] < ShelfSize && CanDeliver(tier);
 
     /// <summary>Returns the price in diamonds for getting a box of this size without waiting.</summary>
@@ -146,8 +145,8 @@ public sealed class HospitalCasesManager
     }
 
     /// <summary>
-    /// Opens all boxes at the depot, the newest first. They are removed and their prizes are paid in one step. A box whose contents can't be read
-    /// stays at the depot.
+    /// Opens all boxes at the depot, the newest first. They are removed, and the player gets their contents in the same step. A box whose
+    /// contents can't be read stays at the depot.
     /// </summary>
     public List<(int Tier, BundleGiftableResource Prize)> OpenDeliveredBoxes()
     {
@@ -165,7 +164,7 @@ public sealed class HospitalCasesManager
         return opened;
     }
 
-    // The record ----------------------------------------------------------------------------------------------------------
+    // Loading and saving --------------------------------------------------------------------------------------------------
 
     public string SaveToString()
     {

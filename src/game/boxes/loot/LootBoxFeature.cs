@@ -84,8 +84,8 @@ sealed class LootBoxFeature : Feature
     }
 
     /// <summary>
-    /// Fetches the message about the box from the decision service and then shows the box. If there is no answer, the box is sold without a
-    /// message.
+    /// Fetches the message about the box from the decision service, unless it is already known, and then shows the box. If there is no answer,
+    /// the box is sold without a message.
     /// </summary>
     /// <param name="onAnswered">Called before the box is shown, even if there is nothing to show.</param>
     void FetchOffer(Action<LootBoxData, string, string, Action> show, Action? onAnswered = null)

@@ -17,8 +17,8 @@ public sealed class LootBoxManager : ILootBoxSeller
     IReadOnlyList<BaseGiftableResource>? unopenedContents;
 
     /// <summary>
-    /// The session in the scene where the bought box was created. If the player has left this scene, for example for the maternity ward, the box
-    /// is created again from the save.
+    /// The session in which the contents of the bought box were chosen. If it has ended, for example because the player has gone to the maternity
+    /// ward, the contents are chosen again.
     /// </summary>
     PlayerSession session;
 
@@ -95,7 +95,9 @@ public sealed class LootBoxManager : ILootBoxSeller
         if (!Player.AddLootBoxReward) Player.LootBoxTransaction = null;
     }
 
-    /// <summary>Called after a hospital has been loaded. Gives the player a box that was paid for but never opened.</summary>
+    /// <summary>
+    /// Called after the player's hospital or the maternity ward has been loaded. Gives the player a box that was paid for but never opened.
+    /// </summary>
     public void TryToCompletePurchase()
     {
         // If the payment arrived on a visit or while the hospital was still loading, the box is already on its way.
@@ -128,7 +130,6 @@ public sealed class LootBoxManager : ILootBoxSeller
                 Opened = () => { if (unopenedContents == contents) GiveContents(contents); },
                 CountsForDailyTask = false
             };
-        // In the maternity ward the box appears at once.
         Routines.RunAfter(UIController.getHospital is null ? 0
             : AppearanceDelay, () => { if (unopenedContents == contents && !session.IsOver) prizeBox.Show(); });
     }
