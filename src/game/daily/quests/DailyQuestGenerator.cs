@@ -3,8 +3,8 @@ using static Wendmoor.Progress.DailyTask;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// Chooses the tasks of a week. A type of task is only used if the player has reached its level and a feature reports that it is possible
-/// (<see cref="Feature.DailyTasks"/>).
+/// Chooses the tasks of a week, and those that can replace them. A type of task is only used if the player has reached its level and a feature
+/// reports that it is possible (<see cref="Feature.DailyTasks"/>).
 /// </summary>
 public sealed class DailyQuestGenerator
 {

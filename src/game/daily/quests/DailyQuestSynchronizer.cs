@@ -13,7 +13,7 @@ public sealed class DailyQuestSynchronizer
     /// <summary>The end of the week, in seconds since 1970, by the clock in the player's time zone; 0 before the first week.</summary>
     public long WeeklyEnd { get; set => field = Math.Max(0, value); }
 
-    /// <summary>The day of the week, counted from 0. It is 7 if the week is over and the next one hasn't begun yet.</summary>
+    /// <summary>The current day within the week, counted from 0. It is 7 if the week is over and the next one hasn't begun yet.</summary>
     public int DayCounter { get; set => field = Math.Clamp(value, 0, DaysOfWeek); }
 
     /// <summary>The number of the player's current week, counted from 1; 0 before the first week.</summary>

@@ -12,7 +12,7 @@ public enum DailyTaskDifficulty { Default, Easy, Medium, Hard }
 public sealed record DailyTaskRestrictions(DailyTaskType Type, DailyTaskDifficulty Difficulty, int MinimumLevel, string Text,
     string Picture, bool OnlyOnce = false);
 
-/// <summary>The possible daily tasks, from content/economy/daily-tasks.json.</summary>
+/// <summary>The types of daily task, from content/economy/daily-tasks.json.</summary>
 public sealed class DailyTaskDataBase
 {
     sealed record Table(DailyTaskRestrictions[] Tasks);

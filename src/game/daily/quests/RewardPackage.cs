@@ -5,9 +5,9 @@ namespace Wendmoor.Daily;
 
 /// <summary>
 /// The rewards for a day's stars, or for three or seven complete days of a week. Random rewards are chosen when the package is created, so that
-/// the player gets exactly what was shown.
+/// the player gets exactly what is shown.
 /// </summary>
-/// <param name="Day">The day of the week, counted from 0. It has no meaning for the rewards of a week.</param>
+/// <param name="Day">The day within the week, counted from 0. It has no meaning for the rewards for three or seven days.</param>
 public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQuality, IReadOnlyList<BaseGiftableResource> RewardListInPackage, int Day = 0)
 {
     public enum RewardQuality { Starx1, Starx2, Starx3, Super, SuperGrand }

@@ -4,7 +4,6 @@ namespace Wendmoor.Daily;
 
 static class DailyIcons
 {
-    /// <summary>Two arrows, for replacing one thing with another.</summary>
     public static readonly IconArt Swap = Symbol("M 14 25 H 60 V 13 L 86 32 L 60 51 V 39 H 14 Z M 86 61 H 40 V 49 L 14 68 L 40 87 V 75 H 86 Z", growth: 2);
 
     /// <summary>An arrow that points down at the current day.</summary>

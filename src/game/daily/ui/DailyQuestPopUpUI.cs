@@ -16,7 +16,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     Routine? switchRoutine, starRoutine;
 
     /// <summary>
-    /// The controller whose events the page receives; null while the page is closed. Kept so that the page can unsubscribe from the same
+    /// The controller whose events the page receives; null while the page is closed. It is kept so that the page can unsubscribe from the same
     /// controller.
     /// </summary>
     DailyQuestController? subscribedQuests;

@@ -3,7 +3,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>A card for one day of the week. Depending on the day, it shows the stars, a present to open, a clock, or a question mark.</summary>
+/// <summary>
+/// A card for one day of the week. Depending on the day, it shows a question mark, a clock with the stars, a present to open, or only the stars.
+/// </summary>
 sealed class DailyQuestUI : Panel
 {
     public const float Width = 117, Height = 146;

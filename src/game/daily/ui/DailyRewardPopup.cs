@@ -4,8 +4,8 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// The page with the login calendar, which has six days and a box for the seventh. Today's reward is taken with a tap, and yesterday's by
-/// watching a film.
+/// The page with the login calendar, which has six days and a box for the seventh. Today's reward is taken with a tap. If yesterday's was missed,
+/// the player can still get it by watching a film.
 /// </summary>
 sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : Component, ITabControllerClient
 {
@@ -17,7 +17,8 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
     Button claimButton = null!;
 
     /// <summary>
-    /// The calendar whose events the page receives; null while the page is closed. Kept so that the page can unsubscribe from the same calendar.
+    /// The calendar whose events the page receives; null while the page is closed. It is kept so that the page can unsubscribe from the same
+    /// calendar.
     /// </summary>
     DailyRewardController? subscribedCalendar;
 

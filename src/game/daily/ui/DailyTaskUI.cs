@@ -38,7 +38,6 @@ sealed class DailyTaskUI : Panel
         }.Pin(Anchor.TopRight, 44, 44, -14, 14);
     }
 
-    /// <summary>Returns the position of the star on the canvas.</summary>
     public System.Numerics.Vector2 GetStarPosition() => star.Area.Centre;
 
     public void UpdateStatus(DailyTask task, bool canReplace)

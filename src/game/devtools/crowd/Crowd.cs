@@ -15,7 +15,7 @@ public sealed class Crowd : IDisposable
     readonly Engine engine;
     readonly List<Vector2i> places;
 
-    /// <param name="isIll">Whether the people are patients with ailments. If so, there are also doctors at work, each with another patient.</param>
+    /// <param name="isIll">Whether the people are patients with ailments. If so, there are also doctors, each treating an additional patient.</param>
     public Crowd(int count, int seed = 1, bool isIll = false)
     {
         engine = new Engine(seed: seed);
@@ -39,7 +39,7 @@ public sealed class Crowd : IDisposable
     public List<Stroller> People { get; } = [];
 
     /// <summary>Creates all doctors, and a patient in treatment for each of them.</summary>
-    /// <returns>A function that creates a patient with the given number. The patients are spread evenly over the doctors.</returns>
+    /// <returns>A function that creates a patient for one of the doctors. The number passed to it selects the doctor.</returns>
     Func<int, SceneObject> OpenClinic()
     {
         var people = new SceneObject("People", Map.Object.Parent);
@@ -83,7 +83,6 @@ public sealed class Crowd : IDisposable
         void WalkToNextPlace() => GoTo(crowd.engine.Random.Pick(crowd.places), Crowd.WalkingPath);
     }
 
-    /// <summary>A patient who stays in a doctor's machine.</summary>
     sealed class PatientInTreatment : BasePatientAI
     {
         public void Initialize(DoctorRoom room)

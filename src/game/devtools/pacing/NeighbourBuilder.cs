@@ -22,9 +22,9 @@ public static class NeighbourBuilder
     static GameState Player => GameState.Get();
 
     /// <summary>
-    /// Adds a command for automated plays. "grow larkspur-lodge FOLDER" creates the hospitals of this neighbour, one for each stage of its
-    /// growth, and writes them to the given content folder. "grow SuperWise FOLDER" creates the hospital of the old doctor, who is every player's
-    /// first friend.
+    /// Adds a command for automated plays. "grow larkspur-lodge FOLDER" builds this neighbour's hospital, and writes a record for each stage of
+    /// its growth to the given content folder. "grow SuperWise FOLDER" creates the hospital of the old doctor, who is every player's first
+    /// friend.
     /// </summary>
     public static void AddCommand(PlayVocabulary plays) => plays.AddCommand("grow", line =>
     {

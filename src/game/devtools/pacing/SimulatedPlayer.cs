@@ -7,7 +7,7 @@ using Wendmoor.Wards;
 namespace Wendmoor.DevTools.Pacing;
 
 /// <summary>
-/// A simulated player who plays the real game like a beginner: looks at everything several times a minute and does whatever can be done. If you
+/// A simulated player who plays the real game like a beginner, looks at everything several times a minute, and does whatever can be done. If you
 /// add something for players to do, add it here, too, so that the progress in a month of play can still be measured.
 /// </summary>
 public sealed partial class SimulatedPlayer
@@ -25,7 +25,10 @@ public sealed partial class SimulatedPlayer
         plays.AddCommand("days", static line => PlayDays(line.ReadInt("a number of days")));
     }
 
-    /// <summary>Plays until the hospital has reached a certain level. Fails if that takes too long, or if nothing happens for several minutes.</summary>
+    /// <summary>
+    /// Plays until the hospital has reached a certain level. Fails if that takes too long, or if the player gains no experience for several
+    /// minutes.
+    /// </summary>
     static IEnumerable<int> PlayFirstHour()
     {
         const int TargetLevel = 5, MaxMinutes = 55, MaxIdleSeconds = 5 * 60;
@@ -51,7 +54,7 @@ public sealed partial class SimulatedPlayer
 
     static double Now => Engine.Current.Clock.Time;
 
-    /// <summary>Plays two sessions of five minutes a day. After each day, prints what would have counted towards daily tasks.</summary>
+    /// <summary>Plays two five-minute sessions a day. After each day, prints its results, including what would have counted towards daily tasks.</summary>
     static IEnumerable<int> PlayDays(int days)
     {
         const int SessionSeconds = 5 * 60, AwaySeconds = 12 * 3600 - SessionSeconds;
@@ -174,7 +177,9 @@ public sealed partial class SimulatedPlayer
         }
     }
 
-    /// <summary>Enlarges the panacea collector if the player can easily afford it. Elixirs can't be made without panacea.</summary>
+    /// <summary>
+    /// Enlarges the panacea collector if the player can easily afford it. This also fills it with panacea, which is needed for making elixirs.
+    /// </summary>
     static bool EnlargeCollector()
     {
         if (PlacedObjects.OfType<PanaceaCollector>().FirstOrDefault() is not { } collector || !PanaceaPopUp.CanUpgrade(collector)

@@ -75,7 +75,7 @@ public sealed class DamagedRecords
         if (loadsTwice) hospital.Load(reloaded);
     }
 
-    /// <summary>Upgrades a save from an older version. If the save is refused, it must not have been changed.</summary>
+    /// <summary>Repairs and upgrades a save. If the save is refused, it must not have been changed.</summary>
     static Save Upgrade(Save record)
     {
         var before = SaveLoadController.ToJson(record);

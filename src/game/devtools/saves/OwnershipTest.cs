@@ -8,9 +8,9 @@ namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
 /// Checks that no goods or achievements are lost, doubled or created from nothing when the player moves between scenes. The command <c>ledger 7
-/// 20</c> makes twenty random trips with the seed 7: to the ward, to other players, home, or away from the game for a while. It does random
-/// things between the trips, and logs an error if a trip has changed what the player owns. The final count is kept for the next <c>ledger</c>
-/// command, even if the program is restarted before it.
+/// 20</c> makes twenty random trips with the seed 7. They lead to the maternity ward, to other players, home, or away from the game for a while.
+/// The command does random things between the trips, and logs an error if a trip has changed what the player owns, apart from expected gains. The
+/// final count is kept for the next <c>ledger</c> command, even if the program is restarted in between.
 /// </summary>
 static class OwnershipTest
 {
@@ -57,7 +57,7 @@ static class OwnershipTest
             var trip = ChooseTrip(random, saveIDs);
             var hasVisitedWard = SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..];
             foreach (var pause in RandomActions.TryRun(() => Plays.Execute(new PlayLine(trip)))) yield return pause;
-            // When the player enters the ward for the first time, it gets a new room, so the counts differ.
+            // When the player enters the maternity ward for the first time, a room is added there, so the counts differ.
             if (hasVisitedWard || !IsInWard) ReportChanges(before, trip, actionLog);
         }
         Map.CancelDrag();

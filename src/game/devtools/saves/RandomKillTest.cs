@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Kills a running game at random moments, while it starts, loads, plays and saves. Afterwards, the game must start again for the same player,
-/// and nothing that it had reported as saved may be missing.
+/// Kills a game at random moments, while it starts, loads, plays or saves. Afterwards, the game must start again for the same player, and nothing
+/// that it had reported as saved may be missing.
 /// </summary>
 public sealed class RandomKillTest
 {

@@ -54,7 +54,6 @@ public static partial class SaveRoundTripCheck
             if (count > (currentStep == StepTag.None ? ChecksBeforeSlowdown : LessonChecksBeforeSlowdown) && count % 10 != 0) continue;
             if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
             var before = ToTexts(record);
-            // Skips the check if nothing has changed since the last one.
             var content = string.Join('\n', before.Where(static field => !TimeFields.Contains(field.Key)).Select(static field => field.Value));
             if (content == lastContent) continue;
             lastContent = content;

@@ -31,10 +31,8 @@ public static partial class DevelopSaveLoadController
     [GeneratedRegex(@"\d+$")]
     private static partial Regex LastNumber();
 
-    /// <summary>Returns an empty array for an unknown version.</summary>
     public static string[] GetSaves(string version, IEnumerable<VersionSave> versions) => versions.FirstOrDefault(one => one.Version == version)?.Saves ?? [];
 
-    /// <summary>Returns null if there is no such hospital.</summary>
     public static Save? Read(string name) => SaveLoadController.LoadGameFromResourceJSON($"shelf/{name}")
         ?? (Content.FileExists($"{NeighbourHospitals.Folder}/{name}.json.gz") ? NeighbourHospitals.ReadSave($"{name}.json.gz") : null);
 }

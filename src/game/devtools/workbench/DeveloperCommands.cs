@@ -9,7 +9,7 @@ using Wendmoor.TownEvents;
 
 namespace Wendmoor.DevTools.Workbench;
 
-/// <summary>Commands for developers that test a single thing or show something that is otherwise invisible.</summary>
+/// <summary>Commands with which developers can test a single thing or see something that is otherwise invisible.</summary>
 static class DeveloperCommands
 {
     sealed class OutlineHolder { public SceneObject? Outline; }
@@ -36,8 +36,8 @@ static class DeveloperCommands
     }
 
     /// <summary>
-    /// Outlines an area of the given size in tiles, beginning in the middle of the view. Replaces the previous outline, or only removes it if a
-    /// size is less than 1.
+    /// Outlines an area of the given size in tiles, beginning in the middle of the view. Replaces the previous outline, or only removes it if
+    /// either size is less than 1.
     /// </summary>
     static void ShowOutline(int x, int y)
     {

@@ -25,7 +25,7 @@ sealed partial class WorkbenchPanel : Component
         ("print people", "who is here, and what they do"), ("print objects", "what stands where"), ("shelf", "saves, and takes another test hospital"),
     ];
 
-    /// <summary>The contents of the workbench, which are kept when the player moves between the hospital and the maternity ward.</summary>
+    /// <summary>The state of the workbench, which is kept when the player moves between the hospital and the maternity ward.</summary>
     sealed class Session
     {
         public readonly Queue<string> Lines = [];
