@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>The state of the window, such as its size and position, which is stored in the player's data folder and restored at the next start.</summary>
+/// <summary>The state of the window, such as its size and position. It is stored in the player's data folder and restored at the next start.</summary>
 sealed record WindowPlacement
 {
     public int Width { get; init; } = 1280;
@@ -16,7 +16,7 @@ sealed record WindowPlacement
     /// <summary>The index of the sky that the window shows when it opens.</summary>
     public int Sky { get; init; }
 
-    /// <summary>Whether no state has been stored yet.</summary>
+    /// <summary>Whether <see cref="Read"/> has found no stored state.</summary>
     [JsonIgnore]
     public bool IsFirst { get; private init; }
 
@@ -27,7 +27,7 @@ sealed record WindowPlacement
         try
         {
             var placement = JsonSerializer.Deserialize<WindowPlacement>(System.IO.File.ReadAllBytes(GetPath(folder))) ?? new();
-            // A size outside these limits could crash the graphics driver.
+            // An extreme size could crash the graphics driver.
             return placement is { Width: >= 200 and <= 16000, Height: >= 150 and <= 16000 } ? placement : new();
         }
         catch (FileNotFoundException) { return new() { IsFirst = true }; }

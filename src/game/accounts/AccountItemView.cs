@@ -4,7 +4,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Accounts;
 
 /// <summary>
-/// A card with the most important facts about one hospital, for players who have to choose between two. It has a button that chooses this one.
+/// A card with the most important facts about one of the two hospitals between which the player has to choose, and a button that chooses it.
 /// </summary>
 public sealed class AccountItemView : Panel
 {

@@ -65,7 +65,7 @@ static class AccountPlayCommands
     {
         var plays = PlayVocabulary.Current;
         foreach (var step in plays.WaitUntil(static () => !Account.PendingConnection, "an answer about the account")) yield return step;
-        // The question about which hospital to continue with only appears in the next frame.
+        // The question about which hospital to continue with doesn't appear until the next frame.
         yield return 2;
         foreach (var step in plays.WaitUntil(() => plays.CanPlayerAct() || UIController.getHospital?.Popup<ChooseAccountPopUp>().IsVisible == true, "a hospital"))
             yield return step;

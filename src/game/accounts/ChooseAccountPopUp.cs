@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Accounts;
 
 /// <summary>
-/// Asks the player which of two hospitals to continue with: the current one, or the one that belongs to the account that is being linked. If the
-/// popup is closed without an answer, the account isn't linked.
+/// Asks the player which of two hospitals to continue with: the current one, or another one that belongs to the account that is being linked. If
+/// the popup is closed without an answer, the account isn't linked.
 /// </summary>
 public sealed class ChooseAccountPopUp : UIElement
 {
@@ -18,7 +18,7 @@ public sealed class ChooseAccountPopUp : UIElement
     public override bool BlocksFadeClicks => true;
     protected override bool MayInterruptPlayer => true;
 
-    /// <summary>The account that the player wants to link, with the hospital that belongs to it.</summary>
+    /// <summary>The account that the player wants to link, and a hospital that belongs to it. Null while the question isn't being asked.</summary>
     public AccountManager.UserSaveItem? Item { get; private set; }
 
     protected override void Build()

@@ -2,10 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Accounts;
 
-/// <summary>
-/// Invites the player to link a Facebook account, or another one if Facebook isn't available, until an account is linked or the player declines
-/// further reminders.
-/// </summary>
+/// <summary>Invites the player to link a Facebook account, or one at another provider if Facebook isn't available.</summary>
 public sealed class ConnectFBPopupController : UIElement
 {
     static SocialServiceType Service => SocialServiceType.Facebook.IsAvailable() ? SocialServiceType.Facebook : SocialServiceType.GooglePlayGames;
@@ -28,7 +25,6 @@ public sealed class ConnectFBPopupController : UIElement
         new Button("Don't remind", sheet, Theme.White) { TextSize = 16, Clicked = DontRemind }.WithTextKey("ACCOUNT/DONT_REMIND").Pin(Anchor.Bottom, 240, 46, y: -18);
     }
 
-    // The reward isn't shown if this hospital or this device has already received it.
     protected override void OnEnabled()
     {
         rewardPanel.Active = ConnectionReward.IsAvailable;

@@ -52,7 +52,7 @@ static class ConnectionReward
         _ = MarkClaimedOnDevice();
     }
 
-    // The device notes the payment only after the diamonds have been saved. Otherwise, a crash in between could cost the player the reward.
+    // The payment is recorded on the device only after the diamonds have been saved. Otherwise, a crash before the save could cost the player the reward.
     static async Task MarkClaimedOnDevice()
     {
         if (!await SaveSynchronizer.Instance.SaveBeforeRequest()) return;

@@ -26,15 +26,14 @@ sealed class LinkedAccounts : Feature
         Account.OnFacebookStateUpdate -= PublishFacebookID;
     }
 
-    /// <summary>Adds the id of the player's Facebook account to the data that other players can see.</summary>
     static void PublishFacebookID()
     {
         if (Account.IsFacebookConnected) PublicSaveManager.Instance?.UpdatePublicSave();
     }
 
     /// <summary>
-    /// Lets players sign in with their browser, but only if the hospital is stored where their other devices can find it. Automated plays don't
-    /// use a browser, because they must always run in the same way.
+    /// Lets players sign in with their browser. Without shared tables, this would be of no use, because their other devices couldn't find the
+    /// hospital. Automated plays don't use a browser, because they must always run in the same way.
     /// </summary>
     static void EnableBrowserSignIn()
     {

@@ -5,7 +5,7 @@ public sealed class Achievement(AchievementInfo info)
 {
     const int HalfDaySeconds = 43_200, DaySeconds = 86_400;
 
-    // The times of recent actions, in seconds since 1970 in local time. Only used by achievements that have a time limit or count days.
+    // The times of recent actions, in seconds since 1970 in local time. Only used by achievements that depend on time.
     readonly List<int> actionTimes = [];
 
     Action unsubscribe = static () => { };
@@ -26,14 +26,16 @@ public sealed class Achievement(AchievementInfo info)
 
     public bool completed => stage == AchievementInfo.StageCount;
 
-    /// <summary>The stage to show in the list: the first one whose reward hasn't been claimed, or the last one.</summary>
+    /// <summary>
+    /// The index of the stage that the list shows. This is the first one whose reward hasn't been claimed, or the last one if there is none.
+    /// </summary>
     public int ShownStage => Math.Min(stage - toCollect, AchievementInfo.StageCount - 1);
 
     public event Action<Achievement>? Changed, StageReached;
 
     static int Now => TimedAchievementProgressEventArgs.CreateForNow(amount: 1).occurred;
 
-    // Events that count ---------------------------------------------------------------------------------------------------
+    // Event listeners -----------------------------------------------------------------------------------------------------
 
     public void AddListener()
     {
@@ -118,8 +120,8 @@ public sealed class Achievement(AchievementInfo info)
     }
 
     /// <summary>
-    /// Counts consecutive days. An action less than half a day after the previous one belongs to the same day. After a gap of a whole day or
-    /// more, the count starts again.
+    /// Counts actions that are half a day to a whole day apart. If the gap is shorter, the action isn't counted. If it is longer, the count
+    /// starts again.
     /// </summary>
     public void ChangeProgressDaily(TimedAchievementProgressEventArgs args)
     {
@@ -181,7 +183,7 @@ public sealed class Achievement(AchievementInfo info)
     // Saving --------------------------------------------------------------------------------------------------------------
 
     // "turbo_doc;1;False;2;1772442000!1772442300;;False;1": id, stage, whether all stages are completed, progress, times of the counted actions,
-    // an unused field, whether all rewards have been claimed, and the number of unclaimed ones.
+    // an unused field, whether there are no unclaimed rewards, and the number of unclaimed rewards.
     public string SaveToString() => SaveText.Join(';',
         info.achievementID, Checkers.CheckedAmount(stage, 0, AchievementInfo.StageCount, info.achievementID + " stage: "), completed,
         Checkers.CheckedAmount(progress, 0, info.requiredValues[Math.Min(stage, AchievementInfo.StageCount - 1)], info.achievementID + " progress: "),

@@ -2,7 +2,6 @@ namespace Wendmoor.Achievements;
 
 public sealed class AchievementController
 {
-    /// <summary>All achievements, in the order in which the content lists them.</summary>
     public IReadOnlyList<Achievement> AchievementList { get; } = [.. AchievementDatabase.Current.AchievementItem.Select(static info => new Achievement(info))];
 
     /// <summary>Whether the player has seen all completed stages in the list of achievements.</summary>

@@ -7,7 +7,7 @@ public sealed class AchievementFeature : Feature
 
     public AchievementController Achievements => field ??= new();
 
-    /// <summary>The player can make progress in achievements in every scene.</summary>
+    /// <summary>In the maternity ward, buying land or decorations also counts towards achievements.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void EnterScene(SceneObject scene) => Achievements.StartListening();

@@ -47,8 +47,7 @@ public sealed partial class AccountManager
         InvokeCallbacks(ProviderConnector.TryReplace(previousRow, currentRow), "the restored account", onSuccess: null, onFailure: null);
 
     /// <summary>
-    /// Writes the hospital's level to the row of a social account. The rest of the row isn't overwritten, because another device may just have
-    /// linked the account to another hospital.
+    /// Writes the hospital's level to the row of a social account, unless the account has been linked to another hospital in the meantime.
     /// </summary>
     public static void PostLevel(ProviderModel provider) =>
         InvokeCallbacks(ProviderConnector.SaveLevelAsync(provider), "the account's level", onSuccess: null, onFailure: null);
@@ -65,7 +64,7 @@ public sealed partial class AccountManager
         });
     }
 
-    /// <summary>Reads from the remote configuration which version of the save format is the newest.</summary>
+    /// <summary>Reads the number of the newest save format from the remote configuration.</summary>
     public static void GetVersion(OnSuccessConfig? onSuccess, OnFailure? onFailure) =>
         InvokeCallbacks(ConfigConnector.LoadAsync("version"), row => onSuccess?.Invoke(row?.ValueAndroid), onFailure);
 

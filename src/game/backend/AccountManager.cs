@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Manages the player's account and the requests to the database tables. A request that fails doesn't throw, but passes the exception to a
+/// Manages the player's account and sends requests to the database tables. A request that fails doesn't throw, but passes the exception to a
 /// callback. All callbacks can be null.
 /// </summary>
 public sealed partial class AccountManager
@@ -11,7 +11,7 @@ public sealed partial class AccountManager
     public delegate void ConnectionState(bool isConnected);
     public delegate void InternetConnected();
 
-    /// <summary>A social account, and a hospital that the player can choose when linking it.</summary>
+    /// <summary>A social account, and a hospital that the player can choose when linking the account.</summary>
     public sealed record UserSaveItem(string ProviderID, int Level, string SaveID, UserModel.Providers Provider)
     {
         public required Save Save { get; init; }
@@ -21,7 +21,7 @@ public sealed partial class AccountManager
 
     public static AccountManager Instance => current.Value;
 
-    /// <summary>The table row that belongs to the player's identity; null until it has been read.</summary>
+    /// <summary>The table row that belongs to the player's identity; null until it is known.</summary>
     public UserModel? UserModel { get; internal set; }
 
     public ProviderModel? ProviderModel { get; internal set; }

@@ -5,11 +5,14 @@ namespace Wendmoor.Hospital;
 // The names of the fields and the numbers of the enum values must not change, because they are stored in the tables, which other installations of
 // the game read too.
 
-/// <summary>A row that stores which hospital a player owns. Its key is the identity that each installation gets without any sign-in.</summary>
+/// <summary>
+/// A row that stores which hospital and which linked accounts a player has. Its key is the identity that each installation gets without any
+/// sign-in.
+/// </summary>
 [DynamoDBTable("Users")]
 public sealed class UserModel
 {
-    /// <summary>GAMECENTER stands for both Apple's and Google's game services.</summary>
+    /// <summary>GAMECENTER stands for every provider except Facebook.</summary>
     public enum Providers { DEFAULT = 1, FACEBOOK = 2, GAMECENTER = 3 }
 
     /// <summary>The player's identity, as in <see cref="CognitoEntry.UserID"/>.</summary>

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Backend;
 
 /// <summary>
-/// The settings for the game's back end, read from "services/backend.json". If the identity service or the tables have no address, a local
-/// replacement on this machine is used.
+/// The settings for the game's back end, read from "services/backend.json". If the identity service or the tables have no address, a replacement
+/// on this machine is used.
 /// </summary>
 public sealed record BackendSettings
 {
@@ -25,7 +25,7 @@ public sealed record BackendSettings
     public required string IdentityPoolID { get; init; }
     public required string DevIdentityPoolID { get; init; }
 
-    /// <summary>The address of the service that issues the players' identities and their keys to the tables.</summary>
+    /// <summary>The address of the service that issues the players' identities and their access keys for the tables.</summary>
     public string IdentityAddress { get; init; } = "";
 
     /// <summary>

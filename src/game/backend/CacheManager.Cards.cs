@@ -1,6 +1,6 @@
 namespace Wendmoor.Backend;
 
-// Caches the public saves of other players until the program ends. A public save contains what everybody can see about a player.
+// Caches players' public saves in memory. A public save contains what others can see about a player without visiting their hospital.
 public static partial class CacheManager
 {
     public enum HelpSource { plantation, epidemy, treatment }

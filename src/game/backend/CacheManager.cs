@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Backend;
 
 /// <summary>
-/// Keeps the hospital's save record, other players' public saves and many small values on this device. The keys of most values contain the
-/// hospital's save id, so each hospital has its own.
+/// Keeps the hospital's save record and many small values on this device, and players' public saves in memory. The keys of most values contain
+/// the hospital's save id, so each hospital has its own.
 /// </summary>
 public static partial class CacheManager
 {
@@ -34,13 +34,13 @@ public static partial class CacheManager
     public static string? GetFirstLaunchDate(string? userID = null) =>
         GetTextOrNull("first_launch_date" + (string.IsNullOrEmpty(userID) ? CognitoEntry.UserID : userID));
 
-    /// <summary>Stores today as the date of the first launch, unless a date is already stored.</summary>
+    /// <summary>Stores the current time as the time of the first launch, unless a time is already stored.</summary>
     public static void TryToSaveFirstLaunchDate(string userID)
     {
         if (GetFirstLaunchDate(userID) is null) SetPreference("first_launch_date" + userID, FormatDate(Engine.Current.Clock.Now.UtcDateTime));
     }
 
-    /// <summary>Whether this device knows that the hospital has got beyond its first level. If so, a missing save is an error.</summary>
+    /// <summary>Whether this device knows that the hospital has got beyond its first level. If so, a missing save must be an error.</summary>
     public static bool HasUserUpFirstLevel(string saveID) => IsSet(RESET_LEVEL_TAG + saveID);
     public static void SetUserHasUpFirstLevel(string saveID) => SetPreference(RESET_LEVEL_TAG + saveID);
 

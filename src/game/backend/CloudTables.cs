@@ -53,7 +53,6 @@ public sealed class CloudTables
 
     public static void WarmUp() => _ = current.Value;
 
-    /// <summary>The rows of remote configuration that come with the game, which are used if the tables aren't shared.</summary>
     internal static Task<List<ConfigModel>> ShippedConfigs => current.Value.shippedConfigs;
 
     /// <summary>Sends a request to the tables. The request runs in the background and must not touch the game's state.</summary>
@@ -69,7 +68,7 @@ public sealed class CloudTables
 
     /// <summary>
     /// Returns an exception that can be logged. It contains only the first line of the original message, because the other lines may quote the
-    /// whole request, including the keys that signed it.
+    /// whole request, including the player's session token.
     /// </summary>
     static AmazonDynamoDBException CreateLoggableException(AmazonServiceException refusal) =>
         new(refusal.Message.Split('\n')[0], refusal.ErrorType, refusal.ErrorCode, refusal.RequestId, refusal.StatusCode);
@@ -89,7 +88,9 @@ public sealed class CloudTables
     /// <summary>Whether the tables have answered, even if they refused the request. If so, the connection isn't lost.</summary>
     public static bool HasAnswered(Exception exception) => exception is AmazonServiceException { StatusCode: not 0 };
 
-    /// <summary>Whether a request has failed because this machine's clock is wrong. For example, keys or certificates then seem to have expired.</summary>
+    /// <summary>
+    /// Whether a request has failed because this machine's clock is wrong. For example, access keys or certificates then seem to have expired.
+    /// </summary>
     public static bool IsClockWrong(Exception exception) => exception switch
     {
         AmazonClientException => true,
@@ -108,7 +109,7 @@ public sealed class CloudTables
     internal static T ExecuteAsOtherPlayer<T>(Func<AmazonDynamoDBClient, Task<T>> request) =>
         request(current.Value.client.GetAwaiter().GetResult()).GetAwaiter().GetResult();
 
-    /// <exception cref="UnreadableItemException">The stored item can't be converted to this type. A copy of it is kept, in case it is replaced.</exception>
+    /// <exception cref="UnreadableItemException">The stored item can't be read. If it is replaced, a copy of it is kept.</exception>
     public static async Task<T?> Load<T>(string key) where T : class
     {
         if (!TableInfo.CanBeKey(key)) return null;
@@ -136,9 +137,9 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Writes these items and replaces any rows that have the same keys. No two items may have the same keys. Tables on this device write either
-    /// all rows or none. Remote tables may write only some of them and then fail, so the caller must be able to write the others later. If rows
-    /// must appear in a certain order, use two requests.
+    /// Writes these items and replaces any rows that have the same keys. No two items may have the same keys. Up to 25 rows in tables on this
+    /// device are written together or not at all. Otherwise, some of the rows may be written before the request fails, so the caller must be able
+    /// to write the others later. If rows must appear in a certain order, use two requests.
     /// </summary>
     /// <param name="deletedKeys">The hash keys and range keys of rows to delete in the same request.</param>
     public static Task SaveAll<T>(IReadOnlyCollection<T> items, IReadOnlyCollection<(string Key, string RangeKey)>? deletedKeys = null) where T : class
@@ -189,12 +190,12 @@ public sealed class CloudTables
         return change;
     }
 
-    // Tables whose rows have two keys -------------------------------------------------------------------------------------
+    // Queries, and rows with two keys -------------------------------------------------------------------------------------
 
     public static Task<T?> Load<T>(string key, string rangeKey) where T : class => !TableInfo.CanBeKey(key, rangeKey ?? "") ? Task.FromResult<T?>(null)
         : Execute<T?>(async tables => await tables.LoadAsync<T>(key, rangeKey).ConfigureAwait(false));
 
-    /// <summary>Returns all rows with this hash key, in the order of their range keys.</summary>
+    /// <summary>Returns all readable rows with this hash key, in the order of their range keys.</summary>
     public static Task<List<T>> Query<T>(string key) where T : class => QueryAll<T>([key]);
 
     static async Task<List<T>> QueryRows<T>(DynamoDBContext tables, string key) where T : class =>
@@ -242,8 +243,8 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Returns some rows of a table, beginning after the given key in the table's own order. Remote tables aren't read as a whole for this, but
-    /// tables on this device return all rows. In a small table, the same row may be returned twice.
+    /// Returns some rows of a table, beginning after the given key in the table's own order. Tables on this device return all rows instead. In a
+    /// small table, the same row may be returned twice.
     /// </summary>
     /// <param name="startKey">Any text that could be a key.</param>
     public static Task<List<T>> GetSample<T>(string startKey, int count) where T : class
@@ -261,14 +262,14 @@ public sealed class CloudTables
         var rows = (await database.ScanAsync(request).ConfigureAwait(false)).Items ?? [];
         if (rows.Count < count)
         {
-            // This is the end of the table, so the search continues at its beginning.
+            // The end of the table has been reached, so the search continues at its beginning.
             request.ExclusiveStartKey = null;
             rows.AddRange((await database.ScanAsync(request).ConfigureAwait(false)).Items ?? []);
         }
         return ConvertReadable<T>(tables, rows.Select(Document.FromAttributeMap));
     }
 
-    /// <summary>Returns all rows with any of these hash keys.</summary>
+    /// <summary>Returns all readable rows with any of these hash keys.</summary>
     public static Task<List<T>> QueryAll<T>(IReadOnlyCollection<string> keys) where T : class => Execute(async tables =>
     {
         var rows = new List<T>();
@@ -314,7 +315,8 @@ public sealed class CloudTables
     });
 
     /// <summary>Writes the item as <see cref="Save{T}"/> does, but only if the stored row still has the values that the caller expects.</summary>
-    /// <param name="expectedValues">The values that the row's attributes must have, or null for one that must be missing. A missing number counts as 0.</param>
+    /// <param name="expectedValues">The values that the row's attributes must have, or null for an attribute that must be missing. A missing
+    /// number counts as 0.</param>
     /// <returns>False if the stored row is different.</returns>
     public static Task<bool> SaveIfUnchanged<T>(T item, IReadOnlyDictionary<string, DynamoDBEntry?> expectedValues) where T : class
     {
@@ -347,7 +349,7 @@ public sealed class CloudTables
         var condition = new Expression();
         foreach (var ((name, value), i) in expectedValues.Select(static (pair, i) => (pair, i)))
         {
-            // If the value is a null string, the converted row has no such attribute.
+            // If the value is null or an empty string, the converted row has no such attribute.
             var attribute = new Document { [name] = value }.ToAttributeMap().GetValueOrDefault(name);
             condition.ExpressionStatement += (i > 0 ? " AND " : "") + attribute switch
             {
@@ -381,7 +383,7 @@ public sealed class CloudTables
         return true;
     });
 
-    /// <summary>Returns the items with these keys, in any order. Keys without an item are left out.</summary>
+    /// <summary>Returns the items with these keys, in any order. Keys without a readable item are left out.</summary>
     public static Task<List<T>> LoadAll<T>(IEnumerable<string> keys) where T : class => LoadAll<T>(keys.Select(static key => (key, (string?)null)));
 
     /// <inheritdoc cref="LoadAll{T}(IEnumerable{string})"/>
@@ -420,7 +422,7 @@ public sealed class CloudTables
         .ConfigureContext(settings =>
         {
             settings.Conversion = DynamoDBEntryConversion.V2;
-            // Without this, lists and maps lose their empty strings.
+            // Without this, empty strings aren't stored.
             settings.IsEmptyStringValueEnabled = true;
             // Without this, the first use of a table sends an additional request and blocks its thread until it is answered.
             settings.DisableFetchingTableMetadata = true;

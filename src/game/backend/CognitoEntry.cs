@@ -33,7 +33,7 @@ public static class CognitoEntry
     /// <summary>The identity: a region, ":" and a UUID, with a suffix in test hospitals. Null until it is known.</summary>
     public static string? UserID { get => state.Value.UserID; set => state.Value.UserID = value; }
 
-    /// <summary>The id of the current hospital's save record. Null until the account has been looked up.</summary>
+    /// <summary>The id of the current hospital's save record. Null until it is known.</summary>
     public static string? SaveID { get => state.Value.SaveID; set => state.Value.SaveID = value; }
 
     public static string CognitoPoolRegionName => GetIdentityPoolId().Split(':')[0];
@@ -92,7 +92,8 @@ public static class CognitoEntry
         Log.Info("The hospital's id is known: " + GetHash(SaveID));
     }
 
-    // The player would lose their hospital if a single character of the identity were wrong. It is therefore stored twice, the second time with a hash.
+    // The player would lose their hospital if a single character of the identity were wrong. The identity is therefore stored twice, the second
+    // time with a hash.
     const string IdentityPrefix = "CognitoIdentity:IdentityId:", IdentityCopyPrefix = "WhoPlays:";
 
     static string? ReadIdentity(string pool)
@@ -124,9 +125,9 @@ public static class CognitoEntry
                 var service = OutsideServices.Current.Identity;
                 if (BackendSettings.Current.IdentityAddress is { Length: > 0 } address) service.Implementation = new IdentityPool(new Uri(address));
                 var issuedIdentity = await service.Send(identity => identity.GetIdentityId(pool));
-                // Two attempts may be under way, and each gets a different identity. The first answer counts.
+                // Two attempts may be under way and get different identities. The first answer counts.
                 StoreIdentity(pool, ReadIdentity(pool) ?? issuedIdentity);
-                // Write the identity to disk before anybody uses it, so that the player keeps it even if the program is killed at any moment.
+                // Write the identity to disk before it is used, so that the player keeps it even if the program is killed at any moment.
                 Preferences.FlushOrThrow();
             }
             var identity = ReadIdentity(pool)!;

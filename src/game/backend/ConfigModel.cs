@@ -3,8 +3,8 @@ using Amazon.DynamoDBv2.DataModel;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// A row of remote configuration. The game reads the one with the key "version" through <see cref="BundleManager"/>. The fields have the same
-/// names as the attributes in the table.
+/// A row of remote configuration. The row with the key "version" contains the settings that <see cref="BundleManager"/> provides. The fields have
+/// the same names as the attributes in the table.
 /// </summary>
 [DynamoDBTable("Configs")]
 public sealed class ConfigModel

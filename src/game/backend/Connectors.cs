@@ -88,7 +88,7 @@ public static class ConfigConnector
         return OutsideServices.Current.Tables.Send(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
     }
 
-    /// <summary>Returns a row of settings that only one feature reads, such as that of the weekly events.</summary>
+    /// <summary>Returns a row of settings that only one feature reads, such as the calendar of town events.</summary>
     /// <param name="file">The content file in which each row is stored under its key.</param>
     public static Task<T?> LoadAsync<T>(string key, string file) where T : class => BackendSettings.Current.SharesTables
         ? LoadWithDefaults<T>(key, isRequired: false)

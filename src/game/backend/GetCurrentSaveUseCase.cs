@@ -81,7 +81,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
         AccountManager.PostUserModel(user, () =>
         {
             AccountManager.Instance.UserModel = user;
-            // The row may have been lost although the hospital still exists. A new hospital must not take its place.
+            // The player's row may have been lost although their hospital still exists. A new hospital must not replace it.
             AccountManager.GetSave(saveID, save => onSuccess?.Invoke(save), exception => onFailure?.Invoke(exception));
         }, exception =>
         {

@@ -15,7 +15,7 @@ public sealed class PublicSaveModel
     public string? FacebookID;
     public int Level;
 
-    // Whether the player is asking for help in the garden, in the epidemic centre, and for patients in bed.
+    // Each of these says whether the player is asking for help: in the garden, in the epidemic centre, or with patients in bed.
     public bool PlantationHelp;
     public bool EpidemyHelp;
     public bool TreatmentHelp;
@@ -25,7 +25,7 @@ public sealed class PublicSaveModel
     public long lastActivity = -1;
 
     /// <summary>
-    /// The best prize, apart from decorations, that the player has recently won with soap bubbles, in its saved format, such as
+    /// The best prize that the player has recently won with soap bubbles, apart from decorations. It is stored as text, such as
     /// "BubbleBoyRewardMedicine;1760000000;BaseElixir(1)".
     /// </summary>
     public string? BestWonItem;

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Wendmoor.Backend;
 
-/// <summary>Copies a row of the tables, including its lists and maps. The game can then change one of the two without changing the other.</summary>
+/// <summary>Copies a row of the tables, including its lists and maps. The game can then change the row without changing the copy.</summary>
 static class Snapshot
 {
     static readonly MethodInfo CloneMethod = typeof(object).GetMethod("MemberwiseClone", BindingFlags.Instance | BindingFlags.NonPublic)!;

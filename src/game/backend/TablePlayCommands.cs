@@ -11,8 +11,7 @@ namespace Wendmoor.Backend;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
-/// Lets automated plays act as other players by writing rows to the tables, and print rows. In both cases, "me" stands for the player's own save
-/// id.
+/// Lets automated plays write rows to the tables, as other players would, and print rows. In both cases, "me" means the player's own save id.
 /// </summary>
 static class TablePlayCommands
 {

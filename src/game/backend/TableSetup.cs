@@ -6,9 +6,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Backend;
 
-/// <summary>
-/// Prepares remote tables for players. It creates whatever they lack, including the game's settings, and doesn't change anything that exists.
-/// </summary>
+/// <summary>Prepares remote tables for players. It creates missing tables, indexes and settings, and doesn't change anything that exists.</summary>
 public static class TableSetup
 {
     /// <summary>
@@ -18,8 +16,8 @@ public static class TableSetup
     const int FriendsCheckInterval = 60;
 
     /// <summary>
-    /// Prepares the tables with the developer's own keys, which are read from the environment variables that other tools for this database use as
-    /// well. Without these variables, it uses keys that only an emulator accepts.
+    /// Prepares the tables with the developer's own access keys, which are read from the environment variables that other tools for this database
+    /// use as well. Without these variables, it uses keys that only an emulator accepts.
     /// </summary>
     public static async Task<string> Prepare(BackendSettings settings)
     {

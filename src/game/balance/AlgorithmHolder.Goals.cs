@@ -2,7 +2,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Balance;
 
-/// <summary>Calculates the amounts and rewards of level goals. They depend on the sequence number of the player's list of goals.</summary>
+/// <summary>Calculates the amounts and rewards of random level goals. They depend on the sequence number of the player's list of goals.</summary>
 public static partial class AlgorithmHolder
 {
     public sealed record ObjectiveRewardFactorHolder(
@@ -86,7 +86,7 @@ public static partial class AlgorithmHolder
     static int RoundToAtLeastOne(float amount, int bonus = 0) => float.IsFinite(amount) ? Math.Max((int)MathF.Floor(amount) + bonus, 1) : 1;
 }
 
-/// <summary>The kind of bed patients to cure for a level goal.</summary>
+/// <summary>Which patients in bed have to be cured for a level goal.</summary>
 public enum HospitalPatientType { AnyPatient, RandomDisease, RandomGender, Bacteria, Plant, VIP, RandomBloodType }
 
 /// <summary>Where patients have to be diagnosed for a level goal.</summary>

@@ -49,7 +49,7 @@ public static partial class AlgorithmHolder
         GetMedicinesAmount(diseasesAmount, Level, Game.Instance.gameState() is GameState { patientsHealedEver: 0 });
 
     /// <inheritdoc cref="GetMedicinesAmount(int)"/>
-    /// <param name="isFirstPatient">Whether nobody has been cured in the ward yet. The first patient there is easy at any level.</param>
+    /// <param name="isFirstPatient">Whether no patient in bed has been cured yet. If so, one unit is enough at any level.</param>
     public static int GetMedicinesAmount(int diseasesAmount, int hospitalLevel, bool isFirstPatient)
     {
         if (hospitalLevel <= 10 || isFirstPatient) return 1;
@@ -78,9 +78,9 @@ public static partial class AlgorithmHolder
     }
 
     /// <summary>
-    /// Returns how many seconds it will take until the doctors' rooms have cured this many patients in total, or -1 if the number of patients is
-    /// below 1 or more than they can cure. <c>CureTime</c> is how long a cure takes, and <c>Elapsed</c> how long the current one has been
-    /// running, both in seconds. <c>ElixirCount</c> is how many patients the room can cure, including the current one.
+    /// Returns how many seconds it will take until the doctors' rooms have cured this many patients in total, or -1 if the number is below 1 or
+    /// the rooms can't cure that many. <c>CureTime</c> is how long a cure takes, and <c>Elapsed</c> how long the current one has been running,
+    /// both in seconds. <c>ElixirCount</c> is how many patients the room can cure, including the current one.
     /// </summary>
     public static float GetShortestTimeToPushDueToDocPatientCure(IEnumerable<(float CureTime, float Elapsed, int ElixirCount)> rooms,
         int amountToReachLevelGoal)

@@ -4,7 +4,7 @@ namespace Wendmoor.Backend;
 
 /// <summary>
 /// Signs the player in with a social account and links it to the current hospital. If the account already has another hospital, nothing is linked
-/// yet: the caller has to ask the player, and then make a second request with the chosen hospital.
+/// yet. The caller then has to ask the player and make a second request with the chosen hospital.
 /// </summary>
 public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseCase
 {
@@ -92,7 +92,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     /// Saves the link to the database, first in the account's row and then in the player's. If the program is killed in between, neither hospital
     /// is lost.
     /// </summary>
-    /// <param name="row">The account's row when it was last read, or null if it had none.</param>
+    /// <param name="row">The account's row as it was last read, or null if there was none.</param>
     /// <param name="previousSaveID">The hospital that the player is leaving, or null if they stay. If set, the player's account at any other provider is
     /// unlinked.</param>
     /// <returns>False if another device has linked the account to another hospital since the row was read. In that case, nothing is written.</returns>

@@ -7,7 +7,7 @@ public static class SocialServices
 {
     static Service<ISocial> Service => OutsideServices.Current.Social;
 
-    /// <summary>Returns the value that represents this service in the user's row. Apple's and Google's game services share one.</summary>
+    /// <summary>Returns the value that represents this service in the user's row. All services except Facebook share one.</summary>
     public static UserModel.Providers GetProvider(this SocialServiceType service) =>
         service is SocialServiceType.Facebook ? UserModel.Providers.FACEBOOK : UserModel.Providers.GAMECENTER;
 
