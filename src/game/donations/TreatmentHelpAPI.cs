@@ -1,6 +1,9 @@
 namespace Wendmoor.Donations;
 
-/// <summary>Gives access to all requests for help with patients, and remembers which changes still have to be written to the cloud tables.</summary>
+/// <summary>
+/// Reads requests for help with patients from the cloud tables, and writes the player's requests and gifts there. Changes are kept in the
+/// player's save until they have been written.
+/// </summary>
 public sealed class TreatmentHelpAPI(Feature owner)
 {
     readonly AddRequestInTreatmentRoomTransactionController pendingRequests = new();
@@ -9,14 +12,14 @@ public sealed class TreatmentHelpAPI(Feature owner)
 
     public bool HasPendingChanges => pendingRequests.HasPendingChanges || pendingWithdrawals.HasPendingChanges || pendingDonations.HasPendingChanges;
 
-    /// <summary>Returns a player's requests, with all medicines that others have given in response.</summary>
+    /// <summary>Returns a player's requests, with the medicines that others have given in response.</summary>
     public static async Task<List<TreatmentHelpPackage>> DownloadRequests(string saveID)
     {
         var packages = await CloudTables.Query<TreatmentHelpPackageModel>(saveID);
         return packages.Count == 0 ? [] : TreatmentRoomHelpMapper.Map(packages, await CloudTables.Query<TreatmentHelpCureModel>(saveID));
     }
 
-    /// <summary>Returns the player's own requests, even those that haven't been written to the cloud tables yet, but without withdrawn ones.</summary>
+    /// <summary>Returns the player's own requests, including those that aren't in the cloud tables yet, but not those that have been withdrawn.</summary>
     public async Task<List<TreatmentHelpPackage>> DownloadOwnRequests(string saveID)
     {
         await OtherPlayersSync.Completion;
@@ -31,7 +34,6 @@ public sealed class TreatmentHelpAPI(Feature owner)
         }
     }
 
-    /// <summary>The player's requests that haven't been written to the cloud tables yet.</summary>
     public IEnumerable<TreatmentHelpPackage> UnsentRequests => pendingRequests.PendingRows.Select(static row => TreatmentRoomHelpMapper.Map(row));
 
     public void AddRequest(TreatmentHelpPackage package)
@@ -40,7 +42,6 @@ public sealed class TreatmentHelpAPI(Feature owner)
         SendPendingChanges();
     }
 
-    /// <summary>Withdraws the request for a patient who has left.</summary>
     public void RemoveRequest(string saveID, long patientID)
     {
         var row = new TreatmentHelpPackageModel { SaveID = saveID, PatientID = patientID };
@@ -56,8 +57,8 @@ public sealed class TreatmentHelpAPI(Feature owner)
     }
 
     /// <summary>
-    /// Saves the game and then writes all pending changes to the cloud tables. This only begins when the current action is complete, because a
-    /// save must not contain half of it.
+    /// If there are pending changes, saves the game and then writes them to the cloud tables. This only begins when the current action is
+    /// complete, because a save must not contain half of it.
     /// </summary>
     public void SendPendingChanges() => Routines.RunAfter(0, () =>
     {

@@ -9,8 +9,9 @@ public sealed class TreatmentHelpFeature : Feature
     readonly TreatmentHelpAPI api;
     BedPatientHooks hooks = new();
 
-    /// <summary>The patients whose list of helpers still has to be shown to the player. <c>lastSummaryPatient</c> is the patient whose list was
-    /// shown last.</summary>
+    /// <summary>
+    /// The patients whose list of helpers hasn't been shown to the player yet. <c>lastSummaryPatient</c> is the one whose list was shown last.
+    /// </summary>
     readonly HashSet<HospitalCharacterInfo> pendingSummaries = [];
     HospitalCharacterInfo? lastSummaryPatient;
 
@@ -48,7 +49,7 @@ public sealed class TreatmentHelpFeature : Feature
         if (Requester.RequestHelp(patient)) ChooseFriendsToNotify(patient);
     }
 
-    /// <summary>Lets the player choose friends who are notified immediately. All others have to notice the request themselves.</summary>
+    /// <summary>Lets the player choose which friends are notified of the request. The others have to notice it themselves.</summary>
     void ChooseFriendsToNotify(HospitalCharacterInfo patient)
     {
         if (Requester.GetFriendsForPushPopup() is { Count: > 0 } friends)

@@ -1,8 +1,8 @@
 namespace Wendmoor.Donations;
 
 /// <summary>
-/// Asks friends for medicines that patients in bed need, and shows what they bring. The cloud tables are read once after loading, and then only
-/// while there is a request or changes still have to be written.
+/// Asks friends for medicines that patients in bed need, and shows what they bring. The cloud tables are only read after loading, and while there
+/// is a request or changes still have to be written.
 /// </summary>
 public sealed class TreatmentRoomHelpController
 {
@@ -16,7 +16,7 @@ public sealed class TreatmentRoomHelpController
 
     List<TreatmentHelpPackage> treatmentRoomHelpPackages = [];
 
-    /// <summary>The ids of the patients who had a bed when the hospital was loaded, or for whom the player has asked for help since then.</summary>
+    /// <summary>The ids of the patients who had a ward bed when the hospital was loaded, or for whom the player has asked for help since then.</summary>
     readonly HashSet<long> currentPatientIDs = [];
 
     /// <summary>
@@ -57,7 +57,7 @@ public sealed class TreatmentRoomHelpController
         }
     }
 
-    /// <summary>The number of seconds until one of the used requests for help becomes available again; 0 if the player hasn't used any.</summary>
+    /// <summary>The number of seconds until one of the used requests for help becomes available again; 0 if all requests are available.</summary>
     public long NextRequestTime =>
         record.GetRequestCooldownTimers() is { Count: > 0 } requestTimes ? Math.Max(0, requestTimes.Min() + RequestCooldown - Now) : 0;
 
@@ -134,7 +134,6 @@ public sealed class TreatmentRoomHelpController
         if (HasTreatmentRoomHelpFeatureMinLevel && CognitoEntry.SaveID is not null) _ = TryToCheckForHelp();
     }
 
-    /// <summary>Called when another hospital is shown.</summary>
     public void StopChecking() => periodicCheck.Stop();
 
     async Task TryToCheckForHelp()
@@ -182,7 +181,6 @@ public sealed class TreatmentRoomHelpController
         api.RemoveRequest(CognitoEntry.SaveID!, patientID);
     }
 
-    /// <summary>Updates for each patient in bed whether friends have been asked, and which medicines they have brought.</summary>
     void ApplyHelpToPatients()
     {
         foreach (var patient in hooks.Patients())
@@ -196,7 +194,7 @@ public sealed class TreatmentRoomHelpController
         }
     }
 
-    /// <summary>Adds new helpers to the list of recent helpers, and tells the player who they are. Each gift is only reported once.</summary>
+    /// <summary>Adds new helpers to the list of recent helpers, and tells the player who they are. Each gift is only reported once on a device.</summary>
     void TryToAddToLastHelpers()
     {
         HashSet<string> newHelpers = [];
@@ -254,14 +252,13 @@ public sealed class TreatmentProviderInfo(string saveID) : BaseFollower(saveID)
 
     public IReadOnlyList<MedicineAmount> GetProvidedMedicines() => medicines;
 
-    /// <summary>Adds a medicine that this player has brought. If there is already some of the same medicine, the amounts are added up.</summary>
     public void AddProvidedMedicines(MedicineRef medicine, int amount)
     {
         var i = medicines.FindIndex(entry => entry.medicine == medicine);
         if (i < 0) medicines.Add(new(medicine, amount)); else medicines[i] = new(medicine, medicines[i].amount + amount);
     }
 
-    /// <summary>Returns each helper once, in the order of their first gifts.</summary>
+    /// <summary>Returns each helper once, with all medicines that they have given.</summary>
     public static IReadOnlyList<TreatmentProviderInfo> GetHelpers(TreatmentHelpPackage? request) =>
         [.. (request?.Helpers ?? []).GroupBy(static cure => cure.HelperSaveID).Select(static cures =>
         {

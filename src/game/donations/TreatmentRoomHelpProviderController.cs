@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Donations;
 
-/// <summary>During a visit, keeps track of which patients need medicines, and gives them what the player has chosen.</summary>
+/// <summary>During a visit, keeps track of the patients for whom the host has asked for medicines, and gives them what the player has chosen.</summary>
 public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, TreatmentHelpAPI api)
 {
     const float DelayBetweenMedicines = 0.4f;
@@ -28,7 +28,7 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
 
     public bool CheckIsPatientFullfiled(HospitalCharacterInfo patient) => GetRequestedMedicineInfosForPatient(patient).All(static need => need.IsComplete);
 
-    /// <summary>Whether the player has something that the patient needs.</summary>
+    /// <summary>Whether the player has any medicine that this patient still needs.</summary>
     public bool CheckPatientCouldBeDonated(HospitalCharacterInfo patient) =>
         GetRequestedMedicineInfosForPatient(patient).Any(static need => !need.IsComplete && Player.GetCureCount(need.med) > 0);
 
@@ -116,7 +116,7 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
         return true;
     }
 
-    /// <summary>Returns the experience for giving a medicine. It's based on half of the medicine's highest price.</summary>
+    /// <summary>Returns the experience that the player gets for giving this amount of a medicine.</summary>
     public static int GetExperience(MedicineRef medicine, int amount) =>
         (int)MathF.Ceiling(BalanceableFactory.CreateExpRewardForHelpInTreatmentRoomBalanceable().GetBalancedValue() * (amount * medicine.Entry.maxPrice / 2));
 

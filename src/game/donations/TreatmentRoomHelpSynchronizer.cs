@@ -20,7 +20,6 @@ public sealed class TreatmentRoomHelpSynchronizer
     public void AddNotifiedFriends(long time, IEnumerable<string> saveIDs) =>
         pushData.AddRange(saveIDs.Select(saveID => new TreatmentRoomPushData(saveID, time)));
 
-    /// <summary>Forgets requests and notifications whose cooldown has ended.</summary>
     public void RemoveExpired(long now, int requestCooldown, int pushCooldown)
     {
         for (var i = 0; i < requestTimes.Count; i++) requestTimes[i] = new StoredTime(requestTimes[i]).GetValidStart(now);

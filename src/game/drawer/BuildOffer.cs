@@ -1,6 +1,6 @@
 namespace Wendmoor.Drawer;
 
-/// <summary>Whether the player can currently build a certain object, and at what price.</summary>
+/// <summary>Whether the player can currently build an object of a certain type, and at what price.</summary>
 public readonly record struct BuildOffer
 {
     public enum ItemBuildState { CanBuild = 0, UnlockedCantBuild = 1, Locked = 2 }
@@ -13,7 +13,7 @@ public readonly record struct BuildOffer
         numberStored = BaseGameState.StoredObjects.GetValueOrDefault(info.Tag);
         numberBuilt = BaseGameState.BuildedObjects.GetValueOrDefault(info.Tag) + CoverController.CountCoveredObjects(info.Tag);
         maxNumberOnThisLevel = info.multiple ? Math.Max(1, info.GetMaxAmountOnLvl(currentLevel)) : 1;
-        // Objects that the player has been given can be placed before they are unlocked.
+        // Objects in the player's storage can be placed even if their type isn't available yet.
         State = currentLevel < info.unlockLVL || info.MissingBuildingTextKey is not null ? numberStored < 1 ? ItemBuildState.Locked : ItemBuildState.CanBuild
             : HasLimit && numberBuilt >= maxNumberOnThisLevel ? ItemBuildState.UnlockedCantBuild : ItemBuildState.CanBuild;
     }

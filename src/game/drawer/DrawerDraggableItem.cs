@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Drawer;
 
 /// <summary>The picture that follows the pointer from the list to the map, until the actual object replaces it.</summary>
-/// <param name="startPixel">The position in pixels where the drag began. The pointer may already be far away from it.</param>
+/// <param name="startPixel">The position in pixels from which the length of the drag is measured. The pointer may already be far away from it.</param>
 sealed class DrawerDraggableItem(IDrawer drawer, Rotations type, Vector2 startPixel) : DraggedPicture
 {
     /// <summary>Once the picture has been dragged this many pixels to the right, it becomes an object on the map.</summary>

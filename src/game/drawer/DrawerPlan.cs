@@ -28,7 +28,7 @@ public abstract class DrawerPlan
     /// </summary>
     public virtual (int Tab, int SubTab) GetSourceSubTab(int tab, int subTab) => (tab, subTab);
 
-    /// <summary>How far to the right an item must be dragged before it leaves the list, in interface units.</summary>
+    /// <summary>How far to the right an item must be dragged before it leaves the list, in canvas units.</summary>
     public virtual float DragThreshold => 10;
 
     public virtual float GetRowHeight(int tab, int subTab) => 114;
@@ -81,7 +81,7 @@ public sealed class HospitalDrawerPlan : DrawerPlan
         tab != DecorationTab && subTab > 0 && Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithPaint
             ? Texts.Get("UNLOCKS_AT_LEVEL", FirstLevelWithPaint) : null;
 
-    /// <summary>Rooms face the corridor that runs between them.</summary>
+    /// <summary>New rooms face the middle of the clinic's land. Those in the middle face the street.</summary>
     public override Rotation GetInitialRotation(ShopRoomInfo info, Vector2i origin) => info.Area is HospitalArea.Clinic or HospitalArea.Hospital
         ? (origin.y - 23) switch { >= 3 => Rotation.East, <= -3 => Rotation.West, _ => Rotation.South } : Rotation.North;
 }
@@ -111,12 +111,12 @@ sealed class MaternityDrawerPlan : DrawerPlan
 
     public override int GetTabInView(Vector3 view) => view is { X: > 23 and < 40, Z: > 45 and < 60 } && GetLockedMessage(1) is null ? 1 : 0;
 
-    // The rooms for mothers have longer descriptions, so their rows are higher.
+    // The rooms for mothers have longer descriptions, so their rows are taller.
     public override float GetRowHeight(int tab, int subTab) => base.GetRowHeight(tab, subTab) + ((tab, subTab) == (0, 0) ? 20 : 0);
 
     public override bool MovesCameraToArea => true;
 
-    // Rooms are available from the beginning, paint and decorations only later.
+    // Rooms are available from the beginning, but paint and decorations aren't.
     public override string? GetLockedMessage(int tab, int subTab = 0) =>
         (tab, subTab) != (0, 0) && Game.Instance.gameState().GetMaternityLevel() < CustomisationLevel ? Texts.Get("UNLOCKS_AT_LEVEL", CustomisationLevel) : null;
 }

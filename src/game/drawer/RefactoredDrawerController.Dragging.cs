@@ -59,7 +59,7 @@ public sealed partial class RefactoredDrawerController
 
     /// <summary>
     /// Returns an object that the player could move to help make room for one of this type, or null if there is none. Prefers places where few
-    /// objects are in the way, and where these are decorations rather than rooms.
+    /// objects are in the way, especially few rooms and machines.
     /// </summary>
     public RotatableObject? FindObstacleFor(string tag)
     {
@@ -99,7 +99,7 @@ public sealed partial class RefactoredDrawerController
         (Vector2i, Rotation)? nearest = null;
         var smallestDistance = int.MaxValue;
         var ground = info.NorthPrefab.prefabData;
-        // An object only has to be partly on the given land, so the search starts this many tiles before its edge.
+        // An object only has to be partly on the given land, so the search begins this many tiles outside it.
         var margin = lands is null ? 0 : Math.Max(ground.tilesX, ground.tilesY) - 1;
         foreach (var land in lands ?? area.avaiableAreas)
             for (var x = land.rect.x - margin; x < land.rect.x + land.rect.xSize; x++)
@@ -138,7 +138,7 @@ public sealed partial class RefactoredDrawerController
         if (IsVisible) ToggleVisible();
     }
 
-    /// <summary>Returns the rotation of a new object. Decorations get the rotation to which something was last turned.</summary>
+    /// <summary>Returns the rotation of a new object. A new decoration faces the same way as the object that was last turned.</summary>
     Rotation GetInitialRotation(ShopRoomInfo info, Vector2i origin) => info switch
     {
         DecorationInfo decoration => decoration.isDecoration ? lastRotation : Rotation.North,

@@ -100,7 +100,6 @@ public sealed class RefactoredDrawerItem : Panel
         amountText.Style = Theme.Bold(15, isLimitReached ? Theme.GoodTextColour : Theme.SoftTextColour);
     }
 
-    /// <summary>Draws attention to the object by making its picture grow and shrink.</summary>
     void PulsePicture() => mainImage.Animate(seconds: 1.4f, t => mainImage.Zoom = 1 + 0.06f * MathF.Sin(t * MathF.PI), channel: PulseChannel).Finished = () =>
     {
         if (drawer.IsVisible) PulsePicture();
@@ -113,7 +112,7 @@ public sealed class RefactoredDrawerItem : Panel
         {
             BuildOffer.ItemBuildState.Locked when info.MissingBuildingTextKey is not null && info.CurrentLevel >= info.unlockLVL => ("", Theme.SmallText),
             BuildOffer.ItemBuildState.Locked => (Texts.Get("UNLOCKS_AT", info.unlockLVL), Theme.Bold(16, Theme.SoftTextColour)),
-            // No text is needed here, because the number beside it already shows that no more can be built.
+            // No text is needed, because the row also shows the number of objects and the limit.
             BuildOffer.ItemBuildState.UnlockedCantBuild => ("", Theme.SmallText),
             _ when !isForSale => (Texts.Get("DRAWER/OWNED", offer.numberStored), Theme.Bold(16, Theme.GoodTextColour)),
             _ when info.isFree && offer.GetItemCost() == 0 => (Texts.ToCapitals(Texts.Get("FREE")), Theme.Bold(19, Theme.GoodTextColour)),
@@ -162,7 +161,6 @@ public sealed class RefactoredDrawerItem : Panel
         DrawerDraggableItem.StartDragging(dragHandle, drawer, type, Engine.Current.Ui.ToPixels(pressPosition + new Vector2(drawer.DragThreshold, 0)));
     }
 
-    /// <summary>Called when the player clicks an object that can't be built now. Shows the reason as a message.</summary>
     void ShowWhyLocked() => BaseGameState.Display.ShowMessage(Texts.Get("PATTERN/COLON", title.Text,
         isLimitReached ? Texts.Get("DRAWER/BUILT") : priceOrOwnedText.Text.Length > 0 ? priceOrOwnedText.Text : description.Text));
 

@@ -36,7 +36,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
     /// <summary>Makes the changes in the tables, which may already contain some of them.</summary>
     protected abstract Task WriteToTables(IReadOnlyCollection<T> rows);
 
-    /// <summary>Adds a pending change. If the same row is already waiting, its text is replaced.</summary>
+    /// <summary>Adds a pending change. It replaces any earlier change of the same row.</summary>
     public void AddTransaction(T row)
     {
         unparsedTransactions[row.GetKey()] = row.Stringify();

@@ -12,7 +12,7 @@ public sealed class TreatmentHelpPackageModel : ITransaction<TreatmentHelpPackag
     [DynamoDBHashKey, JsonRequired] public string SaveID = null!;
     [DynamoDBRangeKey] public long PatientID;
 
-    /// <summary>Each medicine with its amount, such as "Syrop(1),3;Pill(0),1;".</summary>
+    /// <summary>The requested medicines with their amounts, such as "Syrop(1),3;Pill(0),1;".</summary>
     public string? UnparsedMedicinesGoals;
 
     public List<string> FriendsIds = [];
@@ -54,7 +54,7 @@ static class RowJson
     public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, optionsWithFields) ?? throw new JsonException("An empty row");
 }
 
-/// <summary>Converts a medicine to an object such as <c>{"type":3,"id":1,"hintAmount":0}</c>.</summary>
+/// <summary>Reads and writes a medicine as an object such as <c>{"type":3,"id":1,"hintAmount":0}</c>.</summary>
 sealed class MedicineJsonConverter : JsonConverter<MedicineRef>
 {
     sealed record Fields(int type, int id, int hintAmount);

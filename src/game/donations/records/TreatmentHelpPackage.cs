@@ -1,6 +1,6 @@
 namespace Wendmoor.Donations;
 
-/// <summary>What a patient in bed needs, and what others have given. Patients in different hospitals may have the same ID.</summary>
+/// <summary>A request for medicines for a patient, with what others have given. Patients in different hospitals may have the same ID.</summary>
 /// <param name="PatientID">The patient's <see cref="HospitalCharacterInfo.ID"/>.</param>
 /// <param name="SaveID">The player whose patient it is.</param>
 /// <param name="FriendsSavesIDs">The friends who were notified of the request.</param>

@@ -56,7 +56,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
             (new Icon(name + " icon", rewardPanel, icon).Sized(34, 34), new Label(name, rewardPanel, Theme.HighlightedText) { Align = Align.Left }.Sized(54, 30));
     }
 
-    /// <param name="patient">The patient to show. If null, the popup opens with a patient whom the player can help, if there is one.</param>
+    /// <param name="patient">The patient to show. If null, the popup prefers a patient whom the player can help.</param>
     public void Open(HospitalCharacterInfo? patient)
     {
         var patients = GetModels();

@@ -1,6 +1,6 @@
 namespace Wendmoor.Donations;
 
-/// <summary>Lets the player choose which friends are notified immediately. Shown after the player has asked for help.</summary>
+/// <summary>Shown after the player has asked for help with a patient. Lets the player choose which friends are notified.</summary>
 public sealed class TreatmentSendPushesUI : UIElement
 {
     readonly HashSet<string> chosenIDs = [];

@@ -27,7 +27,7 @@ public sealed partial class Epidemy : Component
 
     static EpidemyHelicopter? Helicopter => AreaMapController.Map?.GetBuilding<EpidemyHelicopter>();
 
-    /// <summary>The current number of seconds between two outbreaks.</summary>
+    /// <summary>The number of seconds between two outbreaks. Events can change it.</summary>
     public int EpidemyOutbreakTime => Math.Max(epidemyOutbreakTime.GetBalancedValue(), 0);
 
     public static int EpidemyEndTime => Settings.EpidemyEndTime;
@@ -45,7 +45,6 @@ public sealed partial class Epidemy : Component
     /// <summary>The indexes of the medicines that are needed in this outbreak or, if there is none, in the next one.</summary>
     public List<int> SelectedMedicinesIndexes { get; } = [];
 
-    /// <summary>The hospital's level when the medicines were chosen.</summary>
     public int LevelWhileGeneratingMedicines { get; private set; }
 
     public IEnumerable<MedicineDatabaseEntry> ComingMedicines => SelectedMedicinesIndexes.Select(AllMedicines.At).OfType<MedicineDatabaseEntry>();
@@ -118,7 +117,6 @@ public sealed partial class Epidemy : Component
     }
 
     /// <summary>Ends the outbreak, even if some boxes haven't been packed.</summary>
-    /// <param name="secondsUntilNext">Seconds until the next outbreak.</param>
     public void StopEpidemy(double secondsUntilNext)
     {
         if (!VisitingController.Visiting) BaseGameState.Display.ShowMessage(EndMessage);
@@ -158,8 +156,8 @@ public sealed partial class Epidemy : Component
     }
 
     /// <summary>
-    /// Returns when to remind the player that the current or next outbreak is about to end, in seconds from now. The reminder comes the given
-    /// number of minutes before the end. Returns 0 if it is too late for one.
+    /// Returns the number of seconds until the player should be reminded that the current or next outbreak is about to end. The reminder comes
+    /// the given number of minutes before the end. Returns 0 if it is too late for one.
     /// </summary>
     public int GetDurationToEpidemyOutbreakEndWithOffsetInMinutes(int minutes) =>
         Math.Max(0, (int)(Outbreak ? TimeTillEpidemyEnd : TimeTillOutbreak + EpidemyEndTime) - minutes * 60);
@@ -179,7 +177,7 @@ public sealed partial class Epidemy : Component
             },
         }.Buy(maker);
 
-    /// <summary>Packs a box and pays the reward. If the player doesn't have enough of the medicine, offers the missing amount and returns false.</summary>
+    /// <summary>Packs a box and pays the reward. If the player doesn't have enough to fill the box, offers the missing amount and returns false.</summary>
     /// <param name="coinIconStart">Where the flying coins start, as a position on the canvas.</param>
     public bool PutMedicineIntoBox(Package box, Vector2? coinIconStart = null, Vector2? expIconStart = null)
     {

@@ -22,7 +22,6 @@ public sealed class EpidemyHelicopter : SuperObject
     Routine? waitRoutine, lidRoutine;
     bool isWaitingForPrize;
 
-    /// <summary>Whether the helicopter is flying in. The clock of the epidemic centre is stopped until it arrives.</summary>
     public bool IsComing => helicopter.IsFlyingIn;
 
     protected override void OnCreated()
@@ -37,7 +36,6 @@ public sealed class EpidemyHelicopter : SuperObject
 
     protected override void OnDestroyed() => SoundsController.Instance.StopHeliWait();
 
-    // A click on the helipad counts as a click on the epidemic centre.
     protected override void OnClick() => AreaMapController.Map?.GetBuilding<EpidemyObjectController>()?.Clicked();
 
     /// <summary>Shows or hides the chest, unless the helicopter is flying or at its pad.</summary>
@@ -49,10 +47,10 @@ public sealed class EpidemyHelicopter : SuperObject
         chest.Shape = OpenChest;
     }
 
-    /// <summary>Lets the helicopter bring the chest.</summary>
+    /// <summary>Makes the helicopter bring the chest.</summary>
     public void FlyInCargo() => FlyIn(withCargo: true);
 
-    /// <summary>Lets the helicopter collect the chest.</summary>
+    /// <summary>Makes the helicopter collect the chest.</summary>
     public void FlyInNoCargo() => FlyIn(withCargo: false);
 
     void FlyIn(bool withCargo)

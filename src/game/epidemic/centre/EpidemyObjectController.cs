@@ -120,7 +120,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
     public void LoadEpidemyDataFromString(IReadOnlyList<string>? saveData, TimePassedObject timeSinceLastSave)
     {
         ReadStateAndTime(saveData, timeSinceLastSave);
-        // If the first two lines are damaged, the third still says whether the building was open. This way, nobody has to pay for it twice.
+        // If the first line is damaged, the third still says whether the building was open. This way, nobody has to pay for it twice.
         if (!IsOpened && saveData?.ElementAtOrDefault(2) == bool.TrueString) ExternalHouseState = EExternalHouseState.enabled;
         Epidemy.LoadFromLines(saveData, timeSinceLastSave);
         UpdateOutbreakEffects();

@@ -2,10 +2,7 @@ using static Wendmoor.Medicines.MedicineType;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>
-/// Decides which medicines an outbreak needs, how many of each, and how much the player is paid for them. All of this depends on the level that
-/// the hospital had when the outbreak was announced.
-/// </summary>
+/// <summary>Chooses the medicines, boxes and rewards of an outbreak for a given level.</summary>
 public sealed class EpidemyPackageGenerator(RandomGenerator random)
 {
     public const int NumberOfDifferentMedicinesInEpidemy = 3, MaxPackages = 12;

@@ -5,7 +5,6 @@ namespace Wendmoor.Epidemic;
 /// <summary>A box that has to be packed with a certain amount of one medicine, or of positive energy, during an outbreak.</summary>
 /// <param name="medicineIndex">The index of the medicine among all medicines.</param>
 /// <param name="packageID">The index of the box among the boxes of its outbreak.</param>
-/// <param name="coinsReward">The coins for the player who packs the box.</param>
 public sealed class Package(int medicineIndex, int packageID, int amount, int coinsReward, int expReward)
 {
     // On a visit, the box comes from another player's save, so the reward can't be trusted.
@@ -46,7 +45,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
         HelpedByWhom = byWhom;
     }
 
-    /// <summary>When the host asked for help with this box. Only set on a visit.</summary>
+    /// <summary>When the host asked for help with this box, in milliseconds since 1970. Only set on a visit.</summary>
     public long? RequestTime { get; private set; }
 
     /// <summary>Updates the box on a visit. The argument is the host's request for help with the box, or null if there is none.</summary>

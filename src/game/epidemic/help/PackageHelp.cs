@@ -7,8 +7,8 @@ namespace Wendmoor.Epidemic;
 public sealed class PackageHelp
 {
     /// <summary>
-    /// A box that was still waiting for friends when its outbreak ended. If a friend has packed it, the player gets the reward. Saved as
-    /// "4!57!60": the number of the box, the coins and the experience.
+    /// A box that was still waiting for friends when its outbreak ended. If a friend has packed it, the player gets the reward. Saved as the
+    /// number of the box, the coins and the experience, such as "4!57!60".
     /// </summary>
     sealed record PendingReward(string BoxID, int Coins, int Exp)
     {
@@ -28,7 +28,7 @@ public sealed class PackageHelp
 
     static Epidemy? Epidemy => VisitingController.Visiting ? null : AreaMapController.Map?.GetBuilding<EpidemyObjectController>()?.Epidemy;
 
-    /// <summary>Whether operations on the tables are still running, so that a friend's help may be about to arrive.</summary>
+    /// <summary>Whether an operation on the tables is still running. If so, a friend's help may be about to arrive.</summary>
     public bool IsBusy => !lastOperation.IsCompleted;
 
     /// <summary>Whether any box is waiting for friends to pack it. Other players see this on the player's card. Visits don't change it.</summary>
@@ -184,7 +184,7 @@ public sealed class PackageHelp
         var rows = await HelpRequestConnector<PackageHelpRequest>.GetOwnRequests();
         if (session.IsOver) return;
         List<string> finishedBoxIDs = [], openBoxIDs = [];
-        // First handles the boxes of earlier outbreaks, for which the player still gets a reward.
+        // First handle the boxes of earlier outbreaks. If a friend has packed one of them, the player still gets its reward.
         foreach (var pendingReward in pendingRewards.ToArray())
         {
             var row = rows.Find(row => row.BoxID == pendingReward.BoxID);
