@@ -1,9 +1,9 @@
 namespace Wendmoor.Characters;
 
-/// <summary>A person who can see a doctor. Patients wait on a seat in front of the room, are called in, are cured and go home.</summary>
+/// <summary>An adult or a child who has come to see a doctor. Children who have only come to play also use this class.</summary>
 public abstract class DoctorsPatientAI : PersonWithStates
 {
-    /// <summary>The room of this patient's doctor; null if there is no such doctor yet, or for a child who has only come to play.</summary>
+    /// <summary>The room of the person's doctor. It can be null, for example for a child who has only come to play.</summary>
     protected internal abstract IDoctorsRoom? DoctorsRoom { get; }
 
     /// <summary>The index of the person's seat in front of the doctor's room; -1 if they don't have one.</summary>
@@ -26,7 +26,7 @@ public abstract class DoctorsPatientAI : PersonWithStates
         else if (!isGoHome && this.IsAlive()) HandleNotification(id, parameters);
     }
 
-    /// <summary>Handles a notification. Not called once the person is on the way home.</summary>
+    /// <summary>Handles a notification. This isn't called for people who are leaving for good.</summary>
     protected abstract void HandleNotification(int id, object? parameters);
 
     protected override void GeneralCharacterReset()
@@ -37,7 +37,7 @@ public abstract class DoctorsPatientAI : PersonWithStates
 
     protected void DisableSpeechBubble() => SetCloud(CloudsManager.CloudState.disabled);
 
-    /// <summary>The state of a patient who has been called in. Saved as "WIDRS".</summary>
+    /// <summary>The state of a patient who has been called in and is walking to the machine. Saved as "WIDRS".</summary>
     protected abstract class CalledInState<T>(T parent) : WalkingToRoomState<T>(parent) where T : DoctorsPatientAI
     {
         protected override Vector2i DestinationTile => parent.DoctorsRoom!.GetMachineSpot();

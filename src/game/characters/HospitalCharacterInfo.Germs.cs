@@ -1,11 +1,11 @@
 namespace Wendmoor.Characters;
 
-// Germs, which spread to the patient in the next bed if nothing is done about them.
+// This part of the class manages germs, which can spread to the other patient in the room.
 public sealed partial class HospitalCharacterInfo
 {
     static bool IsMedicineAgainstGerms(KeyValuePair<MedicineDatabaseEntry, int> need) => need.Key.reference.type == MedicineType.Bacteria;
 
-    /// <summary>Returns the medicine against the germ that the patient carries; null if there is none.</summary>
+    /// <summary>Returns the medicine that the patient needs against germs; null if they don't need one.</summary>
     public MedicineRef? GetBacteria() => Array.Find(requiredMedicines, IsMedicineAgainstGerms).Key?.reference;
 
     public void CheckForBacteria()
@@ -35,7 +35,7 @@ public sealed partial class HospitalCharacterInfo
         HasBacteria = true;
     }
 
-    /// <summary>Whether the patient is free of germs but lies beside somebody who isn't.</summary>
+    /// <summary>Whether the patient can catch a germ from the other patient in the room.</summary>
     public bool CanGetInfection() => !HasBacteria && BacteriaGlobalTime >= 1;
 
     /// <summary>

@@ -1,13 +1,12 @@
 namespace Wendmoor.Characters;
 
-/// <summary>A kind of room in which each examination costs positive energy.</summary>
 public interface IExaminationRoomInfo
 {
     int GetPositiveEnergyCost();
 }
 
-// This part of the class calculates the reward for a cure. It is roughly what the required medicines cost at their highest prices, plus the value
-// of the energy for an examination. It is split between coins and experience, and is higher for VIPs.
+// This part of the class calculates the reward for a cure, which consists of coins and experience. The reward is usually worth about as much as
+// the required medicines at their highest prices, plus the positive energy for any examination. VIPs bring more.
 public sealed partial class HospitalCharacterInfo
 {
     const int FirstPatientCoins = 14, FirstPatientExperience = 10, LastLevelOfFirstPatient = 3, CoinsForEnergy = 50;
@@ -45,7 +44,7 @@ public sealed partial class HospitalCharacterInfo
     sealed class Handlers { public Action<string>? RewardExplained; }
     static readonly PerRun<Handlers> handlers = new(static () => new());
 
-    /// <summary>Raised with a sentence that explains how a reward was calculated. This helps to balance the game.</summary>
+    /// <summary>Raised with a text that explains how a reward was calculated. This helps to balance the game.</summary>
     public static event Action<string> RewardExplained { add => handlers.Value.RewardExplained += value; remove => handlers.Value.RewardExplained -= value; }
 
     string ExplainReward() => string.Create(System.Globalization.CultureInfo.InvariantCulture,
@@ -65,7 +64,7 @@ public sealed partial class HospitalCharacterInfo
     /// <param name="medicines">The value of each medicine, followed by two factors from the machine that makes it: one for the coins, the other
     /// for the experience.</param>
     /// <param name="multiplier">A random factor for the whole reward.</param>
-    /// <param name="coinFraction">The fraction of the reward that is paid in coins. The rest is experience.</param>
+    /// <param name="coinFraction">The fraction of the total value that is paid in coins. The rest is paid as experience.</param>
     public static (int Coins, int Experience) ComputeReward(IEnumerable<(int Value, float CoinFactor, float ExperienceFactor)> medicines, int diagnosisValue,
         float multiplier,
         float coinFraction, bool isVIP)

@@ -2,9 +2,9 @@ using System.Globalization;
 
 namespace Wendmoor.Characters;
 
-// A saved patient looks like this: "False*0.00*31*17*True*False*False*False*Syrop(1)#1@False*0@1.03*0.4@1772442000000@False".
+// The details of a patient are saved as a text such as "False*0.00*31*17*True*False*False*False*Syrop(1)#1@False*0@1.03*0.4@1772442000000@False".
 // The parts between the @ signs are:
-// 1. VIP, VIP time, experience, coins, card seen, needs a diagnosis, card swiped, page read, and the medicines
+// 1. VIP, seconds until a VIP gives up, experience, coins, card seen, needs an examination, card swiped, personal details seen, and the medicines
 // 2. carries germs, and the time when the patient was exposed to a roommate's germs
 // 3. the random factors of the reward
 // 4. the patient's ID
@@ -18,8 +18,8 @@ public sealed partial class HospitalCharacterInfo
     const int MaxMedicineAmount = 1000;
 
     /// <summary>
-    /// The highest random factor of a reward that is accepted from a save. New patients never get such a high one, but patients from earlier
-    /// versions may have it and keep the reward that they were promised.
+    /// The highest random factor of a reward that is accepted from a save. It is far above the factors of new patients, so that patients from
+    /// early versions can keep their rewards.
     /// </summary>
     const float MaxSavedRewardMultiplier = 10;
 
@@ -39,7 +39,7 @@ public sealed partial class HospitalCharacterInfo
     }
 
     /// <summary>
-    /// Restores the patient from a saved text. If it isn't the text of a patient, returns false and changes nothing. Medicines that don't exist
+    /// Restores the patient's details from a saved text. If the text can't be read, returns false and changes nothing. Medicines that don't exist
     /// are left out.
     /// </summary>
     public bool FromString(string text)

@@ -1,18 +1,14 @@
 namespace Wendmoor.Characters;
 
-/// <summary>
-/// The medical details of a patient in bed: the medicines that cure them, whether they must be examined first, the germs they carry, and the
-/// reward for their cure.
-/// </summary>
+/// <summary>The medical details of a patient in bed, such as the required medicines, and the reward for the cure.</summary>
 public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 {
     /// <summary>What the player has decided about the patient.</summary>
     public enum PatientCardInfoStatus { Default = 0, Discharged = 1, Cured = 2 }
 
-    /// <summary>Each medicine that the patient needs, with the amount.</summary>
     public KeyValuePair<MedicineDatabaseEntry, int>[] requiredMedicines { get; private set; } = [];
 
-    /// <summary>The type of the illness that a machine has to find.</summary>
+    /// <summary>The type of the illness that an examination has to find or has already found.</summary>
     public DiseaseType DisaseDiagnoseType { get; set; } = DiseaseType.None;
 
     /// <summary>Whether the patient is on the way to a machine or in it. For VIPs, this is also true in the lift on the way back.</summary>
@@ -31,7 +27,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     public PatientCardInfoStatus patientCardStatus { get; set; }
 
-    /// <summary>A number based on the time in milliseconds. It identifies the patient to other players who help.</summary>
+    /// <summary>A number based on the time in milliseconds. It identifies the patient, for example in requests for help.</summary>
     public long ID { get; private set; }
 
     public Func<HospitalCharacterInfo?>? GetRoommate { get; set; }
@@ -58,15 +54,14 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     // Required medicines --------------------------------------------------------------------------------------------------
 
-    /// <summary>Chooses random medicines that the patient needs, and updates everything that depends on them.</summary>
-    /// <param name="germs">The risk that the patient carries germs.</param>
-    /// <param name="fromSave">Whether the patient existed before and is only being recreated.</param>
-    /// <param name="mustBeExamined">Whether a machine has to find out what the patient has.</param>
+    /// <summary>Randomly chooses the medicines that the patient needs.</summary>
+    /// <param name="fromSave">Whether the patient is being restored from a save. If so, newly unlocked medicines aren't preferred.</param>
+    /// <param name="mustBeExamined">Whether the patient must have an illness that needs an examination. If false, this is decided at random.</param>
     public void Randomize(GermRisk germs = GermRisk.None, bool fromSave = false, bool mustBeExamined = false) => ApplyRequiredMedicines(
         new RequiredMedicinesRandomizer(GameState.Get(), VisitingController.Visiting) { MustBeExamined = mustBeExamined }
             .GetRandomMedicines(IsVIP, germs, fromSave));
 
-    /// <summary>Sets the given medicines, or picks some at random if there are none.</summary>
+    /// <summary>Sets the medicines that the patient needs. If none are given, they are chosen at random.</summary>
     public void SetRequiredMedicines(KeyValuePair<MedicineDatabaseEntry, int>[]? medicines)
     {
         if (medicines is { Length: > 0 }) ApplyRequiredMedicines(medicines); else Randomize();
@@ -98,14 +93,14 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     // Available medicines -------------------------------------------------------------------------------------------------
 
-    /// <summary>Medicines that other players have given for this patient.</summary>
+    /// <summary>Medicines that others have given for this patient.</summary>
     public Dictionary<MedicineRef, int> HelpedMedicines { get; } = [];
 
     public static int GetHelpedCureAmount(Dictionary<MedicineRef, int>? helped, MedicineRef medicine) => helped?.GetValueOrDefault(medicine) ?? 0;
 
     static int GetStock(MedicineRef medicine) => Game.Instance.gameState().GetCureCount(medicine);
 
-    /// <param name="cureWithHelp">Whether the cure is possible and other players have given some medicines for this patient.</param>
+    /// <param name="cureWithHelp">Whether the cure is possible and others have given some medicines for this patient.</param>
     public bool CheckCurePosible(out bool cureWithHelp)
     {
         cureWithHelp = false;

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Characters;
 
-/// <summary>Adds people to the hospital's scene, and what they need, such as identities and speech bubbles.</summary>
+/// <summary>Sets up the components for people in a hospital's scene, and adds commands about people to automated plays.</summary>
 public static class HospitalPeople
 {
     public static void AddTo(SceneObject scene)

@@ -30,7 +30,7 @@ public sealed class PersonTapHandler : Component
         if (input.WasPressed(MouseButton.Left))
         {
             pressPosition = pixel;
-            // A click that puts down a dragged object isn't meant for a person.
+            // While the player is placing an object, clicks aren't meant for people.
             pressedTime = input.IsOverInterface(pixel) || AreaMapController.Map is { DraggedObject: not null } ? double.NegativeInfinity : now;
         }
         if (!input.WasReleased(MouseButton.Left) || now - pressedTime > MaxTapSeconds || Vector2.Distance(pixel, pressPosition) > MaxTapDistance) return;
@@ -39,7 +39,7 @@ public sealed class PersonTapHandler : Component
             && !IsHidden(person, pixel)) Greet(person, isQuiet: Engine.Current.World.FindColliderAt(pixel)?.Get<IPointerTarget>() is not null);
     }
 
-    /// <summary>Whether a building or another fixed object hides the person.</summary>
+    /// <summary>Whether the person is hidden behind something that the player doesn't place, such as the reception.</summary>
     static bool IsHidden(Person person, Vector2 pixel)
     {
         var world = Engine.Current.World;
@@ -70,7 +70,7 @@ public sealed class PersonTapHandler : Component
         return found;
     }
 
-    /// <param name="isQuiet">Whether the person stays silent. This is used if an object behind them also reacts to the tap.</param>
+    /// <param name="isQuiet">Whether the person stays silent, because an object behind them also reacts to the tap.</param>
     static void Greet(Person person, bool isQuiet)
     {
         person.ReactToTap();

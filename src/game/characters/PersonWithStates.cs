@@ -6,7 +6,6 @@ namespace Wendmoor.Characters;
 /// </summary>
 public abstract class PersonWithStates : BasePatientAI
 {
-    /// <summary>Holds the state that represents what the person is doing.</summary>
     public StateManager AI { get; } = new();
 
     public override string CurrentActivity => AI.State?.GetType().Name ?? base.CurrentActivity;

@@ -2,17 +2,14 @@ using System.Numerics;
 
 namespace Wendmoor.Characters;
 
-/// <summary>
-/// Remarks by somebody who always stands in the same place, such as the gardener talking to visitors. One of several texts is shown for a few
-/// seconds.
-/// </summary>
+/// <summary>Shows random remarks by people such as the gardener, each for a few seconds.</summary>
 public sealed class Remarks
 {
     const float ShownSeconds = 6, HeadHeight = 1.5f;
 
     SpeechCloud? openCloud;
 
-    /// <param name="keyPrefix">The start of the texts' keys, which is followed by a number.</param>
+    /// <param name="keyPrefix">The part of the text keys that comes before the number.</param>
     public void SayRandomText(SceneObject? speaker, string keyPrefix, int textCount)
     {
         if (!speaker.IsAlive() || UIController.Current is null) return;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Characters;
 
-/// <summary>A medicine that visitors are asked to give to a patient in bed.</summary>
+/// <summary>A medicine that visiting players are asked to give to a patient in bed.</summary>
 public sealed class RequestedMedicineInfo(long patientID, MedicineRef med, int requestedAmount, int donatedAmount)
 {
     public long patientID { get; } = patientID;

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Characters;
 
-/// <summary>A speech bubble over a person or a car. It is placed where it hides as few badges and buttons as possible.</summary>
+/// <summary>A speech bubble over a person or a car. If possible, it doesn't cover any badges or buttons on the map.</summary>
 public sealed class SpeechCloud
 {
     const float MaxWidth = 216, MinWidth = 96, Margin = 14, TipSize = 13;
@@ -14,12 +14,12 @@ public sealed class SpeechCloud
     /// </summary>
     const float HeadMargin = 36;
 
-    /// <summary>The minimum distance between the tip of a speech bubble and its corners, as a fraction of its width.</summary>
+    /// <summary>The minimum distance between the tip and the lower corners, as a fraction of the speech bubble's width.</summary>
     const float TipMargin = 0.12f;
 
     static readonly PanelStyle BubbleStyle = Theme.Bubble with { Radius = 18, ShadowBlur = 12, ShadowDrop = 5, LowerEdgeHeight = 3 };
 
-    /// <summary>How far beside or above the head a small speech bubble is shown if a badge is in its usual position.</summary>
+    /// <summary>How far beside or above the head a small speech bubble is shown if its usual position isn't free.</summary>
     const float SideShift = 27, TopShift = 54;
 
     /// <summary>The size of a small speech bubble on the screen, and the size for which its outline was designed.</summary>
@@ -72,7 +72,7 @@ public sealed class SpeechCloud
         Engine.Current.Ui.PositionsUpdating += StayInView;
         return new SpeechCloud(root);
 
-        // Keep the speech bubble on the screen while its speaker is in view, and hide it otherwise.
+        // Keeps the speech bubble within the screen, or hides it if necessary.
         void StayInView()
         {
             var ui = Engine.Current.Ui;

@@ -3,10 +3,10 @@ using System.Numerics;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Numbered places for people, such as seats or a queue. A place that is given back can be offered to somebody who is waiting for one. The number
-/// of a person's place is saved, so that they can take the same one again.
+/// Numbered places for people, such as seats or a queue. A place that is given back can be offered to somebody who is waiting for one. People
+/// save the number of their place, so that they can take the same one again after loading.
 /// </summary>
-/// <param name="getTile">Returns the tile from which somebody steps onto the place.</param>
+/// <param name="getTile">Returns the tile to which somebody walks to take the place.</param>
 /// <param name="onFreed">Called with the number of a place that has become free.</param>
 public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTile, Action<int>? onFreed = null)
 {
@@ -27,7 +27,7 @@ public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTil
 
     int FirstFree => isTaken.IndexOf(false, 0, Math.Min(isTaken.Count, Count));
 
-    /// <summary>Sets where the places are from now on. Anybody who has a place keeps it.</summary>
+    /// <summary>Sets where the places are from now on. People who have a place keep its number.</summary>
     public void SetSpots(IEnumerable<IsoObjectPrefabData.SpotData> newSpots)
     {
         spots.Clear();
@@ -57,7 +57,6 @@ public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTil
     /// </summary>
     public int TakeBehindLast() => isTaken.LastIndexOf(true) + 1 is var spot && ForceTake(spot) ? spot : -1;
 
-    /// <summary>Takes the place with this number if it is free.</summary>
     public bool TryTake(int spot) => IsFree(spot) && ForceTake(spot);
 
     /// <summary>Takes the place with this number even if it is already taken. Call this for a person who has been given the place before.</summary>

@@ -1,7 +1,7 @@
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Notifications that people receive and pass on to their current state. Many are sent to everybody, and each state handles those that concern
+/// Notifications that people receive and pass on to their current state. Some are sent to everybody, and each state handles those that concern
 /// it.
 /// </summary>
 public enum StateNotifications
@@ -14,8 +14,8 @@ public enum StateNotifications
     OfficeMoved = 3,
 
     /// <summary>
-    /// OfficeUnAnchored: a room or decoration has been picked up. OfficeAnchored: it has been put down or removed. The parameter says whether its
-    /// place is valid.
+    /// OfficeUnAnchored is sent when a room or decoration has been picked up, and OfficeAnchored when it has been put down or removed. The
+    /// parameter says whether its place is valid.
     /// </summary>
     OfficeUnAnchored = 4, OfficeAnchored = 5,
 

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Characters;
 
-/// <summary>Manages the visits of VIPs. It decides when they come and go, while the ward treats the VIP who is in bed.</summary>
+/// <summary>Brings VIPs to the hospital and decides how long they wait for a cure. The ward treats them.</summary>
 public interface IVipSystem
 {
     /// <summary>The model of the bed on the map.</summary>
@@ -14,30 +14,30 @@ public interface IVipSystem
     /// <summary>The price in diamonds for making the next VIP come immediately.</summary>
     int SpeedUpPrice { get; }
 
-    /// <summary>The text on the card of the empty bed.</summary>
+    /// <summary>The text that is shown while the bed is empty.</summary>
     string WaitingText { get; }
 
     void OnBedTapped();
 
-    /// <summary>Called when the player has paid for the next VIP.</summary>
+    /// <summary>Called when the player has skipped the wait for the next VIP.</summary>
     void CallNextVip();
 
-    /// <summary>Called when the bed is free again, whether or not the VIP was cured.</summary>
+    /// <summary>Called when the VIP has been discharged, cured or not.</summary>
     void OnBedFreed(BedPatientAI vip, bool isCured);
 }
 
-/// <summary>The bed for VIPs. The ward manages it like any other bed.</summary>
+/// <summary>The bed for VIPs. The ward manages it together with the other beds.</summary>
 public interface IVipBed
 {
     BedPatientAI? Patient { get; }
 
-    /// <summary>Gives the bed to a VIP, even if the VIP is away for an examination.</summary>
+    /// <summary>Gives the bed to a VIP, who may be away for an examination.</summary>
     void AssignTo(BedPatientAI vip, bool isAway);
 
-    /// <summary>Marks the bed as empty. The next VIP comes after this many seconds, or is already on the way if the number is 0.</summary>
+    /// <summary>Marks the bed as empty. The next VIP sets out after this many seconds.</summary>
     void ScheduleNextVip(int seconds);
 
-    /// <summary>Makes the VIP give up and leave without being cured. The delay is in seconds.</summary>
+    /// <summary>Makes the VIP leave without being cured. The delay is in seconds.</summary>
     void DismissVip(float delay);
 
     void ShowCard();

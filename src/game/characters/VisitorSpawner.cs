@@ -14,7 +14,7 @@ public sealed class VisitorSpawner(CharacterCreator creator) : Component
         while (true)
         {
             yield return Routines.Seconds(BaseGameState.RandomFloat(2, 9));
-            // No visitors are needed while there are plenty of patients.
+            // No visitors are needed while there are already enough people.
             if (visitorCount < MaxVisitors && BasePatientAI.patients.Count <= MaxVisitors && AreaMapController.Map is { Reconstructed: true }) SpawnVisitor();
         }
     }
@@ -29,7 +29,7 @@ public sealed class VisitorSpawner(CharacterCreator creator) : Component
     }
 }
 
-/// <summary>A visitor who comes in, looks at a few places and goes home. Some only pass by.</summary>
+/// <summary>A visitor who comes in, looks around and goes home, or only passes by.</summary>
 public sealed class Visitor : PersonWithStates
 {
     const int VisitorsPerPasserBy = 4;
@@ -56,13 +56,13 @@ public sealed class Visitor : PersonWithStates
             else parent.AI.State = new GoingHome(parent);
         }
 
-        // Everybody is notified of changes to rooms and decorations, but a visitor only reacts to the end of a walk.
+        // Everybody is notified of changes to rooms and decorations, but a visitor who is walking only reacts to the end of the walk.
         public override void Notify(int id, object? parameters)
         {
             if (id == (int)StateNotifications.FinishedMoving) parent.AI.State = new Looking(parent, placesLeft - 1);
         }
 
-        /// <summary>Returns a tile in the halls, outside any room; null if none was found.</summary>
+        /// <summary>Returns a free tile of the clinic, outside its rooms; null if none was found.</summary>
         static Vector2i? FindTileToVisit()
         {
             if (AreaMapController.Map is not { } map || map.GetArea(HospitalArea.Clinic)?.avaiableAreas is not { Count: > 0 } land) return null;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Clinics;
 
-/// <summary>Patients from the street, the reception that sends them on, and the doctors who cure them.</summary>
+/// <summary>The clinic, in which doctors treat patients who come from the street.</summary>
 sealed class Clinic : Feature
 {
     public Reception Reception { get; private set; } = null!;
@@ -59,7 +59,6 @@ sealed class Clinic : Feature
     ];
 }
 
-/// <summary>Properties that the clinic adds to the hospital's map and its services.</summary>
 public static class ClinicExtensions
 {
     extension(HospitalAreasMapController map)

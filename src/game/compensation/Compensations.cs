@@ -4,8 +4,8 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 namespace Wendmoor.Compensation;
 
 /// <summary>
-/// Gives the player presents from customer support, which are stored in the cloud tables. A present and the record that it was paid are saved
-/// together, and only then is the present deleted from the tables.
+/// Gives the player presents from customer support, which are stored in the cloud tables. A present and the receipt for it are saved together,
+/// and only then is the present deleted from the tables.
 /// </summary>
 public sealed class Compensations : Feature, ICompensation
 {
@@ -24,7 +24,10 @@ public sealed class Compensations : Feature, ICompensation
         _ = FetchPresents();
     }
 
-    /// <summary>Fetches the player's presents, and announces them when the player looks at the map.</summary>
+    /// <summary>
+    /// Fetches the player's presents. New ones are announced when the player looks at the map, and those that were already claimed are deleted
+    /// from the tables.
+    /// </summary>
     public async Task FetchPresents()
     {
         if (CognitoEntry.SaveID is not { } saveID) return;

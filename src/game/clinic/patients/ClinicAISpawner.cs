@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Clinics;
 
-/// <summary>Creates the people of the clinic: patients from the street or from a save, and the doctors.</summary>
+/// <summary>Creates the clinic's patients and doctors.</summary>
 public sealed class ClinicAISpawner(CharacterCreator creator) : Component
 {
     const float SpawnInterval = 1;
@@ -12,7 +12,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     int patientCount;
     double lastActivationTime;
 
-    // This can't wait for OnStarted, because the hospital may be built before that is called.
+    // This can't wait for OnStarted, because the hospital may be loaded before OnStarted is called.
     protected override void OnCreated()
     {
         lastActivationTime = Engine.Current.Clock.Time;
@@ -36,7 +36,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
             }
     }
 
-    /// <summary>Creates a new patient for a doctor's room, somewhere on the street.</summary>
+    /// <summary>Creates a new patient on the street, who will come to this doctor's room.</summary>
     public ClinicPatientAI SpawnPatient(DoctorRoom destinationRoom, bool male)
     {
         var start = PeoplePlaces.Read().GetRandomStartingPoint(Game.Instance.gameState().GetHospitalLevel());
@@ -52,7 +52,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     }
 
     /// <summary>Creates a patient with the position and activity from the first part of a saved line.</summary>
-    /// <param name="biography">The patient's identity; empty if none was saved.</param>
+    /// <param name="biography">The patient's saved identity. If it is empty, the patient gets a new one.</param>
     public ClinicPatientAI LoadPatient(DoctorRoom? destinationRoom, string info, string biography, bool isFirstEver, ClinicDiseaseDatabaseEntry? clinicDisease)
     {
         var person = biography.Length > 0
@@ -107,7 +107,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return doctor;
     }
 
-    /// <summary>Creates the very first patient of a new hospital, who comes from the street. Returns null if there already are patients.</summary>
+    /// <summary>Creates the very first patient of a new hospital, who comes from the street. Returns null if there are already patients.</summary>
     public ClinicPatientAI? SpawnFirstEverClinicPatient()
     {
         if (ClinicPatientAI.Patients.Count > 0) return null;
@@ -120,8 +120,8 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     }
 
     /// <summary>
-    /// Creates a patient for the new kind of doctor that a level unlocks, if there is one. If the hospital is still being loaded, the patient is
-    /// created afterwards.
+    /// Called after a level-up. If the new level unlocks a kind of doctor, creates a patient who needs one, but not before the hospital has been
+    /// loaded.
     /// </summary>
     void SpawnPatientOnLevelUp()
     {

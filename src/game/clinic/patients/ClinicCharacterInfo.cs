@@ -4,7 +4,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Characters;
 
-// This part of the class deals with the patient's disease. It also shows an icon above patients for whom the hospital has no doctor yet.
+// This part of the class deals with the patient's disease. It can also show an icon above the patient while the hospital has no doctor for this disease.
 public partial class ClinicCharacterInfo
 {
     static readonly ClinicDiseaseDatabaseEntry noDisease = new(0, "", "");
@@ -13,7 +13,6 @@ public partial class ClinicCharacterInfo
 
     public ClinicDiseaseDatabaseEntry clinicDisease { get; private set; } = noDisease;
 
-    /// <summary>The type of room that cures the disease.</summary>
     public DoctorRoomInfo? CuredIn => GameData.Current.ObjectInfos.Find(clinicDisease.Doctor) as DoctorRoomInfo;
 
     public override void Initialize() => Initialize(null);

@@ -117,7 +117,8 @@ public sealed partial class ClinicPatientAI
     }
 
     /// <summary>
-    /// Whether the very first patient is waiting in front of the hospital's sign during the tutorial step <see cref="StepTag.patient_text_2"/>.
+    /// Whether this is the very first patient, waiting in front of the hospital's sign during the tutorial step
+    /// <see cref="StepTag.patient_text_2"/>.
     /// </summary>
     public bool IsStandNearSignState() => AI.State is GreatNameForHospitalState { IsWaiting: true };
 

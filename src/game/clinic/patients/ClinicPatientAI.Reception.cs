@@ -10,7 +10,10 @@ public sealed partial class ClinicPatientAI
 
     const float CheckInSeconds = 3;
 
-    /// <summary>The state of a patient on the way to the desk. Saved as "GTR!", the <see cref="ReceptionState"/>, and the place in the queue.</summary>
+    /// <summary>
+    /// The state of a patient who is in the queue or on the way to the desk. Saved as "GTR!WaitnQueue!2", for example, with the place in the
+    /// queue.
+    /// </summary>
     sealed class GoToReceptionState(ClinicPatientAI parent, bool isDoctorBuilt, ReceptionState savedState, int queuePlace) : BaseState<ClinicPatientAI>(parent)
     {
         ReceptionState state;
@@ -103,7 +106,7 @@ public sealed partial class ClinicPatientAI
         {
             parent.FreeQueuePlace();
             Reception.ApproachingPatients.Remove(parent);
-            // If the patient is called away just before reaching the desk, the desk is free for somebody else.
+            // A patient who is called away before reaching the desk must leave it free for somebody else.
             if (!isCheckingIn) parent.FreeDesk();
         }
 
@@ -199,7 +202,7 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"WIRS!{chair}");
     }
 
-    /// <summary>The state of a patient who walks up and down in front of the desk because no chair is free. Saved as "WARS".</summary>
+    /// <summary>The state of a patient who walks up and down near the reception because no chair is free. Saved as "WARS".</summary>
     sealed class WanderingAroundReceptionState : BaseState<ClinicPatientAI>
     {
         const float PauseSeconds = 8;

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Wendmoor.Clinics;
 
-// A patient is saved as a line such as "A(25,43)!GTR!WaitnQueue!2^identity^3^False": the tile, the state, the identity, the disease, and whether
-// this is the very first patient.
+// The saved line of a patient, such as "A(25,43)!GTR!WaitnQueue!2^identity^3^False", contains the tile, the state, the identity, the id of the
+// disease, and whether this is the very first patient.
 public sealed partial class ClinicPatientAI
 {
     public const char PartSeparator = '^', FieldSeparator = '!';

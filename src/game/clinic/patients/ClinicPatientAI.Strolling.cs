@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Clinics;
 
-// What patients do while they wait without a seat: they look around, use decorations, and talk to others.
+// This part of the class covers what patients do while they wait without a seat, such as looking around, using decorations and talking to others.
 public sealed partial class ClinicPatientAI
 {
     enum AIWanderingMode { Default = 0, Walking = 1, CanTalk = 2, Talk = 3 }

@@ -24,7 +24,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
     /// <summary>The patient's place in the queue at the reception; -1 if they aren't in it.</summary>
     public int queueReceptionSpotID { get; private set; } = -1;
 
-    /// <summary>Whether this is the tutorial's patient, the first that a hospital ever sees.</summary>
+    /// <summary>Whether this is the hospital's very first patient, who appears in the tutorial.</summary>
     public bool isFirstEver { get; init; }
 
     /// <summary>The tile on the street where the patient appeared. It is only set for new patients of a doctor's room, and isn't saved.</summary>

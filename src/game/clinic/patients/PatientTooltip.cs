@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Clinics;
 
-/// <summary>Shows a patient's name and personal details when the player presses their portrait.</summary>
+/// <summary>A tooltip with a patient's name and personal details.</summary>
 public sealed class PatientTooltip : SharedTooltip
 {
     Label nameText = null!, sexText = null!, ageText = null!, bloodText = null!;

@@ -22,7 +22,7 @@ public sealed class PatientZeroPopUp : UIElement
         var patientPanel = new Panel("Patient", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.TopLeft, 170, 170, 24, 20);
         avatar = new Picture("Portrait", patientPanel).Fill(6);
         nameText = new Label("Name", sheet, Theme.Heading).Pin(Anchor.TopLeft, 190, 28, 14, 194);
-        // From left to right: the patient, the disease with the medicine that helps, and the room where it is given.
+        // From left to right, the popup shows the patient, the disease with its medicine, and the room where the medicine is given.
         foreach (var x in (float[])[-74, 74]) new Icon("Arrow", sheet, Symbols.Right) { Recolour = Theme.Orange.Face }.Pin(Anchor.Top, 34, 34, x, 88);
         diseaseImage = new Picture("Illness", sheet).Pin(Anchor.Top, 112, 112, 0, 49);
         medicine = new Icon("Medicine", sheet).Pin(Anchor.Top, 50, 50, 0, 170);

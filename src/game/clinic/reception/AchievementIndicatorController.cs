@@ -3,7 +3,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Clinics;
 
-/// <summary>The trophy over the reception. It points out that there is something new among the achievements.</summary>
+/// <summary>
+/// The trophy over the reception. It shows that a stage of an achievement has been completed since the player last looked at the achievements.
+/// </summary>
 sealed class AchievementIndicatorController : Component
 {
     const float Size = 56;

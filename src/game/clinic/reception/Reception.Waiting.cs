@@ -14,7 +14,7 @@ public sealed partial class Reception
 
     IsoObject? placedChairs;
 
-    /// <summary>The patients who are waiting for a chair, in the order in which they asked for it.</summary>
+    /// <summary>The patients who are waiting for a chair. The first has waited longest.</summary>
     public List<BasePatientAI> waitingForChairSpot { get; } = [];
 
     public Vector2i EntranceSpot => position + layout.entranceSpot;

@@ -5,8 +5,9 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Clinics;
 
 /// <summary>
-/// The desk where patients check in, with the queue in front of it and the chairs beside it. In a new hospital it is closed. A tap opens it, and
-/// from then on doctor rooms get patients. It grows with the achievements that the player has claimed.
+/// The desk where patients check in, with the queue in front of it and the chairs beside it. In a new hospital, the reception is closed. A tap
+/// opens it, and from then on the doctors' rooms get patients. The reception's level rises with the number of achievement stages that the player
+/// has claimed.
 /// </summary>
 public sealed partial class Reception : SuperObjectWithVisiting
 {
@@ -26,7 +27,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
     /// <summary>Whether a patient is checking in or on the way to the desk.</summary>
     public bool isBusy { get; private set; }
 
-    /// <summary>Whether doctor rooms can request patients and call them in.</summary>
+    /// <summary>Whether the doctors' rooms can request patients and call them in.</summary>
     public bool canSpawnPatients { get; private set; }
 
     public int HighestLevel => layout.chairs.Length;
@@ -93,7 +94,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     void SetReceptionistTalking(bool isTalking) => receptionist?.Play(isTalking ? AnimHash.Stand_Talk : AnimHash.Stand_Idle);
 
-    /// <summary>Raises the reception's level by one if the player has claimed exactly the number of achievements that the next level requires.</summary>
+    /// <summary>Raises the reception's level by one if the player has claimed exactly as many achievement stages as the next level requires.</summary>
     public void CheckLevel(int achievementsDone)
     {
         if (actualLevel < 0 || actualLevel >= layout.unlockNumbers.Length || layout.unlockNumbers[actualLevel] != achievementsDone) return;

@@ -1,9 +1,9 @@
 namespace Wendmoor.Clinics;
 
 /// <summary>The layout of the reception, from <c>reception</c> in content/map/places.json. The places are relative to <see cref="position"/>.</summary>
-/// <param name="entranceSpot">The tile at the door, where the queue bends.</param>
-/// <param name="spots">The places in front of the desk. Higher levels use more of them.</param>
-/// <param name="unlockNumbers">The number of claimed achievements at which each level rises to the next; -1 for level 0, which ends with a tap.</param>
+/// <param name="entranceSpot">The tile at the door, near which the queue bends.</param>
+/// <param name="spots">The places in front of the desk. The level determines how many of them are used.</param>
+/// <param name="unlockNumbers">For each level, the number of claimed achievement stages that ends it; -1 for level 0, which ends with a tap.</param>
 public sealed record ReceptionLayout(Vector2i position, Vector2i entranceSpot, Vector2i chairPos, Vector2i[] spots, int[] unlockNumbers,
     ReceptionLayout.ChairGroup[] chairs)
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Clinics;
 
-/// <summary>The doctor at the desk, who turns and moves with the room.</summary>
+/// <summary>The doctor in a doctor's room, who is moved and turned together with it.</summary>
 public sealed class DoctorController : BasePatientAI
 {
     DoctorRoom room = null!;

@@ -3,10 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Clinics;
 
-/// <summary>
-/// The panel over a doctor's room. It shows who is being treated, how long that still takes, who comes next, and the elixir that the player can
-/// drag to the patients.
-/// </summary>
+/// <summary>The panel over a doctor's room. It shows the patients and the elixir that they need, which the player can drag to them.</summary>
 public sealed class DoctorHover : MastershipHover
 {
     const float Width = 520, Height = 296;
@@ -34,7 +31,7 @@ public sealed class DoctorHover : MastershipHover
 
     DoctorRoom room => (DoctorRoom)Owner!;
 
-    /// <summary>Whether the tutorial currently lets the player speed up some of the doctors for free.</summary>
+    /// <summary>Whether the tutorial currently lets the player finish cures for free. This only applies to rooms with <c>lessonIsFree</c>.</summary>
     public bool tutorialMode { get; private set; }
 
     public void ToggleTutorialMode(bool isOn)
@@ -168,7 +165,7 @@ public sealed class DoctorHover : MastershipHover
     public bool IsOverQueue =>
         Engine.Current.Ui.Pointer.Position is var pointer && (patientContainer.Area.Contains(pointer) || currentPatientCard.Area.Contains(pointer));
 
-    /// <summary>Called when the player drags an elixir over a place where it can be dropped, or away from it.</summary>
+    /// <summary>Called when the player drags an elixir to a place where it can be dropped, or away from such a place.</summary>
     public void ShowTempElixir(bool isAdded)
     {
         isTempElixirAdded = isAdded;

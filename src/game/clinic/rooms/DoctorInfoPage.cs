@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Clinics;
 
-/// <summary>The page about a doctor in the info popup. It shows the medicine, how long a cure takes, and the rewards for it.</summary>
+/// <summary>The page about a doctor in the info popup, with facts such as the duration of a cure and the rewards for it.</summary>
 static class DoctorInfoPage
 {
     public static void Fill(InfoPopUp page, DoctorRoomInfo info)

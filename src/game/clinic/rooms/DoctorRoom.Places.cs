@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Clinics;
 
-// Where people sit and stand inside the room and in front of it, and what happens when it is picked up and moved.
+// The places for people inside the room and in front of it, and what happens when the room is moved or removed.
 public sealed partial class DoctorRoom
 {
     SpotPool Seats => field ??= new(seat => position + new Vector2i(seat.x, seat.y) + CorridorOffset, OfferSeat);
@@ -53,7 +53,7 @@ public sealed partial class DoctorRoom
 
     public void ReturnTakenSpot(int id) => Seats.FreeSpot(id);
 
-    /// <summary>Offers a seat to the first patient who has had to stand.</summary>
+    /// <summary>Offers a seat to the first patient who doesn't have one yet.</summary>
     void OfferSeat(int id)
     {
         if (patients.Count >= Seats.Count) patients.ElementAt(Seats.Count - 1).Notify(StateNotifications.GoToDoctorWaitingSpot, id);

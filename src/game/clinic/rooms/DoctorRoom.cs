@@ -4,7 +4,7 @@ namespace Wendmoor.Clinics;
 
 /// <summary>
 /// A doctor's room. It requests patients and treats them one at a time. Each cure uses one of the elixirs that the player has put into the room.
-/// The reward for a cure floats over the room until it is tapped.
+/// The reward for a cure floats over the room until the player collects it.
 /// </summary>
 public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubject
 {
@@ -49,11 +49,11 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         }
     }
 
-    /// <summary>Whether the patient is in the machine.</summary>
+    /// <summary>Whether the current patient is in the machine.</summary>
     bool isPatientReady;
 
     static Reception Reception => HospitalAreasMapController.HospitalMap!.reception;
-    /// <summary>Null on a map without people.</summary>
+    /// <summary>Null outside the hospital's scene.</summary>
     static ClinicAISpawner? Spawner => ReferenceHolder.GetHospital()?.ClinicAI;
 
     protected override void OnConstructionStarted()
@@ -67,7 +67,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         }
     }
 
-    // The numbers, after events, boosters and mastery ----------------------------------------------------------------------
+    // Values that depend on events, boosters and mastery -------------------------------------------------------------------
 
     MasterableProperties mastery => masterableProperties!;
     protected override MasterableProperties SetupMasterableProperties() =>
@@ -187,8 +187,8 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     }
 
     /// <summary>
-    /// Creates a child as the next patient, or returns null if an adult should come. This is decided by chance, but some children are guaranteed
-    /// after a playground has opened.
+    /// Creates a child as the next patient, or returns null if an adult should come. This is usually decided by chance, but some children may be
+    /// guaranteed after the playground has been opened.
     /// </summary>
     BasePatientAI? TrySpawnKid()
     {
