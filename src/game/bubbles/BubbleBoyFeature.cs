@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>A boy in a glass house by the street, who hides prizes in soap bubbles. From time to time, a game is free; the others cost coins.</summary>
+/// <summary>The bubble boy, who hides prizes in soap bubbles. From time to time, a game is free. All others cost coins.</summary>
 public sealed class BubbleBoyFeature : Feature
 {
     /// <summary>The bubble boy's house, or null while no hospital is shown.</summary>
@@ -19,7 +19,9 @@ public sealed class BubbleBoyFeature : Feature
 
     public BubbleGame? CurrentGame { get; private set; }
 
-    /// <summary>Whether the player has already met the bubble boy. If the tutorial is switched on, they meet him there.</summary>
+    /// <summary>
+    /// Whether the player's level is high enough for the bubble boy. If the tutorial is switched on, it must also have led the player to him.
+    /// </summary>
     internal static bool HasMetBubbleBoy => TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.bubble_boy_arrow, forceCheck: false)
         || Game.Instance.gameState().GetHospitalLevel() >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl
             && TutorialStatus.Progress.IsTutorialStepCompleted(StepTag.bubble_boy_arrow);
@@ -90,8 +92,8 @@ public sealed class BubbleBoyFeature : Feature
     public override void EnterScene(SceneObject scene) => RunUntilSceneEnds(CheckEverySecond());
 
     /// <summary>
-    /// Opens the house as soon as the player has met the bubble boy, and lets the tutorial announce free games. New players already know that
-    /// their first game is free, so it is only announced if they haven't played it after a while.
+    /// Opens the house as soon as it is unlocked, and lets the tutorial announce that a game is free. New players already know that their first
+    /// game is free, so this is only announced if they haven't played it after a while.
     /// </summary>
     static IEnumerator<float> CheckEverySecond()
     {

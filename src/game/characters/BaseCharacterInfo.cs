@@ -11,7 +11,7 @@ public enum PersonType { Doctor, Patient, Kid, Nurse, Mother, Baby }
 public enum BloodType { Op, Om, Ap, Am, Bp, Bm, ABp, ABm }
 
 /// <summary>
-/// A person's identity, such as the name, the looks, and the likes and dislikes. <see cref="Biography"/> is the form in which it is saved.
+/// The details of a person, such as the name, the looks, and the likes and dislikes. Many of them are saved as a <see cref="Biography"/>.
 /// </summary>
 public class BaseCharacterInfo : Component
 {

@@ -35,7 +35,7 @@ public abstract partial class BasePatientAI
 
     SceneObject? happyEffect;
 
-    /// <summary>Makes the person sit still on a chair in front of the room. The chair faces the same way as the room.</summary>
+    /// <summary>Makes the person sit on a chair in front of the room. The chair faces the same way as the room.</summary>
     public void StartDoctorWaitingSitAnimation(RotatableObject room)
     {
         AlignWithSeat(room.actualRotation);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Characters;
 
-// The person's animations and the direction in which they face.
+// This part of the class plays the person's animations and sets the direction in which the person faces.
 public abstract partial class BasePatientAI
 {
     protected const string Walk = "Base Layer.WALK", StandIdle = "Base Layer.STAND_IDLE", BedIdle = "Base Layer.BED_IDLE";

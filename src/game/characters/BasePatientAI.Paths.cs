@@ -22,10 +22,7 @@ public abstract partial class BasePatientAI
         ListeningForPath = true;
     }
 
-    /// <summary>
-    /// Moves the person to the nearest free tile if something has been put down where they are standing, because no path leads out of a building
-    /// site.
-    /// </summary>
+    /// <summary>Moves the person to the nearest free tile if something has been built where they are standing, because no path could begin there.</summary>
     protected void StepAside(PathType pathType)
     {
         if (Ground?.FindNearestFreeTile(position, pathType) is { } tile && tile != position) TeleportTo(tile);

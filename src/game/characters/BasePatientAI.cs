@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// The behaviour that people on the map have in common: requesting paths, walking them tile by tile, and playing the usual animations. Subclasses
-/// decide what the person does next.
+/// The behaviour that people on the map have in common: requesting paths, walking along them tile by tile, and playing the usual animations.
+/// Subclasses decide what the person does next.
 /// </summary>
 public abstract partial class BasePatientAI : ComponentController, IPathRequester, IMapPerson
 {
@@ -86,7 +86,9 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
 
     public BaseCloudController Cloud => field ??= new(this);
 
-    /// <summary>Sets what kind of remark the person can make, and whether they can make it now.</summary>
+    /// <summary>
+    /// Sets whether the person can speak now and what they can talk about. If <paramref name="message"/> is null, the topic stays the same.
+    /// </summary>
     public void SetCloud(CloudsManager.CloudState state, CloudsManager.MessageType? message = null) => Cloud.Set(state, message);
 
     // Position ----------------------------------------------------------------------------------------------------------

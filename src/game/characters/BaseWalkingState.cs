@@ -168,7 +168,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         return CollectionsMarshal.AsSpan(path).Slice(start, Math.Min(maxTilesAhead + actualTileNumber - start + 1, path.Count - start));
     }
 
-    // Returns the middle of the door near this tile, unless the person has just passed it.
+    // Returns the middle of the open double door near this tile; zero if there is none or the person has just passed it.
     Vector3 FindDoorCentre(Vector2i next) =>
         AreaMapController.Map?.CheckIsPositionInDoorNearAndGetCenterOfDoor(next, parent.Object.Position, searchRange: 1, DoorRange) is { } middle
             && middle != actualTilePosition

@@ -17,7 +17,6 @@ public abstract partial class BedPatientAI : PersonWithStates
     /// <summary>Whether the patient is lying in bed and is moved along with the room.</summary>
     public bool MoveWithRoom { get; protected set; }
 
-    /// <summary>The patient's identity and medical needs.</summary>
     public HospitalCharacterInfo Info => (HospitalCharacterInfo)(sprites ?? Get<BaseCharacterInfo>()!);
 
     /// <summary>Makes the patient leave for good, cured or not. A patient who is lying in bed gets up after the delay, which is given in seconds.</summary>
@@ -69,7 +68,7 @@ public interface IDiagnosticRoom : ITreatmentRoom
     void SetHealing(bool isHealing);
 }
 
-// Examinations by a diagnostic machine.
+// This part of the class is for examinations by a diagnostic machine.
 public abstract partial class BedPatientAI
 {
     /// <summary>The patient's position in the queue for a machine, from 0; -1 if they aren't in a queue.</summary>

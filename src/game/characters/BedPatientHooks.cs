@@ -30,8 +30,8 @@ public sealed class BedPatientHooks
     public List<Func<Element, Action<HospitalCharacterInfo>>> CardElements { get; } = [];
 
     /// <summary>
-    /// Returns the action that asks friends for a patient's medicines, as an alternative to buying them; null if friends can't be asked for this
-    /// patient.
+    /// Returns the action that asks friends for a patient's medicines, as an alternative to buying them; null if this isn't possible or has
+    /// already been done.
     /// </summary>
     public Func<HospitalCharacterInfo, Action?> GetAskFriendsAction { get; set; } = static _ => null;
 
@@ -45,8 +45,7 @@ public sealed class BedPatientHooks
     public Func<HospitalCharacterInfo, HelpStatus> GetHelpStatus { get; set; } = static _ => HelpStatus.None;
 
     /// <summary>
-    /// Returns whether the icons of the reward for a patient's cure have to wait until the player has closed the message that thanks those who
-    /// helped.
+    /// Returns whether the icons of the reward for a patient's cure have to wait until the player has closed the list of those who helped.
     /// </summary>
     public Func<HospitalCharacterInfo, bool> AreThanksPending { get; set; } = static _ => false;
 

@@ -2,10 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Characters;
 
-// Mothers and their babies. They don't come from a pool. Instead, each of them is created from scratch.
+// This part of the class creates mothers and their babies. They don't come from a pool, but are created from scratch.
 public sealed partial class CharacterCreator
 {
-    /// <param name="isTaken">Returns whether somebody else already looks like this.</param>
+    /// <param name="isTaken">Returns whether somebody else already looks too similar.</param>
     public SceneObject CreateRandomMotherPatient(int race, PersonType type, BaseCharacterInfo info, Func<LookIndices, bool>? isTaken = null)
     {
         const int Tries = 8;

@@ -181,7 +181,7 @@ public sealed partial class CharacterCreator : Component
         model.Look = Wardrobe.DressInPyjamas(model.Look, looks.Race, looks.Gender, isSilk: isVIP);
     }
 
-    /// <summary>Dresses the person in the clothes in which they arrived.</summary>
+    /// <summary>Dresses the person in their everyday clothes.</summary>
     public static void SetHospitalCloth(SceneObject person)
     {
         var info = person.Get<BaseCharacterInfo>()!;

@@ -34,7 +34,7 @@ public sealed class CloudsManager : Component
     readonly RandomGenerator random = new(Engine.Current.VisualRandom.Below(int.MaxValue));
     double nextCloudAt = double.PositiveInfinity;
 
-    /// <summary>While at least this fraction of the people who have something to say have a speech bubble, no small ones are added.</summary>
+    /// <summary>No small speech bubbles are added while at least this fraction of the people with something to say already have a speech bubble.</summary>
     public float cloudDensity { get; init; } = 0.25f;
     public int maxCloudAmount { get; init; } = 10;
 
@@ -77,7 +77,7 @@ public sealed class CloudsManager : Component
     bool CanShowMore => notActiveClouds.Count > 0 && activeClouds.Count < maxCloudAmount
         && activeClouds.Count < cloudDensity * (activeClouds.Count + notActiveClouds.Count) && IsSpeechEnabled && !IsSuppressed();
 
-    /// <summary>Whether people speak at all. They don't in the first few levels, or while the player is visiting another hospital.</summary>
+    /// <summary>Whether people speak at all. They don't at the lowest levels, or while the player is visiting another hospital.</summary>
     internal static bool IsSpeechEnabled => Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && !VisitingController.Visiting;
 
     // The words -----------------------------------------------------------------------------------------------------------

@@ -85,7 +85,7 @@ public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsSt
         ChangePose();
     }
 
-    /// <summary>Called when the person sits down and then every few seconds. Subclasses can change the person's pose here.</summary>
+    /// <summary>Called when the person sits down and then every few seconds.</summary>
     protected virtual void ChangePose() { }
 
     public override void OnUpdate()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Characters;
 
-/// <summary>A room in which a doctor cures adults or children.</summary>
+/// <summary>A room in which a doctor cures adults and children.</summary>
 public interface IDoctorsRoom : ITreatmentRoom
 {
     /// <summary>The ID of the disease that is cured here.</summary>
@@ -12,8 +12,8 @@ public interface IDoctorsRoom : ITreatmentRoom
     bool shouldWork { get; }
 
     /// <summary>
-    /// The duration of a cure and the time since the current one began, both in seconds, and the number of elixirs in the room. All are 0 while
-    /// nobody is being cured.
+    /// The duration of a cure and the time since the current one began, both in seconds, and the number of elixirs in the room. All are 0 if
+    /// nobody is being cured or the room is being moved.
     /// </summary>
     (float CureTime, float Elapsed, int ElixirCount) CureProgress { get; }
 
@@ -34,7 +34,7 @@ public interface IDoctorsRoom : ITreatmentRoom
 /// <summary>Lets the doctors' rooms create children as patients. The code that manages children sets these functions.</summary>
 public sealed class ChildPatientFactory
 {
-    /// <summary>Creates a child who comes to a room; null until the playground has been opened.</summary>
+    /// <summary>Creates a child as a patient for a doctor's room; null until the playground has been opened.</summary>
     public Func<IDoctorsRoom, BasePatientAI?>? SpawnKid { get; set; }
 
     /// <summary>Recreates a child from its saved text; returns null if that can't be read.</summary>

@@ -1,7 +1,6 @@
 namespace Wendmoor.Bubbles;
 
-/// <summary>The player's saved data about the games with the bubble boy.</summary>
-/// <param name="nextFreeEntryDate">When the next game is free, in seconds since 1970, in the player's local time.</param>
+/// <param name="nextFreeEntryDate">When the next free game becomes available, in seconds since 1970, in the player's local time.</param>
 /// <param name="refundExist">Whether the last payment can still be refunded.</param>
 /// <param name="refundCurrency">0 for coins, 1 for diamonds.</param>
 public sealed record BubbleBoySaveData(
@@ -95,8 +94,8 @@ public sealed class BubbleBoyDataSynchronizer
     // The record ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns a string such as "900;1;0;4;False;0;0;enabled". In this example, the next free game is available at second 900, and one of the four
-    /// games so far was free. Nothing has to be refunded, and the house is open.
+    /// Returns a string such as "900;1;0;4;False;0;0;enabled". In this example, the next free game is available 900 seconds after the start of
+    /// 1970, and one of the four games so far was free. Nothing has to be refunded, and the house is open.
     /// </summary>
     public string SaveToString(EExternalHouseState houseState) => SaveText.Join(';',
         Check(data.nextFreeEntryDate, "lastFreeEntryDate"), Check(data.freeEntries, "freeEntries"), Check(data.entriesThisSession, "entriesThisSession"),

@@ -1,8 +1,7 @@
 namespace Wendmoor.Bubbles;
 
 /// <summary>The price of a game or of a bubble.</summary>
-/// <param name="entryLevel">For a game, the number of games that the player must have played before this price applies. For a bubble, its
-/// position in the game, starting with 1.</param>
+/// <param name="entryLevel">For a game, the number of games after which this price applies. For a bubble, its place in the popping order, from 1.</param>
 public sealed record BubbleOpenFee(int entryLevel, ResourceType currencyType, int amount)
 {
     /// <summary>Whether the bubble can be paid for by watching a film.</summary>
@@ -37,10 +36,8 @@ public sealed class BubbleBoyDatabase
     public required int timeToNextFeed { get; init; }
     public required int friendsFeedSize { get; init; }
 
-    /// <param name="playedCount">The number of games that the player has played.</param>
     public BubbleOpenFee GetEntryFee(int playedCount) => Array.FindLast(bubbleBoyEntryFee, fee => fee.entryLevel <= playedCount) ?? bubbleBoyEntryFee[0];
 
-    /// <param name="poppedCount">The number of bubbles that have already been popped in this game.</param>
     public BubbleOpenFee GetBubbleFee(int poppedCount) => bubbleOpenFee[Math.Min(poppedCount, bubbleOpenFee.Length - 1)];
 
     public IEnumerable<ShopRoomInfo> Decorations => decorationsReward.Select(static tag => GameData.Current.ObjectInfos.Find(tag)!);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// Chooses the prizes of a board. Most of them depend only on the player's id and level and on the number of games, so that leaving and coming
-/// back hardly changes them.
+/// Chooses the prizes of a board. Most of them depend only on the player's id and level and on the number of games played, so that leaving and
+/// coming back hardly changes them.
 /// </summary>
 public sealed class BubbleBoyMinigameController(BubbleBoyDatabase database, BubbleBoyDataSynchronizer synchronizer)
 {
@@ -47,7 +47,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase database, Bubb
         .. GetUnlocked(MedicineType.Special, Level).Select(static tool => new BubbleBoyRewardMedicine(tool.reference)),
     ];
 
-    /// <summary>Returns the medicines that the player has unlocked most recently.</summary>
+    /// <summary>Returns the medicines that the player has unlocked most recently, except for vitamins.</summary>
     static List<MedicineDatabaseEntry> GetListForSecondMedicineList(int playerLevel)
     {
         var unlocked = MedicineDatabase.TypesMadeByMachines.Except([MedicineType.Vitamins]).SelectMany(type => GetUnlocked(type, playerLevel))
@@ -84,7 +84,6 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase database, Bubb
         AddWithSeed(5, AddRandomizedMedicineRewardFromMedicineList);
         AddWithSeed(6, AddRandomizedMedicineRewardFromFrillersList);
         AddWithSeed(7, AddRandomizedMedicineRewardFromFrillersList);
-        // Coins fill the remaining places.
         for (var id = 8; board.Count < randomizedSize; id++) AddWithSeed(id, AddRandomizedCoinsReward);
         for (var n = board.Count; n > 1; n--)
         {

@@ -2,7 +2,7 @@ namespace Wendmoor.Bubbles;
 
 /// <summary>
 /// One game with the bubble boy, from the first look at the prizes to the last bubble. It keeps track of what has been paid for and what is in
-/// the bubbles. Everything that happens in one step is saved together, so that nothing that was paid or won is lost if the program is killed.
+/// the bubbles. Payments and prizes are saved immediately, so that they aren't lost if the program is killed.
 /// </summary>
 public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchronizer synchronizer, IReadOnlyList<BubbleBoyReward> board)
 {
@@ -22,7 +22,6 @@ public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchron
     /// <summary>The price of the next bubble.</summary>
     public BubbleOpenFee Fee => database.GetBubbleFee(synchronizer.BubbleOpened);
 
-    /// <summary>Sells the next bubble. Players who can't afford it are offered the missing coins or diamonds.</summary>
     /// <param name="isValid">Returns whether the player can still see the price. If not, nothing is sold.</param>
     /// <param name="onPaid">Called when the bubble has been paid for, which can be at once, later or never.</param>
     public void BuyBubble(IDiamondTransactionMaker? screen, Func<bool> isValid, Action onPaid)

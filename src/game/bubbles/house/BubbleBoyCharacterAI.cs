@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>The bubble boy in front of his house. He blows bubbles to show that a game is free, and plays on his own otherwise.</summary>
+/// <summary>The bubble boy outside his house. He blows bubbles to show that a game is free, and plays on his own otherwise.</summary>
 sealed class BubbleBoyCharacterAI(Action clicked) : Component
 {
     /// <summary>The boy's usual place, relative to the middle of the house.</summary>

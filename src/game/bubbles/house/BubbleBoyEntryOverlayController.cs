@@ -1,19 +1,19 @@
 namespace Wendmoor.Bubbles;
 
-/// <summary>The bubble boy's glass house. It needs no renovation, and opens as soon as the player has met the boy.</summary>
+/// <summary>The bubble boy's glass house, which opens without a renovation.</summary>
 public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoomType.BubbleBoy, LockedFeature.BubbleBoy)
 {
     BubbleBoyCharacterAI? boy;
 
     /// <summary>
-    /// Whether the first tap on the house in the tutorial is still to come. That tap only continues the tutorial. Later ones open the bubble
-    /// boy's screen.
+    /// Whether the player hasn't tapped the house for the tutorial yet. That tap only continues the tutorial. All others open the bubble boy's
+    /// screen.
     /// </summary>
     bool firstTap = true;
 
     static BubbleBoyEntryOverlayUI? Popup => UIController.getHospital?.FindPopup<BubbleBoyEntryOverlayUI>();
 
-    /// <param name="saved">The saved state of the house, or null if the save doesn't contain it.</param>
+    /// <param name="saved">The saved state of the house; null if the save doesn't contain a valid one.</param>
     public void Load(EExternalHouseState? saved, LoadContext context)
     {
         ExternalHouseState = saved ?? (context.IsVisit && context.Save.Level >= roomInfo.UnlockLvl

@@ -37,7 +37,7 @@ sealed class NeighbourBubbleGames : NeighbourActivity
         return ([.. unlocked[true]], [.. unlocked[false]]);
     }
 
-    /// <summary>Chooses a random prize, with about the same probabilities as in a real game. Decorations are left out.</summary>
+    /// <summary>Chooses a random prize. Decorations are left out, because friends are never told about them.</summary>
     static BubbleBoyReward PickPrize(RandomGenerator random, int level, (MedicineRef[] Tools, MedicineRef[] Medicines) possiblePrizes)
     {
         var roll = random.Below(70);

@@ -104,7 +104,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     void ShowGame(BubbleGame game)
     {
         entryPage.Active = false;
-        // Move the exit button to the bottom. During a game, its usual place is needed for the counter that shows new items in the stock.
+        // Move the exit button beside the button for the next bubble.
         exitButton.Pin(Anchor.BottomRight, 60, 60, -282, -26);
         SetExitButtonVisible(false);
         board.ShowGame(game);

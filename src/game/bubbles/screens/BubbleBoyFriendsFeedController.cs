@@ -2,8 +2,8 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>A prize that somebody has won.</summary>
-/// <param name="itemname">The name of the prize as the player sees it.</param>
+/// <summary>A player and the prize that they have won.</summary>
+/// <param name="itemname">The localised name of the prize.</param>
 public sealed record FriendFeed(string avatar, AvatarFrame frame, int level, string itemname, string name);
 
 /// <summary>

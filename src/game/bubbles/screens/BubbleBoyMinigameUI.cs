@@ -18,7 +18,7 @@ sealed class BubbleBoyMinigameUI : Element
     BubbleGame? game;
     Routine? delayedAction;
 
-    /// <summary>The bubble whose prize is waiting to be caught, or -1.</summary>
+    /// <summary>The index of the bubble whose prize is waiting to be caught, or -1.</summary>
     int openBubbleIndex = -1;
 
     bool isOfferingFilm;

@@ -51,7 +51,6 @@ sealed class BubbleField : Element
 
     public Button GetButton(int index) => bubbles[index].Button;
 
-    /// <summary>Blows new bubbles, with or without prizes.</summary>
     public void BlowBubbles(IReadOnlyList<BubbleBoyReward>? prizes)
     {
         time = 0;

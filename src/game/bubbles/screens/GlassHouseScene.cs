@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>The inside of the glass house, with Ben, his speech bubble and his soap bubbles.</summary>
+/// <summary>The inside of the glass house, with the bubble boy, his speech bubble and his soap bubbles.</summary>
 sealed class GlassHouseScene : Element
 {
     const float BenHeight = 540;

@@ -39,7 +39,7 @@ sealed class HiddenPrizeList : Panel
             CreatePicture(line, prize).Pin(Anchor.Left, 48, 48, 4);
             new Label("Amount", line, Theme.Bold(23, Colour.White)) { Text = Texts.FormatNumber(prize.amount), Align = Align.Left }.Fill(66, 0, 10, 0);
         }
-        // Leave room above the list for the counter that shows new items in the stock.
+        // Leave room above the list for the counter that appears when new medicines arrive.
         this.Pin(Anchor.TopRight, Width, HeaderHeight + FooterHeight + rows.Children.Count * RowHeight, -20, 222);
     }
 
