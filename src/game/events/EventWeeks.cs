@@ -7,7 +7,7 @@ public static class EventWeeks
 {
     const int DaysPerWeek = 7;
 
-    /// <summary>Returns which week of the calendar contains a date, counted from 0, or -1 if the calendar hasn't started yet.</summary>
+    /// <summary>Returns which week of the calendar contains a date, counted from 0, or -1 if the date is before the start of the calendar.</summary>
     /// <param name="cycleWeeks">The number of weeks after which the calendar repeats; 0 if it never does.</param>
     public static int GetWeekIndex(DateTime date, DateTime start, int cycleWeeks)
     {
@@ -16,7 +16,7 @@ public static class EventWeeks
         return cycleWeeks == 0 ? week : week % cycleWeeks;
     }
 
-    /// <summary>Returns when the next week starts, which is at midnight on Monday.</summary>
+    /// <summary>Returns when the next week starts, which is at 00:00 on Monday.</summary>
     public static DateTime GetNextMonday(DateTime time) => time.Date.AddDays(DaysPerWeek - GetDaysSinceMonday(time));
 
     static int GetDaysSinceMonday(DateTime date) => ((int)date.DayOfWeek + DaysPerWeek - 1) % DaysPerWeek;

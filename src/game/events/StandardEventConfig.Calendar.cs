@@ -7,8 +7,8 @@ namespace Wendmoor.Events;
 public static partial class StandardEventConfig
 {
     /// <summary>
-    /// <c>SearchMargin</c> is how much earlier a search begins, so that it finds an event that starts at exactly the given time. <c>OneTick</c> is the
-    /// shortest possible time span.
+    /// <c>SearchMargin</c> is subtracted from the start of a search, which would otherwise miss an event that starts at exactly this time.
+    /// <c>OneTick</c> is the shortest possible time span.
     /// </summary>
     static readonly TimeSpan SearchMargin = TimeSpan.FromSeconds(60), OneTick = TimeSpan.FromTicks(1);
 
@@ -28,8 +28,8 @@ public static partial class StandardEventConfig
     }
 
     /// <summary>
-    /// Makes the event that is running at the given time the current one, and determines when the calendar has to be checked again. If the
-    /// calendar can't be read, there is no event.
+    /// Sets the current event to the one that is running at the given time, if any, and determines when the calendar has to be checked again. If
+    /// the calendar can't be read, there is no event.
     /// </summary>
     static void UpdateCurrentEvent(StandardEventsConfigModel config, DateTimeOffset time)
     {
@@ -72,7 +72,6 @@ public static partial class StandardEventConfig
         }
     }
 
-    /// <summary>An event of the calendar, and the time at which it starts.</summary>
     public sealed record Occurrence(SingleStandardEventModel Event, DateTime Start)
     {
         public DateTime End => Start.AddSeconds(Event.EventDuration);
@@ -93,7 +92,7 @@ public static partial class StandardEventConfig
         return null;
     }
 
-    /// <summary>The maximum number of weeks to search, which is about ten years.</summary>
+    /// <summary>The limit for the search, which is about ten years.</summary>
     const int MaxWeeks = 520;
 
     public static Occurrence? GetNextEvent(StandardEventsConfigModel config, DateTime now)
@@ -110,7 +109,7 @@ public static partial class StandardEventConfig
     }
 
     /// <summary>
-    /// Returns the events that start between two times, in order. They may include one that started less than a minute earlier. The period must
+    /// Returns the events that start between two times, in order. Events that started less than a minute earlier may be included. The period must
     /// lie within one week. Each event is returned at most once.
     /// </summary>
     static IEnumerable<Occurrence> FindEvents(StandardEventsConfigModel config, DateTime calendarStart, DateTime from, DateTime to)

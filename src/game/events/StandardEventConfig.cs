@@ -1,6 +1,6 @@
 namespace Wendmoor.Events;
 
-/// <summary>The id of an economy event, its start and end, and the name of its picture.</summary>
+/// <summary>An economy event. <c>imageDecisionPoint</c> is the name of its picture.</summary>
 public sealed record StandardEventGeneralData(string EventID, DateTimeOffset startTime, DateTimeOffset endTime, string imageDecisionPoint = "");
 
 /// <summary>
@@ -68,7 +68,6 @@ public static partial class StandardEventConfig
 
     public static bool CanPlayerParticipateInAnyEvent() => Current is var runningEvent && IsRunning(runningEvent) && Level >= runningEvent.MinLevel;
 
-    /// <summary>Whether an event is running, but none of its changes apply at the player's level.</summary>
     public static bool IsThereAnyEventButPlayerCannotParticipateInAny() =>
         Current is var runningEvent && runningEvent.MinLevel < int.MaxValue && IsRunning(runningEvent) && Level < runningEvent.MinLevel;
 
@@ -79,9 +78,7 @@ public static partial class StandardEventConfig
     public static float GetValueFromPartialEvent(StandardEventKeys key, float defaultValue) =>
         IsPartialDataIsActiveInEvent(key) ? runningEvent.Value.Factors[(int)key]!.eventValue : defaultValue;
 
-    /// <summary>
-    /// Returns the keys of the texts that describe the changes for the player, without duplicates. Changes without a text have the key "-".
-    /// </summary>
+    /// <summary>Returns the text keys of the changes that apply to the player, without duplicates. Changes without a text have the key "-".</summary>
     public static IReadOnlyList<string> GetDescriptionList() =>
         [.. Current.OrderedFactors.Where(static factor => Level >= factor.minLevel).Select(static factor => factor.GetDetailInfoTerm()).Distinct()];
 
@@ -112,7 +109,7 @@ public static partial class StandardEventConfig
         if (!CacheManager.IsGameEventDisplayedCached(general.EventID, general.startTime.UtcDateTime)) IsEventDisplayed = false;
     }
 
-    /// <summary>Whether the player has seen what the current event changes.</summary>
+    /// <summary>Whether the player has opened the page about the current event.</summary>
     public static bool IsEventDisplayed
     {
         get => GetGeneralEventData() is { } general && CacheManager.IsEventDisplayed(general.EventID, general.startTime.UtcDateTime);

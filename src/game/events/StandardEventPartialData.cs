@@ -25,17 +25,14 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
         Enum.TryParse(effect.Type, out StandardEventKeys key) && Enum.GetName(key) == effect.Type && ReadFactor(effect.Parameter) is { } factor
             ? new(key, factor, effect.MinLevel) : null;
 
-    /// <summary>
-    /// The highest factor that is accepted. Without this limit, a typing mistake could lengthen a task by years if the player starts it during
-    /// the event.
-    /// </summary>
+    /// <summary>The highest factor that is accepted. A higher one is probably a typing mistake.</summary>
     const float MaxFactor = 100;
 
     // Thousands separators aren't allowed, because "1,5" would be read as 15.
     static float? ReadFactor(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var factor) && factor is >= 0 and <= MaxFactor ? factor : null;
 
-    /// <summary>Returns the key of the text that describes the change to players, or "-" if there is none.</summary>
+    /// <summary>Returns the key of the text that tells players about the change, or "-" if there is none.</summary>
     public string GetDetailInfoTerm() => key switch
     {
         shovelDrawChance_FACTOR => CreateTextKey(1),

@@ -12,20 +12,19 @@ public sealed class StandardEventsConfigModel
 {
     [DynamoDBHashKey] public string Key = null!;
 
-    /// <summary>The first and last versions of the game that use this calendar; "-" for no limit.</summary>
+    /// <summary>The first and last versions of the game that use this calendar. If null, empty or "-", there is no limit.</summary>
     public string? MinVersion, MaxVersion;
 
     /// <summary>The number of weeks after which the calendar repeats; 0 if it never does.</summary>
     public int LenghtInWeeks;
 
-    /// <summary>The time from which weeks are counted: minute, hour, day, month, weekday and year.</summary>
+    /// <summary>When the calendar starts, as minute, hour, day, month, weekday and year, such as "0 0 29 12 * 2025".</summary>
     public string StartTime = "";
 
     [DynamoDBProperty(typeof(SingleStandardEventModelListConverter))]
     public List<SingleStandardEventModel> Events = [];
 }
 
-/// <summary>An event in the calendar of special days.</summary>
 public sealed class SingleStandardEventModel
 {
     public string EventUniqueID = "";
@@ -43,7 +42,9 @@ public sealed class SingleStandardEventModel
     public List<EventEffectModel>? Effects;
 }
 
-/// <summary>A number that an event changes. The type is a name of <see cref="StandardEventKeys"/>, and the parameter is the factor.</summary>
+/// <summary>
+/// A change that an event makes to a number. The type is the name of one of the <see cref="StandardEventKeys"/>, and the parameter is the factor.
+/// </summary>
 public sealed class EventEffectModel
 {
     public int MinLevel;

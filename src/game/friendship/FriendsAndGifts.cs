@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>The player's friends, their invitations, and the presents that they send each other.</summary>
+/// <summary>The player's friends, open invitations, and the presents that players send each other.</summary>
 public sealed class FriendsAndGifts : Feature
 {
     const int GiftsBadgeUnlockLevel = 8;

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Garden;
 
-/// <summary>A garden behind the patio for herbs that no machine can make.</summary>
+/// <summary>The garden behind the patio, where the player grows herbs that no machine can make.</summary>
 public sealed class MedicinalGarden : Feature
 {
     SentGardenHelp? sentHelp;

@@ -22,7 +22,7 @@ public sealed partial class Plantation : SuperObject
 
     public bool IsVisited { get; private set; }
 
-    /// <summary>The ID of the garden's owner.</summary>
+    /// <summary>The save id of the garden's owner.</summary>
     public string HostID { get; private set; } = "";
 
     /// <summary>The number of rows that are open.</summary>
@@ -30,7 +30,6 @@ public sealed partial class Plantation : SuperObject
 
     public override bool IsOpened => PlantationLevel > 0;
 
-    /// <summary>All patches of the rows that are open, row by row.</summary>
     public IEnumerable<PlantationPatch> OpenPatches => rows.Take(PlantationLevel).SelectMany(static row => row);
 
     public PlantationPatch? FindPatch(Vector2i position) =>

@@ -3,8 +3,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// A tile for one box in the popup of an outbreak. It shows an open box with the medicine that it needs, or a packed one. If there are fewer
-/// boxes than tiles, the remaining tiles are greyed out.
+/// A tile for one box in the popup of an outbreak. An open box is shown with the medicine that it needs. Tiles without a box are greyed out.
 /// </summary>
 sealed class EpidemyBox : Element
 {

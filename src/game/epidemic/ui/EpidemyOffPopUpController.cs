@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// The popup for the time between two outbreaks. It shows which medicines the next outbreak will need, when it begins, and what it costs to start
-/// it immediately.
+/// The popup for the time between two outbreaks. It shows what the next outbreak will need, when it begins, and what it costs to start it
+/// immediately.
 /// </summary>
 public sealed class EpidemyOffPopUpController : UIElement
 {

@@ -5,8 +5,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// Shows an outbreak: the place that needs help, the boxes, and what the selected box requires. On a visit, the player can pack boxes for which
-/// friends have been asked.
+/// The popup in which the player packs the boxes of an outbreak, asks friends for help with them, and sends them off. On a visit, the player can
+/// only pack boxes for which the owner has asked for help.
 /// </summary>
 public sealed class EpidemyOnPopUpController : UIElement
 {
@@ -148,7 +148,7 @@ public sealed class EpidemyOnPopUpController : UIElement
         ShowSelectedBox();
         timeLeft.Active = !Visiting;
         sendButton.Active = !Visiting;
-        // Only the owner can send the boxes, so visitors see a shorter popup without the button for it.
+        // Only the owner can send the boxes, so visitors see a shorter popup without the send button.
         Frame.Size = Frame.Size with { Y = Visiting ? GetFrameHeight(Top + GridHeight + 18) : Height };
         sendButton.IsDisabled = !currentEpidemy.AreAllBoxesPacked;
         SetSendButtonPulsing(currentEpidemy.AreAllBoxesPacked && !Visiting);

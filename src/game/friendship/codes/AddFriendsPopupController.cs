@@ -8,7 +8,7 @@ namespace Wendmoor.Friendship;
 /// </summary>
 public sealed class AddFriendsPopupController : UIElement
 {
-    // The popup is wide enough to show part of the next card, so that the player notices that there are more.
+    // At this width, the last visible card is cut off, so that the player notices that there are more.
     const int Width = 860, SideMargin = 18, TopHeight = 92, OwnCodeWidth = 470;
 
     Label userCode = null!, timeText = null!;

@@ -3,7 +3,6 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>A row of the table that says which player a friend code belongs to.</summary>
 [DynamoDBTable("FriendCodes")]
 public sealed class FriendCodesModel
 {
@@ -34,7 +33,7 @@ public static class FriendCodesConnector
     internal static Task SaveAsync(IReadOnlyCollection<FriendCodesModel> rows) => CloudTables.SaveAll(rows);
 }
 
-/// <summary>Provides the player's own friend code, and finds other players by theirs.</summary>
+/// <summary>Provides the player's own friend code, and makes the player friends with the owners of other codes.</summary>
 public sealed class PersonalFriendCodeProvider(InGameFriendsProvider friends)
 {
     /// <summary>Returns the player's code. It is requested only once and then stored in the player's record.</summary>
@@ -45,7 +44,7 @@ public sealed class PersonalFriendCodeProvider(InGameFriendsProvider friends)
         return player.PersonalFriendCode;
     }
 
-    /// <summary>Makes the player friends with the owner of this code.</summary>
+    /// <summary>Makes the player and the owner of this code friends.</summary>
     /// <returns>The code's owner, or null if the code is unknown or the player's own, or if the request fails.</returns>
     public async Task<InGameFriend?> GetFollowerByFriendCode(string code)
     {

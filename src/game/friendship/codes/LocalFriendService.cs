@@ -10,7 +10,7 @@ public static class LocalFriendService
     /// <summary>The characters of a code, without I, O, 0 and 1, which are easily misread.</summary>
     const string CodeCharacters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
-    /// <summary>Returns other players from a small sample of the cloud tables, those with the most similar level first.</summary>
+    /// <summary>Returns the ids of other players from a sample of the cloud tables, those with the most similar level first.</summary>
     public static async Task<IReadOnlyList<string>> FindPlayersNearLevel(int level, int count) =>
         [.. (await PublicSaveConnector.GetSampleAsync(LocalIdentity.NewGuid().ToString(), SampledPlayerCount))
             .Where(static publicSave => publicSave.SaveID != CognitoEntry.SaveID).DistinctBy(static publicSave => publicSave.SaveID)
@@ -33,7 +33,7 @@ public static class LocalFriendService
         for (var attempt = 0; attempt < MaxAttempts; attempt++)
         {
             var row = new FriendCodesModel { code = CalculateFriendCode(saveID, attempt), SaveID = saveID };
-            // If the code already belongs to another player, the next one is tried.
+            // A code that is already taken can still be used if it belongs to this player.
             if (await FriendCodesConnector.TryReserveAsync(row) || (await FriendCodesConnector.LoadAsync(row.code))?.SaveID == saveID) return row.code;
         }
         throw new ServiceException("All codes that could be this player's are taken.");

@@ -55,7 +55,7 @@ public sealed class PassFriendCodeController : UIElement
     }
 }
 
-/// <summary>Shows the new friend whose code the player has entered, or says that nobody has this code.</summary>
+/// <summary>Shows the new friend whose code the player has entered, or says that nobody was found.</summary>
 public sealed class FriendAddingResultController : UIElement
 {
     const float Width = 480, Height = 384, HeightWithoutCard = 270;

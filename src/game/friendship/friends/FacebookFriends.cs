@@ -5,7 +5,6 @@ namespace Wendmoor.Friendship;
 /// <summary>The player's friends on Facebook who also play this game. They are only known while the player's account is linked to Facebook.</summary>
 public sealed class FacebookFriends
 {
-    /// <summary>A friend who is shown under their Facebook name.</summary>
     sealed class FacebookFriend : BaseFollower
     {
         public override AvatarFrame GetFrame() => AvatarFrame.Facebook;

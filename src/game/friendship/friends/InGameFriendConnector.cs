@@ -3,8 +3,8 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// The table of friendships. Each pair of players has two rows, and the other player's row is changed first. If the program is interrupted in
-/// between, the player's own row is still unchanged, so the player can repeat the change.
+/// The table of friendships and invitations, in which both players have a row of their own. The other player's row is changed first. If the
+/// program is interrupted before the player's own row is changed, the player can repeat the change.
 /// </summary>
 public static class InGameFriendConnector
 {
@@ -22,8 +22,8 @@ public static class InGameFriendConnector
     public static Task DeleteAsync(string meSaveID, string saveID) => SaveAsync([], [new() { MeSaveID = meSaveID, SaveID = saveID }]);
 
     /// <summary>
-    /// Returns a player's friendships and invitations, with the oldest invitation first. Only the first page of the results is read, which holds
-    /// several thousand rows.
+    /// Returns a player's friendships and invitations, with the oldest invitation first. Only the first page of the results is read, which can
+    /// hold several thousand rows.
     /// </summary>
     public static Task<List<InGameFriendModel>> FromQueryAndGetNextSetAsync(string meSaveID) =>
         CloudTables.QueryFirstPage<InGameFriendModel>(new QueryOperationConfig

@@ -25,7 +25,6 @@ public sealed class InGameFriendModel
     /// <summary>The time after which the database may delete the row. If the players are friends, this time is too large for an int.</summary>
     public long RemovingTime;
 
-    /// <summary>Creates an invitation from the player.</summary>
     public static InGameFriendModel CreateInvite(string InvitedSaveID) => CreateInvite(CognitoEntry.SaveID!, InvitedSaveID, ServerTime.getTime());
 
     public static InGameFriendModel CreateInvite(string from, string to, double at) => new()

@@ -36,7 +36,8 @@ public sealed class InGameFriendsProvider
     List<IFollower> GetFriendsWhere(Func<InGameFriendModel, bool> condition) => [.. friends.Values.Where(friend => condition(friend.InGameFriendData!))];
 
     /// <summary>
-    /// Returns the player with this id if they are a friend or there is an open invitation, sent or received. Returns null for anybody else.
+    /// Returns the player with this id if they are a friend or there is an open invitation, sent or received. Returns null for anybody else, even
+    /// for somebody who is only a friend on Facebook.
     /// </summary>
     public InGameFriend? GetFriendById(string? id) => id is not null && friends.TryGetValue(id, out var friend) ? friend : null;
 

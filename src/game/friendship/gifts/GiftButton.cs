@@ -81,7 +81,7 @@ static class GiftsToSendButton
         button.Active = false;
     }
 
-    /// <summary>Returns a message that says how many presents the player can send now, or when this will be possible.</summary>
+    /// <summary>Returns a message that says how many presents the player can send now, or when they will be able to send one.</summary>
     public static string GetStatusText(GiftsSendController sender) =>
         !GiftsAPI.IsFeatureUnlocked() ? Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_SEND", GiftsAPI.GiftsFeatureMinLevel)
         : sender.AvailableGifts > 0 ? Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_AMOUNT", sender.AvailableGifts)

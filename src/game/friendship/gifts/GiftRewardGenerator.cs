@@ -3,7 +3,6 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>The content of a present.</summary>
 public sealed record GiftReward(GiftRewardType rewardType, BaseGiftableResource Item)
 {
     /// <summary>Gives the reward to the player without showing it. It is shown later, when the present is unwrapped.</summary>

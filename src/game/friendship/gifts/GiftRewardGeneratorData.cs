@@ -7,8 +7,8 @@ namespace Wendmoor.Friendship;
 /// the medicines, the coins by level, and the amounts of everything else.
 /// <code>Coin^60;Mixture^40?AdvancedElixir(0)^55;BaseElixir(1)^45?0.5^22?diamond^1;mixture^2;tool^1;shovel^1;energy^3</code>
 /// </summary>
-/// <param name="aParameter">The number of coins for each level, before the total is limited.</param>
-/// <param name="bParameter">The number of coins that are added to this at any level.</param>
+/// <param name="aParameter">The number of coins for each level that the player has reached.</param>
+/// <param name="bParameter">The number of coins that don't depend on the level. The sum of both is adjusted if it is too small or too large.</param>
 public sealed record GiftRewardGeneratorData(
     IReadOnlyList<(GiftRewardType Kind, int Weight)> rewardProbabilityMap,
     IReadOnlyList<(MedicineRef Kind, int Weight)> mixtureProbabilityMap, float aParameter, float bParameter,
@@ -30,7 +30,7 @@ public sealed record GiftRewardGeneratorData(
         return Parse(Content.Read<BundledSettings>("economy/gifts.json").GiftRewardGeneratorData);
     }
 
-    /// <exception cref="FormatException">The text can't be read, or lists something twice.</exception>
+    /// <exception cref="FormatException">The text has the wrong format, or lists something twice.</exception>
     public static GiftRewardGeneratorData Parse(string text)
     {
         if (text.Split('?') is not [var kinds, var mixtures, var coins, var amounts, ..]) throw new FormatException("Presents need four sections.");

@@ -14,8 +14,8 @@ public sealed class GiftsAPI
     public IReadOnlyList<GiftModel> GetGifts() => gifts;
 
     /// <summary>
-    /// Sends a present. If the receiver's mailbox is full, the present is dropped without an error. Sending a present again with the same id
-    /// doesn't create a second one.
+    /// Sends a present. If the receiver's mailbox is full, the present is dropped without an error. It's safe to send a present again with the
+    /// same id, because the receiver can open it only once.
     /// </summary>
     public static async Task SendGift(string targetID, string giftID)
     {
@@ -35,7 +35,7 @@ public sealed class GiftsAPI
         do
         {
             rows = await GiftConnector.GetOldestAsync(playerID);
-            // The player may have loaded another hospital in the meantime, which has its own mailbox.
+            // In the meantime, the player may have loaded another hospital, which has its own mailbox.
             if (session.IsOver) return;
             invalidGifts = rows.FindAll(static row => row.IsInvalid);
             await GiftConnector.DeleteAsync(invalidGifts);
@@ -56,8 +56,8 @@ public sealed class GiftsAPI
     public void RemoveOpenedGifts() => gifts = gifts.FindAll(static row => !IsOpened(row));
 
     /// <summary>
-    /// Saves the game, and then deletes the opened presents from the table. If somebody has flooded the mailbox, this also deletes most of the
-    /// other presents.
+    /// Deletes the opened presents from the table if the game can be saved first. If somebody has flooded the mailbox, this also deletes most of
+    /// the other presents.
     /// </summary>
     public static async Task DeleteGifts(IReadOnlyList<GiftModel> openedGifts)
     {

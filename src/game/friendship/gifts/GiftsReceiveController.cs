@@ -9,7 +9,9 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
     GiftRewardGenerator? giftRewardGenerator;
     bool isStopped;
 
-    /// <summary>Raised when the presents in the mailbox may have changed, with the sender of each present. The list is empty during a visit.</summary>
+    /// <summary>
+    /// Raised when the presents in the mailbox may have changed. The list contains the sender of each present, and is empty when a visit begins.
+    /// </summary>
     public event Action<List<Giver>>? onGiversUpdate;
 
     public WiseGiftController WiseGifts { get; } = new(api, giftData);
@@ -60,7 +62,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
     }
 
     /// <summary>Opens the presents. If there are more than the mailbox should hold, the rest are thrown away.</summary>
-    /// <returns>The sender and the reward of each present. The list is empty if no presents were opened.</returns>
+    /// <returns>The sender and the reward of each opened present.</returns>
     public async Task<List<(IFollower From, GiftReward Reward)>> CollectAll()
     {
         if (IsCollecting || VisitingController.Visiting) return [];

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// The page of the mailbox with the presents. It shows the sender of each present, and an empty place for each further present that the mailbox
+/// The page for presents in the mailbox popup. It shows the sender of each present, and an empty place for each further present that the mailbox
 /// can hold. One button opens all presents.
 /// </summary>
 sealed class GiftsReceivePopupUI : Element

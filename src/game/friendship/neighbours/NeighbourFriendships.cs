@@ -2,7 +2,7 @@ namespace Wendmoor.Friendship;
 
 /// <summary>
 /// Lets neighbours make friends with the player. Now and then, one of them invites the player. If the player invites them, most accept sooner or
-/// later, and a few never answer. An invitation without an answer expires after some days.
+/// later, and a few never answer. An invitation without an answer expires after a few days.
 /// </summary>
 sealed class NeighbourFriendships : NeighbourActivity
 {

@@ -53,6 +53,6 @@ sealed class NeighbourPresents : NeighbourActivity
             })], opened);
     }
 
-    // Gives two presents from the same second different ids.
+    // Returns a fraction to add to the time of a present, so that presents from the same second have different ids.
     static double GetFractionOfSecond(SimulatedPeriod.Moment moment) => moment.Seed % 1_000_000 / 1e6;
 }

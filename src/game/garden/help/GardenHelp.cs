@@ -97,7 +97,7 @@ public sealed class GardenHelp
             else
             {
                 isAsking = true;
-                // The game may have been closed before it could save that the request had been sent.
+                // The patch isn't marked as waiting yet if the answer to the request was lost or the game was closed before saving.
                 if (patch.PatchState != EPatchState.waitingForHelp) patch.WaitForHelp();
             }
         }
@@ -126,7 +126,7 @@ public sealed class GardenHelp
         else if (!periodicCheck.IsRunning) periodicCheck.Start(AllFeatures.Get<MedicinalGarden>());
     }
 
-    /// <summary>Deletes a request. If that fails, the next check finds the request again.</summary>
+    /// <summary>Deletes a request. If that fails, the next check tries again.</summary>
     internal void WithdrawRequest(string placeID) => _ = DeleteRequest(placeID);
 
     static async Task DeleteRequest(string placeID)
