@@ -50,9 +50,6 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     /// <summary>Whether the person is added to <see cref="patients"/>. Doctors and nurses aren't.</summary>
     protected virtual bool IsListed => true;
 
-    /// <summary>Whether the person always walks through the middle of a door, even near the end of a walk.</summary>
-    public virtual bool PassesEveryDoorCentre => false;
-
     /// <summary>What the person is currently doing. Automated plays can print this.</summary>
     public virtual string CurrentActivity => anim?.Animation ?? "";
 

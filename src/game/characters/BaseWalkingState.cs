@@ -88,7 +88,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         {
             if (doorPos == default || actualTileNumber >= path.Count) return false;
             var remainingTiles = path.Count - actualTileNumber;
-            return remainingTiles > 5 || actualTileNumber >= 6 && remainingTiles > 2 || parent.PassesEveryDoorCentre;
+            return remainingTiles > 5 || actualTileNumber >= 6 && remainingTiles > 2;
         }
     }
 
