@@ -71,7 +71,7 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, RandomGenerator random) : 
             var currentDistance = Vector2.Distance(tree, new(position.X, position.Z));
             var nextDistance = Vector2.Distance(tree, new(next.X, next.Z));
             if (nextDistance >= MinTreeDistance || nextDistance >= currentDistance) continue;
-            // Turns away from a tree that is in the way, so that the animal walks round it.
+            // Turn away from a tree that is in the way, so that the animal walks round it.
             if (MathF.Abs(tree.X - position.X) > MathF.Abs(tree.Y - position.Z)) movingUP = tree.X < position.X; else movingRight = tree.Y < position.Z;
             return;
         }

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Life;
 
-/// <summary>The places where animals live, from the data of the map. Not every map has all kinds of animals.</summary>
+/// <summary>The places where animals live. Not every map has all kinds of animals.</summary>
 sealed record AnimalPlaces(float[][] birds, float[][] butterflies, float[][]? deer = null, float[][]? fishSpawnSpots = null, float[][]? blueBirds = null);
 
 sealed class AnimalController(AnimalPlaces places, RandomGenerator random) : Component

@@ -35,6 +35,5 @@ sealed class LifeOutside : Feature
             ? found.Position + new System.Numerics.Vector3(0, 0.3f, 0)
             : throw new PlayFailure($"there is no {name} on the map"));
 
-    /// <summary>Whether the map has been loaded. No cars or animals appear before that.</summary>
     internal static bool IsMapLoaded => AreaMapController.Map is { Reconstructed: true };
 }

@@ -15,7 +15,7 @@ sealed record Roads(Roads.Street car)
     /// <param name="carIntervalRange">The shortest and longest time between two cars, in seconds.</param>
     public sealed record Street(float[][] way, float stopsAt, float waitTime, float speed, float[] carIntervalRange);
 
-    // The routes of other vehicles, such as the ambulance. They are in the same part of the file, but aren't used here.
+    // The other vehicles in this part of the file, such as the ambulance. Without this property, they would cause an error as unknown fields.
     [JsonExtensionData] public Dictionary<string, JsonElement>? others { get; init; }
 
     public static Roads Read() => SitePlaces.Read<Roads>("vehicles");

@@ -7,7 +7,7 @@ public sealed class StorageFullPopUp : UIElement
     Picture MachineImage = null!;
     bool isTank;
 
-    /// <summary>Whether this popup only hides an open panel over the map instead of closing it.</summary>
+    /// <summary>Whether opening this popup hides an open panel over the map instead of closing the panel.</summary>
     public bool preserveHover { get; set; }
 
     protected override void Build()

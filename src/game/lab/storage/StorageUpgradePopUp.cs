@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// Enlarges the medicine storage or the elixir tank in exchange for three kinds of tools. For a store of level 5, for example, five of each are
-/// needed. Missing tools can be bought with diamonds.
+/// Enlarges the medicine storage or the elixir tank in exchange for three kinds of tools. An upgrade from level 5, for example, costs five of
+/// each. Missing tools can be bought with diamonds.
 /// </summary>
 public sealed class StorageUpgradePopUp : UIElement
 {

@@ -3,7 +3,6 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Lab;
 
-/// <summary>Shows confetti over a building that has just been upgraded.</summary>
 static class UpgradeConfetti
 {
     static readonly ParticleStyle Confetti = new()

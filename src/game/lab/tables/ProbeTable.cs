@@ -27,7 +27,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
 
     WorkTimer? brewTimer;
 
-    /// <summary>The total time that the elixir takes, in seconds. <see cref="ProductionTimeLeft"/> is the part that is left.</summary>
+    /// <summary>The total time that the elixir takes, in seconds.</summary>
     public float ProductionTime { get; private set; }
     public float ProductionTimeLeft
     {
@@ -182,7 +182,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
             },
         }.Buy(maker);
 
-    // The table's own part of the save is "empty/-" or, for example, "producing/BaseElixir(3)/45.00".
+    // The table's own part of the save is "empty/-" or, for example, "producing/BaseElixir(3)/45.00" if 45 seconds are left.
 
     public override string SaveToString()
     {

@@ -78,7 +78,7 @@ public sealed class ProbeTableHover : BaseHover
 
     void SpeedUpWithDiamonds() => table?.SpeedUpWithDiamonds(this, SelectNextToSpeedUp);
 
-    /// <summary>Opens the panel of another table that is still brewing, so that the player can speed that up as well.</summary>
+    /// <summary>Opens the panel of another table that is still brewing, if there is one, so that the player can speed it up as well.</summary>
     void SelectNextToSpeedUp()
     {
         if (ProbeTableTool.fillable.OfType<ProbeTable>().FirstOrDefault(static other => other.ProductionTimeLeft > 0) is { } next) next.SelectForSpeedUp();

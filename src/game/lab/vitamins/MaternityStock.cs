@@ -2,10 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>
-/// Lets players in the maternity ward use the hospital's stock of medicines, and collect vitamins from its vitamin maker, which continues to
-/// work.
-/// </summary>
+/// <summary>Lets players in the maternity ward use the hospital's stock of medicines and the hospital's vitamin maker, which continues to work.</summary>
 public sealed class MaternityStock : Feature
 {
     const string LinePrefix = VitaminMaker.ObjectTag + "$";
@@ -66,7 +63,7 @@ public sealed class MaternityStock : Feature
     string? MachineState => buildingText.Split('/').ElementAtOrDefault(2);
 
     /// <summary>
-    /// Shows the vitamin tree in the ward's garden if the hospital has a vitamin maker. The glasses can only be opened if the machine is in use.
+    /// Shows the vitamin tree in the ward's garden if the hospital has a vitamin maker, and gives access to the glasses if the machine is in use.
     /// </summary>
     void UpdateVitaminAccess(bool isWorking)
     {

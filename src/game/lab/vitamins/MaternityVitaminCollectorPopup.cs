@@ -1,6 +1,5 @@
 namespace Wendmoor.Lab;
 
-/// <summary>The popup with which the player collects vitamins in the maternity ward.</summary>
 sealed class MaternityVitaminCollectorPopup : UIElement
 {
     const float Gap = 12, Margin = 16, StarSize = 38, StarCount = 3, Height = VitaminUI.Height + 2 * Margin + 72;

@@ -23,7 +23,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     /// <summary>Thrown if the glass doesn't contain a whole vitamin yet.</summary>
     public sealed class NothingToCollectException : Exception;
 
-    /// <summary>Thrown if the tank has no room for a vitamin.</summary>
+    /// <summary>Thrown if the elixir tank has no room for a vitamin.</summary>
     public sealed class StorageFullException : Exception;
 
     readonly VitaminCollectorParameterCalculator parameterCalculator = new(vitamin);
@@ -40,7 +40,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     /// <summary>The number of vitamins in the glass. This may be a fraction, such as 2.5. A new glass is full.</summary>
     public float capacity => (float)content;
 
-    /// <summary>The number of vitamins for which the glass has room.</summary>
+    /// <summary>The number of vitamins in a full glass.</summary>
     public int maxCapacity { get; private set; } = BundleManager.GetStartingCollectorMaxCapacity(vitamin);
 
     public int collectorLevel { get; private set; } = 1;

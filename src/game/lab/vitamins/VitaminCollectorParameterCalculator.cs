@@ -14,7 +14,7 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
     public int GetAmountOfToolAmountForLevel(int level) => GetCost(level, BundleManager.GetUpgradeToolsEquationParameters(vitamin));
     public int GetAmountOfPositiveEnergyForLevel(int level) => GetCost(level, BundleManager.GetUpgradePositiveEnergyEquationParameters(vitamin));
 
-    // The parameters come from the remote settings, which may be incomplete.
+    // The parameters may come from an incomplete remote setting.
     static int GetCost(int level, float[] parameters) => parameters is [var a, var b, var c, ..] ? Math.Max(0, (int)ExponentialFunction(level, a, b, c)) : 0;
 
     public static float ExponentialFunction(float x, float A, float B, float C) => A * MathF.Exp(B * x) + C;

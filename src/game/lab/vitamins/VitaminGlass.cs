@@ -30,7 +30,6 @@ sealed class VitaminGlass : Element
 
     float paintedLevel;
 
-    /// <summary>Advances the animation of the juice by this many seconds.</summary>
     public void UpdateAnimation(float seconds)
     {
         animationSeconds += seconds;

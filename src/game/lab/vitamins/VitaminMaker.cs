@@ -84,7 +84,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     // Tells listeners that a vitamin has been collected, and shows an effect if a patient in bed can now be cured with it.
     void OnVitaminCollected(int amount, MedicineRef vitamin) => HandlePickupParticle(Middle, isProbeTable: true);
 
-    /// <summary>Returns whether all unlocked glasses are full, so that the machine has nothing to do.</summary>
+    /// <summary>Returns whether all unlocked glasses are full.</summary>
     public bool IsCollectorFull()
     {
         for (var i = 0; i < glasses.Count; i++)

@@ -2,7 +2,6 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>Describes the vitamin maker, a machine that makes vitamins by itself, without ingredients.</summary>
 public sealed class VitaminMakerInfo : MedicineProductionMachineInfo
 {
     public VitaminMakerInfo() => roomController = RoomController.Of<VitaminMaker>();

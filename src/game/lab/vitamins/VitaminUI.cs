@@ -87,7 +87,6 @@ public sealed class VitaminUI : Component
         Refresh();
     }
 
-    // The card only subscribes to the events of its glass while it is shown.
     protected override void OnEnabled() => Subscribe();
 
     protected override void OnDisabled()
@@ -168,7 +167,7 @@ public sealed class VitaminUI : Component
         releasedAt = Engine.Current.Clock.Time;
     }
 
-    /// <summary>Handles a click made with the keyboard. Mouse clicks are ignored here, because they already count when the button goes down.</summary>
+    /// <summary>Handles a click made with the keyboard. Mouse clicks are ignored here, because the press has already been handled.</summary>
     void OnKeyboardClick()
     {
         if (releasedAt == Engine.Current.Clock.Time) return;

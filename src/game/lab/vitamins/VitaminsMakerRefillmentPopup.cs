@@ -65,8 +65,8 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
             ? AdButtonState.OnCooldown : AdButtonState.ForDimonds;
 
     /// <summary>
-    /// Updates the button for a single vitamin. The player gets it for watching a film, or for diamonds if there is no film. The button is grey
-    /// while the player has to wait for the next film.
+    /// Updates the button for a single vitamin, which the player gets for watching a film, or for diamonds if there is no film. The button is
+    /// grey while the player has to wait for the next film.
     /// </summary>
     void UpdateAdState()
     {

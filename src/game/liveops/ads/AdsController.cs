@@ -54,7 +54,6 @@ public sealed partial class AdsController
     /// <summary>Opens the popup that offers coins for watching a film. Set by the <c>RewardedAds</c> feature.</summary>
     public Action? ShowCoinOffer { get; set; }
 
-    /// <summary>Whether a film is being shown. No other film can start in the meantime.</summary>
     public bool IsShowingFilm => UIController.Current?.FindPopup<FilmPopUp>() is { IsVisible: true };
 
     /// <summary>

@@ -28,7 +28,7 @@ public sealed partial class AnalyticsController
     {
         Engine.Current.Paused += () => ReportPauseOrResume(AnalyticsLoadingStep.GamePaused);
         Engine.Current.Resumed += () => ReportPauseOrResume(AnalyticsLoadingStep.GameResumed);
-        // Closing the window doesn't pause the game first, so the pause is reported here.
+        // Closing the window doesn't pause the game first, but is reported as a pause.
         Engine.Current.Quitting += () => ReportPauseOrResume(AnalyticsLoadingStep.GamePaused);
     }
 
@@ -47,7 +47,7 @@ public sealed partial class AnalyticsController
         AppsFlyerController.ReportEvent(eventName, par);
     }
 
-    /// <param name="gamestateLevel">The player's level, or -2 if it isn't reported.</param>
+    /// <param name="gamestateLevel">The hospital's level. Reports without it contain -2.</param>
     public void ReportBug(string bugName, int gamestateLevel = -2, bool isVisiting = false) => ReportEvent("bug", new()
     {
         ["bugName"] = bugName,
@@ -76,10 +76,7 @@ public sealed partial class AnalyticsController
         if (isCloud) AnalyticsGeneralParameters.lastSaveDate = (int)ServerTime.getTime();
     }
 
-    /// <summary>
-    /// Reports that the player has reached a decision point, at which the remote service may answer with a message or new settings. The delay is
-    /// in seconds of game time.
-    /// </summary>
+    /// <summary>Tells the decision service that the player has reached a decision point. The delay is in seconds of game time.</summary>
     public void ReportDecisionPoint(DecisionPoint decisionPoint, float delay, DecisionHandler? hendleRespons = null,
         Action<Exception>? handleException = null, EventParameters? additionalParams = null) =>
         ReportDecisionPoint(decisionPoint.ToString(), delay, hendleRespons, handleException, additionalParams);
@@ -91,10 +88,8 @@ public sealed partial class AnalyticsController
     public void RegisterForPushNotifications() => DeltaDNAController.instance.RegisterForPushNotifications();
 }
 
-/// <summary>The parameters of one event, in order.</summary>
 public sealed class EventParameters : OrderedDictionary<string, object?>;
 
-/// <summary>A typed set of parameters for one event. Subclasses add their own keys.</summary>
 public abstract class BaseAnalyticParams
 {
     protected readonly EventParameters parameters = [];

@@ -22,10 +22,9 @@ public enum SocialServiceAction { Connect, Disconnect, Enter, Invite }
 
 public enum SocialServiceType { Facebook, GameCenter, GooglePlayGames, KTPlay }
 
-/// <summary>Where in the game the player started a social action.</summary>
+/// <summary>Where in the game an account of a social service was connected or disconnected.</summary>
 public enum SocialEntryPoint { None, Auto, ChooseHospital, Achievements, Settings, FriendsDrawer, AddFriends, Car, FBPopUp, TreatmentSendPushesPopup }
 
-/// <summary>How two players became friends.</summary>
 public enum friendSource { ViaCode, InviteAccepted }
 
 public enum IAPResult { PURCHASE, CANCEL, FRAUD }

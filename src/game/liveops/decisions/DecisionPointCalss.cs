@@ -53,9 +53,7 @@ public sealed class DecisionPointCalss
         return request;
     }
 
-    /// <summary>Requests a message with a picture, text and buttons.</summary>
     /// <param name="onResponse">Called with the message, or with null if there is none or the request failed.</param>
-    /// <param name="additionalParams">Parameters that are sent in addition to the general ones.</param>
     public static void RequestImageMessage(string point, Action<ImageMessage?> onResponse, EventParameters? additionalParams = null) =>
         _ = FetchImageMessage(point, onResponse, additionalParams);
 

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Connects the game to the analytics and decision service. Sends events with the common parameters, collects what the player gains and spends,
+/// Connects the game to the analytics and decision services. Sends events with the common parameters, reports what the player gains and spends,
 /// and fetches the remote settings.
 /// </summary>
 public sealed partial class DeltaDNAController

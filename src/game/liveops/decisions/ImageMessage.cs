@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>A message with a picture, text and buttons that the decision service may return.</summary>
+/// <summary>A message from the decision service, with a picture, text and buttons.</summary>
 /// <param name="Picture">The name of a model.</param>
 /// <param name="Title">The key of a text, or empty.</param>
 /// <param name="Text">The key of a text, or empty.</param>
@@ -12,7 +12,6 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
 {
     internal const string RewardAction = "reward";
 
-    /// <summary>The products that the message offers.</summary>
     public IEnumerable<string> Products => new[] { this["iapProduct"], this["iapProduct2"] }.OfType<string>().Where(static product => product.Length > 0);
 
     /// <summary>The name that is saved to remember that the player has seen the message or taken its present.</summary>
