@@ -3,12 +3,12 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Kids;
 
-// The states of a child at the doctor's: waiting, being treated and going home.
+// The states of a child who sees a doctor, from the wait for a seat to the way home.
 public sealed partial class ChildPatientAI
 {
     /// <summary>
-    /// The state of a child who plays by the playground until a seat at the doctor's room is free. It needn't be saved, because patients without
-    /// a saved state start with it.
+    /// The state of a child who plays at the playground until a seat at the doctor's room is free. It isn't saved, because it is the default for
+    /// children who see a doctor.
     /// </summary>
     sealed class PlayingOnLawn(ChildPatientAI parent) : BaseState<ChildPatientAI>(parent)
     {
@@ -83,7 +83,6 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTDR!{spotID}");
     }
 
-    /// <summary>The state of a child who sits in front of the doctor's room and fidgets.</summary>
     sealed class SittingOnRoomWaitingSpot(ChildPatientAI parent, int spotID) : SittingAtDoctorsState<ChildPatientAI>(parent, spotID)
     {
         protected override IDoctorsRoom Room => parent.room!;
@@ -129,7 +128,6 @@ public sealed partial class ChildPatientAI
         }
     }
 
-    /// <summary>The state of a child who cheers after being cured and then goes home along the street.</summary>
     sealed class GoHomeChildState(ChildPatientAI parent) : LeavingState<ChildPatientAI>(parent, shouldCheer: true)
     {
         public override void OnEnter()

@@ -97,7 +97,10 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => "WIFOP";
     }
 
-    /// <summary>Gives the child their toy again after loading, or another one if that isn't possible.</summary>
+    /// <summary>
+    /// After loading, gives the child the same toy as before, or another one if that isn't possible. Children who are still waiting outside don't
+    /// get one.
+    /// </summary>
     internal void TakeToy(Playground playground)
     {
         if (AI.State is WaitInFrontOfPlayroom) return;

@@ -4,7 +4,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Kids;
 
 /// <summary>
-/// A child who has come to play or to see a doctor. Children who see a doctor don't check in at the reception. They play by the playground until
+/// A child who has come to play or to see a doctor. Children who see a doctor don't check in at the reception. They play at the playground until
 /// there is a free seat at the doctor's room.
 /// </summary>
 public sealed partial class ChildPatientAI : DoctorsPatientAI

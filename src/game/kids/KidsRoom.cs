@@ -3,7 +3,7 @@ namespace Wendmoor.Kids;
 /// <summary>The playground and its children. Some of them come to play, and others to see a doctor.</summary>
 sealed class KidsRoom : Feature
 {
-    /// <summary>The playground of the hospital that is shown, or null if no hospital is shown.</summary>
+    /// <summary>The playground on the current map; null if there is none.</summary>
     public Playground? CurrentPlayground => HospitalAreasMapController.HospitalMap?.GetBuilding<Playground>();
 
     static ChildPatientFactory? ChildFactory => ReferenceHolder.GetHospital()?.Children;

@@ -130,7 +130,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     protected override void OnClickEnabled() => BaseGameState.Display.Show(static hub => hub.Popup<ChildrenPopUpController>()
         .Show(whenDone: static () => NotificationCenter.Instance.KidsUIOpen.Invoke(new KidsUIOpenEventArgs())));
 
-    // The record ----------------------------------------------------------------------------------------------------------
+    // Saving --------------------------------------------------------------------------------------------------------------
 
     // Example: "enabled$21600$1$C(30,49)!PS!0^identity^0^False?C(...)...?" contains the fields that ExternalRoom saves, followed by the children
     // who have come to play.

@@ -5,7 +5,7 @@ namespace Wendmoor.Kids;
 /// <param name="position">The toy's tile, relative to the playground's first tile.</param>
 /// <param name="spot">The tile where the child stands, relative to the playground's first tile.</param>
 /// <param name="rotation">The direction in which the child looks. The toy is turned to match.</param>
-/// <param name="hue">How far the toy's colours are shifted, as a fraction of the colour circle.</param>
+/// <param name="hue">How far the toy's changeable colours are shifted around the colour wheel, from 0 to 1 for a full turn.</param>
 public sealed record ToyInfo(int id, Vector2i position, Vector2i spot, Rotation rotation = Rotation.East, float hue = 0)
 {
     internal ChildPatientAI? takenBy { get; set; }
@@ -16,7 +16,7 @@ public sealed record ToyInfo(int id, Vector2i position, Vector2i spot, Rotation 
     internal Art.Toy? Model { get; set; }
 }
 
-/// <summary>The places in the playground, from <c>playground</c> in content/map/places.json.</summary>
+/// <summary>The places in and around the playground, from <c>playground</c> in content/map/places.json.</summary>
 /// <param name="position">The playground's first tile.</param>
 /// <param name="lawn">The tiles where children run about while they wait for a seat at a doctor's room.</param>
 public sealed record PlaygroundPlaces(Vector2i position, ToyInfo[] toys, Vector2i[] lawn)

@@ -10,7 +10,7 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
 
     internal static int GetCapacity(int level) => level * 20 + 10;
 
-    /// <summary>The number of upgrades that the player received during a visit. They're applied when the player's own hospital is loaded again.</summary>
+    /// <summary>The number of levels that the building has gained during visits. They are added when the player's own hospital is loaded again.</summary>
     protected abstract int PendingUpgrades { get; set; }
 
     protected override void OpenScreen() => BaseGameState.Display.Show(hub => hub.Popup<StoragePopup>().Open(isElixirTank: this is ElixirTank));

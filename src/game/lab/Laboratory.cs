@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>The laboratory, where elixirs are brewed, mixed and stored.</summary>
+/// <summary>The laboratory, where elixirs and other medicines are made and stored.</summary>
 sealed class Laboratory : Feature
 {
     sealed record Machines(MedicineProductionMachineInfo[] productionMachines, VitaminMakerInfo vitaminMaker, ProbeTableInfo probeTable);

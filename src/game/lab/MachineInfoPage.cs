@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>The page about a machine in the info popup, with the medicines that the machine makes.</summary>
+/// <summary>The info popup's page about a machine, with the medicines that the machine makes.</summary>
 static class MachineInfoPage
 {
     public static void Fill(InfoPopUp page, MedicineProductionMachineInfo info)

@@ -17,7 +17,7 @@ public class ProductionMachineInfo : BaseRoomInfo
     /// <summary>The levels, beginning with level 0. Empty if the capacity is calculated by a formula.</summary>
     public StorageLevelAmount[] Levels { get; init; } = [];
 
-    /// <summary>Converts how full a building is, as a fraction, to a step of its gauge, from 0 to 4.</summary>
+    /// <summary>Converts a fill level, given as a fraction, to a step of the gauge, from 0 to 4.</summary>
     public static int GetIndicatorForPercent(float percent) => (int)MathF.Floor(MathF.Min(percent, 1) * 100) switch
     {
         > 99 => 4,
@@ -28,7 +28,6 @@ public class ProductionMachineInfo : BaseRoomInfo
     };
 }
 
-/// <summary>The laboratory's three storage buildings.</summary>
 public sealed class LaboratoryStores
 {
     public sealed class StorageInfo : ProductionMachineInfo

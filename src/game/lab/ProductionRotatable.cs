@@ -33,7 +33,6 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     int GetVisualLevelAt(int level) => Math.Max(Array.FindLastIndex(infoz?.VisualLevels ?? [], firstLevel => firstLevel <= level), 0);
 
     /// <summary>Returns the name of the building's look, which is also used for pictures of it.</summary>
-    /// <param name="atNextLevel">Whether to return the look at the next level.</param>
     public string GetModelName(bool atNextLevel = false) => BuildableModels.GetStageTag(Tag, GetVisualLevelAt(actualLvl + (atNextLevel ? 1 : 0)));
 
     public void SetLevel(int lvl)
@@ -48,11 +47,11 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
         SetIndicator();
     }
 
-    // Growing -------------------------------------------------------------------------------------------------------------
+    // Upgrades and saving -------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Called when the player gets an upgrade during a visit to another hospital. An override can return true and apply the upgrade later, when
-    /// the player's own hospital is loaded.
+    /// Called when the player upgrades the building during a visit to another hospital. An override can return true and apply the upgrade later,
+    /// when the player's own hospital is loaded.
     /// </summary>
     protected virtual bool TryDeferUpgrade(int byLevel) => false;
 
@@ -80,7 +79,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     void AddExp() =>
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, UpgradeExp) { Delay = 0.5f, MapPosition = Object.WorldPosition }, UpgradeSource, Tag);
 
-    // The last part of a saved building contains its level and amount, such as "3/41".
+    // The text of a saved building ends with a semicolon, the level and the amount, for example ";3/41".
 
     public string SaveLevelToString() => SaveText.Join('/',
         Checkers.CheckedAmount(actualLvl, 0, GetMaxLevel(), Tag + " level: "), Checkers.CheckedAmount(SavedAmount, 0, int.MaxValue, Tag + " currentAmount: "));
@@ -89,7 +88,6 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     public override string SaveToString() => $"{base.SaveToString()};{SaveLevelToString()}";
 
-    /// <summary>Reads the saved object, followed by a semicolon and the building's level and amount.</summary>
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
@@ -136,7 +134,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     public void SetIndicator() => SetIndicator((float)actualAmount / Math.Max(maximumAmount, 1));
 
-    /// <summary>Whether the building supplies other machines. Its gauge then doesn't warn the player when the building is full.</summary>
+    /// <summary>Whether the building supplies other machines. If so, its gauge doesn't warn the player when the building is full.</summary>
     protected virtual bool SuppliesMachines => false;
 
     /// <summary>Shows on the building how full it is.</summary>

@@ -4,11 +4,11 @@ namespace Wendmoor.IsoEngine;
 public abstract partial class BaseIsoLevelController
 {
     /// <param name="isExistedBefore">Whether the object is only being moved. If so, the tiles that must stay free beside objects aren't checked here.</param>
-    /// <param name="isTemporary">If true, the player isn't told about occupied tiles.</param>
+    /// <param name="isTemporary">If true, the player isn't told that the footprint is occupied.</param>
     /// <param name="id">The id that the engine has assigned to the template, or -1 to skip the check that people can leave the room.</param>
     public virtual bool CanAddObject(int x, int y, int width, int height, IsoObjectPrefabData prefabData, bool isExistedBefore, bool isTemporary, int id)
     {
-        // Two rows of tiles must stay free at the far edges of the level.
+        // At each far edge of the level, two rows of tiles must stay free.
         var fits = x >= 0 && y >= 0 && x + width + 1 < Width && y + height + 1 < Height;
         if (fits)
         {
@@ -30,8 +30,8 @@ public abstract partial class BaseIsoLevelController
     }
 
     /// <summary>
-    /// Whether the rectangle is on the level and no other object is in the way. This doesn't check whether an object in this place would block
-    /// any paths.
+    /// Whether the rectangle is on the level and no object is in the way. This doesn't check whether an object in this place would block any
+    /// paths.
     /// </summary>
     public bool IsFree(int x, int y, int width, int height)
     {

@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.IsoEngine;
 
-// Handles taps on the ground. They only arrive here if no object on the ground was tapped.
+// Handles taps on the ground. If an object with a collider is in the way, the tap goes to the object instead.
 public abstract partial class BaseIsoLevelController : IPointerTarget
 {
     /// <summary>How far the pointer may move during a tap, in pixels.</summary>

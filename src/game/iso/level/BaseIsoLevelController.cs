@@ -203,7 +203,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
     /// <summary>Returns the object on the tile; null if there is none. Also returns null for tile (0, 0), which stands for "no tile".</summary>
     public IsoObject? GetObject(int x, int y) => IsPointInBounds(x, y) && (x, y) != (0, 0) ? tiles[x, y].IsoObject : null;
 
-    /// <summary>Whether there is an object on the tile. Also true if there is no such tile.</summary>
+    /// <summary>Whether there is an object on the tile. Also true for tile (0, 0) and for positions outside the level.</summary>
     public bool isObjectExistOnPos(int x, int y) => !IsPointInBounds(x, y) || (x, y) == (0, 0) || tiles[x, y].IsoObject is not null;
 
     public IsoObject? GetObjectOfType(int id) => objects.Find(isoObject => isoObject.ID == id);

@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A map with its levels. It controls which level is shown, and handles taps on them.</summary>
+/// <summary>A map with one or more levels, which are its storeys.</summary>
 public abstract class BaseMapController : ComponentController
 {
     /// <summary>The height of a storey in world units.</summary>
@@ -20,21 +20,18 @@ public abstract class BaseMapController : ComponentController
     /// <summary>Raised when another level is shown, with the indices of the old and the new one.</summary>
     public event Action<int, int>? OnChangedFloor;
 
-    // What levels need to check whether something may be placed -----------------------------------------------------------
+    // Placement -----------------------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// The engine id of the invisible object that restricts walking on a tile. The next property is the id of the one that prevents building
-    /// there.
-    /// </summary>
+    /// <summary>The engine id of the invisible object that prevents building on a tile and reserves it for certain types of path.</summary>
     public int pathBlockerId { get; protected set; } = -1;
     public int buildBlockerId { get; protected set; } = -1;
 
-    /// <summary>The engine ids of objects whose doors don't need a path to the exits. There are none yet.</summary>
+    /// <summary>The engine ids of objects for which levels don't check the way from the door to the exits. There are none yet.</summary>
     public HashSet<int> NoPathCalculationObjectIds { get; } = [];
 
     public virtual bool IsPosInsideClinic(Vector2i pos) => true;
 
-    /// <summary>Whether people could still leave a room if it were placed here.</summary>
+    /// <summary>Checks the paths from a room's door to the exits as if the room had already been placed.</summary>
     public virtual bool CheckExitAvailabilityFromNotPlacedRoom(Vector2i doorPos, Vector2i pos, Vector2i size) => true;
 
     /// <summary>Sets the reason why an object can't be placed here. The player sees it after letting go of the object.</summary>
@@ -133,6 +130,5 @@ public abstract class BaseMapController : ComponentController
     public virtual void OnTilePress(int levelID, Vector2i tile) => Listeners.Notify(OnTilePressEvent, levelID, tile);
     public virtual void OnTiletouch(int levelID, Vector2i tile) => Listeners.Notify(OnTileTouchedEvent, levelID, tile);
 
-    /// <summary>Returns the data from which the same map could be created again.</summary>
     public virtual IsoMapData GetData() => new() { tileType = TileType, levelData = [.. Levels.Select(level => level.GetData())] };
 }

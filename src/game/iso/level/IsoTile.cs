@@ -1,6 +1,5 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A cell of a level, with the object on it and the layers of its floor.</summary>
 public sealed class IsoTile(BaseIsoLevelController level, IsoTileData data)
 {
     public int X => data.x;

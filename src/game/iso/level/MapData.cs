@@ -62,8 +62,8 @@ public sealed class IsoPersonData : IHasAdditionalData<IsoPersonAdditionalData>
     public Vector2 Direction => new(directionX, directionY);
 }
 
-// Each subclass of a map, a level or a person can add its own data to the record. The data forms a stack, so whatever was packed last must be
-// unpacked first.
+// Subclasses of maps, levels and people can add their own data to the record of the base class. The data forms a stack, so whatever was packed
+// last must be unpacked first.
 
 public interface IHasAdditionalData<T> where T : class, IAdditionalData<T>
 {

@@ -32,7 +32,7 @@ public sealed class IsoObjectPrefabData
     /// <summary>The walls of the room. If <see cref="hasWalls"/> is false, they are only built when the finished room is unwrapped.</summary>
     public IsoWallData? walls { get; init; }
 
-    /// <summary>The point about which the object turns.</summary>
+    /// <summary>The point about which the object turns, relative to its first tile.</summary>
     public System.Numerics.Vector2 rotationPoint { get; init; }
 
     /// <summary>The tiles, column by column: tile (c, r) is entry c * tilesY + r.</summary>
@@ -52,7 +52,7 @@ public sealed class IsoObjectPrefabData
 
     public readonly record struct TileData(bool isPassable, bool isMutal = false);
 
-    /// <summary>A place where somebody uses the object, relative to its first tile.</summary>
+    /// <summary>A place that people use, such as a door or a chair. Its position is relative to the object's first tile.</summary>
     /// <param name="id">One of the <see cref="SpotTypes"/>.</param>
     public readonly record struct SpotData(int x, int y, int id, System.Numerics.Vector2 direction);
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A level that people walk on. It knows which tiles they can enter, finds paths, and keeps track of where everybody is.</summary>
+/// <summary>A level that people walk on. It knows which tiles they can enter, finds paths, and keeps track of people as they move.</summary>
 public class PFLevelController : BaseIsoLevelController, IWalkable
 {
     readonly Stack<PathSearch> searches = [];
@@ -76,8 +76,8 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         if (west) neighbours[count++] = centre + 1;
         if (north) neighbours[count++] = centre + height;
         if (east) neighbours[count++] = centre - 1;
-        // People can't cut corners: they can only step diagonally if they could also enter both tiles beside the step. The target tile only has
-        // to be passable, even if it is reserved for other kinds of walk.
+        // People can't cut corners: they can only step diagonally if they could also enter both tiles beside the step. The diagonal tile itself
+        // only has to be passable, even if it is reserved for other kinds of walk.
         if (south && west && grid.IsPassable(centre - height + 1)) neighbours[count++] = centre - height + 1;
         if (west && north && grid.IsPassable(centre + height + 1)) neighbours[count++] = centre + height + 1;
         if (north && east && grid.IsPassable(centre + height - 1)) neighbours[count++] = centre + height - 1;
@@ -100,7 +100,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
 
     public bool CanBePassed(int x, int y, PathType pathType) => IsPointInBounds(x, y) && Passability.CanPass(Passability.IndexOf(x, y), pathType);
 
-    /// <summary>Whether people who are standing on this tile can't step to any other. This happens if something is built where they stand.</summary>
+    /// <summary>Whether people who are standing on this tile can't step to any other. This can happen if something is built where they stand.</summary>
     public bool IsEnclosed(Vector2i tile, PathType pathType)
     {
         Span<int> neighbours = stackalloc int[8];
@@ -183,7 +183,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
 
     public bool isAnyPersonOnTile(Vector2i pos) => PersonsAt(pos.x, pos.y).Count > 0;
 
-    /// <summary>Returns somebody who is near the tile or walking there; null if there is nobody. Tiles in the same row or column don't count.</summary>
+    /// <summary>Returns somebody who is on a nearby tile or walking to one; null if there is nobody. Tiles in the same row or column don't count.</summary>
     public virtual IMapPerson? GetNearPatient(Vector2i pos, int range)
     {
         for (var i = -1; i <= range; i++)

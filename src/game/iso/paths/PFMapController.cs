@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A map on which people walk. Passes their requests for paths to a <see cref="PathWorker"/>.</summary>
+/// <summary>A map on which people walk. It passes their requests for paths to a <see cref="PathWorker"/>.</summary>
 public class PFMapController : BaseMapController
 {
     PathWorker? worker;
@@ -54,7 +54,9 @@ public class PFMapController : BaseMapController
         worker = null;
     }
 
-    /// <summary>Requests a path. This replaces an earlier request by the same person that is still waiting, but keeps its starting point.</summary>
+    /// <summary>
+    /// Requests a path. If an earlier request by the same person is still waiting, the new one replaces it but keeps the old starting point.
+    /// </summary>
     public void OrderPath(IPathRequester player, int lvlFrom, Vector2i from, int lvlTo, Vector2i to, PathType pathType, bool isPathForPatient)
     {
         worker?.Enqueue(new PathRequest(player, lvlFrom, from, lvlTo, to, pathType, isPathForPatient));

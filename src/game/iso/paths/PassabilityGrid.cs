@@ -35,7 +35,6 @@ public sealed class PassabilityGrid
         return (tiles[tile] & required) == required;
     }
 
-    /// <summary>Whether the tile is passable and isn't marked as a spot.</summary>
     public bool IsFree(int tile) => (tiles[tile] & (Passable | Spot)) == Passable;
 
     /// <summary>

@@ -8,7 +8,10 @@ public sealed record InterLevelPathInfo(List<PathInfo> paths);
 
 public interface IPathRequester
 {
-    /// <summary>May be called on the path worker's thread, so it should only post a task and return. The path is null if none was found.</summary>
+    /// <summary>
+    /// May be called on the path worker's thread, so it should only post a task for the main thread and return. The path is null if none was
+    /// found.
+    /// </summary>
     void SetPath(InterLevelPathInfo? path);
 }
 

@@ -13,8 +13,8 @@ public interface IWalkable
 }
 
 /// <summary>
-/// Finds a path between two tiles (A*). A straight step costs 10 and a diagonal one 14. An instance can be reused and allocates nothing but the
-/// path, but it can only run one search at a time.
+/// Finds a path between two tiles (A*). A straight step costs 10 and a diagonal one 14. An instance can be reused, but it can only run one search
+/// at a time. A search allocates nothing but the path.
 /// </summary>
 public sealed class PathSearch(int width, int height)
 {
@@ -69,7 +69,7 @@ public sealed class PathSearch(int width, int height)
                 var cost = costSoFar + (difference == 1 || difference == height ? 10 : 14);
                 if (node.SearchMark == openMark)
                 {
-                    // The heap isn't sorted again when a node becomes cheaper, so the result isn't always the shortest path.
+                    // The heap isn't reordered when a node becomes cheaper, so the result isn't always the shortest path.
                     var savedCost = node.CostSoFar - cost;
                     if (savedCost > 0)
                     {
@@ -105,8 +105,6 @@ public sealed class PathSearch(int width, int height)
             if (length == 0) return path;
         }
     }
-
-    // The heap is sorted by total cost, and then by the distance to the target.
 
     void AddToHeap(int node)
     {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.IsoEngine;
 
 /// <summary>
-/// A place where somebody uses an object, such as a chair. It also supports a queue, which the game doesn't use: the first person takes the spot,
-/// and the others line up behind. When somebody leaves, the people behind move up.
+/// A place that people use, such as a door or a chair. It also supports a queue, which the game doesn't use: the first person takes the spot, and
+/// the others line up behind. When somebody leaves, the people behind move up.
 /// </summary>
 public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotData spot)
 {
@@ -76,7 +76,7 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
         foreach (var queued in removed) queued.OnRemoved?.Invoke();
     }
 
-    // The queue continues straight on, or else around a corner, to the left or right at random.
+    // The queue continues straight on if it can. Otherwise, it turns to a random side, or to the other side if that one is blocked.
     SpotData? FindSpotBehind(SpotData last)
     {
         var currentDirection = last.Direction;

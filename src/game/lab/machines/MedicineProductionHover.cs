@@ -3,10 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>
-/// The panel of a machine that makes medicines. It shows what the machine is making and for how long, what comes next, and which medicines it can
-/// make.
-/// </summary>
+/// <summary>The panel of a machine that makes medicines. It shows the machine's queue and the medicines that the player can add to it.</summary>
 public sealed class MedicineProductionHover : MastershipHover
 {
     sealed class Lesson { public bool IsOn; }
@@ -147,11 +144,10 @@ public sealed class MedicineProductionHover : MastershipHover
 
     // Actions -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether the pointer is over the queue or the card above it.</summary>
     internal bool IsPointerOverQueue =>
         Engine.Current.Ui.Pointer.Position is var pointer && (medicinesList.Area.Contains(pointer) || card.Area.Contains(pointer));
 
-    /// <summary>Shows a preview of the place that the dragged medicine would take in the queue. Null removes the preview.</summary>
+    /// <summary>Shows a preview of the dragged medicine in the place that it would take in the queue. Null removes the preview.</summary>
     internal void ShowAdditionalOnList(MedicineRef? medicine)
     {
         previewedMedicine = medicine is not null && machine.HasFreeSlotsForProduction() ? medicine : null;

@@ -16,7 +16,7 @@ public sealed partial class MedicineProductionMachine
         if (Collectables.Count > 0)
         {
             CollectCollectable();
-            // If there is no room for the next medicine, open the panel as well. Otherwise, every tap would only try to collect it, and the
+            // If there is no room for the next finished medicine, open the panel as well. If every tap only tried to collect that medicine, the
             // player couldn't use the machine.
             if (Collectables is not [{ medicine: { } next }, ..]
                 || Game.Instance.gameState().CanAddResource(next, amount: 1, canExceedLimit: false) > 0) return;

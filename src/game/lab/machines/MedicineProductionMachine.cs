@@ -1,8 +1,8 @@
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// A machine that turns ingredients into medicines of one type. It works through a short queue, and finished medicines wait above it until they
-/// are collected.
+/// A machine that turns ingredients into medicines of one type. It works through a short queue, and finished medicines wait above the machine
+/// until they are collected.
 /// </summary>
 public sealed partial class MedicineProductionMachine : RotatableObject, IProductables, IMedicineSource, IInfoSubject
 {

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// The tile of a medicine in the panel of a production machine. If the medicine is unlocked, the player clicks the tile, or drags it to the queue
-/// or the machine, to have the medicine made.
+/// The tile of a medicine in the panel of a production machine. To have an unlocked medicine made, the player clicks the tile or drags it to the
+/// queue or the machine.
 /// </summary>
 public sealed class ProductionHoverDraggableElement : Component
 {
@@ -94,7 +94,7 @@ public sealed class ProductionHoverDraggableMiniature(MedicineProductionMachine 
 
     protected override void OnDragged()
     {
-        // The panel has been closed, or now belongs to another machine.
+        // End the drag if the panel has been closed or now belongs to another machine.
         if (hover.Owner != machine)
         {
             EndDrag();

@@ -79,7 +79,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         SetAmount((int)Math.Min(actualAmount + seconds * rate / 3600, Math.Max(maximumAmount, actualAmount)));
     }
 
-    /// <summary>Unblocks the collector if the player has already uncovered the first probe tables.</summary>
+    /// <summary>Unblocks the collector if the first probe tables have already been uncovered.</summary>
     public override void OnLoadEnded()
     {
         base.OnLoadEnded();

@@ -5,7 +5,6 @@ namespace Wendmoor.Lab;
 /// <summary>Shows how much panacea the collector contains and how fast it fills, and lets the player upgrade it.</summary>
 public sealed class PanaceaPopUp : UIElement
 {
-    /// <summary>The step of the tutorial that explains the collector.</summary>
     internal const StepTag ExplainingStep = StepTag.lab_collector_tap;
 
     Label LevelText = null!, RateValueText = null!, UpgradeMaxLevelReached = null!;
