@@ -20,7 +20,7 @@ public sealed class DefaultObjectiveReward(ResourceType type, int innerAmount, b
     /// Pays the reward unless it has already been paid. A reward that is worth nothing is marked as claimed too, because the list of goals could
     /// otherwise never be completed.
     /// </summary>
-    /// <param name="iconStart">The position on the canvas from which the reward's icon flies.</param>
+    /// <param name="iconStart">The position on the canvas from which the reward's icon flies. If null, it flies from the pointer.</param>
     public bool Collect(Vector2? iconStart = null, float delay = 0)
     {
         if (Claimed) return false;

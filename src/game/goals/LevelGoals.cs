@@ -16,13 +16,13 @@ public sealed class LevelGoals : Feature
     public CampaignController Campaigns { get; }
     public ObjectiveController Goals { get; }
 
-    /// <summary>Goals can also make progress in other scenes. New lists of goals are only created in the hospital.</summary>
+    /// <summary>Goals can make progress in every scene, but new lists of goals are only created in the hospital.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void EnterScene(SceneObject scene)
     {
         if (IsInHospital) BaseGameState.OnLevelUp += Goals.OnLevelReached;
-        // If a goal is reached in another scene, the button of the goals shows a badge when the player is back in the hospital.
+        // If a goal is reached in another scene, the goals' button shows a badge when the player is back in the hospital.
         else Goals.GoalList.GoalReached += _ => Goals.GoalList.RewardSeen = false;
     }
 

@@ -1,8 +1,8 @@
 namespace Wendmoor.Goals;
 
 /// <summary>
-/// A goal on the player's list. Each subclass listens to the notifications of <see cref="ObjectiveNotificationCenter"/> that count towards it.
-/// Goals are either defined for a level in the settings or drawn at random.
+/// A goal on the player's list, either defined for a level in the settings or drawn at random. Subclasses subscribe to the notifications of
+/// <see cref="ObjectiveNotificationCenter"/> that count towards the goal.
 /// </summary>
 public abstract class Objective(ObjectivesSynchronizer list)
 {
@@ -25,7 +25,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     public int Progress { get; private set; }
 
-    /// <summary>The progress that the panel showed last. It's updated when the player looks at the panel.</summary>
+    /// <summary>The progress that the panel showed last.</summary>
     public int ProgressUI { get; private set; }
 
     /// <summary>The amount that has to be reached.</summary>
@@ -34,7 +34,6 @@ public abstract class Objective(ObjectivesSynchronizer list)
     public bool IsCompleted => Progress >= ProgressObjective;
     public DefaultObjectiveReward Reward { get; private set; } = null!;
 
-    /// <summary>Whether the goal has been reached and its reward is still waiting.</summary>
     public bool IsRewardWaiting => IsCompleted && !Reward.Claimed;
 
     public void RefreshProgressUI() => ProgressUI = Progress;
@@ -75,7 +74,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
         unsubscribe += () => notifier.Notification -= handler;
     }
 
-    // Defined by each kind ------------------------------------------------------------------------------------------------
+    // Defined by each kind of goal ----------------------------------------------------------------------------------------
 
     /// <summary>Calls <see cref="Subscribe"/> for each kind of notification that may count towards the goal.</summary>
     protected abstract void SubscribeToReports();
@@ -111,7 +110,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     // Creating goals ------------------------------------------------------------------------------------------------------
 
-    /// <summary>Creates a goal from its definition in the settings.</summary>
+    /// <summary>Creates a goal from its definition in the settings. Returns null if the definition isn't valid.</summary>
     public static Objective? Create(ObjectiveData definition, ObjectivesSynchronizer list)
     {
         if (DefaultObjectiveReward.Parse(definition.Reward) is { } reward

@@ -40,13 +40,13 @@ public sealed class ObjectiveController
         GoalList.RewardSeen = false;
     }
 
-    /// <summary>Called when the player is back from a visit. If a new level was reached there, its goals are set now.</summary>
+    /// <summary>Called when the player is back from a visit. If a new level was reached in the meantime, its goals are set now.</summary>
     public void OnReturnFromVisit()
     {
         if (hasPendingLevel) OnLevelReached();
     }
 
-    /// <summary>For developers: completes all goals of the current list.</summary>
+    /// <summary>Lets developers complete all goals of the current list.</summary>
     public void CompleteAllObjectives()
     {
         foreach (var goal in GoalList.Objectives.ToArray()) goal.CompleteGoal();
@@ -64,7 +64,7 @@ public sealed class ObjectiveController
     }
 
     /// <summary>
-    /// Gives the player a random special item, such as a hammer, as the reward for completing a random list of goals, and sets the next list.
+    /// Gives the player a random special item, such as a hammer, as the reward for completing a random list of goals, and creates the next list.
     /// </summary>
     public bool CollectObjectivesListReward(Vector2? iconStart = null)
     {

@@ -24,7 +24,7 @@ public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectivePa
         return [.. goals, .. RandomOtherObjectives(MaxGoals - goals.Count)];
     }
 
-    /// <summary>Returns a random goal: to build something, to renovate a building, or to buy land. Returns null if none of these is possible.</summary>
+    /// <summary>Returns a random goal to build something, renovate a building or buy land. Returns null if none of these is possible.</summary>
     Objective? RandomFirstObjective()
     {
         var possible = InitPossibleGoals(new BuildRotatableObjective(list), new RenovateSpecialObjective(list), new ExpandAreaObjective(list));

@@ -12,10 +12,10 @@ public enum ObjectiveGeneratorDataType
     DiagnosePatientWithAnyMachine = 15, LevelUp = 16, TreatmentHelpRequest = 17,
 }
 
-/// <summary>The player's goals, and how they are saved.</summary>
+/// <summary>Holds and saves the player's goals. Also remembers earlier random choices, so that the lists vary.</summary>
 public sealed class ObjectivesSynchronizer
 {
-    /// <summary>The level from which random lists are used. The number of the first random list is one higher.</summary>
+    /// <summary>The level from which random lists are used. The <see cref="ObjectivesCounter"/> of the first random list is one higher.</summary>
     public const int FirstLevelWithRandomLists = 10;
 
     readonly List<Objective> objectives = [];
@@ -45,7 +45,7 @@ public sealed class ObjectivesSynchronizer
     /// <summary>Whether the list was drawn at random.</summary>
     public bool IsDynamicObjective { get; private set; }
 
-    /// <summary>Whether the player has looked at the goals since one of them was last reached. Becomes false when a new level replaces the goals.</summary>
+    /// <summary>Whether the player has looked at the goals since one of them was reached or a new level replaced them.</summary>
     public bool RewardSeen
     {
         get;
@@ -185,7 +185,9 @@ public sealed class ObjectiveGeneratorData
 
     readonly string[] lastParams = ["", "", ""];
 
-    /// <summary>For rare kinds of goals, determines which lists may contain them. See <see cref="ObjectivesSynchronizer.CanAppearNow"/>.</summary>
+    /// <summary>
+    /// For a rare kind of goal, a number that determines which lists may contain it. See <see cref="ObjectivesSynchronizer.CanAppearNow"/>.
+    /// </summary>
     public int Trigger { get; set => field = Math.Max(value, 0); }
 
     public bool CheckParamExist(string param) => lastParams.Contains(param);

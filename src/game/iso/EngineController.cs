@@ -3,8 +3,8 @@ namespace Wendmoor.IsoEngine;
 public delegate void MainThreadTask();
 
 /// <summary>
-/// The root of a scene's map. It knows the camera and the map, assigns ids to the templates of everything that can stand on the map, and runs
-/// tasks in the next frame.
+/// Holds the camera and the map of a scene, assigns ids to the templates of everything that can stand on the map, and runs tasks in the next
+/// frame.
 /// </summary>
 public sealed class EngineController : Component
 {

@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A direction on the map: North is +x, East is -y, South is -x and West is +y. The opposite of direction r is (r + 2) mod 4.</summary>
+/// <summary>A direction on the map: North is +x, East is -y, South is -x and West is +y.</summary>
 public enum Rotation { North = 0, East = 1, South = 2, West = 3 }
 
 public enum HospitalArea { Clinic = 0, Laboratory = 1, Hospital = 2, Patio = 3, MaternityWardClinic = 4, MaternityWardPatio = 5, Ignore = 20 }

@@ -5,10 +5,9 @@ namespace Wendmoor.IsoEngine;
 /// <summary>A pair of integers, usually a tile of the map, or a width and height in tiles. Saves contain it as text, such as "(3,17)".</summary>
 public readonly record struct Vector2i(int x, int y)
 {
-    /// <summary>Stands for "no tile" in most methods. A few use <see cref="empty"/> instead.</summary>
+    /// <summary>Stands for "no tile", except in a few methods that use <see cref="empty"/> instead.</summary>
     public static readonly Vector2i zero = new(0, 0);
 
-    /// <summary>Returned by a few methods, instead of <see cref="zero"/>, if there is no matching tile.</summary>
     public static readonly Vector2i empty = new(-1, -1);
 
     public static Vector2i operator +(Vector2i a, Vector2i b) => new(unchecked(a.x + b.x), unchecked(a.y + b.y));

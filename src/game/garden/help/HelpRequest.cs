@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Garden;
 
-/// <summary>A row in the cloud tables with which a player asks friends to restore an exhausted patch.</summary>
+/// <summary>A player's request for friends to restore an exhausted patch, stored as a row in the cloud tables.</summary>
 [DynamoDBTable("HelpRequest")]
 public sealed class HelpRequest : BaseHelpRequest
 {
@@ -12,7 +12,7 @@ public sealed class HelpRequest : BaseHelpRequest
     [DynamoDBIgnore] public override string Place { get => PlaceID; set => PlaceID = value; }
 }
 
-/// <summary>Reads and writes the requests for help with patches in the cloud tables. If an operation fails, its task fails, too.</summary>
+/// <summary>Reads and writes the requests for help with garden patches. The returned tasks can fail.</summary>
 public static class PlantationManager
 {
     public static async Task PostHelpRequest(string placeID)

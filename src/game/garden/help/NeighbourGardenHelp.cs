@@ -17,7 +17,7 @@ sealed class NeighbourGardenHelp() : NeighbourHelp<HelpRequest>(HelpKind.Garden)
     protected override void SetHelpRequested(PublicSaveModel publicSave, bool isAskingForHelp) => publicSave.PlantationHelp = isAskingForHelp;
 
     /// <summary>
-    /// Fills the garden of a neighbour's hospital with plants, because neighbours don't grow anything themselves. Each row has one kind of plant.
+    /// Fills the garden of a neighbour's hospital with plants, because the neighbours' saves don't contain any. Each row has one kind of plant.
     /// Patches for which the neighbour is asking for help are exhausted.
     /// </summary>
     public override async Task AddMissingDetails(string neighbourID, Save hospital)

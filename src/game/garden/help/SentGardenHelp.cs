@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Wendmoor.Garden;
 
-/// <summary>Exhausted patches that the player restores for other players.</summary>
+/// <summary>Sends the help that the player gives in other players' gardens, and pays the reward for it.</summary>
 public sealed class SentGardenHelp(Feature owner) : PendingHelpTracker<HelpRequest>(owner, GardenSettings.Current.refreshPlantsDuration)
 {
     const int FirstLevelWithShovels = 15;
 
     /// <summary>
-    /// A patch that the player has restored for another player. Saved as "marigold-house!(2,0)!1772442000000": the owner of the garden, the
-    /// patch, and the time of the owner's request, if it is known.
+    /// A patch that the player has restored for another player. The saved text, such as "marigold-house!(2,0)!1772442000000", contains the owner
+    /// of the garden, the patch, and the time of the owner's request, if it is known.
     /// </summary>
     sealed record RestoredPatch(string HostID, string Place, long? RequestTime) : PendingHelp(HostID, Place, RequestTime)
     {

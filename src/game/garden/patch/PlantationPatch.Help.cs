@@ -3,7 +3,7 @@ namespace Wendmoor.Garden;
 // Friends can restore a patch once. After that, it needs a shovel before they can help again.
 public sealed partial class PlantationPatch
 {
-    /// <summary>Whether a request is being sent. A second one must not be sent in the meantime.</summary>
+    /// <summary>Whether a request is being sent.</summary>
     bool isAsking;
 
     /// <summary>On a visit, the time at which the host asked for help with this patch. Null if there is no request or its time isn't known.</summary>

@@ -15,9 +15,6 @@ public sealed partial class PlantationPatch
             Checkers.CheckedPatchState(PatchState, GrowingPlant));
     }
 
-    /// <summary>
-    /// Restores the patch. If the text can't be read, or if it contains no plant although the state requires one, the patch becomes empty.
-    /// </summary>
     internal void LoadFromString(string text, long secondsAway)
     {
         if (text.Split('/') is not [var plant, var time, var regrowth, var harvest, var state]

@@ -11,9 +11,9 @@ public enum EPatchState
     producing = 4,
     /// <summary>The plant is ripe.</summary>
     waitingForUser = 5,
-    /// <summary>Exhausted soil, which needs a shovel or a friend's help.</summary>
+    /// <summary>Exhausted soil.</summary>
     fallow = 6,
-    /// <summary>Exhausted soil for which friends have been asked.</summary>
+    /// <summary>Exhausted soil that friends have been asked to restore.</summary>
     waitingForHelp = 7,
 }
 
@@ -73,7 +73,6 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
 
     public bool IsGrowing => PatchState is EPatchState.producing or EPatchState.renewing;
 
-    /// <summary>Whether friends can still be asked for help with the patch.</summary>
     public bool CanAskForHelp => PatchState == EPatchState.fallow && RegrowthLeft > RegrowthWhenShovelNeeded;
 
     internal bool NeedsHelp => PatchState == EPatchState.waitingForHelp || CanAskForHelp;
@@ -95,8 +94,8 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     }
 
     /// <summary>
-    /// Adds the seconds that have passed while the player was away. The current fraction of a second is added, too, so that rounding errors don't
-    /// accumulate.
+    /// Adds the whole seconds that have passed while the player was away. The fraction of a second is taken from the clock, so that rounding
+    /// errors don't accumulate.
     /// </summary>
     internal void CatchUp(long seconds) => timeFromSeed = Math.Floor(timeFromSeed) + seconds + ServerTime.getTime() % 1;
 
@@ -202,7 +201,6 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         if (PatchState == EPatchState.disabled) PatchState = EPatchState.empty;
     }
 
-    /// <summary>Begins to prepare the ground. Nothing can be sown until this is done.</summary>
     void StartPreparingSoil()
     {
         timeFromSeed = 0;
@@ -231,7 +229,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         }.Buy(maker);
     }
 
-    /// <summary>How many of this patch's herbs are registered as being in production. The badges that mark needed medicines use this information.</summary>
+    /// <summary>The number of this patch's herbs that <see cref="MedicineBadgeHintsController"/> counts as being in production.</summary>
     int registeredHerbCount;
 
     void RegisterHerbsInProduction()

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Garden;
 
 /// <summary>
-/// The panel that opens when the player taps a patch. It shows seeds to drag over the garden, the time that is left, or the tools that the patch
-/// needs.
+/// The panel that opens when the player taps a patch. It shows seeds to drag over the garden, the time until the patch is ready, or the tools
+/// that the patch needs.
 /// </summary>
 public sealed class PlantationPatchHover : BaseHover
 {
@@ -105,7 +105,7 @@ public sealed class PlantationPatchHover : BaseHover
         medicines = [.. allPlants.Where(plant => plant.minimumLevel <= level).Select(static plant => plant.reference)];
         firstLockedMedicine = allPlants.FirstOrDefault(plant => plant.minimumLevel > level)?.reference;
         var count = medicines.Count + (firstLockedMedicine is null ? 0 : 1);
-        // Make the panel wide enough for all tiles. If they need several pages, it gets the width of a full page with its arrows.
+        // If the seeds need several pages, the panel is as wide as a full page with its arrows.
         Holder.Size = Holder.Size with { X = count > itemsPerPage ? 470 : Math.Max(360, count * 122 + 30) };
         PlantHover.Show(count, i => i < medicines.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicines[i]) > 0);
     }

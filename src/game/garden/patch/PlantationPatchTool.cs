@@ -59,7 +59,7 @@ public sealed class PlantationPatchTool : SweepTool
         {
             if (!this.IsAlive()) return lastBasketPosition;
             var point = GetPositionUnderPointer();
-            // The picture of the tool is a little above the finger.
+            // The picture of the tool is a little above the pointer.
             return lastBasketPosition = new Vector3(point.X + 0.3f, 0.9f, point.Y + 0.3f);
         }
     }
@@ -71,7 +71,6 @@ public sealed class PlantationPatchTool : SweepTool
         _ => new Picture("Icon", parent, $"Garden({(type == PlantationPatchToolType.collect ? 0 : 1)})"),
     };
 
-    /// <param name="source">The tile from which the tool is taken.</param>
     public static PlantationPatchTool Initialize(Element source, PlantationPatch patch, PlantationPatchToolType type, MedicineRef? medicine, Action onEnd)
     {
         var tool = StartDrag(source, new PlantationPatchTool(patch, type, medicine), onEnd);
@@ -125,7 +124,7 @@ public sealed class PlantationPatchTool : SweepTool
     void ActualiseTooltip()
     {
         if (stock is not null) stock.Text = $"{Game.Instance.gameState().GetCureCount(medicine ?? PlantationPatch.Shovel)}";
-        // The price can change during the drag: in the tutorial, only the first seed is free.
+        // The price can change during the drag, because only the first seed is free in the tutorial.
         if (price is not null && medicine?.Entry is BasePlantInfo plant) price.Text = $"{PlantationPatch.GetSeedPrice(plant)}";
     }
 }

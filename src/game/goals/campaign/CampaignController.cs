@@ -4,8 +4,8 @@ namespace Wendmoor.Goals;
 public enum CampaingType { Default = 0, LevelGoals = 1, Objectives = 2 }
 
 /// <summary>
-/// Loads the player's campaigns from the remote settings. A campaign is a set of content, such as the goals for each level. Players keep the
-/// campaign that they got first, even if new players get a different one.
+/// Loads the player's campaigns from the remote settings. A campaign is a set of content, such as level goals. Players keep the campaign that
+/// they got first, even if new players get a different one.
 /// </summary>
 public sealed class CampaignController(ObjectiveParser goalParser)
 {

@@ -10,7 +10,7 @@ public sealed record ObjectiveData(string Type, int Level, string Reward, int Pr
             ? new(type, forLevel, reward, requiredAmount, others) : throw new FormatException($"\"{text}\" isn't a goal.");
 }
 
-/// <summary>The goals that the remote settings define for each level.</summary>
+/// <summary>Reads and stores the goals that the remote settings define for some of the levels.</summary>
 public sealed class ObjectiveParser
 {
     Dictionary<int, List<ObjectiveData>> goalsByLevel = [];

@@ -1,14 +1,14 @@
 namespace Wendmoor.Goals;
 
 /// <summary>
-/// A goal to cure patients in beds: either any, or only certain ones, such as women, VIPs or patients with a certain illness. If the goal is
-/// about an illness, patients with that illness who are cured by a doctor count as well.
+/// A goal to cure patients in beds, either any or only certain ones, such as women, VIPs or patients with a certain type of disease. Goals for a
+/// type of disease also count some of the patients who are cured by doctors.
 /// </summary>
 sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, HospitalPatientType kind = HospitalPatientType.AnyPatient) : Objective(list)
 {
     const int MaxIllnessesWithRepeats = 3, CommonInterval = 3, RareInterval = 5;
 
-    // The names of the organs in text keys, indexed by disease type. Disease types that aren't in this list have no organ that could be named.
+    // The names of the organs in text keys, indexed by disease type. The remaining disease types don't belong to an organ.
     static readonly string[] organKeys = ["HEAD", "BRAIN", "NOSE", "LIPS", "THROAT", "SKIN", "HANDS", "HEART", "TUMMY", "BONES", "FEET", "EARS",
         "EYES", "LUNGS", "KIDNEYS"];
 
@@ -49,7 +49,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
         }) UpdateObjective(cured.amount);
     }
 
-    /// <summary>The medicines that patients may need at the player's level.</summary>
+    /// <summary>The medicines that patients in bed may need at the player's level.</summary>
     static IEnumerable<MedicineDatabaseEntry> PossibleMedicines =>
         GameData.Current.Medicines.GetUnlocked(Level).Where(static medicine => medicine.Disease is not null);
 
@@ -84,7 +84,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
         }
     }
 
-    /// <summary>Returns a random blood type. Common types are more likely than rare ones.</summary>
+    /// <summary>Picks common blood types more often than rare ones.</summary>
     static BloodType PickBloodType() => BaseGameState.RandomNumber(0, 100) switch
     {
         <= 41 => BloodType.Op,

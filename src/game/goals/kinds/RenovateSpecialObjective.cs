@@ -25,7 +25,6 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
 
     protected override bool IsAlreadyReached => GetState(RotatableTag) is not (null or EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
 
-    /// <summary>Completes the goal if its building is already finished.</summary>
     public override void ValidateGoal()
     {
         if (GetState(RotatableTag) == EExternalHouseState.enabled) CompleteGoal();

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Goals;
 
-/// <summary>Explains for each goal of a list what has to be done, and shows the reward for the whole list.</summary>
+/// <summary>Explains the goals of a random list, and shows the reward for the whole list.</summary>
 sealed class ObjectivesInfoPopup : UIElement
 {
     ScrollView scrollRect = null!;

@@ -21,7 +21,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     readonly Button infoObject;
     readonly Label titleText, rewardText;
 
-    /// <summary>Hidden while the goals are shown, because it would cover the first goal.</summary>
+    /// <summary>The button's caption. It is hidden while the goals are shown, because it would cover the first goal.</summary>
     readonly Element buttonLabel;
 
     readonly ScrollView scrollRect;
@@ -88,7 +88,6 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         UpdateBadge();
     }
 
-    /// <summary>Shows the button's icon. For the goals of a level, it's an arrow that changes direction when the panel slides in or out.</summary>
     void UpdateButtonIcon() => toggleButton.Icon = GoalList.IsDynamicObjective ? Icons.Target : IsSlidIn ? Symbols.Left : Symbols.Right;
 
     // Sliding in and out --------------------------------------------------------------------------------------------------

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.IsoEngine;
 
 // Lets the player control the view with the mouse, the keyboard or touch. Presses and two-finger gestures are handled in the game's steps, but
-// movements that follow a single pointer are updated with every drawn frame.
+// panning and most other movements are updated with every drawn frame.
 public abstract partial class BaseCameraController
 {
     /// <summary>
@@ -25,12 +25,12 @@ public abstract partial class BaseCameraController
     Vector2 pressPosition, previousPointer;
     Vector3 grabbedPoint;
 
-    /// <summary>The point on the ground about which the player zoomed last.</summary>
+    /// <summary>The point on the ground about which the player zoomed last. Null stands for the middle of the view.</summary>
     Vector3? lastZoomPoint;
 
     int previousTouchCount;
 
-    /// <summary>Whether a press that began on the map is still being held, even if it doesn't pan the map.</summary>
+    /// <summary>Can also be true during a press that doesn't pan the map.</summary>
     public bool Dragging => dragging;
 
     public bool IsPanning => dragging && shouldDrag;

@@ -23,12 +23,10 @@ public abstract partial class BaseCameraController
     Vector3 cameraVelocity;
     float swipeTimeLeft;
 
-    /// <summary>
-    /// Whether the last automatic movement of the view has ended or been stopped. False while one is under way, and before the first one.
-    /// </summary>
+    /// <summary>Whether the last automatic movement of the view has ended or been stopped. Initially false.</summary>
     public bool CameraMovementStoped { get; private set; }
 
-    /// <summary>The easing curve of a movement. Converts the elapsed fraction of its time to the fraction of its distance.</summary>
+    /// <summary>Returns which fraction of a movement or zoom is complete after this fraction of its time.</summary>
     protected virtual float MoveCurve(float t) => t <= 0 ? 0 : t >= 1 ? 1 : t * t * (3 - 2 * t);
 
     /// <summary>Returns whether tutorials are switched on. If not, the view doesn't follow anybody, and some automatic movements don't happen.</summary>
@@ -106,7 +104,7 @@ public abstract partial class BaseCameraController
     /// Moves the view to a point on the ground, after any zoom that is still running. The player can't control the camera during the movement.
     /// </summary>
     /// <param name="BlockUser">Whether to skip the movement while tutorials are switched off.</param>
-    /// <param name="tweakZoom">Whether to zoom to <paramref name="finalZoom"/> as well. Over long distances, the view zooms out on the way.</param>
+    /// <param name="tweakZoom">Whether to zoom to <paramref name="finalZoom"/> as well. If so, the view zooms out on the way over long distances.</param>
     public void SmoothMoveToPoint(Vector3 destination, float time, bool BlockUser = false, bool tweakZoom = false, float finalZoom = 7)
     {
         if (Vector3.Distance(LookingAt, destination) < 0.5f || !CanMoveView()) return;
@@ -254,7 +252,6 @@ public abstract partial class BaseCameraController
     /// <summary>The view to which <see cref="ReturnToPreviousView"/> returns; null if there is none.</summary>
     (Vector3 Position, float Size)? returnView;
 
-    /// <summary>Whether <see cref="ShowTemporarily"/> or <see cref="GuideTo"/> has moved the view since the last <see cref="ForgetReturnView"/>.</summary>
     bool isGuided;
 
     /// <summary>

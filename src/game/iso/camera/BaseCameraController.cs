@@ -113,7 +113,7 @@ public abstract partial class BaseCameraController : ComponentController
         return pivot + Vector3.Transform(point - pivot, turn);
     }
 
-    // First views ---------------------------------------------------------------------------------------------------------
+    // Initial views -------------------------------------------------------------------------------------------------------
 
     /// <summary>Shows the hospital from afar. The view then zooms in to the ordinary range.</summary>
     public void ResetCamera() => SetView(new Vector3(29.8f, 0, 40.5f), size: 14);

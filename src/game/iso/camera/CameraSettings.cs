@@ -39,7 +39,7 @@ public sealed class CameraSettings
     public float MaxDistance { get; set; } = 40;
 
     /// <summary>
-    /// The width of the zones at the edges of the screen that scroll the map while an object is dragged, as a fraction of the screen's width.
+    /// How close to the edge of the screen the pointer must be to scroll the map while an object is dragged, as a fraction of the screen's width.
     /// </summary>
     public float margin { get; set; } = 0.1f;
 

@@ -3,7 +3,6 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.IsoEngine;
 
-/// <summary>Grows or shrinks its object from one scale to another.</summary>
 public sealed class TransformScaleAnimator : Component
 {
     Routine? running;
