@@ -5,9 +5,7 @@ namespace Wendmoor.Map;
 // Builds the whole scene from a save, either the player's own or that of another hospital.
 public abstract partial class AreaMapController
 {
-    /// <summary>
-    /// Whether to add the visible floors, walls and doors, and the scenery around the player's land. Without them, the scene loads faster.
-    /// </summary>
+    /// <summary>Whether to add the visible parts of the land, and the buildings and scenery around it. Without them, the scene loads faster.</summary>
     public bool HasVisuals { get; init; } = true;
 
     /// <summary>The save from which the scene is built; null for a map without a hospital.</summary>
@@ -36,7 +34,7 @@ public abstract partial class AreaMapController
     protected virtual void ResetView()
     {
         engineController.MainCamera?.ResetCamera();
-        // On a visit, move the view a little, because the button for going home would cover the pharmacy.
+        // On a visit, move the view a little, because the button for going home would otherwise cover the pharmacy.
         if (VisitingMode) engineController.MainCamera?.Move(new(-2.7f, 0, 0.5f));
     }
 
@@ -57,7 +55,6 @@ public abstract partial class AreaMapController
         ResetView();
     }
 
-    /// <summary>Rebuilds the scene. Called once for each <see cref="StartGame"/>.</summary>
     void ReconstructFromMapData()
     {
         if (sourceSave is { } save) BuildHospital(save); else BuildSite();
@@ -101,7 +98,6 @@ public abstract partial class AreaMapController
     /// </summary>
     protected abstract void LoadObjects(Save save, TimePassedObject timePassed);
 
-    /// <summary>The layout of the site around the player's land.</summary>
     public abstract SiteLayout Site { get; }
 
     protected abstract GroundColours Colours { get; }
@@ -126,7 +122,7 @@ public abstract partial class AreaMapController
         Ground.Object.Add(CreateScenery());
     }
 
-    /// <summary>Returns the building of type <typeparamref name="T"/> outside the hospital's walls, or null if there is none.</summary>
+    /// <summary>Returns the fixed building of type <typeparamref name="T"/>, or null if this map has none.</summary>
     public T? GetBuilding<T>() where T : SuperObject
     {
         if (LevelCount == 0) return null;
@@ -174,7 +170,7 @@ public abstract partial class AreaMapController
         }
     }
 
-    /// <summary>Updates everything on the map for the time during which the program was paused.</summary>
+    /// <summary>Makes everything on the map catch up after the program has been paused.</summary>
     public void EmulateMapObjectTime(TimePassedObject timePassed)
     {
         foreach (var area in areas.Values)

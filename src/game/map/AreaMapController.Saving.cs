@@ -3,10 +3,10 @@ namespace Wendmoor.Map;
 public abstract partial class AreaMapController
 {
     /// <summary>
-    /// Writes everything in the scene into the record. If this fails, <see cref="BaseGameState.saveFilePrepared"/> stays false, and the reason is
-    /// logged instead of thrown.
+    /// Writes the state of the scene and of the player into the record. If this fails, <see cref="BaseGameState.saveFilePrepared"/> is false
+    /// afterwards, and the log contains the reason.
     /// </summary>
-    /// <param name="record">Changed only after everything has been written.</param>
+    /// <param name="record">The record, which isn't changed if writing fails.</param>
     public void SaveGame(Save record) => WriteSafely(() =>
     {
         var save = Snapshot.Of(record);
@@ -29,7 +29,6 @@ public abstract partial class AreaMapController
         record.CopyFrom(merger.MergeSave(save));
     }, reportsToAnalytics: true);
 
-    /// <summary>Creates the object that merges the data of this scene into the record without changing the data of the other scene.</summary>
     protected abstract IOmniSceneSaveMerger CreateMerger();
 
     /// <summary>Writes into the player's own record everything that may change during a visit to another hospital.</summary>

@@ -95,7 +95,7 @@ public abstract partial class AreaMapController : PFMapController
 
     // Life cycle ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Creates the empty map, and fills it from the save if there is one.</summary>
+    /// <summary>Creates the map, and fills it from the save if there is one.</summary>
     public void StartGame()
     {
         var level = new IsoLevelData(mapConfig.MapSize.x, mapConfig.MapSize.y);

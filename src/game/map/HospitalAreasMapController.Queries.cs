@@ -22,7 +22,7 @@ public sealed partial class HospitalAreasMapController
         return Vector2i.zero;
     }
 
-    /// <summary>Returns a decoration that nobody is using, for a person to sit at or look at; null if none was found.</summary>
+    /// <summary>Returns a decoration that nobody is using; null if none was found.</summary>
     public Decoration? GetAvailableDecoration(out Vector2i pos, out Rotation rot) => GetAvailableDecoration(out pos, out rot, [.. allDecorationsExceptLab]);
 
     public override HospitalArea ToLocalArea(HospitalArea area) => area switch

@@ -14,7 +14,6 @@ public sealed partial class HospitalAreasMapController : AreaMapController
         }
     }
 
-    /// <summary>The places where chests and other things for the player to find may appear.</summary>
     public TreasureSpots TreasureSpots { get; private set; } = null!;
 
     /// <summary>The IDs of the pieces of land that were bought for the clinic.</summary>

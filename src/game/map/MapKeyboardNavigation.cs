@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Makes the map accessible by keyboard. After the buttons, Tab and the arrow keys also go through the objects in view; Enter taps the focused
-/// object, and L lifts it. For this purpose, invisible elements are placed over the objects while the keyboard is in use.
+/// Makes the map accessible by keyboard. Tab and the arrow keys also reach the objects in view, Enter taps the focused object, and L lifts it if
+/// it can be moved. For this purpose, invisible elements are placed over the objects while the keyboard is in use.
 /// </summary>
 public sealed class MapKeyboardNavigation : Component
 {

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Wendmoor.Map;
 
-/// <summary>Measures how long it takes to move a room by one tile in an advanced player's hospital, including all checks of the new position.</summary>
+/// <summary>Measures how long it takes to move a room in an advanced player's hospital, including all checks of the new position.</summary>
 public static class MovingBenchmark
 {
     const int MaxDistance = 4;
@@ -14,7 +14,7 @@ public static class MovingBenchmark
         // Collect the garbage from building the hospital now, so that this doesn't happen during a measurement.
         GC.Collect();
 
-        // Refused moves are counted separately. They are usually quick, and there are so many of them that they would hide the cost of a full check.
+        // Refused moves are timed separately. They are usually quick, and there are so many of them that they would hide the cost of a full check.
         var fittingTimes = new List<double>();
         var refusedTimes = new List<double>();
         foreach (var room in map.GetArea(HospitalArea.Clinic)!.rotatableObjects

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Shows a picture with text from the developers: news, a present or an offer from the shop. Each message is shown only once, but a present comes
-/// back until the player takes it. <see cref="RequestAndShow"/> asks the decision service for a message and shows it.
+/// Shows a picture with text from the developers, which can be news, a present or an offer from the shop. A message that the player has closed
+/// isn't shown again, unless it contains a present that the player hasn't taken.
 /// </summary>
 public sealed class ImageMessagePopUp : UIElement
 {
@@ -38,7 +38,7 @@ public sealed class ImageMessagePopUp : UIElement
     /// Asks the decision service for a message, and shows it if it is still relevant to the player. If no popup is given, the message waits until
     /// it doesn't disturb the player.
     /// </summary>
-    /// <param name="popupBelow">The popup over which the message appears. The message is dropped if this popup is no longer on top by then.</param>
+    /// <param name="popupBelow">The popup over which the message appears. If it is no longer on top, the message is dropped.</param>
     public static void RequestAndShow(DecisionPoint point, EventParameters? parameters = null, UIElement? popupBelow = null)
     {
         var session = PlayerSession.ForCurrentScene;
@@ -49,7 +49,7 @@ public sealed class ImageMessagePopUp : UIElement
         }, parameters);
     }
 
-    // The service may answer while the popup is still opening, so this waits until it is open.
+    // The service may answer while the popup is still opening, so wait until the popup is open.
     static IEnumerator<float> ShowOver(UIElement popupBelow, ImageMessage message)
     {
         yield return Routines.RealSeconds(2 * Durations.PopupIn);

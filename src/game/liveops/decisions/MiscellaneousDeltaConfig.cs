@@ -2,7 +2,6 @@ using System.Globalization;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Remote settings that don't belong to a particular feature.</summary>
 public static class MiscellaneousDeltaConfig
 {
     public const string ShowIntroKey = "showIntro";

@@ -3,7 +3,9 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Settings that are fetched while the game is loading, such as links. A link is an empty string if it isn't set or couldn't be fetched.</summary>
+/// <summary>
+/// Settings that are fetched while the game is loading. Links and the support address are empty if they aren't set or couldn't be fetched.
+/// </summary>
 public sealed class RemoteSettingsManager
 {
     static readonly PerRun<RemoteSettingsManager> current = new(() => new());
@@ -21,7 +23,7 @@ public sealed class RemoteSettingsManager
 
     IReadOnlyDictionary<string, string> texts = new Dictionary<string, string>();
 
-    /// <summary>The time in seconds for which <see cref="Init"/> waits for the settings. They are used even if they arrive later.</summary>
+    /// <summary>The maximum time in seconds for which <see cref="Init"/> waits. Settings that arrive later are still used.</summary>
     public float TimeOut { get; private set; } = 2;
 
     public bool IsReady { get; private set; }

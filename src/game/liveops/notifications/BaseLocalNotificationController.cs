@@ -3,7 +3,7 @@ namespace Wendmoor.LiveOps;
 /// <summary>Chooses the notifications that players get after leaving the game. The hospital and the maternity ward each have a subclass.</summary>
 public abstract class BaseLocalNotificationController
 {
-    /// <summary>The current local time, updated just before notifications are chosen.</summary>
+    /// <summary>The local time, updated whenever notifications are chosen.</summary>
     public DateTimeOffset now { get; private set; }
 
     public virtual void SetCurrentTime() => now = Engine.Current.Clock.LocalNow;

@@ -9,7 +9,7 @@ public abstract class LocalNotification(double seconds)
 {
     public DateTimeOffset FireDate { get; internal set; } = Engine.Current.Clock.LocalNow.AddSeconds(seconds);
 
-    /// <summary>Returns the kind of notification, for reports.</summary>
+    /// <summary>Returns the kind of notification, as it is named in analytics.</summary>
     public abstract string GetTagToAnalitics();
 
     /// <summary>Returns the minimum time between the moment when the player leaves and the notification, in minutes.</summary>
@@ -18,7 +18,7 @@ public abstract class LocalNotification(double seconds)
     /// <summary>Returns the text, which may be different each time.</summary>
     public abstract string GetBody();
 
-    /// <summary>Returns the ID. Normally, only one notification with the same ID is scheduled.</summary>
+    /// <summary>Returns the ID by which duplicates are recognised.</summary>
     public virtual string GetId() => GetTagToAnalitics();
 
     public abstract Group GetGroup();
@@ -51,8 +51,7 @@ public sealed class BuildEndLocalNotification(double seconds, string buildingNam
     };
 
     /// <summary>
-    /// Returns whether the building is a machine that makes the medicines that the player orders. The vitamin maker doesn't count, because it
-    /// works by itself.
+    /// Returns whether the building is a machine that makes medicines to order. The vitamin maker doesn't count, because it works by itself.
     /// </summary>
     internal static bool IsMachine(RotatableObject? site) => site is IProductables and IMedicineSource;
 }
@@ -74,12 +73,12 @@ public sealed class GameEventLocalNotification(double seconds, string message) :
     public override Group GetGroup() => Group.GameEvent;
 }
 
-/// <summary>Any other notification. Its type determines the text.</summary>
+/// <summary>A notification of any kind that has no class of its own. Its type determines the text.</summary>
 /// <param name="name">What the notification is about, for texts that name it.</param>
 public sealed class ExternalRoomEndBuildLocalNotification(double seconds, ExternalRoomEndBuildLocalNotification.Type type, string name = "",
     bool isElixir = false) : LocalNotification(seconds)
 {
-    /// <summary>The names are used in reports.</summary>
+    /// <summary>The names are used in analytics.</summary>
     public enum Type
     {
         None, Plantation, DoctorRoom, Level, VIPArraving, PatientReadyToCure, VIPReadyToCure, PatientCuresReady, Remaind, EpidemyEndSoon, BubbleBoyFreeEntry,

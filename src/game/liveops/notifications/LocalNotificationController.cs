@@ -42,7 +42,6 @@ public sealed class LocalNotificationController
 
     static DateTimeOffset Now => Engine.Current.Clock.LocalNow;
 
-    /// <summary>Converts a time to the player's time zone, taking daylight saving time into account.</summary>
     static DateTimeOffset ToLocalTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Engine.Current.Clock.Provider.LocalTimeZone);
 
     public static bool IsInSilentHours(DateTimeOffset time) => ToLocalTime(time).TimeOfDay is var hour && (hour >= SilentStartTime || hour <= SilentEndTime);
@@ -155,7 +154,7 @@ public sealed class LocalNotificationController
             var dueTime = ToLocalTime(notification.FireDate > earliestTime ? notification.FireDate : earliestTime);
             // The minimum interval may have moved the notification into the silent hours.
             if (IsInSilentHours(dueTime)) continue;
-            // The texts are chosen at random. Try again if another notification already has the same text.
+            // Some texts are chosen at random, so try again if another notification already has the same text.
             var body = notification.GetBody();
             for (var tries = 0; tries < 5 && plan.Exists(entry => entry.Body == body); tries++) body = notification.GetBody();
             plan.Add((notification, body, dueTime));

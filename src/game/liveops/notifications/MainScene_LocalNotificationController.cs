@@ -1,14 +1,14 @@
 namespace Wendmoor.LiveOps;
 
-/// <summary>Chooses the notifications for players who leave the game from the hospital, including the reminders that other features suggest.</summary>
+/// <summary>Chooses the notifications for players who leave the game from the hospital.</summary>
 public sealed class MainScene_LocalNotificationController : BaseLocalNotificationController
 {
     const int REMAIND_NOTIFICATION_OFFSET_IN_HOURS = 12;
 
-    // At these levels, there is a separate reminder for each machine that is being built. At all others, only the building that is finished first has one.
+    // At these levels, each machine that is being built has a reminder of its own. At all others, only the room or machine that is finished first has one.
     static bool RemindsAboutEachMachine => Game.Instance.gameState().GetHospitalLevel() is >= 7 and <= 10;
 
-    // Encouraging reminders, each with a level and a range of experience within it. Each of them is sent only once per hospital.
+    // Encouraging reminders, each for a level and a range of experience within it.
     static readonly (int Level, int MinExperience, int MaxExperience, OneTimeReminder Reminder)[] Encouragements =
     [
         (6, 0, 50, OneTimeReminder.Level6Part1NotificationSend), (6, 51, 100, OneTimeReminder.Level6Part2NotificationSend),
@@ -18,7 +18,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
         (7, 221, 350, OneTimeReminder.Level7Part4NotificationSend),
     ];
 
-    /// <summary>All reminders that are possible now, in order of priority.</summary>
+    /// <summary>The reminders from which notifications are chosen, in order of priority.</summary>
     public IReadOnlyList<Reminder> Reminders { get; private set; } = [];
 
     /// <summary>The encouraging reminder for the player's level and experience; null if there is none or it has already been sent.</summary>

@@ -11,7 +11,7 @@ public sealed class Notification
 {
     public string body = "", title = "", image_l = "ic_large", image_s = "ic_stat_ic_notification", sound = "";
 
-    /// <summary>The vibration pattern in milliseconds, for devices that can vibrate.</summary>
+    /// <summary>The vibration pattern in milliseconds. Nothing uses it yet.</summary>
     public long[] vib = [100, 100, 100, 500, 250, 100, 100, 500];
 
     /// <summary>The number under which the notification is scheduled; 0 for a new one.</summary>
@@ -37,7 +37,7 @@ public sealed class NotificationCustomPlugin
 
     public IReadOnlyDictionary<int, Notification> NotificationsIDs => scheduled;
 
-    /// <param name="kind">The kind of notification, for reports.</param>
+    /// <param name="kind">The kind of notification, as it is named in analytics.</param>
     /// <returns>The notification's number.</returns>
     public int ScheduleNotification(Notification noti, DateTimeOffset dueTime, string kind)
     {

@@ -39,8 +39,8 @@ public sealed class NotificationGroup(Group group, bool isOn = true) : IAdvanced
 }
 
 /// <summary>
-/// The groups of notifications that the player has switched on or off. The choice for the social group is stored on the device, the others in the
-/// save.
+/// The groups of notifications that the player can switch on and off. The choice for the social group is stored on the device, and the others in
+/// the save.
 /// </summary>
 public sealed class NotificationGroups
 {
@@ -66,7 +66,7 @@ public sealed class NotificationGroups
 
     public List<string> SaveToString()
     {
-        // In a new game, the social group hasn't been created yet. It then counts as switched on, unless all other groups are off.
+        // In a new game, there is no social group yet. It counts as switched on, unless all other groups are off.
         var social = GetGroupByType(Group.Social)?.AllowNotificationSend ?? SwitchableGroups.Any(static group => group.AllowNotificationSend);
         if (social != CacheManager.IsSocialNotificationsOn()) CacheManager.SetSocialNotifications(social);
         return [.. groups.Where(static group => group.Group != Group.Social).Select(static group => group.SaveToString())];

@@ -11,13 +11,13 @@ public static class HelpShiftManager
 {
     const string None = "NULL";
 
-    /// <summary>Opens the page with frequently asked questions. Does nothing in the maternity ward.</summary>
+    /// <summary>Opens the popup with frequently asked questions. Does nothing in the maternity ward.</summary>
     public static void ShowFAQs() => UIController.getHospital?.ButtonHelp?.Invoke();
 
     public static bool HasSupportAddress => RemoteSettingsManager.supportEmail.Contains('@');
 
     /// <summary>Opens a new message to the support team in the player's own mail program. The player can see everything that it contains.</summary>
-    /// <returns>False if there is no email address or no mail program.</returns>
+    /// <returns>False if the support team has no email address, or if no program could be started.</returns>
     public static bool ShowConversation(string? error = null) => HasSupportAddress && Links.Open(
         $"mailto:{Uri.EscapeDataString(RemoteSettingsManager.supportEmail)}?subject={Uri.EscapeDataString($"Wendmoor {AnalyticsGeneralParameters.supportCode}")}&body={Uri.EscapeDataString("\n\n" + GetSupportDetails(error))}");
 

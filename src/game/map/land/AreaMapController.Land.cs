@@ -3,7 +3,6 @@ namespace Wendmoor.Map;
 // Manages the land: what the player owns, what is for sale, and the fixed rooms.
 public abstract partial class AreaMapController
 {
-    /// <summary>The areas of the map, in the order in which they were created.</summary>
     protected readonly OrderedDictionary<HospitalArea, GameArea> areas = [];
 
     public IReadOnlyDictionary<HospitalArea, GameArea> GetAreas() => areas;

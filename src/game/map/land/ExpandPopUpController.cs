@@ -28,7 +28,6 @@ public sealed class ExpandPopUpController : UIElement
             : AreaMapController.Map!.GetLandPrice(areaData);
         confirm.Text = price > 0 ? Texts.FormatNumber(price) : Texts.ToCapitals(Texts.Get("FREE"));
         confirm.Icon = price > 0 ? Icons.Coin : null;
-        // If the land is free, the button pulses to attract the player's attention.
         confirm.Name = price > 0 ? "Confirm" : "Take";
         confirm.SetPulsing(price == 0, maxZoom: 1.04f);
         Title = Texts.Get("EXPAND_AREA", Texts.Get(areaData.GetAreaName()));

@@ -10,8 +10,8 @@ public abstract partial class AreaMapController
         AllObjects.OfType<IMedicineSource>().Concat(Ground.Object.GetAllInChildren<SuperObject>().OfType<IMedicineSource>());
 
     /// <summary>
-    /// The machines in the other scene whose products can also be collected here, such as the vitamin maker. The key is the machine's tag, and
-    /// the action shows its products.
+    /// The machines in the other scene whose products can also be collected here. The vitamin maker is the only one. The key is the machine's
+    /// tag, and the action shows its products.
     /// </summary>
     public Dictionary<string, Action> MakersInOtherScene { get; } = [];
 
@@ -26,8 +26,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Shows the player what makes a medicine, such as a machine on the map or in the drawer. If a machine on the map has the medicine ready and
-    /// there is room for it, it is collected.
+    /// Shows the player what makes a medicine, such as a machine on the map or in the drawer. Collects the medicine if a machine on the map has
+    /// finished it and there is enough room.
     /// </summary>
     /// <param name="missingAmount">How much of the medicine the player still needs.</param>
     /// <returns>False if nothing can be shown, for example because the machine isn't available until a later level.</returns>

@@ -37,7 +37,7 @@ public abstract partial class AreaMapController
 
     public Rotations? GetPrefabInfo(string tag) => dRotatoinsIDs.GetValueOrDefault(tag) ?? dAdditionalRotationsIDs.GetValueOrDefault(tag);
 
-    /// <summary>Whether objects of this type take time to build. Others can be used as soon as they are placed.</summary>
+    /// <summary>Whether objects of this type have a construction site. Others can be used as soon as they are placed.</summary>
     public bool NeedsConstruction(Rotations info) => dummyTypesIDs.ContainsKey(info.infos.dummyType);
 
     /// <summary>Returns the type that has a template with this name.</summary>

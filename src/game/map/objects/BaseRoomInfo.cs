@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>
-/// Determines what an object looks like while it is being built, and before the player unwraps it. All objects with the same kind of construction
-/// site have the same size.
-/// </summary>
+/// <summary>The kind of construction site, if there is one. All objects that share a kind of construction site have the same size.</summary>
 public enum BuildDummyType
 {
     DoctorRoom = 0, DiagnosticRoom = 1, ProductionDevice = 2, Hospital3xRoom = 3, HospitalVipRoom = 4, Hospital2xRoom = 5, NoDummy = 6,
@@ -40,9 +37,7 @@ public class BaseRoomInfo
     public string Tag { get; init; } = "Info";
     public bool multiple { get; init; }
 
-    /// <summary>
-    /// The limit for a type whose <see cref="MaxAmountOnLVL"/> is empty; -1 for no limit. Only the news about a new level uses this value.
-    /// </summary>
+    /// <summary>The limit that the news about a new level uses if <see cref="MaxAmountOnLVL"/> is empty.</summary>
     public int multipleMaxAmount { get; init; } = -1;
 
     /// <summary>The levels at which the player is allowed to own more objects of the type, in ascending order.</summary>
@@ -63,7 +58,6 @@ public class BaseRoomInfo
     public bool UsesCollectables { get; init; }
     public Vector3[] CollectablesPositions { get; init; } = [];
 
-    /// <summary>An offset for the positions of the rewards in each rotation. Not used yet.</summary>
     public Vector3[] CollectablesOffsets { get; init; } = [];
 
     /// <summary>What the type's machine does with people; null for a type without such a machine.</summary>
@@ -82,7 +76,7 @@ public class BaseRoomInfo
     public virtual CustomInfoTab? CustomInfoTab => null;
 
     /// <summary>
-    /// The group of rooms or machines between which the arrows in the info popup switch. Types for which this is null form a group of their own.
+    /// The group of rooms or machines between which the arrows in the info popup switch. All types for which this is null form one more group.
     /// </summary>
     public virtual InfoType? InfoType => null;
 
@@ -92,10 +86,9 @@ public class BaseRoomInfo
     public bool availableInVisitingMode { get; init; }
     public bool spawnFromParent { get; init; }
 
-    /// <summary>The type of room that can be built only after this one, such as the labour room for a waiting room; null if there is none.</summary>
+    /// <summary>The type of labour room that can be built only after this waiting room; null for all other types.</summary>
     public BaseRoomInfo? depeningRoom { get; set; }
 
-    /// <summary>Returns how many objects of the type <see cref="MaxAmountOnLVL"/> allows at a level.</summary>
     public int GetMaxAmountOnLvl(int level)
     {
         var amount = 0;
@@ -108,7 +101,7 @@ public class BaseRoomInfo
     }
 }
 
-/// <summary>Whether the player already owns an item that is used rather than built, such as a can of paint.</summary>
+/// <summary>Whether the player owns a paint colour, and whether an area is painted with it.</summary>
 public enum Possession { None, Ready, InUse }
 
 /// <summary>Adds the properties that matter when an object is bought or built. A few of these types can't be bought.</summary>
@@ -131,7 +124,10 @@ public class ShopRoomInfo : BaseRoomInfo
     /// <param name="owned">How many the player owns, without the one that is being bought.</param>
     public virtual int GetPriceInCoins(int owned) => owned > 0 ? costOfLaterOnes ?? cost : cost;
 
-    /// <summary>Returns whether the player already owns the item, and whether it is in use in this part of the hospital.</summary>
+    /// <summary>
+    /// Returns whether the player owns this paint colour, and whether the area is painted with it. For types that aren't paint, always returns
+    /// <see cref="Possession.None"/>.
+    /// </summary>
     public virtual Possession GetPossession(HospitalArea area) => Possession.None;
 
     public int unlockLVL { get; init; } = 2;
@@ -143,11 +139,11 @@ public class ShopRoomInfo : BaseRoomInfo
     public int CurrentLevel => Game.Instance.gameState() is var player && DrawerArea == HospitalAreaInDrawer.MaternityClinic
         ? player.GetMaternityLevel() : player.GetHospitalLevel();
 
-    /// <summary>The text key that names what must be built first; null if nothing is missing.</summary>
+    /// <summary>The key of a text that says what must be built first; null if nothing is missing.</summary>
     public virtual string? MissingBuildingTextKey => null;
     public float buildTimeSeconds { get; init; }
 
-    /// <summary>Whether players usually place several of these objects one after another. The drawer then reopens after each one.</summary>
+    /// <summary>Whether players usually place several of these objects one after another. If so, the drawer reopens after each one.</summary>
     public bool comesInRows { get; init; }
 
     /// <summary>Whether construction can always be finished at once for free.</summary>

@@ -64,7 +64,6 @@ public sealed class Borders : Component
     protected override void OnMoved() => Draw();
     protected override void OnEnabled() => Draw();
 
-    /// <summary>Animates the outline between two scales, again and again.</summary>
     public void StartPulseAnimation(float fromScale = 1, float toScale = 1.25f, float secondsPerAnimationCycle = 2, Curve? curve = null)
     {
         EndPulseAnimation();

@@ -26,7 +26,7 @@ sealed class CarriedObjectView : Component
     readonly List<Particles> hiddenParticles = [];
     Vector2i? particlesHiddenAt;
 
-    /// <summary>The tile on which the object would stand.</summary>
+    /// <summary>The first tile of <see cref="Footprint"/>.</summary>
     public Vector2i Tile => rotatable.position;
 
     public Rectangle Footprint => new(rotatable.position.x, rotatable.position.y, rotatable.actualData.tilesX, rotatable.actualData.tilesY);
