@@ -3,10 +3,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>A type of dust sheet, which covers objects until it is removed.</summary>
+/// <summary>The type of the dust sheet, with the objects that appear when it is removed.</summary>
 public sealed class CoverInfo : BaseRoomInfo
 {
-    /// <param name="settings">Data that only this type of object has, written as in a save.</param>
+    /// <param name="settings">The part of the object's saved text after the first semicolon.</param>
     public sealed record CoverSpawnInfo(string tag, Vector2i pos, Rotation rot, string settings = "");
 
     sealed record NewPlayer(CoverSpawnInfo[] coverSpawnedObjects);
@@ -54,7 +54,9 @@ public sealed class CoverController : RotatableWithoutBuilding
         NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));
     }
 
-    /// <summary>Removes the sheet without a tap. Unlike after a tap, listeners are notified before the sheet is removed.</summary>
+    /// <summary>
+    /// Removes the sheet without a tap, and notifies the listeners beforehand. When the player taps the sheet, they are notified afterwards.
+    /// </summary>
     public void RemoveCover()
     {
         NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));

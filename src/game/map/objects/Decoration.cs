@@ -24,7 +24,6 @@ public class Decoration : RotatableObject
     /// <summary>The side from which patients use the decoration.</summary>
     public Rotation spotRotation { get; private set; }
 
-    /// <summary>Whether the decoration has been put down in a valid place.</summary>
     public bool shouldWork => Anchored && ProperlySet;
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
@@ -112,7 +111,7 @@ public class Decoration : RotatableObject
 
     // Patients --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the tile from which a patient uses the decoration; (0, 0) if there is an object on it.</summary>
+    /// <summary>Returns the tile from which a patient uses the decoration, or (0, 0) if there is an object on this tile.</summary>
     public Vector2i GetDecorationSpot(out Rotation rot)
     {
         if (Kind.isAvailableFromAnyDirection) spotRotation = (Rotation)Engine.Current.Random.Below(4);

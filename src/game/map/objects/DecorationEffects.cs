@@ -35,8 +35,7 @@ static class DecorationEffects
             Colours = [Palette.Pink, Palette.Coral, Palette.Sun],
         };
 
-    // Only decorations with moving parts can have an effect, because the screen is redrawn for them anyway. On a static one, the sparkles would
-    // force the screen to be redrawn all the time.
+    // Only add decorations with moving parts here. Sparkles around a static one would add constant movement to the picture.
     static readonly Dictionary<string, Effect> effects = new()
     {
         ["model_volcano"] = new(Height: 1, (Smoke, "Poof"), (Lava, "Fire")),

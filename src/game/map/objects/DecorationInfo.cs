@@ -1,6 +1,5 @@
 namespace Wendmoor.Map;
 
-/// <summary>What a patient does at a decoration.</summary>
 public enum DecorationInteractionType { Default, Siting, Drinking }
 
 /// <summary>A type of decoration. If it costs coins, each copy that the player owns makes the next one more expensive.</summary>
@@ -18,7 +17,7 @@ public class DecorationInfo : ShopRoomInfo
 
     public bool isDecoration { get; init; } = true;
 
-    /// <summary>Whether patients can sit at the decoration.</summary>
+    /// <summary>Whether the decoration has seats for patients.</summary>
     public bool isSpot { get; init; }
     public bool isAvailableFromAnyDirection { get; init; } = true;
     public bool isRandomizeColor { get; init; }
@@ -35,7 +34,6 @@ public class DecorationInfo : ShopRoomInfo
         }
     }
 
-    /// <summary>Whether the decoration can be a random reward, for example in a box.</summary>
     public bool IsWonInCases { get; set; }
 
     /// <summary>The number of copies that the player owns, including those in storage.</summary>

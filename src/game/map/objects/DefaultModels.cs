@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Draws construction sites, wrapped objects, and plain blocks for types that have no look of their own.</summary>
+/// <summary>Creates the models of construction sites and wrapped objects, and plain blocks for types without a model of their own.</summary>
 static class DefaultModels
 {
     static readonly PerRun<Dictionary<(string, int, int), StillShape>> shapes = new(() => []);

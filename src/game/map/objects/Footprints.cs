@@ -23,7 +23,7 @@ public sealed class Footprints
         public required string name { get; init; }
         public required BuildDummyType dummyType { get; init; }
 
-        /// <summary>The area in which all types with this footprint are built; null if each type has an area of its own.</summary>
+        /// <summary>The area to which all types with this footprint belong; null if this depends on the type.</summary>
         public HospitalArea? area { get; init; }
         public required int tilesX { get; init; }
         public required int tilesY { get; init; }
@@ -75,7 +75,8 @@ public sealed class Footprints
         if (!isDummy)
             foreach (var free in footprint.passable) MarkPassable(free.x, free.y);
         else
-            // The door's tile stays passable on a construction site. Otherwise, the player could block the way to the door before the room is finished.
+            // The door's tile is passable even before the room is unwrapped. Otherwise, no other room could be placed, because people must be
+            // able to reach every door.
             foreach (var door in footprint.spots)
                 if (door.id == (int)SpotTypes.Door) MarkPassable(door.x, door.y);
         return new IsoObjectPrefabData

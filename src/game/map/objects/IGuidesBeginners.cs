@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>A room that can tell beginners how to make progress with it.</summary>
+/// <summary>A room that can show beginners what to do next.</summary>
 public interface IGuidesBeginners
 {
     /// <summary>The object to tap next, either the room itself or another one; null if there is none.</summary>

@@ -46,7 +46,8 @@ public sealed class RemovableDecoration : RotatableWithoutBuilding
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingMoved);
     }
 
-    // At the first level where scenery can be removed, the reward depends on how much experience the player still needs. Later, it is always the same.
+    // At the first level where scenery can be removed, the reward depends on how much experience the player still needs for the next level.
+    // Later, it is always the same.
     void GiveExperience(IGameState player)
     {
         var reward = player.GetHospitalLevel() == RequiredLevel

@@ -17,7 +17,7 @@ public partial class RotatableObject
         protected set => (construction ??= new(() => BuildTime)).StartWithSecondsLeft(value);
     }
 
-    /// <summary>Begins the construction of an object that has just been taken from the drawer.</summary>
+    /// <summary>Begins the construction of a new object.</summary>
     public virtual void StartBuilding()
     {
         if (state != State.fresh) return;
@@ -49,12 +49,10 @@ public partial class RotatableObject
 
     protected override void OnFrame() => IsoUpdate();
 
-    /// <summary>Called every frame.</summary>
     public virtual void IsoUpdate()
     {
         if (state != State.building) return;
         construction?.Advance(Engine.Current.Clock.Delta);
-        // Construction doesn't end while the player is moving the object or scrolling the map.
         if (buildTimeLeft > 0 || IsDummy || Controller.IsDragging || map.engineController.MainCamera is { Dragging: true }) return;
         var wasAnchored = Anchored;
         NotificationCenter.Instance.FinishedBuilding.Invoke(new FinishedBuildingEventArgs(this));
@@ -64,9 +62,7 @@ public partial class RotatableObject
         if (BuildingHover.activeHover is { IsOpen: true } hover && hover.rotatable == this) CloseConstructionHover();
     }
 
-    /// <summary>
-    /// Catches up on the work that the object would have done while the player was away. Called for every object after loading and after a pause.
-    /// </summary>
+    /// <summary>Catches up on the work that the object would have done while the player was away. Called after loading and after a pause.</summary>
     public virtual void EmulateTime(TimePassedObject timePassed)
     {
         if (state == State.building) construction?.CatchUp(timePassed);
@@ -85,10 +81,10 @@ public partial class RotatableObject
         GiveBuildingExperience();
     }
 
-    /// <summary>Whether the player has tapped the wrapped object, which opens a moment later.</summary>
+    /// <summary>Whether the player has tapped the wrapped object and it is about to open.</summary>
     public bool IsUnwrapping { get; private set; }
 
-    /// <summary>Unwraps the object a moment after the tap, and only once however often the player taps.</summary>
+    /// <summary>Unwraps the object after a short delay. Further taps during this time have no effect.</summary>
     /// <returns>False if there is nothing to unwrap, if unwrapping has already begun, or during a visit.</returns>
     protected bool UnwrapAfter(float seconds, Action unwrap)
     {
@@ -105,7 +101,6 @@ public partial class RotatableObject
         }
     }
 
-    /// <summary>The point above the middle of the object's footprint.</summary>
     Vector3 PointAbove => new(position.x + (actualData.tilesX - 1) / 2f, 0.8f, position.y + (actualData.tilesY - 1) / 2f);
 
     internal static void ShowCelebrationParticles(Vector3 point, SceneObject? parent, bool withDiamonds = false) =>
@@ -121,8 +116,7 @@ public partial class RotatableObject
     static readonly ParticleStyle DiamondParticles = UnwrapParticles with { Colours = [Palette.Diamond, Palette.DiamondLight, Palette.White] };
 
     /// <summary>
-    /// Called when the object is tapped while it is in use. Collects a medicine that is ready, or else opens the description. Types with a panel
-    /// of their own open that instead.
+    /// Called when the object is tapped while it is in use. By default, this collects a medicine that is ready, or else opens the description.
     /// </summary>
     public virtual void OnClickWorking()
     {

@@ -14,7 +14,7 @@ public partial class RotatableObject
     /// <summary>The price in coins. It can depend on how many such objects the player already owns, not counting this one.</summary>
     int Price => GetRoomInfo().GetPriceInCoins(Math.Max(GetRoomInfo().OwnedCount - 1, 0));
 
-    /// <summary>Pays for a new object, or takes one out of storage. If the player doesn't pay, the object goes back to the drawer.</summary>
+    /// <summary>Pays for a new object, or takes one out of storage. If the player doesn't pay, the object is removed.</summary>
     /// <param name="OnSuccess">Called when the object belongs to the player. The argument says whether the object came out of storage.</param>
     /// <param name="afterMissingResources">Whether the player has just bought the missing coins.</param>
     public virtual void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
@@ -95,12 +95,12 @@ public partial class RotatableObject
         Controller.ReopenDrawerIfUseful();
     }
 
-    /// <summary>Called when a new object isn't placed on the map after all. By default, it is removed.</summary>
+    /// <summary>Called when a new object doesn't stay on the map, for example because it hasn't been paid for. By default, the object is removed.</summary>
     public virtual void StopDragging() => IsoDestroy();
 
     Vector3 MiddlePoint => new(position.x + actualData.rotationPoint.X, actualData.tilesX * 0.5f, position.y + actualData.rotationPoint.Y);
 
-    /// <summary>Gives experience for something new. Decorations give it when they are bought, and other objects when they are unwrapped.</summary>
+    /// <summary>Gives the player experience when a decoration has been bought or another object has been unwrapped.</summary>
     void GiveBuildingExperience() =>
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, GetRoomInfo().buildXPReward) { MapPosition = MiddlePoint }, EconomySource.BuildingBuilt, Tag);
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-// Decides what a tap on the object does, depending on its state.
+// Handles taps on the object, and the panels that they open.
 public partial class RotatableObject
 {
     /// <param name="forceClick">Whether the tap counts even if the interface covers the object.</param>
@@ -24,7 +24,7 @@ public partial class RotatableObject
 
     protected virtual void PlayTapAnimation(SceneObject model) => Bounce.Play(model);
 
-    /// <summary>Opens a panel that shows how long the construction will take. The next touch on the map closes it.</summary>
+    /// <summary>Opens a panel that shows how long the construction will take. The next touch on the map closes the panel.</summary>
     public virtual void OnClickBuilding()
     {
         if (map.VisitingMode) return;
@@ -51,9 +51,7 @@ public partial class RotatableObject
     /// <summary>Whether another product can be started or queued in the object.</summary>
     public virtual bool CanQueueMore => false;
 
-    /// <summary>
-    /// Opens the object's own panel beside it. The next touch on the map closes it. If the panel is already open, the view moves to show it.
-    /// </summary>
+    /// <summary>Opens a panel beside the object. The next touch on the map closes the panel. If it is already open, the view moves to show it.</summary>
     protected void OpenPanel<T>() where T : BaseHover, new() => BaseGameState.Display.Show(hub =>
     {
         map.ChangeOnTouchType(_ => { if (this.IsAlive()) GetOpenHover<T>()?.Close(); });
@@ -78,7 +76,7 @@ public partial class RotatableObject
         hover.MoveCameraToShow();
     }
 
-    /// <summary>The point on the ground above which icons for the object appear.</summary>
+    /// <summary>The point on the ground above which spent diamonds and some icons appear.</summary>
     protected Vector3 HoverPoint => new(GetHoverPosition().X + HalfSize.x, 0, GetHoverPosition().Y + HalfSize.y);
 
     public virtual void MoveCameraToThisRoom() => map.engineController.MainCamera?.SmoothMoveToPoint(Object.WorldPosition with { Y = 0 }, time: 1);

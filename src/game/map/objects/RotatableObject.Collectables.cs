@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
-// Shows the rewards that float above the object until they are collected. The oldest is collected first.
+// Shows the rewards that float above the object, and lets the player collect them.
 public partial class RotatableObject
 {
     const float IconSpacing = 9, IconSize = 46, BumpDelay = 0.15f;
@@ -11,7 +11,7 @@ public partial class RotatableObject
     /// <summary>The icons of the rewards, which overlap above the object; null if there are none.</summary>
     Element? rewards;
 
-    /// <summary>Hides the last reward of the pile for this many seconds, for example while the cured patient is still cheering.</summary>
+    /// <summary>Hides the last of the visible rewards for this many seconds, for example while a cured patient is still cheering.</summary>
     protected void HideLastCollectable(float seconds)
     {
         if (rewards is not { IsDestroyed: false } row || row.Children is not [Element last, ..]) return;
@@ -129,7 +129,7 @@ public partial class RotatableObject
 
     public static void FireOnMedicineCollected() => Listeners.Notify(collectionState.Value.Listeners, true, static (listener, isNew) => listener(isNew));
 
-    /// <summary>Raises the event for a collected medicine, and usually shows an effect where it was picked up.</summary>
+    /// <summary>Raises the event for a collected medicine, and may show an effect at this position.</summary>
     protected internal static void HandlePickupParticle(Vector3 pos, bool isProbeTable)
     {
         FireOnMedicineCollected();

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// Handles the object's mastery, which grows with each finished cure, diagnosis or product. Subclasses define its levels, report the finished
+// Handles the object's mastery, which grows with each finished cure, diagnosis or product. Subclasses create the mastery, report the finished
 // work, and save the progress after their own data.
 public partial class RotatableObject
 {
@@ -38,7 +38,7 @@ public partial class RotatableObject
     }
 
     /// <summary>
-    /// The position of the stars. In a room they are on a shelf in the far corner, where nothing hides them; otherwise they are in front of the
+    /// The position of the stars. In a room, they are high up in the far corner, where nothing hides them. Otherwise, they are in front of the
     /// object.
     /// </summary>
     Vector3 StarsPosition => actualData.hasWalls ? new(actualData.tilesX - 0.72f, Walls.HalfHeight, actualData.tilesY - 0.72f) : new(-0.3f, 0, -0.3f);

@@ -136,7 +136,7 @@ public partial class RotatableObject
         NotifyOfChange(rotatedObject: null);
     }
 
-    /// <summary>Moves the object to a tile. If it doesn't fit there in the given rotation, another one is tried.</summary>
+    /// <summary>Moves the object to a tile. If it doesn't fit there in the given rotation, other rotations are tried.</summary>
     public virtual void MoveTo(int x, int y, Rotation beforeRotation)
     {
         RemoveAndReposition(x, y);

@@ -7,7 +7,7 @@ public partial class RotatableObject
 {
     const string Coins = "null", PositiveEnergy = "PEnergy", BloodResult = "BloodResult";
 
-    /// <summary>The rewards that haven't been collected, in the order in which they appeared; null or empty if there are none.</summary>
+    /// <summary>The rewards that haven't been collected; null or empty if there are none.</summary>
     protected List<Collectable>? collectables { get; private set; }
 
     public IReadOnlyList<Collectable> Collectables => collectables ?? [];
@@ -46,7 +46,6 @@ public partial class RotatableObject
 
     string WriteCommonPart()
     {
-        // While the player is dragging the object, the position from which it was lifted is saved.
         var dragOrigin = Controller.DragOrigin;
         Checkers.CheckedIsNotDummy(IsDummy && dragOrigin is null, Tag);
         var savedTile = Checkers.CheckedPosition(dragOrigin?.Position ?? position, Tag);

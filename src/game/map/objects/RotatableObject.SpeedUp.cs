@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-// Lets the player finish the construction at once, for diamonds.
+// Lets the player finish the construction at once, usually for diamonds.
 public partial class RotatableObject
 {
     public int GetSpeedUpCost() => DiamondCostCalculator.GetCostForBuilding(buildTimeLeft, BuildTime, Tag);

@@ -17,7 +17,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     /// <summary>The name of the type, which is saved.</summary>
     public string Tag { get; protected set; } = "";
 
-    /// <summary>Whether the object is fixed on the map. It isn't while it is being dragged.</summary>
+    /// <summary>Whether the object is fixed on the map. This is false while the player is moving or turning it.</summary>
     public bool Anchored { get; protected set; }
 
     public Rotations info { get; private set; } = null!;
@@ -26,7 +26,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     /// <summary>Returns the properties of the object's type. Must only be called if they are a <see cref="ShopRoomInfo"/>.</summary>
     public ShopRoomInfo GetRoomInfo() => (ShopRoomInfo)info.infos;
 
-    /// <summary>The tile of the object's origin.</summary>
+    /// <summary>The object's origin, which is its tile with the lowest coordinates.</summary>
     public Vector2i position { get; protected set; }
     public Rotation defaultRotation { get; private set; }
     public Rotation actualRotation { get; protected set; }
@@ -101,7 +101,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     /// <summary>
     /// Creates an object that the game places by itself, and registers it with the map. Returns null if the tag is unknown or there is no map.
     /// </summary>
-    /// <param name="settings">Data that only this type of object has, written as in a save.</param>
+    /// <param name="settings">The part of the object's saved text after the first semicolon.</param>
     public static RotatableObject? CreateRotatableObject(string tag, Vector2i position, Rotation rotation, State state, string? settings = null)
     {
         if (AreaMapController.Map is not { } map || map.GetPrefabInfo(tag) is not { } info) return null;
@@ -120,7 +120,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     }
 
     /// <summary>
-    /// Reads the data that only this type of object has. It follows the first semicolon in the text. The time since the save is handled later, by
+    /// Reads the object's own data, which follows the first semicolon in the text. The time since the save is handled later, by
     /// <see cref="EmulateTime"/>.
     /// </summary>
     public virtual void LoadFromString(string str, TimePassedObject timePassed, int actionsDone) => lastSavedText = str;
@@ -159,7 +159,6 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     /// <summary>The people who are lifted together with the object.</summary>
     internal virtual IEnumerable<SceneObject> Occupants => [];
 
-    /// <summary>Puts the object into use without construction or wrapping.</summary>
     public void setStateAnywayAsItsWorking()
     {
         if (state != State.working) state = State.working;

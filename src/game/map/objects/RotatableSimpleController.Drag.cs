@@ -17,7 +17,7 @@ public sealed partial class RotatableSimpleController
         dropsAtRelease = false;
         wasTurnedByPlayer = false;
         lastPointer = Input.PointerPosition;
-        // The click or key that took the object out of the drawer must not also put it down and pay for it.
+        // A double click or a press of Enter in the drawer must not also put the object down and pay for it.
         Input.IgnoreDoubleClick();
         rotatableObject.map.DraggedObject = this;
         // Remove the keyboard focus, because the arrow keys may be needed to move the object.
@@ -82,7 +82,7 @@ public sealed partial class RotatableSimpleController
             if (Engine.Current.MayClickOnlyActivateWindow) Input.IgnoreDoubleClick(); else dropsAtRelease = true;
         }
         var isPutDown = dropsAtRelease && Input.WasReleased(MouseButton.Left);
-        // Before the object is put down, move it to the pointer's current position.
+        // The pointer may have moved since the last frame.
         if (isPutDown) Follow(seconds: 0);
         if (isPutDown || Input.WasPressed(Key.Enter))
         {
@@ -260,12 +260,12 @@ public sealed partial class RotatableSimpleController
             camera.Settings.RotateEnabled = true;
         }
         UIController.Current?.drawer?.ResetDrawerDragableObject();
-        // Ignore the rest of this click, because the drawer may open under the pointer.
+        // Ignore the second half of a double click, because the drawer may open under the pointer.
         Input.IgnoreDoubleClick();
         Listeners.Notify(stoppedDraggingEvent);
     }
 
-    /// <summary>Puts the object down. If this isn't possible here, it returns to where it came from.</summary>
+    /// <summary>Puts the object down, or returns it to where it came from if it can't stand here.</summary>
     public void StopDragging() => SoundsController.Instance.RunWithSound(PutDown, SoundsController.Instance.PlayDecoSelect);
 
     void PutDown()

@@ -82,7 +82,6 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         if (isTap && !BaseCameraController.IsPointerOverInterface()) Tap();
     }
 
-    /// <summary>In other players' hospitals, only some objects respond to taps.</summary>
     bool RespondsToTaps => !rotatableObject.map.VisitingMode || rotatableObject.availableInVisitingMode;
 
     IEnumerable<Vector3> IPointerTarget.GetTapPoints(Collider boxCollider) => RespondsToTaps ? [boxCollider.TapPoint] : [];
@@ -90,7 +89,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     void Tap()
     {
         var isDrawerOpen = UIController.Current is { IsDrawerOpen: true };
-        // If the drawer is open, a tap on an object closes it. Only wrapped objects also respond to that tap.
+        // If the drawer is open, a tap on an object closes the drawer. Only wrapped objects also respond to that tap.
         if (RespondsToTaps && (!isDrawerOpen || rotatableObject.state == RotatableObject.State.waitingForUser)) rotatableObject.OnClick(forceClick: false);
         if (isDrawerOpen) UIController.Current!.CloseDrawers();
     }
@@ -108,7 +107,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
             else if (Input.IsHeld(MouseButton.Left) || Input.Touches.Count == 1) Follow(seconds: 0);
             else
             {
-                // Before the object is put down, move it to the pointer's current position.
+                // The pointer may have moved since the last frame.
                 Follow(seconds: 0);
                 StopDragging();
             }

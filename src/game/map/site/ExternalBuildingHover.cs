@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>The panel over a building that is being renovated, with the time that is left and the price of finishing it now.</summary>
+/// <summary>The panel over a building that is being renovated. It shows the time that is left and the price of finishing the renovation now.</summary>
 public sealed class ExternalBuildingHover : BaseHover
 {
     ExternalRoom? externalRoom;

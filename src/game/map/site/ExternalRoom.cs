@@ -13,7 +13,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 {
     EExternalHouseState externalHouseState;
 
-    /// <summary>Whether the player has tapped the wrapped building, which opens a moment later.</summary>
+    /// <summary>Whether the player has tapped the wrapped building and it is about to open.</summary>
     public bool IsUnwrapping { get; private set; }
 
     public ExternalRoomInfo roomInfo { get; protected set; } = ExternalRoomInfo.Of(type);

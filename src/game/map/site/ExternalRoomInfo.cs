@@ -2,7 +2,7 @@ namespace Wendmoor.Map;
 
 public enum ExternalRoomType { VIPRoom = 0, PlayRoom = 1, Epidemy = 2, BubbleBoy = 3, NurseRoom = 4, MaternityWard = 5 }
 
-/// <summary>The data for the renovation of a building outside the hospital's walls, from <c>content/economy/external-rooms.json</c>.</summary>
+/// <summary>The data about a building outside the hospital's walls, from <c>content/economy/external-rooms.json</c>.</summary>
 public sealed record ExternalRoomInfo(
     ExternalRoomType ExternalRoomType, string roomName, int UnlockLvl, int RenovatingTimeSeconds, ResourceType costResource, int RenovationCost,
     int ExpRecived, string buildingTag, string ShopDescription)

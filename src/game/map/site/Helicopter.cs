@@ -13,7 +13,6 @@ public sealed class Helicopter(VehicleKind kind) : Component
     // The points where the helicopter appears and disappears, relative to the pad.
     static readonly Vector3 entryOffset = new(27, 11, -9), exitOffset = new(9, 13, 30);
 
-    // The dust that the rotor stirs up.
     static readonly ParticleStyle downwash = new()
     {
         Shape = ParticleShape.Puff, ParticlesPerSecond = 22, Lifetime = new(0.6f, 1.2f), Speed = new(1.6f, 3.2f),
@@ -162,7 +161,6 @@ public sealed class Helicopter(VehicleKind kind) : Component
         return new Vector3(farOffset.X * distance, MinFlyPastHeight + (farOffset.Y - MinFlyPastHeight) * distance * distance, farOffset.Z * distance);
     }
 
-    /// <summary>The sound of the rotor, which gets louder as the helicopter comes closer.</summary>
     sealed class RotorSound
     {
         PlayingSound? playing;

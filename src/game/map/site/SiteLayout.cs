@@ -33,12 +33,13 @@ public sealed class SiteLayout
     /// <summary>Small objects. People can walk through them.</summary>
     public required SmallObject[] furniture { get; init; }
 
-    /// <summary>
-    /// For each area, one possible order in which to buy its plots. Only tests use this; players may buy any plot next to land that they own.
-    /// </summary>
+    /// <summary>For each area, one possible order in which to buy its plots. Only tests use this.</summary>
     public required Dictionary<string, int[]> expansionOrder { get; init; }
 
-    /// <summary>The exits that must stay reachable when something is built, by the type of path that leads there.</summary>
+    /// <summary>
+    /// The exits that must stay reachable when something is built, by the type of path. Types without an exit of their own use the one for
+    /// <see cref="PathType.Default"/>.
+    /// </summary>
     public required Dictionary<PathType, Vector2i> exits { get; init; }
     public required Rectangle wanderingArea { get; init; }
     public required Rectangle receptionArea { get; init; }

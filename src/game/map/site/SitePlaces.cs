@@ -14,7 +14,6 @@ public static class SitePlaces
 
     static readonly PerRun<Dictionary<string, Dictionary<string, JsonElement>>> files = new(() => []);
 
-    /// <param name="file">The file to read. The default is the hospital's <c>map/places.json</c>.</param>
     public static T Read<T>(string part, string file = HospitalFile)
     {
         if (!files.Value.TryGetValue(file, out var parts)) files.Value[file] = parts = Content.Read<Dictionary<string, JsonElement>>(file);

@@ -69,8 +69,8 @@ public abstract class SuperObjectWithVisiting : SuperObject
 }
 
 /// <summary>
-/// Handles the pointer for an object that the player doesn't place: it distinguishes a tap from a pan and lets the object bounce. If the scene
-/// object also has a <see cref="SuperObject"/>, that component handles the tap.
+/// Handles presses on an object that the player doesn't place. It passes taps on to the object's <see cref="SuperObject"/> component, if there is
+/// one, and usually lets the object bounce.
 /// </summary>
 public sealed class SpecialObjectController : Component, IPointerTarget
 {
@@ -87,8 +87,8 @@ public sealed class SpecialObjectController : Component, IPointerTarget
     };
 
     /// <summary>
-    /// Whether the object is flat, such as the lake or a helipad. If the player taps a flat object, particles fly up from that point instead of
-    /// the object bouncing.
+    /// Whether the object is flat, such as the lake or a helipad. Flat objects don't bounce when they are tapped. Instead, particles fly up from
+    /// the tapped point.
     /// </summary>
     public bool IsFlat { get; init; }
 
