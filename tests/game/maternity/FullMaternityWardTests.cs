@@ -235,6 +235,17 @@ public sealed class MotherScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_help_button_of_an_alert_also_works_in_the_ward()
+    {
+        var hub = ward.CreateUserInterface();
+        BaseUIController.ShowCriticalProblemPopup(hub, "a test");
+        ward.PlaySeconds(1);
+        hub.alertPopUp.ButtonHelpAndSupport();
+        ward.PlaySeconds(1);
+        Assert.True(hub.Popup<SupportPopup>().IsVisible);
+    }
+
+    [Fact]
     public void The_nurses_end_the_cuddling_and_leave_the_present_to_the_player()
     {
         var hub = ward.CreateUserInterface();

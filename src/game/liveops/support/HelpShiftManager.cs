@@ -11,8 +11,8 @@ public static class HelpShiftManager
 {
     const string None = "NULL";
 
-    /// <summary>Opens the popup with frequently asked questions. Does nothing in the maternity ward.</summary>
-    public static void ShowFAQs() => UIController.getHospital?.ButtonHelp?.Invoke();
+    /// <summary>Opens the popup with frequently asked questions.</summary>
+    public static void ShowFAQs() => UIController.Current?.ButtonHelp?.Invoke();
 
     public static bool HasSupportAddress => RemoteSettingsManager.supportEmail.Contains('@');
 
