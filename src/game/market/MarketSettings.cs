@@ -1,8 +1,8 @@
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Prices and periods of the pharmacy, read from <c>content/economy/market.json</c>. Prices are in diamonds, and times are in seconds unless
-/// their name says otherwise.
+/// Prices and periods of the pharmacy, read from <c>content/economy/market.json</c>. Prices are in diamonds, and times are in seconds unless the
+/// name says otherwise.
 /// </summary>
 public sealed record MarketSettings
 {
@@ -17,10 +17,9 @@ public sealed record MarketSettings
 
     public required int DeleteOfferCost { get; init; }
 
-    /// <summary>How long the noticeboard shows the same offers.</summary>
+    /// <summary>The time after which the noticeboard can be refreshed for free again.</summary>
     public required int GlobalOffersBoardIntervalDurationInSeconds { get; init => field = Math.Max(value, 1); }
 
-    /// <summary>How long a new offer is advertised.</summary>
     public required int PromotionDurationInHours { get; init; }
 
     /// <summary>The interval at which the offers are read again while the player is looking at the stalls.</summary>

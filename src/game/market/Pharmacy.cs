@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// The pharmacy on the street. When it is tapped, it opens the player's own stalls, or those of the hospital that they are visiting. A sign above
-/// it shows when there is something to collect or to buy.
+/// The pharmacy on the street, from which the player opens their own stalls or, on a visit, the host's. A sign above it shows when there is
+/// something to collect or to buy.
 /// </summary>
 public sealed class Pharmacy : SuperObject
 {
@@ -78,11 +78,10 @@ public sealed class Pharmacy : SuperObject
         NotificationCenter.Instance.PharmacyOpened.Invoke(new PharmacyOpenedEventArgs());
     }
 
-    /// <summary>Called when a hospital has been loaded, whether it is the player's own or another.</summary>
     public void OnLoad(bool isVisit) =>
         SetOpened(isVisit || Game.Instance.gameState() is var player && player.GetHospitalLevel() >= UnlockLevel && player.IsHomePharmacyVisited());
 
-    // The sign above it --------------------------------------------------------------------------------------------------
+    // The sign -----------------------------------------------------------------------------------------------------------
 
     /// <summary>Whether the visited hospital has something for sale.</summary>
     public bool HasNewOffers { get; set { field = value; ShowSign(value, MarketIcons.Basket); } }

@@ -9,16 +9,14 @@ public sealed class PharmacyMarket : Feature
 
     public OfferActions OfferActions { get; }
 
-    /// <summary>The player's free advert, and the board with everybody's offers.</summary>
     public Noticeboard Board { get; } = new();
 
-    /// <summary>The deal of the day, which is shown among the offers on the board.</summary>
     public DailyDealController DailyDeals { get; } = new();
 
     /// <summary>The stalls of the old doctor, a friend whom every player has and who is played by the computer.</summary>
     public WisePharmacyManager WisePharmacy { get; } = new();
 
-    /// <summary>The pharmacy on the map; null if no hospital is shown, for example in the maternity ward.</summary>
+    /// <summary>The pharmacy on the map; null if there is none, as in the maternity ward.</summary>
     public static Pharmacy? Building => HospitalAreasMapController.HospitalMap?.GetBuilding<Pharmacy>();
 
     public int OwnStallCount { get; set; } = 1;
@@ -41,9 +39,7 @@ public sealed class PharmacyMarket : Feature
         RunUntilSceneEnds(RenewExpiredDeals());
     }
 
-    /// <summary>
-    /// Offers a new deal of the day when it is time, but never while a popup is open, because the player may be looking at the current deal.
-    /// </summary>
+    /// <summary>Renews the deal of the day, but never while a popup is open, because the player may be looking at the current deal.</summary>
     IEnumerator<float> RenewExpiredDeals()
     {
         while (true)

@@ -6,15 +6,15 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The spots on the site where chests and other finds can appear. A spot that was taken with <see cref="TakeFreeSpot"/> stays taken until it is freed
-/// with <see cref="ResetSpot"/> or a hospital is rebuilt. An object placed with <see cref="PlaceObject"/> frees its spot when it is destroyed.
+/// The spots on the map where chests and other finds can appear. A spot that was taken with <see cref="TakeFreeSpot"/> stays taken until it is
+/// freed with <see cref="ResetSpot"/> or the map is built again. An object placed with <see cref="PlaceObject"/> frees its spot when it is
+/// destroyed.
 /// <code>if (map.TreasureSpots.PlaceObject("Egg", look, onTapped: Open) is { } egg) eggs.Add(egg);</code>
 /// </summary>
 public sealed class TreasureSpots(HospitalAreasMapController map)
 {
     readonly List<Vector2i> treasureSpots = [.. SitePlaces.Read<Vector2i[]>("treasureSpots")];
 
-    /// <summary>The indices of the spots that are taken.</summary>
     public List<int> OccupiedSpots { get; } = [];
 
     public int Count => treasureSpots.Count;

@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>A part of a building whose look depends on the level of an upgrade.</summary>
+/// <summary>A part of a building. Its look depends on the building's upgrade level.</summary>
 public abstract class VisualController : Component
 {
     public abstract void HideObject();

@@ -15,7 +15,7 @@ public abstract partial class AreaMapController
     public void AddDoorToMap(Doors door) => allDoorsOnMap.Add(door);
     public void RemoveDoorFromMap(Doors door) => allDoorsOnMap.Remove(door);
 
-    /// <summary>Returns the doors in a room's own walls.</summary>
+    /// <summary>Returns the doors of a room, without those in the fixed walls beside it.</summary>
     internal IEnumerable<Doors> GetDoorsOf(Rectangle room)
     {
         foreach (var door in allDoorsOnMap)
@@ -35,7 +35,7 @@ public abstract partial class AreaMapController
 
     public List<Vector2i> GetAllDoorObjectPositions() => [.. allDoorsOnMap.Select(door => door.position)];
 
-    /// <summary>Returns the other wing of a double door, which must be less than <paramref name="dist"/> tiles away.</summary>
+    /// <summary>Returns the other wing of a double door if it is less than <paramref name="dist"/> tiles away; null otherwise.</summary>
     public Doors? GetNearDoorFromMapOfSameRoom(Doors door, float dist) => allDoorsOnMap.Find(other => other != door
         && other.doorRoomID == door.doorRoomID
         && Vector2.Distance(new Vector2(other.position.x, other.position.y), new Vector2(door.position.x, door.position.y)) < dist);
@@ -56,8 +56,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// If a person is about to walk through a double door, returns the indices of all tiles on their path except the first two and the last. An
-    /// index can occur more than once. Otherwise, returns an empty list.
+    /// If a person is about to walk through a double door, returns the indices of all tiles on their path except the first two and the last;
+    /// otherwise, returns an empty list. An index can occur more than once.
     /// </summary>
     public List<int> CheckIsAnyDoorOnPathAndInWhichPostion(BasePatientAI patient, IReadOnlyList<Vector2i> path)
     {
@@ -69,7 +69,6 @@ public abstract partial class AreaMapController
         return tileIndices;
     }
 
-    /// <summary>Called once the scene has been built.</summary>
     public void WatchDoors()
     {
         if (updateDoorInteractionCorountine is not { IsRunning: true }) updateDoorInteractionCorountine = StartRoutine(UpdateDoorInteractionCorountine());
@@ -87,7 +86,7 @@ public abstract partial class AreaMapController
         {
             for (var i = 0; i < allDoorsOnMap.Count; i++)
             {
-                // An error at one door must not end this loop. Otherwise, people would find all other doors closed as well.
+                // An error at one door must not end this loop. Otherwise, the other doors would no longer open.
                 try { allDoorsOnMap[i].UpdateWithNearPatient(); }
                 catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"A door can't check whether anybody is near: {exception.Message}"); }
             }

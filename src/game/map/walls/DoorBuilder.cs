@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Creates the doors in all visible walls. In a low wall, which the player can see over, a door is just an opening without a leaf.</summary>
+/// <summary>Creates the doors in all visible walls. Where the wall is only a kerb, a door is just an opening without a leaf.</summary>
 public sealed class DoorBuilder(AreaMapController map) : Component
 {
     readonly Dictionary<(Vector2i Tile, bool InColumn), SceneObject> doors = [];

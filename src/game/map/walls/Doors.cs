@@ -24,7 +24,7 @@ public sealed class Doors : Component
     public Rotation wallRotation { get; init; }
     public DoorType door_mode { get; init; }
 
-    /// <summary>How far, and in which direction, the leaves of an automatic door slide.</summary>
+    /// <summary>How far, and in which direction, the leaf of an automatic door slides.</summary>
     public Vector3 openMovement { get; init; } = new(0, 0, 0.9f);
 
     /// <summary>Whether the leaf opens in the opposite direction, like the second wing of a double door.</summary>
@@ -35,14 +35,12 @@ public sealed class Doors : Component
     public int doorRoomID { get; private set; } = -1;
     public Doors? nextDoor { get; private set; }
 
-    /// <summary>
-    /// Whether an automatic door doesn't open by itself, but only together with the other door of its pair. Reset once the door has closed.
-    /// </summary>
+    /// <summary>Whether an automatic door moves only together with the other door of its pair. Reset when the door has closed.</summary>
     public bool istThisNeraDoorToOtherDooor { get; set; }
 
     /// <summary>
-    /// The outline of the tile that must stay free outside a fixed door on the north side of a building; null for all other doors. It is shown
-    /// while an object is being dragged.
+    /// The outline of the tile that must stay free outside a fixed door that faces north; null for all other doors. It is shown while an object
+    /// is being dragged.
     /// </summary>
     public GroundMark? mutalBorder { get; private set; }
 
@@ -62,7 +60,7 @@ public sealed class Doors : Component
         if (AreaMapController.Map is not { } map) return;
         var tileBehind = wallRotation switch { Rotation.North => position + new Vector2i(1, 0), Rotation.East => position + new Vector2i(0, 1), _ => position };
         if (map.Ground.GetObject(tileBehind.x, tileBehind.y) is { } room) doorRoomID = room.objectID;
-        // Fixed doors on the north side of a building are recognised by the blocked tile on each side of them.
+        // Fixed doors that face north are recognised by the blocked tile on each side of them.
         if (doorRoomID == map.pathBlockerId && map.Ground.GetObject(position.x, position.y)?.objectID == map.buildBlockerId) CreateMutalBorder(tileBehind);
         nextDoor = map.GetNearDoorFromMapOfSameRoom(this, PairDistance);
         if (nextDoor is { nextDoor: null }) nextDoor.nextDoor = this;
@@ -135,7 +133,7 @@ public sealed class Doors : Component
         if (shouldClose) ContinueClosing(); else ContinueOpening();
     }
 
-    // Returns whether the door may move now. Each door of a pair also moves the other one, but a door must move only once per frame.
+    // Returns whether the door may move now. Each door of a pair also moves the other one, but no door may move twice in a frame.
     bool TryMoveThisFrame()
     {
         var step = Engine.Current.Clock.StepCount;

@@ -5,15 +5,15 @@ namespace Wendmoor.Map;
 
 /// <summary>The floor of a room or a hall.</summary>
 /// <param name="Owner">The room or area that the floor belongs to.</param>
-/// <param name="Hue">How far the hue of the style's colours is shifted.</param>
+/// <param name="Hue">How far the hue of the style's colours is shifted, as a fraction of the colour wheel.</param>
 public readonly record struct Floor(object Owner, WallType WallStyle, bool IsRoom, float Hue = 0);
 
-// Keeps track of the floors on the map and their paint, which determine how floors and walls are drawn.
+// Keeps track of the floors on the map and their paint.
 public abstract partial class AreaMapController
 {
     readonly List<CarriedObjectView> liftedObjects = [];
 
-    /// <summary>Returns the floor under a tile; null outdoors.</summary>
+    /// <summary>Returns the floor that a tile belongs to; null outdoors.</summary>
     /// <param name="skipLifted">Whether to ignore rooms that the player is holding, so that the floor beneath them is returned.</param>
     public Floor? GetFloor(int x, int y, bool skipLifted = false)
     {
@@ -42,8 +42,8 @@ public abstract partial class AreaMapController
     readonly Dictionary<WallType, RoomStyle> paintedStyles = [];
 
     /// <summary>
-    /// Raised when the halls of an area have been painted in another colour. The colour spreads from the given tile; if that is null, it changes
-    /// at once.
+    /// Raised when the halls of an area have been painted in another colour. The colour spreads from the given tile. If the tile is null, the
+    /// floors change at once.
     /// </summary>
     public event Action<HospitalArea, Vector2i?>? FloorPainted;
 
@@ -79,7 +79,7 @@ public abstract partial class AreaMapController
 
     bool IsLifted(IsoObject room) => liftedObjects.Exists(view => view.Tile == new Vector2i(room.X, room.Y));
 
-    /// <summary>Redraws the floor under an object when the player picks the object up and when they no longer hold it.</summary>
+    /// <summary>Notes whether the player is holding an object, and redraws the floor beneath it.</summary>
     internal void SetLifted(CarriedObjectView view, bool isLifted)
     {
         if (isLifted) liftedObjects.Add(view); else liftedObjects.Remove(view);
@@ -89,7 +89,7 @@ public abstract partial class AreaMapController
     internal bool IsAnythingLifted => liftedObjects.Count > 0;
 }
 
-/// <summary>Paints the ground: streets and lawns, halls and rooms.</summary>
+/// <summary>Paints the ground, including the floors of halls and rooms.</summary>
 public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundColours colours) : Component
 {
     // Whether the longest street runs along the x axis. The stripes of the crossings depend on this.

@@ -66,8 +66,8 @@ public sealed class HospitalAreasLevelController : PFLevelController
     }
 
     /// <summary>
-    /// Returns the tile nearest to a person where people can stand; null if there is none. The search may cross objects and doors, but not walls,
-    /// so that nobody is moved through a wall.
+    /// Returns the nearest tile where a person can stand; null if there is none. The search may cross objects and doors, but not walls, so that
+    /// nobody is moved through a wall.
     /// </summary>
     public Vector2i? FindNearestFreeTile(Vector2i from, PathType pathType)
     {

@@ -93,7 +93,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
         for (var index = 0; index <= (inColumn ? Level.Height : Level.Width); index++)
         {
             var segment = GetSegment(inColumn, line, index);
-            // Tall walls are split into short pieces, so that only the piece in front of somebody fades.
+            // Tall walls are split into short pieces, so that only the piece that hides something fades.
             if (current is { } run && segment is { } nextSegment && (nextSegment.Height < Walls.TallHeight || index % MaxTallRunLength != 0)
                 && nextSegment with { Start = run.Start, Length = run.Length } == run)
                 current = run with { Length = run.Length + 1 };
@@ -174,7 +174,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
 
     // Posts where walls meet ----------------------------------------------------------------------------------------------
 
-    // The corner is between tile (x, y) and its neighbours to the north and west.
+    // The post stands at the corner between tile (x, y) and its neighbours to the north and west.
     void UpdatePost(int x, int y)
     {
         float GetHeightOrZero(int i, int j, bool inColumn) => GetVisibleWall(i, j, inColumn) is null ? 0 : GetHeight(i, j, inColumn);

@@ -13,8 +13,7 @@ public sealed record Wall(Priorities priority, WallType wallID, WallPiece piece)
 
 public enum Wallz { wall = 0, window = 1, door = 2 }
 
-/// <param name="Design">The design of the window or door.</param>
-/// <param name="Part">Which part of the design this piece shows. A design may be several tiles long.</param>
+/// <param name="Part">The part of the window or door that this piece shows. Some windows and doors are several tiles long.</param>
 /// <param name="Mirrored">Whether the leaf of the door opens in the opposite direction.</param>
 public readonly record struct WallPiece(Wallz Kind, int Design = 0, int Part = 0, bool Mirrored = false);
 

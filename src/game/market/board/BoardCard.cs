@@ -23,7 +23,7 @@ sealed class BoardCard : Panel
         Action onVisit) : this(row, order.UserID, PaperStyles[slot % PaperStyles.Length])
     {
         var medicine = order.medicine!;
-        // The cards are slightly crooked, as if somebody had pinned them up by hand.
+        // Most cards are slightly crooked, as if somebody had pinned them up by hand.
         Angle = (slot * 37 % 5 - 2) * 0.011f;
         var portraitFrame = new Panel("Face", this, FriendCardUI.GetFrameStyle(Friends.GetFrame(order.UserID), 52)) { BlocksPointer = false }
             .Pin(Anchor.TopLeft, 52, 52, 8, 16);

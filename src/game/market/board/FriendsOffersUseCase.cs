@@ -1,8 +1,8 @@
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Collects offers from the player's friends or, if there are none, from other players. The offers come from as many sellers as possible: first
-/// one advert from each, and then their other adverts. Offers that aren't advertised follow in the same way.
+/// Collects offers from the player's friends, or from other players if the player has no friends. The offers come from as many sellers as
+/// possible: first one advert from each, and then their other adverts. Offers that aren't advertised follow in the same way.
 /// </summary>
 public static class FriendsOffersUseCase
 {

@@ -18,8 +18,8 @@ public static class GlobalOffersUseCase
     }
 
     /// <summary>
-    /// Reads promotions from a random position in their table, first in one direction and then in the other, until there are enough. The table is
-    /// sorted by random keys.
+    /// Returns the adverts that some random promotions refer to. Promotions are sorted by random keys, so they are read from a random position,
+    /// first in one direction and then in the other, until there are enough.
     /// </summary>
     static async Task<List<PharmacyOrderAdvertised>> GetRandomOffers(int maxLevel)
     {
@@ -48,8 +48,8 @@ public static class GlobalOffersUseCase
     }
 
     /// <summary>
-    /// Adds at most one promotion from each seller, and none of the player's own. Promotions with invalid keys are left out, because anybody can
-    /// write to the table.
+    /// Adds at most one promotion from each seller, and none of the player's own. Promotions with invalid keys are left out, because anybody may
+    /// have written them.
     /// </summary>
     public static void AddNewPromos(List<PromotionData> promos, IEnumerable<PromotionData> newPromos, string userID, int maxCount)
     {

@@ -11,7 +11,7 @@ public sealed class Noticeboard
     /// <summary>The seconds until the next advert is free; 0 or less if it is free now.</summary>
     public double TimeTillFreeAd { get; private set => field = ClampTimer(value); }
 
-    /// <summary>The seconds until the board can be refreshed for free; 0 or less if it can be refreshed for free now.</summary>
+    /// <summary>The seconds until the board can be refreshed for free; 0 or less if this is possible now.</summary>
     public double TimeTillPageRefresh { get; private set => field = ClampTimer(value); }
 
     /// <summary>When the board's current period began, in seconds since 1970 by the device's local time; 0 before the first period.</summary>
@@ -86,7 +86,7 @@ public sealed class Noticeboard
         {
             await ExecuteRefreshGlobalOffers();
             var period = Settings.GlobalOffersBoardIntervalDurationInSeconds;
-            // Periods follow one another without gaps, so the current one may have begun long before the player opened the board.
+            // Periods follow one another without gaps, so the current one may have begun before the player opened the board.
             LastRefreshTime = LastRefreshTime == 0 ? Now : Now - (Now - LastRefreshTime) % period;
         }
         else if (orders is { Count: > 0 }) await PharmacyManager.BindUsersToGlobalOffers(orders);

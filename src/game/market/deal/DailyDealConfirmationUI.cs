@@ -2,7 +2,6 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Market;
 
-/// <summary>Asks for confirmation before the player buys the deal of the day.</summary>
 public sealed class DailyDealConfirmationUI : UIElement
 {
     Icon itemIcon = null!;

@@ -17,7 +17,6 @@ public sealed class DailyDealController
     public int DailyDealStartTime { get => (int)start.GetValidStart(Now); private set => start = value; }
     StoredTime start = 0;
 
-    /// <summary>The position of the deal among the offers on the board.</summary>
     public int BoardIndex { get; private set; }
 
     /// <summary>

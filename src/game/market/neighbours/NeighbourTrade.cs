@@ -4,12 +4,12 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Lets the neighbours trade in the market. Each has a few batches on sale and replaces them every few hours. Now and then, one of them looks at
-/// an offer of the player and may buy it.
+/// Lets the neighbours trade in the market. Each has a few batches on sale and replaces them every few hours. Now and then, a neighbour looks at
+/// one of the player's offers and may buy it.
 /// </summary>
 public sealed class NeighbourTrade : NeighbourActivity
 {
-    /// <summary>The number of seconds for which a neighbour's offers stay on sale, and for which an offer is advertised.</summary>
+    /// <summary>How long a neighbour's offers stay on sale, in seconds. The player's adverts last just as long.</summary>
     const int OfferSeconds = 3 * 3600;
 
     const int StallCount = 4, SecondsPerDay = 86400;
@@ -99,7 +99,7 @@ public sealed class NeighbourTrade : NeighbourActivity
 
     // Buying -------------------------------------------------------------------------------------------------------------
 
-    // The average number of minutes until a neighbour looks at an offer of the player again, while it is advertised and at other times.
+    // The average time until the next neighbour looks at an offer of the player, while it is advertised and at other times.
     const float AdvertisedIntervalMinutes = 8, StandardIntervalMinutes = 35;
 
     /// <summary>
@@ -132,8 +132,8 @@ public sealed class NeighbourTrade : NeighbourActivity
     }
 
     /// <summary>
-    /// Returns the neighbours who would have bought the offer in this period. The offer goes to the first of them, or to a later one if the
-    /// neighbours have no money left at that time.
+    /// Returns the neighbours who would buy the offer in this period. The offer goes to the first of them, unless the neighbours have no money
+    /// left at that time. In that case, a later one may buy it.
     /// </summary>
     static IEnumerable<PossiblePurchase> FindPossiblePurchases(SimulatedPeriod period, PharmacyOrder offer)
     {

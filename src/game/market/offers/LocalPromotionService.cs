@@ -1,8 +1,8 @@
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Stands in for the part of the back end that adds each advert to the promotions, from which all players' boards are filled. It is used for
-/// tables on this machine, whether they are the game's own or an emulator's. A real cloud does this by itself.
+/// Stands in for the part of the back end that maintains the promotions, from which all players' boards are filled. It is used for tables on this
+/// machine, whether they are the game's own or an emulator's. A real cloud does this by itself.
 /// </summary>
 public static class LocalPromotionService
 {
@@ -16,7 +16,7 @@ public static class LocalPromotionService
         RunIfNeeded(order, () => CloudTables.Delete<PromotionData>(PromotionData.SharedKey, order.UUID!));
 
     // The seller isn't told about failures. A promotion that can't be added is missing from the boards. One that can't be removed refers to an
-    // offer that no longer exists.
+    // offer that is sold or gone.
     static async Task RunIfNeeded(PharmacyOrder order, Func<Task> request)
     {
         if (!IsNeeded || string.IsNullOrEmpty(order.UUID)) return;

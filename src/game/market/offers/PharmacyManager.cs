@@ -1,6 +1,6 @@
 namespace Wendmoor.Market;
 
-/// <summary>Reads and writes offers in the tables. It never touches coins or medicines, because <see cref="OfferActions"/> handles these.</summary>
+/// <summary>Reads and writes offers in the tables. It never touches coins or goods, because <see cref="OfferActions"/> handles these.</summary>
 public sealed class PharmacyManager
 {
     const int SecondsPerDay = 86400, MaxStalls = 100;
@@ -10,8 +10,8 @@ public sealed class PharmacyManager
     string currentUserID = "";
     bool isUserOffersRefreshPaused;
 
-    // This counter goes up when the refreshes are paused or started for a seller. If it has changed since a request was sent, the answer is out
-    // of date and is ignored.
+    // This counter goes up when the refreshes are paused or started for a seller. If it has changed since a request was sent, the answer may be
+    // out of date and is ignored.
     int invalidationCount;
 
     static MarketSettings Settings => MarketSettings.Current;
@@ -206,7 +206,7 @@ public sealed class PharmacyManager
         var player = GameState.Get();
         var now = ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, addOffset: 0);
         if (now - player.LastBuyByWise <= SecondsPerDay || GetOrderToBuy(offers, now) is not { } order) return;
-        // Save the time of the purchase first. Otherwise, if the program were killed, the old doctor would buy another offer on the same day.
+        // Save the time of the purchase first. Otherwise, if the program were killed, the old doctor could buy another offer on the same day.
         var previousPurchaseTime = player.LastBuyByWise;
         player.LastBuyByWise = now;
         order.bougthBuyWise = true;

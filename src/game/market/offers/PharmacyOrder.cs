@@ -4,8 +4,8 @@ using Amazon.DynamoDBv2.DataModel;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// An offer: one batch of a medicine on a stall, with one price for the whole batch. Players' offers are stored in the tables under the seller's
-/// save id, and everybody who knows this id can read them.
+/// An offer of one batch of an item, with one price for the whole batch. Players' offers are stored in the tables under the seller's save id, and
+/// everybody who knows this id can read them.
 /// </summary>
 public abstract class PharmacyOrder
 {
@@ -22,7 +22,7 @@ public abstract class PharmacyOrder
     /// <summary>Whether the offer was just put up and the tables haven't confirmed it yet.</summary>
     [DynamoDBIgnore] public bool isLocalOffer;
 
-    /// <summary>Whether the card's entrance animation still has to be shown. <c>runDescentAnim</c> isn't used.</summary>
+    /// <summary>Whether the card's entrance animation still has to be shown. <c>runDescentAnim</c> has no effect.</summary>
     [DynamoDBIgnore] public bool runSpawnAnim, runDescentAnim;
 
     /// <summary>The public saves of the seller and the buyer, if they are known.</summary>
@@ -40,7 +40,6 @@ public abstract class PharmacyOrder
     /// </summary>
     public long expirationDate;
 
-    /// <summary>The hospital level that the medicine needs.</summary>
     public int requiredLevel;
 
     [DynamoDBProperty(typeof(MedicineRefConverter))] public MedicineRef? medicine;
@@ -95,7 +94,7 @@ public abstract class PharmacyOrder
 
     public string Preety() => $"{UserID}, {ID}, {medicine}, {requiredLevel}";
 
-    /// <summary>Copies this offer's values to another one, which may belong to a different subclass.</summary>
+    /// <summary>Copies this offer's values to another offer, which may belong to a different subclass.</summary>
     protected T CopyTo<T>(T other) where T : PharmacyOrder
     {
         other.isFriendOffer = isFriendOffer;

@@ -2,13 +2,10 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Market;
 
-/// <summary>Reads and writes the two tables of offers. If a request fails, its task fails. A missing row is returned as null.</summary>
+/// <summary>Reads and writes the two tables of offers.</summary>
 public static class PharmacyOrderConnector
 {
-    /// <summary>
-    /// The number of rows to read per request when looking for offers that a player can buy. This includes rows that are then left out because
-    /// the player can't buy them.
-    /// </summary>
+    /// <summary>The maximum number of rows to read when looking for offers that a player can buy. Offers that the player can't buy count as well.</summary>
     const int BuyableQueryLimit = 50;
 
     public static Task SaveStandardAsync(PharmacyOrderStandard order) => CloudTables.Save(order);
@@ -20,7 +17,7 @@ public static class PharmacyOrderConnector
         ClearInvalidOffers(CloudTables.Query<PharmacyOrderStandard>(saveID));
 
     /// <summary>
-    /// Returns the unadvertised offers of a seller that a player of level <paramref name="limit"/> could buy now. Only the first page is read.
+    /// Returns a seller's unadvertised offers that a player of level <paramref name="limit"/> could buy now. Only the first page is read.
     /// </summary>
     public static Task<List<PharmacyOrderStandard>> FromQueryAndGetNextSetStandardAsync(string saveID, int limit) =>
         FindBuyableOffers<PharmacyOrderStandard>(saveID, limit);
@@ -50,7 +47,6 @@ public static class PharmacyOrderConnector
 
     // Offers that somebody may buy at the same moment ----------------------------------------------------------------------------
 
-    /// <summary>The offer no longer appears among the new offers on the board.</summary>
     /// <returns>False if somebody else was quicker or the offer is gone.</returns>
     public static async Task<bool> MarkAsBoughtAsync(PharmacyOrder order, string buyerSaveID, bool isForWise = false)
     {
@@ -61,7 +57,6 @@ public static class PharmacyOrderConnector
         return true;
     }
 
-    /// <summary>Advertises an offer again.</summary>
     /// <returns>False if the offer is sold or gone.</returns>
     public static async Task<bool> RenewAdvertAsync(PharmacyOrderAdvertised order)
     {

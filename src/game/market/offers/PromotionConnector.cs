@@ -25,7 +25,7 @@ public sealed class PromotionData
 public static class PromotionConnector
 {
     /// <summary>Returns a search for the promotions before or after a UUID, without those that need a higher level than the player has.</summary>
-    /// <param name="limit">The number of rows to read per page, including those that need a higher level. 0 means no limit.</param>
+    /// <param name="limit">The maximum number of rows to read per page, including those that need a higher level. 0 means no limit.</param>
     public static PromotionSearch FromQuery(string uuid, bool uuidLessOrEqual, int maxLevel, int limit) => new(new QueryOperationConfig
     {
         IndexName = PromotionData.UUIDIndex,
@@ -45,7 +45,6 @@ public static class PromotionConnector
     });
 }
 
-/// <summary>Reads promotions page by page.</summary>
 public sealed class PromotionSearch(QueryOperationConfig query)
 {
     ISearch? search;

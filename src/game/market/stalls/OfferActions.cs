@@ -10,8 +10,8 @@ namespace Wendmoor.Market;
 /// </summary>
 public sealed class OfferActions(PharmacyManager manager)
 {
-    // The ids of offers for which an action is running. The action may outlive its scene, and the next scene must not settle the offer before it
-    // has finished.
+    // The ids of offers for which an action is running. The action may outlive its scene, and the next scene must not settle the offer before the
+    // action has finished.
     static readonly PerRun<HashSet<string>> busyOfferIDs = new(static () => []);
 
     // The ids of offers that were thrown away or whose coins were collected. A list that was read earlier may still contain them.
@@ -38,8 +38,8 @@ public sealed class OfferActions(PharmacyManager manager)
         BaseGameState.Current is GameState player && player.PendingPharmacyAddOrderTransactions.Contains(order.ShortSaveString());
 
     /// <summary>
-    /// Does the same as <see cref="RunExclusively{T}"/> for an offer that was read from the tables. This proves that the offer was stored, so it is no
-    /// longer marked as uncertain.
+    /// Does the same as <see cref="RunExclusively{T}"/> for an offer that was read from the tables. This proves that the offer was stored, so it
+    /// is no longer marked as unconfirmed.
     /// </summary>
     static Task<T?> RunExclusivelyOnStoredOffer<T>(PharmacyOrder order, Func<Task<T>> action)
     {
@@ -50,8 +50,8 @@ public sealed class OfferActions(PharmacyManager manager)
     enum RequestResult { Done, Refused, Unknown }
 
     /// <summary>
-    /// Saves the record and sends a request to the tables. If there is no answer, <see cref="ResolvePendingActions"/> finds out later what has happened. An
-    /// answer that arrives after the player has left the hospital is ignored, because the record is no longer loaded.
+    /// Saves the record and sends a request to the tables. If there is no answer, <see cref="ResolvePendingActions"/> finds out later what has
+    /// happened. An answer that arrives after the scene has ended is ignored, because the record is no longer loaded.
     /// </summary>
     /// <param name="isFinal">Whether the action can't be undone, even if the tables refuse the request.</param>
     static async Task<RequestResult> SendRequest(Func<Task> request, bool isFinal = false)
@@ -88,7 +88,7 @@ public sealed class OfferActions(PharmacyManager manager)
     // The player's stalls ------------------------------------------------------------------------------------------------
 
     /// <summary>Creates a new offer of the player, which isn't stored anywhere yet.</summary>
-    /// <param name="isIDTaken">Returns whether an id is already taken. Ids are made from the time in seconds, but must be unique in the tables.</param>
+    /// <param name="isIDTaken">Returns whether another offer has this id, which is possible because ids are made from the time in seconds.</param>
     public static PharmacyOrder CreateOffer(MedicineRef medicine, int amount, int price, int stall, bool isAdvertised, Func<string, bool> isIDTaken)
     {
         PharmacyOrder offer = isAdvertised ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
@@ -111,8 +111,7 @@ public sealed class OfferActions(PharmacyManager manager)
     }
 
     /// <summary>Puts a batch from the stock on a stall.</summary>
-    /// <returns>False if the offer wasn't put up, so that the player keeps the batch. If the tables don't answer, the result is true, and the
-    /// next list of offers shows what has happened.</returns>
+    /// <returns>Whether the batch has left the stock. If the tables don't answer, it comes back later unless the offer was stored.</returns>
     public async Task<bool> PostOffer(PharmacyOrder order)
     {
         if (!await TryToPostOffer(order)) return false;
@@ -191,7 +190,7 @@ public sealed class OfferActions(PharmacyManager manager)
         return true;
     }
 
-    /// <summary>Deletes an offer together with the medicines in it. The caller must charge the player the fee for this first.</summary>
+    /// <summary>Deletes an offer together with its goods. The caller must charge the player the fee first.</summary>
     /// <returns>False if the offer stays, for example because it has just been sold, or if the tables don't answer.</returns>
     public Task<bool> DeleteOffer(PharmacyOrder order) => RunExclusivelyOnStoredOffer(order, async () =>
     {
@@ -229,7 +228,7 @@ public sealed class OfferActions(PharmacyManager manager)
         RunExclusivelyOnStoredOffer(order, async () => await SendRequest(() => manager.RemoveOrder(order)) == RequestResult.Done);
 
     /// <summary>Advertises an offer that is already on its stall.</summary>
-    /// <returns>The advertised offer, or null if the tables haven't confirmed it.</returns>
+    /// <returns>The advertised offer, or null if the tables haven't confirmed the advert.</returns>
     public Task<PharmacyOrderAdvertised?> AdvertiseOffer(PharmacyOrder order) => RunExclusivelyOnStoredOffer(order, async () =>
     {
         const int ThreeHours = 10800;
