@@ -1,9 +1,6 @@
 namespace Wendmoor.Progress;
 
-/// <summary>
-/// An event of one of the notification centres. Features raise it to report what the player does, without having to know about quests, goals or
-/// achievements. The listeners decide whether it counts for them.
-/// </summary>
+/// <summary>An event of a notification centre for achievements, daily tasks, level goals or town events.</summary>
 public abstract class ProgressNotifier<T>(bool countsWhileVisiting) where T : BaseNotificationEventArgs
 {
     public event Action<T>? Notification;

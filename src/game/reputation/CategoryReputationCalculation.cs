@@ -6,7 +6,6 @@ public abstract class CategoryReputationCalculation
     /// <summary>Returns the number of points, or 0 if the action doesn't earn any.</summary>
     public abstract int Calculate(EventArgs? args);
 
-    /// <summary>Returns a number of points that grows with the logarithm of the price.</summary>
     protected static int CalculatePoints(int priceInCoins, float factor) => priceInCoins < 1 ? 0 : (int)MathF.Floor(MathF.Log10(priceInCoins) * factor);
 }
 
@@ -31,8 +30,8 @@ public sealed class BuyingDecosReputationCalculation(float diamondToCoinsConvers
 }
 
 /// <summary>
-/// Calculates the points for helping another player's patient. Each time the player helps, all medicines that the patient asked for count, even
-/// those that the player didn't give. The number of units doesn't matter.
+/// Calculates the points for helping another player's patient. Each time the player helps, all medicines that were requested for the patient
+/// count, even those that the player didn't give. The number of units doesn't matter.
 /// </summary>
 public sealed class TreatmentHelpReputationCalculation(float diamondToCoinsConversionRate) : CategoryReputationCalculation
 {

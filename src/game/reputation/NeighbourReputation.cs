@@ -6,7 +6,6 @@ sealed class NeighbourReputation : NeighbourActivity
     const long UpdateInterval = 6 * 3600;
     const double SecondsPerDay = 86400;
 
-    /// <summary>The contents of content/neighbours/reputation.json.</summary>
     sealed record Settings(Row[] amounts, double growsEachDay, TemperamentFactors[] favours);
 
     sealed record Row(int level, double Care, double Beauty, double Kindness)

@@ -56,7 +56,6 @@ public sealed class Reputation : Feature
         _ = new VisitingIconSetter(hub, this);
     }
 
-    /// <summary>Activates the reputation if the hospital has reached the required level.</summary>
     void UpdateAvailability()
     {
         Controller.SetReputationActive(ReputationController.IsUnlocked);
@@ -71,7 +70,7 @@ public sealed class Reputation : Feature
     // The record ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Always true, so that <see cref="ReadAfterRooms"/> is called after a visit. It then adds the points gained during the visit to the player's
+    /// This is true so that <see cref="ReadAfterRooms"/> is called after a visit and adds the points gained during the visit to the player's
     /// public save.
     /// </summary>
     public override bool IsSeenByVisitors => true;

@@ -2,7 +2,6 @@ using Wendmoor.ScriptableEventSystem;
 
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>A category of reputation, such as helping others.</summary>
 public sealed class ReputationCategory
 {
     readonly int[] levelThresholds;

@@ -13,7 +13,6 @@ public sealed class ReputationModel
     public int Amount;
 }
 
-/// <summary>A player in a ranking.</summary>
 public sealed class ReputationContestant(string saveID, int reputationAmount) : BaseFollower(saveID)
 {
     public int ReputationAmount { get; set; } = reputationAmount;

@@ -22,7 +22,7 @@ public sealed record ReputationSettings(int requiredLevel, float diamondToCoinsC
 
     /// <param name="gameEvent">The name of the event that earns points: "expAdded", "sendHelpEvent" or an event of
     /// <see cref="NotificationCenter"/>.</param>
-    /// <param name="calculation">The name of the class that calculates the points. It only gets those of the other parameters that it needs.</param>
+    /// <param name="calculation">The name of the class that calculates the points. Each class uses only some of the other parameters.</param>
     public sealed record EventAlgorithmPair(string gameEvent, string calculation, EconomySource[]? targetEconomySources = null,
         BuildDummyType selectedType = BuildDummyType.Decoration,
         EconomySource economySource = default, int reputationReward = 0, int reputationRewardAmount = 0)

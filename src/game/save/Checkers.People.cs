@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Saving;
 
-// Checks the saved strings that describe people. A person's state is saved as a code, sometimes followed by a value, such as "IB" or "H!12.5".
+// Checks the saved strings that describe people. A person's state, such as "IB" or "H!12.5!Xray", is saved as a code that may be followed by values.
 public static partial class Checkers
 {
     public static string CheckedClinicAIState(string? AIState)
@@ -49,7 +49,7 @@ public static partial class Checkers
     public static T CheckedHospitalPatientStatus<T>(T status, string message) where T : struct, Enum =>
         CheckRange(maxValue: 3, status, $"{message}patient status: {status}is invalid");
 
-    /// <summary>Checks the saved string that describes a person, including their gender, age and appearance.</summary>
+    /// <summary>Checks the saved description of a patient, including their gender, age and appearance.</summary>
     public static string CheckedPatientBIO(string? BIO, string objectName)
     {
         var parts = SplitText(BIO, "Checked BIO is null or empty", '*');

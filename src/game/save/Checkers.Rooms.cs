@@ -1,6 +1,6 @@
 namespace Wendmoor.Saving;
 
-// Checks the saved states of rooms, machines and buildings. This class can't refer to the enums of features, so it checks their values as numbers.
+// Checks saved states, such as those of beds and garden patches. This class can't refer to the enums of features, so it checks their values as numbers.
 public static partial class Checkers
 {
     public static T CheckedBedStatus<T>(T status, string message) where T : struct, Enum =>

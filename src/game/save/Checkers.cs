@@ -1,8 +1,8 @@
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Checks the values that are written into the record, and stops the save if one of them couldn't be loaded again. This is only a safety net: the
-/// class that owns a value must keep it valid in the first place.
+/// Checks values before they are written into the record, and stops the save if one of them couldn't be loaded again. This is only a safety net,
+/// so the class that owns a value must keep it valid in the first place.
 /// </summary>
 public static partial class Checkers
 {

@@ -3,7 +3,7 @@ namespace Wendmoor.Saving;
 // Moves the player from one of their hospitals to another.
 public sealed partial class HospitalLoader
 {
-    /// <summary>Whether a move is under way. Nothing is saved until it is complete, because it may still fail and be undone.</summary>
+    /// <summary>Whether a move is under way. The hospital isn't saved during the move, because the move may still fail and be undone.</summary>
     public bool IsSwitchingHospital { get; private set; }
 
     /// <summary>
@@ -56,8 +56,8 @@ public sealed partial class HospitalLoader
     }
 
     /// <summary>
-    /// Chooses between this device's record of a hospital and the one in the tables, and returns the chosen one, repaired and upgraded. If it is
-    /// damaged, the other one is used instead.
+    /// Chooses between this device's record of a hospital and the one in the tables, and returns the chosen one, repaired and upgraded. If it
+    /// can't be upgraded, the other one is used instead.
     /// </summary>
     async Task<Save> LoadBestRecord(string saveID)
     {

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Loads the player's own hospital when the game starts, after a visit, and after a change of scene or hospital. It uses the newest record that
-/// can be played.
+/// Loads the player's own hospital when a scene begins or a visit ends, and moves the player from one hospital to another. If a record is
+/// damaged, another one is tried.
 /// </summary>
 public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictResolver conflictResolver)
 {
@@ -23,7 +23,8 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     public string? ImportedRecord { private get; set; }
 
     /// <summary>
-    /// Finds the player's record and builds the hospital from it. If that isn't possible, it shows a message or returns to the loading scene.
+    /// Finds the player's record and builds the hospital from it. If that isn't possible, the player sees a message or returns to the loading
+    /// scene.
     /// </summary>
     /// <param name="recordInMemory">The player's record from memory, if they are returning from a visit. The stored one may be older, because a save may
     /// have failed.</param>
@@ -61,7 +62,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
                 consecutiveFailures = 0;
                 return ReturnToLoadingScene(isCritical: true);
             }
-            // The record in the tables is damaged, but the one on this device may be intact. Its id is needed to find it.
+            // The record in the tables is damaged, but the one on this device may be intact. Set the hospital's id, so that this record can be found.
             if (CognitoEntry.SaveID is null && AccountManager.Instance is { UserModel: { } user } account
                 && (user.CurrentProvider == (int)UserModel.Providers.DEFAULT ? user.SaveID
                     : account.ProviderModel?.SaveID ?? user.SaveID) is { Length: > 0 } id)
@@ -106,8 +107,8 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     }
 
     /// <summary>
-    /// Loads the newer record, either this device's or the one in the tables. If it is damaged, tries the other one, and then the copy that was
-    /// made when the hospital was last loaded. If there is no record at all, creates a new hospital.
+    /// Loads this device's record or the one in the tables, as decided by <see cref="RecordChoice"/>. If it is damaged, tries the other one, and
+    /// then the copy that was made when the hospital was last loaded. If there is no record at all, creates a new hospital.
     /// </summary>
     bool LoadNewestRecord(Save? remote, bool restoreFromVisiting, Save? recordInMemory)
     {

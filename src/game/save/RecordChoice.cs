@@ -10,7 +10,6 @@ namespace Wendmoor.Saving;
 /// <param name="AbandonsRemote">Whether progress in the row in the tables is abandoned, in which case a copy has to be kept.</param>
 public readonly record struct RecordChoice(bool UsesLocal, bool MustSendLocal = false, bool AbandonsLocal = false, bool AbandonsRemote = false)
 {
-    /// <param name="sent">What this device remembers about the saves that it has sent to the tables.</param>
     public static RecordChoice Decide(Save? local, Save? remote, SentSave sent)
     {
         if (local is null) return new(UsesLocal: false);

@@ -3,8 +3,8 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Identifies a row in the tables. The save number alone isn't enough: two devices may use the same one, and old versions of the program don't
-/// increase it.
+/// Identifies the save that a row in the tables contains. The save number alone isn't enough, because two devices may use the same one, and old
+/// versions of the program don't increase it.
 /// </summary>
 /// <param name="Signature">The row's signature. It names the run of the program that saved the row, and contains the number and the times that the row
 /// had then.</param>

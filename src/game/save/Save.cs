@@ -145,7 +145,7 @@ public sealed partial class Save
     public string? SavedBy;
 
     /// <summary>
-    /// The last save of each earlier run of the program from which this record continues, as returned by <see cref="RowStamp.FormatHistory"/>.
+    /// The earlier saves from which this record continues, one for each run of the program, as returned by <see cref="RowStamp.FormatHistory"/>.
     /// </summary>
     public string? BuiltOn;
     public int AdsWatched;

@@ -6,8 +6,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Reads and writes the hospital records on this device, holds the one that is shown, and creates the one for a new player. Also compares
-/// versions.
+/// Reads and writes the hospital records on this device, and holds the record of the hospital that is shown. Also creates the first record of a
+/// new player, and compares versions.
 /// </summary>
 public static class SaveLoadController
 {

@@ -9,7 +9,7 @@ public static class SavePriorities
     /// <summary>The number of seconds between two checks. This isn't a weight.</summary>
     public const int MinimumSaveInterval = 3;
 
-    /// <summary>Added for each unit of a medicine that the player gains, uses or sells.</summary>
+    /// <summary>Added for each unit of a medicine that enters or leaves the player's stock.</summary>
     public const int MedicineManipulation = 2;
 
     public const int MedicineQueued = 10;

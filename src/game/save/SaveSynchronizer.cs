@@ -3,9 +3,9 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Decides when the hospital is saved: immediately, or once enough has happened. Each record is stored on this device. If the player has changed
-/// anything, it is also sent to the tables, where <see cref="SaveConflictResolver"/> makes sure that it replaces the right row. <see cref="HospitalLoader"/>
-/// loads the record again.
+/// Decides when the hospital is saved: immediately, or once enough has happened. Each record is stored on this device and, if the player has
+/// changed anything, also sent to the tables, where <see cref="SaveConflictResolver"/> makes sure that it replaces the right row.
+/// <see cref="HospitalLoader"/> loads the record again.
 /// </summary>
 public sealed class SaveSynchronizer
 {
@@ -42,7 +42,7 @@ public sealed class SaveSynchronizer
 
     public bool HasLastSaveFailed => failureShownAt is not null;
 
-    /// <summary>Whether the last save isn't on this device's disk, because it has failed or is still being written.</summary>
+    /// <summary>Whether the last save may be missing from this device's disk, because it has failed or something is still being written.</summary>
     public bool IsLastSaveMissing => HasLastSaveFailed || Preferences.IsWriting;
 
     /// <summary>Raised when a record has been written to this device's disk, with the record exactly as it was written.</summary>
@@ -95,7 +95,7 @@ public sealed class SaveSynchronizer
         else CognitoEntry.OnSaveIDRetrieval += SaveGame;
     }
 
-    /// <summary>Saves for the last time before the program ends or the game restarts.</summary>
+    /// <summary>Saves the hospital before the program ends or the game restarts.</summary>
     public void SaveBeforeExit()
     {
         AreaMapController.Map?.CancelDrag();
@@ -141,10 +141,10 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>
-    /// Saves the hospital before a change to tables that are shared with other players, so that the player's part of the change isn't lost if the
-    /// program is killed.
+    /// Saves the hospital before a change elsewhere, such as in the tables, so that the player's part of the change isn't lost if the program is
+    /// killed.
     /// </summary>
-    /// <returns>Whether this device and any shared tables have stored the record. If not, the caller must not change the tables.</returns>
+    /// <returns>Whether this device and any shared tables have stored the record. If not, the caller must not make the change.</returns>
     public async Task<bool> SaveBeforeRequest()
     {
         var isShared = BackendSettings.Current.SharesTables;
@@ -248,8 +248,8 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>
-    /// Updates the player's record and returns it; null if there is none or it can't be saved at the moment. Anything that the player is carrying
-    /// is saved where it was picked up, or not at all if it hasn't been paid for yet.
+    /// Updates the player's record and returns it; null if there is none or it must not be saved at the moment. Anything that the player is
+    /// carrying is saved where it was picked up, or not at all if it hasn't been paid for yet.
     /// </summary>
     Save? WriteRecord(AreaMapController map, string? saveID)
     {
@@ -259,7 +259,10 @@ public sealed class SaveSynchronizer
         return record;
     }
 
-    /// <summary>Updates the player's record and returns it. Nothing is stored.</summary>
+    /// <summary>
+    /// Updates the player's record and returns it, without storing it; null if there is none or it must not be saved at the moment. If the record
+    /// couldn't be written completely, <see cref="BaseGameState.saveFilePrepared"/> is false.
+    /// </summary>
     public Save? WriteRecord() => AreaMapController.Map is { } map ? WriteRecord(map, saveID: null) : null;
 
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Wendmoor.Saving;
 
-/// <summary>Stores the time of the save in the record, so that the hospital can catch up on the time that has passed when it is loaded.</summary>
+/// <summary>Stores the time of the save in the record. When the hospital is loaded, it catches up on the time that has passed since then.</summary>
 sealed class SaveTimeWriter : Feature
 {
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>

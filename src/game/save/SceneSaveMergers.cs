@@ -3,8 +3,7 @@ namespace Wendmoor.Saving;
 /// <summary>Merges a scene's save into the record that all scenes share. Each scene writes to a copy, so that a failed save changes nothing.</summary>
 public interface IOmniSceneSaveMerger
 {
-    /// <param name="sceneDataSave">The copy of the record to which the scene has written.</param>
-    /// <returns>The merged record.</returns>
+    /// <param name="sceneDataSave">A copy of the record with the scene's latest changes.</param>
     Save MergeSave(Save sceneDataSave);
 
     /// <param name="save">The shared record as it was before the save.</param>

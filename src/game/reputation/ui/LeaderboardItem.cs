@@ -3,7 +3,7 @@ namespace Wendmoor.ReputationSystem;
 /// <param name="Rank">The position in the full ranking, counted from 0, even if only friends are shown.</param>
 sealed record RankingEntry(ReputationContestant Contestant, ReputationCategory Category, int Rank);
 
-/// <summary>The colours of the top places in the ranking. All other places have the same colour.</summary>
+/// <summary>The colours of the places in the ranking. Each of the top places has its own, and all others share one.</summary>
 static class RankStyles
 {
     static readonly PanelStyle defaultStyle = new(Fill.Gradient(0xF0F6FE, 0xE4EEFB), 12);

@@ -18,7 +18,7 @@ sealed class ReputationCounter : IGiftable
 
     Routine? fadeRoutine;
 
-    /// <param name="button">The button that opens the ranking, or null if there is none. The animated points fly to it if the counter is hidden.</param>
+    /// <param name="button">The button that opens the ranking, or null if there is none.</param>
     public ReputationCounter(HudButton? button, ReputationController controller)
     {
         this.button = button;

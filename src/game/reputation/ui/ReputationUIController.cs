@@ -58,7 +58,6 @@ public sealed class ReputationUIController : UIElement
         friendsFilter = new Toggle("Friends only", filter) { Changed = _ => Refresh() }.Pin(Anchor.Right, 64, 34);
     }
 
-    /// <summary>Opens the popup with the category that was shown last.</summary>
     public void Open()
     {
         SetContentActive(currentlyVisibleCategory);

@@ -16,7 +16,7 @@ public abstract partial class BaseUpgradeUseCase
         // The maternity ward's own map has no laboratory, so the hospital's map is used there.
         readonly Section laboratory = (Map.mapConfig.Laboratory ?? Content.Read<MapConfiguration>("map/hospital.json").Laboratory)!;
 
-        /// <summary>Returns the position of a free place for the elixir tank on land that the player owns, or (0, 0) if there is none.</summary>
+        /// <summary>Returns the position of a free place for the elixir tank on land that the player owns, or (0, 0) if none is found.</summary>
         public Vector2 GetFreePositionInLaboratory()
         {
             var occupiedAreas = (save.LaboratoryObjectsData ?? []).Select(GetFootprint).ToList();
