@@ -1,6 +1,6 @@
 namespace Wendmoor.Mastership;
 
-/// <summary>The page of the info popup with a card for each mastery level.</summary>
+/// <summary>The info popup's page with a card for each mastery level.</summary>
 public sealed class InfoPopupMastershipTab : Element
 {
     public const float PageHeight = MastershipCardController.Height + 36;

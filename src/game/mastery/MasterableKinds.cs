@@ -1,10 +1,10 @@
 namespace Wendmoor.Mastership;
 
 /// <summary>
-/// The mastery of a doctor's room. Its levels bring, in this order, more coins, more experience, more positive energy from children and quicker
+/// The mastery of a doctor's room. Its levels bring, in this order, more coins, more experience, more positive energy from children, and quicker
 /// cures.
 /// </summary>
-/// <param name="coins">The coins that a cure brings without mastery, from which the level's card calculates the gain.</param>
+/// <param name="coins">The coins that a cure brings without mastery. They are only used to show the gain on a card.</param>
 public sealed class DoctorRoomMasterableProperties(string tag, int coins = 0, int experience = 0, int energy = 0) : MasterableProperties(tag)
 {
     MasterableDoctorRoomConfigData? Config => MasterableConfigData as MasterableDoctorRoomConfigData;
@@ -30,7 +30,7 @@ public sealed class DoctorRoomMasterableProperties(string tag, int coins = 0, in
     static MasteryCardContent CreateCard(float value, ValueFormat format, IconType icon, int bonus) => new(value, format, icon, "MASTERSHIP/DOCTOR_CARD_FRONT", "", bonus);
 }
 
-/// <summary>The mastery of a diagnostic room, in which each level makes diagnoses quicker.</summary>
+/// <summary>The mastery of a diagnostic room. Each level makes diagnoses quicker.</summary>
 public sealed class DiagnosticRoomMasterableProperties(string tag) : MasterableProperties(tag)
 {
     MasterableTimeConfigData? Config => MasterableConfigData as MasterableTimeConfigData;
@@ -52,7 +52,6 @@ public class MedicineProductionMasterableProperties : MasterableProperties
 {
     protected MedicineProductionMasterableProperties(string tag) : base(tag) { }
 
-    /// <summary>Returns the mastery for a new machine of this type.</summary>
     public static MedicineProductionMasterableProperties Create(string tag)
     {
         var mastery = new MedicineProductionMasterableProperties(tag);
@@ -94,7 +93,8 @@ public class MedicineProductionMasterableProperties : MasterableProperties
 }
 
 /// <summary>
-/// The mastery of vitamin makers, which works like that of other machines. Vitamins that were made before the game had mastery levels also count.
+/// The mastery of vitamin makers, which works like that of other machines. Until the first level is completed, all vitamins ever made count, even
+/// those from before there were mastery levels.
 /// </summary>
 public sealed class VitaminMakerMasterableProperties(string tag = "VitaminMaker") : MedicineProductionMasterableProperties(tag)
 {
@@ -102,7 +102,7 @@ public sealed class VitaminMakerMasterableProperties(string tag = "VitaminMaker"
         base.SetLoadedProgress(readLevel, readLevel == 0 ? Math.Max(readProgress, actionsDone) : readProgress, actionsDone);
 }
 
-/// <summary>A mastery that never rises by itself: the player has to ask for each upgrade. Upgrades are possible at any hospital level.</summary>
+/// <summary>A mastery whose levels aren't gained automatically. The player has to ask for each upgrade, and the hospital's level doesn't matter.</summary>
 public abstract class ManualMasterableProperties(string tag, MasterableConfigData config) : MasterableProperties(tag, config)
 {
     public bool CanBeUpgraded => IsUpgradeAvailable();
@@ -127,7 +127,7 @@ public abstract class ManualMasterableProperties(string tag, MasterableConfigDat
     protected static float GetFactor(float[] factors, int level) => factors.Length > 0 && level >= 0 ? factors[Math.Min(level, factors.Length - 1)] : 1;
 }
 
-/// <summary>The mastery of the VIP ward, in which each level makes VIPs wait longer for a cure before they leave.</summary>
+/// <summary>The mastery of the VIP ward. Each level makes VIPs wait longer for a cure before they leave.</summary>
 public sealed class VipRoomMasterableProperties(MasterableVIPRoomConfigData config) : ManualMasterableProperties("vipWard", config)
 {
     float[] TimeFactors => config.PatientInBedTimeMultipliers;
@@ -135,7 +135,7 @@ public sealed class VipRoomMasterableProperties(MasterableVIPRoomConfigData conf
     public float AfterUpgradeVipCureTimeMultiplier => GetFactor(TimeFactors, MasteryLevel);
 }
 
-/// <summary>The mastery of the helipad, in which each level lets the next VIP arrive sooner.</summary>
+/// <summary>The mastery of the helipad. Each level lets the next VIP arrive sooner.</summary>
 public sealed class HeliPadMasterableProperties(MasterableVIPHelipadConfigData config) : ManualMasterableProperties("vipHelipad", config)
 {
     float[] TimeFactors => config.VipArrivalTimeMultipliers;

@@ -2,7 +2,7 @@ namespace Wendmoor.Mastership;
 
 /// <summary>
 /// The mastery of a room or machine. It grows with each cure, diagnosis or product, which the room or machine must report. When enough work has
-/// been done, a level is completed, and from then on the work is quicker or more rewarding.
+/// been done, a level is completed, which usually makes the work quicker or more rewarding.
 /// <code>
 /// protected override MasterableProperties SetupMasterableProperties() => new DiagnosticRoomMasterableProperties(Tag);
 /// ...
@@ -23,7 +23,6 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     // The saved values. They are kept even if this version of the game has fewer levels for the type, or none at all.
     int level, progress;
 
-    /// <summary>The tag of the type of room or machine that has this mastery.</summary>
     public string Tag => tag;
 
     /// <summary>The requirements and effects of the levels; null if the type has no mastery.</summary>
@@ -54,10 +53,9 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     public virtual float CoinRewardMultiplier => 1;
     public virtual float ExpRewardMultiplier => 1;
 
-    /// <summary>The factor by which the mastery changes the working time of the room or machine.</summary>
+    /// <summary>The factor for the time that a cure, a diagnosis or a product takes.</summary>
     public virtual float ProductionTimeMultiplier => 1;
 
-    /// <summary>Returns what the card of a level shows.</summary>
     public virtual MasteryCardContent GetCardContent(int cardIndex) => default;
 
     /// <summary>Returns the change in per cent: 1.1 becomes 10, 0.9 becomes -10.</summary>
@@ -72,13 +70,13 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
         NotifyChanged(CompleteLevels(isBought: false));
     }
 
-    /// <summary>Completes all levels for which enough work has been done, for example when the hospital has just reached the required level.</summary>
+    /// <summary>Completes all levels for which enough work has been done. Called when the hospital's level has gone up.</summary>
     public void CheckMasteryProgress()
     {
         if (CompleteLevels(isBought: false) is > 0 and var gainedLevels) NotifyChanged(gainedLevels);
     }
 
-    /// <returns>The number of levels gained. Each completed level subtracts its goal from the progress.</returns>
+    /// <returns>The number of levels gained.</returns>
     protected virtual int CompleteLevels(bool isBought)
     {
         var previousLevel = level;
@@ -153,12 +151,11 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
         progress = readProgress;
     }
 
-    /// <summary>Returns whether the current state is lower than this level and progress.</summary>
+    /// <summary>Returns whether the mastery is less advanced than this level and progress.</summary>
     protected bool IsBelow(int otherLevel, int otherProgress) => (level, progress).CompareTo((otherLevel, otherProgress)) < 0;
 }
 
-/// <summary>The content of the card for one mastery level.</summary>
-/// <param name="Value">The gain that the card shows.</param>
+/// <param name="Value">The change that the card shows, as an amount or in per cent.</param>
 /// <param name="TaskKey">The key of the text that says how to complete the level.</param>
-/// <param name="BonusKey">The key of the text that says what will improve, and by how much (<paramref name="Bonus"/>).</param>
+/// <param name="BonusKey">The key of the text about the bonus, in which "{0}" is replaced by <paramref name="Bonus"/>.</param>
 public readonly record struct MasteryCardContent(float Value, ValueFormat Format, IconType Icon, string TaskKey, string BonusKey, int Bonus);

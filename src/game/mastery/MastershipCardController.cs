@@ -43,7 +43,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         Clicked = RotateCard;
         face = new Panel("Face", this) { BlocksPointer = false }.Fill();
         cardHeader = new Label("Header", face, Theme.Heading).FillWidthAtTop(24, 10, 36);
-        // This sign indicates that the card can be tapped for more information.
+        // This badge shows the player that the card can be turned.
         var infoBadge = new Panel("Turn", face, infoBadgeStyle) { BlocksPointer = false }.Centre(Anchor.TopRight, 28, 28, -20, 21);
         new Icon("Info", infoBadge, Symbols.Info) { Recolour = Colour.White }.Fill(6);
         front = new Element("Front", face).Fill(0, 66, 0, 60);
@@ -118,7 +118,6 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         SoundsController.Instance.PlayPatientCardOpen();
         this.Animate(Durations.Slide, t =>
         {
-            // The card changes sides in the middle of the turn.
             face.Zoom = 1 - 0.12f * MathF.Sin(t * MathF.PI);
             if (t < 0.5f) return;
             if (!hasChangedSides)

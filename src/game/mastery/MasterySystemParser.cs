@@ -1,8 +1,8 @@
 namespace Wendmoor.Mastership;
 
 /// <summary>
-/// Finds out which mastery levels a type of room or machine has. The remote table takes precedence. If a tag is missing there or can't be read,
-/// the built-in table is used for it, so that nobody loses mastery levels because of a mistake in the remote table.
+/// Finds out which mastery levels a type of room or machine has. The remote table takes precedence. If it has no valid entry for a tag, the
+/// built-in table is used instead, so that nobody loses mastery levels because of a mistake in the remote table.
 /// </summary>
 public sealed class MasterySystemParser
 {
@@ -35,7 +35,8 @@ public sealed class MasterySystemParser
         return (BundleManager.GetMasterySettings(key) is { } remote ? Parse(kind, remote, "Config", key) : null) ?? Parse(kind, builtIn, "DefaultConfig", key);
     }
 
-    // Example: "80;280;490;940?600;1640;2800;5300?1.1;1.1;1.1;0.9" has the goals, prices and factors. Doctors have four levels, all others have three.
+    // Example: "80;280;490;940?600;1640;2800;5300?1.1;1.1;1.1;0.9" has the goals, prices and factors. Doctors' rooms have four levels, and all
+    // other types have three.
     internal static MasterableConfigData? Parse(MasteryKind kind, string text, string source, string key)
     {
         var levelCount = kind == MasteryKind.DoctorRoom ? 4 : 3;

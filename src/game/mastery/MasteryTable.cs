@@ -12,7 +12,9 @@ public sealed class MasteryTable
     public required Dictionary<string, string> mixers { get; init; }
     public required Dictionary<string, string> machines { get; init; }
 
-    /// <summary>Returns the kind of mastery that a type of room or machine has, and the text that describes it. Null if it has no mastery.</summary>
+    /// <summary>
+    /// Returns the kind of mastery that a type of room or machine has, and the text that describes its levels; null if the type has no mastery.
+    /// </summary>
     public (MasteryKind Kind, string Text)? FindKindAndText(string tag) =>
         doctorRooms.TryGetValue(tag, out var text) ? (MasteryKind.DoctorRoom, text)
         : diagnosticRooms.TryGetValue(tag, out text) ? (MasteryKind.DiagnosticRoom, text)

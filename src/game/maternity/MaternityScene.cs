@@ -2,7 +2,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The scene of the maternity ward, with soft light and its own map, game state and screen. A bus leads back to the hospital.</summary>
+/// <summary>The scene of the maternity ward, with soft light and its own map, game state and screen.</summary>
 public static class MaternityScene
 {
     public const string Name = "MaternityScene";
@@ -41,7 +41,7 @@ public static class MaternityScene
         return map;
     }
 
-    /// <summary>Adds the game state and the ward's services. Must be called before anything that needs them is created.</summary>
+    /// <summary>Adds the game state and the ward's services.</summary>
     public static void AddServices(SceneObject root)
     {
         root.Add(new MaternityReferenceHolder { giftSystem = root.Add<GiftSystem>() });
@@ -58,13 +58,13 @@ public static class MaternityScene
     }
 }
 
-/// <summary>Gives access to the game's data in the maternity ward.</summary>
+/// <summary>Gives the maternity ward access to the game's data.</summary>
 public sealed class MaternityResourcesHolder : BaseResourcesHolder
 {
     protected override bool IsUnlockedInThisScene(Rotations type) => type.infos.DrawerArea == HospitalAreaInDrawer.MaternityClinic;
 }
 
-/// <summary>Chooses the notifications for players who leave the game from the ward.</summary>
+/// <summary>Chooses the notifications for players who leave the game while they are in the ward.</summary>
 sealed class MaternityScene_LocalNotificationController : BaseLocalNotificationController
 {
     public override bool SetUp()

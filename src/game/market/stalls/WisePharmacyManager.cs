@@ -1,6 +1,6 @@
 namespace Wendmoor.Market;
 
-/// <summary>An offer of the old doctor. It is stored in the player's own record instead of a table, for example as "Syrop(3)!1!12!True!2".</summary>
+/// <summary>An offer in the old doctor's shop. It is stored in the player's own record instead of a table, for example as "Syrop(3)!1!78!True!2".</summary>
 public sealed class WiseOrder : PharmacyOrder
 {
     public override string ToString() => SaveText.Join('!', medicine, amount, pricePerUnit, bought, sortOrder);
@@ -20,7 +20,7 @@ public sealed class WisePharmacyManager
 
     const int StallCount = 6, ExcludedElixir = 3;
 
-    /// <summary>The beginning of the interval for which the current offers were created; -1 if there haven't been any.</summary>
+    /// <summary>When the interval of the current offers began, in seconds since 1970; -1 if no offers have been created yet.</summary>
     public long LastRefreshTime { get => lastRefresh.GetValidStart((long)ServerTime.getTime()); private set => lastRefresh = value; }
     StoredTime lastRefresh = -1;
 
@@ -41,8 +41,8 @@ public sealed class WisePharmacyManager
     public bool ShouldGenerateOffers() => offers is null || ServerTime.getTime() > LastRefreshTime + RefreshInterval * 60;
 
     /// <summary>
-    /// Returns the current offers. To buy one, mark the returned object as bought. Don't look it up again by its stall, because the offers may
-    /// have been replaced in the meantime.
+    /// Returns the current offers. To buy one, pass the returned object to <see cref="OfferActions.BuyOffer"/>. Don't look it up again by its
+    /// stall, because the offers may have been replaced in the meantime.
     /// </summary>
     public IReadOnlyList<WiseOrder> GetOffers()
     {

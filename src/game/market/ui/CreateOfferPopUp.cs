@@ -64,7 +64,6 @@ public sealed class CreateOfferPopUp : UIElement
         return new Label("Value", row, Theme.Bold(24)).Centre(Anchor.Right, 74, 40, icon is null ? -109 : -98);
     }
 
-    /// <param name="pharmacyPopUp">The popup that shows the player's stalls.</param>
     public void Open(int stall, bool isElixirTank, PharmacyPopUpController pharmacyPopUp)
     {
         itemIndex = stall;
@@ -148,7 +147,7 @@ public sealed class CreateOfferPopUp : UIElement
         ShowAmountAndPrice();
     }
 
-    // Sets the price, unless it is out of range. If the current price is already below the minimum, the player can only raise it.
+    // Sets the price if it is within the limits. A price that has fallen below the minimum because the amount was reduced can still be raised.
     void SetPrice(int newPrice)
     {
         if (localItem is null || newPrice > localItem.Entry.maxPrice * localAmount) return;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Market;
 
-// Handles the player's actions. The class OfferActions moves the goods and changes the tables.
+// This part of the class handles the player's actions. OfferActions moves the goods and the money, and changes the tables.
 public sealed partial class PharmacyPopUpController
 {
     // In another pharmacy ------------------------------------------------------------------------------------------------
@@ -60,7 +60,8 @@ public sealed partial class PharmacyPopUpController
             UpdateCounterWhenDone();
         }
 
-        // Called twice: when the coins have reached the counter, and when the tables have answered. Normally, the second call updates the counter.
+        // Called twice: when the coins have reached the counter, and when the attempt to claim them has ended. Normally, the second call updates
+        // the counter.
         void UpdateCounterWhenDone()
         {
             if (--pendingCalls == 0) BaseGameState.Current?.UpdateCounter(ResourceType.Coin, coins);
@@ -76,7 +77,7 @@ public sealed partial class PharmacyPopUpController
 
     void OpenModifyPopUp(PharmacyOrder order)
     {
-        // An offer that is still on its way to the tables can't be changed yet.
+        // An offer can't be changed until the tables have confirmed it and any earlier action for it has finished.
         if (!order.isLocalOffer && !OfferActions.IsActionRunning(order.ID)) UIController.get.Popup<ModifyOfferPopUp>().Open(order, this);
     }
 
@@ -104,7 +105,7 @@ public sealed partial class PharmacyPopUpController
 
     static void ReportAdvert() => AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(amount: 1));
 
-    /// <param name="whenRefused">Called if the offer couldn't be advertised, to refund the player.</param>
+    /// <param name="whenRefused">Called if the offer couldn't be advertised, to give back the free advert or the diamonds.</param>
     internal async void ModifyPlayerOffer(PharmacyOrder offer, Action whenRefused)
     {
         if (await Market.OfferActions.AdvertiseOffer(offer) is not { } advertised) { whenRefused(); return; }
@@ -124,7 +125,7 @@ public sealed partial class PharmacyPopUpController
         var removing = Market.OfferActions.DeleteOffer(offer);
         var shownOrders = orders;
         if (orders.Remove(offer)) SetUpPharmacy(orders);
-        // If the offer couldn't be deleted, show it again, unless another list of offers has been loaded in the meantime.
+        // If the offer couldn't be deleted, show it again, unless the list has been replaced in the meantime.
         if (await removing || orders != shownOrders) return;
         orders.Add(offer);
         SetUpPharmacy(orders);

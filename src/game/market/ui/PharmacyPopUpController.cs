@@ -3,16 +3,16 @@ using Wendmoor.Art;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// A row with all stalls of one pharmacy: either the player's own, for selling and collecting, or those of the visited hospital, for buying.
+/// The stalls of one pharmacy, in a row. The player sells goods in their own pharmacy and buys them in the pharmacy of a visited hospital.
 /// </summary>
 public sealed partial class PharmacyPopUpController : UIElement
 {
     const float CardDelay = 0.07f;
 
-    /// <summary>The number of stalls that are visible at once. If the pharmacy has fewer, the remaining space is filled with pale shelves.</summary>
+    /// <summary>The number of cards that are visible at once. If there are fewer, pale shelves fill the remaining space.</summary>
     const int MinCardCount = 6;
 
-    /// <summary>How long taps on offers are ignored after the offers have changed, in seconds. Otherwise, the player might buy the wrong one.</summary>
+    /// <summary>How long the player can't buy anything after the offers have changed, in seconds. Otherwise, they might buy the wrong offer.</summary>
     const float IgnoredTapSeconds = 0.5f;
 
     ScrollView stallsView = null!;
@@ -24,7 +24,7 @@ public sealed partial class PharmacyPopUpController : UIElement
 
     List<PharmacyOrder> orders = [];
 
-    /// <summary>What the cards currently show. If a refresh brings the same data, the cards aren't rebuilt.</summary>
+    /// <summary>For each shown offer, the details that may change. They are used to decide whether a refresh has to rebuild the cards.</summary>
     object[] shownDetails = [];
 
     bool visiting;
@@ -40,7 +40,6 @@ public sealed partial class PharmacyPopUpController : UIElement
         const float Width = 1080, Height = 414, Top = 14;
         var sheet = MakeFrame(Width, Height, hasCloseButton: false);
         sheet.Style = ShopStyle.Wall;
-        // This popup is placed slightly below the middle, so that the storage counter doesn't cover the button that closes it.
         Frame.Centre(Anchor.Middle, Width, Height, 0, 24);
         ShopStyle.AddShelf(sheet).FillWidthAtTop(24, Top + StallCard.Height - 4, 8);
         stallsView = new ScrollView("Stalls", sheet, isHorizontal: true) { FillsWidth = true }.FillWidthAtTop(StallCard.Height + Top + 4, 0, 10);
@@ -54,7 +53,7 @@ public sealed partial class PharmacyPopUpController : UIElement
 
     bool IsWiseHospital() => visiting && visitingID == VisitingController.WiseSaveID;
 
-    /// <param name="visitingID">The save id of the visited hospital; null in the player's own.</param>
+    /// <param name="visitingID">The save id of the visited hospital; null if the player is in their own.</param>
     public void Open(bool visitMode, string? visitingID, string? visitingHospitalName)
     {
         if (UIController.get.IsDrawerOpen) { UIController.get.CloseDrawers(); return; }
@@ -106,7 +105,6 @@ public sealed partial class PharmacyPopUpController : UIElement
         NotificationCenter.Instance.PharmacyOpened.Invoke(new PharmacyOpenedEventArgs());
     }
 
-    /// <summary>Whether the tutorial has brought the player to the old doctor to buy something.</summary>
     bool IsFirstPurchase =>
         IsWiseHospital() && Game.Instance.gameState().GetHospitalLevel() == Pharmacy.UnlockLevel - 1
             && !TutorialStatus.Progress.IsTutorialStepCompleted(StepTag.wise_thank_you);
@@ -142,11 +140,11 @@ public sealed partial class PharmacyPopUpController : UIElement
         if (!IsVisible) return;
         waitingText.Active = false;
         if (visiting && PharmacyMarket.Building is { } pharmacy) pharmacy.HasNewOffers = Pharmacy.HasOffersToSell(offers);
-        // Only rebuild the cards if something has changed, because the player may be pressing one, or an entrance animation may still be running.
+        // Don't rebuild the cards unnecessarily, because the player may be pressing one, or an entrance animation may still be running.
         List<PharmacyOrder> newOrders = [.. offers.All.OrderBy(static order => order.sortOrder)];
         if (firstLaunch || !shownDetails.SequenceEqual(newOrders.Select(GetShownDetails))) SetUpPharmacy(newOrders);
         else foreach (var order in orders) order.isLocalOffer = false;
-        // Settle trades that are still open because the program was killed or the tables didn't answer.
+        // Settle actions that were interrupted because the program was killed or the tables didn't answer.
         if (!visiting) _ = Market.OfferActions.ResolvePendingActions(offers);
     }
 
@@ -247,7 +245,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         NotificationCenter.Instance.PharmacyClosed.Invoke(new PharmacyClosedEventArgs());
         MainScreen.CountersToBack();
         if (visiting) UIController.get.SetCounters(active: false);
-        // If the player leaves before the stalls have been loaded, the sign above the pharmacy stays, because nothing can have been collected.
+        // If the player leaves before the stalls have been loaded, the sign above the pharmacy isn't updated, because nothing can have been collected.
         else if (!waitingText.Active && PharmacyMarket.Building is { } pharmacy) pharmacy.HasSoldOffers = orders.Exists(static order => order.IsSold);
     }
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Market;
 
-/// <summary>Sample offers, for looking at the market's screens without playing.</summary>
+/// <summary>The market's screens with sample offers, for the developers' gallery and for tests.</summary>
 static class SampleOffers
 {
     public static IEnumerable<(string, Action<BaseUIController>)> All =>

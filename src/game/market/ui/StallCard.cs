@@ -2,7 +2,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Market;
 
-/// <summary>A stall under the pharmacy's awning. It has an offer, is empty, is for sale, or stands for a future stall.</summary>
+/// <summary>
+/// The card of one stall under the pharmacy's awning. It can show an offer, an empty stall, a stall for sale or one that the owner may get later.
+/// </summary>
 public sealed class StallCard : Panel
 {
     public const float Width = 158, Height = 226;
@@ -13,7 +15,6 @@ public sealed class StallCard : Panel
 
     Button AddTapButton(Action onTapped) => new Button("Open", this) { Colours = null, Clicked = onTapped }.Fill();
 
-    /// <summary>Shows a batch of medicine, as its owner or a visitor sees it.</summary>
     /// <param name="onTapped">Called when the card is tapped, or null if a tap does nothing.</param>
     public static StallCard CreateForOffer(SceneObject row, PharmacyOrder order, bool isVisit, Action? onTapped)
     {
@@ -64,7 +65,7 @@ public sealed class StallCard : Panel
 
     void AddMarker(IconArt art, string name) => new Icon(name, this, art) { HasWhiteRim = true }.Centre(Anchor.TopRight, 46, 46, -18, AwningOverlap + 10);
 
-    /// <param name="onTapped">Called when the stall is tapped, or null in another player's pharmacy.</param>
+    /// <param name="onTapped">Called when the stall is tapped, or null in a visited pharmacy.</param>
     public static StallCard CreateEmpty(SceneObject row, int stall, Action? onTapped)
     {
         var card = new StallCard(row, $"Stall {stall + 1}", Theme.BlueTile);
@@ -97,7 +98,7 @@ public sealed class StallCard : Panel
         return card;
     }
 
-    /// <summary>Shows a stall that the pharmacy's owner may get later, as pale shelves with a few goods.</summary>
+    /// <summary>Adds pale shelves with a few goods, which represent a stall that the pharmacy's owner may get later.</summary>
     public static void AddFutureStall(SceneObject row, int stall)
     {
         var card = new StallCard(row, $"Stall to come {stall + 1}", futureStallStyle) { BlocksPointer = false };

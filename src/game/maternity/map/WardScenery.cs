@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The scenery of the ward: a low white fence, trees in blossom, daisies everywhere, and furniture in the hall.</summary>
+/// <summary>The scenery of the ward, such as its white fence, the garden and the furniture in the hall.</summary>
 sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map.Site)
 {
     /// <summary>Creates one of the ward's trees or bushes.</summary>
@@ -31,7 +31,7 @@ sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map
             AddModel(StillShape.Build(MaternityGarden.Gate), patch.x + 0.5f, Site.hedge.y);
     }
 
-    // The layout of the garden is fixed. The plants in front of the building are low, so that they don't hide any rooms.
+    // The layout of the garden is fixed. Only low plants are added in front of the building, so that they don't hide any rooms.
     void AddPlants()
     {
         var daisies = Enumerable.Range(0, 5).Select(static number => StillShape.Build(m => MaternityGarden.Daisies(m, number))).ToArray();

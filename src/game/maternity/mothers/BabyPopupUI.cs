@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Introduces a newborn baby. Balloons show whether it is a girl or a boy, and the name is below.</summary>
+/// <summary>Introduces a newborn baby. The balloons show whether it is a girl or a boy.</summary>
 public sealed class BabyPopupUI : UIElement
 {
     const float Width = 480, Height = 512;

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The panel over the room for blood tests. The mothers who are being tested stay in their beds, so the room itself is always empty.</summary>
+/// <summary>The panel over the room for blood tests. Mothers stay in their beds during the test, so the room itself is always empty.</summary>
 public sealed class BloodTestHover : ExaminationHover
 {
     MaternityBloodTestRoom room => (MaternityBloodTestRoom)Owner!;

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The page about the blood test in the info popup. It says what the test does, what it costs, how long it takes and how many tests there have
-/// been. A button shows which mother is next.
+/// The info popup's page about the blood test. It says what the test does, what it costs, how long it takes and how many tests there have been. A
+/// button opens the card of the mother who is next.
 /// </summary>
 static class BloodTestInfoPage
 {

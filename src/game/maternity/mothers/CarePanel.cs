@@ -15,7 +15,6 @@ sealed class CarePanel : Panel
     readonly float textLeft;
     readonly bool showsExplanation;
 
-    /// <param name="showsExplanation">Whether the panel also explains the stage.</param>
     public CarePanel(string name, SceneObject parent, Vector2 size, float pictureSize, bool showsExplanation) : base(name, parent, Theme.BlueTile)
     {
         Size = size;

@@ -3,7 +3,7 @@ namespace Wendmoor.Maternity;
 /// <summary>The durations, prices and rewards of a mother's stay. Most of them can be changed by remote settings.</summary>
 public static class MaternityCoreLoopParametersHolder
 {
-    // The experience points for the first mother. The ward reaches its second level when she leaves.
+    // These experience points for the first mother are chosen so that the ward reaches its second level when she leaves.
     const int FirstMotherVitaminExp = 8, FirstMotherLabourExp = 24, FirstMotherBondingExp = 96;
 
     public static int MaternityMinTimeToNextMotherSpawn => BalanceableFactory.CreateMaternityTimeToSpawnNextMotherMinBalanceable().GetBalancedValue();
@@ -48,7 +48,7 @@ public static class MaternityCoreLoopParametersHolder
     public static int GetExpForTime(int seconds) =>
         MaternityExpToRealtimeSecond is > 0 and var secondsPerPoint ? (int)MathF.Ceiling(seconds / secondsPerPoint) : 0;
 
-    /// <param name="fraction">The stage's share of the time for preparing and giving birth, from 0 to 1. Only used for these two stages.</param>
+    /// <param name="fraction">The stage's share of the total time for the preparation and the birth, from 0 to 1. Only used for these two stages.</param>
     public static int GetExpInFirstLoopForStage(MaternityCharacterInfo.Stage stage, float fraction) => stage switch
     {
         MaternityCharacterInfo.Stage.Vitamines => FirstMotherVitaminExp,

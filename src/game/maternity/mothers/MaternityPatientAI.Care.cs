@@ -64,7 +64,7 @@ public sealed partial class MaternityPatientAI
         ? WithSpeedUp(new(Stage: 5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing,
             () => Notify(StateNotifications.SpeedUpRewardForLabor)) : null;
 
-    /// <summary>The icon of the mother's present, whose colour shows whether her baby is a girl or a boy.</summary>
+    /// <summary>The icon of the mother's present. Its colour depends on whether her baby is a girl or a boy.</summary>
     public IconArt PresentIcon => MaternityIcons.GetPresent(Baby?.Sex == (int)GenderTypes.Woman);
 
     public int StageExperience => CareStep.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;

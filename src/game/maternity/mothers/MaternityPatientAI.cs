@@ -4,12 +4,11 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// A mother, from her arrival until she waves goodbye. She keeps the same bed for her whole stay, and gives birth in the labour room of the same
-/// colour. What she is doing is represented by a single state, which receives messages of the type <see cref="StateNotifications"/>.
+/// A mother, from her arrival until she has left. Her own bed is in a waiting room, but she gives birth in the labour room of the same colour.
+/// What she is doing is represented by a single state, which receives messages of the type <see cref="StateNotifications"/>.
 /// </summary>
 public sealed partial class MaternityPatientAI : PersonWithStates
 {
-    /// <summary>Identifies the mother, both while the game is running and in the record.</summary>
     public string ID { get; private set; } = "";
 
     public MaternityWaitingRoom waitingRoom { get; private set; } = null!;

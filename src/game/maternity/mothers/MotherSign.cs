@@ -6,7 +6,6 @@ namespace Wendmoor.Maternity;
 /// <summary>The sign over a room. It shows either what the player can do for the mother in this room, or that the bed's next mother is expected.</summary>
 /// <param name="TextKey">The key of the text that explains the sign, without "MATERNITY_SIGN/".</param>
 /// <param name="ActsOnTap">Whether a tap on the room immediately does what the sign asks for, instead of opening the card.</param>
-/// <param name="IsOnlyInformation">Whether the sign is for information only and doesn't ask the player to do anything.</param>
 public sealed record MotherSign(IconArt Icon, string TextKey, ButtonColours Colours, bool ActsOnTap = false, bool IsOnlyInformation = false)
 {
     static readonly MotherSign

@@ -24,7 +24,7 @@ public sealed partial class MaternityPatientAI
 
     /// <summary>
     /// The state of a mother in the queue for the blood test. Saved as "IDQ!WaitingRoomRose!1766552400000", for example. The number is the time
-    /// at which she joined the queue.
+    /// at which she joined the queue, in milliseconds since 1970.
     /// </summary>
     sealed class InDiagnoseQueue(MaternityPatientAI parent, long queuedAt) : RestingInBed(parent, IDQ)
     {
@@ -46,7 +46,7 @@ public sealed partial class MaternityPatientAI
     /// <summary>The state of a mother whose blood is being tested. She stays in her own bed during the test.</summary>
     sealed class InDiagnose(MaternityPatientAI parent) : RestingInBed(parent, MaternityPatientStateTag.ID)
     {
-        // After loading, this puts the mother back at the front of the queue. In all other cases, she is in the queue already, and nothing happens.
+        // After loading, the mother is put back at the front of the queue. In all other cases, she is already in it, and Add does nothing.
         public override void OnEnter()
         {
             base.OnEnter();
