@@ -48,10 +48,7 @@ sealed class Tutorial : Feature
         ClumsyPlayer.AddCommand(plays);
     }
 
-    /// <summary>
-    /// Connects the tutorial to the hospital's map. In a new hospital, an arrow points at the next thing to do whenever the tutorial has nothing
-    /// to show.
-    /// </summary>
+    /// <summary>Connects the tutorial to the hospital's map, and adds the arrow that shows beginners what to do next.</summary>
     public override void SetUpSite(HospitalAreasMapController map, Save? save)
     {
         if (TutorialUIController.Instance is not { } ui) return;
@@ -68,7 +65,6 @@ sealed class Tutorial : Feature
             nextStepArrow is { IsDestroyed: false, Target: { } target } ? new ClickTarget(target.Element, target.Position ?? default) : null;
     }
 
-    /// <summary>Continues the tutorial where the player left off.</summary>
     public override void ReadAfterRooms(LoadContext context)
     {
         if (controller is null || chain is null) return;

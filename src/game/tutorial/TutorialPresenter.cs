@@ -3,8 +3,8 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Shows the current step with its speech bubble, page, pointing hand and camera movement, as soon as the step isn't waiting for anything. Then
-/// listens for the event that ends the step, and removes the step from the screen when the player has moved on.
+/// Shows the current step, for example with a speech bubble or a page, as soon as its condition is met. Then listens for the event that ends the
+/// step, and removes the step from the screen when the player has moved on. Also shows steps that can come at any time.
 /// </summary>
 public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialController chain, TutorialController controller, NotificationListener listener,
     TutorialUIController ui) : Component
@@ -53,7 +53,6 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
             }
     }
 
-    /// <summary>Shows a step, unless it is already shown, is still waiting for something, or has nothing to do with the hospital on the screen.</summary>
     void ShowIfReady(HospitalTutorialStep step)
     {
         if (step.StepTag != StepTag.None && chain.CanShowStep && shownStep != step && !IsOnUnrelatedVisit) Show(step);
@@ -103,12 +102,11 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     /// <summary>Whether a step takes place on the way to the old doctor's hospital or during the visit there.</summary>
     static bool IsVisitStep(StepTag tag) => tag == StepTag.blink_friends || TutorialChain.TutorialController.StepIsInWiseHospital(tag);
 
-    /// <summary>Whether the player is visiting another hospital and the current step has nothing to do with this visit.</summary>
     public static bool IsOnUnrelatedVisit => VisitingController.Visiting && !IsVisitStep(TutorialStatus.Progress.CurrentStepTag);
 
     /// <summary>
-    /// Called when a hospital is unloaded. The current step is removed from the screen, because it refers to objects in that hospital, and begins
-    /// again when the player returns. Steps that take place during a visit continue instead.
+    /// Called when a hospital is unloaded. The current step is removed from the screen, because it may refer to objects in that hospital, and
+    /// begins again when the player returns. Steps about the visit to the old doctor continue instead.
     /// </summary>
     public void HandleHospitalUnloaded()
     {
@@ -134,8 +132,8 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     }
 
     /// <summary>
-    /// Checks whether the current step can go on. Called after an absence, because no events are raised for anything that happened in the
-    /// meantime.
+    /// Checks whether the current step can go on. Called after an absence, because something that the step is waiting for may have happened
+    /// without an event being raised.
     /// </summary>
     public void RecheckStep()
     {
@@ -151,7 +149,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
         }
     }
 
-    /// <summary>Checks once a second whether the patient that the current lesson is about is still there. If not, the lesson begins again.</summary>
+    /// <summary>Restarts a lesson if the patient whom it is about has gone and the player hasn't done what the current step asks for.</summary>
     IEnumerator<float> CheckPatients()
     {
         while (true)

@@ -2,9 +2,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>
-/// The tutorial of the maternity ward, from its first room to the first mother's exercises. Its script is content/tutorial-maternity.json.
-/// </summary>
+/// <summary>The tutorial of the maternity ward. Its script is content/tutorial-maternity.json.</summary>
 sealed class WardTutorial : Feature
 {
     public TutorialScript Script { get; } = TutorialScript.Read(TutorialScript.MaternityFile);
@@ -19,7 +17,7 @@ sealed class WardTutorial : Feature
         if (TutorialStatus.HasTutorial) presenter = TutorialPresenter.AddTo(hub, Script);
     }
 
-    /// <summary>Continues where the player left off. While the tutorial is switched off, the saved step is kept for later.</summary>
+    /// <summary>If the tutorial is switched off, skips to its last step, but keeps the saved step for later.</summary>
     public override void ReadAfterRooms(LoadContext context)
     {
         savedStep = context.Save.MaternityTutorialStepTag;

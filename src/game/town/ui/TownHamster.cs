@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>The town's hamster. He breathes and blinks, and his face reacts to what the player does.</summary>
+/// <summary>The town's hamster. He breathes, blinks and reacts to what the player does.</summary>
 sealed class TownHamster : Picture
 {
     const float BreathSeconds = 3.1f, BreathDepth = 0.018f, BlinkInterval = 3.7f, BlinkSeconds = 0.14f, MoodSeconds = 1.8f, JumpSeconds = 0.45f,

@@ -3,8 +3,8 @@ using Wendmoor.TutorialSystem;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// The tutorial steps of a scene, in their order. This class doesn't subscribe to the events that the steps wait for, because other parts of the
-/// tutorial do this.
+/// The tutorial steps of the hospital or the maternity ward, in their order. Each step subscribes to its own condition, so
+/// <see cref="SubscribeToStepCondition"/> does nothing.
 /// </summary>
 public sealed class HospitalTutorialController : TutorialController
 {

@@ -11,7 +11,6 @@ public enum TutorialCharacter
 /// <summary>How a step is shown. None if there is nothing to show, or if the tutorial's modules show the step.</summary>
 public enum StepInfoType { FullScreenPopup, InGamePopup, TutorialAnimation, None }
 
-/// <summary>What the camera moves to.</summary>
 public enum CameraTargetingType { None, TargetVector3Position, TargetRotatableObject, PatientDiagnosis }
 
 /// <summary>The animations in the panel that shows how something is done.</summary>
@@ -19,7 +18,7 @@ public enum TutorialAnimationClips { None, BuildDoctor, ProbeTableCollect, Probe
 
 public sealed class HospitalTutorialStep
 {
-    /// <summary>The index of the step in the chain.</summary>
+    /// <summary>The step's index. Steps that can come at any time are numbered separately.</summary>
     public int StepID { get; init; }
     public StepTag StepTag { get; init; }
 

@@ -3,9 +3,9 @@ using System.Text;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// Keeps track of the tutorial pages that can come at any time, and of other pages with a reward. They are saved as
-/// "NL_boosters*True*NL_gifts*False*", for example. "False" means that the page hasn't come yet, "True" that it is done, and "Unread" that the
-/// player still has to read it.
+/// Keeps track of the tutorial pages that can come at any time, and of all other pages with a reward, so that no reward is given twice. The pages
+/// are saved as "NL_boosters*True*NL_gifts*False*", for example. "False" means that the page can still come, "True" that it is done, and "Unread"
+/// that the player still has to read it.
 /// </summary>
 public sealed class NonLinearCompletion
 {
@@ -13,10 +13,7 @@ public sealed class NonLinearCompletion
 
     readonly OrderedDictionary<StepTag, PageState> steps = [];
 
-    /// <summary>
-    /// Whether the page has already come or is no longer needed. The player may still have to read it. Also true for pages that aren't listed
-    /// here.
-    /// </summary>
+    /// <summary>Whether the page is done or still has to be read. Also true for pages that aren't listed here.</summary>
     public bool IsUnreadOrDone(StepTag tag) => !steps.TryGetValue(tag, out var page) || page != PageState.Pending;
 
     public bool IsUnread(StepTag tag) => steps.GetValueOrDefault(tag) == PageState.Unread;

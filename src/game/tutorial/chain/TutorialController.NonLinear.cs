@@ -6,7 +6,6 @@ public abstract partial class TutorialController
     Routine? showRoutine;
     readonly HashSet<StepTag> delayedSteps = [];
 
-    /// <summary>Keeps track of the steps that can come at any time, and of other pages with a reward.</summary>
     public NonLinearCompletion Completion { get; } = new();
 
     /// <summary>Raised when a step that can come at any time should be shown.</summary>
@@ -18,12 +17,12 @@ public abstract partial class TutorialController
     /// <summary>Raised when a page has been marked as read. Any reward for it is then given.</summary>
     public event Action<StepTag>? PageRead;
 
-    /// <param name="parsedDict">A text written by <see cref="GetParsedNonLinearCompletion"/>; if null, no page has been read yet.</param>
+    /// <param name="parsedDict">The text that <see cref="GetParsedNonLinearCompletion"/> returned earlier; null if there is none.</param>
     public void LoadNonLinearStepsCompletion(string? parsedDict) => Completion.Load(parsedDict, NonLinearStepsList.Select(static step => step.StepTag));
 
     public string GetParsedNonLinearCompletion() => Completion.ToString();
 
-    /// <summary>Whether the step has already come or is no longer needed. While the tutorial is switched off, this is true for every step.</summary>
+    /// <summary>Whether the step is done, or its page still has to be read. While the tutorial is switched off, this is true for every step.</summary>
     public bool IsNonLinearStepCompleted(StepTag tag) => !TutorialStatus.ShowTutorials || Completion.IsUnreadOrDone(tag);
 
     public void SubscribeNonLinearSteps()
@@ -84,7 +83,7 @@ public abstract partial class TutorialController
 
     static bool IsPageOpen => Ui is { fullscreenPopUp.PopupActive: true };
 
-    /// <summary>Whether the current step is shown and has something to say.</summary>
+    /// <summary>Whether the current step can be shown and has something to say.</summary>
     protected internal virtual bool IsSpeaking =>
         currentTutorialStep.NecessaryCondition == Condition.NoCondition ? currentTutorialStep.StepInfoType != StepInfoType.None : ConditionFulified;
 

@@ -3,9 +3,9 @@ using Wendmoor.TutorialSystem;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// The chain of tutorial steps in a scene. It knows which step the player has reached, reports every change, and gives the rewards for completed
-/// steps. <see cref="NotificationListener"/> moves the player on when something happens in the game. Features access the chain through
-/// <see cref="TutorialStatus.Progress"/>.
+/// The chain of tutorial steps in a scene. It knows which step the player has reached, reports every change, and gives the player the coins and
+/// experience for completed steps. <see cref="NotificationListener"/> moves the player on when something happens in the game. Features access the
+/// chain through <see cref="TutorialStatus.Progress"/>.
 /// </summary>
 public abstract partial class TutorialController : Component, ITutorialProgress
 {
@@ -26,7 +26,7 @@ public abstract partial class TutorialController : Component, ITutorialProgress
 
     /// <summary>
     /// Raised when the player has moved from one step to another. The first argument is the old step, or None if a record has just been loaded.
-    /// The second one is the new step, or None if another record is about to be loaded.
+    /// The second one is the new step, or None if another record is being loaded.
     /// </summary>
     public event Action<StepTag, StepTag>? StepEntered;
 
@@ -42,8 +42,8 @@ public abstract partial class TutorialController : Component, ITutorialProgress
     public IReadOnlyList<HospitalTutorialStep> NonLinearStepsList { get; private set; } = [];
 
     /// <summary>
-    /// Whether the tutorial is about to continue by itself, for example because a patient is on the way. This becomes false when the condition of
-    /// the step has been met, because the player then has to do something, and also if nothing has happened after a while.
+    /// Whether the tutorial is about to continue by itself, for example because a patient is on the way. This becomes false if nothing has
+    /// happened after a while, or when the condition of the step has been met, because the player then has to do something.
     /// </summary>
     public bool ContinuesSoon =>
         currentTutorialStep.ContinuesByItself && !ConditionFulified && Engine.Current.Clock.Time - enteredAt < MaxContinueDelay;
@@ -64,7 +64,6 @@ public abstract partial class TutorialController : Component, ITutorialProgress
 
     protected override void OnDestroyed() => NotificationCenter.Instance.FullscreenTutHidden.Notification -= OnPageClosed;
 
-    /// <summary>Sets the steps of the chain, in order, and the steps that can come at any time.</summary>
     public void SetSteps(IReadOnlyList<HospitalTutorialStep> linearSteps, IReadOnlyList<HospitalTutorialStep> nonLinearSteps)
     {
         TutorialStepsList = linearSteps;
@@ -76,12 +75,12 @@ public abstract partial class TutorialController : Component, ITutorialProgress
         Log.Info($"Total steps: {stepTagIndexDict.Count}");
     }
 
-    // Defined by the chains of particular scenes ---------------------------------------------------------------------------
+    // Methods for subclasses to override -----------------------------------------------------------------------------------
 
     /// <summary>Called when the current step begins, and again when its condition has been met.</summary>
     protected abstract void SetTutorialStep();
 
-    /// <summary>Called before a step begins or is shown, so that a chain can remove anything that the previous step has put on the map.</summary>
+    /// <summary>Called before a step begins or is shown, so that a subclass can remove anything that the previous step has put on the map.</summary>
     protected virtual void ResetTutorialSpecialAnimsPos() { }
 
     public virtual void SubscribeToStepCondition(Condition condition) => NotificationListener.Instance?.Subscribe(condition);
@@ -109,7 +108,9 @@ public abstract partial class TutorialController : Component, ITutorialProgress
         }
     }
 
-    /// <summary>Forgets the current step when another record is loaded. The next step then begins from the start, even if it has the same tag.</summary>
+    /// <summary>
+    /// Forgets the current step when another record is loaded. The step of the new record then begins from the start, even if it is the same one.
+    /// </summary>
     public void Reset()
     {
         ConditionFulified = false;
@@ -144,7 +145,7 @@ public abstract partial class TutorialController : Component, ITutorialProgress
         SetTutorialStep();
     }
 
-    /// <summary>Begins the next step and gives the rewards for the current one.</summary>
+    /// <summary>Begins the next step, if there is one, and gives the player the coins and experience for the current one.</summary>
     public void IncrementCurrentStep()
     {
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.TutorialStepCompleted);
@@ -174,7 +175,6 @@ public abstract partial class TutorialController : Component, ITutorialProgress
 
     protected void InvokeNewStepEvent(HospitalTutorialStep stepInfo) => Listeners.Notify(TutorialStepStarted, stepInfo, "a step of the tutorial");
 
-    /// <summary>Whether the current step may be shown: it has no condition, or its condition has been met.</summary>
     public bool CanShowStep => currentTutorialStep.NecessaryCondition == Condition.NoCondition || ConditionFulified;
 
     protected void ShowCurrentStepPopupInformation()

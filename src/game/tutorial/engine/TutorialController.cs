@@ -27,7 +27,6 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     public static TutorialController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
 
-    /// <summary>Keeps track of the pages that can come at any time, and of all other pages with a reward, so that no reward is given twice.</summary>
     public NonLinearCompletion Completion => chain.Completion;
 
     public event Action? onTutorialInitializeStart;
@@ -73,7 +72,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     // From one step to another --------------------------------------------------------------------------------------------
 
-    /// <summary>Continues from the step where the player left off. Everything that earlier steps have unlocked is unlocked again.</summary>
+    /// <summary>Continues the tutorial from a step. Everything that earlier steps have unlocked is unlocked again.</summary>
     public void Init(StepTag tag)
     {
         Listeners.Notify(onTutorialInitializeStart, "the start of the tutorial");

@@ -13,7 +13,8 @@ public abstract class TutorialModule : Component
 }
 
 /// <summary>
-/// Shows guidance, such as a speech bubble, a page or a pointing hand. It has its own settings for each stage in which it shows something.
+/// A module that shows guidance, such as a speech bubble, a page or a pointing hand. It has its own settings for each stage in which it shows
+/// something.
 /// </summary>
 public abstract class TutorialUIModule : TutorialModule
 {
@@ -52,7 +53,7 @@ public abstract class TutorialUIModule : TutorialModule
     public abstract void Hide();
 }
 
-/// <summary>What a module shows in one stage. The script in content/tutorial.json contains these settings under the names of their properties.</summary>
+/// <summary>What a module shows in one stage. Scripts such as content/tutorial.json contain these settings under the names of their properties.</summary>
 public abstract class TutorialModuleSettings
 {
     [System.Text.Json.Serialization.JsonIgnore] public TutorialStep Step { get; set; } = null!;

@@ -5,7 +5,7 @@ using static Wendmoor.TutorialChain.Condition;
 
 namespace Wendmoor.TutorialChain;
 
-// The listener for steps about a particular patient. The step's "pointer" in the script defines who this is.
+// The listener for steps about a particular patient, who is defined by the step's "pointer" in the script.
 public sealed partial class NotificationListener
 {
     static ArrowOnMapSettings? ArrowOnMap => Chain.GetCurrentStepData().ArrowOnMap;

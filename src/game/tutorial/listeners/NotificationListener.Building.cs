@@ -171,7 +171,7 @@ public sealed partial class NotificationListener
         if (Map.reception.IsOpened) GoToNextStep(); else Listen(Events.ReceptionBuilt, GoToNextStep);
     }
 
-    // The name, and a tap on the map --------------------------------------------------------------------------------------
+    // The hospital's name, and a tap on the map ---------------------------------------------------------------------------
 
     /// <summary>
     /// Opens the popup in which the player names the hospital. The hand points at the hospital's sign, so that players who close the popup

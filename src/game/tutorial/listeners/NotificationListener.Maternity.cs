@@ -8,7 +8,6 @@ public sealed partial class NotificationListener
 {
     const string WaitingRoom = "WaitingRoomBlueOrchid", LabourRoom = "LabourRoomBlueOrchid";
 
-    /// <summary>Waits until the player has reached the level that the building requires.</summary>
     [WaitsFor(Condition.MaternityReadyToBeUnlocked)]
     public void SubscribeToUnlockMaternity()
     {

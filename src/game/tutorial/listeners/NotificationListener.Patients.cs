@@ -93,8 +93,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Waits until the player opens the popup about the first patient who needs a new kind of doctor. Building this doctor's room also ends the
-    /// step.
+    /// Waits until the player opens the popup about the first patient who needs a new kind of doctor. The step also ends if the player starts to
+    /// build this doctor's room.
     /// </summary>
     [Until(PatientZeroPopUpOpened)]
     public void SubscribePatientZeroOpenedNotification()
@@ -188,7 +188,7 @@ public sealed partial class NotificationListener
         if (OccupiedBeds.Any(static bed => bed.Info!.HasBacteria)) GoToNextStep(); else WaitForPatientInBed(static args => args.hasBacteria);
     }
 
-    /// <summary>Lets the ambulance bring the ward's first patient, and follows it with the camera.</summary>
+    /// <summary>Lets the ambulance bring the ward's first patient, follows the ambulance with the camera, and waits until it has arrived.</summary>
     [Until(AmbulanceReachedHospital)]
     public void SubscribeAmbulanceReachedHospitalNotification()
     {
@@ -208,10 +208,7 @@ public sealed partial class NotificationListener
         StartRoutine(FollowAmbulance());
     }
 
-    /// <summary>
-    /// Follows the ambulance with the camera. If a popup or a panel is open, or the player is moving an object, the camera waits until this is no
-    /// longer the case.
-    /// </summary>
+    /// <summary>Makes the camera follow the ambulance as soon as no popup, drawer or panel is open and the player isn't moving an object.</summary>
     static IEnumerator<float> FollowAmbulance()
     {
         while (ReferenceHolder.GetHospital()?.Ambulance is not { Object.Active: true }
@@ -219,7 +216,7 @@ public sealed partial class NotificationListener
         Camera?.FollowGameObject(ReferenceHolder.GetHospital()!.Ambulance.Object);
     }
 
-    // The card ------------------------------------------------------------------------------------------------------------
+    // The patient's card --------------------------------------------------------------------------------------------------
 
     [Until(PatientCardOpened)]
     public void SubscribePatientCardOpenedNotification()
@@ -343,7 +340,7 @@ public sealed partial class NotificationListener
         });
     }
 
-    /// <summary>Opens the patient's card that the step explains, even if the player has closed it.</summary>
+    /// <summary>If the step explains a patient's card, opens the card again in case the player has closed it.</summary>
     static void OpenCardForStep()
     {
         if (Card is { IsVisible: true } || UIController.getHospital is not { } hub) return;

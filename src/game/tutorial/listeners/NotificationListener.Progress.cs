@@ -15,8 +15,7 @@ public sealed partial class NotificationListener
     // Levels --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// When the player reaches a level that has a step of its own, jumps to this step, unless the current lesson has to end first. This listener
-    /// stays active for all further levels.
+    /// Listens for new levels. If a level has a step of its own, the tutorial jumps to this step, unless the current lesson should end first.
     /// </summary>
     public void SubscribeLevelUpNotification() => Listen(Events.LevelUp, args =>
     {
@@ -156,8 +155,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Waits until the player has planted something, and makes sure that they have enough coins for the first seed. If there is already a plant
-    /// in the garden, the tutorial continues immediately.
+    /// Waits until the player has planted something, and makes sure that they have enough coins for the first seed. If a patch of the garden is
+    /// already in use, the tutorial continues immediately.
     /// </summary>
     [Until(FirstPlantPlanted)]
     public void SubscribeFirstPlantPlanted()

@@ -17,7 +17,7 @@ public sealed partial class NotificationListener
     [WaitsFor(VIPLeoReachedPosition)]
     public void SubscribeCharacterReachedDestinationNotification()
     {
-        // If the VIP ward is already open, or Leo is already at its door, the step doesn't wait for him.
+        // If the VIP ward is already open, or Leo has already said hello at its door, the step doesn't wait for him.
         if (VipSystem is not { Bed: null, HasLeoGreeted: false } system)
         {
             ConfirmAndShowStep();
@@ -74,7 +74,6 @@ public sealed partial class NotificationListener
         });
     }
 
-    /// <summary>Waits until a VIP is in bed. If there is no VIP at the moment, the step waits for the next one.</summary>
     [WaitsFor(VIPReachedBed)]
     public void SubscribeVIPReachedBedNotification()
     {
@@ -153,7 +152,7 @@ public sealed partial class NotificationListener
 
     public void SubscribeSkipVipSpeedupTutorial() => Listen(Events.SkipVipSpeedupTutorial, SkipVipLesson);
 
-    /// <summary>Waits until the VIP has been cured and the player has unwrapped the VIP's present, or until the VIP has left without being cured.</summary>
+    /// <summary>Waits until the VIP has been cured and the player has unwrapped the VIP's present, or until the VIP leaves without being cured.</summary>
     [Until(VIPPatientCured)]
     public void SubscribeVIPGiftPopupClosed()
     {

@@ -7,8 +7,8 @@ namespace Wendmoor.TutorialSystem;
 
 /// <summary>
 /// Simulates a player who follows the tutorial, but first does something else at each step. For example, <c>clumsy 7 20</c> does this at up to
-/// twenty steps, with random seeds from 7 on. If the player gets stuck, the play prints script lines that reproduce the problem, and tries the
-/// step again without the mishap. These optional arguments can follow in any order: the number of mishaps at each step, the names of the
+/// twenty steps, with random seeds from 7 on. If the player gets stuck, the play prints lines that reproduce the problem, and tries the step
+/// again without the mishap. These optional arguments can follow in any order: the number of mishaps at each step, the names of the
 /// <see cref="Mishaps"/> to choose from, the step at which to begin, and "keys" for a player without a mouse.
 /// </summary>
 sealed class ClumsyPlayer
@@ -83,8 +83,8 @@ sealed class ClumsyPlayer
     static string CreateRecord() => SaveLoadController.ToJson(SaveSynchronizer.Instance.WriteRecord()!);
 
     /// <summary>
-    /// Returns script lines that set the window's size, the language and the building as they are now, because earlier mishaps may have changed
-    /// them.
+    /// Returns lines of a play that set the window's size, the language and the building as they are now, because earlier mishaps may have
+    /// changed them.
     /// </summary>
     static string GetSetupLines() => $"size {Engine.Current.Ui.PixelWidth} {Engine.Current.Ui.PixelHeight}\n    language {Languages.GetName(Texts.Language)}"
         + $"\n    wait 8{(IsInWard ? "\n    ward" : "")}";
@@ -137,8 +137,8 @@ sealed class ClumsyPlayer
     }
 
     /// <summary>
-    /// Restores the hospital as it was before the mishap, and tries the step again without it. If the player gets stuck again, the play continues
-    /// from the next step.
+    /// Restores the hospital as it was before the mishap, and tries the step again. If the player gets stuck again, the play continues from the
+    /// next step.
     /// </summary>
     IEnumerable<int> RetryWithoutMishap(string record, bool isInWard)
     {

@@ -9,7 +9,6 @@ sealed partial class Mishaps
     const string TutorialSetting = "TutorialSetting";
     const string OpenSettings = "tap ui Settings then wait 1 then tap ui SettingsPopup/Notifications then wait 1";
 
-    /// <summary>Changes one of the settings, such as the sound, the reminders or the question before diamonds are spent.</summary>
     IEnumerable<int> ChangeRandomSetting()
     {
         const string TapInSettings = "tap ui Settings then wait 1 then tap ui SettingsPopup/";

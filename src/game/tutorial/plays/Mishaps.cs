@@ -4,8 +4,8 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>What simulated players may do instead of following the tutorial, by name. Anything that isn't possible at the moment is skipped.</summary>
-/// <param name="completedMishaps">Receives a description of each mishap that has happened.</param>
+/// <summary>What simulated players may do instead of following the tutorial. Anything that isn't possible at the moment is skipped.</summary>
+/// <param name="completedMishaps">Receives descriptions of the mishaps that have happened.</param>
 sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string> completedMishaps)
 {
     public static readonly Dictionary<string, Func<Mishaps, IEnumerable<int>>> All = new()
