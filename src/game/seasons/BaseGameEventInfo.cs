@@ -9,7 +9,7 @@ namespace Wendmoor.Seasons;
 /// <param name="startTimeString">The start of the season in UTC, such as "2026-02-09 00:00:00".</param>
 /// <param name="endTimeString">The first moment after the season.</param>
 /// <param name="eventTitle">The key of the season's name.</param>
-/// <param name="popupContentPath">The picture of the popup that sells the season's pack. If empty, the season's button opens the charity offer
+/// <param name="popupContentPath">The picture in the popup that sells the season's pack. If empty, the season's button opens the charity offer
 /// instead.</param>
 /// <param name="ChestResourcePath">The model of the chests.</param>
 /// <param name="ChestInterval">The time between two chests, in seconds.</param>

@@ -16,7 +16,7 @@ public sealed record GameEventData(DateTime StartTime, DateTime EndTime)
         DateTime.ParseExact(text, "yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
 }
 
-/// <summary>The dates that are set remotely for some seasons. They are read once, when they are first needed.</summary>
+/// <summary>The remotely set dates of seasons, if there are any. They are read once, when they are first needed.</summary>
 public sealed class GameEventParser
 {
     static readonly PerRun<GameEventParser> current = new(static () =>

@@ -6,7 +6,8 @@ namespace Wendmoor.Seasons;
 
 /// <summary>
 /// Places the season's chests, which contain coins. Each time the player's hospital is loaded, the remaining chests are placed again, and new
-/// ones are added up to a maximum: the first one at once, and then one for each interval since the last chest appeared or was opened.
+/// ones are added up to a maximum. In a new season, there is one new chest. After that, there is one for each interval since a chest last
+/// appeared or was opened.
 /// </summary>
 public sealed class GameEventsChestsManager
 {
@@ -34,7 +35,6 @@ public sealed class GameEventsChestsManager
     }
 
     /// <summary>Called when the player's hospital has been loaded.</summary>
-    /// <param name="season">The current season, or null if there is none.</param>
     public void Initialize(HospitalAreasMapController map, BaseGameEventInfo? season)
     {
         RemoveAllChests();
@@ -46,7 +46,7 @@ public sealed class GameEventsChestsManager
             ChestsCount = 0;
             return;
         }
-        // Chests from the previous season are removed.
+        // Forget the chests of the previous season.
         if (LastSpawnTime < ServerTime.UnixTime(season.GetStartTime(), addOffset: 0))
         {
             LastSpawnTime = -1;

@@ -24,7 +24,7 @@ public sealed class BuyResourcesPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.buyResources;
 
-    /// <summary>Whether the popup is closed, or hidden while the shop is open.</summary>
+    /// <summary>Whether the popup is hidden, for example while the shop is open.</summary>
     public bool IsHidden() => !Screen.Active;
 
     protected override void Build()
@@ -45,7 +45,7 @@ public sealed class BuyResourcesPopUp : UIElement
 
     /// <param name="onHelpRequested">Called when the player asks friends instead. The button for this is only shown if the callback isn't null.</param>
     /// <param name="canRequestHelp">Returns whether friends can be asked at the moment. If not, the button is grey, but a tap on it still calls
-    /// onHelpRequested, which then explains why.</param>
+    /// onHelpRequested, which then tells the player when this will be possible.</param>
     public void Open(MissingResources missingResources, Action? onBought, Action? onResigned, Action? onHelpRequested = null, Func<bool>? canRequestHelp = null)
     {
         this.canRequestHelp = canRequestHelp ?? (static () => false);
@@ -86,7 +86,6 @@ public sealed class BuyResourcesPopUp : UIElement
 
     void RefreshHelpRequest() => askFriendsButton.IsDisabled = !canRequestHelp();
 
-    /// <summary>Updates the offer, or closes the popup if nothing is needed any more.</summary>
     void UpdateOffer()
     {
         var stillNeeded = getStillMissing();

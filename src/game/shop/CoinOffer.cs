@@ -6,13 +6,12 @@ namespace Wendmoor.Shop;
 /// <summary>
 /// Something that is sold for coins. Players who don't have enough can buy the missing coins for diamonds, and the purchase then continues.
 /// </summary>
-/// <param name="BuildingTag">The tag of the object that the purchase is for. It is only used in analytics reports and may be null.</param>
+/// <param name="BuildingTag">The tag of the object that the purchase is for. It is only used in analytics reports.</param>
 public sealed record CoinOffer(int Price, EconomySource Source, string? BuildingTag = null)
 {
-    /// <summary>Returns whether the offer is still valid. The player may already have bought it with another tap.</summary>
+    /// <summary>Returns whether the offer is still valid. The player may already have bought the item with another tap.</summary>
     public Func<bool> IsValid { get; init; } = static () => true;
 
-    /// <summary>Delivers what has just been paid for.</summary>
     public required Action Deliver { get; init; }
 
     /// <summary>The position on the map where the spent coins are shown. If null, they aren't shown.</summary>

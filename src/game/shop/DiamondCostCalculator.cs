@@ -1,8 +1,8 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Calculates prices in diamonds, the price of land in coins, and the amount of coins on which packs and rewards are based. A price must only
-/// depend on the arguments and the player's state, because it is calculated once for the button and again when the player taps it.
+/// Calculates prices in diamonds, the price of land in coins, and a base amount of coins for each level. A price must only depend on the
+/// arguments and the player's state, because it is calculated once for the button and again when the player taps it.
 /// </summary>
 public static class DiamondCostCalculator
 {
@@ -38,7 +38,10 @@ public static class DiamondCostCalculator
 
     public static int GetPharmacyMoreOffersCost(int salesUnlocked) => 2 * salesUnlocked + 3;
 
-    /// <summary>Returns the base amount of coins for the player's level, from which the coins in packs and rewards are calculated.</summary>
+    /// <summary>
+    /// Returns the base amount of coins for the player's level. The coins in packs, the coins for watching a film and the price of missing coins
+    /// are calculated from it.
+    /// </summary>
     public static int GetBaseIAPCoinAmount() => GetBaseIAPCoinAmount(Player.GetHospitalLevel());
 
     public static int GetBaseIAPCoinAmount(int hospitalLevel) =>

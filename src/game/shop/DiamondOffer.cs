@@ -8,7 +8,7 @@ namespace Wendmoor.Shop;
 /// purchase. Nothing is paid if the offer is no longer valid.
 /// </summary>
 /// <param name="Price">The price, which stays the same while the game waits for a second tap.</param>
-/// <param name="BuildingTag">The tag of the object that the purchase is for. It is only used in analytics reports and may be null.</param>
+/// <param name="BuildingTag">The tag of the object that the purchase is for. It is only used in analytics reports.</param>
 public sealed record DiamondOffer(int Price, EconomySource Source, string? BuildingTag = null)
 {
     /// <summary>
@@ -16,7 +16,6 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     /// </summary>
     public required Func<bool> IsValid { get; init; }
 
-    /// <summary>Delivers what has just been paid for.</summary>
     public required Action Deliver { get; init; }
 
     /// <summary>

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Lets the player confirm purchases for diamonds with a second tap, if this is switched on in the settings. The diamonds themselves are taken by
-/// the <see cref="DiamondOffer"/>.
+/// Makes the player confirm purchases for diamonds with a second tap, if this is switched on in the settings. The diamonds themselves are taken
+/// by the <see cref="DiamondOffer"/>.
 /// </summary>
 public sealed class DiamondTransactionController : IDisposable
 {

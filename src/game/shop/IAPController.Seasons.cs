@@ -15,7 +15,6 @@ public sealed partial class IAPController
         _ => "diamonds3_20off",
     };
 
-    /// <summary>Returns how many of the season's packs the player can still buy.</summary>
     public static int CountRemainingPacks(GameEventType season) => Math.Max(0, MaxSeasonPacks - season switch
     {
         GameEventType.Valentine => Player.GetIAPValentineCount(),

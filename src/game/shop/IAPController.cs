@@ -5,7 +5,7 @@ namespace Wendmoor.Shop;
 
 /// <summary>
 /// Sells products for money and delivers them. The store keeps each payment pending until the goods have been saved, and the save lists the
-/// payments that it covers. So nothing is lost or delivered twice, even if the program is killed or the player switches to another device.
+/// payments whose goods it contains. So nothing is lost or delivered twice, even if the program is killed or the player changes devices.
 /// </summary>
 public sealed partial class IAPController
 {
@@ -13,12 +13,12 @@ public sealed partial class IAPController
 
     public static IAPController instance => current.Value;
 
-    /// <summary>Whether the player is paying at the moment. Until that is finished, even a long pause doesn't restart the game.</summary>
+    /// <summary>Whether the player is paying at the moment. If so, even a long pause doesn't restart the game.</summary>
     public static bool isPauseBlocked => instance.isPaying;
 
     readonly Dictionary<string, StoreProduct> products = [];
 
-    /// <summary>Payments whose goods have been delivered but may not have been saved safely yet.</summary>
+    /// <summary>The ids of payments whose goods have been delivered. Each is kept until the store knows that the goods have been saved.</summary>
     readonly HashSet<string> deliveredPayments = [];
 
     /// <summary>Whether the store's answer to a purchase was lost, so that it isn't known whether the player has paid.</summary>
@@ -27,7 +27,7 @@ public sealed partial class IAPController
 
     IAPController() => SaveSynchronizer.Instance.RecordSecured += ConfirmPayments;
 
-    /// <summary>Chooses the random contents of the boxes that players buy, and opens them. Null in scenes where no boxes can be opened.</summary>
+    /// <summary>The seller of boxes with random contents; null between scenes.</summary>
     public ILootBoxSeller? LootBoxes { get; set; }
 
     /// <summary>Raised when a product has been paid for and its goods have been delivered.</summary>
@@ -99,7 +99,7 @@ public sealed partial class IAPController
 
     /// <summary>Begins a purchase, which may take a long time. The goods are delivered automatically.</summary>
     /// <param name="dataToCache">The possible contents as JSON, if the product is a box.</param>
-    /// <param name="isValid">Returns whether the product is still available after the player has confirmed. Null if it always is.</param>
+    /// <param name="isValid">Returns whether the product is still available when the player confirms the purchase. Null if it always is.</param>
     public void BuyProductID(string productId, bool isTimedOffer = false, string? dataToCache = null, Func<bool>? isValid = null)
     {
         ReportFunnel(isComplete: false);
@@ -172,7 +172,7 @@ public sealed partial class IAPController
 
     /// <summary>
     /// Called when the store's answer was lost, so that it isn't clear whether the player has paid. Delivers everything that has been paid for,
-    /// and returns true if the product wasn't part of it.
+    /// and returns true if the player turns out not to have paid for the product.
     /// </summary>
     async Task<bool> DeliverAndCheckUnpaid(StoreProduct product)
     {
@@ -196,8 +196,8 @@ public sealed partial class IAPController
     // Delivery ------------------------------------------------------------------------------------------------------------
 
     /// <summary>Delivers goods that have been paid for but not delivered yet, for example because the program was stopped.</summary>
-    /// <returns>The products that the player has paid for, except those that this run of the program had already delivered; null if the player
-    /// isn't known yet or has left the scene.</returns>
+    /// <returns>The products of unconfirmed payments, except those that this run of the program had already delivered; null if the player isn't
+    /// known yet or has left the scene.</returns>
     async Task<IReadOnlyCollection<string>?> DeliverPaidGoods()
     {
         if (CognitoEntry.SaveID is not { } buyer) return null;
@@ -219,10 +219,10 @@ public sealed partial class IAPController
     }
 
     /// <summary>Delivers the goods and notes the payment in the same step, so that both are in the same save.</summary>
-    /// <returns>False if the player already had the goods, or if the product is a box that can't be opened in this scene.</returns>
+    /// <returns>False if the player already had the goods, or if the product is a box that can't be opened at the moment.</returns>
     bool ProcessPurchase(StorePayment payment)
     {
-        // Keep the payment for a box pending until the player is in a scene where the box can be opened.
+        // Keep the payment for a box pending until the box can be opened.
         if (lootBoxIDS.Contains(payment.Product) && LootBoxes is null) return false;
         deliveredPayments.Add(payment.Id);
         if (Receipts.Contains(ReceiptKind.Purchase, payment.Id))

@@ -1,8 +1,8 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Chooses the random contents of boxes that players buy, and opens the boxes. The implementation for the current scene is
-/// <see cref="IAPController.LootBoxes"/>. If there is none, no boxes are for sale, and boxes that have been paid for have to wait.
+/// Sells boxes with random contents and opens them. The implementation for the current scene is <see cref="IAPController.LootBoxes"/>. If there
+/// is none, no boxes are for sale, and boxes that have been paid for have to wait.
 /// </summary>
 public interface ILootBoxSeller
 {

@@ -39,7 +39,7 @@ public sealed class MissingResources
     public IReadOnlyList<(int Amount, MedicineDatabaseEntry Medicine)> Medicines { get; }
     public DiagnosisState Diagnosis { get; }
 
-    /// <summary>Asks friends for the missing medicines. If null, this isn't offered.</summary>
+    /// <summary>Asks friends for medicines instead. If null, this isn't offered.</summary>
     public Action? AskFriends { get; init; }
 
     /// <summary>

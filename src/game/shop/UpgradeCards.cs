@@ -9,7 +9,6 @@ public abstract class CardModel(int requiredAmount)
 
     public int RequiredAmount => requiredAmount;
 
-    /// <summary>The amount that the player has, up to the required amount.</summary>
     public int CurrentAmount => Math.Min(requiredAmount, OwnedAmount);
     public int MissingAmount => requiredAmount - CurrentAmount;
     public bool HaveEnought() => MissingAmount <= 0;

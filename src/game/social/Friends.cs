@@ -62,7 +62,6 @@ public sealed class Friends : Feature
         FriendsController.Instance.OnLikedRefresh -= RefreshLikedPlayers;
     }
 
-    // The player has to reach certain levels before they can visit others or ask them for help.
     void UpdateDrawerButton()
     {
         drawerButton.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseUnlockLevel;

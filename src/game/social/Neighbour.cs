@@ -9,19 +9,16 @@ public enum Temperament
     Thrifty,
     /// <summary>Plays mainly at night.</summary>
     NightOwl,
-    /// <summary>Cares most about the beauty of the hospital.</summary>
+    /// <summary>Cares most about the beauty of their hospital.</summary>
     Collector,
 }
 
 /// <summary>Another player, who is simulated by the game itself. The rest of the game treats neighbours like any other players.</summary>
 /// <param name="ID">The neighbour's save id.</param>
-/// <param name="Name">The name of the hospital, as in their public save.</param>
+/// <param name="Name">The name of the neighbour's hospital, as in the public save.</param>
 public sealed record Neighbour(string ID, string Name, Temperament Temperament)
 {
-    /// <summary>
-    /// The neighbour's public save in the tables, which shows the current level. Activities can change it, and it is stored after all of them
-    /// have run.
-    /// </summary>
+    /// <summary>The neighbour's public save in the tables. Activities can change it, and it is stored after all of them have run.</summary>
     public required PublicSaveModel PublicSave { get; init; }
 
     public int Level => PublicSave.Level;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>Finds players at a similar level whom the player might want to visit.</summary>
+/// <summary>Finds other players at a similar level, whom the player can visit or befriend.</summary>
 public static class PlayerFinder
 {
     sealed class State { public Func<int, int, Task<IReadOnlyList<string>>> FindPlayerIDs = static (_, _) => Task.FromResult<IReadOnlyList<string>>([]); }

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Numbers the patients in bed, so that friends can help them, and removes duplicate entries from the lists of owned land.</summary>
+/// <summary>
+/// Numbers the patients in bed, apart from VIPs, so that friends can help them. Also removes duplicate entries from the lists of owned land.
+/// </summary>
 public sealed class UpgradeUseCase_110 : BaseUpgradeUseCase
 {
     int patientID;

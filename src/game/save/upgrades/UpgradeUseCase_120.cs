@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Converts a saved town event in which players collect pumpkins to the newer format, which allows any item.</summary>
+/// <summary>Converts the saved town event "CollectPumpkins" to the more general "CollectOnMap", which also names the item to collect.</summary>
 public sealed class UpgradeUseCase_120 : BaseUpgradeUseCase
 {
     const string OldEventName = "CollectPumpkins", NewEventName = "CollectOnMap";

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Restarts the first week of daily quests for players who haven't been introduced to them.</summary>
+/// <summary>Resets the daily quests of players up to level 10 who haven't been introduced to them.</summary>
 public sealed class UpgradeUseCase_150 : BaseUpgradeUseCase
 {
     const int DAILY_QUEST_UNLOCK_LEVEL = 10, INDEXES_TO_BE_CHANGED = 2;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Gives elixirs, which used to be kept in the storage room, a tank of their own, and finds a place for it in the laboratory.</summary>
+/// <summary>Adds a tank for elixirs, which used to be kept in the storage room, and finds a place for it in the laboratory.</summary>
 public sealed class UpgradeUseCase_20 : BaseUpgradeUseCase
 {
     const int TankLineIndex = 2;

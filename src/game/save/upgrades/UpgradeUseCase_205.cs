@@ -23,7 +23,7 @@ public sealed class UpgradeUseCase_205 : BaseUpgradeUseCase
     }
 
     // Converts the two lists of rewards in an event such as "type;id;level;Coin?100?False%...;Booster?1?True?3%...;rest". The first list is put
-    // into braces and the second into brackets.
+    // into curly brackets and the second into square brackets.
     static string TranslateGlobalEventString(string text)
     {
         if (text.AsSpan().ContainsAny('!', '{')) return text;

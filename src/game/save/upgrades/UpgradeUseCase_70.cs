@@ -3,8 +3,9 @@ using System.Globalization;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Adds a field for germs to each patient in bed, and removes a medicine from those who need more than four. Also updates a tutorial step and the
-/// medicine numbers in the epidemic centre's data, and stores when the wait for the courier's boxes began instead of how long it still lasts.
+/// Adds a field for germs to each patient in bed, and removes a medicine if a patient who isn't a VIP needs more than four. Also updates a
+/// tutorial step and the medicine numbers in the epidemic centre's data, and stores when the wait for the courier's boxes began instead of how
+/// long it still lasts.
 /// </summary>
 public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
 {
@@ -23,8 +24,8 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
     }
 
     /// <summary>
-    /// Removes one medicine from patients who need too many. This is the first medicine that the player has none of, or else the cheapest.
-    /// Medicines that require a diagnosis are never removed.
+    /// Removes one medicine if the patient needs too many. This is the first medicine that the player has none of, or else the one whose required
+    /// amount is worth least. Medicines that require a diagnosis are never removed.
     /// </summary>
     static string UpgradeRequiredCures(string needs, Dictionary<int, int> stock)
     {

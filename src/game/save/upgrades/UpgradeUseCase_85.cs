@@ -2,7 +2,7 @@ namespace Wendmoor.Hospital;
 
 /// <summary>
 /// Adjusts the saved tutorial step, because the lesson about daily quests has been moved. Also sets the wait for the courier's small boxes to its
-/// longest value, and shows the badges for signs and paint if the player's level is high enough.
+/// longest value, and marks signs and paint as new if the player's level is high enough.
 /// </summary>
 public sealed class UpgradeUseCase_85 : BaseUpgradeUseCase
 {

@@ -1,8 +1,8 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Renames goals, changes the format of their rewards, and updates the campaigns. For example, the goal
-/// "12#ExpandAreaLevelGoal!0!0!1!5!False!Hospital" becomes "12#false#ExpandAreaObjective!0!0!1!Diamonds^5^False!Hospital".
+/// Renames goals, changes the format of their rewards, and updates the campaigns. For example, the saved goals
+/// "12#ExpandAreaLevelGoal!0!0!1!5!False!Hospital" become "12#false#ExpandAreaObjective!0!0!1!Diamonds^5^False!Hospital".
 /// </summary>
 public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
 {

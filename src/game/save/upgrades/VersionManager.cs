@@ -40,7 +40,7 @@ public static class VersionManager
     public static IUpgradeUseCase? GetUpgradeUseCaseToVersion(int version) => Steps.GetValueOrDefault(version)?.Invoke();
 
     /// <returns>The given record.</returns>
-    /// <exception cref="UnreadableRecordException">The record's version can't be read, or a step failed. The record is unchanged.</exception>
+    /// <exception cref="UnreadableRecordException">The record's version is invalid, or a step failed. The record is unchanged.</exception>
     public static Save UpgradeSave(Save save, bool visitingPurpose)
     {
         var currentVersion = int.Parse(LoadingGame.version, CultureInfo.InvariantCulture);

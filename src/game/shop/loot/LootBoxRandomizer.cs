@@ -9,7 +9,7 @@ public static class LootBoxRandomizer
     const SpriteType DefaultSprite = SpriteType.dynamic;
 
     /// <param name="Picture">A name that <see cref="PictureTile.CreatePicture(string?)"/> knows.</param>
-    /// <param name="Create">Creates the item for a given amount.</param>
+    /// <param name="Create">Creates the given amount of the item.</param>
     sealed record PossibleItem(string Picture, int MinAmount, int MaxAmount, int Chance, Func<int, BaseGiftableResource> Create);
 
     static PossibleItem[] GetPossibleItems(LootBoxData data, EconomySource source)

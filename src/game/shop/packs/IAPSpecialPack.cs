@@ -2,7 +2,7 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Shop;
 
-/// <summary>The festival that a pack belongs to. The number of packs bought is counted for each festival.</summary>
+/// <summary>The festival for which purchases of a pack are counted.</summary>
 public enum Occasion { Valentine = 0, Easter = 1, None = 2 }
 
 /// <summary>

@@ -8,7 +8,7 @@ namespace Wendmoor.Shop;
 /// </summary>
 public static class SuperBundleRewardFactory
 {
-    /// <summary>The types of items. These names are used in the texts of packs and are case-sensitive.</summary>
+    /// <summary>The types of items, as written in the definitions of packs. The names are case-sensitive.</summary>
     enum DailyQuestRewardType { Diamond, Decoration, Booster, Medicine, Coin, PositiveEnergy }
 
     /// <summary>Returns all valid items, in the order of the text.</summary>
