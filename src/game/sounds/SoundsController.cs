@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Plays the game's sounds, the music and the background noise of the hospital, unless the player has switched them off. Calls are queued and
-/// carried out in order.
+/// Plays the game's sounds, the music and the background noise of the hospital, unless the player has switched them off. Calls that start or stop
+/// sounds are queued and carried out in order.
 /// </summary>
 public sealed partial class SoundsController
 {
@@ -18,7 +18,7 @@ public sealed partial class SoundsController
 
     /// <summary>
     /// The minimum time in seconds between two starts of the same sound, if it has no numeric id. Without this limit, sowing ten elixirs with one
-    /// movement would be ten times as loud as sowing one.
+    /// movement would be much louder than sowing one.
     /// </summary>
     const float MinRepeatInterval = 0.06f;
 

@@ -4,10 +4,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>
-/// The popup with the charity offer, which contains diamonds at a discount. The button of the charity season opens it. It can have a link to a
-/// page with more information.
-/// </summary>
+/// <summary>The popup that sells diamonds at a discount during the charity season. It can have a link to a page with more information.</summary>
 public sealed class BreastCancerUI : UIElement
 {
     static string Product => IAPController.GetSeasonPackID(GameEventType.CancerDay);

@@ -45,7 +45,7 @@ public sealed class IAPShopUI : UIElement
         RefreshData();
         scrollToSection();
         if (IsVisible) return;
-        // Scroll again when the shop has opened, because the height of the shelves isn't known before.
+        // Scroll again when the shop has opened, because the height of the shelves isn't known until then.
         Show(preservesHovers: true, whenDone: () => scrollToSection?.Invoke());
     }
 
@@ -88,7 +88,6 @@ public sealed class IAPShopUI : UIElement
             var shelf = MakeShelf(section.ToString(), out var row);
             activeModules.TryAdd(section, shelf);
             var width = (ShelfWidth - Gap * (shelfCards.Length - 1)) / GetRelativeWidth(shelfCards);
-            // Two cards share the shelf equally.
             foreach (var card in shelfCards) card.Create(row, shelfCards.Length == 2 ? (ShelfWidth - Gap) / 2
                 : MathF.Min(width * card.RelativeWidth, ShelfWidth / 2));
         }

@@ -70,7 +70,7 @@ sealed class Storefront : Feature
         hub.ButtonBuyBundle = static () =>
         {
             OpenFromMainScreen(new IAPShopData().FirstSectionWithPacks);
-            // Positive energy isn't sold until the player can use it. Players who look for it here are told where it comes from.
+            // Positive energy isn't sold until the player can earn it. Players who look for it here are told where it comes from.
             if (!PurchaseDelivery.CanAddPositiveEnergy) BaseGameState.Display.ShowMessage(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
         };
     }

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Social;
 
-/// <summary>A card with a player's face, level and name. It also shows what the player needs help with.</summary>
+/// <summary>A card with another player's face, level and name, and badges for the help that they have asked for.</summary>
 public sealed class FriendCardUI : Panel
 {
     public const float Width = 132, Height = 156;
@@ -10,7 +10,6 @@ public sealed class FriendCardUI : Panel
 
     static readonly (float X, float Y)[] BadgePositions = [(Width - 18, 18), (Width - 18, 47), (18, 60)];
 
-    /// <summary>Returns the style of the round frame around a player's face. Its colour shows what kind of friend they are.</summary>
     public static PanelStyle GetFrameStyle(AvatarFrame kind, float size) => Theme.PictureWell with
     {
         Radius = size / 2,
@@ -43,7 +42,6 @@ public sealed class FriendCardUI : Panel
     /// <summary>The hospital level from which players can give medicines to each other's patients.</summary>
     public static int TreatmentHelpLevel => BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue();
 
-    /// <summary>Whether the player has unlocked the ability to give medicines to other players' patients.</summary>
     public static bool CanHelpInTreatment => Game.Instance.gameState().GetHospitalLevel() >= TreatmentHelpLevel;
 
     public bool IsBeingVisited { set => Style = value ? Theme.HighlightedTile : Theme.Tile; }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>A ranking of any length. If the player's own row is scrolled out of view, a copy of it stays visible at the edge.</summary>
+/// <summary>A ranking that can be scrolled. While the player's own row isn't completely in view, a copy of it is shown at the top or bottom.</summary>
 public sealed class RankingList<T> : Element
 {
     const float Gap = 6, SideMargin = 6;

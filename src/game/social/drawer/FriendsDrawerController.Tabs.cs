@@ -19,8 +19,8 @@ public sealed partial class FriendsDrawerController
     CurrentTab? currentTab;
 
     /// <summary>Adds a tab with a list of players.</summary>
-    /// <param name="loadPlayers">Loads the players each time their list is shown or has changed. If it fails, the old list stays.</param>
-    /// <param name="shouldShowEmptyText">Called if the list is empty. If null, the text is always shown for an empty list.</param>
+    /// <param name="loadPlayers">Loads the players when the tab is shown or refreshed. If this fails, the old list stays.</param>
+    /// <param name="shouldShowEmptyText">Returns whether an empty list should show the text. If null, it always does.</param>
     public PopupBookmark AddTab(CurrentTab tab, IconArt icon, string textKey, string emptyTextKey, Func<Task<IReadOnlyList<IFollower>>> loadPlayers,
         Func<bool>? shouldShowEmptyText = null) => AddTab<FriendCardController>(tab, icon, textKey, emptyTextKey, loadPlayers, shouldShowEmptyText);
 

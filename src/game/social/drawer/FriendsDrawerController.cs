@@ -1,8 +1,9 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// The drawer at the bottom of the screen with the cards of other players. Each tab has a list of its own. Features can add tabs when the main
-/// screen is built, with <c>AllFeatures.Get&lt;Friends&gt;().Drawer.AddTab(...)</c>, and buttons beside the tabs with <see cref="AddButton"/>.
+/// The drawer with the cards of other players, at the bottom of the screen. Each tab has a list of its own. Features can add tabs with
+/// <c>AllFeatures.Get&lt;Friends&gt;().Drawer.AddTab(...)</c> when the main screen is built, and buttons beside the tabs with
+/// <see cref="AddButton"/>.
 /// </summary>
 public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
 {
@@ -36,7 +37,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
 
     protected override void Build()
     {
-        // The frame extends beyond the bottom of the screen, so that only its upper corners are round.
+        // The frame extends beyond the bottom of the screen, so that its round lower corners can't be seen.
         new Panel("Frame", Screen, Theme.Frame with { LowerEdgeHeight = 0 }).Fill(0, 0, 0, -40);
         tabRow = new Element("Tabs", Screen) { Layout = Layout.Row(4, across: Align.Right) }.Pin(Anchor.TopLeft, 4 * (TabWidth + 4), TabsHeight, 12, 2);
         buttonRow = new Element("Buttons", Screen) { Layout = Layout.Row(12, along: Align.Right) }.Pin(Anchor.TopRight, 500, 52, -62, 8);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>Another player. Once their public save has been loaded, it provides most of their details.</summary>
+/// <summary>A player in a list. Once their public save has been loaded, it provides most of their details.</summary>
 public class BaseFollower : IFollower
 {
     PublicSaveModel? save;
@@ -125,7 +125,7 @@ public class BaseFollower : IFollower
     /// <summary>Sets the player's public save without raising <see cref="OnDataChanged"/>.</summary>
     protected void SetSaveSilently(PublicSaveModel save) => this.save = save;
 
-    /// <summary>Returns the frame around the player's picture. Friends have the same frame in every list.</summary>
+    /// <summary>Returns the frame around the player's picture. By default, friends have the same frame as in the list of friends.</summary>
     public virtual AvatarFrame GetFrame() =>
         GetSaveID() is { } id && FriendsDataZipper.CheckIfPresent(id) && FriendsDataZipper.GetFriend(id) is var friend && friend != this ? friend.GetFrame()
             : AvatarFrame.Basic;

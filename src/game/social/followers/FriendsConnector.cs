@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Hospital.Connectors;
 
-/// <summary>A hospital that a player likes. <see cref="MeSaveID"/> is the player, and <see cref="SaveID"/> is the hospital.</summary>
+/// <summary>A hospital that a player likes. <see cref="MeSaveID"/> belongs to the player, and <see cref="SaveID"/> to the hospital.</summary>
 [DynamoDBTable("FollowingList2")]
 public sealed class FollowingModel
 {
@@ -10,7 +10,7 @@ public sealed class FollowingModel
     [DynamoDBRangeKey] public string SaveID = null!;
 }
 
-/// <summary>A player who likes a hospital. <see cref="MeSaveID"/> is the hospital, and <see cref="SaveID"/> is the player who likes it.</summary>
+/// <summary>A player who likes a hospital. <see cref="MeSaveID"/> belongs to the hospital, and <see cref="SaveID"/> to the player.</summary>
 [DynamoDBTable("FollowersList2")]
 public sealed class FollowerModel
 {

@@ -34,7 +34,7 @@ public static class FriendsDataZipper
 
     public static int FriendsCount => Current.Friends.Count;
 
-    /// <summary>The number of invitations sent by the player that are still open.</summary>
+    /// <summary>The number of open invitations that the player has sent.</summary>
     public static int InvitedFriends => Current.InvitedCount;
 
     /// <summary>The number of invitations that are waiting for the player's answer.</summary>

@@ -1,9 +1,8 @@
 namespace Wendmoor.Social;
 
-/// <summary>The kind of frame around the picture of another player.</summary>
 public enum AvatarFrame { Basic, InGameFriend, Facebook }
 
-/// <summary>Another player, as shown in lists such as friends and rankings. Players are identified by their save id.</summary>
+/// <summary>A player, as shown in lists such as rankings and the list of friends. Players are identified by their save id.</summary>
 public interface IFollower : CacheManager.IGetPublicSave
 {
     string? SaveID { get; set; }
@@ -22,7 +21,7 @@ public interface IFollower : CacheManager.IGetPublicSave
     bool HasEpidemyHelpRequest { get; set; }
     bool HasTreatmentHelpRequest { get; set; }
 
-    /// <summary>The best prize that the player has won recently, in the form in which it is saved.</summary>
+    /// <summary>The player's best recent prize, as described at <see cref="PublicSaveModel.BestWonItem"/>.</summary>
     string? Reward { get; set; }
 
     /// <summary>The name of the player's portrait.</summary>
@@ -30,7 +29,7 @@ public interface IFollower : CacheManager.IGetPublicSave
 
     bool IsFacebookConnected();
 
-    /// <summary>Sets the player's public save. From now on, their details come from it.</summary>
+    /// <summary>Sets the player's public save, which provides most of their details from now on.</summary>
     void SetSave(PublicSaveModel save);
 
     PublicSaveModel? GetSave();

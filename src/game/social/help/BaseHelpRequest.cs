@@ -4,8 +4,8 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.Social;
 
 /// <summary>
-/// A request for help, stored as a row in a table. The player who needs help writes the row, a visitor marks it as helped, and the player receives
-/// the help at the next check. Each kind of help has its own table, and a class that names the column for the place:
+/// A request for help with a place, such as a garden patch. It is a row in a table. The player who needs help writes the row, a visitor marks it
+/// as helped, and the player receives the help at the next check. Each subclass has its own table and names the column for the place:
 /// <code>
 /// [DynamoDBTable("HelpRequest")]
 /// public sealed class HelpRequest : BaseHelpRequest
@@ -25,13 +25,15 @@ public abstract class BaseHelpRequest : CacheManager.IGetPublicSave
 
     public bool helped;
 
-    /// <summary>The time of the request in milliseconds. It distinguishes the request from later ones for the same place. Null in older rows.</summary>
+    /// <summary>
+    /// The time of the request in milliseconds since 1970. It distinguishes the request from later ones for the same place. Null in older rows.
+    /// </summary>
     public long? Asked;
 
     /// <summary>The helper's public save. It isn't stored in the table, but added when requests are fetched.</summary>
     [DynamoDBIgnore] public PublicSaveModel? user;
 
-    /// <summary>The place that needs help, such as "(2,0)". Each player has at most one row for each place.</summary>
+    /// <summary>The place that needs help, such as "(2,0)" for a garden patch. Each player has at most one row for each place.</summary>
     [DynamoDBIgnore] public abstract string Place { get; set; }
 
     public string? GetSaveID() => ByWhom;
@@ -52,7 +54,7 @@ public static class HelpRequestConnector<T> where T : BaseHelpRequest, new()
 
     internal static T CreateRequest(string ownerID, string place) => new() { UserID = ownerID, Place = place, Asked = (long)ServerTime.getMilliSecTime() };
 
-    /// <summary>Helps another player. If two players help with the same place, only the second player is remembered.</summary>
+    /// <summary>Marks another player's request as helped. If two players help with the same place, only the second one is remembered.</summary>
     /// <returns>False if the request no longer exists. Nothing is written in this case.</returns>
     public static Task<bool> MarkAsHelped(string ownerID, string place) => MarkAsHelped(ownerID, place, PlayerID);
 

@@ -1,7 +1,7 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Simulates how neighbours give the player one kind of help, and how they ask for it themselves. Each feature defines which neighbours take part,
+/// Simulates how neighbours give the player one kind of help, and how they ask for it themselves. Subclasses define which neighbours take part,
 /// and where in their hospitals help can be needed.
 /// </summary>
 public abstract class NeighbourHelp<T>(HelpKind kind) : NeighbourActivity where T : BaseHelpRequest, new()
@@ -13,8 +13,8 @@ public abstract class NeighbourHelp<T>(HelpKind kind) : NeighbourActivity where 
     protected abstract IReadOnlyList<string> GetPlaces(Neighbour neighbour);
 
     /// <summary>
-    /// Returns the places that need this type of medicine. Called if no other neighbour is asking for help; see
-    /// <see cref="NeighbourHelpSettings.RequestRule.lastWants"/>.
+    /// Returns the places that need this type of medicine. Called instead of <see cref="GetPlaces"/> if no other neighbour is asking for help and
+    /// <see cref="NeighbourHelpSettings.RequestRule.lastWants"/> is set.
     /// </summary>
     protected virtual IReadOnlyList<string> GetPlacesNeedingMedicine(Neighbour neighbour, string medicineType) => GetPlaces(neighbour);
 

@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>What a player can ask others to help with.</summary>
+/// <summary>Help with a garden patch, with a box in the epidemic centre, or with a patient in the ward.</summary>
 public enum HelpKind { Garden, Box, Ward }
 
 /// <summary>
@@ -30,12 +30,10 @@ public sealed record NeighbourHelpSettings(NeighbourHelpSettings.HelperWeight[] 
         public long PickDelaySeconds(RandomGenerator random) => new MinuteRange(from, to).PickSeconds(random);
     }
 
-    /// <param name="atOnce">The maximum number of neighbours who ask for help at the same time.</param>
+    /// <param name="atOnce">The maximum number of neighbours who ask for this kind of help at the same time.</param>
     /// <param name="hurries">How many times in 24 hours a new request can appear early because no other neighbour is asking for help.</param>
-    /// <param name="units">The smallest and the largest amount that is requested, such as units of a medicine or garden patches.</param>
-    /// <param name="lastWants">
-    /// The type of medicine that a neighbour requests if no other neighbour is asking for help. If null, it can be any type.
-    /// </param>
+    /// <param name="units">The smallest and the largest number of garden patches, boxes or units of a medicine that a neighbour requests.</param>
+    /// <param name="lastWants">The type of medicine that a neighbour's box needs if nobody else is asking for help. If null, it can be any type.</param>
     public sealed record RequestRule(HelpKind plea, int atOnce, int hurries, int from, int to, int openHours, int[] units, string? lastWants = null)
     {
         public long PickSecondsUntilNextRequest(RandomGenerator random) => new MinuteRange(from, to).PickSeconds(random);

@@ -55,8 +55,8 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
     public bool IsPending(string hostID, string place) => pendingHelp.Exists(help => help.HostID == hostID && help.Place == place);
 
     /// <summary>
-    /// Adds the help to the player's record and sends it to the tables. In the same step, the caller must deduct whatever the help costs, such as
-    /// medicines.
+    /// Adds the help to the player's record, saves the game and sends the help to the tables. Immediately before this call, the caller must
+    /// deduct whatever the help costs, such as medicines.
     /// </summary>
     protected void AddAndSendHelp(PendingHelp help)
     {
@@ -91,7 +91,7 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
 
     void CompleteHelp(PendingHelp help, bool isHelped)
     {
-        // The help may be gone if the record has been loaded again in the meantime.
+        // The help may be gone if another check has already completed it, or if the record has been loaded again in the meantime.
         if (pendingHelp.RemoveAll(other => other.ToString() == help.ToString()) == 0) return;
         SaveSynchronizer.Instance.InstantSave();
         help.Complete(isHelped);

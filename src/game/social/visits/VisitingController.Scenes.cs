@@ -7,7 +7,7 @@ public sealed partial class VisitingController
 
     public void RedirectToMaternityMap(bool sourceFromButton) => _ = GoToScene("MaternityScene", "MATERNITY/WAY_THERE", sourceFromButton);
 
-    /// <summary>Goes back to the hospital.</summary>
+    /// <summary>Goes back from the maternity ward to the hospital.</summary>
     public void RedirectToMainMap() => _ = GoToScene(MainScene.Name, "MATERNITY/WAY_BACK", sourceFromButton: false);
 
     /// <summary>

@@ -4,9 +4,9 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Shows somebody else's hospital, and later the player's own again. The scene stays the same, but the map is rebuilt from the other hospital's
-/// record. The player's own record is kept in <see cref="LocalSave"/>. It is still updated during the visit, for example if the player earns
-/// coins.
+/// Takes the player to other hospitals and back, and from one of their own buildings to another. For a visit, the scene stays the same, but the
+/// map is rebuilt from the other hospital's record. The player's own record is kept in <see cref="LocalSave"/>. It is still updated during the
+/// visit, for example if the player earns coins.
 /// </summary>
 public sealed partial class VisitingController
 {
@@ -43,15 +43,12 @@ public sealed partial class VisitingController
 
     static BaseUIController Hub => UIController.get;
 
-    /// <summary>
-    /// Whether the player can start a visit to this hospital now. They can't if it is their own, if they are already there, or if another journey
-    /// is under way.
-    /// </summary>
+    /// <summary>Returns false if this is the player's own hospital, if they are already there, or while a visit is beginning or ending.</summary>
     public bool CanStartVisit(string? saveID) => canVisit && !RestoringScheduled && !VisitingScheduled && !string.IsNullOrEmpty(saveID)
         && saveID != CognitoEntry.SaveID && !(Visiting && saveID == SaveLoadController.SaveState.ID);
 
     /// <summary>Starts a visit to this hospital, if that is possible now.</summary>
-    /// <returns>Whether the visit has been started.</returns>
+    /// <returns>Whether the player has set out for the hospital. The visit can still fail.</returns>
     public bool TryVisit(string? saveID, VisitingEntryPoint from)
     {
         if (!CanStartVisit(saveID)) return false;
@@ -68,7 +65,7 @@ public sealed partial class VisitingController
     // Going there ---------------------------------------------------------------------------------------------------------
 
     /// <summary>Shows the hospital with this save id.</summary>
-    /// <param name="OpenPharmacy">Whether to open the hospital's pharmacy straight away.</param>
+    /// <param name="OpenPharmacy">Whether to open the hospital's pharmacy on arrival.</param>
     public void Visit(string UserId, bool OpenPharmacy)
     {
         if (!canVisit || RestoringScheduled || VisitingScheduled) return;

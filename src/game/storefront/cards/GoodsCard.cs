@@ -88,7 +88,7 @@ public sealed class GoodsCard : Button
             new BoxStyle(Colour.White.MultiplyOpacity(0.9f), Radius: size * 0.75f, Softness: size * 0.42f));
     }
 
-    /// <summary>Shows the first few items of the pack, and how many are left out. Players can see all of them before they pay.</summary>
+    /// <summary>Shows the first few items of the pack, and how many are left out. Players can see all items before they pay.</summary>
     void ShowContents(IReadOnlyList<(string? Picture, string Text)> contents, Rect area, CardColours colours)
     {
         const float minWidth = 43, maxWidth = 84, letterWidth = 10, amountHeight = 26;

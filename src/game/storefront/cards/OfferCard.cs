@@ -34,7 +34,7 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
 
     /// <summary>Sells the offer for diamonds. If the player has too few, the shop shows where to get more.</summary>
     /// <param name="screen">The screen or card that sells the offer. Null if the player has already confirmed the purchase.</param>
-    /// <returns>Whether the player has enough diamonds for the offer after this call.</returns>
+    /// <returns>Whether, after this call, the player still has at least as many diamonds as the offer costs.</returns>
     protected bool SellForDiamonds(IDiamondTransactionMaker? screen, Action deliver, EconomySource source = EconomySource.IAPShopBundle)
     {
         var offer = new DiamondOffer(costInDiamonds, source)
@@ -74,7 +74,7 @@ public sealed class CoinOfferCard : OfferCard
 
     public IAPShopCoinPackageID ID => data.ID;
 
-    /// <summary>The product in the store, or an empty text if the coins are sold for diamonds or given for watching a film.</summary>
+    /// <summary>The id of the product in the store. Empty if the coins are sold for diamonds or given for watching a film.</summary>
     public string IapProductId => data.iapProductId;
     public override string DecisionPoint => data.decisionPoint;
     public bool IsFilm => ID == IAPShopCoinPackageID.packOfCoinsForVideo;
@@ -133,7 +133,6 @@ public sealed class BundleOfferCard : OfferCard
 
     public override BaseAnalyticParams GetAnalyticData() => new ShopBundleOfferAnalyticParams(offerOrder, sectionOrder, costInDiamonds, section, ID, Color);
 
-    /// <summary>Asks the player to confirm the purchase first.</summary>
     public override void Buy() =>
         BaseGameState.Display.Show(hub => hub.Popup<BundlePurchaseConfirmationUI>().Open(this, () => SellForDiamonds(screen: null, Collect)));
 
@@ -144,7 +143,7 @@ public sealed class BundleOfferCard : OfferCard
     }
 }
 
-/// <summary>An offer that the remote settings can add to the shop and remove again. They also determine its picture.</summary>
+/// <summary>An offer whose product and picture are set remotely.</summary>
 public abstract class RemoteOfferCard(IAPShopBundleData data, int costInDiamonds, IAPShopSection section, int offerOrder, int sectionOrder)
     : OfferCard(costInDiamonds, section, offerOrder, sectionOrder)
 {
@@ -156,7 +155,7 @@ public abstract class RemoteOfferCard(IAPShopBundleData data, int costInDiamonds
     public virtual string Title => IAPController.instance.FindProduct(IapProductId)!.Title;
     public IEnumerable<BaseGiftableResource> Contents => IAPController.instance.GetContents(IapProductId).Select(static content => content.Reward);
 
-    /// <summary>Whether the offer is currently for sale. Packs with positive energy aren't shown until the player can use it.</summary>
+    /// <summary>Whether the offer is currently for sale. Packs with positive energy aren't shown until the player can earn it.</summary>
     public override bool IsAccesibleToPlayer() => IAPShopConfig.bundles.GetValueOrDefault(ID)?.iapProductId == IapProductId
         && (costInDiamonds > 0 || IAPController.instance.FindProduct(IapProductId) is not null) && IAPController.instance.HasContents(IapProductId)
         && (PurchaseDelivery.CanAddPositiveEnergy || !Contents.OfType<PositiveEnergyGiftableResource>().Any());
@@ -179,7 +178,7 @@ public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection sec
     }
 }
 
-/// <summary>A pack with fixed contents, for money or for diamonds.</summary>
+/// <summary>A pack from content/economy/super-bundles.json, which is sold for money or for diamonds.</summary>
 public sealed class SuperBundleUICard(SuperBundlePackage package, IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
     : RemoteOfferCard(data, package.GetDiamondsPrice(), section, offerOrder, sectionOrder)
 {
@@ -194,7 +193,6 @@ public sealed class SuperBundleUICard(SuperBundlePackage package, IAPShopBundleD
         else base.Buy();
     }
 
-    /// <param name="popup">The popup in which the player has tapped the price.</param>
     void Sell(BuyBundlePopUp popup)
     {
         if (!IsAccesibleToPlayer())

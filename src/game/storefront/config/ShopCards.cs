@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>The names, pictures and ribbons of the shop's cards, and the contents of some packs, from content/economy/shop-cards.json.</summary>
+/// <summary>Names, pictures and ribbons of cards in the shop, and the contents of some packs, from content/economy/shop-cards.json.</summary>
 sealed record ShopCards(ShopCards.Diamonds[] diamondCards, ShopCards.Coins[] coinCards, ShopCards.Bundle[] bundleCards)
 {
 #pragma warning disable RS0030 // This reads a file, and the code that needs it has to wait for it.
@@ -16,7 +16,7 @@ sealed record ShopCards(ShopCards.Diamonds[] diamondCards, ShopCards.Coins[] coi
     public sealed record Diamonds(int index, string IAPName, string picture, float size, string ribbon = "");
     public sealed record Coins(IAPShopCoinPackageID ID, string IAPName, string picture, float size, string ribbon = "");
 
-    /// <param name="PackageName">The name that is shown when the player is asked to confirm the purchase.</param>
+    /// <param name="PackageName">The text key of the title that is shown when the player is asked to confirm the purchase.</param>
     public sealed record Bundle(
         IAPShopBundleID ID, string IAPName, string PackageName, string picture, int amount = 0, string? medicine = null, RewardData[]? rewardsData = null)
     {

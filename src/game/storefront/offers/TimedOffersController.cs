@@ -9,8 +9,8 @@ public sealed record TimedOfferNew(string decisionPoint, int offerOrderNo, int t
 }
 
 /// <summary>
-/// The limited offers that are available now. After the hospital has been loaded, one of them may open automatically. If there are several, they
-/// take turns.
+/// The time-limited offers that are available now. After the hospital has been loaded, one of them may open automatically. If there are several,
+/// they take turns.
 /// </summary>
 public sealed class TimedOffersController
 {
@@ -50,7 +50,6 @@ public sealed class TimedOffersController
         }
     }
 
-    /// <summary>Called every second.</summary>
     public void RemoveExpired()
     {
         if (offers.RemoveAll(static offer => offer.SecondsLeft <= 0) == 0) return;
@@ -58,7 +57,7 @@ public sealed class TimedOffersController
         FetchTimedOffers();
     }
 
-    /// <summary>Removes offers that contain the bought product. If there were any, asks the decision service for others.</summary>
+    /// <summary>Removes offers that contain the bought product. If there were any, requests the current offers again.</summary>
     public void OnIAPSuccessBought(string productId)
     {
         if (offers.RemoveAll(offer => offer.Message.Products.Contains(productId)) == 0) return;
@@ -73,7 +72,7 @@ public sealed class TimedOffersController
 
     IEnumerable<TimedOfferNew> AutomaticOffers => offers.Where(static offer => offer.timedOfferPriority >= 0);
 
-    /// <summary>Whether there is an offer that is due to open automatically.</summary>
+    /// <summary>Whether an offer is due to open automatically.</summary>
     public bool IsOfferDue =>
         AutomaticOffers.Any() && Now - (IsNewCampaign ? 0 : StoredTime.GetValidStart(LastShownTimeKey, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
 

@@ -24,7 +24,7 @@ public sealed class TimedOffersDeltaConfig
     public static IReadOnlyList<OfferInfo> timedOffersDecisionPoints => current.Value.offers;
 
     /// <summary>
-    /// The minimum number of seconds between two offers of the same campaign that open automatically. Unless this is set remotely, no offer opens
+    /// The minimum time in seconds before another offer of the same campaign opens automatically. Unless this is set remotely, no offer opens
     /// automatically.
     /// </summary>
     public static int showOnLoadInterval { get => current.Value.interval; private set => current.Value.interval = value; }
