@@ -9,19 +9,20 @@ namespace Wendmoor.TutorialSystem;
 /// Simulates a player who only does what the tutorial asks for or has already taught. The play fails if the player doesn't know what to do next,
 /// can't see where to click, or is led to spend diamonds or money.
 /// </summary>
-/// <param name="usesKeys">Whether the player only uses the keyboard.</param>
+/// <param name="usesKeys">Whether the player uses the keyboard instead of the mouse.</param>
 sealed class TutorialFollower(bool usesKeys = false)
 {
     const int SecondsBetweenTaps = 1, MaxTapsPerStep = 40;
 
     /// <summary>
-    /// How many seconds the player waits for guidance. This is shorter in the maternity ward, where the hand also points between lessons.
+    /// How many seconds the player waits for guidance before the play fails. The time is shorter in the maternity ward, because the hand helps
+    /// there even between lessons.
     /// </summary>
     static int MaxIdleSeconds => Ui.PointsAtIdleTarget ? 60 : 150;
 
     /// <summary>
-    /// How long everything that the tutorial points at may stay covered before the play fails, in seconds. This gives the player enough time to
-    /// close popups that open by themselves.
+    /// How long all targets of the tutorial may be out of reach before the play fails, in seconds. This gives the player enough time to close
+    /// popups that open by themselves.
     /// </summary>
     const float MaxHiddenSeconds = 15;
 
@@ -68,7 +69,7 @@ sealed class TutorialFollower(bool usesKeys = false)
                 yield return SecondsBetweenTaps * 30;
                 continue;
             }
-            // The store hasn't answered yet, perhaps about a purchase that the player started earlier. Nothing can be tapped in the meantime.
+            // While the game waits for the store, nothing can be clicked.
             if (IAPFade.IsVisible)
             {
                 hiddenSince = Engine.Clock.Time;
@@ -96,7 +97,7 @@ sealed class TutorialFollower(bool usesKeys = false)
                 tapCount = tapCount + 1;
                 idleSince = Engine.Clock.Time;
             }
-            // The player closes everything that the tutorial hasn't asked them to open.
+            // Without a target that can be clicked, the player first closes any open popup or drawer.
             else if (UIController.get.ActivePopUps is [.., AlertPopupController] && Engine.Ui.Find("AlertPopupController/Confirm") is { } confirmButton)
                 foreach (var pause in Tap(new ClickTarget(confirmButton)).Append(30).Concat(PlayVocabulary.Current.WaitUntilReady())) yield return pause;
             else if (UIController.get.ActivePopUps is [.., var open]) SimulatedPlayer.ClosePopup(open);
@@ -157,7 +158,7 @@ sealed class TutorialFollower(bool usesKeys = false)
         $"{(target.Element is { } element ? Engine.Ui.FindCoveringElement(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} "
         + $"covers {GetName(target)}";
 
-    /// <summary>Whether the speaker covers so much of what the hand points at that the player can't see what to click.</summary>
+    /// <summary>Whether the speaker covers so much of the target that the player can't see what to click.</summary>
     static bool IsCoveredBySpeaker(ClickTarget target, Vector2 tip)
     {
         const float MaxCoveredFraction = 0.25f;
@@ -169,8 +170,8 @@ sealed class TutorialFollower(bool usesKeys = false)
     }
 
     /// <summary>
-    /// Waits for the hand and taps where it points. The hand appears when a panel has opened or the camera has arrived, and the speaker moves
-    /// aside for it.
+    /// Waits for the hand and taps where it points. This can take a while, because a panel may still be opening, the camera may be moving, or the
+    /// speaker may be in the way.
     /// </summary>
     IEnumerable<int> TapAtHand(ClickTarget target)
     {
@@ -180,7 +181,7 @@ sealed class TutorialFollower(bool usesKeys = false)
         for (var waitedFrames = 0; CurrentStep == step && Ui.AllTargets.Any(CanTap)
             && Ui.AllTargets.First(CanTap).Element == target.Element; waitedFrames += CheckInterval)
         {
-            // The speaker is waiting for the player to read the text and continue.
+            // The player has to read the text and click to continue first.
             if (Ui.InGameCloud.AsksToContinue) yield break;
             if (Ui.Hand.Tip is { } tip && !IsCoveredBySpeaker(target, tip)
                 && (target.Element is null ? FindUncoveredPixel(Engine.Ui.ToPixels(tip)) : Engine.Ui.ToPixels(tip)) is { } pixel)
@@ -199,7 +200,7 @@ sealed class TutorialFollower(bool usesKeys = false)
         }
     }
 
-    /// <summary>Returns this position, or a nearby one that isn't covered by any element, such as a speech bubble. Returns null if there is none.</summary>
+    /// <summary>Returns this position, or a nearby one where a tap reaches the map instead of an element. Returns null if there is none.</summary>
     static Vector2? FindUncoveredPixel(Vector2 pixel)
     {
         for (var distance = 0; distance <= 40; distance += 10)
@@ -233,7 +234,7 @@ sealed class TutorialFollower(bool usesKeys = false)
     /// </summary>
     static IEnumerable<int> ActivateWithKeys(ClickTarget target)
     {
-        // An object that is being moved reacts to the keys. So first put it down if the tutorial asks for this, or else put it back.
+        // An object that is being moved reacts to the keys. So first put it down if the tutorial asks for this, or else cancel the move.
         if (TutorialUIController.IsMovingObject && !UIController.get.isAnyPopupActive())
             return SimulatedInput.PressKey(target.Element?.Name == "Confirm" ? Key.Enter : Key.Escape);
         var focus = Engine.Ui.Focus;
@@ -243,7 +244,7 @@ sealed class TutorialFollower(bool usesKeys = false)
         return (isSelected ? [] : RandomActions.TryRun(() => PlayVocabulary.Current.Execute(new PlayLine(command)), StopUnlessCovered))
             .Concat(SimulatedInput.PressKey(Key.Enter));
 
-        // This isn't a failure if something has covered the target in the meantime, such as a speaker.
+        // The play doesn't fail if the target can't be clicked any more, for example because a speaker covers it.
         void StopUnlessCovered(string problem)
         {
             if (CanTap(target)) throw new PlayFailure(problem);

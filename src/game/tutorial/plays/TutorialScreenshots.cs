@@ -20,7 +20,7 @@ sealed class TutorialScreenshots(string folder)
         if (!savedViews.Add(view)) yield break;
         Directory.CreateDirectory(PlayVocabulary.Current.ResolvePath(folder));
         var name = $"{folder}/{savedViews.Count:000}-{view}";
-        // While the player is moving an object, only the screenshot is saved.
+        // While the player is moving an object, the record isn't saved, because it wouldn't match the screenshot.
         if (AreaMapController.Map is { DraggedObject: null }) foreach (var pause in RunPlayLine($"save {name}.json")) yield return pause;
         yield return AppearanceFrames;
         foreach (var pause in RunPlayLine($"shot {name}.png")) yield return pause;

@@ -3,11 +3,11 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.TutorialSystem;
 
-// The setting that turns the tutorial on and off. When the tutorial is turned off, it skips to its last step, which also unlocks what the skipped
-// steps would have unlocked. Some features still require a certain level.
+// The setting that turns the tutorial on and off. When the tutorial is turned off, it skips to its last step and unlocks everything that the
+// skipped steps would have unlocked. Some features still require a certain level.
 public sealed partial class TutorialController
 {
-    /// <summary>The key of the preference that stores the setting: 0 means on, 1 means off, and 2 means on from the next start.</summary>
+    /// <summary>The key of the setting. Its value is 0 for on, 1 for off, and 2 for on as soon as the player's record has been loaded again.</summary>
     public const string ToggleTutorials = "ToggleTutorials";
 
     internal const int On = 0, Off = 1, OnAfterRestart = 2;

@@ -30,7 +30,7 @@ public sealed class ScriptedCall
         if (parts.Groups["delay"] is { Success: true } delay) Delay = float.Parse(delay.Value, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>The time before the call is run, in seconds.</summary>
+    /// <summary>How long to wait before running the call, in seconds.</summary>
     public float Delay { get; }
 
     /// <summary>Whether the call is one of the rewards that players must get only once.</summary>

@@ -23,7 +23,6 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
 
     public ScriptedPatient[] patients { get; init; } = [];
 
-    /// <summary>Returns the patient that a step is about; null if there is none.</summary>
     public ScriptedPatient? GetPatient(StepTag tag) => Array.Find(patients, patient =>
         Array.FindIndex(steps, step => step.tag == tag) is >= 0 and var index && index >= IndexOf(patient.from) && index <= IndexOf(patient.to));
 
@@ -49,19 +48,22 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
 }
 
 /// <summary>
-/// One step of the script. It first waits for a condition (<see cref="waitsFor"/>), is then shown, for example with a speech bubble or a pointing
-/// hand, and ends with an event (<see cref="until"/>), which is usually something that the player does.
+/// One step of the script. It is shown when a condition is met (<see cref="waitsFor"/>), for example with a speech bubble or a pointing hand, and
+/// usually ends when the player does something (<see cref="until"/>).
 /// </summary>
 public sealed class ScriptedStep
 {
     public StepTag tag { get; init; }
 
-    /// <summary>The tag of the object on the map that the step is about.</summary>
+    /// <summary>The tag of the object that the step is about.</summary>
     public string about { get; init; } = "";
 
     public Condition waitsFor { get; init; }
 
-    /// <summary>For steps that wait for "ExpAmountChanged": the level, and the experience points within that level, at which the step is shown.</summary>
+    /// <summary>
+    /// The level, and the experience points within that level, at which the step is shown. This only applies to steps that wait for
+    /// "ExpAmountChanged".
+    /// </summary>
     public int level { get; init; }
     public int points { get; init; }
 
@@ -74,8 +76,8 @@ public sealed class ScriptedStep
     public bool comesSoon { get; init; }
 
     /// <summary>
-    /// Whether the player may finish this step after reaching a new level, instead of continuing with the step of the new level at once. Ignored
-    /// if the following steps lead to a different level.
+    /// Whether the player may finish this step after reaching a new level, instead of continuing with the step of the new level at once. This is
+    /// ignored if the step of another level comes in between.
     /// </summary>
     public bool isHeardOut { get; init; }
 
@@ -106,7 +108,7 @@ public sealed class ScriptedStep
     /// <summary>Events that end the step when all of them have happened.</summary>
     public ScriptedTrigger[] triggers { get; init; } = [];
 
-    // How the step is shown. Each of these properties holds the settings of one module, such as the camera or the pointing hand.
+    // These properties define how the step is shown. Each of them holds the settings of one module, such as the camera or the pointing hand.
     public InGameCloudSettings? cloud { get; init; }
     public FullscreenTutorialSettings? page { get; init; }
     public TutorialHandSettings? hand { get; init; }
@@ -162,7 +164,7 @@ public sealed record ScriptedSkip(int level, int points, StepTag before, StepTag
 /// </summary>
 public sealed record ScriptedPatient(StepTag from, StepTag to, TargetType who, PatientCardController.Mode card = PatientCardController.Mode.CantDischarge);
 
-/// <summary>An event of the game: its name, how often it must happen, and the conditions that its arguments must meet.</summary>
+/// <summary>The name of an event of the game, how often it must happen, and the conditions that its arguments must meet.</summary>
 public sealed record ScriptedTrigger(string @event, int times = 1, SingletonArg[]? says = null)
 {
     public Trigger CreateTrigger() => NotificationCenter.Instance.GetAllEventsNames().Contains(@event) ? new(NotificationCenter.Instance, @event, times, says)

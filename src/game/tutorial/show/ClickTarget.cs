@@ -4,8 +4,8 @@ namespace Wendmoor.TutorialSystem;
 
 /// <summary>
 /// An element of the interface, or a place in the world, that the tutorial wants the player to click. The <see cref="PointingHand"/> points at
-/// the first of these targets that can be clicked. Plays can use them to follow the tutorial, with no more information than a player sees on the
-/// screen.
+/// the first of these targets that can be clicked. Automated plays can use them to follow the tutorial, with no more information than a player
+/// sees on the screen.
 /// </summary>
 /// <param name="Motion">How the hand moves to show what to do. With <see cref="TutorialPointerAnimationType.idle"/>, no hand is shown.</param>
 /// <param name="Offset">The position to click, relative to the element's centre.</param>
@@ -13,8 +13,8 @@ public readonly record struct ClickTarget(Element? Element, Vector3 Position = d
     Vector2 Offset = default)
 {
     /// <summary>
-    /// Whether the hand can point at the target. An element must respond to clicks, and nothing may cover it except an overlay that the player
-    /// clicks to continue.
+    /// Whether the element can be clicked and isn't covered, except perhaps by an overlay that the player clicks to continue. Always true for a
+    /// place in the world.
     /// </summary>
     public bool CanBePointedAt =>
         Element is null || Element.IsAlive() && Element.CanInteract && Engine.Current.Ui.FindCoveringElement(Element) is null or TapOverlay;

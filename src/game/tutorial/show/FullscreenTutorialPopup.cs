@@ -53,7 +53,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IClickTargetProv
         if (settings.CloseHovers) hub.CloseActiveHover();
         hub.ObjectivesPanel?.Collapse();
         while (guide.ShouldWait()) yield return Routines.Seconds(1);
-        // Wait until no more presents are flying across the screen, because the page would hide them.
+        // Let rewards finish flying across the screen first, because the page would hide them.
         while (ReferenceHolder.Get().giftSystem is { IsAnyFlying: true }) yield return Routines.NextFrame;
         hub.CloseActiveHover();
         if (hub.drawer is { IsVisible: true } drawer) drawer.SetVisible(false);
@@ -65,7 +65,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IClickTargetProv
             : SpeakerPage.Open(settings.Character,
                 "TUTORIAL/" + (settings.OverridenLocKey.Length > 0 ? settings.OverridenLocKey : settings.Step.StepTag.ToString()).ToUpperInvariant(),
                 guide.OnPointerClick, name);
-        // Stop key presses from reaching anything beneath the page.
+        // Keep the keyboard from selecting anything beneath the page.
         Engine.Current.Ui.Focus.AddScope(page);
         guide.fullscreenPopupClosed += Close;
         if (settings.Answers is [var yes, var no])

@@ -7,11 +7,11 @@ public static class OverlayPlacement
 {
     const float Margin = 16, TopMargin = 88, Step = 48;
 
-    // The cost of covering each kind of element, per unit of its area. The position with the lowest total cost is chosen.
+    // The cost of covering each kind of element, per unit of the covered area. The position with the lowest total cost is chosen.
     const float TargetCost = 300, PaidButtonCost = 100, ButtonCost = 4, TextCost = 2, PictureCost = 1;
 
     /// <param name="current">The current position. It is kept unless another one is clearly better.</param>
-    /// <returns>The upper left corner of the best position.</returns>
+    /// <returns>The upper left corner of the best place.</returns>
     public static Vector2 FindPosition(Vector2 size, Vector2? current, IEnumerable<Rect> areasToKeepClear)
     {
         var costlyAreas = GetAreasToAvoid(out var isPopupOpen);

@@ -164,7 +164,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         return (cachedPose.Tip, cachedPose.Angle);
     }
 
-    /// <summary>Moves the camera to the target, but only once. Returns whether the camera is on its way there, or about to be.</summary>
+    /// <summary>Moves the camera to the target, but only once. Returns whether the camera is moving or about to move.</summary>
     bool MoveCameraOnce(ClickTarget target)
     {
         const float MoveSeconds = 0.9f;

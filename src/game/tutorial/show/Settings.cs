@@ -5,7 +5,7 @@ namespace Wendmoor.TutorialSystem;
 
 // The settings of the modules that show a step. The script refers to them by the names of their properties.
 
-/// <summary>How the pointing hand moves. With <see cref="point_down"/>, it only shows something and doesn't ask for a click.</summary>
+/// <summary>How the pointing hand moves. With <see cref="point_down"/>, it only points something out and doesn't ask for a click.</summary>
 public enum TutorialPointerAnimationType
 {
     point_down, swipe_down, swipe_right, swipe_diagonal, idle, tap, tap_hold, swipe_sideways1, swipe_sideways2, swipe_sideways3, tap_hold_arrow,
@@ -21,12 +21,12 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     /// <summary>The position of the hand relative to the centre of each target. If it is missing or (0, 0), the hand is placed automatically.</summary>
     public Vector2[] Offsets { get; init; } = [];
 
-    /// <summary>How the hand moves at each target. If missing, it taps.</summary>
+    /// <summary>How the hand moves at each target. If a value is missing, the hand taps.</summary>
     public TutorialPointerAnimationType[] AnimTypes { get; init; } = [];
 
     /// <summary>
-    /// The keys of the texts that the speaker says while the hand is on each target, instead of the step's own text. If a key is missing or "",
-    /// the step's own text stays.
+    /// The keys of the texts that the speaker says while the hand is on each target. If a key is missing or "", the speaker says the step's own
+    /// text.
     /// </summary>
     public string[] Says { get; init; } = [];
 

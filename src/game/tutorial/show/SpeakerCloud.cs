@@ -35,7 +35,6 @@ sealed class SpeakerCloud : Element
 
     public bool IsExpanded { get; set { field = value; bubble.Active = value; UpdateLayout(); } } = true;
 
-    /// <summary>Whether the player is asked to click anywhere to continue.</summary>
     public bool AsksToContinue { get; set { field = value; hint.Active = value; UpdateLayout(); } }
 
     public void Say(Speaker newSpeaker, string textKey, params object?[] args)

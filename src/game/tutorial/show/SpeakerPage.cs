@@ -4,7 +4,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A page with a large speaker at the bottom of the screen, whose words are in a speech bubble.</summary>
+/// <summary>A page with a large speaker and a speech bubble.</summary>
 static class SpeakerPage
 {
     const float Width = 1120, FigureWidth = 430, BubbleWidth = 620;
@@ -48,7 +48,7 @@ static class SpeakerPage
             .Sized(ButtonWidth, ButtonHeight);
     }
 
-    /// <summary>Returns a width at which the lines of a text are similar in length, without adding any lines.</summary>
+    /// <summary>Returns a width at which the lines of a text are similar in length, but no more numerous than at the maximum width.</summary>
     internal static float GetBalancedWidth(Label text, float maxWidth)
     {
         const float Step = 8;

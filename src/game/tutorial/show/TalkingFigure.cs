@@ -4,12 +4,12 @@ using Wendmoor.Art;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// A large animated figure who speaks to the player. It is put together from separate pictures of the body, the head and an arm. It fills the
-/// height of the element and continues below it, so the element has to be at the bottom of the screen.
+/// A large animated figure who speaks to the player. It is put together from separate pictures of the body, the head and an arm. The figure fills
+/// the height of this element and continues below it, so the element has to be at the bottom of the screen.
 /// </summary>
 sealed class TalkingFigure : Picture
 {
-    // The heights between which the character is visible, in the units in which it is drawn.
+    // The heights at the upper and the lower edge of the element, in the units in which the figure is drawn.
     const float TopEdge = 1.34f, BottomEdge = 0.30f;
 
     readonly Speaker speaker;
@@ -44,7 +44,7 @@ sealed class TalkingFigure : Picture
         return areReady;
     }
 
-    /// <summary>The version of the body and the arms to draw. When people are ill, the hand that usually waves is relaxed and empty.</summary>
+    /// <summary>The version of the body and the arm to draw. When people are ill, the hand that usually waves is relaxed and empty.</summary>
     SpeakersFace BodyVersion => isIll ? SpeakersFace.Suffers : SpeakersFace.Smiles;
 
     SpeakersFace[] Faces => isIll ? [SpeakersFace.Suffers] : [SpeakersFace.Smiles, SpeakersFace.Speaks, SpeakersFace.Blinks];

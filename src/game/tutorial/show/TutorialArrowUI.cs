@@ -3,7 +3,7 @@ using Wendmoor.Drawer;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Makes the hand point at an element of the interface. If a step lists several elements, this is the first one that the player can use.</summary>
+/// <summary>Makes the hand point at an element of the interface. If a step lists several, the hand points at the first usable one.</summary>
 public sealed class TutorialArrowUI : TutorialUIModule, IClickTargetProvider
 {
     const float SpaceCheckInterval = 2;
@@ -48,13 +48,13 @@ public sealed class TutorialArrowUI : TutorialUIModule, IClickTargetProvider
 
     public IEnumerable<ClickTarget> ClickTargets => CurrentTarget is { } current ? [current.Target] : [];
 
-    /// <summary>What the hand points at, and the key of what the speaker says about it. If the key is "", the step's own text stays.</summary>
+    /// <summary>What the hand points at, and the key of what the speaker says about it. If the key is "", the speaker says the step's own text.</summary>
     internal (ClickTarget Target, string TextKey)? CurrentTarget
     {
         get
         {
             if (currentSettings is not { } settings || settings.SpecialConditions.Exists(static condition => condition.Value)) return null;
-            // Don't lead players to something that they can't afford.
+            // Don't lead players to something that they can't build yet.
             if (settings.Builds.Length > 0 && !TutorialUIController.IsMovingObject
                 && !TutorialChain.NotificationListener.CanBuild(settings.Builds)) return null;
             for (var i = 0; i < settings.Targets.Length; i++)

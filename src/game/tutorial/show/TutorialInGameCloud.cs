@@ -26,13 +26,16 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     /// <summary>The area of the screen that the speaker and the speech bubble cover; null if they aren't shown.</summary>
     internal Rect? Area => IsCloudActive ? cloud!.Area : null;
 
-    /// <summary>Whether the speaker has only just begun to speak, or is about to.</summary>
+    /// <summary>Whether the speaker began to speak only a few seconds ago, or is about to.</summary>
     public bool IsNew => IsAboutToSpeak || IsShown && Engine.Current.Clock.Time - spokeAt < NewSeconds;
 
     /// <summary>Whether the speech bubble is temporarily hidden, and whether this happened because a popup opened.</summary>
     bool isTemporarilyHidden, isHiddenByPopup;
 
-    /// <summary>Whether the speaker is about to say something. Clicks don't count yet, because the player can't have read the text.</summary>
+    /// <summary>
+    /// Whether the speaker is about to speak, or began less than a second ago. Clicks don't count yet, because the player can't have read the
+    /// text.
+    /// </summary>
     public bool IsAboutToSpeak { get; private set; }
 
     public bool AsksToContinue => clickBlocker.IsAlive();
@@ -157,7 +160,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     public override void Hide() => Hide(forceHide: true);
     protected override void OnDestroyed() => cloud?.Destroy();
 
-    // Position ------------------------------------------------------------------------------------------------------------
+    // Regular updates -----------------------------------------------------------------------------------------------------
 
     IEnumerator<float> UpdateRegularly()
     {
@@ -207,7 +210,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     void UpdateText()
     {
         if (stepTextKey is null || TutorialUIController.Instance is not { } guide || currentSettings is not { Step: { } step }) return;
-        // Null if there is nothing to click at the moment, for example because a panel is opening.
+        // If this is null, the text stays the same, unless the player can't afford the object.
         var requestedText = guide.tutorialArrowUI.CurrentTarget is { } currentTarget
             ? currentTarget.TextKey
             : TutorialUIController.IsMovingObject && guide.tutorialArrowUI.HasSettingsFor(step) ? "BUILD_DROP"

@@ -121,7 +121,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
 
     // Showing a step as its chain describes it ----------------------------------------------------------------------------
 
-    /// <summary>Shows the page or speech bubble that the chain defines for a step. Steps from the script have neither, because modules show them.</summary>
+    /// <summary>Shows a step's page or speech bubble if the chain defines one. Steps from the script are shown by modules instead.</summary>
     public void ShowGuidesInformation(HospitalTutorialStep step)
     {
         var engineStep = new TutorialStep { StepTag = step.StepTag, TargetRotatableTag = step.TargetMachineTag };
@@ -176,7 +176,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
 
     // Taps ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether the step continues when the player clicks anywhere.</summary>
+    /// <summary>Whether the step is waiting for a click, which can usually be anywhere on the screen.</summary>
     public bool TapAnywhereMode { get; set; }
 
     /// <summary>Whether the next click closes the page that is open.</summary>
@@ -202,10 +202,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
         tapToContinue = null;
     }
 
-    /// <summary>
-    /// Called when the player clicks to close the page. Closes it if it has been open long enough, and notifies everything that is waiting for
-    /// this.
-    /// </summary>
+    /// <summary>If <see cref="FullscreenTutorialMode"/> is true, closes the page and notifies everything that is waiting for this.</summary>
     public void OnPointerClick()
     {
         if (!FullscreenTutorialMode) return;
@@ -311,8 +308,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
     public void CleanUpAllTutorialUI(TutorialStep step)
     {
         nextTargetExpectedUntil = Engine.Current.Clock.RealTime + MaxTargetDelay;
-        // If a page is still open, it belongs to another step, and the player must still be able to close it.
         TapAnywhereMode = false;
+        // If a page is still open, it belongs to another step, and the player must still be able to close it.
         FullscreenTutorialMode = fullscreenPopUp.IsOpen && FullscreenTutorialMode;
         StopBlinking();
         HideIndicator();
@@ -338,7 +335,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
     /// </summary>
     public Func<ClickTarget?>? GetIdleTarget { get; set; }
 
-    /// <summary>Whether the hand points at the target that <see cref="GetIdleTarget"/> returns. If not, another class shows an arrow there.</summary>
+    /// <summary>Whether the hand points at the result of <see cref="GetIdleTarget"/>. If not, <see cref="NextStepArrow"/> already does.</summary>
     public bool PointsAtIdleTarget { get; set; }
 
     public IEnumerable<ClickTarget> ClickTargets => AllTargets.Any() || GetIdleTarget?.Invoke() is not { } idleTarget ? AllTargets : [idleTarget];
