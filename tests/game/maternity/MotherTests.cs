@@ -117,6 +117,20 @@ public sealed class MotherTests : IDisposable
         Assert.Equal((RFL, "ROOM_MISSING", "BUILD"), (ward.FirstMother.Tag, ward.FirstMother.CareStep.TitleKey, ward.FirstMother.CareStep.ButtonKey));
     }
 
+    [Fact]
+    public void A_mother_whose_waiting_room_doesnt_fit_on_the_map_moves_with_it()
+    {
+        PutMother("WFL!WaitingRoomBlueOrchid!1800");
+        var motherID = ward.FirstMother.ID;
+        var save = ward.CreateSave();
+        var lines = save.MaternityClinicObjectsData!;
+        var index = lines.FindIndex(static line => line.StartsWith("WaitingRoom", StringComparison.Ordinal));
+        lines[index] = lines[index].Replace("(46,45)", "(52,51)");
+        lines.Reverse();
+        ward.Load(save);
+        Assert.Equal((motherID, WFL), (ward.FirstMother.ID, ward.FirstMother.Tag));
+    }
+
     [Theory]
     [InlineData(null, "LabourRoomBlueOrchid", "BUILD")]
     [InlineData("building/10", "LabourRoomBlueOrchid", "CHECK")]

@@ -83,8 +83,10 @@ public sealed class MaternityWaitingRoom : MaternityRoom
         ShowResult(bed.Patient is { HasTestResult: true });
     }
 
-    // If the room were put into storage, the mother who is staying in it would be lost.
-    protected override bool HasPatients => savedBed?.StartsWith("OR", StringComparison.Ordinal) ?? bed.Patient is not null;
+    // If the room were put into storage, the mother who is staying in it would be lost. Until all rooms have been loaded, she is only known from
+    // the saved text.
+    protected override bool HasPatients =>
+        bed.Patient is not null || LastSubclassPart.Split(';') is [_, _, var savedBed, ..] && savedBed.StartsWith("OR", StringComparison.Ordinal);
 
     public override void IsoDestroy()
     {
@@ -93,20 +95,9 @@ public sealed class MaternityWaitingRoom : MaternityRoom
         base.IsoDestroy();
     }
 
-    string? savedBed;
-
     public override string SaveToString() => $"{base.SaveToString()};{bed.SaveToString()}";
 
-    public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
-    {
-        base.LoadFromString(str, timePassed, actionsDone);
-        savedBed = str.Split(';').ElementAtOrDefault(2);
-    }
-
     // The mother may be in the labour room, so all rooms have to be loaded before her.
-    public override void LoadFromStringAfterAllRoomsLoaded(string str, TimePassedObject timePassed)
-    {
+    public override void LoadFromStringAfterAllRoomsLoaded(string str, TimePassedObject timePassed) =>
         bed.LoadFromString(str.Split(';').ElementAtOrDefault(2));
-        savedBed = null;
-    }
 }
