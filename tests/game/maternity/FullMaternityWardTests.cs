@@ -270,6 +270,14 @@ public sealed class MotherScreenTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Rewards_fly_to_the_counters_of_the_ward()
+    {
+        ward.CreateUserInterface();
+        BaseResourceParser.CreateGiftableFromString("coin;||5#coin1", EconomySource.DailyRewards)!.SpawnParticle(default);
+        Assert.Contains(ward.Engine.Ui.Toasts.Children, static element => element.Name == "Gift");
+    }
+
     void Step(int steps) => ward.PlaySeconds(steps / 30f);
 }
 

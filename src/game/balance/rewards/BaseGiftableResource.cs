@@ -31,7 +31,7 @@ public abstract class BaseGiftableResource(BaseResroucesType rewardType, int amo
     /// <summary>Returns the name of the reward's special picture, or of the standard one if it has none.</summary>
     public virtual string? GetMainImageForGift() => GetSprite(spriteType) ?? GetIconForGift();
 
-    /// <summary>In the hospital, shows an icon that flies from a point on the canvas to the counter or button where the reward can be found.</summary>
+    /// <summary>Shows an icon that flies from a point on the canvas to the counter or button where the reward can be found.</summary>
     public abstract void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null);
 
     /// <summary>Returns the text key of the reward's name, or "-" for experience.</summary>
@@ -52,7 +52,7 @@ public abstract class BaseGiftableResource(BaseResroucesType rewardType, int amo
 
     protected void ShowFlyingIcon(GiftType type, Vector2 from, float delay, string? picture, float startScale, Action? onStart = null, Action? onEnd = null)
     {
-        if (ReferenceHolder.GetHospital()?.giftSystem is { } gifts)
+        if (ReferenceHolder.Current?.giftSystem is { } gifts)
             gifts.CreateGiftParticleUI(type, from, amount, delay, FlightSeconds, new Vector3(startScale), Vector3.One, picture, onStart, onEnd);
         else (onStart + onEnd)?.Invoke();
     }
