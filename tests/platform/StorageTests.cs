@@ -267,6 +267,10 @@ public sealed class StorageTests : IDisposable
             await tables.SaveAsync(new Row { Key = $"{i * 37 % RowCount}", Number = i * 37 % RowCount, Text = Convert.ToHexString(randomBytes) });
         }
         File.Delete(FilePath);
+        // The file can't be written as long as this folder is in its place.
+        var obstacle = Directory.CreateDirectory(FilePath);
+        Assert.Throws<IOException>(file.MakeFileWritableAgain);
+        obstacle.Delete();
         file.MakeFileWritableAgain();
         await tables.SaveAsync(new Row { Key = "new", Number = RowCount });
         for (var i = 0; i < RowCount; i++) Assert.Equal(i, (await tables.LoadAsync<Row>($"{i}"))?.Number);

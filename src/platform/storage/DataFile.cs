@@ -223,12 +223,14 @@ public sealed class DataFile : IDisposable
             var unfinishedPath = path + ".back";
             FilePermissions.CreateEmpty(unfinishedPath, like: path!);
             connection.Execute("VACUUM INTO $0", unfinishedPath);
-            connection.Dispose();
             var isReplaced = File.Exists(path);
             var otherFile = DataRecovery.MoveAside(path!, "replaced");
             if (isReplaced) Log.Warning($"{path} was replaced while the game was running. The other file is kept as {otherFile}.");
             File.Move(unfinishedPath, path!);
-            connection = Open(path);
+            // Until the new file is open, the data is only safe in the previous connection. If anything fails, the next try needs it again.
+            var newConnection = Open(path);
+            connection.Dispose();
+            connection = newConnection;
         }
         finally { connectionLock.Exit(); }
     }
