@@ -101,8 +101,10 @@ public sealed class Engine : IDisposable
         get;
         set
         {
-            if (value && !field) foregroundStartTime = Clock.RealTime;
+            if (value == field) return;
+            if (value) foregroundStartTime = Clock.RealTime;
             field = value;
+            ForgetTimeZone();
         }
     } = true;
 
@@ -154,8 +156,12 @@ public sealed class Engine : IDisposable
     {
         isPaused = false;
         Clock.ResetSleepDetection();
+        ForgetTimeZone();
         Listeners.Notify(Resumed, "the end of the pause");
     }
+
+    /// <summary>Lets the system's time zone be read again, because players who travel may have changed it while they were away.</summary>
+    static void ForgetTimeZone() => TimeZoneInfo.ClearCachedData();
 
     /// <summary>
     /// Checks whether the device has been asleep, because the program isn't notified of this. Call it before each frame. If the device has slept,

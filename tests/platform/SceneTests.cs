@@ -128,6 +128,18 @@ public class SceneTests
         Assert.Equal((2, 2), (saveCount, log.Count));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_time_zone_is_read_again_when_the_player_returns(bool isPaused)
+    {
+        using var engine = new Engine();
+        if (isPaused) engine.Pause(); else engine.IsInForeground = false;
+        var zoneDuringAbsence = TimeZoneInfo.Local;
+        if (isPaused) engine.Resume(); else engine.IsInForeground = true;
+        Assert.NotSame(zoneDuringAbsence, TimeZoneInfo.Local);
+    }
+
     [Fact]
     public void Broken_content_ends_the_program_at_the_start_but_not_later()
     {

@@ -304,9 +304,7 @@ sealed class GameWindow : IDisposable
     void UpdateIsInForeground(bool isHidden)
     {
         var isInForeground = !IsPlayerInControl || !isHidden && Raylib.IsWindowFocused();
-        // The time zone is read again, because players who travel may have changed it since the program was started.
-        if (engine!.IsInForeground && !isInForeground) TimeZoneInfo.ClearCachedData();
-        if (engine.IsInForeground != isInForeground) LimitFrameRate(isInForeground);
+        if (engine!.IsInForeground != isInForeground) LimitFrameRate(isInForeground);
         engine.IsInForeground = isInForeground;
         screenAwake.KeepAwakeIf(IsPlayerInControl && isInForeground);
         if (!isInForeground) (OutsideServices.Current.Notifications.Implementation as NotificationScheduler)?.ShowDueNotifications();
