@@ -44,7 +44,7 @@ public sealed class FeatureDependencyTests
             The base folders must not use any feature, and features must not use each other. Instead:
               to react to something, listen to its event (NotificationCenter, ObjectiveNotificationCenter, BaseGameState);
               to add a building, a button or a text of the record, override the method for it in your Feature (core/features/Feature.cs);
-              to ask something that several features can answer, add an interface or a virtual member such as BaseRoomInfo.ComingSoon to a base folder;
+              to ask something that several features can answer, add an interface or a virtual member such as BaseRoomInfo.ComingSoonTextKey to a base folder;
               anything that two features need belongs in a base folder.
             """);
         Assert.True(!exceptions.Except(dependencies).Any(), $"""
