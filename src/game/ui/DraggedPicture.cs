@@ -95,10 +95,10 @@ public sealed class DragHandle : Button
         ShowTooltip?.Invoke();
     }
 
-    protected override void OnPointerUp(Vector2 at, bool isOver)
+    protected override void OnPointerUp(Vector2 at)
     {
         releaseTime = Engine.Current.Clock.RealTime;
-        base.OnPointerUp(at, isOver);
+        base.OnPointerUp(at);
     }
 
     protected override void OnClicked()

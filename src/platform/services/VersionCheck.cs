@@ -7,7 +7,7 @@ public interface IVersionCheck
     Task<WebResult> Get(string address);
 }
 
-public sealed record WebResult(bool IsConnected, int Status, string Body, string Error)
+public sealed record WebResult(int Status, string Body, string Error)
 {
     public bool IsSuccess => Status is >= 200 and < 300;
 }
@@ -20,16 +20,16 @@ public sealed class VersionCheck : IVersionCheck
     public async Task<WebResult> Get(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var service) || service.Scheme is not ("https" or "http"))
-            return new WebResult(IsConnected: true, Status: 200, await File.ReadAllTextAsync(Path.Combine(Content.Folder, "services/version.json")).ConfigureAwait(false), Error: "");
+            return new WebResult(Status: 200, await File.ReadAllTextAsync(Path.Combine(Content.Folder, "services/version.json")).ConfigureAwait(false), Error: "");
         try
         {
             using var response = await Web.GetAsync(service).ConfigureAwait(false);
             var body = await response.Content.ReadAsStringAsync().ConfigureAwait(false);
-            return new WebResult(IsConnected: true, (int)response.StatusCode, body, response.IsSuccessStatusCode ? "" : response.ReasonPhrase ?? "");
+            return new WebResult((int)response.StatusCode, body, response.IsSuccessStatusCode ? "" : response.ReasonPhrase ?? "");
         }
         catch (Exception exception) when (exception is HttpRequestException or TaskCanceledException)
         {
-            return new WebResult(IsConnected: false, Status: 0, Body: "", exception.Message);
+            return new WebResult(Status: 0, Body: "", exception.Message);
         }
     }
 }

@@ -48,7 +48,7 @@ public partial class Element
 
     protected internal virtual void OnPointerDown(Vector2 at) => PointerDown?.Invoke(at);
 
-    protected internal virtual void OnPointerUp(Vector2 at, bool isOver) => Listeners.Notify(PointerUp, at);
+    protected internal virtual void OnPointerUp(Vector2 at) => Listeners.Notify(PointerUp, at);
 
     protected internal virtual void OnClicked() { }
 

@@ -111,7 +111,7 @@ public sealed class UiPointer
         var dragTarget = FindInteractive(start, element => element.WantsDrag(movement));
         if (dragTarget is null) return;
         PointerFeedback.ShowRelease(start);
-        if (dragTarget != start) start.OnPointerUp(at, isOver: false);
+        if (dragTarget != start) start.OnPointerUp(at);
         dragged = dragTarget;
         lastPosition = at;
         // The drag begins where the button was pressed, even if the pointer has already moved on to something else.
@@ -129,7 +129,7 @@ public sealed class UiPointer
         if (releasedElement is null || (draggedElement is not null && draggedElement != releasedElement)) return;
         if (draggedElement is null) PointerFeedback.ShowRelease(releasedElement);
         var isOver = !input.WasInterrupted && FindInteractive(ui.FindElementAt(at), element => element == releasedElement) is not null;
-        releasedElement.OnPointerUp(at, isOver);
+        releasedElement.OnPointerUp(at);
         if (!isOver || draggedElement is not null || !releasedElement.IsAlive() || !releasedElement.CanInteract) return;
         if (releasedElement.IsClickOutdated) PointerFeedback.ShowRefusal(releasedElement);
         else releasedElement.OnClicked();

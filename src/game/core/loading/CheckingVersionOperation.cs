@@ -50,7 +50,7 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
         Log.Info($"Checking version: {address}");
         WebResult response;
         try { response = await OutsideServices.Current.Version.Send(service => service.Get(address)); }
-        catch (Exception exception) when (exception is HttpRequestException or ServiceException) { response = new WebResult(IsConnected: false, Status: 0, Body: "", exception.Message); }
+        catch (Exception exception) when (exception is HttpRequestException or ServiceException) { response = new WebResult(Status: 0, Body: "", exception.Message); }
         Log.Info($"Version answer: {response.Status} {response.Body.ReplaceLineEndings(" ").Trim()}");
         if (response.IsSuccess) return JsonSerializer.Deserialize<VersionData>(response.Body) is { supported: true };
         Log.Warning($"Getting version error: {response.Error}");

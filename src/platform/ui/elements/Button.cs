@@ -101,9 +101,9 @@ public class Button : Element
         this.Animate(Durations.Press, t => PressDepth = MathF.Max(PressDepth, t), channel: nameof(PressDepth));
     }
 
-    protected internal override void OnPointerUp(Vector2 at, bool isOver)
+    protected internal override void OnPointerUp(Vector2 at)
     {
-        base.OnPointerUp(at, isOver);
+        base.OnPointerUp(at);
         var from = PressDepth;
         this.Animate(Durations.Release, t => PressDepth = from * (1 - t), Ease.OutBack, channel: nameof(PressDepth));
     }
