@@ -23,7 +23,7 @@ public sealed class AnimatedPortrait : Picture
             base.Paint(painter);
             return;
         }
-        // The face with closed eyes is a separate picture. Until this picture has been drawn, the eyes stay open.
+        // The portrait with closed eyes is a separate picture. Until that one is ready, the eyes stay open.
         var face = Engine.Current.Ui.Pictures.FindOrRequest(closed) is not null && areEyesClosed ? closed : Model;
         var pictureSize = MathF.Min(Extent.X, Extent.Y);
         var area = Rect.CentredAt(Extent / 2, pictureSize, pictureSize);

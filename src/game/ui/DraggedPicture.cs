@@ -54,7 +54,6 @@ public abstract class DraggedPicture : Component
         OnDragged();
         if (!this.IsAlive()) return;
         EndDrag();
-        // If another window interrupted the drag, the picture isn't dropped.
         if (!Engine.Current.Input.WasInterrupted) OnDropped();
     }
 

@@ -2,7 +2,7 @@ using Wendmoor.Vip;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Shows the player how to upgrade the VIP ward and the helipad. This lesson can run at the same time as others.</summary>
+/// <summary>Shows the player where the VIP ward and the helipad can be upgraded. This lesson can run at the same time as others.</summary>
 sealed class VipUpgradeLesson : Component
 {
     const float CheckInterval = 0.5f, CameraHoldSeconds = 6;

@@ -1,6 +1,5 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Tells other features when an alert has stopped the game.</summary>
 public static class AlertEvents
 {
     sealed class Handlers { public Action? Stopped; }

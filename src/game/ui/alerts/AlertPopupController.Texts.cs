@@ -74,7 +74,7 @@ public sealed partial class AlertPopupController
         confirmButton.WithTextKey(buttonKey);
     }
 
-    /// <summary>If the request failed because the computer's clock is wrong, replaces the alert's text with a message about the clock.</summary>
+    /// <summary>If a request has failed because the computer's clock is wrong, replaces the alert's text with a message about the clock.</summary>
     void HandleAmazonRuntimeException(Exception? ex)
     {
         if (ex is null || !CloudTables.IsClockWrong(ex)) return;

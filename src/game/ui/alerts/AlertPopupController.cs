@@ -20,10 +20,10 @@ public sealed partial class AlertPopupController : UIElement
 
     public bool IsOpening => openingRoutine is { IsRunning: true };
 
-    // Celebrations have to wait, because they would cover the alert.
+    // Celebrations have to wait, because they would close the alert.
     public override bool BlocksCelebration => true;
 
-    /// <summary>Does nothing, because the player must choose a button.</summary>
+    /// <summary>Does nothing, because the player must press one of the buttons.</summary>
     public override void OnBackKey() { }
 
     /// <summary>The type of the alert that was shown last.</summary>
@@ -121,7 +121,6 @@ public sealed partial class AlertPopupController : UIElement
 /// <summary>Presents from customer support, which the player can claim in the alert.</summary>
 public interface ICompensation
 {
-    /// <summary>The keys of the alert's title and message.</summary>
     (string Title, string Message) TextKeys { get; }
 
     void ClaimGifts();

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Holds the data that a popup shows. It is a component of the same object as the popup.</summary>
+/// <summary>Holds the data of a popup and fills the popup with it. The controller must be on the same object as the popup.</summary>
 public abstract class BaseUIController<DataType, PopupUI> : Component where DataType : class where PopupUI : UIElement
 {
     protected DataType? data { get; private set; }

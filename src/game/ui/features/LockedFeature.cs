@@ -2,21 +2,20 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Features with a building that isn't open from the start.</summary>
 public enum LockedFeature
 {
     Plantation = 0, Epidemy = 1, VIP = 2, BubbleBoy = 3, FreeEnumSpot = 4, Pharmacy = 5, KidsRoom = 6,
     MaternityWard = 7, NurseRoom = 8
 }
 
-/// <param name="Items">Special items that are needed as well.</param>
+/// <param name="Items">Special items that are needed in addition to the coins or diamonds.</param>
 /// <param name="DescriptionKey">The key of the text that says what the player gets for the renovation.</param>
 public sealed record RenovationPrice(int Amount, ResourceType Currency = ResourceType.Coin, IReadOnlyList<(MedicineRef Item, int Amount)>? Items = null,
     string DescriptionKey = "");
 
 /// <summary>What players are told about a feature that is locked or has just been unlocked.</summary>
 /// <param name="Name">The key of its name.</param>
-/// <param name="Picture">The model of its building.</param>
+/// <param name="Picture">The name of the model that is shown.</param>
 /// <param name="LockedInfoKey">The key of the text that says at which level the feature is unlocked.</param>
 /// <param name="UnlockLevelText">The level as it is written in that text.</param>
 sealed record FeatureInfo(string Name, string Picture, string LockedInfoKey = "", string UnlockLevelText = "")

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Tells the player when a building on the map will open, or asks whether to renovate it. The building that opened the popup takes the payment
-/// and begins the renovation.
+/// Tells the player when a locked feature will open, or asks whether to renovate its building. The building takes the payment and begins the
+/// renovation.
 /// </summary>
 public sealed class LockedFeatureArtPopUpController : UIElement
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-// The position of the panel. It follows its target and stops at the edges of the screen.
+// Keeps the panel next to its target and on the screen.
 public abstract partial class BaseHover
 {
     /// <summary>The distance between the target and the panel. It leaves room for the panel's tip.</summary>
@@ -11,20 +11,20 @@ public abstract partial class BaseHover
     // The offsets from the target's position to its lowest and highest corners on the screen.
     Vector3 frontOffset, backOffset;
 
-    // Whether the panel's side, above or below the target, has been chosen. The panel then stays on this side while the map is moving, because it
-    // would be hard to click otherwise.
+    // Whether the panel has already been placed above or below its target. It then stays on that side while the map is moving, because it would
+    // be hard to click otherwise.
     bool isSideChosen;
 
-    /// <summary>How far the panel had to be moved to keep it on the screen.</summary>
+    /// <summary>How far the panel would extend beyond its limits if it were exactly next to its target.</summary>
     Vector2 overhang;
 
-    /// <summary>Whether the panel has been centred because the camera can't move any further. It then stays there until it is placed again.</summary>
+    /// <summary>Whether the panel has been centred because the camera can't move any further. It then stays where it is until it is placed again.</summary>
     bool isAdjustedForBounds;
 
     /// <summary>Places the panel next to a point in the world.</summary>
     public void SetWorldPointHovering(Vector3 pos) => SetWorldPointHovering(pos, pos, pos);
 
-    /// <summary>Places the panel next to a large object, and avoids covering the object.</summary>
+    /// <summary>Places the panel next to an object, and avoids covering the object.</summary>
     /// <param name="front">The object's lowest corner on the screen.</param>
     /// <param name="back">The object's highest corner on the screen.</param>
     public void SetWorldPointHovering(Vector3 pos, Vector3 front, Vector3 back)
@@ -75,7 +75,7 @@ public abstract partial class BaseHover
         else if (mode == HoverMode.FollowGameObject && followedObject.IsAlive()) SetWorldPosition(followedObject.WorldPosition);
     }
 
-    /// <summary>Places the panel below the target, or above it if it doesn't fit below and there is more room above.</summary>
+    /// <summary>Places the panel below the target, or above the target if the panel doesn't fit below and there is more room above.</summary>
     void SetWorldPosition(Vector3 worldPosition)
     {
         if (isAdjustedForBounds) return;
@@ -145,7 +145,7 @@ public abstract partial class BaseHover
         if (overhang != default && AreaMapController.Map?.DraggedObject is null) MoveMap(overhang, seconds: 0.5f);
     }
 
-    /// <summary>Moves the camera to a distant point and, if necessary, a little further to bring the panel into view.</summary>
+    /// <summary>Moves the camera to a point on the map and, if necessary, a little further to bring the panel into view.</summary>
     public void MoveCameraToShow(Vector3 target)
     {
         var ui = Engine.Current.Ui;

@@ -4,17 +4,15 @@ namespace Wendmoor.SimpleUI;
 
 public enum HoverMode
 {
-    /// <summary>Next to an object, which the panel follows.</summary>
     FollowGameObject = 0,
     /// <summary>At a point on the screen.</summary>
     StayAtPoint = 1,
-    /// <summary>Next to a point on the map.</summary>
     StayAtWorldPoint = 2,
 }
 
 /// <summary>
-/// The base class of the panels that open next to a clicked object on the map, one at a time. Subclasses define what they show in
-/// <see cref="Build"/> and <see cref="ShowOwner"/>. A room or machine opens its own panel with <c>OpenPanel&lt;TeaHover&gt;()</c>. Anything else
+/// The base class of the panels that open next to a clicked object on the map, one at a time. Subclasses override <see cref="Build"/> and
+/// <see cref="ShowOwner"/> to define what they show. A room or machine opens its own panel with <c>OpenPanel&lt;TeaHover&gt;()</c>. Anything else
 /// opens a panel like this:
 /// <code>
 /// var hover = UIController.get.Hover&lt;TeaHover&gt;();
@@ -65,7 +63,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         return this;
     }
 
-    /// <summary>The room or machine to which the panel belongs. It is outlined while the panel is open.</summary>
+    /// <summary>The object to which the panel belongs, such as a room or a machine. It is outlined while the panel is open.</summary>
     public RotatableObject? Owner { get; private set; }
 
     /// <summary>The element that contains the whole panel.</summary>

@@ -8,7 +8,7 @@ public sealed class BuildingHover : BaseHover
 
     public RotatableObject? rotatable => Owner;
 
-    /// <summary>The scene's panel of this type; null in a scene without an interface, such as the loading scene.</summary>
+    /// <summary>The panel, even if it is closed; null in a scene without an interface, such as the loading scene.</summary>
     public static BuildingHover? activeHover => UIController.Current?.Hover<BuildingHover>();
 
     protected override void Build()
@@ -18,7 +18,7 @@ public sealed class BuildingHover : BaseHover
         speedUpPanel = new SpeedUpPanel(bubble, OnSpeedUpClick).FillWidthAtBottom(SpeedUpPanel.DefaultHeight, -18, 20);
     }
 
-    /// <summary>Opens the panel for an object. The caller must place it afterwards.</summary>
+    /// <summary>Opens the panel for an object. The caller must place the panel afterwards.</summary>
     public static BuildingHover Open(float buildTime, RotatableObject rotatable, string name)
     {
         var hover = UIController.get.Hover<BuildingHover>();

@@ -33,7 +33,6 @@ public abstract class ExaminationHover : MastershipHover
 
     protected abstract string StatusKey { get; }
 
-    /// <summary>The remaining seconds of the examination, its whole length in seconds, and the price for finishing it now.</summary>
     protected abstract (float SecondsLeft, float TotalSeconds, int Price) ExaminationProgress { get; }
 
     protected abstract int BedPatientsToExamineCount { get; }
@@ -41,7 +40,7 @@ public abstract class ExaminationHover : MastershipHover
     protected abstract void FinishNow();
     protected abstract void EnlargeQueue();
 
-    /// <summary>Opens the card of a patient who should be sent here.</summary>
+    /// <summary>Opens the card of a patient who should be sent to this room.</summary>
     protected abstract void OpenPatientCard();
 
     protected override void Build()

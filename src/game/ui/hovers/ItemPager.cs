@@ -39,7 +39,7 @@ public sealed class ItemPager : Element
 
     public int PageCount => Math.Max(1, (itemCount + itemsPerPage - 1) / itemsPerPage);
 
-    /// <summary>Whether the dots are above the items instead of below them. They must not be in the way when the player drags a tool to the map.</summary>
+    /// <summary>Whether the dots are above the items instead of below. The dots must not be in the way when the player drags a tool to the map.</summary>
     public bool AreDotsAbove { get => areDotsAbove; set { if (areDotsAbove == value) return; areDotsAbove = value; UpdateLayout(); } }
 
     /// <param name="needsAttention">Returns whether an item needs attention. If so, the arrow that leads to its page gets a badge.</param>

@@ -20,7 +20,7 @@ public sealed class QueueSlots : Element
         clock = new Icon("Waiting", parent, Icons.Clock) { HasWhiteRim = true }.Centre(Anchor.TopLeft, 30, 30, 8, 6);
     }
 
-    /// <summary>Whether to show a clock in the corner. It means that something in the queue is waiting.</summary>
+    /// <summary>Whether to show a clock in the corner, which means that something in the queue is waiting.</summary>
     public bool HasClock { set => clock.Active = value; }
 
     /// <param name="price">The price of another place, in diamonds.</param>

@@ -22,7 +22,8 @@ public sealed class SpeedUpPanel : Element
 
     public void Show(float secondsLeft, float totalSeconds, int price)
     {
-        // The panel now shows other work, such as the next item in the queue. A click that was meant for the previous work must not pay for this one.
+        // If the panel now shows other work, such as the next item in the queue, a click that was meant for the previous work must not pay for
+        // the new work.
         if (secondsLeft > this.secondsLeft || totalSeconds != Progress.MaxValue) Button.Offer = new object();
         this.secondsLeft = secondsLeft;
         if (Progress.MaxValue != totalSeconds) Progress.SetMaxValue(totalSeconds);

@@ -48,7 +48,6 @@ public abstract class SweepTool : DraggedPicture
     protected Panel MakeInfo() => Info = new Panel("Info", Frame, Theme.Tooltip) { BlocksPointer = false }.Centre(Anchor.Middle, InfoSize.X, InfoSize.Y);
 
     /// <param name="source">The pressed element from which the tool is dragged.</param>
-    /// <param name="onDragEnded">Called when the tool has been put away.</param>
     protected static T StartDrag<T>(Element source, T tool, Action onDragEnded) where T : SweepTool
     {
         tool.DragEnded = onDragEnded;

@@ -12,7 +12,6 @@ public sealed class ToolTile : Component
 
     readonly BaseHover hover;
 
-    /// <summary>The icon that shows that a patient is waiting for the medicine.</summary>
     readonly Icon neededIcon;
 
     /// <summary>An arrow that hops towards the map, to show that the tool can be dragged there.</summary>
@@ -70,7 +69,7 @@ public sealed class ToolTile : Component
         return tile;
     }
 
-    /// <summary>Marks the tile if a patient in bed still needs the medicine.</summary>
+    /// <summary>Marks the tile if there isn't enough of the medicine for the patients in bed.</summary>
     public static void UpdateNeededIcon(Panel tile, MedicineRef medicine) =>
         tile.Get<ToolTile>()!.neededIcon.Active = MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
 

@@ -14,9 +14,9 @@ public interface IBackKeyOverlay
 }
 
 /// <summary>
-/// Handles Escape, Enter and Space. Escape closes or cancels whatever is on top. If there is nothing, it asks whether to leave the game. Enter
-/// and Space press the main button of a popup. If there is none, they show a ring around an element, so that the player can choose with the
-/// keyboard.
+/// Handles Escape, Enter and Space. Escape closes or cancels whatever is on top. If there is nothing to close, the player is asked whether to
+/// leave the game. Enter and Space press the main button of a popup. If there is no such button, they show a ring around an element, so that the
+/// player can choose with the keyboard.
 /// </summary>
 public sealed class BackButtonController : Component
 {
@@ -24,7 +24,7 @@ public sealed class BackButtonController : Component
 
     public List<IBackKeyOverlay> Overlays { get; } = [];
 
-    /// <summary>The element that was selected automatically because the player had pressed Enter or Space. Null once another element is selected.</summary>
+    /// <summary>The element that was selected automatically after a press of Enter or Space, as long as it stays selected.</summary>
     Element? autoFocusedElement;
 
     /// <summary>
@@ -41,7 +41,7 @@ public sealed class BackButtonController : Component
     protected override void OnFrame()
     {
         var input = Engine.Current.Input;
-        // If the tutorial now needs Enter for something else, deselect the element.
+        // If something else now needs Enter, such as the tutorial, deselect the element.
         if (autoFocusedElement is not null && (!Focus.IsVisible || Focus.Element != autoFocusedElement || IsEnterHandledByOverlay))
         {
             if (Focus.Element == autoFocusedElement) Focus.HideRing();
@@ -72,8 +72,8 @@ public sealed class BackButtonController : Component
     }
 
     /// <summary>
-    /// Whether the player is moving an object, or has to read something or wait during a lesson. On the main screen, Enter then doesn't show the
-    /// focus ring.
+    /// Whether the player is moving an object, or has to read something or wait during a lesson. Unless a popup is open, Enter then doesn't show
+    /// the focus ring.
     /// </summary>
     static bool IsBusy => AreaMapController.Map?.DraggedObject is not null || TutorialStatus.IsWaitingForReader;
 

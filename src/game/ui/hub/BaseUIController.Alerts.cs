@@ -17,8 +17,8 @@ public abstract partial class BaseUIController
     public static void ShowOptionalRestartPopup(Component owner, string message) => ShowAlert(owner, AlertType.OPTIONAL_RESTART, message);
 
     /// <summary>
-    /// Shows an alert if the server couldn't be reached, or if it refused the request because the computer's clock is wrong. Other refusals
-    /// aren't reported.
+    /// Shows an alert if a request has failed because the server couldn't be reached or the computer's clock is wrong. Other errors that the
+    /// server returns are ignored.
     /// </summary>
     public void ShowServerOrInternetConnectionProblem(Exception ex)
     {

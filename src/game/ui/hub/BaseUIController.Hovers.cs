@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 // The panels over the map. Only one of them is open at a time.
 public abstract partial class BaseUIController
 {
-    /// <summary>The space between a panel and the bottom of the screen, and between a panel and the buttons of the main screen.</summary>
+    /// <summary>The minimum space between a panel and the bottom of the screen, and between a panel and the buttons of the main screen.</summary>
     const float HoverMargin = 12, ButtonsMargin = 10;
 
     /// <summary>The height of the counters at the top of the screen. Panels stay below the counters, which would otherwise cover them.</summary>

@@ -24,20 +24,19 @@ public interface IObjectivesPanel
 {
     bool IsSlidIn { get; }
 
-    /// <summary>Whether the list has only been hidden to make room, and will return.</summary>
+    /// <summary>Whether the list is only making room for something else, and will slide in by itself afterwards.</summary>
     bool IsHiddenTemporarily { get; }
     void SlideIn(float delay);
     void SlideOut();
     void HideTemporary();
 
-    /// <summary>Slides the list back to its button if it is open.</summary>
     void Collapse()
     {
         if (IsSlidIn) SlideOut();
     }
 }
 
-// The parts of the main screen that popups, panels over the map and visits use.
+// The drawers and the list of the player's objectives.
 public abstract partial class BaseUIController
 {
     /// <summary>The drawers of this scene. Each feature adds its own.</summary>
@@ -55,7 +54,6 @@ public abstract partial class BaseUIController
     /// <summary>The list of objectives, which is set by the feature that owns it; null if there is none.</summary>
     public IObjectivesPanel? ObjectivesPanel { get; set; }
 
-    /// <summary>Closes drawers and slides the objectives out of view before something opens over the map.</summary>
     internal void HideDrawersAndObjectives()
     {
         CloseDrawers();
@@ -69,7 +67,7 @@ public abstract partial class BaseUIController
         panel.HideTemporary();
     }
 
-    /// <summary>Brings the objectives back if they were only hidden to make room, unless a panel is still open over the map.</summary>
+    /// <summary>Slides the objectives in if they were only making room for something else, unless a panel is still open over the map.</summary>
     internal void RestoreObjectives()
     {
         if (!ActiveHover.IsAlive() && ObjectivesPanel is { IsSlidIn: false, IsHiddenTemporarily: true } panel) panel.SlideIn(delay: 0);

@@ -28,7 +28,6 @@ public abstract partial class BaseUIController
     /// <summary>Called when the player taps the level bar. Shows what the next level brings.</summary>
     public Action? ButtonXPBar { get; set; }
 
-    /// <summary>Opens the settings. It is set by the feature that provides them.</summary>
     public Action? ButtonSettings { get; set; }
 
     /// <summary>Opens the frequently asked questions.</summary>

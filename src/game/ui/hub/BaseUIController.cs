@@ -95,7 +95,6 @@ public abstract partial class BaseUIController : Component
     public bool IsClosingAllPopUps { get; private set; }
 
     /// <param name="ignoreUpdateRewardPopup">Whether popups that the player must see, such as alerts, stay open.</param>
-    /// <param name="except">A popup that stays open.</param>
     public void ExitAllPopUps(bool ignoreUpdateRewardPopup = false, UIElement? except = null)
     {
         Preloader.Exit();

@@ -33,7 +33,7 @@ public sealed class GiftSystem : Component
 
     /// <summary>Shows a reward that flies from the map, usually to the target for its type. An amount of 0 shows nothing.</summary>
     /// <param name="picture">The name of a medicine or model to show instead of the type's icon.</param>
-    /// <param name="setAsLast">Whether the reward is drawn in front of all others that are flying.</param>
+    /// <param name="setAsLast">Whether the reward is drawn in front of those that are already flying, instead of behind them.</param>
     /// <param name="to">The point on the map where the reward arrives; null for the usual target.</param>
     public void CreateGiftParticle(GiftType type, Vector3 worldPos, int amount, float delay, float duration, Vector3 startScale, Vector3 endScale,
         string? picture = null, Action? start = null, Action? end = null, bool setAsLast = true, Vector3? to = null)

@@ -3,7 +3,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Manages the hospital's interface. Features add their own popups and buttons.</summary>
 public sealed partial class HospitalUIController : BaseUIController
 {
-    /// <summary>Whether taps beside popups are always ignored.</summary>
+    /// <summary>Whether taps beside any popup are ignored.</summary>
     public bool FadeBlocked { get; private set; }
 
     public void BlockFade(bool isBlocked) => FadeBlocked = isBlocked;
@@ -22,7 +22,6 @@ public sealed partial class HospitalUIController : BaseUIController
     }
 }
 
-/// <summary>Manages the maternity ward's interface.</summary>
 public sealed partial class MaternityUIController : BaseUIController
 {
     internal override void Build(Element holder)

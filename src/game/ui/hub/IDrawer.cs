@@ -53,7 +53,7 @@ public interface IDrawer : ISlidingDrawer
     HospitalArea DragingObjectArea();
 }
 
-/// <summary>Event data about an object that was taken from the drawer and placed. Two instances are equal if their tags are equal.</summary>
+/// <summary>Event data about an object that was taken from the drawer and placed.</summary>
 public sealed class ObjectBuiltArgs(string tag = "") : EventArgs
 {
     public string Tag { get; } = tag;

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Shows the player's level in a star, and the progress towards the next one.</summary>
+/// <summary>Shows the player's level in a star, and the progress towards the next level.</summary>
 public sealed class LevelBar : Element, IGiftable
 {
     readonly ProgressBar bar;

@@ -64,7 +64,9 @@ public sealed class MainScreen
         (edgeContainers[HudPlace.BottomLeft], new(0, 180)), (edgeContainers[HudPlace.BottomRight], new(0, 180)),
     ];
 
-    /// <summary>Returns how far the row of buttons in a corner extends from the edge of the screen. The column of buttons above it is narrower.</summary>
+    /// <summary>
+    /// Returns how far the row of buttons in a corner extends from the edge of the screen. The column of buttons above it is usually narrower.
+    /// </summary>
     internal float GetCornerWidth(HudPlace corner)
     {
         var buttons = buttonContainers[corner].Children;

@@ -14,7 +14,7 @@ public sealed partial class UIController
         return text.Length > 0 ? text : Texts.Get("TIME/SECONDS", 0);
     }
 
-    /// <summary>Formats a time such as "1h 2m " in the player's language, for small places. The shortest time is "1s".</summary>
+    /// <summary>Formats a time such as "1h 2m " in the player's language, for places with little room. The shortest time is "1s".</summary>
     public static string GetFormattedShortTime(int seconds)
     {
         var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
