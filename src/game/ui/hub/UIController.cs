@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Gives access to the interface of the current scene.</summary>
+/// <summary>Gives access to the interface of the current scene, and contains helpers for texts and elements.</summary>
 public sealed partial class UIController : Component
 {
     sealed class Slot { public UIController? Controller; }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A number on the main screen, with its icon and, if the player can get more, a plus button.</summary>
+/// <summary>An amount on the main screen, with an icon and sometimes a plus button.</summary>
 public sealed class UICounterScript : Element, IGiftable
 {
     const float Height = 40;

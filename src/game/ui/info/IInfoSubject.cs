@@ -2,12 +2,12 @@ namespace Wendmoor.Hospital;
 
 public enum InfoType { Doctor = 0, Machine = 1, Diagnose = 2, VitaminMaker = 3 }
 
-/// <summary>A room or machine on the map that adds details of its own to the info popup.</summary>
+/// <summary>A room or machine that counts its work. The info popup shows the number.</summary>
 public interface IInfoSubject
 {
-    /// <summary>How much has been done here so far, such as the number of patients cured or of medicines made.</summary>
+    /// <summary>The amount of work done so far, such as the number of cured patients.</summary>
     int CompletedWorkCount { get; }
 
-    /// <summary>Called when the player has switched to this object in the popup, to open its panel on the map.</summary>
+    /// <summary>Opens the object's panel over the map. Called when the player has switched to this object in the info popup.</summary>
     void ShowPanel();
 }

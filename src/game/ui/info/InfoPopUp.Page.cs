@@ -2,8 +2,8 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-// Builds the pages. The first one has a picture and a counter on the left, and texts and numbers on the right. The second one is about mastery.
-// A type of room or machine can have a third one of its own.
+// The popup's pages. The first one has a picture on the left and details on the right. The second one is about mastery. A type of room or machine
+// can have a third one of its own.
 public sealed partial class InfoPopUp
 {
     Picture image = null!;
@@ -38,7 +38,6 @@ public sealed partial class InfoPopUp
         var well = new Panel("Picture well", infoTab, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.TopLeft, 312, 312, 20, 20).AddGlow();
         image = new Picture("Picture", well).Fill(6);
         counter = new Label("Counter", infoTab, Theme.Heading).Pin(Anchor.TopLeft, 312, 30, 20, 342);
-        // Centre the texts and numbers vertically beside the picture.
         var page = new Element("Page", infoTab) { Layout = Layout.Column(12, across: Align.Left, along: Align.Centre) }.Pin(Anchor.TopLeft, 440, 312, 356, 20);
         introduction = AddText("Who", Theme.Body(18));
         description = AddText("What", Theme.Body(16, Theme.SoftTextColour));
@@ -125,7 +124,6 @@ public sealed partial class InfoPopUp
         customBookmark = new PopupBookmark("Own", bookmarkRow, tab.Icon, tab.Key, width: 170) { Clicked = () => BookmarkClicked(CustomTab) };
     }
 
-    /// <summary>Shows the stars for the level of mastery at the lower edge of the picture.</summary>
     void ShowStars(MasterableProperties? mastery)
     {
         activeStars?.Destroy();
@@ -137,7 +135,10 @@ public sealed partial class InfoPopUp
 
     // The contents of a type's page ---------------------------------------------------------------------------------------
 
-    /// <summary>Shows what the room or machine is and does, and how much it has done. Texts are given by their keys.</summary>
+    /// <summary>
+    /// Sets the page's texts, given by their keys. If <paramref name="introductionKey"/> is null, the type's description takes the place of the
+    /// introduction.
+    /// </summary>
     internal void SetTexts(string? introductionKey, string headingKey = "", string counterKey = "", int? count = null)
     {
         if (introductionKey is null) (introduction.Text, description.Text) = (description.Text, "");
@@ -146,10 +147,10 @@ public sealed partial class InfoPopUp
         if (count is { } value) counter.Text = Texts.Get(counterKey, Texts.FormatNumber(value));
     }
 
-    /// <summary>The element for the page's numbers and pictures.</summary>
+    /// <summary>The element below the texts, for numbers, pictures and buttons.</summary>
     internal Element Facts => facts;
 
-    /// <summary>Adds a number with its icon and a caption.</summary>
+    /// <summary>Adds a value with an icon and a caption.</summary>
     /// <param name="numberKey">Identifies the number if timed events can change it. Otherwise, pass <see cref="StandardEventKeys.generalData"/>.</param>
     internal Panel AddFact(IconArt icon, string value, string captionKey, StandardEventKeys numberKey)
     {

@@ -2,36 +2,29 @@ using System.Numerics;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>
-/// Describes a room or machine that the player has built. With arrows, the player can switch to others of the same kind, and the camera moves
-/// there.
-/// </summary>
+/// <summary>Describes a room or machine. With arrows, the player can switch to others of the same kind, and the camera moves to them.</summary>
 public sealed partial class InfoPopUp : UIElement
 {
     readonly HashSet<RotatableObject> readObjects = [];
     List<RotatableObject> objects = [];
     int currentIndex = -1, currentTabID;
 
-    /// <summary>The indices of the pages. <see cref="CustomTab"/> only exists for types of rooms and machines that have a special page.</summary>
+    /// <summary>The indices of the pages. If a room or machine doesn't have the chosen page, <see cref="InfoTab"/> is shown instead.</summary>
     public const int InfoTab = 0, MasteryTab = 1, CustomTab = 2;
 
     public override UIElementType uiElementType => UIElementType.info;
 
-    /// <summary>The type of the described room or machine, if it has one. Wards, for example, have none.</summary>
+    /// <summary>The group of rooms or machines between which the arrows switch. Null for wards, for example.</summary>
     public InfoType? CurrentType { get; private set; }
     public ShopRoomInfo? CurrentInfo { get; private set; }
 
-    /// <summary>
-    /// Opens the popup for a room or machine that the player has tapped. Does nothing during a visit, in the maternity ward, or if there is no
-    /// page about its type.
-    /// </summary>
+    /// <summary>Opens the popup for a room or machine. Does nothing during a visit, in the maternity ward, or if there is no page about its type.</summary>
     public static void ShowFor(RotatableObject tapped, int initialTabID = InfoTab)
     {
         if (UIController.getHospital is not { } hub || tapped.map.VisitingMode || tapped.info.infos.InfoPage is null) return;
         Routines.Run(hub.Popup<InfoPopUp>().Open(tapped.GetRoomInfo(), tapped.info.infos.InfoType, initialTabID), realTime: true);
     }
 
-    /// <param name="tabID">The page to begin with.</param>
     public IEnumerator<float> Open(ShopRoomInfo info, InfoType? type, int tabID = InfoTab, Action? whenDone = null)
     {
         CurrentType = type;
@@ -53,7 +46,6 @@ public sealed partial class InfoPopUp : UIElement
         customTab?.PopupClose();
     }
 
-    /// <summary>Updates the popup after something about the room or machine has changed.</summary>
     public void RefreshPopup()
     {
         if (!IsVisible) return;
@@ -112,7 +104,7 @@ public sealed partial class InfoPopUp : UIElement
         Fill();
     }
 
-    // Each room counts once for the task of reading about doctors and nurses. Machines don't count.
+    // Only doctors' rooms and diagnostic rooms count for the task of reading about doctors and nurses. Each of them counts once.
     void ReportReading()
     {
         if (CurrentType is InfoType.Doctor or InfoType.Diagnose && Current is { } room && readObjects.Add(room))

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Lists what a new level brings, starting with the gifts.</summary>
+/// <summary>Lists the gifts for a level and what the level unlocks.</summary>
 public sealed class LevelNewsList : ScrollView
 {
     const int Columns = 4, MaxGiftsInOneRow = 6;
@@ -56,7 +56,7 @@ public sealed class LevelNewsList : ScrollView
         ScrollPosition = 0;
     }
 
-    /// <summary>Returns the height that the list can use without cutting off a row.</summary>
+    /// <summary>Returns the largest available height at which no row is cut off.</summary>
     public float GetHeightWithin(float availableHeight)
     {
         var contentHeight = ContentHeight;
@@ -68,7 +68,7 @@ public sealed class LevelNewsList : ScrollView
             .DefaultIfEmpty(availableHeight).Max();
     }
 
-    /// <summary>Makes a heading with an element for content below it. Both are hidden while there is no content.</summary>
+    /// <summary>Makes a section with a heading and an element for the content, and returns that element. The section is hidden at first.</summary>
     Element AddSection(string name, string textKey, Layout layout)
     {
         var section = new Element($"{name} section", Content) { Layout = Layout.Column(8), AutoSize = AutoSize.Both, Active = false };
@@ -120,7 +120,7 @@ public sealed class LevelNewsList : ScrollView
 
     static string GetTileName(Gift gift) => gift.Medicine?.ToString() ?? gift.Type.ToString();
 
-    /// <summary>Returns where a gift is shown, or the middle of the list if the gift is out of view.</summary>
+    /// <summary>Returns where a gift is shown, or the middle of the list if the gift isn't visible.</summary>
     public Vector2? GetPosition(Gift gift)
     {
         var list = Area;
@@ -186,7 +186,7 @@ public sealed class LevelNewsList : ScrollView
         _ => Icons.Gift,
     };
 
-    /// <summary>Scrolls slowly from the end of the list to its beginning, so that the player doesn't miss anything.</summary>
+    /// <summary>Scrolls from the end of the list to its beginning, so that the player doesn't miss anything.</summary>
     public void ScrollUpEffect()
     {
         _ = Area;

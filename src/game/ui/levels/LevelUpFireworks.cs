@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Light that bursts out behind the star of a new level, followed by confetti.</summary>
+/// <summary>Light that bursts out behind the star with the new level, followed by confetti.</summary>
 public sealed class LevelUpFireworks : Element
 {
     const float ConfettiSeconds = 5, MaxWaitSeconds = 8, BurstSeconds = 0.5f, FlightSeconds = 1.1f;

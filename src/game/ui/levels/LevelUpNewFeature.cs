@@ -10,7 +10,6 @@ public sealed class LevelUpNewFeature : Panel
         new Label("Name", this, Theme.Bold(28, Theme.HighlightedTextColour)) { Align = Align.Left }.WithTextKey(feature.Name).Fill(210, 0, 20, 0);
     }
 
-    /// <summary>Adds the announcement if the level opens a feature.</summary>
     public static void AddFor(int level, SceneObject parent)
     {
         if (FeatureInfo.UnlockedAt(level) is { } feature) _ = new LevelUpNewFeature(parent, feature);

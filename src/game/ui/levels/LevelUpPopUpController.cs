@@ -97,7 +97,6 @@ public class LevelUpPopUpController : UIElement
         lvlUPOpened = true;
     }
 
-    /// <summary>Shows the popup and its star, and then one tile after another.</summary>
     void AnimateOpening()
     {
         Frame.Alpha = 1;

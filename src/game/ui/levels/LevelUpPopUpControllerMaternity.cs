@@ -40,7 +40,7 @@ sealed class WardLevels : Feature
         hub.CelebrateLevel = levelUp => hub.Popup<LevelUpPopUpControllerMaternity>().Open(levelUp.Medicines, levelUp.Machines);
     }
 
-    /// <summary>Lists the new rooms, and the decorations that are gifts.</summary>
+    /// <summary>Lists the new rooms and the decorations that the player receives.</summary>
     public static void FillNewsList(LevelNewsList list, int level, IReadOnlyList<Rotations> rooms)
     {
         var textKey = $"MATERNITY_LEVEL_UP/{level}";

@@ -11,7 +11,6 @@ public sealed class LevelUpUnlockChain : Element
         Size = new(3 * TileWidth + 2 * Gap, Height);
     }
 
-    /// <summary>Returns whether this medicine gets a row in the list of what a new level brings.</summary>
     public static bool ShouldShow(MedicineDatabaseEntry medicine) => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake)
         && GameData.Current.ObjectInfos.Find(medicine.ProducedInTag)?.ComingSoonTextKey is null;
 
@@ -26,7 +25,7 @@ public sealed class LevelUpUnlockChain : Element
         else if (GameData.Current.ObjectInfos.Find(medicine.DoctorRoomTag) is { } room) Add(room, isNew: true);
     }
 
-    /// <summary>Shows how the first elixir is made: from the panacea collector via the test tube tables to the elixir.</summary>
+    /// <summary>Shows that the first elixir is made from the collector's panacea at a test tube table.</summary>
     public void SetPanaceaChain()
     {
         Add("Collector", PictureTile.CreatePicture("PanCollector"), "PANACEA_COLLECTOR_TITLE", isNew: false)

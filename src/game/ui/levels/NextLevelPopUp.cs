@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Shows what the next level will bring, and the hospital's report on a second page. A tap on the level bar opens and closes it.</summary>
+/// <summary>Shows what the next level will bring, and the hospital's report on a second page. A tap on the level bar opens and closes the popup.</summary>
 public sealed class NextLevelPopUp : UIElement
 {
     const float MaxHeight = 610;

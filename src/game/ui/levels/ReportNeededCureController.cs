@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Shows a medicine that patients are waiting for. One button shows where it is made, another buys the missing amount.</summary>
+/// <summary>Shows a medicine that patients are waiting for. One button shows where it is made, and another buys the missing amount.</summary>
 sealed class ReportNeededCureController : Panel
 {
     readonly UIElement popup;
@@ -43,14 +43,14 @@ sealed class ReportNeededCureController : Panel
             { Item = medicine, IsValid = () => IsInteractive && IsMissing, Deliver = DeliverMedicine }.Buy(popup);
     }
 
-    /// <summary>Whether patients still need this amount. While the report is open, one of them may leave, or a friend may donate the medicine.</summary>
+    /// <summary>Whether this amount is still missing. A patient may have left since the report was opened.</summary>
     bool IsMissing => MedicineBadgeHintsController.Get().GetMedicineNeededToHealCountFromNeededMedicines(medicine) >= amount;
 
     /// <summary>Gives the player the medicine. If a patient in bed can now be cured, hearts rise from the tile.</summary>
     void DeliverMedicine()
     {
         // Leave a gap in place of the tile until the medicine has arrived. If the next tile moved there at once, a double click would also buy
-        // that medicine.
+        // the next medicine.
         IsInteractive = false;
         this.Animate(Durations.Appear, t => Alpha = 1 - t, channel: nameof(Alpha));
         Game.Instance.gameState().Give(new Gift(medicine, amount) { CanvasPosition = Area.Centre }, EconomySource.MissingResourcesBuy, onArrival: refreshList);

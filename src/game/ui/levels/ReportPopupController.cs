@@ -68,7 +68,7 @@ public sealed class ReportPopupController : ScrollView
     {
         foreach (var old in cures.Children.ToArray()) old.Destroy();
         var hints = MedicineBadgeHintsController.Get();
-        // Medicines that can already be produced come first.
+        // Medicines without an available machine or building come last.
         var needed = hints.GetNeededMedicines().Select(static needed => needed.GetMedicineRef())
             .Select(medicine => (Medicine: medicine, Amount: hints.GetMedicineNeededToHealCountFromNeededMedicines(medicine)))
             .Where(static needed => needed.Amount > 0).OrderBy(static needed => AreaMapController.Map?.GetMakerName(needed.Medicine) is null).ToList();

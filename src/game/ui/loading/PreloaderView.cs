@@ -3,7 +3,7 @@ namespace Wendmoor.SimpleUI;
 public enum PreloadViewMode { Defauult = 0, Ads = 1, DeltaDnaPopup = 2 }
 
 /// <summary>
-/// Shows a short text in the middle of the screen while something that the player has requested is being fetched. It blocks all taps. Escape
+/// Shows a short text in the middle of the screen, and blocks all taps, while something that the player has requested is being fetched. Escape
 /// ends the wait, and an answer that arrives after that must be ignored:
 /// <code>
 /// hub.Preloader.Open(PreloadViewMode.DeltaDnaPopup);
@@ -13,8 +13,8 @@ public enum PreloadViewMode { Defauult = 0, Ads = 1, DeltaDnaPopup = 2 }
 public sealed class PreloaderView : Component, IBackKeyOverlay
 {
     /// <summary>
-    /// The delay in seconds before the view becomes visible. Most answers arrive sooner, so the screen doesn't flicker. Until then, the view
-    /// already blocks taps, but is too faint to be seen.
+    /// The view becomes visible after <c>VisibleDelay</c> seconds, so that the screen doesn't flicker if the answer arrives sooner. Until then,
+    /// its opacity is <c>InvisibleAlpha</c>, because elements with an opacity of 0 don't block taps.
     /// </summary>
     const float VisibleDelay = 0.25f, InvisibleAlpha = 0.004f;
 
@@ -29,7 +29,7 @@ public sealed class PreloaderView : Component, IBackKeyOverlay
         if (loadingText.IsAlive()) loadingText.WithTextKey(mode == PreloadViewMode.Ads ? "LOADING_VIDEO" : "LOADING");
     }
 
-    /// <returns>Whether the player was still waiting.</returns>
+    /// <returns>Whether the view was still open.</returns>
     public bool Exit()
     {
         var wasOpen = IsOpen;

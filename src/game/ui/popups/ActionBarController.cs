@@ -5,7 +5,6 @@ public sealed record ActionBarEntry(int cash, string label, Action OnPress, bool
 
 public sealed record ActionBarData(string Name, IReadOnlyList<ActionBarEntry> Entries);
 
-/// <summary>An object that can list the actions it offers.</summary>
 public interface IActionBarOwner
 {
     ActionBarData ActionBarData { get; }

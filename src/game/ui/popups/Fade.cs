@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The dark background of popups. There is only one, and it is always directly behind the newest popup that needs it.</summary>
+/// <summary>The dark background of popups. There is only one, and it is directly behind the newest open popup that needs it.</summary>
 public sealed class Fade : Component
 {
     sealed class Slot { public Fade? Fade; public bool IsClickable = true; }
@@ -23,7 +23,7 @@ public sealed class Fade : Component
         return fade;
     }
 
-    /// <param name="index">The popup's place among its siblings.</param>
+    /// <param name="index">The index of the popup among its siblings.</param>
     public static void FadeIn(int index)
     {
         instance?.FadingIn();

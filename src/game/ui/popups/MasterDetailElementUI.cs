@@ -73,7 +73,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     public override void SetVisible(bool visible)
     {
         base.SetVisible(visible);
-        // The row couldn't scroll to the current card before, because the cards have no size while the popup is hidden.
+        // The row couldn't scroll to the selected card before, because the cards aren't laid out while the popup is hidden.
         if (visible) row.ScrollToSelected();
     }
 
@@ -83,7 +83,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         previousButton.Active = nextButton.Active = models.Count > 1 && !IsVertical;
     }
 
-    /// <summary>Updates the small cards. If there is no current item, or it no longer exists, the first one is shown.</summary>
+    /// <summary>Updates the small cards. If there is no current item, or if it no longer exists, shows the first item instead.</summary>
     public void RefreshCollection()
     {
         var models = GetModels();

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Shows one of several pages, each of which has a bookmark. For popups that aren't a <see cref="UIElementTabController"/>.</summary>
+/// <summary>Shows one of several pages, each of which has a bookmark. It is for popups that aren't a <see cref="UIElementTabController"/>.</summary>
 public sealed class TabChangerView(string name, SceneObject parent) : Element(name, parent)
 {
     readonly List<(PopupBookmark Tab, Element Content)> tabs = [];
@@ -14,7 +14,7 @@ public sealed class TabChangerView(string name, SceneObject parent) : Element(na
         content.Active = false;
     }
 
-    /// <summary>Sets what a tap on each tab does, in the order of the tabs.</summary>
+    /// <summary>Sets what happens when each tab is tapped. The actions are in the order of the tabs.</summary>
     public void Initialize(IReadOnlyList<Action> actions)
     {
         for (var i = 0; i < tabs.Count; i++) tabs[i].Tab.Clicked = actions[i];

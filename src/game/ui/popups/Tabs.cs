@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The bookmark of a page. The selected bookmark looks as if it were joined to the page, and its icon bounces when it is selected.</summary>
+/// <summary>The bookmark of a page. When it is selected, its icon bounces, and it looks as if it were joined to the page.</summary>
 public sealed class PopupBookmark : Button
 {
     const float Height = 70, UnselectedTopMargin = 8;

@@ -17,7 +17,7 @@ public abstract partial class UIElement
     protected float GetFrameHeight(float contentHeight) => titleHeight + contentHeight + SheetMargin;
 
     /// <summary>Makes the blue frame in the middle of the screen, with its title and, usually, a button that closes the popup.</summary>
-    /// <param name="titleKey">The key of the title's text; empty if the title is set later.</param>
+    /// <param name="titleKey">The key of the title's text; empty if there is no title or if it is set later.</param>
     /// <returns>The white panel for the popup's content.</returns>
     protected Panel MakeFrame(float width, float height, string titleKey = "", bool hasCloseButton = true, float titleHeight = TitleHeight)
     {

@@ -30,7 +30,7 @@ public abstract partial class UIElement
         try { whenDone?.Invoke(); }
         catch (Exception exception) when (frame?.Find("Close") is null && !Content.MustEndProgram(exception))
         {
-            // The popup's own buttons may not work now, and without a close button the player couldn't close it.
+            // The popup's own buttons may not work now, and without a close button the player may be unable to close it.
             Log.Error($"{GetType().Name} could not be filled and is closed again", exception);
             Exit();
         }

@@ -1,8 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The base class of every popup. A new popup creates its contents in <see cref="Build"/>, and fills them in an opening method of its own.
-/// Other code gets the popup from the scene's <see cref="BaseUIController"/>, which creates it on first use:
+/// The base class of every popup. Subclasses create their contents in <see cref="Build"/>, and usually fill them in an opening method of their
+/// own. Other code gets the popup from the scene's <see cref="BaseUIController"/>, which creates it on first use:
 /// <code>
 /// public sealed class TeaPopUp : UIElement
 /// {
@@ -66,7 +66,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Called once to build the contents of the popup.</summary>
     protected virtual void Build() { }
 
-    // The popup's object may become active before the popup is opened, so that it can be filled. This doesn't count as opening the popup.
+    // The popup's object may become active before the popup opens, for example when its data is set. This doesn't count as opening the popup.
     protected override void OnStarted() => Initialize(setVisible: false);
 
     public void Initialize(bool setVisible)
@@ -104,8 +104,8 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     public virtual bool BlocksFadeClicks => false;
 
     /// <summary>
-    /// Whether the popup may open while the player is busy with something else, for example because an answer has arrived. It then always gives
-    /// the player time to notice it.
+    /// Whether the popup may open while the player is busy with something else, for example because an answer has arrived. Such a popup always
+    /// gives the player time to notice it.
     /// </summary>
     protected virtual bool MayInterruptPlayer => false;
 

@@ -8,7 +8,7 @@ sealed class BoxOpeningAnimation : Element
 {
     /// <summary>Durations in seconds: from the click until the lid comes off, the pause before each card, and the flight of a card.</summary>
     const float LidSeconds = 0.9f, CardDelay = 0.15f, CardSeconds = 0.55f;
-    /// <summary>The minimum time between two frames of the animation while the game waits for a click, in seconds.</summary>
+    /// <summary>The minimum number of seconds between two frames of the animation while the game waits for a click.</summary>
     const float IdleFrameTime = 1 / 25f;
     const float CardProtectionSeconds = 0.4f;
     const int ChimeCount = 6;
@@ -45,11 +45,11 @@ sealed class BoxOpeningAnimation : Element
     /// <summary>Called when the card has arrived.</summary>
     public Action? CardDealt { get; set; }
 
-    /// <summary>The card that came out of the box last.</summary>
+    /// <summary>The newest card; null before the first one.</summary>
     public PrizeCard? Card { get; private set; }
     public bool IsClosed { get; private set; } = true;
 
-    /// <summary>Whether the card has arrived and lies face up.</summary>
+    /// <summary>Whether the card has arrived and shows its front.</summary>
     public bool IsCardDealt => !IsClosed && now >= dealTime + CardDelay + CardSeconds;
 
     public void ShowClosedBox(string picture)
@@ -94,7 +94,7 @@ sealed class BoxOpeningAnimation : Element
         UpdateLayout();
     }
 
-    /// <summary>Skips to the moment when the card can be seen.</summary>
+    /// <summary>Skips to the moment when the card arrives.</summary>
     public void SkipToCard()
     {
         var remainingSeconds = dealTime + CardDelay + CardSeconds - now;

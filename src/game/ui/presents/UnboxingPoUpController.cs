@@ -21,7 +21,8 @@ public sealed class UnboxingPoUpController : UIElement
     public override Button? MainButton => animation.BackgroundButton;
     public override void OnBackKey() { }
 
-    // A new level is only celebrated when the box has been unwrapped. This is registered in the constructor, because OnCreated may be called too late.
+    // New levels are only celebrated after the popup has closed. The check is registered in the constructor, because OnCreated is only called
+    // when the popup opens.
     public UnboxingPoUpController() => BaseGameState.CelebrationBlockers.Add(IsShowingBox);
     protected override void OnDestroyed() => BaseGameState.CelebrationBlockers.Remove(IsShowingBox);
 

@@ -33,7 +33,7 @@ sealed class CommunityButton : Button
     }
 }
 
-/// <summary>Shows in the upper corner of a button how many diamonds the player can earn with it. Hidden if the amount is 0.</summary>
+/// <summary>Shows how many diamonds the player can earn with a button, in the button's upper right corner. Hidden if the amount is 0.</summary>
 sealed class DiamondRewardBadge : Element
 {
     readonly Label amount;

@@ -95,7 +95,10 @@ public sealed class SettingsPopup : UIElement
         };
     }
 
-    /// <summary>Shows only the buttons of pages that exist and of services that are available, and adapts the height of the popup.</summary>
+    /// <summary>
+    /// Hides the buttons for pages without an address and for services that aren't available. Also updates the account buttons and the height of
+    /// the popup.
+    /// </summary>
     void UpdateButtons()
     {
         foreach (var (button, address) in links) button.Active = !string.IsNullOrEmpty(address());

@@ -42,7 +42,7 @@ public sealed class Message : Component
         pill.Animate(Durations.Appear, t => pill.Zoom = 0.8f + 0.2f * t, Ease.OutBack, channel: nameof(pill.Zoom));
     }
 
-    /// <summary>Removes the toast early, because its text is no longer true.</summary>
+    /// <summary>Removes the toast early. Use this if its text is no longer true.</summary>
     public void Dismiss()
     {
         if (isEnded()) return;

@@ -1,7 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Asks something that a few plain buttons can answer:
+/// Shows a question or message with a few plain buttons:
 /// <code>UIController.get.Popup&lt;MessageBoxController&gt;().Ask(question, Answer.Yes | Answer.No, answer =&gt; ...);</code>
 /// </summary>
 public sealed class MessageBoxController : UIElement

@@ -53,7 +53,7 @@ public sealed class MessageController : Component
 
     public void DisableStackedMessage() => stacked_id = 0;
 
-    /// <summary>Replaces every numbered toast with this one from now on.</summary>
+    /// <summary>Replaces every numbered toast with this one until <see cref="DisableOverrideMessages"/> is called.</summary>
     public void OverrideAllMessagesTo(int id)
     {
         isOverride = true;

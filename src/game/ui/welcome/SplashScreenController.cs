@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The title screen, which only new players see. It shows the name of the game over the hospital at night, while the game is paused. A click or
-/// any key starts the first day.
+/// The title screen, which only new players see. It shows the name of the game over the hospital at night, while the game is paused. A click or a
+/// key press starts the first day.
 /// </summary>
 public sealed class SplashScreenController : Component, IBackKeyOverlay
 {
@@ -58,7 +58,6 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
         camera.BlockUserInput = true;
         camera.MaxZoom = view.size + 1;
         camera.MoveToPoint(new Vector3(view.x, 0, view.y));
-        // The camera has already begun to zoom in behind the loading picture. This replaces that movement.
         camera.SmoothZoom(view.size, time: 0.01f, BlockUser: false);
     }
 

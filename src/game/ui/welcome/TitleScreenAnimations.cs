@@ -27,7 +27,7 @@ sealed class TitleScreenAnimations(Element screen, TitleScreenView view)
         var fly = new PaintedElement("Firefly", CreateElementAt(position), Paint).Centre(Anchor.Middle, 24, 24);
         FlyRound();
 
-        // Each firefly flies a figure of eight with its own size and speed.
+        // The firefly flies in a figure of eight.
         void FlyRound() => fly.Animate(7 + index % 5, t =>
         {
             var angle = (t + index * 0.37f) * MathF.Tau;
