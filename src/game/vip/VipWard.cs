@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Vip;
 
-/// <summary>The ward for VIPs, who arrive by helicopter. The player's texts often call them guests.</summary>
+/// <summary>The ward for VIPs, who arrive by helicopter. The game's texts often call them guests.</summary>
 sealed class VipWard : Feature
 {
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>

@@ -16,7 +16,7 @@ public sealed partial class HospitalRoom : IGuidesBeginners
         }
     }
 
-    /// <summary>A place near the bed that the player should tap next. A tap there can't open the card of the patient in the other bed.</summary>
+    /// <summary>A position close to <see cref="NextBedToTap"/>, so that a tap there can't open the card of the patient in the other bed.</summary>
     public Vector3? NextTapPosition => NextBedToTap is { } bed
         ? Vector3.Lerp(new Vector3(position.x + HalfSize.x, 0, position.y + HalfSize.y), bed.Position with { Y = 0 }, 0.6f) : null;
 
@@ -35,7 +35,7 @@ public sealed partial class HospitalRoom : IGuidesBeginners
         }
     }
 
-    /// <summary>The medicines, including ingredients, that patients need and of which there aren't enough in stock and in production.</summary>
+    /// <summary>The medicines that patients need, including ingredients, unless there are enough of them in stock or in production.</summary>
     static IEnumerable<MedicineDatabaseEntry> MissingMedicines
     {
         get
@@ -56,7 +56,7 @@ public sealed partial class HospitalRoom : IGuidesBeginners
         && medicine.Prerequisities.All(part => player.GetCureCount(part.medicine.reference) >= part.amount)
         && (medicine is not BaseElixirInfo elixir || player.CheckPanaceaAmount() >= elixir.PanaceaAmount);
 
-    /// <summary>Returns a machine that makes the medicine and has room for another one.</summary>
+    /// <summary>Returns a machine that makes the medicine and isn't full.</summary>
     static RotatableObject? FindAvailableMachine(MedicineDatabaseEntry medicine) => AreaMapController.Map!.AllObjects
         .FirstOrDefault(machine => machine.Tag == medicine.ProducedInTag && machine.state == State.working && machine.CanQueueMore);
 }

@@ -92,7 +92,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
         return patient;
     }
 
-    /// <summary>Called when a patient has lain down.</summary>
+    /// <summary>Called when a patient lies down.</summary>
     internal void CoverBed(HospitalPatientAI patient)
     {
         var bed = beds[patient.spotID];

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Rewards the player after an update of the game. The diamonds are added when the record is read, but only fly to their counter when the popup
-/// closes.
+/// Rewards the player after an update of the game. The diamonds are added as soon as the save has been read, but only fly to their counter when
+/// the popup closes.
 /// </summary>
 public sealed class UpdateRewardPopUp : UIElement
 {
@@ -30,8 +30,8 @@ public sealed class UpdateRewardPopUp : UIElement
     }
 
     /// <summary>
-    /// Adds the reward if the hospital has only been played with older versions of the game so far, and returns whether this is the case. This
-    /// can't wait until the popup opens, because the next save already contains the new version.
+    /// Adds the reward if the hospital has only been played with older versions of the game so far, and returns whether it did so. Adding the
+    /// reward can't wait until the popup opens, because the next save already contains the new version.
     /// </summary>
     public static bool TryGiveReward(GameState player)
     {

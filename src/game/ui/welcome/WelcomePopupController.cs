@@ -4,7 +4,9 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Greets a new player. Terms of service and a privacy policy, if there are any, must be accepted first. Only OK closes the popup.</summary>
+/// <summary>
+/// Greets a new player, who must also accept the terms of service and the privacy policy if there are any. Only the OK button closes the popup.
+/// </summary>
 public sealed class WelcomePopupController : UIElement
 {
     /// <summary>False while the greeting is waiting for an answer.</summary>
@@ -31,7 +33,6 @@ public sealed class WelcomePopupController : UIElement
         var sheet = MakeFrame(620, 560, "WELCOME/TITLE", hasCloseButton: false);
         var well = new Panel("Picture well", sheet, Theme.PictureWell with { Face = Fill.Gradient(0x7CC9FB, 0xD6F0FF) }) { BlocksPointer = false, ClipsChildren = true }
             .FillWidthAtTop(256, 16, 16);
-        // The same picture is shown behind the loading bar.
         new FloatingIsland(well, Colour.White) { Zoom = 0.47f }
             .Centre(Anchor.Middle, FloatingIsland.TileSize * LoadingScene.Columns, FloatingIsland.TileSize * LoadingScene.Rows);
         greeting = new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.WithTextKey("WELCOME/TEXT").FillWidthAtTop(70, 280, 34);

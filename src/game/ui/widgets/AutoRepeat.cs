@@ -1,9 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>
-/// Makes a button carry out its action as soon as it is pressed, and repeat it while it is held. The action is repeated faster and faster, unless
-/// a fixed pace is given.
-/// </summary>
+/// <summary>Makes a button carry out its action as soon as it is pressed, and repeatedly while it is held.</summary>
 public sealed class AutoRepeat : Component
 {
     const float InitialDelay = 0.5f, RepeatInterval = 0.1f;
@@ -15,7 +12,7 @@ public sealed class AutoRepeat : Component
     float? interval;
     bool isDown, hasRun;
 
-    /// <param name="interval">The seconds between two repetitions. If this is null, the repetitions become faster and faster.</param>
+    /// <param name="interval">The number of seconds between repetitions; null if they should become faster and faster.</param>
     public static void AddTo(Button button, Action action, float? interval = null)
     {
         var repeat = button.Add(new AutoRepeat { action = action, interval = interval });

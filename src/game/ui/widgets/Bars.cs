@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Shows progress as numbers, such as "30/100", or as the time that is left.</summary>
+/// <summary>A progress bar that also shows numbers, such as "30/100", or the time that is left.</summary>
 public sealed class ProgressBarController(string name, SceneObject? parent = null, ButtonColours? colours = null) : ProgressBar(name, parent, colours)
 {
     bool showNumbers = true;

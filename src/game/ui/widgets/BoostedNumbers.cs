@@ -21,7 +21,7 @@ public static class BoostedNumbers
         && (booster.boosterType == type || booster.boosterType == BoosterType.CoinAndExp)
         && (booster.boosterTarget == target || booster.boosterTarget == BoosterTarget.AllPatients);
 
-    /// <summary>Highlights a label if a special day or a booster currently affects its number. Must be called whenever the number is updated.</summary>
+    /// <summary>Highlights the label if its number is currently boosted. The highlight isn't updated automatically.</summary>
     public static T HighlightIfBoosted<T>(this T label, StandardEventKeys numberKey, TextStyle normalStyle) where T : Label
     {
         label.Style = IsBoosted(numberKey) ? Theme.Outlined(normalStyle.Size * 1.1f, Theme.Violet.Outline) with { Fill = Fill.Gradient(0xFFFFFF, 0xF3D9FF) }

@@ -1,8 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A row or a column of cards, such as those of the beds in a ward. The player scrolls through the cards and taps one to select it. The selected card is
-/// highlighted and scrolls into view.
+/// A row or a column of cards that the player can scroll through. A tap selects a card. The selected card is highlighted and scrolls into view.
 /// </summary>
 public sealed class CardSelector : ScrollView
 {

@@ -1,6 +1,5 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The sounds that taps on the interface make.</summary>
 public static class ClickSound
 {
     public static void PlayAndRun(Element tapped, Action callback)

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Protects actions that must not happen by accident. The first tap only shows a toast that says what the second one will do.</summary>
+/// <summary>Protects actions that must not happen by accident. The first tap only shows a toast that asks the player to tap again.</summary>
 public static class DoubleClicker
 {
     sealed class Slot { public SceneObject? Previous; }

@@ -15,7 +15,6 @@ public sealed class LargePicture : Picture
     readonly int columns;
     readonly float squareSize;
 
-    /// <param name="width">The width of the whole picture.</param>
     public LargePicture(string name, SceneObject parent, float width, int columns = 2, int rows = 2) : base(name, parent)
     {
         this.columns = columns;
@@ -43,8 +42,7 @@ public sealed class LargePicture : Picture
     }
 
     /// <summary>
-    /// Makes the corners of an element look round by drawing a white rim over them. Use it if the element is filled by a picture with square
-    /// corners.
+    /// Makes the corners of an element look round by drawing a white rim over them. Use this if a picture with square corners fills the element.
     /// </summary>
     public static void RoundCorners(Element element, float radius = 13)
     {

@@ -2,7 +2,6 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A star that shows somebody's level, for the corner of their portrait.</summary>
 public sealed class LevelStar : Icon
 {
     readonly Label levelLabel;

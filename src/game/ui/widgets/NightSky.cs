@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The moon and the stars, and the darkness that hides the far end of the map.</summary>
+/// <summary>A night sky with the moon and stars. On the title screen, its darkness also hides the far end of the map.</summary>
 static class NightSky
 {
     const int StarCount = 46, StarGroupCount = 3;
@@ -12,7 +12,7 @@ static class NightSky
 
     public static void AddTo(Element screen)
     {
-        // Two overlapping gradients make the top of the screen very dark, and leave the sky below it almost clear.
+        // The two gradients overlap, which makes the top of the sky almost opaque.
         foreach (var height in (ReadOnlySpan<float>)[Height, Height / 2])
             new Panel("Dark", screen, new PanelStyle(new Fill(DarkBlue.MultiplyOpacity(0.9f), DarkBlue.MultiplyOpacity(0)), Radius: 0)) { BlocksPointer = false }.FillWidthAtTop(height);
         for (var i = 0; i < StarGroupCount; i++) Twinkle(new PaintedElement("Stars", screen, CreateStarPainter(i)).FillWidthAtTop(Height), i);

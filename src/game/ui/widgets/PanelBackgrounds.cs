@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Backgrounds for panels with pictures. Add the background before the picture, so that it is drawn behind it.</summary>
+/// <summary>Backgrounds for panels. Add the background before the other elements, so that it is drawn behind them.</summary>
 public static class PanelBackgrounds
 {
     /// <summary>Adds a landscape as the background, for objects that are outdoors.</summary>
@@ -49,7 +49,7 @@ public static class PanelBackgrounds
             var middle = size * new Vector2(0.5f, 0.48f);
             for (var i = 0; i < RayCount; i++)
             {
-                // Each ray ends at the edge of the panel. Anything beyond would be invisible but still take time to draw.
+                // Limit the length of the ray, because parts beyond the edge of the panel would be invisible but still take time to draw.
                 var (sin, cos) = MathF.SinCos((i + 0.4f) * MathF.Tau / RayCount);
                 var length = MathF.Min(size.X / MathF.Abs(sin), size.Y / MathF.Abs(cos)) / 2;
                 using (painter.ScaleAndRotate(middle, scale: 1, (i + 0.4f) * 360 / RayCount))

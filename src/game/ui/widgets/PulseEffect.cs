@@ -11,7 +11,6 @@ public sealed class PulseEffect : Component
 
     public bool IsPulsing(Element element) => pulses.Exists(pulse => pulse.Element == element);
 
-    /// <summary>Makes an element pulse, unless it is already pulsing.</summary>
     public void StartPulse(Element element, float maxZoom)
     {
         if (!IsPulsing(element)) pulses.Add((element, element.Zoom, maxZoom));
@@ -46,7 +45,6 @@ public sealed class PulseEffect : Component
 
 public static class PulsingElements
 {
-    /// <summary>Makes an element pulse if isPulsing is true, and stops it otherwise: <c>button.SetPulsing(isFree)</c></summary>
     public static void SetPulsing(this Element element, bool isPulsing, float maxZoom = 1.07f)
     {
         var pulses = element.Get<PulseEffect>();

@@ -1,8 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A required medicine. Its slot shows a picture of it, or a question mark if the medicine isn't known yet.</summary>
-/// <param name="strategy">Decides whether the slot shows the picture or a question mark.</param>
-/// <param name="onPointerDown">Called when the slot is pressed.</param>
+/// <summary>The contents of a slot for a required medicine.</summary>
+/// <param name="strategy">Decides whether the slot shows the medicine's picture or a question mark.</param>
 public sealed record RequiredCureData(RequiredCureViewStrategy strategy, IconArt? cureSprite = null, Action? onPointerDown = null);
 
 /// <summary>One slot in a row of required medicines.</summary>
@@ -17,7 +16,7 @@ public sealed class RequiredCureUI : Panel
         Active = cureImage.Active = questionmark.Active = false;
     }
 
-    /// <summary>Shows a medicine in the slot. If the data is null, the slot isn't changed.</summary>
+    /// <summary>Fills and shows the slot, unless the data is null.</summary>
     public void Initialize(RequiredCureData? data)
     {
         if (data is null) return;

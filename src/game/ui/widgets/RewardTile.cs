@@ -1,8 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A tile that shows a reward, for example for a day of a calendar:
-/// <code>new RewardTile("Day 3", week, Icons.Diamond, 5) { Caption = Texts.Get("DAY", 3), IsTaken = true };</code>
+/// A tile that shows a reward, for example in a calendar:
+/// <code>new RewardTile("Day 3", week, Icons.Diamond, 5) { Caption = Texts.Get("DAILY_QUESTS/DAY_X", 3), IsTaken = true };</code>
 /// Call <see cref="Show"/> to replace the reward with another one.
 /// </summary>
 public sealed class RewardTile : Panel
@@ -35,10 +35,10 @@ public sealed class RewardTile : Panel
         this.amount.Text = amount;
     }
 
-    /// <summary>The text above the picture, such as the name of a day.</summary>
+    /// <summary>The text above the picture, such as "Day 3".</summary>
     public string Caption { set => caption.Text = value; }
 
-    /// <summary>Whether this is the reward that the player can get now.</summary>
+    /// <summary>Whether the tile is highlighted, for example because it shows today's reward.</summary>
     public bool IsCurrent { set => Style = value ? Theme.HighlightedTile : Theme.Tile; }
 
     public bool IsTaken

@@ -25,7 +25,6 @@ public abstract class SharedTooltip : Tooltip
         SetPosition();
     }
 
-    /// <summary>Shows the tooltip beside the pointer.</summary>
     protected void Show(float width, float height)
     {
         AvoidedElement = null;

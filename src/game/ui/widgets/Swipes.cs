@@ -4,7 +4,7 @@ namespace Wendmoor.SimpleUI;
 
 public enum SwipeDirection { left = 0, right = 1, up = 2, down = 3 }
 
-/// <summary>Recognises swipes across the screen, with a finger or with the mouse button held.</summary>
+/// <summary>Recognises swipes across the screen with the left mouse button held.</summary>
 public sealed class SwipeDetector : Component
 {
     const float minSwipeTime = 0.1f, minSwipeDistance = 0.2f, vToHFactor = 3;

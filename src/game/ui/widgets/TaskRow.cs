@@ -1,8 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>
-/// A row with a task's description, its progress and its reward. When the task is complete, the player can press a button to collect the reward.
-/// </summary>
+/// <summary>A row with a task's description, its progress and its reward.</summary>
 public sealed class TaskRow : Panel
 {
     readonly Label text;
@@ -27,9 +25,7 @@ public sealed class TaskRow : Panel
     /// <summary>Called when the player collects the reward. This is only possible if the task is complete.</summary>
     public Action? Claimed { set => claimButton.Clicked = value; }
 
-    /// <summary>
-    /// Whether the player collects the reward somewhere else. When the task is complete, the row then shows a check mark instead of the button.
-    /// </summary>
+    /// <summary>Whether the player collects the reward somewhere else. The row of a completed task then shows a check mark instead of a button.</summary>
     public bool IsClaimedElsewhere { get; set; }
 
     public void Show(string task, int completedCount, int goal)

@@ -1,7 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A tooltip with a title and a text. There is only one in the game. It can be used to explain an icon while the player presses it:
+/// A tooltip with a title and a text, for example to explain an icon while the player presses it:
 /// <code>icon.PointerDown = _ =&gt; TextTooltip.Open(medicine, cures: true, producedIn: false, showProductionTime: true);</code>
 /// </summary>
 public sealed class TextTooltip : Tooltip
@@ -26,8 +26,7 @@ public sealed class TextTooltip : Tooltip
     /// <summary>The shared tooltip; null if there is none.</summary>
     public static TextTooltip? Instance => slot.Value.Tooltip is { IsDestroyed: false } tooltip ? tooltip : null;
 
-    /// <param name="cures">Whether to name the disease that the medicine cures. If the medicine cures no disease, the tooltip says where it is
-    /// produced instead.</param>
+    /// <param name="cures">Whether to name the disease that the medicine cures. If there is none, the tooltip says where the medicine is produced.</param>
     public static TextTooltip Open(MedicineRef medicine, bool cures, bool producedIn, bool showProductionTime)
     {
         var name = Texts.Get(medicine.Entry.Name);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A small panel that is shown beside the pointer while the player presses an element. After a quick tap, it stays until the next tap or for some
-/// seconds, so that there is time to read it. If the tap has pressed a button or opened something, the tooltip disappears at once.
+/// A small panel that is shown beside the pointer while the player presses an element. After a quick tap, it stays for a few seconds or until the
+/// next tap, so that there is time to read it. If the tap has pressed a button or opened something, the tooltip disappears at once.
 /// </summary>
 public class Tooltip : Component
 {

@@ -1,7 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Makes it possible to press certain buttons although something covers them, such as a dark layer over the screen:
+/// Lets the player press certain buttons although something, such as a dark layer, covers them:
 /// <code>veil.Add(new UIBlocker { excludedGO = [hub.MainScreen.Settings] });</code>
 /// </summary>
 public sealed class UIBlocker : Component

@@ -47,7 +47,7 @@ public sealed partial class VIPPersonController
     }
 
     /// <summary>
-    /// The state in which Leo walks back to the helicopter. It takes off when he is there, but not while the player is unwrapping a present.
+    /// The state in which Leo walks back to the helicopter, which then takes off. If the player is unwrapping a present, the helicopter waits.
     /// </summary>
     sealed class TutorialTeaseGoToHeli(VIPPersonController parent) : WalkingState(parent, Spot.LeoArrival)
     {

@@ -98,7 +98,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         if (AI.State is GoToElevator or GoToDiagRoom or Healing) ReturnToWard();
     }
 
-    // The record ----------------------------------------------------------------------------------------------------------
+    // Saving --------------------------------------------------------------------------------------------------------------
 
     // Example: "(38,53)!Healed!False!-1!patient!IB" contains the tile, the stage of the examination, whether the VIP is in a queue, the position
     // in the queue, the details of the patient, and the state.

@@ -28,7 +28,6 @@ public sealed partial class VIPSystemManager
         return sample;
     }
 
-    /// <summary>Called when the ward has just been opened.</summary>
     internal void HandleWardOpened()
     {
         Reset();

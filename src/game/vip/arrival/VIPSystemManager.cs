@@ -168,7 +168,7 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
         return currentVip;
     }
 
-    /// <summary>Whether the current VIP is Leo, the first patient of the new ward.</summary>
+    /// <summary>Whether the current VIP is the first patient of the new ward, who is always Leo.</summary>
     bool IsFirstVip => VIPDefinition == LeoDefinition && TotalVIPCured == 0 && freeVIPIDs.Count == VIPDatabase.Read().guests.Length - 1;
 
     /// <summary>Chooses the next VIP. Leo comes first, then the others in random order, and nobody comes twice in a row.</summary>
@@ -212,7 +212,6 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
         RaiseChanged();
     }
 
-    /// <summary>Called when the VIP is removed from the map.</summary>
     internal void HandleVipRemoved(VIPPersonController vip)
     {
         if (currentVip == vip) currentVip = null;

@@ -2,7 +2,6 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-/// <summary>The contents of the popup for upgrading the VIP ward and its helipad.</summary>
 public sealed record UpgradeVIPPopupData
 {
     public required UpgradeVIPPopupViewStrategy strategy { get; init; }
@@ -74,7 +73,8 @@ sealed class MaxedoutUpgradeVIPPopupViewStrategy : UpgradeVIPPopupViewStrategy
 }
 
 /// <summary>
-/// Fills the panel of a level. There is a subclass for levels that have been reached, for the next one, and for those that are still locked.
+/// Fills the panel of a level. There are three subclasses: for levels that have been reached, for the next level, and for levels that are still
+/// locked.
 /// </summary>
 public abstract class SingleUpgradePanelViewStrategy(PanelStyle background) : BaseUIElementStrategy<SingleUpgradePanelData, Panel>
 {

@@ -3,9 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// Shows the levels of the ward and the helipad, with a page for each. A page shows what the levels look like and what they give, how many VIPs
-/// have been cured for the next one, and which tools it costs. Players who don't want to wait can pay diamonds instead.
-/// <see cref="UpgradeVIPpopupInitializer"/> provides the contents.
+/// The popup for upgrading the VIP ward and its helipad, which have a page each. Until enough VIPs have been cured for the next level, the player
+/// can buy that level with diamonds. <see cref="UpgradeVIPpopupInitializer"/> provides the contents.
 /// </summary>
 public sealed class UpgradeVIPPopupUI : UIElement
 {

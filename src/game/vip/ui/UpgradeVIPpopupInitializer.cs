@@ -2,7 +2,6 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-/// <summary>Fills the popup for upgrades of the VIP ward and the helipad with its data.</summary>
 public sealed class UpgradeVIPPopupController : BaseUIController<UpgradeVIPPopupData, UpgradeVIPPopupUI>
 {
     protected override void OnViewInitialize() => ApplyData();
