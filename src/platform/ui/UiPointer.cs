@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>The shape of the pointer, which shows what a click would do.</summary>
 public enum PointerShape { Arrow, Hand, Text }
 
 /// <summary>
-/// Passes mouse and touch input on to the elements. Only the first finger counts. If the pointer moves far enough during a press, the press
-/// becomes a drag. The drag goes to the pressed element or to the nearest parent that accepts it.
+/// Passes mouse and touch input on to the elements. Only one finger can press at a time. A press becomes a drag if the pointer moves far enough
+/// and the pressed element or one of its parents accepts the drag.
 /// </summary>
 public sealed class UiPointer
 {
     const float DragDistance = 10;
 
     /// <summary>
-    /// The minimum distance for a drag that only begins in the step in which the button is released. A shorter movement counts as a click.
+    /// How far the pointer must have moved for a drag that only begins when the button is released. After a shorter movement, the press can still
+    /// be a click.
     /// </summary>
     const float QuickDragDistance = 30;
 
@@ -55,7 +55,7 @@ public sealed class UiPointer
         if (isPressed) Press(at);
         if (isReleased)
         {
-            // The pointer may have moved since the last step, and the dragged element needs its final position.
+            // If the pointer has moved since the last step, the dragged element must still follow it before the drag ends.
             Drag(at, QuickDragDistance);
             Release(at);
         }
@@ -135,7 +135,7 @@ public sealed class UiPointer
         else releasedElement.OnClicked();
     }
 
-    /// <summary>Moves whatever is being dragged, so that it follows the pointer smoothly, and updates which elements are under the pointer.</summary>
+    /// <summary>Lets a dragged element follow the pointer smoothly, and updates the hovered elements and the shape of the pointer.</summary>
     internal void FollowPointer(float seconds)
     {
         if (DraggedElement is not null) Drag(Position);

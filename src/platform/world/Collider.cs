@@ -55,7 +55,7 @@ public sealed class BoxCollider : Collider
     }
 }
 
-/// <summary>An upright capsule, which is a cylinder with rounded ends. It suits animals and other small things.</summary>
+/// <summary>An upright cylinder with rounded ends, used for animals.</summary>
 public sealed class CapsuleCollider : Collider
 {
     public Vector3 Centre { get; set; } = new(0, 0.5f, 0);

@@ -65,7 +65,7 @@ public sealed class Ground
     /// <summary>
     /// Gives tiles new colours, which spread from a point like spilled paint. The paint is first drawn on top of the ground. The tiles themselves
     /// change colour later, one section of the map after another, because each changed section must be redrawn. If something else changes a
-    /// tile's colour in the meantime, the tile keeps the later colour.
+    /// tile's colour in the meantime, the tile keeps that colour.
     /// </summary>
     /// <param name="speed">In tiles per second.</param>
     public Routine SpreadPaint(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed = 6)

@@ -19,7 +19,7 @@ public sealed class IsoCamera
 
     public Vector3 Target { get; set => SetAndInvalidate(ref field, value); }
 
-    /// <summary>Half of the visible height in world units. A smaller value shows less.</summary>
+    /// <summary>Half of the visible height, in world units.</summary>
     public float HalfVisibleHeight { get; set => SetAndInvalidate(ref field, value); } = 7;
 
     public float Yaw { get; set => SetAndInvalidate(ref field, value); } = 45;
@@ -53,7 +53,6 @@ public sealed class IsoCamera
         isUpToDate = false;
     }
 
-    /// <summary>Recalculates the view if anything has changed. The properties do this by themselves when they are read.</summary>
     public void Update()
     {
         if (isUpToDate) return;
@@ -132,8 +131,8 @@ public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Direction,
 }
 
 /// <summary>
-/// A box that is turned by 45 degrees to the axes of the map. The map is drawn in cells with this orientation, and an ordinary bounding box
-/// around such a cell would be twice as large.
+/// A box that is rotated by 45 degrees relative to the axes of the map. The map is drawn in cells with this orientation, and an ordinary bounding
+/// box around such a cell would be twice as large.
 /// </summary>
 public readonly record struct TiltedBox(Vector3 Centre, Vector3 HalfSize)
 {

@@ -54,7 +54,7 @@ public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Ar
         return new DistanceField(pixels, width, height, new Rect(min.X / scale, min.Y / scale, width / scale, height / scale));
     }
 
-    /// <summary>Returns all edges except those that lie inside the shape, where contours overlap. These would appear as cracks in the shape.</summary>
+    /// <summary>Returns all edges except those inside the shape, where contours overlap, because they would appear as cracks.</summary>
     static List<(Vector2 A, Vector2 B)> GetVisibleEdges(Outline outline)
     {
         var all = new List<(Vector2 A, Vector2 B)>();

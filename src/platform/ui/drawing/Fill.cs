@@ -15,8 +15,11 @@ public readonly record struct Fill(Colour Top, Colour Bottom)
     public Fill MultiplyOpacity(float factor) => new(Top.MultiplyOpacity(factor), Bottom.MultiplyOpacity(factor));
 }
 
-/// <summary>The style of a rounded box. Corners run clockwise from the top left. Softness blurs the edge, for example for shadows.</summary>
-/// <param name="OffsetFromCover">For a shadow or thick edge behind an opaque box: how far it is shifted down from that box. The part that the box hides
-/// isn't drawn. 0 for all other boxes.</param>
+/// <summary>
+/// The style of a box. If Corners is set, it replaces Radius with one radius for each corner, clockwise from the top left. Softness blurs the
+/// edge, for example for shadows.
+/// </summary>
+/// <param name="OffsetFromCover">How far a shadow or thick edge is shifted down from the opaque box in front of it; 0 for all other boxes. This
+/// is used to skip pixels that can't be seen.</param>
 public readonly record struct BoxStyle(Fill Fill, float Radius = 0, float Border = 0,
     Colour BorderColour = default, float Softness = 0, Vector4? Corners = null, float OffsetFromCover = 0);

@@ -3,7 +3,7 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>One coloured shape of an icon. Growth enlarges the shape on every side by the given number of grid units, and rounds its corners.</summary>
 public sealed class IconLayer(Outline outline, Fill fill, float growth = 0)
 {
-    /// <summary>Layers with equal keys have the same shape, whatever their colour, and share a distance field.</summary>
+    /// <summary>Layers with equal keys have the same outline, so they share a distance field.</summary>
     internal object Key { get; init; } = outline;
 
     public Outline Outline => outline;
@@ -41,6 +41,5 @@ public sealed class IconArt(params IconLayer[] layers)
     public static IconLayer Rectangle(float x, float y, float width, float height, Fill fill, float growth = 0) =>
         Path(FormattableString.Invariant($"M {x} {y} H {x + width} V {y + height} H {x} Z"), fill, growth);
 
-    /// <summary>Creates a symbol from a single white shape, as used on buttons.</summary>
     public static IconArt Symbol(string data, float growth) => new(Path(data, Colour.White, growth));
 }

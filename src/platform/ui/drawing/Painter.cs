@@ -50,7 +50,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
     public Scope Fade(float alpha) => PushState(state with { Alpha = state.Alpha * alpha });
     public Scope Grey(bool grey = true) => PushState(state with { Grey = grey ? 1 : state.Grey });
 
-    /// <summary>Limits drawing to an axis-aligned rectangle. Can't be used while drawing is rotated.</summary>
+    /// <summary>Limits drawing to a rectangle. Don't use this while drawing is rotated, because the area would be too large.</summary>
     public Scope Clip(Rect area)
     {
         var a = area.TransformedBy(state.Transform);

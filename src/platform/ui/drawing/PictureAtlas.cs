@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Holds pictures, mostly of models, in the cells of one texture. Elements ask for a picture by its name, and a program with a window adds those
-/// that are <see cref="Requested"/>. Without a window, there are no pictures.
+/// Assigns pictures, mostly of models, to the cells of one texture. Elements ask for a picture by its name, and a program with a window draws
+/// those that are <see cref="Requested"/>. Without a window, there are no pictures.
 /// </summary>
 public sealed class PictureAtlas
 {
     public const int Size = 2048, CellSize = 256, Columns = Size / CellSize;
 
     /// <summary>
-    /// How many pixels at the edges of a cell aren't shown. Otherwise, parts of the neighbouring pictures would appear when a picture is drawn
+    /// How many pixels at each edge of a cell aren't shown. Otherwise, parts of the neighbouring pictures would appear when a picture is drawn
     /// small.
     /// </summary>
     public const float HiddenEdge = 1.5f;
@@ -44,8 +44,7 @@ public sealed class PictureAtlas
     }
 
     /// <summary>
-    /// Requests those of the pictures that are missing, and returns whether all of them are available. Use this for pictures that should appear
-    /// together.
+    /// Returns whether all of the pictures are available, and requests any that are missing. Use this for pictures that should appear together.
     /// </summary>
     public bool RequestAll(ReadOnlySpan<string> names)
     {

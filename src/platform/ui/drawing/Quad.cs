@@ -39,6 +39,6 @@ public struct Quad
     public float Grey;             // from 0 for full colour to 1 for grey
     public float Sweep;             // the fraction that is shown, from 0 to 1, beginning at the top and continuing clockwise
     public float GradientHalfHeight;            // in units
-    public float OffsetFromCover;            // for a shadow or thick edge behind an opaque box: how far it is shifted down from that box; otherwise 0
+    public float OffsetFromCover;            // how far a shadow or thick edge is shifted down from the opaque box in front of it; otherwise 0
     public Colour Top, Bottom, Border;
 }

@@ -50,7 +50,7 @@ sealed class ScreenQuads(Painter painter)
     public void Add(ReadOnlySpan<Quad> elementQuads, in Matrix3x2 transform, float baseline, float alpha, bool grey, in Vector4 clip)
     {
         var pixels = transform * ToPixels;
-        // All letters of a label are shifted by the same fraction of a pixel, so that horizontal strokes are sharp and the letters stay aligned.
+        // All letters of an element are shifted by the same fraction of a pixel, so that horizontal strokes are sharp and the letters stay aligned.
         var baselinePosition = pixels.M32 + baseline * pixels.M22;
         var baselineShift = new Vector2(0, MathF.Round(baselinePosition) - baselinePosition);
         foreach (ref readonly var source in elementQuads)
@@ -81,8 +81,8 @@ sealed class ScreenQuads(Painter painter)
     }
 
     /// <summary>
-    /// Splits a box if it is then drawn faster. The middle has most of the pixels. It doesn't need the slower shader for rounded corners, or
-    /// isn't drawn at all if another box hides it.
+    /// Splits a box if that makes drawing faster. The middle doesn't need the slower shader for rounded corners, and isn't drawn at all if
+    /// another box hides it.
     /// </summary>
     void AddBox(ref Quad quad)
     {

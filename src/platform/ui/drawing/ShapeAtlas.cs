@@ -10,7 +10,8 @@ public sealed record FieldShape(Rect Area, Vector4 Source, float Spread);
 
 /// <summary>
 /// A greyscale texture with the distance fields of glyphs and icon layers, which are added when they are first used. It begins as a square, which
-/// is enough for any alphabet, and can grow to twice that height, because the game's Chinese texts alone have about 1,800 different characters.
+/// is enough for any alphabet, and can grow to twice that height, because each of the two Chinese translations has about 1,800 different
+/// characters.
 /// </summary>
 public sealed class ShapeAtlas
 {
@@ -57,7 +58,6 @@ public sealed class ShapeAtlas
 
     public void MarkUploaded() => ChangedRows = (Height, -1);
 
-    /// <summary>Makes the atlas taller. All pixels stay in place.</summary>
     void Grow()
     {
         var pixels = new byte[Pixels.Length + Width * HeightStep];

@@ -31,7 +31,6 @@ public sealed class Badge : Element
         }
     } = "";
 
-    /// <summary>Shows a number, or "99+" if it is greater than 99. If the number is 0, the badge is hidden.</summary>
     public int Count { set => Text = value <= 0 ? "" : value > 99 ? "99+" : value.ToString(System.Globalization.CultureInfo.InvariantCulture); }
 
     protected override void Paint(Painter painter)

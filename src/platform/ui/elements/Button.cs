@@ -38,7 +38,6 @@ public class Button : Element
     /// </summary>
     public object? Offer { get; set { if (Equals(field, value)) return; field = value; BeginReactionTimeIfExpensive(); } }
 
-    /// <summary>A tap on a disabled button calls <see cref="ClickedWhileDisabled"/> instead of <see cref="Clicked"/>.</summary>
     public bool IsDisabled { get; set { if (field == value) return; field = value; Repaint(); } }
 
     /// <summary>Whether a tap sounds as if the button were disabled, although it works.</summary>
@@ -52,13 +51,13 @@ public class Button : Element
     /// <inheritdoc cref="Label.TextScale"/>
     public float TextScale { get; private set; } = 1;
 
-    /// <summary>The icon, which is drawn after the text, or in the centre if there is no text.</summary>
+    /// <summary>The icon, which is to the right of the text, or in the centre if there is no text.</summary>
     public IconArt? Icon { get; set => SetAndRepaint(ref field, value); }
 
     /// <summary>The size of the icon; 0 to derive it from the size of the text or of the button.</summary>
     public float IconSize { get; set => SetAndRepaint(ref field, value); }
 
-    /// <summary>Whether the button is a disc with a white rim, which is as large as there is room for.</summary>
+    /// <summary>Whether the button is a disc with a white rim.</summary>
     public bool IsRound { get; set => SetAndRepaint(ref field, value); }
 
     // A button that lets the pointer through is only a picture of a button, so it can't be pressed or chosen.
@@ -69,9 +68,7 @@ public class Button : Element
     /// <summary>How far the face has sunk, from 0 at rest to 1 while the button is pressed.</summary>
     public float PressDepth { get => pressDepth; set => SetAndRepaint(ref pressDepth, value); }
 
-    /// <summary>
-    /// What the button offered when the press began; null if it was <see cref="IsTooSoonToPay">too soon</see>.
-    /// </summary>
+    /// <summary>What the button offered when the press began; null if <see cref="IsTooSoonToPay"/> was true then.</summary>
     object? pressedOffer;
 
     internal override bool IsClickOutdated => IsExpensive && !Equals(pressedOffer, Offer ?? Text);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Shows the selected option; a tap opens a list of all of them.</summary>
+/// <summary>Shows the selected option. A tap opens a list of all options.</summary>
 public sealed class DropDown : Element
 {
     Element? list;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Text in a rectangle, with the tags of <see cref="RichText"/>. If the text is too long for one line, it is normally made slightly smaller
-/// first. If that isn't enough and there is room for more lines, it is wrapped and, if necessary, made smaller until it fits.
+/// Shows text, which can contain the tags of <see cref="RichText"/>. If the text is too long for one line, it is normally made slightly smaller
+/// first. If that isn't enough and there is room for more lines, it is wrapped and, if necessary, also made smaller.
 /// </summary>
 public class Label : Element
 {
@@ -70,7 +70,7 @@ public class Label : Element
             var fitsHeight = line.LineCount == 1 || line.Height * scale <= available.Y + 2;
             if (fitsHeight && (scale >= MathF.Min(minScale, 1) || available.Y < line.Height * 1.5f)) return (line, scale);
         }
-        // Wrapped text is made smaller until its lines and its longest word fit.
+        // The wrapped text is made smaller if its lines or its longest word don't fit.
         for (var scale = 1f; ; scale *= 0.94f)
         {
             var lines = new TextBlock(text, available.X / scale, align);

@@ -28,7 +28,7 @@ public class Panel : Element
     }
 }
 
-/// <summary>An element that is drawn by the given function.</summary>
+/// <summary>An element that is drawn by a function, which receives the painter and the element's size.</summary>
 public sealed class PaintedElement(string name, SceneObject? parent, Action<Painter, Vector2> paint) : Element(name, parent)
 {
     protected override void Paint(Painter painter) => paint(painter, Extent);

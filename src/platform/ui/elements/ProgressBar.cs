@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Shows how far something has progressed, with an optional text on the bar.</summary>
 public class ProgressBar : Element
 {
     public ProgressBar(string name, SceneObject? parent = null, ButtonColours? colours = null) : base(name, parent)

@@ -12,7 +12,6 @@ public sealed class RowList<T> : ScrollView
     readonly Dictionary<int, Element> visibleRows = [];
     readonly Stack<Element> unusedRows = [];
 
-    /// <param name="rowLength">The initial <see cref="RowLength"/>.</param>
     /// <param name="createEmptyRow">Creates an empty row in the given parent.</param>
     /// <param name="showItem">Shows an item in a row, whatever the row showed before.</param>
     public RowList(string name, SceneObject? parent, float rowLength, Func<Element, Element> createEmptyRow,
@@ -28,7 +27,8 @@ public sealed class RowList<T> : ScrollView
     }
 
     /// <summary>
-    /// The height of a row, or its width in a horizontal list. After changing it, set the list's <see cref="Items"/> again and resize each row.
+    /// The height of a row, or its width in a horizontal list. After changing it, set <see cref="Items"/> again. The callback that shows an item
+    /// must then also resize its row.
     /// </summary>
     public float RowLength { get; set; }
 
@@ -115,7 +115,7 @@ public sealed class RowList<T> : ScrollView
             visibleRows[index] = row;
             fillRow(row, Items[index], index);
         }
-        // Tab follows the order of the child elements. Reusing rows has changed this order, so it is restored here.
+        // Tab follows the order of the child elements. Reusing rows may have changed this order, so it is restored here.
         for (var index = first; index <= last; index++) visibleRows[index].MoveAfterSiblings();
     }
 

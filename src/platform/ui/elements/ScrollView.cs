@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Shows content that may be longer than the view, and lets the player scroll through it. The content follows the finger, keeps moving after a
-/// quick drag, and springs back if it was pulled beyond its end.
+/// Shows content that may be longer than the view, and lets the player scroll through it. The content follows the pointer during a drag, keeps
+/// moving after a quick one, and springs back if it was pulled beyond its end.
 /// </summary>
 public class ScrollView : Element
 {
     const float Friction = 3.2f, Spring = 14, WheelUnits = 900;
 
-    /// <summary>The width of the strip at the right edge in which a drag moves the scroll bar instead of the content.</summary>
+    /// <summary>The width of the strip at the right edge in which the player drags the scroll bar rather than the content.</summary>
     const float BarWidth = 14;
 
     float position, wheelTarget = float.NaN;
@@ -29,7 +29,7 @@ public class ScrollView : Element
 
     /// <summary>
     /// Whether the content is at least as wide as the view, so that a few elements can be centred in it with <c>Layout.Row(12, along:
-    /// Align.Centre)</c>. The rows of a <see cref="RowList{T}"/> are then centred automatically.
+    /// Align.Centre)</c>. The rows of a horizontal <see cref="RowList{T}"/> are then centred automatically.
     /// </summary>
     public bool FillsWidth { get; init; }
 
@@ -181,7 +181,7 @@ public class ScrollView : Element
         return true;
     }
 
-    /// <summary>Moves the view back if it is now scrolled too far, because the content has become shorter or the window taller.</summary>
+    /// <summary>Moves the content back if it is now scrolled too far, for example because it has become shorter or the window taller.</summary>
     protected override void BeforeArrangeChildren() { if (position > 0) StartMoving(); }
 
     void StartMoving()
@@ -228,7 +228,7 @@ public class ScrollView : Element
         Velocity *= MathF.Exp(-Friction * seconds);
     }
 
-    /// <summary>The colour of the surface behind the view, into which the content fades at its ends.</summary>
+    /// <summary>The colour of the surface behind the view. The content fades into this colour at the upper and lower edges.</summary>
     public Fill Surface { get; init; } = Theme.Sheet.Face;
 
     protected override bool PaintsOnTop => true;

@@ -36,7 +36,7 @@ public sealed class TextField : Element
     public string Placeholder { get; set => SetAndRepaint(ref field, value ?? ""); } = "";
     public int MaxLength { get; set; } = 100;
 
-    /// <summary>Returns the part of a typed or pasted text that the field accepts. For example, it can pick a friend code out of a whole message.</summary>
+    /// <summary>Returns the part of typed or pasted text that the field accepts. For example, it can pick a friend code out of a whole message.</summary>
     public Func<string, string>? Filter { get; set; }
 
     public Action<string>? Changed { get; set; }

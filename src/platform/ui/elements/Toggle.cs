@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>A switch with a knob that slides.</summary>
 public sealed class Toggle : Element
 {
     float knobPosition;

@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Ui;
 
 /// <summary>
 /// Splits text without breaking apart anything that a reader sees as one letter. Such a letter may consist of several characters, for example a
-/// letter with an accent or an emoji with a skin colour.
+/// letter with an accent or an emoji with a skin tone.
 /// </summary>
 public static class Graphemes
 {

@@ -1,7 +1,7 @@
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Decides where a line may break if there is no space. Japanese and Chinese text can break before almost every character, but Korean text only
+/// Decides where a line may break other than at a space. Japanese and Chinese text can break before almost every character, but Korean text only
 /// breaks at spaces.
 /// </summary>
 static class LineBreaks

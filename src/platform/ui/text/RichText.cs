@@ -11,7 +11,7 @@ public static class RichText
 {
     const int MaxTagLength = 32;
 
-    /// <summary>Escapes user input, such as a name, so that any tags in it are shown as plain text when it becomes part of a rich text.</summary>
+    /// <summary>Escapes user input, such as a name, so that any tags in it are shown as plain text when it is inserted into rich text.</summary>
     public static string Escape(string userInput) => userInput.Replace("<", "<\u2060", StringComparison.Ordinal);
 
     public static List<TextRun> Parse(string text, TextStyle style)

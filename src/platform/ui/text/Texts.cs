@@ -5,9 +5,9 @@ using System.Text.Json;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// All texts for players, by key. They are read from <c>content/texts/LANGUAGE.json</c> and from files beside it for individual features, such as
-/// <c>garden.en.json</c>. If a language has its own folder, such as <c>fr</c>, they are read from there instead. A missing text is shown in English,
-/// or as its key if there is no English text either.
+/// The texts for players, by key. They are read from <c>content/texts/LANGUAGE.json</c> and from files beside it for individual features, such as
+/// <c>garden.en.json</c>. If a language has its own folder, such as <c>fr</c>, they are read from there instead. A missing text is shown in
+/// English, or as its key if there is no English text either.
 /// </summary>
 public static class Texts
 {
