@@ -1,6 +1,5 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Tutorial progress that always stays at the same step of the tutorial.</summary>
 sealed class FixedTutorialProgress(StepTag step) : ITutorialProgress
 {
     public StepTag CurrentStepTag => step;

@@ -31,7 +31,7 @@ public abstract class FullGameTest : IDisposable
         return engine;
     }
 
-    /// <summary>Runs the program once. The action starts when the hospital has been loaded completely.</summary>
+    /// <summary>Runs the program once. The action starts one second after the hospital's map has been loaded.</summary>
     protected T RunGame<T>(Func<T> action, TimeProvider? clock = null, Func<Save>? createSave = null)
     {
         using var engine = StartGame(clock, createSave: createSave);

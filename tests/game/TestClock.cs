@@ -1,6 +1,5 @@
 namespace Wendmoor.Tests;
 
-/// <summary>The player's clock, which a test can set.</summary>
 sealed class TestClock : TimeProvider
 {
     public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);

@@ -34,7 +34,7 @@ public abstract class MovingModel : Component
     /// <summary>Whether objects in front of a translucent model hide it. Otherwise, the model is drawn in front of nearby objects.</summary>
     public bool IsGhostOccluded { get; set; }
 
-    /// <summary>The offset from the object's position at which the model is drawn, for example when the player lifts it.</summary>
+    /// <summary>The offset of the drawn model from its object's position, for example while the player is lifting the object.</summary>
     public Vector3 VisualOffset { get; set; }
 
     /// <param name="stepFraction">0 for the position in the previous step, 1 for the current one.</param>
@@ -64,7 +64,7 @@ public abstract class MovingModel : Component
     {
         var current = CurrentTransform;
         if (!hasLastTransform || lastTransform == current) return current;
-        // Large turns happen at once. They can't be spread over several frames, because there is no direction halfway between two opposite ones.
+        // Large turns happen at once, because the model would visibly shrink if they were interpolated.
         var isLargeTurn = Vector3.Dot(GetForward(lastTransform), GetForward(current)) < 0.5f * GetForward(current).LengthSquared();
         var transform = isLargeTurn ? current : Matrix4x4.Lerp(lastTransform, current, stepFraction);
         transform.Translation = Vector3.Lerp(lastTransform.Translation, current.Translation, stepFraction);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.World;
 
-/// <summary>The shape of a particle. A puff has soft edges, for example for steam and dust.</summary>
+/// <summary>A puff has soft edges, for example for steam and dust.</summary>
 public enum ParticleShape { Disc, Star, Heart, Cross, Coin, Bubble, Petal, Puff }
 
 /// <summary>A range from which each particle gets a random value.</summary>
@@ -29,10 +29,10 @@ public sealed record ParticleStyle
     public ValueRange Speed { get; init; } = 1;
     public ValueRange Size { get; init; } = 0.15f;
 
-    /// <summary>The size at the end of a particle's life, as a fraction of its size at the start.</summary>
+    /// <summary>The size at the end of a particle's life, relative to <see cref="Size"/>.</summary>
     public float EndSizeFactor { get; init; } = 0.4f;
 
-    /// <summary>The average direction of flight.</summary>
+    /// <summary>The average direction in which particles start to fly.</summary>
     public Vector3 Direction { get; init; } = Vector3.UnitY;
 
     /// <summary>How far particles stray from the average direction: 0 for not at all, 1 for any direction.</summary>
@@ -83,7 +83,7 @@ public sealed class Particles : Component
     /// <summary>Whether new particles appear. When this is switched off, those in flight continue.</summary>
     public bool IsEmitting { get; private set; } = true;
 
-    /// <summary>Whether any particle is still in flight or will appear. An effect that is over can be removed.</summary>
+    /// <summary>Whether any particle is still in flight or will appear.</summary>
     public bool IsPlaying => IsEmitting || now < lastParticleEnd;
 
     public float SizeScale { get; set; } = 1;
@@ -94,7 +94,7 @@ public sealed class Particles : Component
     /// <summary>Whether the object is destroyed when the last particle is gone.</summary>
     public bool DestroysObject { get; set; }
 
-    /// <summary>Starts the effect again, including its burst.</summary>
+    /// <summary>Starts the effect from the beginning, including its burst.</summary>
     public void Play()
     {
         IsEmitting = true;

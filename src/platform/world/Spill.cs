@@ -6,13 +6,10 @@ namespace Wendmoor.Platform.World;
 public sealed class Spill
 {
     /// <param name="GroundColour">The tile's own colour when the paint was poured.</param>
-    /// <param name="VisibleColour">The colour that was visible at that time, which is either the tile's own or that of older paint.</param>
+    /// <param name="VisibleColour">The colour beneath the new paint, which is either the tile's own or that of older paint.</param>
     public readonly record struct Tile(int X, int Z, Colour GroundColour, Colour VisibleColour, Colour NewColour);
 
-    /// <summary>
-    /// TransitionWidth is the width of the paint's edge in tiles, over which the colour changes gradually. ShineSeconds is how long fresh paint
-    /// shines.
-    /// </summary>
+    /// <summary>TransitionWidth is the width of the paint's blurred edge, in tiles. ShineSeconds is how long fresh paint shines.</summary>
     const float TransitionWidth = 1.4f, ShineSeconds = 0.7f;
 
     /// <summary>The paint dries section by section. Each section is a square, turned by 45 degrees, in which x − z and x + z vary by this much.</summary>
@@ -65,7 +62,7 @@ public sealed class Spill
     }
 
     /// <summary>Ends this spill because new paint is being poured. The paint dries at once on all tiles that the new paint won't reach.</summary>
-    /// <param name="visibleColours">The colours that are visible on all tiles. They are updated with the paint of this spill.</param>
+    /// <param name="visibleColours">For each tile, the colour beneath the new paint. This method fills in the colours of this spill.</param>
     /// <param name="isCovered">For each tile, whether the new paint will reach it.</param>
     internal void Finish(Ground ground, Colour[] visibleColours, bool[] isCovered)
     {
@@ -84,8 +81,8 @@ public sealed class Spill
     }
 
     /// <summary>
-    /// Calls <paramref name="drawTile"/> for each tile on which paint must be drawn. The colours of the tile's corners are then in
-    /// <paramref name="corners"/>.
+    /// Calls <paramref name="drawTile"/> for each tile on which paint must be drawn. During each call, <paramref name="corners"/> contains the
+    /// colours of the tile's corners.
     /// </summary>
     /// <param name="ground">The ground with its current colours. Tiles whose colour has changed since the paint was poured are left out.</param>
     /// <param name="time">The game time for which the paint is drawn, in seconds.</param>

@@ -15,18 +15,20 @@ public interface IPointerTarget
 
     void PointerReleased(Vector2 pixel) { }
 
-    /// <summary>Called after the release if the same object is still front-most under the pointer.</summary>
+    /// <summary>Called after the player has released the button, if this object is still front-most under the pointer.</summary>
     void PointerClicked(Vector2 pixel) { }
 
     /// <summary>
     /// Returns the points of the object that can be tapped with the keyboard. There are several if they have different effects, and none if the
     /// object doesn't respond to the keyboard.
     /// </summary>
-    /// <param name="collider">The collider to tap on.</param>
     IEnumerable<Vector3> GetTapPoints(Collider collider) => [collider.TapPoint];
 }
 
-/// <summary>Passes presses of the left button to the objects in the world, except where the interface covers them.</summary>
+/// <summary>
+/// Passes presses of the left button to the objects in the world, and also the drags and releases that follow. Presses on the interface are
+/// ignored.
+/// </summary>
 sealed class WorldPointer(WorldScene world, Input input)
 {
     enum PointerEvent { Pressed, Dragged, Released, Clicked }

@@ -247,7 +247,7 @@ public sealed class AccountLinkTests : FullGameTest
             Assert.NotEqual(annasPublicSave.Name, ownPublicSave.Name);
             return 0;
         });
-        // The player stays in this hospital even after unlinking the account.
+        // The player stays in Anna's hospital even after unlinking the account.
         Assert.Equal(AnnasHospitalOpen, RunGame(GetOpenHospitalAndCoins));
     }
 
@@ -421,7 +421,7 @@ public sealed class AccountLinkTests : FullGameTest
             for (var i = 0; i < 2; i++)
             {
                 LinkAccount();
-                // The reward is only paid once the player is idle.
+                // The reward isn't paid until the player is idle.
                 Step(120);
                 Assert.Equal(initialDiamonds + 5, GameState.Get().Diamonds);
                 Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);

@@ -4,7 +4,7 @@ using Wendmoor.Platform.Tests;
 
 namespace Wendmoor.Tests.Accounts;
 
-/// <summary>Runs the whole game to test signing in. Two devices share a town, and one player has an account with a sign-in provider.</summary>
+/// <summary>Runs the whole game to test signing in.</summary>
 public sealed class SignInTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;

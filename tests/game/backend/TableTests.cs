@@ -14,7 +14,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests the player's own tables and an emulator of the cloud's tables, mostly with the same cases.</summary>
+/// <summary>Tests the tables on the player's device and an emulator of the cloud's tables, mostly with the same cases.</summary>
 public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
 {
     [DynamoDBTable("Configs")]
@@ -161,7 +161,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         }
     );
 
-    /// <summary>One player deletes an offer while another one buys it. Only the first of the two may succeed.</summary>
+    /// <summary>One player deletes an offer while another one buys it. Only the request that comes first may succeed.</summary>
     static void CheckConditionalWrites(BackendSettings? settings)
     {
         using var engine = new Engine();
@@ -468,7 +468,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         var saving = SaveConnector.SaveAsync(new Save { ID = "player" });
         engine.Step();
         var exception = Assert.ThrowsAny<Exception>(saving.GetAwaiter().GetResult);
-        // Only the first line of the database's message is kept, because the message may contain a key that mustn't be logged.
+        // Only the first line of the database's message is kept, because the others may contain keys that mustn't be logged.
         if (alertTitleKey is null) Assert.Equal("No.", exception.GetBaseException().Message);
         hub.ShowServerOrInternetConnectionProblem(exception);
         for (var i = 0; i < 30; i++) engine.Step();

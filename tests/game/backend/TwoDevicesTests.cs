@@ -6,12 +6,12 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// One hospital is played on two devices, in turns and at the same time. One device is beside the sofa and the other one on the desk. Both
-/// programs run side by side, each with its own data and its own clock.
+/// One hospital is played on two devices, in turns and at the same time. One device is on the sofa and the other one on the desk. Both programs
+/// run side by side, each with its own data and its own clock.
 /// </summary>
 public sealed class TwoDevicesTests : IDisposable
 {
-    /// <summary>One of the devices. Its program runs on a thread of its own, because the game belongs to the thread on which it was started.</summary>
+    /// <summary>The program runs on a thread of its own, because the game belongs to the thread on which it was started.</summary>
     sealed class Device : IDisposable
     {
         readonly Worker worker = new();
@@ -51,7 +51,7 @@ public sealed class TwoDevicesTests : IDisposable
             Step(10);
         });
 
-        /// <summary>Sends a request and runs the game until it has been answered. The test fails if this takes too long by the device's clock.</summary>
+        /// <summary>Sends a request and runs the game until the answer arrives. The test fails if this takes too long.</summary>
         public T WaitFor<T>(Func<Task<T>> sendRequest) => RunInGame(() =>
         {
             var response = sendRequest();
@@ -158,7 +158,6 @@ public sealed class TwoDevicesTests : IDisposable
 
     static List<string> GetReceipts(Device device) => device.WaitFor(() => SaveConnector.LoadAsync(CognitoEntry.SaveID!))!.Receipts;
 
-    /// <summary>The replaced saves that are kept in files on the device beside the sofa.</summary>
     IEnumerable<string> ReplacedSavesOnSofa => Directory.CreateDirectory(Path.Combine(folder, "sofa", "set-aside")).EnumerateFiles().Select(static file => File.ReadAllText(file.FullName));
 
     [Fact]
@@ -265,8 +264,8 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     /// <summary>
-    /// While the device beside the sofa shows another hospital, the player's own hospital is played on the other device. The save from there
-    /// counts as newer.
+    /// While the device on the sofa shows another hospital, the player's own hospital is played on the desk. The save from the desk counts as
+    /// newer.
     /// </summary>
     [Fact]
     public void Players_who_return_from_a_visit_continue_where_they_last_played()
@@ -330,7 +329,7 @@ public sealed class TwoDevicesTests : IDisposable
         sofaDevice.EndGame(isKilled: true);
         deskDevice.StartGame();
         SaveWithReceipt(deskDevice, "2");
-        // The first run ends while the hospital is still fading in, so the message hasn't appeared yet.
+        // The first run ends before the message appears.
         foreach (var (steps, isReported) in new[] { (0, false), (60, true), (60, false) })
         {
             sofaDevice.StartGame();

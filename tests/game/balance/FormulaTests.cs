@@ -41,7 +41,7 @@ public sealed class FormulaTests
     [InlineData(12, 1, 1, 1)]
     [InlineData(13, 1, 1, 2)]
     [InlineData(15, 2, 1, 2)]
-    [InlineData(17, 4, 1, 3)]    // not in the table, so there is a warning and the widest range applies
+    [InlineData(17, 4, 1, 3)]    // not in the table, so there is a warning and a default range applies
     [InlineData(18, 4, 1, 1)]
     [InlineData(22, 2, 2, 2)]
     [InlineData(26, 3, 1, 2)]
@@ -51,7 +51,7 @@ public sealed class FormulaTests
     public void A_disease_needs_more_medicine_at_later_levels(int level, int diseases, int min, int max)
     {
         using var game = new TestEngine(level);
-        Assert.Equal(1, AlgorithmHolder.GetMedicinesAmount(diseases));    // the ward's first patient needs only one
+        Assert.Equal(1, AlgorithmHolder.GetMedicinesAmount(diseases));    // the first patient in the ward needs only one unit per disease
         game.Player.patientsHealedEver = 1;
         var amounts = Enumerable.Range(0, 500).Select(_ => AlgorithmHolder.GetMedicinesAmount(diseases)).ToList();
         Assert.Equal((min, max), (amounts.Min(), amounts.Max()));

@@ -25,7 +25,7 @@ public sealed class SiteContentTests : IDisposable
         });
     }
 
-    /// <summary>Rooms with the same footprint can have different walls and floors. If the footprint doesn't define them, the room type has to.</summary>
+    /// <summary>Rooms with the same footprint can have different styles of walls. If the footprint doesn't define a style, the room type has to.</summary>
     [Fact]
     public void A_room_type_without_walls_is_refused()
     {

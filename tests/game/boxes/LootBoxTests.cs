@@ -49,7 +49,7 @@ public sealed class LootBoxTests : IDisposable
         Assert.False(boxes.ShowLootBoxOnIapShop("box_1"));
         boxes.HandleDeltaResponse(CreateResponse("june", ("visibleIapShop", 1)));
         Assert.True(boxes.ShowLootBoxOnIapShop("box_1"));
-        // Players can't buy boxes before they have been introduced to them.
+        // The shop doesn't show loot boxes before the courier's boxes are unlocked.
         player.hospitalLevel = 5;
         Assert.False(boxes.ShowLootBoxOnIapShop("box_1"));
         boxes.HandleDeltaResponse(CreateResponse("july", ("iapProduct", "")));
