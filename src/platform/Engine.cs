@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// One run of the program, with its clock, scenes, routines, input and everything that belongs to them. The game knows nothing about windows: a
-/// program with a window draws the engine's state between two steps, while a test just runs the steps.
+/// One run of the program, with its clock, scenes, routines and input. The game knows nothing about windows: a program with a window draws the
+/// engine's state between two steps, while a test just runs the steps.
 /// <para>
 /// An engine belongs to the thread that created it, so tests can run side by side. Use <see cref="PerRun{T}"/> instead of static variables, so
 /// that a restart leaves nothing behind.
@@ -13,7 +13,7 @@ namespace Wendmoor.Platform;
 /// </summary>
 public sealed class Engine : IDisposable
 {
-    /// <summary>The length of a game step, regardless of how fast the display draws.</summary>
+    /// <summary>The length of a game step, regardless of the display's refresh rate.</summary>
     public const float StepSeconds = 1f / 30;
 
     [ThreadStatic] static Engine? current;
@@ -53,7 +53,7 @@ public sealed class Engine : IDisposable
     /// <summary>Random numbers for gameplay. The same seed always gives the same numbers.</summary>
     public RandomGenerator Random { get; }
 
-    /// <summary>Random numbers for appearance only, so that what is drawn never affects the game.</summary>
+    /// <summary>A separate sequence of random numbers, mostly for appearance, so that drawing doesn't change the numbers for gameplay.</summary>
     public RandomGenerator VisualRandom { get; }
 
     public MainThread MainThread { get; }
@@ -85,8 +85,8 @@ public sealed class Engine : IDisposable
     }
 
     /// <summary>
-    /// Whether the same seed and input always give exactly the same game. To ensure this, background work is done on the main thread. In a normal
-    /// game, this is off, and background work runs in parallel.
+    /// Whether the same seed and input always give exactly the same game. To ensure this, the main thread does background work itself or waits
+    /// for it. In a normal game, this is off, and background work runs in parallel.
     /// </summary>
     public bool IsDeterministic { get; init; } = true;
 
@@ -111,8 +111,8 @@ public sealed class Engine : IDisposable
     double foregroundStartTime = double.NegativeInfinity;
 
     /// <summary>
-    /// Whether a click, or the second half of a double click, may only have been meant to bring the window to the front. It then must not pay for
-    /// anything, or put anything down.
+    /// Whether a click now, or the second half of a double click, may have been meant only to bring the window to the front. Such a click must
+    /// neither press an expensive button nor put an object down.
     /// </summary>
     public bool MayClickOnlyActivateWindow => !IsInForeground || Clock.RealTime - foregroundStartTime < DoubleClickFilter.DoubleClickSeconds;
 
@@ -182,13 +182,13 @@ public sealed class Engine : IDisposable
     {
         if (IsQuitting) return;
         IsQuitting = true;
-        // The window may be closed while it is hidden. The game has to catch up with the elapsed time first, because it would otherwise be lost with
-        // the last save.
+        // The window may be closed while it is hidden. The game then has to catch up with the elapsed time before the last save, because that
+        // time would otherwise be lost.
         if (isPaused) Resume(); else HandleSleep();
         Listeners.Notify(Quitting, "the end of the program");
     }
 
-    /// <summary>Whether the game starts again in the same window after this run, for example because data files have changed.</summary>
+    /// <summary>Whether the game has been asked to start again after this run, for example because data files have changed.</summary>
     public bool IsRestarting { get; private set; }
 
     public void Restart()
@@ -204,7 +204,6 @@ public sealed class Engine : IDisposable
         unfinishedWork.Add(work);
     }
 
-    /// <summary>Whether this run has been asked to end and has nothing left to finish.</summary>
     public bool CanExit => IsQuitting && unfinishedWork.TrueForAll(static work => work.IsCompleted);
 
     internal ref object? GetRunValue(int slot)
@@ -235,7 +234,7 @@ public sealed class PerRun<T>(Func<T> create) where T : class
 
     public T Value => (T)(Engine.Current.GetRunValue(slot) ?? Create());
 
-    /// <summary>Replaces the object. If null, the next use creates a new one.</summary>
+    /// <summary>Replaces the value. If null, the next use creates a new one.</summary>
     public void Set(T? value) => Engine.Current.GetRunValue(slot) = value;
 
     T Create()

@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Wendmoor.Platform;
 
-/// <summary>Recognises accidental double clicks and double key presses. After <see cref="IgnoreNextDoubleClick"/>, presses that follow quickly are
-/// ignored.</summary>
+/// <summary>
+/// Recognises accidental double clicks and double key presses. After <see cref="IgnoreNextDoubleClick"/>, it ignores presses that quickly follow
+/// the previous one.
+/// </summary>
 sealed class DoubleClickFilter
 {
     public const float DoubleClickSeconds = 0.4f;
@@ -45,9 +47,7 @@ sealed class DoubleClickFilter
 
     public bool IsPressIgnored(int finger) => ignoredPressesByFinger.ContainsKey(finger);
 
-    /// <summary>
-    /// Accepts an ignored press after all if the pointer or finger has moved away or stays down, because then it isn't part of a double click.
-    /// </summary>
+    /// <summary>Accepts an ignored press after all if it turns into a drag or a long press, because it isn't part of a double click then.</summary>
     public bool TryAcceptIgnoredPress(int finger, Vector2 to, double now, out Vector2 from)
     {
         var isKnown = ignoredPressesByFinger.TryGetValue(finger, out var press);

@@ -19,15 +19,15 @@ public readonly record struct Touch(int Id, Vector2 Position, Vector2 Movement, 
 
 /// <summary>
 /// The state of the mouse, the keyboard and the touch screen. The window, or an automated play, reports what the player does, and the game reads
-/// it in each step. Presses and releases wait in a queue, from which each step takes at most one per button, so that a quick click between two
-/// steps isn't lost. Key presses are handled in order. Positions are in pixels from the top left of the picture.
+/// it in each step. Presses and releases wait in a queue, so that a quick click between two steps isn't lost. Key presses are handled in order.
+/// Positions are in pixels from the top left of the picture.
 /// </summary>
 public sealed class Input
 {
     /// <param name="Text">The text that was typed; null if a button or key was pressed or released.</param>
     readonly record struct InputEvent(int Button, bool IsDown, Vector2 At, bool IsForced = false, string? Text = null);
 
-    // Buttons and keys share one numbering, so that checking them in each step doesn't allocate memory.
+    // Buttons and keys share one numbering, so that the same collections can hold both without boxing.
     internal const int FirstKey = 16;
     const int TextCode = -1;
 
@@ -45,8 +45,8 @@ public sealed class Input
     // What the game reads ---------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// The current position of the pointer, updated with each drawn frame. During a step with a press or release, this is where it happened, even if
-    /// the pointer has moved on since.
+    /// The current position of the pointer, updated with each drawn frame. During a step in which a mouse button was pressed or released, this is
+    /// where that happened, even if the pointer has moved on since.
     /// </summary>
     public Vector2 PointerPosition => stepPosition ?? keyClickPosition ?? ForcedReleasePosition ?? reportedPosition;
 
@@ -77,7 +77,7 @@ public sealed class Input
     /// <summary>Whether the player last pressed Enter or the space bar rather than a mouse button.</summary>
     public bool UsesKeyboard { get; private set; }
 
-    /// <summary>Returns whether the interface covers a pixel. Set by the interface. Presses on covered pixels never reach the map.</summary>
+    /// <summary>Returns whether the interface covers a pixel. Set by the interface.</summary>
     public Func<Vector2, bool> IsOverInterface { get; set; } = static _ => false;
 
     public bool IsHeld(MouseButton button) => heldCodes.Contains(GetCode(button));
@@ -90,7 +90,7 @@ public sealed class Input
     /// <summary>Whether the key was pressed, or has been held for so long that it repeats, like Backspace in a text.</summary>
     public bool WasPressedOrRepeated(Key key) => WasPressed(key) || repeatedKey == key;
 
-    /// <summary>Whether a key was pressed that means something by itself. This excludes Shift, Control, Alt and the function keys.</summary>
+    /// <summary>Whether any key was pressed, apart from Shift, Control, Alt and the function keys.</summary>
     public bool WasAnyKeyPressed => TypedText.Length > 0
         || pressedCodes.Any(static code => code >= FirstKey
         && (Key)(code - FirstKey) is not (Key.Shift or Key.Control or Key.Alt or (>= Key.F1 and <= Key.F12)));
@@ -127,8 +127,8 @@ public sealed class Input
     bool hasDrawnFrames;
 
     /// <summary>
-    /// Whether the player can have responded to the last change on the screen. Before that, a press was probably meant for what was there before.
-    /// On a slow machine, the player may not even have seen the change yet.
+    /// Whether the player has had time to respond to the last change reported with <see cref="BeginReactionTime"/>. Until then, a press was
+    /// probably meant for what the screen showed before. Frames are counted as well, because a slow machine may not have shown the change yet.
     /// </summary>
     public bool IsReactionTimeOver => now - lastChangeTime >= DoubleClickFilter.DoubleClickSeconds && (!hasDrawnFrames || framesSinceChange >= 2);
 
@@ -157,7 +157,6 @@ public sealed class Input
     /// <summary>Real seconds since the player last pressed or released a button or key, or touched the screen.</summary>
     public float IdleSeconds => (float)(now - doubleClicks.LastAcceptedTime);
 
-    /// <summary>Returns the value of an axis. "Horizontal" and "Vertical" come from the arrow keys, and "Mouse ScrollWheel" comes from the wheel.</summary>
     public float GetAxis(string name) => name switch
     {
         "Horizontal" => (IsHeld(Key.Right) ? 1 : 0) - (IsHeld(Key.Left) ? 1 : 0),

@@ -26,7 +26,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public static Colour Multiply(Colour a, Colour b) => new((byte)(a.R * b.R / 255), (byte)(a.G * b.G / 255), (byte)(a.B * b.B / 255));
 
     /// <summary>
-    /// Returns the colour with its hue shifted by a fraction of the colour circle. The saturation is reduced if the new hue would otherwise look
+    /// Returns the colour with its hue shifted by a fraction of the colour wheel. The saturation is reduced if the new hue would otherwise look
     /// more intense.
     /// </summary>
     public Colour WithHueShift(float turn)

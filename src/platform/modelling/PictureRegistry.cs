@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Modelling;
 
-/// <summary>Describes how to show a model in the interface: the model itself, and the direction from which it is seen.</summary>
+/// <summary>Describes how to show a model in the interface.</summary>
 /// <param name="Build">Called each time the picture is made.</param>
 /// <param name="Yaw">The direction of the view, in degrees. At 0, the model is seen straight from the front (−z), and at 45, from the same side
 /// as on the map.</param>
@@ -15,7 +15,6 @@ public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitc
     /// </summary>
     public (int Column, int Row, int Columns, int Rows)? GridCell { get; init; }
 
-    /// <summary>Creates a picture that shows the model from the same side as on the map.</summary>
     public static PictureSource CreateWithMapView(Func<Shape> build) => new(build, Yaw: 45, Pitch: 38, HasDarkRim: false);
 }
 

@@ -69,7 +69,7 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
 {
     public static readonly Shape Empty = new([], []);
 
-    /// <summary>A garish chequered block that is shown in place of a missing shape, so that somebody notices that the shape is missing.</summary>
+    /// <summary>A garish chequered block that takes the place of a missing shape, so that somebody notices.</summary>
     public static readonly Shape Placeholder = ShapeBuilder.Build(m =>
     {
         for (var i = 0; i < 8; i++)
@@ -92,7 +92,7 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
     Vector3[]? faceNormals;
 
     /// <summary>
-    /// Returns a variant in which the hue of all colours with alpha 254 is shifted by a fraction of the colour circle. Reuse the variant, because
+    /// Returns a variant in which the hue of all colours with alpha 254 is shifted by a fraction of the colour wheel. Reuse the variant, because
     /// creating one copies all vertices.
     /// </summary>
     public Shape WithHueShift(float turn) => turn == 0 ? this : new Shape(

@@ -15,9 +15,9 @@ public sealed partial class ShapeBuilder
     /// <summary>The height of a line, in ems.</summary>
     const float LineHeight = 0.98f;
 
-    /// <summary>Adds a flat piece with this outline that faces −z. The outline's own y axis points down, as on paper.</summary>
+    /// <summary>Adds a flat piece that has this outline and faces −z. The outline's own y axis points down, as on paper.</summary>
     /// <param name="precision">The x coordinates of the outline are rounded to multiples of this, in the outline's own units.</param>
-    /// <param name="sliceWidth">If set, the piece is also divided at each multiple of this length, so that it can be bent afterwards.</param>
+    /// <param name="sliceWidth">If set, the piece is also divided at multiples of this length, in the same units, so that it can be bent later.</param>
     public void FlatShape(Outline outline, Vector3 at, Vector2 scale, Colour colour, float precision = 0.02f, float sliceWidth = 0)
     {
         var edges = new List<(Vector2 From, Vector2 To, int Direction)>();

@@ -169,11 +169,11 @@ public sealed partial class ShapeBuilder
             }
     }
 
-    /// <summary>Adds an upright can with a small chamfer at the top. Its underside is left open.</summary>
+    /// <summary>Adds an upright cylinder. Only its top edge is chamfered, and the underside is left open.</summary>
     public void Cylinder(float x, float y, float z, float radius, float height, Colour colour, int sides = 8, float chamfer = 0.02f) =>
         Lathe(x, y, z, [(radius, 0), (radius, height - chamfer), (radius - chamfer, height), (0, height)], colour, sides, smooth: false);
 
-    /// <summary>Adds a ball, or an ellipsoid if the two radii differ, centred on (x, y, z).</summary>
+    /// <summary>Adds a ball or an ellipsoid that is centred on (x, y, z).</summary>
     public void Ball(float x, float y, float z, float radius, float halfHeight, Colour colour, int sides = 8, int rings = 5)
     {
         rings = ScaleDetail(rings);
@@ -186,7 +186,7 @@ public sealed partial class ShapeBuilder
         Lathe(x, y, z, profile, colour, sides);
     }
 
-    /// <summary>Adds an upright shape cut from an outline, such as a star or a heart. Its front faces −z and its back +z.</summary>
+    /// <summary>Adds an upright shape with the given outline, such as a star or a heart. Its front faces −z and its back +z.</summary>
     public void Extrusion(float x, float y, float z, ReadOnlySpan<Vector2> outline, float thickness, Colour colour, float bevel = 0.05f)
     {
         var first = vertices.Count;

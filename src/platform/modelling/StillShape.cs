@@ -23,7 +23,7 @@ public sealed class StillShape(Shape shape)
 
     public sealed record Orientation(Vertex[] Vertices, ushort[] VisibleIndices, ushort[] ShadowIndices, Bounds Bounds)
     {
-        /// <summary>The bounding boxes of the parts that the shaders move, such as leaves. Most models have none.</summary>
+        /// <summary>One bounding box for each kind of motion, around all parts that the shaders move in this way.</summary>
         public (ShaderMotion Kind, Bounds Bounds)[] MovingParts { get; } = [.. Vertices.Where(vertex => vertex.ShaderMotion != ShaderMotion.None)
             .GroupBy(vertex => vertex.ShaderMotion, (kind, vertices) => (kind, Bounds.Of(vertices.ToArray())))];
     }

@@ -27,7 +27,7 @@ public sealed class Motion
 }
 
 /// <summary>
-/// Smooth motion on the screen, which runs at the display's frame rate in real time, whatever the game's time scale. This is only for appearance.
+/// Runs smooth motions on the screen, at the display's frame rate and in real time, whatever the game's time scale. They are only for appearance.
 /// If the game has to wait for something, use an <see cref="Animator"/> or a routine.
 /// </summary>
 public sealed class MotionRunner

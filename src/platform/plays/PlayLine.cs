@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Wendmoor.Platform.Plays;
 
-/// <summary>Thrown if a command of a play can't be carried out. The message says why.</summary>
+/// <summary>Thrown if a line of a play fails. The message says why.</summary>
 public sealed class PlayFailure(string reason) : Exception(reason);
 
 /// <summary>

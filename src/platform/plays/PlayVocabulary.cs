@@ -4,14 +4,14 @@ namespace Wendmoor.Platform.Plays;
 
 /// <summary>
 /// The words that can be used in plays, which are scripts that control the game as a player would. The program itself provides the words for
-/// time, for moving the player's hands and for looking at the screen. Each subsystem adds the words that only it knows, from its own code:
+/// time, input and output. Each subsystem adds the words that only it knows, from its own code:
 /// <code>
 /// var plays = PlayVocabulary.Current;
 /// plays.AddTarget("bed", line => beds[line.ReadInt("a bed's number")].Position);
 /// plays.AddPrintCommand("beds", line => beds.Select(bed => bed.ToString()));
 /// plays.AddCommand("heal", line => ward.Heal(line.ReadInt("a bed's number")));
 /// </code>
-/// Players and developers have kept plays that use these words, so their names and meanings must not change.
+/// Players and developers may have kept plays that use these words, so the words and their meanings must not change.
 /// </summary>
 public sealed class PlayVocabulary
 {
@@ -39,7 +39,7 @@ public sealed class PlayVocabulary
     /// </summary>
     public void AddTarget(string kind, Func<PlayLine, Vector3> find) => targets[kind] = find;
 
-    /// <summary>Adds a word that can follow "print", with the lines to print.</summary>
+    /// <summary>Adds a word that can follow "print". The function returns the lines to print.</summary>
     public void AddPrintCommand(string what, Func<PlayLine, IEnumerable<string>> lines) => printCommands[what] = lines;
 
     /// <summary>
@@ -88,7 +88,6 @@ public sealed class PlayVocabulary
         }
     }
 
-    /// <summary>Waits until the player can act, and fails after a minute.</summary>
     public IEnumerable<int> WaitUntilReady() => WaitUntil(CanPlayerAct, "a map that takes taps");
 
     public Action<Vector3> CentreViewOn { get; set; } = static point =>

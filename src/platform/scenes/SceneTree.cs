@@ -31,7 +31,7 @@ public sealed class SceneTree : IDisposable
     public bool IsLoaded { get; private set; }
 
     /// <summary>
-    /// <see cref="SceneLeft"/> is raised after the current scene has been removed and before the next one is built. <see cref="SceneLoaded"/> is
+    /// <see cref="SceneLeft"/> is raised after the old scene has been removed and before the new one is built. <see cref="SceneLoaded"/> is
     /// raised when the new scene is complete.
     /// </summary>
     public event Action? SceneLeft, SceneLoaded;
@@ -182,7 +182,6 @@ public sealed class SceneTree : IDisposable
     }
 }
 
-/// <summary>Thrown when the scene that the program is loading can't be built.</summary>
 public sealed class BrokenSceneException(string scene, Exception cause) : Exception($"The scene \"{scene}\" can't be built: {cause.Message}", cause);
 
 public sealed class SceneLoad(string name)

@@ -9,7 +9,7 @@ public interface IAds
     float PlaceholderSeconds { get; }
 }
 
-/// <summary>Used if no service for videos is available. The game shows a short animation instead.</summary>
+/// <summary>Stands in for a video service. The game shows a short animation instead of a video.</summary>
 public sealed class LocalAds : IAds
 {
     public bool IsReady => true;

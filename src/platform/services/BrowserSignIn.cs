@@ -8,7 +8,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Platform.Services;
 
-/// <summary>The provider with which players sign in. It can be any that supports OpenID Connect for native apps (RFC 8252).</summary>
+/// <summary>The provider with which players sign in. It can be any OpenID Connect provider that allows native apps (RFC 8252).</summary>
 /// <param name="Address">The provider's issuer, such as "https://accounts.example.org".</param>
 /// <param name="Client">The id by which the provider knows the game.</param>
 /// <param name="Secret">The client secret, which some providers require even from programs that players install. It isn't really secret, because
@@ -17,8 +17,8 @@ namespace Wendmoor.Platform.Services;
 public sealed record OpenIdProvider(string Address = "", string Client = "", string Secret = "", string Prompt = "");
 
 /// <summary>
-/// Lets players sign in with their own browser. The provider only tells the game an id, so no token has to be kept. Players stay signed in until
-/// they sign out in the game.
+/// Lets players sign in with their own browser. The game only needs an id from the provider, so no token has to be kept. Players stay signed in
+/// until they sign out in the game.
 /// </summary>
 /// <param name="service">The game's name for the provider.</param>
 /// <param name="openPage">Opens a page in the browser; returns false if that isn't possible.</param>
@@ -52,7 +52,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
             // With pushed authorisation, the page couldn't be shown again after the player has closed it.
             DisablePushedAuthorization = true,
             BackchannelHandler = clock, IdentityTokenValidator = new TokenValidator(nonce, clock),
-            // Large providers use several hosts, so their endpoints can't be checked against the issuer's address.
+            // Some large providers use several hosts, so their endpoints can't be checked against the issuer's address.
             Policy = { RequireIdentityTokenSignature = false, Discovery = { ValidateEndpoints = false } },
         });
         var parameters = new Parameters { { "nonce", nonce } };

@@ -12,9 +12,8 @@ public interface IDecisions
 
 /// <summary>
 /// Reads the parameters for every point from the file "services/decisions.json". From the 9th to the 20th of each month, the parameters under
-/// "NAME@9-20" are added to those under "NAME". Those under "NAME@2/9-20" are only added in February. Days are in UTC, and 31 as the last day
-/// means the end of the month. In texts, {end} is replaced by the Unix time at which this period ends, and {month} by the current month, such as
-/// 2026-05.
+/// "NAME@9-20" are merged into those under "NAME", and in February also those under "NAME@2/9-20". Days are in UTC, and 31 as the last day means
+/// the end of the month. In texts, {end} is replaced by the Unix time at which these days end, and {month} by the current month, such as 2026-05.
 /// </summary>
 public sealed class LocalDecisions : IDecisions
 {

@@ -21,7 +21,7 @@ public sealed class LocalIdentity : IIdentity
         Engine.Current.IsDeterministic ? CreateRandomGuid(random ?? Engine.Current.Random) : Guid.NewGuid();
 
     /// <summary>
-    /// Returns a short hash of an id, such as a player's identity; empty if there is no id. Only show other people this hash, because anyone who
+    /// Returns a short hash of an id, such as a player's identity; empty if there is no id. Show other people only this hash, because anyone who
     /// knows the identity itself can play as its owner.
     /// </summary>
     public static string GetShortHash(string? identity) =>

@@ -84,7 +84,7 @@ public sealed class PlayMoneyStore : IStore
         return Task.CompletedTask;
     }
 
-    /// <summary>Adds money from another source, such as an automated play.</summary>
+    /// <summary>Lets automated plays and developers add money.</summary>
     public void AddMoney(decimal amount)
     {
         lock (storeLock)

@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>A few links and limits that can change without a new version of the game.</summary>
+/// <summary>Provides settings, such as links, that can change without a new version of the game.</summary>
 public interface IRemoteSettings
 {
     Task<RemoteSettingsResponse> Fetch();
@@ -10,7 +10,6 @@ public enum SettingsOrigin { Default, Cached, Remote }
 
 public sealed record RemoteSettingsResponse(SettingsOrigin Origin, IReadOnlyDictionary<string, string> Texts);
 
-/// <summary>Reads the settings from the file "services/settings.json".</summary>
 public sealed class LocalSettings : IRemoteSettings
 {
     public Task<RemoteSettingsResponse> Fetch() =>

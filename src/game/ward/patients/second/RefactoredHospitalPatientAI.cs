@@ -2,9 +2,7 @@ using static Wendmoor.Characters.BedPatientAI;
 
 namespace Wendmoor.Wards;
 
-/// <summary>
-/// An alternative implementation of bed patients, which the game doesn't use. The patients in the wards are <see cref="HospitalPatientAI"/>.
-/// </summary>
+/// <summary>An alternative to <see cref="HospitalPatientAI"/> that the game doesn't use.</summary>
 public abstract class RefactoredHospitalPatientAI : BasePatientAI
 {
     static readonly PerRun<List<HospitalCharacterInfo>> registered = new(static () => []);
@@ -19,11 +17,11 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
     public RefactoredStateManager stateManager { get; private set; } = new();
     public DiagnosticRoom? currentRoom { get; private set; }
 
-    /// <summary>Whether the patient goes home after changing clothes, instead of going to bed.</summary>
+    /// <summary>Whether the patient goes home from the changing room, instead of to a bed.</summary>
     public bool goingHome { get; set; }
     public bool cured { get; set; }
 
-    // The patient's states, which are set by each subclass.
+    // Each subclass must set all of these states.
     public IHospitalPatientState goToChangeRoom { get; protected init; } = null!;
     public IHospitalPatientState goToRoom { get; protected init; } = null!;
     public IHospitalPatientState inBed { get; protected init; } = null!;
@@ -42,7 +40,7 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
         stateManager = new();
     }
 
-    /// <param name="spawned">Whether the patient is already in bed.</param>
+    /// <param name="spawned">Whether the patient starts in bed.</param>
     public void Initialize(Vector2i pos, bool spawned)
     {
         Initialize(pos);
@@ -133,7 +131,8 @@ public sealed class OrdinaryPatientAI : RefactoredHospitalPatientAI
         TeleportTo(TileBesideBed);
     }
 
-    // Example: "(36,32)!0!None!False!needs!IB^identity"
+    // Example: "(36,32)!0!None!False!needs!IB^identity" contains the tile, the bed, the stage of the examination, an unused flag, the needs, the
+    // state and the identity.
     public override string SaveToString() =>
         SaveText.Join('!', position, spotID, state, false, Info.SaveToString(), stateManager.State?.SaveToString() ?? "") + '^' + Info.personalBIO;
 }
