@@ -193,7 +193,7 @@ public sealed class Engine : IDisposable
 
     public void Restart()
     {
-        IsRestarting = !IsQuitting;
+        if (!IsQuitting) IsRestarting = true;
         Quit();
     }
 

@@ -15,9 +15,9 @@ public class PersonTests
 
     static Vector3 GetDrawnCentre(Person person)
     {
-        var merger = new ShapeMerger();
-        person.Draw(merger, stepFraction: 1);
-        return merger.Build().Bounds.Centre;
+        var collector = new Portraits.ShapeCollector();
+        person.Draw(collector, stepFraction: 1);
+        return collector.Shape.Bounds.Centre;
     }
 
     [Fact]
