@@ -78,7 +78,7 @@ public sealed class BubbleGameTests : IDisposable
     [Fact]
     public void The_prizes_only_change_after_a_played_game_not_by_leaving()
     {
-        // Returns the prizes that must stay the same. Coins and diamonds may change each time.
+        // Returns all prizes except coins and diamonds, which may change even if no game has been played.
         string[] GetFixedPrizes() =>
             [.. CreateBoard().Where(static prize => prize is not (BubbleBoyRewardCoin or BubbleBoyRewardDiamond)).Select(static prize => $"{prize}").Order()];
         var initialPrizes = GetFixedPrizes();
@@ -100,7 +100,7 @@ public sealed class BubbleGameTests : IDisposable
         Assert.NotEqual(GetArrangement(), GetArrangement());
     }
 
-    /// <summary>On average, the prize in a bubble must be worth at least the price of a game, but not much more. Both are measured in coins.</summary>
+    /// <summary>The price of a game includes only one bubble, so it is compared with the average worth of a single prize.</summary>
     [Theory]
     [InlineData(6, 3, 58)]
     [InlineData(8, 10, 70)]
@@ -208,7 +208,7 @@ public sealed class BubbleGameTests : IDisposable
         BuyAndPopBubble(game);
         Assert.False(Synchronizer.RefundExist);
 
-        // The second bubble costs a diamond, which mustn't be lost if the game is killed before the bubble is popped.
+        // The second bubble costs a diamond, which mustn't be lost if the program is killed before the bubble is popped.
         var diamonds = player.Diamonds;
         game.BuyBubble(new FakeTransactionMaker(), static () => true, static () => { });
         Assert.Equal(diamonds - 1, player.Diamonds);

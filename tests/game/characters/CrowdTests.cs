@@ -9,7 +9,8 @@ public class CrowdTests
     [Trait("Speed", "Slow")]
     public void A_hundred_people_walk_steadily_and_only_on_open_tiles()
     {
-        // The greatest distance that a person can walk in one step, in tiles. It includes some room for paths that don't lead through the middle of a tile.
+        // The greatest distance that a person can walk in one step of the game, in tiles. People sometimes walk slightly faster than usual, for
+        // example towards the middle of a door.
         const float MaxStepLength = 1.3f * 1.16f / 30;
         const int Steps = 20 * 60 * 30, MaxIdleSteps = 3;
         using var crowd = new Crowd(count: 100);

@@ -18,7 +18,7 @@ public class SpeechCloudTests
     static CloudsManager CreateManager() => new SceneObject("clouds").Add(new CloudsManager());
 
     [Theory]
-    [InlineData(2, 40, 0)]   // nobody speaks at the first levels
+    [InlineData(2, 40, 0)]   // nobody speaks in the first two levels
     [InlineData(3, 4, 1)]    // a quarter of the people
     [InlineData(3, 9, 3)]
     [InlineData(3, 80, 10)]  // never more than ten
@@ -122,8 +122,8 @@ public class SpeechCloudTests
         Assert.Equal((1, 1), (remark.Zoom, answer.Zoom));
     }
 
-    // Tapping cured patients must bring fewer tools than collecting rewards and products does. Collecting brings a tool about once in 44 times,
-    // and the player collects something at least twice for each cure.
+    // Tapping cured patients must bring fewer tools than collecting rewards and products does. On average, collecting 44 things brings at least
+    // one tool, and the player usually collects at least two things for each cure.
     [Fact]
     public void Presents_from_cured_patients_stay_rare()
     {

@@ -19,7 +19,7 @@ public class VisitorTests
                 biographies.Add(person.sprites!.personalBIO);
             }
             maxVisitors = Math.Max(maxVisitors, BasePatientAI.patients.Count);
-            // Now and then, notify everybody as if the player had put down a decoration. This must not make anybody leave.
+            // Now and then, notify everybody as if the player had put down a decoration. Nobody may disappear because of this.
             if (step % 500 != 0) continue;
             var visitors = BasePatientAI.patients.ToArray();
             foreach (var person in visitors) person.Notify((int)StateNotifications.OfficeAnchored, true);
@@ -60,7 +60,7 @@ public class VisitorTests
 
     [Theory]
     [InlineData(30, 34)]
-    // This site is beside the outer wall. The tile behind the wall is nearer than the next free tile in the building.
+    // This site is beside the outer wall. The pavement outside is nearer than the next free tile in the building.
     [InlineData(24, 38)]
     public void A_patient_leaves_the_building_site_that_was_put_down_on_them(int x, int y)
     {

@@ -7,7 +7,7 @@ public class DoctorRoomTests
 {
     const string Patient = TestClinic.SavedPatient;
 
-    // A cure by the blue doctor takes 89 seconds.
+    // A cure by the blue doctor takes 89 seconds, one second less than players are told.
     [Theory]
     [InlineData($"3/2/10.00/{Patient}/0", 0, 2, 10, 0, 0)]            // loaded right after it was saved
     [InlineData($"3/2/10.00/{Patient}/0", 50, 2, 60, 0, 0)]
@@ -102,7 +102,6 @@ public class DoctorRoomTests
         Assert.Equal((100 - price, 2), (player.GetDiamondAmount(), room.CuredPatients));
     }
 
-    // The cure mustn't be reported while the patient is still on the street.
     [Fact]
     public void A_patient_whose_cure_is_paid_for_on_the_way_there_is_cured_in_the_practice()
     {

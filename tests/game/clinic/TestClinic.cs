@@ -2,7 +2,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Tests;
 
-/// <summary>A hospital with an open reception and people. To add a blue doctor's room, pass the part of its saved text after the first semicolon.</summary>
+/// <summary>A hospital with people and an open reception. To add a blue doctor's room, pass the part of its saved text after the first semicolon.</summary>
 sealed class TestClinic : IDisposable
 {
     public const string SavedPatient = "A(30,40)!WAS^^0^False";

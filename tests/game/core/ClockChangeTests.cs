@@ -26,7 +26,6 @@ public sealed class ClockChangeTests : IDisposable
 
     static int Now => (int)ServerTime.getTime();
 
-    /// <returns>The duration, and a function that returns whether the timer has run out.</returns>
     (int Seconds, Func<bool> IsOver) StartTimer(string timer)
     {
         var map = hospital.Map;
@@ -149,7 +148,7 @@ public sealed class ClockChangeTests : IDisposable
         Assert.True(isOver());
     }
 
-    /// <summary>If the battery of a computer's clock is empty, the clock is years behind until the computer has fetched the right time.</summary>
+    /// <summary>If the battery of a computer's clock is empty, the clock can be years behind until the computer has fetched the right time.</summary>
     [Theory]
     [InlineData("weekly play money")]
     [InlineData("booster")]

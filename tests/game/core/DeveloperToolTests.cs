@@ -9,7 +9,7 @@ public sealed class DeveloperToolTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     /// <summary>
-    /// Starts the program with its list of prepared hospitals, opens one of them, and plays until it has been saved. Returns the player's id and
+    /// Opens one of the prepared hospitals, tries out the developer tools, saves the hospital and leaves it again. Returns the player's id and
     /// coins.
     /// </summary>
     (string? Identity, int Coins) PlayPreparedHospital(string hospital, int addedCoins = 0)

@@ -48,7 +48,7 @@ public sealed class EventTests : IDisposable
         }
     }
 
-    /// <summary>Different kinds of events. Each function subscribes the listeners to an event and returns an action that raises it.</summary>
+    /// <summary>Each function subscribes the listeners to a different kind of event and returns an action that raises it.</summary>
     public static TheoryData<string, Func<Action[], Action>> EventKinds => new()
     {
         { "the game's event", static listeners =>

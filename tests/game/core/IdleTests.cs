@@ -40,7 +40,8 @@ public sealed class IdleTests : IDisposable
     [Fact]
     public void An_idle_game_goes_to_sleep_and_its_button_wakes_it()
     {
-        // The game checks for inactivity after 1 second and then every 11 seconds, so it notices 60 idle seconds after 67 seconds.
+        // The game checks for inactivity after 1 second and then every 11 seconds. After 67 seconds, it notices that there has been no input for
+        // more than 60.
         WaitSeconds(66);
         Assert.False(IsAsleep);
         WaitSeconds(3);

@@ -8,7 +8,7 @@ public sealed class WorkTimerTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    // Three tasks of 30 seconds each. The first one has 10 seconds left.
+    // There are three tasks of 30 seconds each, and the first one has 10 seconds left.
     [Theory]
     [InlineData(0, 3, 10)]
     [InlineData(9, 3, 1)]

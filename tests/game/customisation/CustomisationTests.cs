@@ -43,7 +43,7 @@ public sealed class CustomisationTests : IDisposable
     [InlineData("Fuck Hill", "**** Hill")]
     [InlineData("**** Hills", "**** Hills")]
     [InlineData("Hôpital de merde", "Hôpital ********")]
-    // These names are harmless, although they contain a rude word.
+    // These names are harmless, although each of them contains a rude word.
     [InlineData("Rumah Merdeka", "Rumah Merdeka")]
     [InlineData("Анна Олеговна", "Анна Олеговна")]
     public void Hospital_names_may_contain_words_of_any_language_except_rude_ones(string typed, string name) =>

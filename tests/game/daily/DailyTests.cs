@@ -3,7 +3,6 @@ using static Wendmoor.Progress.DailyTask;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests the daily tasks and the login calendar.</summary>
 public sealed class DailyTests : IDisposable
 {
     readonly TestClock clock = new() { Now = new(2026, 3, 2, 18, 0, 0, TimeSpan.Zero) };
@@ -62,7 +61,7 @@ public sealed class DailyTests : IDisposable
         Assert.Equal(2, updates);
     }
 
-    // Reaching a new level saves the game immediately. That save must already contain the completed task, because the player might not reach
+    // Reaching a new level saves the game. The task to reach one must already be complete in that save, because the player might not reach
     // another level on the same day.
     [Fact]
     public void A_new_level_and_the_completion_of_its_task_are_in_the_same_save()
@@ -133,7 +132,7 @@ public sealed class DailyTests : IDisposable
         AdvanceDays(1);
         AdvanceDays(-1);
         Assert.Null(Quests.ClaimRewardForQuest(day: 0));
-        // After the clock has been set back by years, the week continues from the new date.
+        // If the clock is set back by years, the same week begins again on the new date.
         AdvanceDays(-1000);
         SaveAndLoad();
         Assert.InRange(Quests.TimeTillNextDay, 80_000, 86_400);
@@ -290,10 +289,6 @@ public sealed class DailyTests : IDisposable
         Assert.Equal((true, 2), (Rewards.IsClaimed(day: 0), Rewards.GetCurrentDayInWeek()));
     }
 
-    /// <summary>
-    /// The columns are the number of days between two visits, the number of rewards in four weeks, and the number of weekly boxes among these
-    /// rewards.
-    /// </summary>
     [Theory]
     [InlineData(1, 28, 4)]
     [InlineData(2, 14, 0)]
@@ -348,7 +343,7 @@ public sealed class DailyTests : IDisposable
             AdvanceDays(1);
             Assert.Equal(day + 1, Rewards.GetCurrentDayInWeek());
         }
-        // The clock is set back by years. Today's reward has been claimed, and the week continues tomorrow.
+        // The clock is set back by years. Today's reward still counts as claimed, and the week continues tomorrow.
         Rewards.CollectRewardForDay(5, fromAdd: false);
         AdvanceDays(-900);
         SaveAndLoad();

@@ -6,7 +6,6 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Donations;
 
-/// <summary>Tests requests for medicines and donations between players.</summary>
 public sealed class DonationTests : FullGameTest
 {
     const long PatientId = 1772731454700;
@@ -71,7 +70,7 @@ public sealed class DonationTests : FullGameTest
             var bedPatientHooks = ReferenceHolder.GetHospital()!.BedPatientHooks;
             Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == PatientId).Cure());
             Assert.Equal((2, 0), (Player.GetCureCount(syrup), Player.GetCureCount(balm)));
-            // The player still has to thank this patient's helpers, but nobody has helped the other patient.
+            // The list of this patient's helpers still has to be shown. The other patient had no helpers.
             Assert.Equal((true, false), (bedPatientHooks.AreThanksPending(patient), bedPatientHooks.AreThanksPending(new SceneObject("Another").Add(new HospitalCharacterInfo()))));
             WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 0 && !Player.HasAnyTreatmentRoomHelpRequests);
             WaitUntil(() =>
@@ -103,7 +102,7 @@ public sealed class DonationTests : FullGameTest
             WaitFor(SaveConnector.SaveAsync(host));
             WaitFor(CloudTables.Save(new TreatmentHelpPackageModel { SaveID = "host", PatientID = PatientId, UnparsedMedicinesGoals = "Syrop(1),3;Balm(0),1;" }));
             Player.AddResource(syrup, 5, canExceedLimit: true, EconomySource.DebugCheats);
-            // One of the player's own patients has the same id and has also asked for help.
+            // The player also asks for help with one of their own patients, who has the same id.
             Assert.True(Help.Requester.RequestHelp(Patient!));
             WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 1);
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
@@ -158,12 +157,12 @@ public sealed class DonationTests : FullGameTest
         Log.ListenInContext(log.Add);
         try
         {
-            // Nobody has asked for help, so there is no reason to query the tables.
+            // The player hasn't asked for help yet, so there is no reason to query the cloud tables.
             Assert.Equal(0, CountQueries(seconds: 25));
             Assert.True(Help.Requester.RequestHelp(Patient!));
             WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 1);
             Assert.InRange(CountQueries(seconds: 25), 1, 3);
-            // Below the required level, the tables aren't queried, even after a visit.
+            // Below the required level, the cloud tables aren't queried, even after a visit.
             Player.hospitalLevel = 8;
             Help.ReadAfterRooms(new LoadContext(CreateSave("me"), new NullableTimePassedObject(), IsReturnFromVisit: true));
             Assert.Equal(0, CountQueries(seconds: 25));

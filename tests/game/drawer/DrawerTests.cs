@@ -200,7 +200,7 @@ public sealed class DrawerTests : IDisposable
         hospital.Map.PlaceSampleObjects();
         Assert.True(((RefactoredDrawerController)Drawer).ShowItem("2xBedsRoom"));
         WaitSeconds(2);
-        // Show the reception hall, so that the room appears there. Although it would be refused there for another reason, the advice must be to buy land.
+        // Show the reception hall, so that the room appears there. The player must be advised to buy land, not only told that the hall must stay free.
         hospital.Root.MainCamera!.LookingAt = new Vector3(31, 0, 43);
         Click(GetPixel("2xBedsRoom/Hand"));
         Assert.True(hospital.Map.DraggedObject is { IsDragging: true });
@@ -229,7 +229,8 @@ public sealed class DrawerTests : IDisposable
         Assert.Equal(RotatableObject.State.fresh, fern.state);
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit();
         WaitSeconds(0.5f);
-        // While the player is carrying an object, Enter places it, even if M has been pressed before.
+        // While the player is carrying an object, Enter places it. This must also work after M, which moves the keyboard focus between the
+        // buttons and the map.
         PressKey(Key.M);
         PressKey(Key.Enter);
         Assert.Equal((RotatableObject.State.working, true, true), (fern.state, fern.Anchored, Drawer.IsVisible));
@@ -271,7 +272,7 @@ public sealed class DrawerTests : IDisposable
             SetMouseButton(isDown: true);
             Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
             Assert.NotNull(hospital.Map.DraggedObject);
-            // Nothing can be placed outside the player's land.
+            // Neither of these objects can be placed outside the player's land.
             PointAt(GetPixel(reason == "drop" ? 20 : 32, 35));
             switch (reason)
             {

@@ -3,7 +3,6 @@ using static Wendmoor.Medicines.MedicineType;
 
 namespace Wendmoor.Tests.Epidemic;
 
-/// <summary>Tests the cycle of outbreaks, and the boxes of medicines that have to be packed.</summary>
 public sealed class OutbreakOrderTests
 {
     const double WaitDuration = 100, OutbreakDuration = 40;
@@ -70,7 +69,7 @@ public sealed class OutbreakOrderTests
         Assert.All(Enumerable.Range(3, 4), static level => Assert.NotEmpty(EpidemyPackageGenerator.SplitMedicinesByUnlockLevel(level).Others));
     }
 
-    /// <summary>The host of a visit may have modified the save, so the rewards in it are limited.</summary>
+    /// <summary>A box may come from another player's save, which can't be trusted, so its reward is limited.</summary>
     [Theory]
     [InlineData("0!0!2!2000000000!2000000000!True!False!!False", 9, 10)]
     [InlineData("0!0!2!-5!7!True!False!!False", 0, 7)]
@@ -91,7 +90,7 @@ public sealed class OutbreakOrderTests
         box.UpdateRequest(request);
         Assert.True(box.HasOpenRequest);
         box.MarkAsPacked("me");
-        // An outdated answer from the tables still contains the old request. It must not open the box again.
+        // An outdated answer from the cloud tables still contains the old request, which must not reopen the box.
         box.UpdateRequest(request);
         Assert.True(box.IsPackageFinished);
         box.UpdateRequest(new() { BoxID = "1", Asked = 6 });

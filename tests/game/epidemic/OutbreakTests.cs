@@ -6,7 +6,6 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Epidemic;
 
-/// <summary>Runs the whole game to test outbreaks, the epidemic centre, and how players help each other to pack boxes.</summary>
 public sealed class OutbreakTests : FullGameTest
 {
     // A saved outbreak with two boxes for elixirs and one for syrup, as in a hospital of level 19.
@@ -131,7 +130,7 @@ public sealed class OutbreakTests : FullGameTest
             var timeBefore = Epidemy.TimeTillOutbreak;
             Step(300);
             Assert.InRange(timeBefore - Epidemy.TimeTillOutbreak, 9.9, 10.1);
-            // The game catches up with about ten days during which nobody plays, in steps of seven hours.
+            // The game catches up on about ten days in which nobody plays, seven hours at a time.
             var phases = new HashSet<bool>();
             for (var i = 0; i < 34; i++)
             {
@@ -179,7 +178,7 @@ public sealed class OutbreakTests : FullGameTest
             Assert.Equal(("anna", "anna"), (Epidemy.Packages[0].HelpedByWhom, LastHelpersSynchronizer.Instance.SaveToString().First()));
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             PackBoxAs("bert", "2");
-            // The outbreak ends while the tables fail. Then the game is killed.
+            // The outbreak ends while all requests to the cloud tables fail. Then the game is killed.
             OutsideServices.Current.Tables.State = ServiceState.Failing;
             Epidemy.StopEpidemy(secondsUntilNext: 5);
             Step(30);

@@ -1,6 +1,5 @@
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Tests how friends and other players are described and listed.</summary>
 public sealed class FollowerTests : IDisposable
 {
     readonly Engine engine = new();

@@ -179,7 +179,7 @@ public sealed class GiftTests : FullGameTest
             _ = Feature.GiftSender.SendGift("anna");
             for (var i = 0; i < stepsUntilKilled; i++)
             {
-                // From now on, all answers are lost. The present itself is still stored.
+                // From now on, all answers from the cloud tables are lost, but the present itself is still stored.
                 if (i == 200) OutsideServices.Current.Tables.State = ServiceState.Mute;
                 Step();
             }
@@ -190,7 +190,7 @@ public sealed class GiftTests : FullGameTest
             RunGame(() =>
             {
                 if (Feature.GiftSender.CanSendGiftToFriend("anna")) Assert.True(WaitFor(Feature.GiftSender.SendGift("anna")));
-                // If the tables haven't confirmed the present yet, the game sends it again.
+                // If the cloud tables haven't confirmed the present yet, the game sends it again.
                 Step(400);
                 Assert.Single(LoadSentGifts());
             }, clock);

@@ -8,8 +8,8 @@ namespace Wendmoor.Tests.Friends;
 
 /// <summary>
 /// Simulates a player who plays on twenty days. The player exchanges presents, makes friends, trades and visits others, in random order and with
-/// tables that sometimes fail. At the end of each day, the game is killed. At the beginning of each day, the test checks that nothing has been
-/// lost or duplicated.
+/// cloud tables that sometimes fail. At the end of each day, the game is killed. At the beginning of each day, the test checks that nothing has
+/// been lost or duplicated.
 /// </summary>
 public sealed class TwentyDaysTests : FullGameTest
 {
@@ -117,7 +117,7 @@ public sealed class TwentyDaysTests : FullGameTest
         }
     }
 
-    /// <summary>Ignores a failure of the tables during a request, because it doesn't matter in this test.</summary>
+    /// <summary>Ignores the failure of a request to the cloud tables, because it doesn't matter in this test.</summary>
     static async void IgnoreFailure(Task request)
     {
         try { await request; }

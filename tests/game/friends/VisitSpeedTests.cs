@@ -9,8 +9,8 @@ public sealed class VisitSpeedTests : FullGameTest
     const int Visits = 30, WarmUpVisits = 10, Megabyte = 1 << 20;
 
     /// <summary>
-    /// Visits another hospital and returns how many milliseconds it took to load. Delays that are built into the game add almost nothing,
-    /// because the test runs its steps as fast as it can.
+    /// Visits another hospital and returns how many milliseconds it took to load. Delays that are built into the game add almost nothing, because
+    /// the test runs the game's steps as fast as it can.
     /// </summary>
     static double MeasureVisitMilliseconds(string id)
     {

@@ -73,7 +73,7 @@ public sealed class VisitTests : FullGameTest
         });
     }
 
-    /// <summary>During a visit, the main screen hides the player's counters and shows the host's level instead of the player's.</summary>
+    /// <summary>The rewards can't fly to the player's level or counters, because these are hidden during a visit.</summary>
     [Fact]
     public void Rewards_earned_on_a_visit_fly_to_the_return_button() => RunGame(() =>
     {
