@@ -46,14 +46,14 @@ public sealed class GardenPatchTests
             Assert.Equal(EPatchState.waitingForUser, patch.PatchState);
             if (harvest < 3) Assert.True(patch.Collect());
         }
-        // There isn't enough room in the stock for the whole third harvest.
+        // There isn't enough room in the storage for the whole third harvest.
         Assert.False(patch.Collect());
         Assert.Equal((9 - patch.HarvestLeft, 8, EPatchState.waitingForUser), (player.GetCureCount(Aloe), player.elixirStorageAmount, patch.PatchState));
         player.ElixirStore = new FakeStorage(capacity: 99);
         Assert.True(patch.Collect());
         Assert.Equal((9, EPatchState.fallow, true, coins - price), (player.GetCureCount(Aloe), patch.PatchState, patch.CanAskForHelp, player.GetCoinAmount()));
 
-        // Digging requires a shovel. After that, the soil is as good as new.
+        // Digging requires a shovel and makes the soil as good as new.
         Assert.False(patch.Cultivate());
         player.AddResource(PlantationPatch.Shovel, 1, canExceedLimit: true, EconomySource.DebugCheats);
         Assert.True(patch.Cultivate());
@@ -127,8 +127,8 @@ public sealed class GardenPatchTests
         var garden = CreateGarden(saved);
         for (var i = 0; i < 200; i++)
         {
-            // In each round, the game is played and then closed or paused. These times contain fractions of a second, because rounding errors
-            // must not add up.
+            // In each round, the game is played and then closed or paused for a while. Both times contain fractions of a second, so that the test
+            // fails if rounding errors add up.
             const double SecondsPlayed = 7.4, SecondsAway = 5.7;
             GetFirstPatch(garden).AdvanceGrowth((float)SecondsPlayed);
             clock.Now += TimeSpan.FromSeconds(SecondsPlayed);

@@ -180,7 +180,7 @@ public sealed class LevelGoalTests : IDisposable
         for (var i = 0; i < 2; i++) Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(amount: 5, "BlueDoc", isKid: false));
         Assert.Equal((10, true, false), (goal.Progress, Goals.ClaimReward(goal), Goals.ClaimReward(goal)));
         Assert.Equal(initialCoins + 25, Player.Coins);
-        // After a restart, a goal whose reward has been paid can't be claimed again, even if the coins were still flying.
+        // After a restart, a goal whose reward has been paid can't be claimed again.
         LoadGoals(level: 4, SavedGoals);
         Assert.False(Goals.ClaimReward(Goals.GoalList.Objectives[0]));
     }

@@ -41,7 +41,7 @@ static class DirectEventCalls
             return "";
         });
 
-    /// <summary>Returns the name of a field or property. For an accessor or a backing field, this is the name of the property.</summary>
+    /// <summary>Returns the full name of a field or property. For an accessor or a backing field, this is the name of the property.</summary>
     static string GetName(MemberReference member)
     {
         var name = member.Name;
@@ -51,8 +51,8 @@ static class DirectEventCalls
     }
 
     /// <summary>
-    /// Returns the fields and properties whose delegates a method calls directly. In compiled code, these delegates are taken from the stack, so
-    /// this method simulates the stack.
+    /// Returns the fields and properties whose delegates a method calls directly. Compiled code takes these delegates from the stack, so the
+    /// stack is simulated here.
     /// </summary>
     static IEnumerable<string> FindInvokedDelegates(MethodBody body)
     {

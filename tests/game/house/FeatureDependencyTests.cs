@@ -13,7 +13,7 @@ public sealed class FeatureDependencyTests
     // These folders of the user interface count as features.
     static readonly string[] ScreenFeatures = ["ui/levels", "ui/settings", "ui/welcome"];
 
-    // These files put the game together or test it as a whole, so they may use everything.
+    // These files put the game together or help to test it as a whole, so they may use everything.
     static readonly string[] UnrestrictedFiles = ["core/GameStart", "map/MainScene", "map/MapPlayCommands", "map/SampleHospital", "FeatureList"];
 
     static readonly SourceDependencies GameDependencies = SourceDependencies.Load("Wendmoor.Game");

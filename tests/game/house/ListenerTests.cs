@@ -2,7 +2,6 @@ using Wendmoor.Goals;
 
 namespace Wendmoor.Tests;
 
-/// <summary>A listener that fails must not affect the caller or any other listener.</summary>
 public sealed class ListenerTests
 {
     [Fact]

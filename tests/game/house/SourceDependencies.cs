@@ -7,8 +7,8 @@ using Tokens = System.Reflection.Metadata.Ecma335.MetadataTokens;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// Finds out from compiled code which source files of a project use which others, and which types and members the project itself never uses. The
-/// names of the files come from the compiler's debug information.
+/// Finds out from compiled code how the source files of a project depend on each other, and which types and members the project itself never
+/// uses. The names of the files come from the compiler's debug information.
 /// </summary>
 sealed class SourceDependencies
 {

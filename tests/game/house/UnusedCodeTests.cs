@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Finds types, and members of IGameState, that nothing in src/game uses. Delete them unless stock.txt gives a reason to keep them.</summary>
+/// <summary>Finds types, and members of IGameState, that nothing in src/game uses. The reasons for keeping some of them are in stock.txt.</summary>
 public sealed class UnusedCodeTests
 {
     /// <summary>New code is often added before the code that uses it, so a few unused types and members are allowed without a reason.</summary>
@@ -17,7 +17,7 @@ public sealed class UnusedCodeTests
         ];
         string[] listedNames = [.. File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "house", "stock.txt")).Where(static line => line.StartsWith("  "))
             .Select(static line => line.Trim())];
-        // The test doesn't fail if code from the list is used now. Its line can be removed the next time somebody edits the list.
+        // A line for code that is used now doesn't make the test fail. It can be removed the next time somebody edits the list.
         Assert.True(unusedNames.Except(listedNames).Count() <= MaxUnlistedCount, $"""
             Nothing in src/game uses these:
               {string.Join("\n  ", unusedNames.Except(listedNames))}

@@ -11,7 +11,7 @@ public sealed class MachineTests
 
     static string GetSavedState(RotatableObject machine) => machine.SaveToString().Split(';', 2)[1];
 
-    // Blue syrup takes 120 seconds, cherry syrup 540 and honey syrup 720.
+    // Syrop(0) takes 540 seconds to make, Syrop(1) 120 and Syrop(2) 720.
     [Theory]
     [InlineData("3/12.50/2/Syrop(2)/Syrop(0)/41;1/5", 0, "3/12.50/2/Syrop(2)/Syrop(0)/41;1/5", 0)]
     [InlineData("3/12.50/2/Syrop(2)/Syrop(0)/41", 12, "3/0.50/2/Syrop(2)/Syrop(0)/41", 0)]
@@ -84,7 +84,7 @@ public sealed class MachineTests
         Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, missingAmount: 1));
         Assert.Equal((machine, 1), (hub.ActiveHover?.Owner, machine.Collectables.Count));
         hub.CloseActiveHover();
-        // The player needs two medicines, but only one is ready. The panel therefore opens, so that the other one can be made.
+        // The player needs two more syrups, but only one is ready. The panel therefore opens, so that the other one can be made.
         machine.CreateCollectable(BlueSyrup, amount: 1, isPositiveEnergy: false);
         Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, missingAmount: 2));
         Assert.Equal((machine, 2), (hub.ActiveHover?.Owner, player.GetCureCount(BlueSyrup)));
@@ -125,7 +125,7 @@ public sealed class MachineTests
         using var hospital = new TestHospital();
         var hub = UIController.CreateHospitalUI();
         var player = GameState.Get();
-        // Levelling up would close the panel, so the player starts at a level that can't be completed during the test.
+        // Levelling up would hide the panel, so the player starts at a level that can't be completed during the test.
         player.hospitalLevel = 100;
         player.AddDiamonds(100, EconomySource.DailyRewards);
         var machine = PlaceMachine("SyrupLab", x: 54, "3/100.00/2/Syrop(1)/Syrop(1)/0");
@@ -160,7 +160,8 @@ public sealed class MachineTests
         var machine = PlaceMachine("SyrupLab", x: 54, "5/0.00/0/0");
         machine.ShowMachineHoover();
         hospital.PlaySeconds(1);
-        // The first click starts the machine, which changes what the panel shows. The other two clicks must still count.
+        // The first click starts the machine, which changes what the panel shows. The second click must still count, but there aren't enough
+        // elixirs for a third syrup.
         hospital.Click("MedicineProductionHover/Syrop(1)", times: 3);
         Assert.Equal((true, 2), (machine.IsProducing(), machine.GetMedicineCountInQueue(BlueSyrup)));
     }
@@ -240,7 +241,7 @@ public sealed class MachineTests
         var random = new Random(5);
         var screen = new FakeTransactionMaker();
         var usedCount = 0;
-        // Levelling up would add medicines and spoil the test, so the player starts at a level that can't be completed in it.
+        // Levelling up would add medicines and spoil the test, so the player starts at a level that can't be completed during the test.
         player.hospitalLevel = 100;
         player.AddDiamonds(100_000, EconomySource.DailyRewards);
         ((ElixirTank)player.ElixirTank!).SetLevel(999);

@@ -15,7 +15,7 @@ public sealed class PanaceaTests
         return collector;
     }
 
-    // At level 0, the collector makes 60 panaceas per hour and holds 50. At level 4, it makes 140 per hour.
+    // At level 0, the collector makes 60 units of panacea per hour and holds 50. At level 4, it makes 140 per hour.
     [Theory]
     [InlineData("0/10", 0, 10)]
     [InlineData("0/10", 1500, 35)]
@@ -41,7 +41,7 @@ public sealed class PanaceaTests
         Assert.Equal(11, collector.actualAmount);
     }
 
-    // The collector makes one panacea per minute. The pause begins 20 seconds after the collector has been loaded.
+    // The collector makes one unit of panacea per minute. The pause begins 20 seconds after the collector has been loaded.
     [Theory]
     [InlineData(30, 10, 11)]
     [InlineData(45, 11, 11)]
@@ -66,7 +66,7 @@ public sealed class PanaceaTests
         var collector = CreateCollector("0/0", secondsAway: 0);
         Assert.True(collector.blockedByTutorial);
         GameState.Get().UnblockPanacea();
-        // The amount rises gradually, but is saved in full at once, so that nothing is lost if the player closes the game in the meantime.
+        // The amount rises gradually, but the final amount is saved from the start, so that nothing is lost if the player closes the game in the meantime.
         Assert.Equal("0/45", collector.SaveLevelToString());
         hospital.PlaySeconds(6);
         Assert.Equal(45, collector.actualAmount);

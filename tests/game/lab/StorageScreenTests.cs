@@ -33,7 +33,7 @@ public sealed class StorageScreenTests
         Assert.True(UIController.get.Popup<BuyResourcesPopUp>().IsOpen());
         UIController.get.Popup<BuyResourcesPopUp>().Exit();
 
-        // A payment of diamonds now needs a second tap. A tap for a different tool doesn't count as one.
+        // The player now has to confirm payments in diamonds with a second tap. A tap for a different tool doesn't confirm them.
         player.GetCure(GetTool(1), 1, EconomySource.DebugCheats);
         DiamondTransactionController.Instance.ToggleSystem(true);
         popup.BuyMissing(itemID: 0);

@@ -25,7 +25,7 @@ public sealed class StorageTests
     [Theory]
     [InlineData(1, 1, 2, 2)]
     [InlineData(4, 1, 5, 17)]
-    [InlineData(1, 2, 3, 14)]        // each of two levels added at once earns as much as the higher one
+    [InlineData(1, 2, 3, 14)]        // two levels added at once each earn as much as the higher one
     [InlineData(998, 3, 999, 4987)]
     [InlineData(999, 1, 999, 0)]
     public void Enlarging_the_tank_brings_experience(int level, int addedLevels, int expectedLevel, int experience)

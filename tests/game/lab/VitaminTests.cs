@@ -3,7 +3,8 @@ using static Wendmoor.Lab.VitaminCollectorModel;
 
 namespace Wendmoor.Tests.Lab;
 
-// Without remote settings, a new glass has room for 5 vitamins and fills at a rate of 60 per hour. Each upgrade adds 1 to both numbers.
+// Without remote settings, a new glass has room for 5 vitamins and fills at a rate of 60 per hour. Each upgrade adds 1 to both numbers. If a
+// save doesn't contain them, both are 1 higher.
 public sealed class VitaminTests
 {
     static readonly MedicineRef Apple = new(MedicineType.Vitamins, 0);
@@ -137,8 +138,6 @@ public sealed class VitaminTests
         Assert.Equal((7, 11), (CreateCalculator().GetAmountOfToolAmountForLevel(2), CreateCalculator().GetAmountOfPositiveEnergyForLevel(10)));
     }
 
-    // On the screen -------------------------------------------------------------------------------------------------------
-
     static Element FindElement(string name) => Engine.Current.Ui.Find(name) ?? throw new InvalidOperationException($"There is no {name}");
 
     [Fact]
@@ -185,7 +184,7 @@ public sealed class VitaminTests
         popup.Open(glass);
         hospital.PlaySeconds(1);
         Assert.Equal("6", ((Button)FindElement("VitaminsMakerRefillmentPopup/All/Buy")).Text);
-        // From now on, a payment of diamonds needs a second tap. A tap on a different button doesn't count as one.
+        // From now on, the player has to confirm payments in diamonds with a second tap. A tap on a different button doesn't confirm them.
         DiamondTransactionController.Instance.ToggleSystem(true);
         popup.OnFullfillButtonClick();
         popup.BuyOneVitamin();

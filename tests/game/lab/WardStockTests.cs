@@ -2,7 +2,9 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of the hospital's vitamin glasses while the player is in the maternity ward, where the glasses keep filling and can be emptied.</summary>
+/// <summary>
+/// Tests that the hospital's vitamin glasses keep filling while the player is in the maternity ward, and that they can be emptied from there.
+/// </summary>
 public sealed class WardStockTests : IDisposable
 {
     const string SavedMaker = "VitaminMaker$(8,22)/West/working/null";

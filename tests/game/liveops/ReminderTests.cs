@@ -14,7 +14,7 @@ public sealed class ReminderTests : IDisposable
         public override Group GetGroup() => group;
     }
 
-    /// <summary>A planner that proposes the given reminders in their order.</summary>
+    /// <summary>A planner that proposes these reminders in this order.</summary>
     class Planner(Func<IEnumerable<LocalNotification>> createReminders) : BaseLocalNotificationController
     {
         LocalNotification[] proposals = [];
@@ -28,7 +28,7 @@ public sealed class ReminderTests : IDisposable
         public override bool SetUp() => Array.TrueForAll(proposals, static proposal => SetNotification(proposal));
     }
 
-    /// <summary>The planner of the other scene. The two scenes are the hospital and the maternity ward.</summary>
+    /// <summary>The planner of the other scene, the maternity ward. It needs its own type, because the game tells planners apart by their types.</summary>
     sealed class OtherScenePlanner(Func<IEnumerable<LocalNotification>> createReminders) : Planner(createReminders);
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -101,7 +101,7 @@ public sealed class ReminderTests : IDisposable
     [InlineData("2026-03-02 22:00:00+01", "2026-03-03 07:01:00+01")]
     [InlineData("2026-03-03 01:00:00+01", "2026-03-03 07:01:00+01")]
     [InlineData("2026-03-03 07:00:00+01", "2026-03-03 07:01:00+01")]
-    // Daylight saving time begins or ends in these nights.
+    // Daylight saving time begins or ends on these nights.
     [InlineData("2026-03-28 23:00:00+01", "2026-03-29 07:01:00+02")]
     [InlineData("2026-10-24 23:00:00+02", "2026-10-25 07:01:00+01")]
     [InlineData("2026-10-25 02:30:00+02", "2026-10-25 07:01:00+01")]
