@@ -156,14 +156,13 @@ public sealed class MachineTests
         UIController.CreateHospitalUI();
         var player = GameState.Get();
         player.hospitalLevel = 100;
-        player.AddResource(BlueElixir, 8, canExceedLimit: true, EconomySource.DailyRewards);
+        player.AddResource(BlueElixir, 9, canExceedLimit: true, EconomySource.DailyRewards);
         var machine = PlaceMachine("SyrupLab", x: 54, "5/0.00/0/0");
         machine.ShowMachineHoover();
         hospital.PlaySeconds(1);
-        // The first click starts the machine, which changes what the panel shows. The second click must still count, but there aren't enough
-        // elixirs for a third syrup.
+        // The first click starts the machine, which changes what the panel shows. The others must still count.
         hospital.Click("MedicineProductionHover/Syrop(1)", times: 3);
-        Assert.Equal((true, 2), (machine.IsProducing(), machine.GetMedicineCountInQueue(BlueSyrup)));
+        Assert.Equal((true, 3), (machine.IsProducing(), machine.GetMedicineCountInQueue(BlueSyrup)));
     }
 
     [Fact]
