@@ -17,7 +17,7 @@ public class HospitalSiteTests
             for (var i = 0; i < placedObject.SpotsCount; i++)
             {
                 var spot = placedObject.GetSpot(i);
-                // A chair for waiting patients is in the corridor, one tile outside the room.
+                // An ID of 1 means a chair for waiting patients, which is in the corridor, one tile outside the room.
                 var tile = spot.ID == 1 ? spot.Tile + placedObject.prefabData.rotation.ToTileOffset() : spot.Tile;
                 foreach (var kind in (PathType[])[PathType.GoHealingPath, PathType.Default])
                     Assert.True(hospital.HasPath(streetTile, tile, kind), $"{placedObject.GameObject.Name}: nobody reaches spot {spot.ID} at {tile} by {kind}");

@@ -49,7 +49,7 @@ public class MapLevelTests : IDisposable
     [Theory]
     [InlineData(0, 0, true)]
     [InlineData(16, 5, true)]
-    [InlineData(17, 5, false)]  // two tiles at the far edge stay free
+    [InlineData(17, 5, false)]  // the last two columns must stay free
     [InlineData(-1, 5, false)]
     public void Objects_stay_within_the_level(int x, int y, bool fits) => Assert.Equal(fits, PlaceObject(CreateSquareData(), x, y) is not null);
 

@@ -48,7 +48,7 @@ public class MovingTests
         using var hospital = new TestHospital();
         PlaceObject("BlueDoc", 24, 38, Rotation.East);
         hospital.Refusals.Clear();
-        // The tile in front of the door must stay free, even of decorations.
+        // The fern would stand right in front of the door.
         var fern = PlaceObject("potted_fern", 25, 37, Rotation.North);
         Assert.NotEqual(new Vector2i(25, 37), fern.IsDummy ? default : fern.position);
         Assert.NotEmpty(hospital.Refusals);
@@ -73,7 +73,7 @@ public class MovingTests
         PlaceObject("BlueDoc", 33, 33, Rotation.East);
         var wrappedRoom = RotatableObject.CreateRotatableObject("GreenDoc", new Vector2i(24, 33), Rotation.East, RotatableObject.State.waitingForUser)!;
         PlaceObject("YellowDoc", 28, 28, Rotation.South);
-        // The finished room will have walls, so the flower bed would cut this corner off from the rest of the clinic.
+        // Once the wrapped room has walls, this flower bed would cut off a corner of the clinic.
         var flowerBed = PlaceObject("tulip_bed", 28, 32, Rotation.North);
         Assert.True(flowerBed.IsDummy || flowerBed.position != new Vector2i(28, 32));
         wrappedRoom.OnClickWaitForUser();
@@ -90,8 +90,8 @@ public class MovingTests
         var position = new Vector2i(25, 28);
         var rotation = Rotation.South;
         var room = RotatableObject.CreateRotatableObject("YellowDoc", position, rotation, RotatableObject.State.waitingForUser)!;
-        // The flower beds block the usual way out of the room, so people now leave through the ambulance exit. A new room can't be placed like
-        // this, but an existing room can be put back.
+        // The flower beds block the usual way home from this room, so people now leave through the ambulance exit. A new room couldn't be built
+        // here any more, but an existing one can be put back.
         for (var x = 24; x < 38; x += 2) Assert.False(PlaceObject("tulip_bed", x, 34, Rotation.North).IsDummy);
         room.Controller.StartDragging(isFromShop: false, isCarried: true);
         room.MoveTo(50, 30);

@@ -99,7 +99,7 @@ public class SoundAndEffectTests : IDisposable
         Assert.True(wick.Active);
         fireworks.RunVisualEffects(CoolDown: 10);
         Assert.Equal((2, false), (firstEffect.RunCount, wick.Active));
-        // Moving the box deactivates it for a moment. Afterwards, it can be lit again at once.
+        // Moving the box deactivates it for a moment. After that, the fireworks can be lit again at once.
         fireworksBox.Active = false;
         fireworksBox.Active = true;
         Assert.True(wick.Active);

@@ -48,8 +48,8 @@ public sealed class NeighbourTradeTests : IDisposable
     }
 
     /// <summary>
-    /// Puts offers on sale for the usual price times this factor. Returns the hours until each of them is sold, or -1 if it isn't sold within the
-    /// given number of days.
+    /// Puts offers on sale at <paramref name="priceFactor"/> times the usual price. Returns the hours until each of them is sold, or -1 for each
+    /// one that isn't sold within the given number of days.
     /// </summary>
     /// <param name="checkInterval">The seconds between two checks.</param>
     List<double> MeasureHoursUntilSold(float priceFactor, int count, int days, int checkInterval = 600)

@@ -27,7 +27,7 @@ public sealed class OfferBoardSpeedTests
             [.. Enumerable.Range(0, SellerCount).Select(static i => new PublicSaveModel { SaveID = $"seller {i}", Name = $"Hospital {i}" })]));
 
         var durations = new List<double>();
-        // Other programs may slow this down, so the test only fails if every attempt takes too long.
+        // Other programs may slow an attempt down, so the test only fails if every attempt takes too long.
         while (durations.Count < 40 && (durations.Count == 0 || durations[^1] >= 100))
         {
             var noticeboard = new Noticeboard();

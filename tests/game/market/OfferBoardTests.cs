@@ -4,7 +4,7 @@ namespace Wendmoor.Tests.Market;
 
 public sealed class OfferBoardTests
 {
-    /// <summary>"D" is the daily deal, "-" is an empty place, and a number is an offer.</summary>
+    /// <summary>In the expected text, "D" is the daily deal, "-" is an empty place, and a number is an offer.</summary>
     [Theory]
     [InlineData(10, 2, "0 1 D 3 4 5 6 7")]
     [InlineData(3, 5, "0 1 2 D - - - -")]

@@ -33,7 +33,7 @@ public sealed class PurchaseTests : IDisposable
         engine.Step(10);
     }
 
-    /// <summary>The stall offers five elixirs for thirty coins.</summary>
+    /// <summary>The first stall offers five elixirs for thirty coins.</summary>
     [Theory]
     [InlineData(100, 10, "70 coins, 5 elixirs")]
     [InlineData(29, 10, "29 coins, 0 elixirs")]

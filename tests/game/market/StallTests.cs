@@ -4,7 +4,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Market;
 
-/// <summary>Tests of trading at stalls, mostly while the tables fail or answer slowly.</summary>
+/// <summary>Tests of trading at stalls, mostly while the cloud tables fail or answer slowly.</summary>
 public sealed class StallTests : FullGameTest
 {
     const int RunCount = 14, ActionsPerRun = 80, InitialCoins = 5000;
@@ -60,7 +60,7 @@ public sealed class StallTests : FullGameTest
         Assert.True(soldOffers.Count > 10 && removedOffers.Count > 3, $"Only {soldOffers.Count} batches were sold and {removedOffers.Count} thrown away.");
     }
 
-    /// <summary>If an offer were missing from a list, its place would look empty, and the player could put another offer there.</summary>
+    /// <summary>If a new offer were missing from a list, its stall would look empty, and the player could put another offer there.</summary>
     [Fact]
     public void An_offer_that_is_still_being_stored_is_already_in_every_list()
     {
@@ -166,7 +166,7 @@ public sealed class StallTests : FullGameTest
         }
     }
 
-    /// <summary>If the tables don't answer, the offer stays visible, so the player can try to remove it again.</summary>
+    /// <summary>If the tables don't answer, the offer may reappear on its stall, so the player can try to remove it a second time.</summary>
     [Fact]
     public void Players_who_have_to_remove_an_offer_twice_pay_only_once()
     {
@@ -185,7 +185,10 @@ public sealed class StallTests : FullGameTest
         Assert.Empty(Player.PendingPharmacyDeleteOrderTransactions);
     }
 
-    /// <summary>The save keeps a record of the offer until the next list of offers shows whether it was stored.</summary>
+    /// <summary>
+    /// If the player leaves before the tables answer, the save keeps a note of the offer until the next list of offers shows whether it was
+    /// stored.
+    /// </summary>
     [Fact]
     public void Whoever_leaves_before_the_tables_answer_keeps_the_offer()
     {

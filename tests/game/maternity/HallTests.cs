@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of the furniture in the maternity ward's hall, which disappears if something is built in its place.</summary>
+/// <summary>Tests of the furniture in the maternity ward's hall. A piece of it disappears if something is built in its place.</summary>
 public class HallTests
 {
     [Fact]
@@ -39,7 +39,7 @@ public class HallTests
         Assert.All(furniture, static model => Assert.False(model.Enabled));
     }
 
-    /// <summary>Returns whether people would bump into this object on a tile. Rugs and objects above people's heads don't count.</summary>
+    /// <summary>Returns whether people on this tile would bump into the object. Rugs and objects above people's heads don't count.</summary>
     static bool Blocks(StillModel model, Vector2i tile)
     {
         var offset = model.Object.WorldPosition - new Vector3(tile.x, 0, tile.y);

@@ -33,7 +33,7 @@ public sealed class MaternityNewsTests : IDisposable
     [InlineData("OR/17", "WFL!WaitingRoomRose!90", 80, false)]
     [InlineData("OR/17", "WFL!WaitingRoomRose!90", 91, true)]
     [InlineData("OR/17", "RFL!WaitingRoomRose", 0, true)]
-    [InlineData("OR/17", "WFDR!WaitingRoomRose", 5000, false)]    // the player saw this when leaving
+    [InlineData("OR/17", "WFDR!WaitingRoomRose", 5000, false)]    // she was already waiting when the player left
     [InlineData("WFP/20/900", "nobody", 21, true)]
     [InlineData("OR/17", "GO!(53,69)!50!900", 40, false)]
     public void There_is_news_when_something_has_happened_since_the_player_was_there(string bed, string mother, long secondsAway, bool expected)

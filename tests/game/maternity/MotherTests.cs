@@ -95,7 +95,7 @@ public sealed class MotherTests : IDisposable
         PutMother(saved, secondsAway: secondsAway);
         Assert.Equal(("17WaitingRoomBlueOrchid", expected), (ward.FirstMother.ID, ward.FirstMother.AI.State!.SaveToString()));
         Assert.Equal(expected.StartsWith("IL", StringComparison.Ordinal), Mothers.Current.LabourRooms.Any(static room => room.MovingParts is { IsWorking: true }));
-        // Vitamins that don't exist are removed from her needs.
+        // Vitamins that don't exist are removed from the mother's needs.
         Assert.Equal("3600@7200@14400@1@Vitamins(0)#3", ward.FirstMother.Info.SaveToString());
         var firstSave = ward.CreateSave();
         var isBorn = ward.FirstMother.Baby is not null;

@@ -180,7 +180,7 @@ public sealed class SharedSaveTests
 
     static readonly MedicineRef apple = new(MedicineType.Vitamins, 0), hammer = new(MedicineType.Special, 1);
 
-    /// <summary>Earns, spends and buys things that are available in both buildings.</summary>
+    /// <summary>Randomly changes possessions that the hospital and the ward share, such as coins and vitamins.</summary>
     static void EarnAndSpend(Random random)
     {
         var player = BaseGameState.Current!;

@@ -21,7 +21,7 @@ public sealed class VillaTests : IDisposable
         return hospital.Map.GetBuilding<MaternityWard>()!;
     }
 
-    // Players who have paid for the villa keep it, even if the rest of its saved state can't be read.
+    // Even if only the first part of the saved villa can be read, players don't pay for the renovation twice.
     [Theory]
     [InlineData("Enabled", "broken", "", "Enabled", "0", null)]
     [InlineData("Renovating", "3600", "Special(1)#20!Nothing(7)#3", "Renovating", "3600", "Special(1)#20")]

@@ -15,11 +15,11 @@ public sealed class WardForecastTests : IDisposable
     static string FormatForecastCounts(WardForecast forecast) =>
         string.Join(' ', waitingStates.Select(state => forecast.WaitingMothers.Count(waitingMother => waitingMother.State == state)));
 
-    /// <summary>Returns how many mothers really are in each of these states. Those on their way to the bed count as if they had arrived.</summary>
+    /// <summary>Returns how many mothers really are in each of these states. New mothers on their way to their beds count as if they had arrived.</summary>
     string FormatActualCounts() =>
         string.Join(' ', waitingStates.Select(state => ward.Beds.Count(bed => bed.Patient?.Tag == state || state == WFSTD && bed.Patient?.Tag == GTWR)));
 
-    /// <summary>Replaces the saved states of the mothers and of some rooms with random ones. Some of them are invalid.</summary>
+    /// <summary>Randomly changes the saved states of the mothers and of some rooms. Some of the new states are invalid.</summary>
     static void RandomiseSave(Save record, Random random)
     {
         var lines = record.MaternityClinicObjectsData!;

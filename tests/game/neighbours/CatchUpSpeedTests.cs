@@ -16,7 +16,7 @@ public sealed class CatchUpSpeedTests
     {
         const int MaxMilliseconds = 100;
         var durations = new List<double>();
-        // Other programs may slow this down, so the test only fails if every attempt takes too long.
+        // Other programs may slow an attempt down, so the test only fails if every attempt takes too long.
         while (durations.Count < 40 && (durations.Count == 0 || durations[^1] >= MaxMilliseconds))
         {
             var clock = new TestClock();

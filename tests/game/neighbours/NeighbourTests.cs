@@ -6,7 +6,6 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of the neighbours that the game simulates.</summary>
 public sealed class NeighbourTests
 {
     const long DaySeconds = 86400;
@@ -114,7 +113,7 @@ public sealed class NeighbourTests
         Assert.Equal(presents.Count, presents.Distinct().Count());
         Assert.InRange(presents.Count, presentCountBefore + 1, int.MaxValue);
 
-        // The clock is set back by several years for a moment. When it is correct again, those years must not be simulated.
+        // The clock is set back by many years for a moment. When it is correct again, those years must not be simulated.
         var levelSum = SumLevels();
         presentCountBefore = presents.Count;
         correctTime = clock.UnixSeconds;

@@ -20,7 +20,7 @@ public sealed class HeldObjectSaveTests : FullGameTest
             .Order(StringComparer.Ordinal)];
     }
 
-    /// <summary>Tries to move objects to tiles where they can't be placed, some of them outside the map.</summary>
+    /// <summary>Tries to move objects to tiles where they can't be placed. Some of these tiles are outside the map.</summary>
     [Theory]
     [InlineData(2)]
     [InlineData(-9)]
@@ -106,7 +106,7 @@ public sealed class HeldObjectSaveTests : FullGameTest
         {
             RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(isFromShop: true, isCarried: true);
             GameState.Get().Coins = 4321;
-            // Add this component here, because the game leaves it out in tests.
+            // The game leaves this component out of deterministic runs such as this one, so add it here.
             new SceneObject("Watch").Add<NoActivityController>();
             var alert = UIController.get.alertPopUp;
             WaitUntil(() =>

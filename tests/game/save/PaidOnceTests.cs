@@ -20,9 +20,9 @@ using static Wendmoor.Tests.TaskRunner;
 namespace Wendmoor.Tests.Saving;
 
 /// <summary>
-/// Tests that the player is never paid twice. The first run of the game keeps every save that is written while the player is paid. Then the game
-/// is started from each of these saves, as if it had been killed at that point, and the player tries to collect the payment again. Most tests use
-/// diamonds, because the game saves as soon as they are paid.
+/// Tests that the player is never paid twice. In the first run, the test keeps every save that the game writes while the player is paid. In each
+/// later run, the game starts from one of these saves, as if it had been killed at that point, and the player tries to collect the payment again.
+/// Most tests use diamonds, because the game saves as soon as they are paid.
 /// </summary>
 public sealed class PaidOnceTests
 {
@@ -82,7 +82,7 @@ public sealed class PaidOnceTests
         ["a box at the depot"] = new(
             static () =>
             {
-                // The saved text begins with the number of deliveries, which is only 0 in the first run.
+                // The saved text begins with the number of small boxes used so far, which is 0 only in the first run.
                 if (Boxes.Cases.SaveToString().StartsWith("0?", StringComparison.Ordinal)) Boxes.Cases.LoadFromString($"9?{clock.UnixSeconds}?0!0!0?2");
             },
             static () => Boxes.Cases.OpenDeliveredBoxes()),
@@ -118,7 +118,7 @@ public sealed class PaidOnceTests
         ["a bubble that never came"] = new(
             static () =>
             {
-                // In later runs, the save already contains this game.
+                // In later runs, the save already contains this bubble game.
                 if (BubbleBoyDataSynchronizer.Instance.data.totalEntries == 0) BubbleBoyDataSynchronizer.Instance.LoadFromString("0;1;0;1;True;1;9");
             },
             static () => new BubbleBoyFeature().TakeRefund()),
@@ -233,8 +233,8 @@ public sealed class PaidOnceTests
         ["a place in the town's event"] = new(
             static () =>
             {
-                // The first run marks the save with a 7 in the fourth field, which has no other use in this test. Later runs then see that the
-                // prize has already been won.
+                // The game doesn't use the fourth field of the saved town events. The first run puts a 7 into it, so that later runs see that the
+                // prizes have already been won.
                 var synchronizer = GlobalEventSynchronizer.Instance;
                 if (synchronizer.LastContributionMargin == 7) return;
                 var parts = synchronizer.SaveToString().Split('!');
@@ -268,7 +268,7 @@ public sealed class PaidOnceTests
             static () => OutsideServices.Current.Social.Implementation = new AccountLinkTests.FakeSocialService(),
             static () =>
             {
-                // If the account is already linked, its outstanding reward is paid automatically.
+                // If the account is already linked, any outstanding reward is paid automatically.
                 if (!GameState.Get().IsFBConnectionRewardEnabled())
                     AccountManager.Instance.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
                 Step(200);
