@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Tests whether the game continues from the save on this device or from the one in the tables.</summary>
+/// <summary>Tests which save a hospital continues from, the one on this device or the one in the tables, and what happens to the other one.</summary>
 public sealed class RecordChoiceTests
 {
     static Save CreateSave(string runId, long number, Save? previousSave = null, long savedAt = 500, long maternitySavedAt = 500)
@@ -14,7 +14,8 @@ public sealed class RecordChoiceTests
     static Save CreateOldSave(long savedAt, long maternitySavedAt = 500) => new() { ID = "hospital", saveDateTime = savedAt, MaternitySaveDateTime = maternitySavedAt };
 
     /// <summary>
-    /// Returns a save that was changed by an older version of the program, which leaves the save numbers unchanged because it doesn't know them.
+    /// Returns the row after an older version of the program has saved it. That version doesn't know about save numbers, so the row keeps its
+    /// number.
     /// </summary>
     static Save ChangeWithOlderProgram(Save row) =>
         new() { ID = "hospital", SaveNumber = row.SaveNumber, SavedBy = row.SavedBy, BuiltOn = row.BuiltOn, saveDateTime = 900, MaternitySaveDateTime = 500 };
@@ -28,7 +29,7 @@ public sealed class RecordChoiceTests
         return save;
     }
 
-    // The last sent save is the last row that this device remembers writing to the tables.
+    // LastSentSave is the last row that this device remembers writing to the tables.
     static readonly (string Case, Save? DeviceSave, Save? CloudSave, Save? LastSentSave, string ExpectedChoice)[] Cases =
     [
         ("a new player", null, null, null, "there"),

@@ -24,7 +24,7 @@ public sealed class SaveAndLoadTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Runs the program once and ends it as if it had been killed.</summary>
+    /// <summary>Runs the program once. Unless the action quits the program, it ends as if it had been killed.</summary>
     /// <param name="seed">Determines the id of this run, by which the game recognises its own saves.</param>
     T RunGame<T>(Func<Engine, T> action, int seed = 1)
     {
@@ -78,7 +78,7 @@ public sealed class SaveAndLoadTests : IDisposable
         { "the cloud is newer", 1, 2, 222 },
     };
 
-    /// <summary>Old versions of the game didn't number their saves, so the save with the later time is loaded.</summary>
+    /// <summary>Old versions of the game didn't number their saves, so the times of the saves decide which one is loaded.</summary>
     [Theory]
     [MemberData(nameof(SaveTimes))]
     public void The_newer_save_wins(string _, long deviceTime, long cloudTime, int coins)
@@ -151,7 +151,7 @@ public sealed class SaveAndLoadTests : IDisposable
         ExecuteSql($"UPDATE item SET body=CAST('{item.Replace("'", "\"")}' AS BLOB) WHERE tab='Saves'");
         Assert.Equal(1000, RunGame(_ =>
         {
-            // The row is requested three times before the game gives up.
+            // The game tries to load the row three times before it uses this device's save instead.
             Step(300);
             var coins = Player.Coins;
             SaveCoins(333);
@@ -473,7 +473,7 @@ public sealed class SaveAndLoadTests : IDisposable
         });
     }
 
-    /// <summary>The session may also end as soon as the device wakes up.</summary>
+    /// <summary>The player may close the game while its window is hidden, or as soon as the device wakes up.</summary>
     [Theory]
     [InlineData(true, 300)]
     [InlineData(true, 900)]
@@ -503,7 +503,7 @@ public sealed class SaveAndLoadTests : IDisposable
             engine.Pause();
             clock.Shift += TimeSpan.FromMinutes(10);
             engine.Resume();
-            // The player closes the window again at once.
+            // The player closes the window immediately after returning.
             Step(1);
             engine.Quit();
             Step();
@@ -516,7 +516,7 @@ public sealed class SaveAndLoadTests : IDisposable
         Assert.Equal(2000, RunGame(_ => Player.Coins));
     }
 
-    /// <summary>The disk may be slow, or another program may have locked the file. The window must not freeze for that time.</summary>
+    /// <summary>The disk may be slow, or another program may have locked the file, but the window must not freeze.</summary>
     [Fact]
     public void The_game_goes_on_after_a_short_absence_although_the_hospital_is_still_being_saved()
     {
@@ -620,7 +620,7 @@ public sealed class SaveAndLoadTests : IDisposable
             Assert.True(map.FindRotatableObjectExist("BlueDoc"));
             Assert.Equal(500, Player.Coins);
             SaveCoins(700);
-            // Visitors get no reward for clearing or uncovering things in a friend's hospital.
+            // Visitors can't clear or uncover anything in a friend's hospital.
             var initialExperience = Player.GetExperienceAmount();
             map.FindRotatableObject("pond")?.OnClick(forceClick: true);
             map.FindRotatableObject("ProbTabCover")?.OnClick(forceClick: true);

@@ -21,10 +21,10 @@ public sealed class UpgradeStepTests : IDisposable
     [Theory]
     [InlineData(70, "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1", "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1@False*-1")]
     [InlineData(70, "*Syrop(0)#1*Syrop(1)#1*Shot(0)#1*Pill(0)#1*Capsule(0)#1", "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1@False*-1")] // no shots in stock
-    [InlineData(70, "*Pill(0)#9*Syrop(1)#9*Syrop(0)#1*Pill(0)#9*Capsule(0)#9", "*Pill(0)#9*Syrop(1)#9*Pill(0)#9*Capsule(0)#9@False*-1")] // the cheapest one is left out
+    [InlineData(70, "*Pill(0)#9*Syrop(1)#9*Syrop(0)#1*Pill(0)#9*Capsule(0)#9", "*Pill(0)#9*Syrop(1)#9*Pill(0)#9*Capsule(0)#9@False*-1")] // the cheapest medicine is removed
     [InlineData(105, "@False*-1", "@False*-1")] // there is nothing to pay for
     [InlineData(110, "*Syrop(0)#1@False*-1@1*0.7", "*Syrop(0)#1@False*-1@1*0.7@0@False")]
-    [InlineData(110, "@False*-1", "@False*-1@@0@False")] // the fields keep their places
+    [InlineData(110, "@False*-1", "@False*-1@@0@False")] // the third part is missing, so an empty one is added
     public void The_needs_of_patients_are_converted_to_each_version(int version, string needs, string expected)
     {
         const string PatientState = "False*0*31*17*True*False*False*False";
@@ -65,9 +65,9 @@ public sealed class UpgradeStepTests : IDisposable
     [Theory]
     [InlineData(85, 12, "daily_quests_popup_1", "daily_quests_unlocked")]
     [InlineData(85, 5, "daily_quests_popup_1", "vip_flyby_emma_1")]
-    [InlineData(85, 12, "treasure_arrow", "daily_quests_unlocked")] // this lesson no longer exists
+    [InlineData(85, 12, "treasure_arrow", "daily_quests_unlocked")] // this step no longer exists
     [InlineData(85, 20, "bacteria_george_1", "bacteria_george_1")]
-    [InlineData(85, 40, "last_step", "last_step")] // this lesson no longer exists, and no other one replaces it
+    [InlineData(85, 40, "last_step", "last_step")] // this step no longer exists, and no other one replaces it
     [InlineData(85, 20, null, null)]
     [InlineData(210, 8, "wise_2", "wise_pharmacy")]
     [InlineData(210, 8, "zero", "zero")]

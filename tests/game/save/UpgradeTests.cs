@@ -7,7 +7,7 @@ public sealed class UpgradeTests
     [Theory]
     [InlineData("19", "260")]
     [InlineData("260", "260")]
-    [InlineData("300", "300")] // from a newer version, which isn't handled here
+    [InlineData("300", "300")] // saved by a newer version, so nothing is converted
     public void A_save_is_converted_to_the_current_version(string version, string expected)
     {
         using var hospital = new TestHospital();

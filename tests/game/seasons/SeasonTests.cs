@@ -126,7 +126,6 @@ public sealed class SeasonTests : IDisposable
     }
 }
 
-/// <summary>Tests of the chests that a season places on the hospital's site.</summary>
 public sealed class SeasonChestTests : IDisposable
 {
     const int MaxChests = 4, IntervalSeconds = 14400;

@@ -139,7 +139,7 @@ public sealed class SpecialDayTests : IDisposable
         Assert.InRange(CountAndClearErrors(), 2, 4);
     }
 
-    /// <summary>Checks that each factor that the game uses changes its number. Only the factor for the patience of VIPs isn't tested here.</summary>
+    /// <summary>Tests every factor that the game uses, except the one for how long VIPs wait to be cured.</summary>
     [Fact]
     public void Every_effect_changes_its_number()
     {

@@ -5,7 +5,7 @@ using Wendmoor.Storefront;
 
 namespace Wendmoor.Tests.Shop;
 
-/// <summary>Tests of the shop, especially of purchases for play money.</summary>
+/// <summary>Tests of the shop, especially of purchases with play money.</summary>
 public sealed class PlayMoneyTests : IDisposable
 {
     readonly TestEngine game = new(level: 6);
@@ -31,7 +31,6 @@ public sealed class PlayMoneyTests : IDisposable
         game.Step(10);
     }
 
-    /// <summary>Runs the game until the condition is true. Some answers take real time.</summary>
     void WaitUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() => { game.Step(); return condition(); }, 5000));
 
     int UnconfirmedPaymentCount => store.GetUnconfirmedPayments("me").Result.Count;
@@ -58,8 +57,8 @@ public sealed class PlayMoneyTests : IDisposable
         BuyProduct("diamonds1");
         Assert.Equal((diamonds + 75, 95m, 1), (game.Player.GetDiamondAmount(), Balance, UnconfirmedPaymentCount));
         Assert.False(IAPController.isPauseBlocked);
-        // Until the game has been saved, the store reports the payment again and again. The player only gets the diamonds again if they have been
-        // lost, for example because an older save was loaded.
+        // Until the game has been saved, the store keeps reporting the payment. The diamonds are only delivered again if they have been lost, for
+        // example because an older save was loaded.
         _ = IAPController.instance.Initialize();
         game.Step(10);
         Assert.Equal(diamonds + 75, game.Player.GetDiamondAmount());
@@ -301,7 +300,7 @@ public sealed class PlayMoneyTests : IDisposable
         // The player corrects a clock that was ten years behind.
         clock.Now = clock.Now.AddYears(10);
         Assert.Equal(75, (await store.GetPurchasePrompt("coins1"))!.Balance);
-        // A dead clock battery can set the clock back by this much whenever the computer starts.
+        // If the clock's battery is dead, the clock may be this far behind whenever the computer starts.
         clock.Now = clock.Now.AddYears(-20);
         Assert.Equal(75, (await store.GetPurchasePrompt("coins1"))!.Balance);
         clock.Now = clock.Now.AddYears(20);

@@ -3,7 +3,7 @@ using Wendmoor.Storefront;
 
 namespace Wendmoor.Tests.Shop;
 
-/// <summary>Tests of the shop's shelves and limited offers, which are set remotely.</summary>
+/// <summary>Tests of the shop's shelves and timed offers, which can be set remotely.</summary>
 public sealed class ShelfTests : IDisposable
 {
     readonly TestClock clock = new();

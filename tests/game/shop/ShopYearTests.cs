@@ -6,7 +6,7 @@ using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Shop;
 
-/// <summary>Tests the packs that the shop offers from January to December.</summary>
+/// <summary>Tests the packs and offers that the shop sells in the course of a year.</summary>
 public sealed class ShopYearTests : IDisposable
 {
     static readonly string[] productsNotOnShelves = ["specialpack_1", "valentines_1", "easter_1", "Labor_Day_Special_Offer", "super_bundle_1", "super_bundle_2"];
@@ -35,7 +35,7 @@ public sealed class ShopYearTests : IDisposable
         for (var i = 0; i < 60; i++) engine.Step();
     }
 
-    /// <summary>Returns the numbers of coins, diamonds, energy, tools, boosters and decorations.</summary>
+    /// <summary>Returns how many coins, diamonds, units of energy, tools, boosters and stored decorations the player has.</summary>
     int[] CountPossessions() =>
     [
         player.GetCoinAmount(), player.GetDiamondAmount(), player.PositiveEnergyAmount,

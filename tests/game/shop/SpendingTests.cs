@@ -177,7 +177,7 @@ public sealed class SpendingTests
         OpenPopup();
         game.Step(30);
         popup.BuyResources();
-        Assert.True(popup.IsVisible);    // one diamond is missing, and there is no shop in this test
+        Assert.True(popup.IsVisible);    // one diamond is missing, and the shop is closed in this test
         popup.Exit();
         game.Step(30);
 

@@ -43,8 +43,8 @@ public sealed class HelpRequestTests
         Assert.False(RunAsPlayer("anna", () => WaitFor(HelpRequestConnector<Row>.MarkAsHelped("me", "(1,0)"))));
         Assert.Equal(["(0,0) False  ", "(2,0) True bert "], LoadRequests("me"));
 
-        // Visitors help with the request that they have seen, not with a later one for the same place. In rows of older versions, the two can't
-        // be told apart, so the help is accepted.
+        // Visitors help with the request that they have seen, not with a later one for the same place. If the request comes from an older version
+        // of the game, the two can't be told apart, so the help is accepted.
         var seenRequest = WaitFor(HelpRequestConnector<Row>.GetRequests("me"))[0];
         Assert.True(RunAsPlayer("anna", () => WaitFor(HelpRequestConnector<Row>.MarkAsHelped(seenRequest))));
         engine.Step();
@@ -155,7 +155,8 @@ public sealed class HelpRequestTests
         }
     }
 
-    // Helping costs nothing and brings rewards, so neighbours must not ask endlessly. But a daily task requires help with up to nine beds.
+    // Helping costs nothing and brings rewards, so neighbours must not ask endlessly. But there must be enough requests for a daily task that
+    // requires help with up to nine beds.
     [Fact]
     public void Players_who_help_all_day_long_dont_get_endless_requests()
     {

@@ -178,7 +178,9 @@ public sealed class ContributionTests : IDisposable
         Assert.Single(Synchronizer.GetGlobalEventRewardForReloadSpawn(), prize => prize.EventID == eventId);
     }
 
-    /// <summary>After each start of the game, the prizes of an event are unknown for a moment, or for longer if there is no connection.</summary>
+    /// <summary>
+    /// After each start of the game, it isn't known for a moment how many players win each prize. Without a connection, this takes longer.
+    /// </summary>
     [Fact]
     public void The_players_place_is_kept_until_the_prizes_are_known()
     {
@@ -210,7 +212,7 @@ public sealed class ContributionTests : IDisposable
         SimulateNeighbours();
         var laterScores = LoadScores();
         Assert.All(initialScores, score => Assert.True(laterScores[score.Key] >= score.Value));
-        // A player at level 10 who plays for twenty minutes a day contributes about 62 syrups per week.
+        // Somebody who plays for twenty minutes a day contributes about 62 syrups per week.
         clock.Now = new(2026, 3, 8, 23, 59, 59, TimeSpan.Zero);
         SimulateNeighbours();
         var finalScores = LoadScores().Values.OrderDescending().ToArray();
@@ -232,8 +234,8 @@ public sealed class ContributionTests : IDisposable
         clock.UtcOffsetHours = 10;
         cureEvent.Invoke(new("BlueDoc"));
         Assert.Equal(("EVENTS/CHOIR", 0), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, CurrentEvent.personalProgress));
-        // The event changes at this moment. Two patients are cured before the game has noticed the change, but only one of
-        // them counts for the new event.
+        // The game only notices that the event has changed when the next patient is cured. The new event counts the patients of doctors, but not
+        // those in beds.
         clock.Now = new(2026, 3, 9, 0, 0, 0, TimeSpan.Zero);
         cureEvent.Invoke(new("BlueDoc"));
         cureEvent.Invoke(new("2xBedsRoom"));

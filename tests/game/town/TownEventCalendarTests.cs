@@ -22,7 +22,7 @@ public sealed class TownEventCalendarTests
     [InlineData("2026-05-03 23:59:59", "COCKEREL", "POST", "CHOIR")]
     [InlineData("2025-12-29 00:00:00", null, "COUNTDOWN", "CAROUSEL")]
     [InlineData("2025-12-28 23:59:59", null, null, "COUNTDOWN")]
-    // In the weeks of Christmas and New Year, special events replace the usual ones.
+    // In the weeks of Christmas Eve and New Year's Eve, yearly events replace the usual ones.
     [InlineData("2026-12-24 18:00:00", "ROUNDABOUT", "SLEIGH", "COUNTDOWN")]
     [InlineData("2029-12-24 00:00:00", "CHOIR", "SLEIGH", "COUNTDOWN")]
     [InlineData("2030-01-01 00:00:00", "SLEIGH", "COUNTDOWN", "APPLAUSE")]

@@ -2,7 +2,6 @@ using Wendmoor.TownEvents;
 
 namespace Wendmoor.Tests.TownEvents;
 
-/// <summary>Tests what happens if the town's event changes while the player is visiting another hospital.</summary>
 public sealed class TownEventDuringVisitTests : FullGameTest
 {
     static GlobalEventSynchronizer Synchronizer => GlobalEventSynchronizer.Instance;

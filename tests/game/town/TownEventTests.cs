@@ -10,7 +10,7 @@ public sealed class TownEventTests
 {
     const int MaxItems = 8, IntervalSeconds = 240;
 
-    /// <summary>Starts an event of the same kind as in the given week. By default, it places items on the land.</summary>
+    /// <summary>Starts an event of the same kind as in the given week of the calendar. By default, this is one that places items on the land.</summary>
     static GlobalEventController StartEvent(int level = 12, int week = 2)
     {
         var config = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];

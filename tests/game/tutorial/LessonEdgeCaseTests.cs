@@ -57,7 +57,8 @@ public sealed class LessonEdgeCaseTests : IDisposable
     }
 
     /// <summary>
-    /// Each letter also arrives as a key press. If the field didn't have the focus, the space would press the button that the hand points at.
+    /// Each letter also arrives as a key press. If the field didn't have the focus, a space would press the button that the tutorial's hand
+    /// points at.
     /// </summary>
     [Fact]
     public void The_hospitals_name_can_be_typed_without_clicking_the_field_first()
@@ -413,7 +414,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
 
     [Theory]
     [InlineData(5, StepTag.elixir_mixer_add, StepTag.elixir_mixer_add)]
-    // Nothing opens while this patient is on the way, but then the player may take days to open the card.
+    // Popups may wait while this lesson's patient is on the way, but not after that, because the player may take days to open the patient's card.
     [InlineData(14, StepTag.diagnose_spawn, StepTag.diagnose_open_patient_card)]
     public void A_popup_that_opens_by_itself_doesnt_wait_until_the_player_has_done_what_a_lesson_asks_for(int level, StepTag saved, StepTag asking)
     {
@@ -423,7 +424,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         var hasOpened = false;
         Routines.Run(HospitalUIController.OpenWhenIdle(_ => hasOpened = true), realTime: true);
         game.PlaySeconds(10);
-        // At higher levels, the calendar is already waiting to open first.
+        // At higher levels, the login calendar opens first.
         Assert.True(hasOpened || UIController.get.isAnyPopupActive());
     }
 

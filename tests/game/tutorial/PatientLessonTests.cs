@@ -14,7 +14,7 @@ public sealed class PatientLessonTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Adds people, the user interface and the tutorial to a hospital.</summary>
+    /// <summary>Adds people, the features, the user interface and the tutorial to a hospital.</summary>
     internal static void AddTutorial(TestHospital game)
     {
         HospitalPeople.AddTo(game.Root.Object);

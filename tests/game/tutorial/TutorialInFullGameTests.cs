@@ -115,7 +115,7 @@ public sealed class TutorialInFullGameTests : IDisposable
         Assert.Equal(StepTag.patient_text_2, TutorialStatus.Progress.CurrentStepTag);
     }
 
-    /// <summary>The hospital goes on behind the loading screen while another one is being fetched.</summary>
+    /// <summary>While another hospital is being fetched, the current one keeps running behind the loading screen.</summary>
     [Theory]
     [InlineData(StepTag.newspaper_1, false)]
     [InlineData(StepTag.newspaper_1, true)]
