@@ -19,7 +19,7 @@ static class CommonShapes
     public static void RotatedX(this ShapeBuilder m, float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
         m.PlaceGroup(Matrix4x4.CreateRotationX(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
-    /// <summary>Leans a shape to one side, as seen from the front. Positive angles lean to the left.</summary>
+    /// <summary>Leans a shape to one side. Positive angles move its top to the left, as seen from the front.</summary>
     public static void RotatedZ(this ShapeBuilder m, float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
         m.PlaceGroup(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
 

@@ -17,7 +17,7 @@ static partial class Browser
         return await client.GetAsync(page);
     }
 
-    /// <returns>The text of the last page.</returns>
+    /// <returns>The text of the page that follows the sign-in.</returns>
     public static async Task<string> VisitAndSignIn(string page, string userName)
     {
         using var client = new HttpClient();
@@ -40,7 +40,7 @@ static partial class Browser
     private static partial Regex HiddenFieldPattern();
 }
 
-/// <summary>A small sign-in provider. It asks for a name, and only gives a token to the program that started the sign-in.</summary>
+/// <summary>A small sign-in provider. It doesn't check passwords, but it only gives a token to the program that started the sign-in.</summary>
 sealed class TestSignInProvider : IDisposable
 {
     public Dictionary<string, object> WrongClaims { get; } = [];
@@ -62,7 +62,7 @@ sealed class TestSignInProvider : IDisposable
                 listener.Start();
                 break;
             }
-            // Something else has taken the port in the meantime.
+            // If the port has been taken in the meantime, another one is tried.
             catch (HttpListenerException) { listener.Close(); }
         }
         _ = ServeRequests();

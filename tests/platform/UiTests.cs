@@ -186,7 +186,7 @@ public sealed class UiTests : IDisposable
         Step(1);
         Assert.Equal(expected, taps);
         Step(15);
-        // A key press takes effect at once, so the offer can't change in the meantime.
+        // A key takes effect when it is pressed, not when it is released, so the offer can't change in between.
         KeyboardNavigation.Press(button);
         Assert.Equal(expected + 1, taps);
     }
@@ -303,7 +303,7 @@ public sealed class UiTests : IDisposable
         Drag(new Vector2(100, 250), new Vector2(100, 50));
         Assert.Equal(-1, tappedRow);
         Assert.InRange(list.ScrollPosition, 150, 260);
-        // The list is still moving after a flick. Setting its position stops it.
+        // The list is still moving after the drag. Setting its position stops it.
         list.ScrollPosition = 40;
         Step(10);
         Assert.Equal(40, list.ScrollPosition);
@@ -395,7 +395,7 @@ public sealed class UiTests : IDisposable
         Drag(new Vector2(x, 150), new Vector2(x, to));
         Assert.Equal(isScrolled, list.ScrollPosition > 0);
         if (x < 190) return;
-        // If the bar is dragged to its end, the list is scrolled to its end.
+        // Dragging the bar as far as it goes scrolls the list to its end.
         Drag(new Vector2(x, 20), new Vector2(x, 299));
         Assert.Equal(list.ScrollRange, list.ScrollPosition, 0.1f);
     }
@@ -439,7 +439,7 @@ public sealed class UiTests : IDisposable
         Assert.True(Screen.Focus.HandleEscape());
         Assert.False(Screen.Focus.HandleEscape());
 
-        // When a popup opens, the keyboard focus moves into it, to a button that costs no diamonds.
+        // When a popup opens, the keyboard focus moves into it, but never to an expensive button.
         taps.Clear();
         PressKeys(Key.Tab);
         var popup = new Panel("Popup", Screen.Popups).Pin(Anchor.Middle, 300, 200);
@@ -460,7 +460,8 @@ public sealed class UiTests : IDisposable
         popup.Destroy();
         Assert.Null(Screen.Focus.Scope);
 
-        // The focus returns to where it was before the popup. It moves into a menu as soon as the menu has slid in, and returns when the menu closes.
+        // The focus returns to where it was before the popups opened. Once a menu has slid in, the focus moves into the menu, and when the menu
+        // closes, the focus returns again.
         Step(1);
         var previousElement = Screen.Focus.Element;
         Assert.NotNull(previousElement);
@@ -477,7 +478,7 @@ public sealed class UiTests : IDisposable
         Step(1);
         Assert.Equal(previousElement, Screen.Focus.Element);
 
-        // While the element with the focus is covered, it receives no keys, so that they are free for whatever covers it.
+        // While the focused button is covered, it receives no keys, so that they are free for whatever covers it.
         var sheet = new Panel("Sheet", Screen.Toasts).Fill();
         Step(1);
         Assert.False(Screen.Focus.TakesKeys);
@@ -485,7 +486,7 @@ public sealed class UiTests : IDisposable
         Step(1);
         Assert.True(Screen.Focus.TakesKeys);
 
-        // If the player then clicks a field, the field receives the keys, not the element that was covered before.
+        // If the player clicks a text field afterwards, the field receives the keys, not the button that was covered.
         sheet = new Panel("Another sheet", Screen.Toasts).Fill();
         Step(1);
         Screen.Focus.HideRing();
@@ -662,7 +663,7 @@ public sealed class UiTests : IDisposable
         var ward = AddButtonToMap("Ward", 600);
         var parcel = AddButtonToMap("Parcel", 300);
 
-        // The M key switches between the map and the buttons. On each side, the focus returns to the element that had it last.
+        // The M key switches between the map and the buttons. In both places, the focus returns to the element that had it last.
         PressKeys(Key.M);
         Assert.Equal("Ward", FocusedName);
         PressKeys(Key.Left, Key.M, Key.Tab, Key.M);
@@ -671,8 +672,8 @@ public sealed class UiTests : IDisposable
         Assert.Equal("Friends", FocusedName);
         PressKeys(Key.M);
 
-        // If the focused element disappears from the map, a new element in its place gets the focus. If there is none, the next key press starts
-        // in the middle of the map.
+        // If the focused element disappears from the map, a new element in its place gets the focus. If there is none, Tab chooses the element on
+        // the map that is nearest to the middle of the screen.
         var (popup, answer) = OpenQuestion();
         parcel.Destroy();
         var room = AddButtonToMap("Room", 310);
@@ -691,8 +692,8 @@ public sealed class UiTests : IDisposable
         PressKeys(Key.Tab);
         Assert.Equal("Garden", FocusedName);
 
-        // If the rows of a list are replaced, the focus stays in the same row. If several panels close one after the other, the focus returns to
-        // the previous one each time.
+        // If the rows of a list are replaced, the focus moves to the new row in the same place. When the popup closes, the focus returns to the
+        // list, and when the panel with the list closes, the focus returns to the map.
         var drawer = new Panel("Drawer").Pin(Anchor.Right, 300, 400);
         var rows = CreateRows();
         Screen.Focus.MapPanel = drawer;
@@ -714,7 +715,7 @@ public sealed class UiTests : IDisposable
         Step(1);
         Assert.Equal("Garden", FocusedName);
 
-        // After a click on the empty map, no element has the focus. The next key press starts at the first element, wherever the focus was before.
+        // After a click on the empty map, no element has the focus. Tab then chooses the first element, wherever the focus was before.
         garden.Destroy();
         Tap(new Vector2(900, 600));
         AddButtonToMap("Land", 500);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>Runs two checks with few repetitions. For thorough checks, use the commands <c>kills 1000</c> and <c>damage 100000</c>.</summary>
+/// <summary>Runs two checks with few repetitions. For thorough checks, run the program with <c>kills 1000</c> or <c>damage 100000</c>.</summary>
 public class DataSafetyTests
 {
     [SideBySide]

@@ -7,7 +7,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>Objects aren't all drawn into the same depth buffer, so it isn't automatic that nearer ones hide those behind them.</summary>
+/// <summary>Objects aren't all drawn into the same depth buffer, so nearer ones don't automatically hide those behind them.</summary>
 public sealed class HidingTests
 {
     const int Width = 640, Height = 480;
@@ -88,7 +88,7 @@ public sealed class HidingTests
         return picture;
     }
 
-    /// <summary>A test that needs a screen. On a Mac, windows can only be opened on the program's first thread, so it is skipped there.</summary>
+    /// <summary>A test that needs a screen. It is skipped on a Mac, where windows can only be opened on the program's first thread.</summary>
     sealed class OnScreenFactAttribute : FactAttribute
     {
         public OnScreenFactAttribute()

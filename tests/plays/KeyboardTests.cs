@@ -23,8 +23,7 @@ public sealed class KeyboardTests
         Assert.Equal(expected, keyboard.GetGameKey(pressed));
     }
 
-    // On a German keyboard, Plus is on the key that has a right bracket on an American one. On Linux, each character usually arrives some frames
-    // after its key.
+    // On a German keyboard, Plus is on the key that has a right bracket on an American one. On Linux, characters may arrive some frames after their keys.
     [Fact]
     public void A_key_means_its_letter_even_if_the_letter_arrives_later()
     {
@@ -39,7 +38,7 @@ public sealed class KeyboardTests
     // On Linux, a letter may arrive in the same frame as the Backspace that follows it.
     [Theory]
     [InlineData(true, false)]
-    [InlineData(false, true)] // On other systems, the key has finished a composed word.
+    [InlineData(false, true)] // On other systems, the Backspace has finished a composed word.
     public void A_letter_that_arrives_late_leaves_the_next_key_alone(bool mayBeLate, bool isPartOfWord)
     {
         var keyboard = new Keyboard(mayBeLate);

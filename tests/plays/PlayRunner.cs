@@ -6,7 +6,7 @@ using Wendmoor.Desktop.Plays;
 
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>Starts the real program once and lets it run several plays at the same time, so that its code is only compiled once.</summary>
+/// <summary>Starts the real program and lets it run several plays at the same time, so that its code isn't compiled again for each play.</summary>
 sealed class PlayRunner
 {
     readonly ConcurrentDictionary<int, TaskCompletionSource<PlayReport?>> pendingReports = new();
@@ -19,7 +19,7 @@ sealed class PlayRunner
     {
         var start = PlayTests.CreateStartInfo("plays");
         start.RedirectStandardInput = true;
-        // All plays wait during a garbage collection, so it uses all cores.
+        // All plays have to wait during a garbage collection, so let it use all cores.
         start.Environment["DOTNET_gcServer"] = "1";
         start.Environment["DOTNET_gcConcurrent"] = "0";
         program = Process.Start(start)!;
@@ -33,7 +33,7 @@ sealed class PlayRunner
     /// <summary>The error output that comes from the program itself and not from a play.</summary>
     public string Errors { get { lock (errors) return errors.ToString().Trim(); } }
 
-    /// <returns>The report, or null if the program has ended, whether because of this play or another one.</returns>
+    /// <returns>The report, or null if the program has ended, which may be the fault of another play.</returns>
     public PlayReport? Play(string file, bool rebuilds, int? answersSeed)
     {
         var reportSource = new TaskCompletionSource<PlayReport?>();

@@ -3,7 +3,8 @@ using System.Diagnostics;
 namespace Wendmoor.Plays.Tests;
 
 /// <summary>
-/// Runs the real program without a window. A simulated player follows the scripts in this folder, which are called plays, and those in the tests.
+/// Runs the real program without a window. It is controlled by scripts, which are called plays. Some of them are files in this folder, and the
+/// others are in the tests.
 /// </summary>
 public class PlayTests
 {
@@ -29,7 +30,7 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
-    /// <summary>A seed that differs in each run of the tests, so that more and more cases are covered over time.</summary>
+    /// <summary>A random seed, so that more and more cases are covered over time.</summary>
     static readonly int FirstDelaySeed = Random.Shared.Next(1, 100_000);
 
     [SideBySide]
@@ -120,8 +121,8 @@ public class PlayTests
     }
 
     /// <summary>
-    /// At each step, the first player clicks and drags at random before following the tutorial. The second player first does two things for which
-    /// the tutorial hasn't asked.
+    /// Before following the tutorial at each step, the first player clicks and drags at random, and the second one does two randomly chosen
+    /// things.
     /// </summary>
     [SideBySide]
     [InlineData("clumsy 300 45 rebel")]
@@ -132,7 +133,10 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors + output);
     }
 
-    /// <summary>The simulated player waits for the store, and must not mistake the store's question for a part of the tutorial.</summary>
+    /// <summary>
+    /// The slow store asks for payment while the simulated player is following the tutorial. This must not be reported as a fault of the
+    /// tutorial.
+    /// </summary>
     [Fact]
     public void Players_who_pressed_a_price_before_the_lesson_are_not_led_to_the_till()
     {
@@ -187,7 +191,7 @@ public class PlayTests
         Assert.DoesNotContain(walkers, static place => place.Count() >= checkCount);
     }
 
-    /// <summary>Anything that is still pending for the old hospital must not affect the next one, whether that loads quickly or slowly.</summary>
+    /// <summary>Anything that is still pending must not affect the hospital that is loaded next, whether it loads quickly or slowly.</summary>
     [SideBySide]
     [InlineData("tap tile 10 38\nwait 3\nservice tables slow\ntap ui PharmacyPopUpController/Board", "service all slow")]
     [InlineData("wait 117\ntap object 2xBedsRoom#1\nwait 1\ntap ui PatientCardController/Discharge", "service all slow")]
@@ -365,7 +369,7 @@ public class PlayTests
     {
         RedirectStandardOutput = true,
         RedirectStandardError = true,
-        // Profile-guided optimisation only pays off in longer sessions. Without it, plays take up to a quarter less time.
+        // Profile-guided optimisation only pays off in longer sessions. Without it, plays take up to a quarter less processor time.
         Environment = { ["DOTNET_TieredPGO"] = "0" },
     };
 }

@@ -69,8 +69,8 @@ public sealed class PlayerInputTests
     }
 
     /// <summary>
-    /// In the first parameter, a letter stands for its key, "&lt;" for Backspace and "~" for the key of an accent that is added to the next
-    /// letter.
+    /// In the first parameter, a letter or a space stands for its key, "&lt;" for Backspace and "~" for the key of an accent that is added to the
+    /// next letter.
     /// </summary>
     [Theory]
     [InlineData("<<AB", "ab", "< < a b")]

@@ -15,8 +15,8 @@ public class ReleaseTests
         var packages = parts.RootElement.GetProperty("libraries").EnumerateObject()
             .Where(static part => part.Value.GetProperty("type").GetString() == "package").Select(static part => part.Name.Split('/')[0]).ToList();
         Assert.NotEmpty(packages);
-        // The overview lists some packages by the first part of their names, such as "AWSSDK" for "AWSSDK.Core". Packages that begin with
-        // "System" are part of .NET.
+        // The overview lists some packages by the first part of their names, such as "AWSSDK" for "AWSSDK.Core". Packages whose names begin with
+        // "System" belong to .NET.
         Assert.DoesNotContain(packages, name => !name.StartsWith("System.") && !overview.Contains(name.Split('.')[0], StringComparison.OrdinalIgnoreCase));
     }
 

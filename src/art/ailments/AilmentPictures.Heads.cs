@@ -188,7 +188,6 @@ static partial class AilmentPictures
         });
     }
 
-    /// <summary>A comet with its eyes shut.</summary>
     static void Comet(ShapeBuilder m)
     {
         foreach (var (x, y, colour, z) in new[] { (0.33f, 0.56f, Blue, 0.06f), (0.23f, 0.6f, Lighten(Blue, 0.5f), 0.05f),

@@ -20,7 +20,6 @@ static partial class AilmentPictures
         new("lazy_kidneys", LazyKidneys), new("pebble_kidneys", KidneyOnPebbles),
     ];
 
-    /// <summary>A happy heart with wings and a letter.</summary>
     static void FlutteringHeart(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -87,7 +86,6 @@ static partial class AilmentPictures
         m.TopHat(0.03f, 0.415f, 0, 0.145f, degrees: -12, Ink, Violet);
     }
 
-    /// <summary>A singing accordion, which stands for lungs that whistle.</summary>
     static void Accordion(ShapeBuilder m)
     {
         var bellows = m.CreateSdf(Hex(0xFFA9BC));
@@ -208,7 +206,6 @@ static partial class AilmentPictures
         worm.AddTo(m);
     }
 
-    /// <summary>A queasy berry with an explorer's helmet.</summary>
     static void UnknownBerry(ShapeBuilder m)
     {
         var berry = m.CreateSdf(Hex(0x5567C9));

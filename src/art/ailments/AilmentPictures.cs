@@ -3,8 +3,8 @@ using Wendmoor.Platform.Modelling;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Pictures of ailments. Most of them are visual jokes with a face, and have to work even at the size of a button. To add a picture, write a
-/// method that draws it and add an entry to one of the tables.
+/// Pictures of ailments. Most of them are visual jokes with a face, and all of them must be recognisable at the size of a button. To add a
+/// picture, write a method that draws it and add an entry to one of the tables.
 /// </summary>
 static partial class AilmentPictures
 {

@@ -10,7 +10,7 @@ namespace Wendmoor.Art;
 
 enum Expression { Smiles, Laughs, Sings, Smug, Tired, Asleep, Sad, Queasy, Scared, Gasps, Dizzy, Sour, Cross }
 
-/// <summary>Parts of the pictures of ailments, such as faces, hats and clouds. The eyes and mouths look like those of the patients.</summary>
+/// <summary>Parts of the pictures of ailments, such as faces, hats and clouds. The eyes and mouths look like those in the portraits of patients.</summary>
 static class CartoonParts
 {
     /// <summary>Returns an empty <see cref="SdfModel"/> with the usual bounds of an ailment's picture.</summary>
@@ -51,7 +51,7 @@ static class CartoonParts
     }
 
     /// <param name="x">The horizontal position of the point between the eyes. <paramref name="y"/> is its vertical position.</param>
-    /// <param name="size">The size of the face. A patient's face has size 1.</param>
+    /// <param name="size">The size of the face. A face in a patient's portrait has size 1.</param>
     /// <param name="eyeDistance">Half the distance between the eyes, at size 1. <paramref name="mouthDistance"/> is the distance from the eyes
     /// down to the mouth, also at size 1, or 0 for no mouth.</param>
     public static void Face(this ShapeBuilder m, SdfModel surface, float x, float y, float size, Expression expression, float eyeDistance = 0.079f, float mouthDistance = 0.104f,
