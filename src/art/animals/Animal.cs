@@ -11,8 +11,8 @@ namespace Wendmoor.Art;
 public enum AnimalKind { Deer, BlueBird, Bird, Butterfly, Fish }
 
 /// <summary>
-/// An animal on the map. It can play the animations "walking", "idle" and "skip". With "skip", deer jump and birds fly up. Butterflies and fish
-/// ignore all three. Each time a fish appears, it leaps out of the water once.
+/// An animal on the map. Deer and birds can play the animations "walking", "idle" and "skip". With "skip", deer jump and birds fly up.
+/// Butterflies always flutter, and a fish leaps out of the water once each time it appears.
 /// </summary>
 public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 {
@@ -61,7 +61,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 
     public AnimalKind Kind => kind;
 
-    /// <summary>The direction in which the animal faces, as a vector along x and z.</summary>
+    /// <summary>The direction that the animal turns to face, along x and z.</summary>
     public Vector2 Facing { get; set; } = -Vector2.UnitY;
 
     public override float Radius => 1.5f;
@@ -113,14 +113,13 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         batch.Add(deer, body);
         foreach (var (x, z, direction) in (ReadOnlySpan<(float, float, float)>)[(-0.12f, -0.26f, 1), (0.12f, -0.26f, -1), (-0.12f, 0.28f, -1), (0.12f, 0.28f, 1)])
             batch.Add(leg, CreateRotationX(swing * direction + leap * (z < 0 ? 0.9f : -0.9f)) * CreateTranslation(x, 0.02f, z) * body);
-        // At rest, the deer grazes now and then.
         var graze = isWalking || skipProgress is > 0 and < 1 ? 0 : Math.Clamp(Sin(time * 0.7f) * 3 - 1, 0, 1);
         batch.Add(deerHead, CreateRotationX(-graze * 1.5f) * CreateTranslation(0, 0.24f, -0.34f) * body);
     }
 
     void DrawBird(IMovingBatch batch, in Matrix4x4 transform, float time, float flightProgress, Colour colour)
     {
-        // The bird flies one circle, in which it rises steeply and then comes down more slowly.
+        // The bird flies in one circle, rising steeply and then coming down more slowly.
         var height = Sin(Sqrt(flightProgress) * PI) * 2.4f;
         var isFlying = flightProgress is > 0 and < 1;
         var hop = isWalking && !isFlying ? Abs(Sin(time * 9)) * 0.10f : 0;

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Models of building sites and presents. A finished building is wrapped like a present until the player opens it.</summary>
+/// <summary>Models of building sites and presents. Finished rooms, for example, are wrapped like presents until the player opens them.</summary>
 public static class ConstructionModels
 {
     /// <summary>Adds a building site whose middle is at the origin.</summary>
@@ -16,7 +16,7 @@ public static class ConstructionModels
             Furniture.ConstructionSite(m, width, depth);
             return;
         }
-        // If the ground is too small for a scaffold, there are planks, a cone and a tool box.
+        // A small site has no scaffolding, only planks, a cone and a tool box.
         m.Box(0, -0.02f, 0, width - 0.10f, 0.05f, depth - 0.10f, Mix(Soil, Paving, 0.55f), bevel: 0.02f);
         for (var i = 0; i < width + depth; i++) m.PlaceGroup((i + 0.5f) * (width - 0.4f) / (width + depth) - width / 2f + 0.2f, 0.03f, i % 2 * 0.10f, degrees: i % 2 == 0 ? 6 : -9, plank => plank.Box(0, 0, 0, 0.16f, 0.07f + i % 3 * 0.05f, depth - 0.40f, i % 2 == 0 ? Wood : WoodDark, bevel: 0.01f));
         m.Box(width / 2f - 0.26f, 0.03f, -depth / 2f + 0.24f, 0.24f, 0.04f, 0.24f, Orange, bevel: 0.01f);
@@ -66,7 +66,7 @@ public static class ConstructionModels
         m.Box(0, height * 0.74f, 0, boxWidth + 0.12f, height * 0.28f, boxDepth + 0.12f, Lighten(paper, 0.28f), bevel: 0.05f);
         m.Box(0, 0, 0, boxWidth + 0.15f, height * 1.035f, band, ribbon, bevel: 0.02f);
         m.Box(0, 0, 0, band, height * 1.035f, boxDepth + 0.15f, ribbon, bevel: 0.02f);
-        // The paper is covered with stickers on both visible sides.
+        // Only the two visible sides have stickers.
         for (var i = 0; i < width * 4; i++) AddSticker((i + 0.5f) * boxWidth / (width * 4) - boxWidth / 2, i, -boxDepth / 2, 0);
         for (var i = 0; i < depth * 4; i++) AddSticker((i + 0.5f) * boxDepth / (depth * 4) - boxDepth / 2, i, -boxWidth / 2, 90);
         var bow = 0.12f + 0.10f * shorterSide;

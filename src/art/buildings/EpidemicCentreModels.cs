@@ -60,7 +60,7 @@ public static class EpidemicCentreModels
         });
     }
 
-    /// <summary>Adds a hangar with an arched roof, whose ridge runs from left to right.</summary>
+    /// <summary>Adds a hangar with an arched roof that runs from left to right.</summary>
     static void Hall(ShapeBuilder m, bool isRuin)
     {
         var (wall, trim) = isRuin ? (Hex(0xDDD3C4), Hex(0x8FA79B)) : (Plaster, Green);
@@ -82,7 +82,7 @@ public static class EpidemicCentreModels
                 var colour = isRuin ? Mix(stripe % 2 == 0 ? Hex(0x9DB8AB) : Hex(0xBACBBF), chance is 2 or 8 ? LeafDark : Stone, chance is 2 or 8 ? 0.5f : 0.1f) : stripe % 2 == 0 ? Roof : RoofLight;
                 m.SlopedFace(RoofPoint(stripe, arc), RoofPoint(stripe + 1, arc), RoofPoint(stripe + 1, arc + 1), RoofPoint(stripe, arc + 1), colour);
             }
-        // The visible gable, with a round window.
+        // Only the left gable is added, because the right one is never visible.
         m.PlaceGroup(HallX - HallWidth / 2 - 0.02f, WallHeight + 0.03f, HallZ, degrees: 90, gable =>
         {
             gable.Extrusion(0, 0.36f, 0, [.. Enumerable.Range(0, 13).Select(i =>
@@ -133,7 +133,7 @@ public static class EpidemicCentreModels
         {
             m.Lathe(0, 2.50f, 0, [(0.80f, 0), (0.78f, 0.05f), (0, 0.05f)], Hex(0x8D8078), sides: 14, smooth: false);
             for (var i = 0; i < 5; i++) m.PlaceGroup(0, 2.55f, 0, degrees: i * 72 + 20, post => post.Box(0, 0, -0.78f, 0.08f, 0.22f + i * 3 % 4 * 0.12f, 0.08f, trim, bevel: 0));
-            // A stork's nest with eggs on top of the tower.
+            // On top of the ruined tower, there is a nest with three eggs.
             m.Lathe(0, 2.56f, 0, [(0.34f, 0), (0.56f, 0.20f), (0.44f, 0.24f), (0.2f, 0.14f)], WoodDark, sides: 11);
             foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-0.14f, -0.10f), (0.12f, -0.06f), (0, 0.14f)]) m.Ball(x, 2.80f, z, 0.11f, 0.14f, x == 0 ? Lighten(Blue, 0.6f) : Cream, sides: 7, rings: 5);
             return;
@@ -209,8 +209,8 @@ public static class EpidemicCentreModels
         box.PlaceGroup(0, 0, 0, degrees: 90, side => side.Extrusion(0, 0.16f, -0.25f, CommonShapes.Scaled(HouseParts.Cross, 0.10f), 0.04f, White, bevel: 0.005f));
     });
 
-    /// <summary>Adds a crate of medicine that is detailed enough for a close-up.</summary>
-    /// <param name="medicine">Which of an outbreak's three medicines the crate contains, from 0 to 2. Any other value makes it grey.</param>
+    /// <summary>Adds a medicine crate that is detailed enough for a close-up.</summary>
+    /// <param name="medicine">Which of an outbreak's three medicines the crate is for, from 0 to 2. For any other value, the crate is grey.</param>
     public static void CrateCloseUp(ShapeBuilder m, int medicine, bool isOpen)
     {
         var colour = medicine switch { 0 => Coral, 1 => Sun, 2 => Blue, _ => Stone };

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The stand for the town's weekly event: a counter, and a jar of sweets that fills up as the town makes progress.</summary>
+/// <summary>The stand for the town's weekly event. Its jar of sweets fills up as the town makes progress.</summary>
 public static class EventStand
 {
     /// <summary>
@@ -23,7 +23,7 @@ public static class EventStand
         m.Lathe(0, 0, 0, [(1.02f, 0), (1.02f, 0.06f), (0.97f, 0.10f), (0, 0.10f)], Cream, sides: 22, smooth: false);
         m.Lathe(0, 0.10f, 0, [(0.90f, 0), (0.88f, 0.09f), (0, 0.09f)], Wood, sides: 20, smooth: false);
         var level = JarBottom + (JarTop - JarBottom) * filledFraction;
-        // The contents of the jar, and the glass above them.
+        // The jar is full up to this level. The rest of it is empty glass.
         m.Lathe(0, 0.16f, 0, [(JarRadius * 0.84f, 0), (JarRadius, 0.12f), (JarRadius, level - 0.16f)], Lighten(colour, 0.12f), sides: 20);
         if (filledFraction < 1) m.Lathe(0, level, 0, [(JarRadius, 0), (JarRadius, JarTop - level)], Hex(0xD8F2FC), sides: 20);
         m.Lathe(0, JarTop, 0, [(JarRadius, 0), (JarRadius - 0.06f, 0.11f), (0.60f, 0.21f), (0.54f, 0.40f)], filledFraction < 1 ? Hex(0xE6F8FF) : Lighten(colour, 0.3f), sides: 20);

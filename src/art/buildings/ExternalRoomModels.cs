@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The models of a building outside the hospital's walls, such as the VIP ward. There is one for each state: closed, under construction, wrapped
-/// like a present, and open.
+/// The models of a building outside the hospital's walls, such as the VIP ward. There is one model for each state: closed, under construction,
+/// wrapped like a present, and open.
 /// </summary>
 public sealed class ExternalRoomModels
 {
@@ -25,7 +25,7 @@ public sealed class ExternalRoomModels
     public int Width { get; }
     public int Depth { get; }
 
-    /// <summary>The style of the walls and the floor, or null if the open building has a roof that hides them.</summary>
+    /// <summary>The style of the walls and the floor, or null if the inside of the open building isn't visible.</summary>
     public RoomStyle? InteriorStyle { get; private init; }
 
     /// <summary>Adds anything that only a picture of the open building includes, such as children. On the map, these are separate objects.</summary>
@@ -110,7 +110,7 @@ public sealed class ExternalRoomModels
         HouseParts.HippedRoof(m, 1.80f, 6.2f, 6.2f, rise: 1.55f, Pink);
         foreach (var degrees in (ReadOnlySpan<int>)[0, 90]) m.PlaceGroup(0, 0, 0, degrees, side => HouseParts.Dormer(side, 0, 2.30f, -2.35f, Hex(0xFFF0F2), Pink));
         HouseParts.Sign(m, -0.7f, 1.62f, -3.26f, 0.46f, White, CommonShapes.Heart, Red);
-        // A stork in its nest on the roof.
+        // A stork stands in its nest on the roof.
         m.PlaceGroup(0, 0.2f, 0, degrees: 0, roof =>
         {
             roof.Lathe(1.3f, 2.55f, -1.1f, [(0.30f, 0), (0.50f, 0.20f), (0.40f, 0.24f), (0.2f, 0.16f)], WoodDark, sides: 10);

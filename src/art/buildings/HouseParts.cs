@@ -39,7 +39,6 @@ static class HouseParts
         m.Box(doorX, -0.02f, -distance - 0.30f, 1.10f, 0.06f, 0.50f, Stone, bevel: 0.02f);
     }
 
-    /// <summary>Adds a shingled roof that slopes to all four sides.</summary>
     /// <param name="isWorn">Whether some shingles are missing or covered with moss.</param>
     public static void HippedRoof(ShapeBuilder m, float y, float width, float depth, float rise, Colour colour, bool isWorn = false)
     {
@@ -67,7 +66,7 @@ static class HouseParts
 
     const float EavesOverhang = 0.18f;
 
-    /// <summary>Covers one slope of a roof with shingles, row by row. The lower edge of the slope runs between two corners of the eaves.</summary>
+    /// <summary>Covers one slope of a roof with shingles. The slope's lower edge runs from <paramref name="from"/> to <paramref name="to"/>.</summary>
     static void Shingles(ShapeBuilder m, Vector3 from, Vector3 to, float run, float rise, Colour colour, bool isWorn)
     {
         const float shingleWidth = 0.46f;
@@ -97,7 +96,6 @@ static class HouseParts
         }
     }
 
-    /// <summary>Adds tiles over the edge where two slopes meet.</summary>
     static void RidgeTiles(ShapeBuilder m, Vector3 from, Vector3 to, Colour colour)
     {
         var direction = Vector3.Normalize(to - from);
@@ -112,7 +110,6 @@ static class HouseParts
         });
     }
 
-    /// <summary>Adds a window in the front slope of a roof, with a small roof of its own.</summary>
     /// <param name="y">The height of the sill.</param>
     public static void Dormer(ShapeBuilder m, float x, float y, float z, Colour wall, Colour roof)
     {
@@ -141,7 +138,7 @@ static class HouseParts
         });
     }
 
-    /// <summary>Adds a round sign that faces the front.</summary>
+    /// <summary>Adds a round sign that faces −z.</summary>
     public static void Sign(ShapeBuilder m, float x, float y, float z, float radius, Colour colour, Vector2[] symbol, Colour? symbolColour = null)
     {
         m.Disc(x, y, z, radius, 0.09f, White, sides: 14);

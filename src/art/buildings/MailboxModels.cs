@@ -20,7 +20,7 @@ public static class MailboxModels
         m.Box(-0.25f, 1.04f, -0.05f, 0.04f, 0.16f, 0.24f, Sun, bevel: 0);
     });
 
-    /// <summary>Returns the presents around the mailbox: one, or four if the mailbox is full.</summary>
+    /// <summary>Returns the presents at the mailbox. There are four if the mailbox is full, and one otherwise.</summary>
     public static StillShape Presents(bool isFull) => StillShape.Build(m =>
     {
         Present(m, 0.40f, 0.32f, 0, -0.30f, degrees: 12);

@@ -14,7 +14,7 @@ public static class MarketModels
         m.PlaceGroup(0, 0, 0, degrees: 90, side => Boards(side, 0));
     });
 
-    /// <summary>A bright disc behind the cross over the door, which is visible once the pharmacy is open.</summary>
+    /// <summary>A bright disc behind the cross over the door. It is visible if the pharmacy is open.</summary>
     public static readonly StillShape Glow = StillShape.Build(m =>
     {
         m.PlaceGroup(System.Numerics.Matrix4x4.CreateRotationX(-MathF.PI / 2) * System.Numerics.Matrix4x4.CreateTranslation(0.9f, 1.60f, -2.28f), disc => disc.Cylinder(0, 0, 0, 0.56f, 0.05f, Hex(0xE9FFB0), sides: 18, chamfer: 0));

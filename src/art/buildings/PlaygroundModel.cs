@@ -16,7 +16,7 @@ static class PlaygroundModel
     public static void Furnish(ShapeBuilder m)
     {
         Hopscotch(m);
-        // A meadow for the rocking horses.
+        // There is a small meadow with flowers.
         foreach (var (x, z, radius) in new[] { (-2.1f, 2.45f, 0.80f), (-1.45f, 2.75f, 0.78f), (-0.85f, 2.4f, 0.80f), (-1.5f, 2.1f, 0.72f) }) m.Cylinder(x, 0, z, radius, 0.02f, Lighten(Leaf, 0.35f), sides: 18, chamfer: 0);
         for (var i = 0; i < 9; i++)
         {
@@ -74,7 +74,7 @@ static class PlaygroundModel
         chest.RotatedX(0, 0.33f, 0.20f, degrees: 18, lid => lid.Box(0, 0, 0, 0.99f, 0.46f, 0.06f, Lighten(Blue, 0.2f), bevel: 0.02f));
         chest.Ball(-0.28f, 0.40f, -0.02f, 0.15f, 0.15f, Coral, sides: 10, rings: 6);
         chest.PlaceGroup(0.06f, 0.28f, 0, degrees: 30, brick => brick.Box(0, 0, 0, 0.19f, 0.19f, 0.19f, Mint, bevel: 0.02f));
-        // A teddy bear that looks out of the chest.
+        // A teddy bear looks out of the chest.
         chest.Ball(0.30f, 0.42f, -0.03f, 0.12f, 0.12f, Wood, sides: 9, rings: 6);
         foreach (var ear in CommonShapes.PlusMinusOne) chest.Ball(0.30f + ear * 0.09f, 0.53f, -0.03f, 0.045f, 0.045f, WoodDark, sides: 6, rings: 4);
         foreach (var eye in CommonShapes.PlusMinusOne) chest.Ball(0.30f + eye * 0.04f, 0.45f, -0.145f, 0.014f, 0.018f, Ink, sides: 5, rings: 3);

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Art;
 
-/// <summary>Models of the prize boxes on the map. Their ids are the same as those of the boxes' pictures.</summary>
+/// <summary>Models of the prize boxes on the map. Their ids are the same as in the names of their pictures, such as "Case(0)".</summary>
 public static class PrizeBoxModels
 {
     public const int KindCount = 14, TreasureChest = RewardModels.TreasureChest;

@@ -56,8 +56,7 @@ public static class SiteModels
     public const string CanopyName = "Canopy";
 
     /// <summary>
-    /// Returns the roof of a building if it is a model of its own, or null for any other building. Such a roof can become transparent when there
-    /// is a room behind it.
+    /// Returns a building's roof if it is a separate model, or null otherwise. A separate roof can become transparent when it hides a room.
     /// </summary>
     static StillShape? FindCanopy(string name) => name switch
     {
@@ -66,7 +65,7 @@ public static class SiteModels
         _ => null,
     };
 
-    /// <summary>Returns the medicinal garden as it looks before it is in use: an orchard with a hedge around it.</summary>
+    /// <summary>Returns the orchard that is shown in place of the medicinal garden until the garden opens.</summary>
     public static StillShape Orchard(int width, int depth) => StillShape.Build(m =>
     {
         void Hedge(float x, float z, float radians, int index) => m.PlaceGroup(Matrix4x4.CreateScale(0.62f, 0.9f, 1) * Matrix4x4.CreateRotationY(radians) * Matrix4x4.CreateTranslation(x, 0, z),
@@ -128,7 +127,7 @@ public static class SiteModels
         HouseParts.Awning(m, -0.85f, 1.48f, 2.2f, 1.9f, Green);
         HouseParts.Sign(m, 0.9f, 1.60f, -2.36f, 0.40f, Green, HouseParts.Cross);
         m.PlaceGroup(0, 0, 0, degrees: 90, side => HouseParts.Awning(side, 0, 1.48f, 2.2f, 3.2f, Green));
-        // A huge mortar on the roof, which shows from a distance that this is a pharmacy.
+        // A huge mortar on the roof shows from a distance that this is a pharmacy.
         m.Lathe(0, 2.80f, 0, [(0.34f, 0), (0.30f, 0.08f), (0.52f, 0.58f), (0.46f, 0.58f), (0.28f, 0.3f), (0, 0.3f)], White, sides: 14, smooth: false);
         m.RotatedZ(0.04f, 3.08f, 0, degrees: -26, pestle =>
         {
@@ -281,7 +280,7 @@ public static class SiteModels
         for (var i = 0; i < 7; i++) m.Cylinder(MathF.Sin(i * 2.1f) * width * 0.28f, 0.05f, MathF.Cos(i * 3.3f) * depth * 0.22f, 0.20f + i % 3 * 0.05f, 0.02f, i % 2 == 0 ? Leaf : LeafLight, sides: 9, chamfer: 0);
         m.Ball(width * 0.2f, 0.12f, depth * 0.1f, 0.11f, 0.08f, Pink, sides: 7, rings: 4);
         for (var i = 0; i < 6; i++) m.Ball(-width * 0.40f + i * 0.22f, 0.04f, -depth * 0.40f - i % 2 * 0.14f, 0.17f + i % 3 * 0.06f, 0.15f, i % 2 == 0 ? Stone : Steel, sides: 7, rings: 4);
-        // Reeds in the shallow water, and a family of ducks.
+        // Reeds grow near the shore, and a family of ducks swims on the lake.
         for (var i = 0; i < 9; i++)
             m.PlaceGroup(width * 0.30f + MathF.Sin(i * 2.4f) * 0.5f, 0, depth * 0.34f + MathF.Cos(i * 2.4f) * 0.3f, degrees: 0, plant => plant.Leaves(reed =>
             {
@@ -290,7 +289,7 @@ public static class SiteModels
             }));
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(0.08f, -0.06f, 1.25f), (0.135f, -0.01f, 0.75f), (0.165f, 0.03f, 0.75f), (0.195f, 0.07f, 0.7f)])
             m.PlaceGroup(Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(0.8f) * Matrix4x4.CreateTranslation(x * width, 0.04f, z * depth), duck => Duck(duck, size > 1 ? White : Sun));
-        // A jetty from the shore, with a little boat.
+        // A jetty leads into the lake, and a little boat floats near it.
         for (var i = 0; i < 9; i++) m.Box(-width * 0.53f + i * 0.32f, 0.14f, depth * 0.10f, 0.29f, 0.06f, 0.74f, i % 2 == 0 ? Wood : WoodDark, bevel: 0.01f);
         foreach (var side in CommonShapes.PlusMinusOne) for (var i = 0; i < 3; i++) m.Cylinder(-width * 0.50f + i * 1.15f, 0, depth * 0.10f + side * 0.36f, 0.06f, 0.40f, Bark, sides: 6);
         m.PlaceGroup(-width * 0.20f, 0.02f, depth * 0.27f, degrees: 70, boat =>

@@ -35,7 +35,7 @@ public static class TownEventItems
         _ => null,
     };
 
-    /// <summary>Returns the particles that fly up when the player collects an object.</summary>
+    /// <summary>Returns the particles with this name, such as "Found(bubble)". They fly up when the player collects an object.</summary>
     public static ParticleStyle GetCollectParticles(string name) => new()
     {
         Burst = 14, Lifetime = new(0.5f, 1.0f), Speed = new(1.0f, 2.2f), Spread = 0.8f, SpawnRadius = 0.2f, Size = new(0.09f, 0.2f), IsInFront = true,

@@ -2,9 +2,9 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Art;
 
-/// <summary>A toy on the playground. Its parts move only while a child plays with it.</summary>
+/// <summary>A toy in the playground. Its parts move only while a child plays with it.</summary>
 /// <param name="quarterTurns">The direction in quarter turns. At 0 the child faces −z.</param>
-/// <param name="hue">How far the hue of the toy's variable colours is shifted, as a fraction of the colour circle.</param>
+/// <param name="hue">How far the hue of the toy's variable colours is shifted, as a fraction of the colour wheel.</param>
 public sealed class Toy(int type, int quarterTurns, float hue = 0) : MovingModel
 {
     readonly ToyModel model = Toys.Get(type);

@@ -9,10 +9,10 @@ namespace Wendmoor.Art;
 /// <param name="StaticPart">The part that doesn't move, or null if all of the toy moves.</param>
 /// <param name="MovingParts">The parts that move in time with the child's animation.</param>
 /// <param name="Sound">The sound that the toy makes once every <paramref name="SoundInterval"/> seconds, <paramref name="SoundTime"/> seconds
-/// after the beginning of each interval.</param>
+/// after the beginning of each interval. Both times are for the normal speed of the child's animation.</param>
 public sealed record ToyModel(string ChildAnimation, StillShape? StaticPart, MovingPart[] MovingParts, string Sound, float SoundInterval, float SoundTime);
 
-/// <summary>The toys by their types: 1 beanbag, 2 rocking horse, 3 bricks, 4 wooden train, 5 slide.</summary>
+/// <summary>The playground's toys. Type 1 is a beanbag, 2 a rocking horse, 3 bricks, 4 a wooden train, and 5 a slide.</summary>
 public static class Toys
 {
     static readonly Lazy<ToyModel>[] models = [new(Beanbag), new(Horse), new(Bricks), new(Train), new(Slide)];
@@ -118,7 +118,7 @@ public static class Toys
         }
         m.Box(0, Deck - 0.05f, 0.76f, 0.58f, 0.06f, 0.42f, Wood, bevel: 0.02f);
         for (var i = 1; i < 5; i++) m.Box(0, i * 0.20f, 1.18f - i * 0.046f, Width, 0.045f, 0.06f, White, bevel: 0.01f);
-        // A striped roof over the top of the slide.
+        // The top of the slide has a striped roof.
         for (var i = 0; i < 4; i++)
             foreach (var side in CommonShapes.PlusMinusOne) m.RotatedZ(side * 0.17f, 1.53f, 0.61f + i * 0.105f, degrees: side * 62, plank => plank.Box(0, -0.20f, 0, 0.035f, 0.42f, 0.105f, i % 2 == 0 ? Coral : Cream, bevel: 0));
         var rise = ChildAnimations.SlideTopHeight - ChildAnimations.SlideFootHeight;

@@ -29,7 +29,7 @@ public static class VipModels
     /// <summary>Adds the bed in its place. This is only used in pictures.</summary>
     public static void Bed(ShapeBuilder m) => m.PlaceGroup(BedPosition.X, 0, BedPosition.Z, degrees: 0, static bed => Furniture.Bed(bed, SilkColour));
 
-    /// <summary>A cabin of the lift that takes VIPs to the examination rooms. Its door is on the left.</summary>
+    /// <summary>A cabin of the lift between the VIP ward and the clinic. Its door is on the left.</summary>
     public static StillShape Lift { get; } = StillShape.Build(static m =>
     {
         m.Box(0, 0, 0, 0.56f, 1.62f, 0.98f, Lighten(Violet, 0.25f), bevel: 0.04f);
@@ -172,7 +172,7 @@ public static class VipModels
             }
         if (level < 2) return;
 
-        // A windsock, and a carpet that leads towards the ward.
+        // There is a windsock, and a carpet leads towards the ward.
         m.Cylinder(Edge - 0.1f, 0.05f, Edge - 0.5f, 0.035f, 1.30f, White, sides: 6, chamfer: 0);
         m.Leaves(sock => sock.RotatedX(Edge - 0.1f, 1.30f, Edge - 0.5f, degrees: 74, cloth =>
         {

@@ -44,7 +44,7 @@ static class BuildingsAndClutter
                 var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 8);
                 m.Cylinder(sin * 1.16f, 0.16f, cos * 1.16f, 0.06f, 1.30f, White, sides: 6, chamfer: 0);
             }
-            // The front has no railings.
+            // The front and the right side have no railings.
             foreach (var degrees in (ReadOnlySpan<float>)[90, 135, 180, 225]) m.PlaceGroup(0, 0, 0, degrees, side =>
             {
                 side.Box(0, 0.52f, -1.08f, 0.86f, 0.06f, 0.06f, White, bevel: 0);

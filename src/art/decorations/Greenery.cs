@@ -5,7 +5,6 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Decorations that are plants.</summary>
 static class Greenery
 {
     static readonly (float, float, float)[] FlowerPositions = [(0.10f, 0.22f, -0.27f), (-0.26f, 0.06f, -0.24f), (0.30f, -0.06f, -0.16f), (-0.12f, 0.32f, 0.04f), (-0.34f, -0.08f, 0), (0.02f, -0.08f, -0.36f)];
