@@ -9,7 +9,7 @@ namespace Wendmoor.Plays.Tests;
 public sealed class PlayerInputTests
 {
     // raylib's numbers for the input events that the tests simulate.
-    const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, TouchEvent = 17;
+    const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, GestureEvent = 17;
 
     [Theory, InlineData(true), InlineData(false)]
     public void Releasing_a_button_after_switching_to_another_window_doesnt_click(bool isHidden)
@@ -23,13 +23,13 @@ public sealed class PlayerInputTests
         input.ReleaseAll();
         if (isHidden)
         {
-            SimulateEvent(TouchEvent);
+            SimulateEvent(GestureEvent);
             input.IgnoreMissedClicks();
         }
         Assert.False(IsClickReported());
-        SimulateEvent(TouchEvent);
+        SimulateEvent(GestureEvent);
         Assert.False(IsClickReported());
-        SimulateEvent(TouchEvent);
+        SimulateEvent(GestureEvent);
         Assert.True(IsClickReported());
 
         bool IsClickReported()

@@ -14,7 +14,7 @@ public sealed class Bed(Colour blanket, int quarterTurns) : Component
 
     StillModel? model;
 
-    /// <summary>How far the hue of a dyed blanket is shifted, as a fraction of the colour circle.</summary>
+    /// <summary>How far the hue of a dyed blanket is shifted, as a fraction of the colour wheel.</summary>
     public float Hue { get; set { field = value; UpdateModel(); } }
 
     public BedState State { get; set { field = value; UpdateModel(); } }

@@ -23,9 +23,6 @@ public class RandomDraggingTests
         HospitalPeople.AddTo(hospital.Root.Object);
         AllFeatures.EnterScene(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = 30, CoinAmount = 3_000_000, DiamondAmount = 100_000 });
-        // Objects that aren't for sale yet can still be placed if the player has them in storage.
-        foreach (var type in hospital.Map.rotationsIDs)
-            if (type.infos is ShopRoomInfo { ComingSoonTextKey: not null } info) BaseGameState.StoredObjects[info.Tag] = 5;
         UIController.CreateHospitalUI();
         hospital.Map.reception.SetLevel(1, showParticles: false);
         var player = new Player(hospital, seed);

@@ -620,7 +620,8 @@ public sealed class SaveAndLoadTests : IDisposable
             Assert.True(map.FindRotatableObjectExist("BlueDoc"));
             Assert.Equal(500, Player.Coins);
             SaveCoins(700);
-            // Visitors can't clear or uncover anything in a friend's hospital.
+            // Visitors can't clear or uncover anything in a friend's hospital. At home, clearing the pond gives a reward from level 4.
+            Player.hospitalLevel = 4;
             var initialExperience = Player.GetExperienceAmount();
             map.FindRotatableObject("pond")?.OnClick(forceClick: true);
             map.FindRotatableObject("ProbTabCover")?.OnClick(forceClick: true);
