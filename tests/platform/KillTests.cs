@@ -49,7 +49,7 @@ public class KillTests
             var reportedNumber = 0;
             using (var savingProcess = Process.Start(new ProcessStartInfo("dotnet", [typeof(KillTests).Assembly.Location, path]) { RedirectStandardOutput = true })!)
             {
-                // Wait for the first save. After that, the process may be killed at any moment.
+                // Wait for the first save. After that, the process is killed at a random moment.
                 reportedNumber = ParseNumber(await savingProcess.StandardOutput.ReadLineAsync());
                 var killTask = Task.Delay(random.Next(60)).ContinueWith(_ => savingProcess.Kill());
                 while (await savingProcess.StandardOutput.ReadLineAsync() is { } line) reportedNumber = ParseNumber(line);

@@ -65,7 +65,7 @@ public class LongRunTests
     {
         using var engine = CreateEngine(days);
         var previousValue = MathF.Sin(engine.Clock.RealPhase * 5.313f);
-        // This is long enough for the clock's phase to start again from zero.
+        // This is long enough for RealPhase to start again from zero.
         for (var i = 0; i < 200_000; i++)
         {
             engine.Step();

@@ -244,7 +244,6 @@ public class PointerTests
         if (hasFingers) Assert.Equal((TouchPhase.Moved, from.X + 90), (input.Touches[0].Phase, input.Touches[0].Position.X));
         ReleaseInput();
         Assert.False(IsDown());
-        // The next press counts again.
         PressInput();
         Assert.True(IsDown());
 

@@ -6,7 +6,9 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Platform.Tests;
 
-/// <summary>By default, a small test provider answers. The script "tests/sign-in" runs these tests with a third-party provider instead.</summary>
+/// <summary>
+/// By default, these tests use a small test provider. If the script "tests/sign-in" runs them, most of them use a third-party provider instead.
+/// </summary>
 public sealed class SignInTests : IDisposable
 {
     const string Service = "Tea";

@@ -68,7 +68,7 @@ public sealed class StorageTests : IDisposable
             using var otherProgram = new SqliteConnection($"Data Source={FilePath};Pooling=False");
             otherProgram.Open();
             using var transaction = otherProgram.BeginTransaction();
-            // If this waited for the file, it would give up in the end, because the other program only releases the file afterwards.
+            // If this call waited for the file, it would give up after a while, because the other program only releases the file later.
             Preferences.Flush();
         }
         using var file = new DataFile(FilePath);
@@ -412,7 +412,7 @@ public sealed class StorageTests : IDisposable
     {
         if (OperatingSystem.IsWindows()) return;
         new DataFile(FilePath).Dispose();
-        // SQLite can't create its journal in place of this link. On a full disk, it can't write one either.
+        // A link in its place keeps SQLite from writing its journal, as if the disk were full.
         File.Delete(FilePath + "-journal");
         File.CreateSymbolicLink(FilePath + "-journal", "nowhere");
         Assert.Throws<SqliteException>(() => new DataFile(FilePath));
@@ -423,7 +423,7 @@ public sealed class StorageTests : IDisposable
     {
         if (OperatingSystem.IsWindows()) return;
         using var file = new DataFile(FilePath);
-        // SQLite can't create its journal in place of this link. On a full disk, it can't write one either.
+        // A link in its place keeps SQLite from writing its journal, as if the disk were full.
         File.Delete(FilePath + "-journal");
         File.CreateSymbolicLink(FilePath + "-journal", "nowhere");
         Assert.Throws<SqliteException>(file.MakeFileWritableAgain);

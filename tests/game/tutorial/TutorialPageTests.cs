@@ -6,7 +6,7 @@ using TutorialController = Wendmoor.TutorialSystem.TutorialController;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Tests of newspapers and other pages that aren't part of the tutorial's sequence. If a page has a reward, it is paid only once.</summary>
+/// <summary>Tests of newspapers and other pages that aren't part of the tutorial's sequence.</summary>
 public sealed class TutorialPageTests : IDisposable
 {
     readonly TestHospital game = new();
@@ -18,7 +18,7 @@ public sealed class TutorialPageTests : IDisposable
     {
         GamePictures.Register(Engine.Current.Pictures);
         UIController.CreateHospitalUI();
-        // Set this only now, because the screens would otherwise create a tutorial as well.
+        // Set this only now, because CreateHospitalUI would otherwise create a tutorial as well.
         TutorialStatus.HasTutorial = true;
         GameState.Get().LoadData(new Save { Level = 9, maxGameVersion = Device.GameVersion });
         StartTutorial(CompletedPages);

@@ -18,8 +18,8 @@ public class DraggedPictureTests
     }
 
     /// <summary>
-    /// Uses an element with a "click", with "Enter", with a long press ("read"), or by dragging it to a point on the canvas ("drag"). In the case
-    /// of "popup" and "window", a popup or another window interrupts the drag.
+    /// Clicks an element ("click"), presses Enter on it ("Enter"), holds it to read its tooltip ("read"), or drags it to a point on the canvas
+    /// ("drag"). In the cases "popup" and "window", a popup or another window interrupts the drag.
     /// </summary>
     static void UseElement(Element handle, string gesture, Vector2 to)
     {

@@ -114,7 +114,7 @@ public sealed class GeneralPopupTests : IDisposable
         for (var level = 6; level < 8; level++)
         {
             player.AddExperience(player.GetExpForLevel(level), EconomySource.DebugCheats);
-            // Wait until the gifts of the previous level have arrived.
+            // The celebration only appears when the gifts of the previous level have arrived.
             engine.Step(100);
         }
         var popup = hub.Popup<LevelUpPopUpController>();
@@ -128,14 +128,14 @@ public sealed class GeneralPopupTests : IDisposable
     [InlineData(1, "Panacea")]
     [InlineData(8, "Feature")]
     [InlineData(14, "Surprise")]
-    [InlineData(49, "Coin")]    // 250 coins
+    [InlineData(49, "Coin")]
     [InlineData(50, "Diamonds")]
     public void The_next_level_shows_what_it_will_bring(int level, string expected)
     {
         engine.Player.hospitalLevel = level;
         hub.ButtonXPBar!();
         engine.Step(4);
-        // This click is ignored, because it comes so soon that it counts as the second half of a double click.
+        // The second half of a double click is ignored, because the popup is still opening.
         hub.ButtonXPBar();
         engine.Step(15);
         Assert.NotNull(Engine.Current.Ui.Find($"NextLevelPopUp/{expected}"));
@@ -197,7 +197,7 @@ public sealed class GeneralPopupTests : IDisposable
 
     [Theory]
     [InlineData(false)]
-    // The player must confirm the purchase with a second tap, and some of the medicines arrive before that.
+    // By the time the player confirms the purchase with a second tap, some of the medicines are no longer missing.
     [InlineData(true)]
     public void Medicines_that_are_no_longer_missing_are_not_sold(bool needsConfirmation)
     {
@@ -215,7 +215,10 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.Equal((0, 500, "X1"), (engine.Player.GetCureCount(syrup), engine.Player.Diamonds, ((Label)FindElement($"{syrup}/Amount")).Text));
     }
 
-    /// <summary>The program ends if the player's own save needs a newer version, but not if only somebody else's hospital needs one.</summary>
+    /// <summary>
+    /// In the first case, a newer version is only needed for visits, so the program doesn't end. In the second, it is needed for the player's own
+    /// save.
+    /// </summary>
     [Theory]
     [InlineData(AlertType.NEW_VERSION, false)]
     [InlineData(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT, true)]

@@ -21,7 +21,7 @@ static class ScreenCheck
             control is Button { IsExpensive: false, Icon: var icon, Colours: var colours, Clicked: var action }
             && (icon == Art.Icons.Diamond && colours == Theme.Violet
                 || control.Children.OfType<Button>().Any(innerButton => innerButton.IsExpensive && innerButton.Clicked == action)));
-        // A long list shows further rows while the player moves through it with the keyboard.
+        // A long list shows further rows while the player moves through it, so Tab may reach elements that aren't among these controls.
         var visitedElements = new HashSet<Element>();
         for (var remainingPresses = 2 * controls.Count; controls.Count > 0; remainingPresses--)
         {
@@ -47,8 +47,8 @@ static class ScreenCheck
     }
 
     /// <summary>
-    /// Returns whether one of the tested popups stays open when the player presses Escape. Presents stay until they have been looked at, and a
-    /// board of bubbles until one has been popped.
+    /// Returns whether a tested popup ignores Escape. This is the case while the player is looking at presents, and on a board of bubbles before
+    /// the first one has been popped.
     /// </summary>
     static bool StaysOnEscape(UIElement popup) =>
         popup is UnboxingPoUpController || Engine.Current.Ui.Find($"{nameof(BubbleBoyEntryOverlayUI)}/Board") is not null;

@@ -9,7 +9,6 @@ public sealed class TitleTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>A new player starts the game with any key or click and is then welcomed. Until then, the game's clock stands still.</summary>
     [Theory]
     [InlineData(Key.Escape)]
     [InlineData(Key.Enter)]
@@ -26,7 +25,7 @@ public sealed class TitleTests : IDisposable
             if (key is { } pressedKey) engine.Input.Press(pressedKey); else engine.Input.ClickAt(new(400, 300));
             Step(engine, 60);
             Assert.Equal((null, null, 1f), (engine.Ui.Find("Title/Call"), engine.World.Night, engine.Clock.Scale));
-            // The welcome also appears if the player keeps clicking.
+            // New players are welcomed even if they keep clicking.
             for (var i = 0; i < 20; i++)
             {
                 engine.Input.ClickAt(new(400, 300));

@@ -8,7 +8,7 @@ public class TranslationTests
     static Dictionary<string, string> ReadTexts(string language) => TextBook.GetFiles(Path.Combine(Content.Folder, "texts"), language)
         .SelectMany(static file => Content.Read<Dictionary<string, string>>(file)).ToDictionary();
 
-    /// <summary>Returns a text without the invisible marks for line breaks.</summary>
+    /// <summary>Returns a text without the invisible characters that control where lines can break.</summary>
     static string RemoveBreakMarks(string text) => Regex.Replace(text, "[\u200B\u00AD\u2060]", "");
 
     static string GetPlaceholders(string text) => string.Join(' ', Regex.Matches(text, @"\{\d\}|</?b>|required(Value|Time)").Select(static placeholder => placeholder.Value).Order());

@@ -264,7 +264,7 @@ public sealed class UIControllerTests : IDisposable
         Step(30);
         engine.Ui.PrepareQuads();
         var version = engine.Ui.DrawingVersion;
-        // A garbage collection can distort a measurement, so the test uses the smallest of eight results.
+        // An occasional allocation doesn't matter, so only the smallest of eight results counts.
         Assert.InRange(Enumerable.Range(0, 8).Min(_ => MeasureAllocations(100)), 0, 100);
         Assert.Equal(version, engine.Ui.DrawingVersion);
     }

@@ -89,7 +89,7 @@ public sealed class UnexpectedPopupTests
     /// <summary>Some popups can't wait until the player pauses, for example alerts and the choice between two hospitals.</summary>
     [Theory]
     [InlineData(typeof(ChooseAccountPopUp))]
-    // New players may still be clicking on the title screen.
+    // New players may click more than once to leave the title screen.
     [InlineData(typeof(WelcomePopupController))]
     public void An_important_popup_isnt_answered_by_a_click_that_was_meant_for_something_else(Type popup)
     {

@@ -68,7 +68,7 @@ public sealed class VipTests : IDisposable
             hospital.PlaySeconds(60);
             Assert.True(VipSystem.VIPinside);
             guests.Add(VipSystem.VIPDefinition!);
-            // The guest gives up during the first absence, and the countdown to the next one ends during the second.
+            // The guest gives up during the first absence, and the countdown to the next guest ends during the second.
             LoadVipSystem(VipSystem.SaveToString(), secondsAway: 5 * 3600);
             hospital.PlaySeconds(60);
             Assert.True(VipSystem.secondsLeft > 0);
@@ -77,7 +77,9 @@ public sealed class VipTests : IDisposable
         Assert.Equal(18, guests.Distinct().Count());
     }
 
-    /// <summary>Simulates ten days in which the player plays now and then, cures some guests and sends others home. Sometimes the game is killed.</summary>
+    /// <summary>
+    /// Simulates ten days in which the player plays now and then, cures some guests and sends others home. Sometimes the game is restarted.
+    /// </summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -164,8 +166,7 @@ public sealed class VipTests : IDisposable
         return bed;
     }
 
-    // The guest has just been sent, is on the way to the lift, in the lift, downstairs or in the machine, or is coming back after an examination
-    // of ten minutes.
+    // An examination takes ten minutes.
     [Theory]
     [InlineData(0, "GoToElevator")]
     [InlineData(2, "GoToElevator")]
@@ -178,7 +179,7 @@ public sealed class VipTests : IDisposable
         SendGuestToMachine();
         hospital.PlaySeconds(seconds + 0.1f);
         Assert.Equal(expected, VipSystem.currentVip!.CurrentActivity);
-        // If the player leaves before the end of the examination, there is a reminder for it, wherever the guest is.
+        // Until the examination is over, there is a reminder for its end, wherever the guest is.
         Assert.Equal(seconds > 600 ? [] : [600 - seconds], AllFeatures.Reminders.Where(static reminder => reminder.Priority is ReminderPriority.VipExamined)
             .Select(reminder => (int)Math.Round((reminder.Notification.FireDate - hospital.Engine.Clock.LocalNow).TotalSeconds)));
         var machine = hospital.Map.FindRotatableObject("Xray")!;
@@ -217,7 +218,7 @@ public sealed class VipTests : IDisposable
         Assert.Equal(VipSystem.arriveIntervalSecondsBase - 1, VipSystem.secondsLeft);
     }
 
-    /// <summary>The damaged save asks for so many medicines that the payment for them couldn't be saved.</summary>
+    /// <summary>In the damaged save, the guest needs so much medicine that the reward for a cure would be too large to save.</summary>
     [Fact]
     public void A_guest_with_damaged_needs_doesnt_prevent_saving()
     {

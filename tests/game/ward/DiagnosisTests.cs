@@ -23,7 +23,7 @@ public sealed class DiagnosisTests : IDisposable
     static DiagnosticRoom BuildMachine() =>
         Assert.IsType<DiagnosticRoom>(RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working));
 
-    /// <summary>Gives the patient a disease that the machine has to diagnose first.</summary>
+    /// <summary>Gives the patient a disease that the X-ray machine has to diagnose.</summary>
     static void SetHiddenDisease(HospitalBed bed) =>
         bed.Info!.SetRequiredMedicines(
             [KeyValuePair.Create(GameData.Current.Medicines.GetUnlocked(level: 20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
@@ -229,8 +229,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal("InBed", GetPatient(0).CurrentActivity);
     }
 
-    // The first examination begins 100 seconds before the player leaves. Each case contains the seconds of absence, the number of finished
-    // examinations, and the seconds that the next one has taken so far.
+    // When the player leaves, the first examination has already taken 100 seconds.
     [Theory]
     [InlineData(300, 0, 400)]
     [InlineData(500, 1, 0)]
@@ -250,7 +249,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal(diagnosedCount == 0, hospital.Beds[0].Info!.RequiresDiagnosis);
     }
 
-    // The first patient has already been examined for 200 seconds. The others follow one after the other. Mastery makes every examination faster.
+    // When the player leaves, the first examination has already taken 200 seconds. Mastery makes examinations faster.
     [Theory]
     [InlineData(0, 2000, 3, 400)]
     [InlineData(50, 2000, 3, 490)]

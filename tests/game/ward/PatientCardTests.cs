@@ -234,7 +234,7 @@ public sealed class PatientCardTests : IDisposable
         ((Button)Engine.Current.Ui.Find("BuyResourcesPopUp/AskFriends")!).Click();
         Assert.Equal([firstBed.Info!, firstBed.Info!], patientsToHelp);
 
-        // The player can't ask friends again yet, so the button is off, and the text doesn't mention friends.
+        // The player can't ask friends again yet, so the button is disabled, and the text doesn't mention friends.
         var isCoolingDown = true;
         bedPatientHooks.CanAskFriendsNow = () => !isCoolingDown;
         FindElement<Button>("Cure").Click();

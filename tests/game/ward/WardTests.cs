@@ -31,7 +31,7 @@ public class WardTests
         Assert.Equal((0, coins + reward.Coins, experience + reward.Experience),
             (player.GetCureCount(medicine), player.GetCoinAmount(), player.GetExperienceAmount()));
         Assert.Equal((1, 1), (player.patientsHealedEver, player.PatientsCount.PatientsCuredCountBed));
-        // The cure has already been paid for, so the save must not contain the patient any more, even though they are still in bed.
+        // The player already has the reward for the cure, so the save must not contain the patient any more, even though they are still in bed.
         Assert.DoesNotContain(patient.personalBIO, hospital.SavedState, StringComparison.Ordinal);
         // The next ambulance isn't announced while the patient is still in bed.
         Assert.Equal(BedStatusIndicator.BedStatus.None, bed.Indicator.Status);
@@ -140,8 +140,6 @@ public class WardTests
         if (expected is not null) Assert.StartsWith(expected, info.SaveToString(), StringComparison.Ordinal);
     }
 
-    // Each case contains the values of two medicines and of a diagnosis, a random factor, the share paid in coins, whether the patient is a VIP,
-    // and the expected coins and experience.
     [Theory]
     [InlineData(20, 30, 0, 1.05f, 0.5f, false, 26, 26)]
     [InlineData(20, 30, 100, 1, 0.4f, false, 60, 90)]
@@ -307,10 +305,7 @@ public class WardTests
         Assert.All(rooms.SelectMany(static room => room.Beds), static bed => Assert.True(bed.Patient is { CurrentActivity: "InBed" }));
     }
 
-    /// <summary>
-    /// Choices that only affect how the game looks have a random generator of their own, so that a new picture on a wall doesn't change what
-    /// happens.
-    /// </summary>
+    /// <summary>Choices that only affect how the game looks have a random generator of their own, so that they never change what happens.</summary>
     [Fact]
     public void The_pastimes_of_patients_in_bed_dont_affect_the_games_random_numbers()
     {
