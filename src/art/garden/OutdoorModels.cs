@@ -41,7 +41,7 @@ public static class OutdoorModels
         }
     });
 
-    /// <summary>Adds the edge of a street, one tile long.</summary>
+    /// <summary>Adds a kerb that is one tile long and runs along z.</summary>
     public static void Kerb(ShapeBuilder m) => m.Box(0, -0.02f, 0, 0.12f, 0.09f, 1.0f, Palette.Kerb, bevel: 0);
 
     /// <summary>Adds one dash of the line in the middle of a street.</summary>

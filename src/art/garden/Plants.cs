@@ -28,10 +28,10 @@ public static class Plants
 
     public static StillShape GetPatch(Soil soil) => patches[(int)soil];
 
-    /// <summary>Returns a patch that hasn't been cleared yet. Neighbouring patches should have different variants.</summary>
+    /// <summary>Returns one of four overgrown patches, so that neighbouring patches can look different.</summary>
     public static StillShape GetUnclearedPatch(int variant) => unclearedPatches[variant & 3];
 
-    /// <param name="progress">How far the plant has grown, from 0 (just sown) to 1 (ripe).</param>
+    /// <param name="progress">How far the plants have grown, from 0 (just sown) to 1 (ripe).</param>
     public static StillShape GetGrowingPlants(int kind, float progress) => growingPlants[ClampKind(kind) * GrowingStageCount + Math.Clamp((int)(progress * (GrowingStageCount - 1)), 0, GrowingStageCount - 1)].Value;
 
     public static StillShape GetWitheredPlants(int kind) => witheredPlants[ClampKind(kind)].Value;
@@ -40,7 +40,6 @@ public static class Plants
 
     static int ClampKind(int kind) => Math.Clamp(kind, 0, KindCount - 1);
 
-    /// <summary>The height of the soil above the ground.</summary>
     const float SoilHeight = 0.17f;
 
     internal static void AddPatch(ShapeBuilder m, Soil ground)
@@ -97,15 +96,15 @@ public static class Plants
         }
     });
 
-    /// <summary>The sign on worn-out soil that shows that friends have been asked for help.</summary>
+    /// <summary>A sign on worn-out soil. It shows that friends have been asked for help.</summary>
     public static readonly StillShape HelpSign = StillShape.Build(m => m.PlaceGroup(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.12f, SoilHeight, 0.12f), GardenTools.HelpSign));
 
-    /// <summary>A small peg on worn-out soil, which shows that the player can ask friends for help.</summary>
+    /// <summary>A small peg on worn-out soil. It shows that the player can ask friends for help.</summary>
     public static readonly StillShape HelpPeg = StillShape.Build(m => m.PlaceGroup(Matrix4x4.CreateScale(0.8f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.44f, SoilHeight, -0.44f), GardenTools.HelpPeg));
 
     static readonly Lazy<Shape>[] harvestedHerbs = [.. Enumerable.Range(0, KindCount).Select(kind => new Lazy<Shape>(() => ShapeBuilder.Build(m => m.PlaceGroup(Matrix4x4.CreateScale(0.8f), herb => RipePlant(herb, kind)))))];
 
-    /// <summary>Returns a single ripe herb, which flies into the basket when it has been harvested.</summary>
+    /// <summary>Returns a single ripe herb, which is shown flying into the basket.</summary>
     public static Shape GetHarvestedHerb(int kind) => harvestedHerbs[ClampKind(kind)].Value;
 
     internal static void RipePatch(ShapeBuilder m, int kind)

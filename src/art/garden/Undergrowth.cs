@@ -13,7 +13,6 @@ public static class Undergrowth
         Tussock, Rocks, Mushrooms, Tussock, Stump,
     ];
 
-    /// <summary>Adds some flowers of one kind, scattered as if they had seeded themselves.</summary>
     static void Flowers(ShapeBuilder meadow, Colour petals, Colour centre, int seed) => meadow.Leaves(m =>
     {
         for (var i = 0; i < 9; i++)

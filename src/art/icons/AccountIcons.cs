@@ -12,7 +12,7 @@ public static class AccountIcons
         Path("M 26 78 Q 9 78 9 63 Q 9 49 26 48 Q 29 22 50 22 Q 69 22 72 43 Q 91 45 91 62 Q 91 78 74 78 Z", Fill.Gradient(0xFFFFFF, 0xC3E2FF), growth: 2),
         Path("M 36 44 Q 38 30 51 30 Q 42 34 41 45 Z", Colour.White, growth: 2));
 
-    /// <summary>The screen of this device, with a little hospital on it.</summary>
+    /// <summary>A computer screen with a little hospital on it.</summary>
     public static readonly IconArt Device = new(
         Rectangle(40, 70, 20, 14, 0x8CA3C8, growth: 1), Rectangle(28, 82, 44, 8, Fill.Gradient(0xC4D5EC, 0x8CA3C8), growth: 4),
         Rectangle(6, 12, 88, 62, Fill.Gradient(0x5A7096, 0x3B4C70), growth: 8), Rectangle(12, 18, 76, 50, Fill.Gradient(0xA5E4FF, 0x5FBDF8), growth: 4),

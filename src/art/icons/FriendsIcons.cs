@@ -12,7 +12,7 @@ public static class FriendsIcons
         Rectangle(22, 50, 56, 40, Fill.Gradient(0xFFFFFF, 0xE3EDFA), growth: 2), Path("M 41 90 V 70 Q 41 60 50 60 Q 59 60 59 70 V 90 Z", Fill.Gradient(0xC9703F, 0x8F4524), growth: 1),
         Rectangle(28, 58, 9, 10, 0x8FD3FF, growth: 1), Rectangle(63, 58, 9, 10, 0x8FD3FF, growth: 1));
 
-    /// <summary>A parcel of medicines for the epidemic centre.</summary>
+    /// <summary>A parcel for the epidemic centre.</summary>
     public static readonly IconArt Parcel = new(
         Rectangle(14, 30, 72, 54, Fill.Gradient(0xE8B27A, 0xC98B4E), growth: 4), Rectangle(14, 30, 72, 12, 0xF3C793, growth: 3), Rectangle(42, 28, 16, 58, Fill.Gradient(0xFFFFFF, 0xE3EDFA), growth: 1),
         Path("M 46 48 H 54 V 55 H 61 V 63 H 54 V 70 H 46 V 63 H 39 V 55 H 46 Z", 0xF0594F, growth: 1));

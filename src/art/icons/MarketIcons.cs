@@ -3,7 +3,6 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Art;
 
-/// <summary>Icons of the pharmacy and its stalls.</summary>
 public static class MarketIcons
 {
     /// <summary>A shopping basket, for offers and for empty stalls.</summary>
@@ -23,7 +22,7 @@ public static class MarketIcons
         Path("M 50 4 L 60 15 L 75 11 L 78 26 L 93 30 L 88 45 L 97 57 L 85 66 L 87 82 L 72 83 L 66 97 L 52 90 L 39 98 L 31 85 L 15 85 L 16 69 L 3 60 L 12 47 L 6 33 L 21 28 L 24 13 L 39 16 Z", Fill.Gradient(0xFF8A7A, 0xF2514B), growth: 3),
         Path("M 66 26 L 74 32 L 34 74 L 26 68 Z", Fill.White), Disc(34, 38, 9, Fill.White), Disc(66, 63, 9, Fill.White));
 
-    /// <summary>A notice board, for the offers of all players.</summary>
+    /// <summary>A notice board, where players can see each other's offers.</summary>
     public static readonly IconArt NoticeBoard = new(
         Rectangle(20, 78, 8, 18, 0x9C6230, growth: 1), Rectangle(72, 78, 8, 18, 0x9C6230, growth: 1), Rectangle(8, 14, 84, 68, Fill.Gradient(0xC98B4E, 0x9C6230), growth: 4),
         Rectangle(15, 21, 70, 54, Fill.Gradient(0xF3D9AE, 0xE3BF86), growth: 2), Rectangle(21, 27, 24, 20, Fill.White, growth: 2), Rectangle(52, 30, 27, 17, 0xFFE38A, growth: 2), Rectangle(23, 53, 26, 16, 0xBDEB9C, growth: 2), Rectangle(56, 53, 22, 18, Fill.White, growth: 2));

@@ -8,7 +8,7 @@ public static class MaternityIcons
 {
     const string Heart = "M 50 90 L 13 51 Q 3 30 19 18 Q 38 8 50 29 Q 62 8 81 18 Q 97 30 87 51 Z";
 
-    /// <summary>The blood test: a heart that is half full of bubbles.</summary>
+    /// <summary>A heart that is half full of a bubbling liquid.</summary>
     public static readonly IconArt BloodTest = new(
         Path(Heart, Fill.Gradient(0xFFFFFF, 0xFFE3EA), growth: 4), Path("M 50 86 L 17 51 Q 13 46 14 42 Q 32 34 50 42 Q 68 50 86 42 Q 87 46 83 51 Z", Fill.Gradient(0xFF9DB4, 0xF25C7F), growth: 2),
         Disc(38, 58, 6, 0xFFD3DD), Disc(58, 63, 8, 0xFFC1CF), Disc(49, 48, 4, 0xFFE6EC), Disc(62, 33, 5, 0xFFB3C7), Disc(33, 29, 4, 0xFFC9D6));
@@ -18,12 +18,12 @@ public static class MaternityIcons
         Rectangle(18, 8, 64, 84, Fill.Gradient(0xFFFFFF, 0xEAF1FF), growth: 9), Path("M 50 58 L 33 40 Q 28 28 37 23 Q 46 19 50 28 Q 54 19 63 23 Q 72 28 67 40 Z", Fill.Gradient(0xFF9DB4, 0xF0527A), growth: 3),
         Rectangle(30, 66, 40, 6, 0xB9C9E3, growth: 3), Rectangle(30, 77, 28, 6, 0xB9C9E3, growth: 3));
 
-    /// <summary>Exercises before the birth: a bouncing ball.</summary>
+    /// <summary>A bouncing ball, for the exercises before the birth.</summary>
     public static readonly IconArt ExerciseBall = new(
         Disc(50, 88, 20, 0xB9C9E3), Disc(50, 45, 35, Fill.Gradient(0xC3A2FF, 0x8A63EC)), Path("M 17 38 Q 50 56 83 38 L 85 47 Q 50 66 15 47 Z", Colour.White, growth: 1),
         Disc(38, 27, 7, 0xE9DCFF), Path("M 8 74 Q 14 82 22 86 L 18 91 Q 9 86 3 78 Z", 0x8A63EC, growth: 1), Path("M 92 74 Q 86 82 78 86 L 82 91 Q 91 86 97 78 Z", 0x8A63EC, growth: 1));
 
-    /// <summary>The birth: a moon and a star.</summary>
+    /// <summary>A moon and a star, for the birth.</summary>
     public static readonly IconArt Moon = new(
         Path("M 60 10 Q 26 18 26 52 Q 28 84 62 90 Q 20 98 8 62 Q 2 20 44 8 Q 54 6 60 10 Z", Fill.Gradient(0xFFE48A, 0xFFBC33), growth: 3),
         new IconLayer(new Outline().Star(68, 46, 24, 11), Fill.Gradient(0xFFF3B8, 0xFFD24F), growth: 4));
@@ -49,12 +49,11 @@ public static class MaternityIcons
 
     static readonly IconArt girlBalloon = CreateBalloon(0xFFB3C7, 0xF0527A), boyBalloon = CreateBalloon(0x9EDCFF, 0x3D96E8);
 
-    /// <summary>Returns a heart-shaped balloon on a string.</summary>
     public static IconArt GetBalloon(bool isGirl) => isGirl ? girlBalloon : boyBalloon;
 
     static readonly IconArt boysPresent = Icons.CreateGift(Fill.Gradient(0x8FD0FF, 0x3D8FE4), Fill.Gradient(0xA5DCFF, 0x55A6EF));
 
-    /// <summary>Returns the present that a mother and her baby leave behind. There is one colour for girls and another for boys.</summary>
+    /// <summary>Returns a mother's present, whose colour shows whether her baby is a girl or a boy.</summary>
     public static IconArt GetPresent(bool isGirl) => isGirl ? Icons.Gift : boysPresent;
 
     static IconArt CreateBalloon(int light, int dark) => new(

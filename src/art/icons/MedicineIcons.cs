@@ -5,8 +5,8 @@ using static Wendmoor.Platform.Ui.IconArt;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The icons of medicines and of everything else in the stores. Each is found by its type and its number. In most types, all icons have the same
-/// shape and differ only in colour.
+/// The icons of medicines and of the other goods that are listed with them, such as plants and tools. Each is found by its type and its number.
+/// In most types, all icons have the same shape and differ only in colour.
 /// </summary>
 public static class MedicineIcons
 {
@@ -91,7 +91,6 @@ public static class MedicineIcons
 
     static IconArt? Create(string type, Fill mainFill, Colour paleColour) => type switch
     {
-        // A test tube.
         "BaseElixir" => new(
             Path("M 32 16 H 68 V 72 Q 68 92 50 92 Q 32 92 32 72 Z", Glassy, growth: 5), Path("M 34 40 H 66 V 72 Q 66 89 50 89 Q 34 89 34 72 Z", mainFill, growth: 1),
             Rectangle(26, 7, 48, 10, 0x8CA3C8, growth: 4), Disc(45, 56, 5, paleColour), Disc(56, 69, 4, paleColour), Disc(44, 76, 3, paleColour), Rectangle(37, 23, 5, 12, Colour.White, growth: 2)),
@@ -134,7 +133,6 @@ public static class MedicineIcons
         "Balm" => new(
             Path("M 18 48 H 82 V 78 Q 82 90 70 90 H 30 Q 18 90 18 78 Z", mainFill, growth: 3), Path("M 14 36 H 86 V 48 H 14 Z", Fill.Gradient(0xFFFFFF, 0xD5E2F4), growth: 5),
             Path("M 30 32 Q 36 12 52 16 Q 68 18 70 32 Z", paleColour, growth: 3), Disc(50, 69, 14, Label), Path("M 46 61 H 54 V 65 H 58 V 73 H 54 V 77 H 46 V 73 H 42 V 65 H 46 Z", mainFill)),
-        // A smiling germ.
         "Bacteria" => new(
             new IconLayer(new Outline().Star(50, 52, 44, 32, 9), mainFill, growth: 5), Disc(50, 52, 28, paleColour), Disc(40, 47, 6, 0x2C3E63), Disc(60, 47, 6, 0x2C3E63),
             Disc(42, 45, 2, Colour.White), Disc(62, 45, 2, Colour.White), Path("M 38 60 Q 50 72 62 60 Q 50 66 38 60 Z", 0x2C3E63, growth: 1)),

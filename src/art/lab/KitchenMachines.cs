@@ -7,7 +7,6 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Laboratory machines that boil, stir, grind and squeeze.</summary>
 static class KitchenMachines
 {
     public static readonly BuildableModel Syrup = LabMachines.Create(Coral, height: 2.1f, [new(-0.20f, 1.15f, 0.15f, ParticleEffects.Steam)], m =>

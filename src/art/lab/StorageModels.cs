@@ -61,7 +61,6 @@ public static class StorageModels
         m.Lathe(0, top, 0, [(0.18f, 0), (0.18f, 0.12f), (0.52f, 0.48f), (0.46f, 0.48f), (0.12f, 0.14f)], Sun, sides: 14, smooth: false);
         m.Cylinder(0, 0.10f, -0.62f, 0.16f, 0.34f, Lighten(Glass, 0.3f), sides: 8, chamfer: 0);
         m.Cylinder(0, 0.44f, -0.50f, 0.05f, 0.42f, Steel, sides: 6, chamfer: 0);
-        // Each stage adds a flask around the foot of the tank.
         for (var i = 0; i < stage; i++)
             m.PlaceGroup(0, 0.12f, 0, degrees: i * 90, flask =>
             {

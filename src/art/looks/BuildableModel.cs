@@ -14,7 +14,7 @@ public sealed class BuildableModel(int tilesX, int tilesY, Action<FloorPlan> fur
     public int TilesX => tilesX;
     public int TilesY => tilesY;
 
-    /// <summary>The walls and the floor, if this is a room.</summary>
+    /// <summary>The style of the walls and the floor. Null if this isn't a room.</summary>
     public RoomStyle? Style { get; init; }
 
     /// <summary>Adds objects that belong to a room but stand outside it, beside its door.</summary>
@@ -22,7 +22,10 @@ public sealed class BuildableModel(int tilesX, int tilesY, Action<FloorPlan> fur
 
     public Machine? Machine { get; init; }
 
-    /// <summary>What the object looks like as a building site and as a present. If null, it looks like any other object of its size.</summary>
+    /// <summary>
+    /// How the object looks as a building site and as a present. If null, its site and its present look like those of any other object of the
+    /// same size.
+    /// </summary>
     public Delivery? Delivery { get; init; }
 
     /// <summary>
@@ -37,24 +40,26 @@ public sealed class BuildableModel(int tilesX, int tilesY, Action<FloorPlan> fur
     /// </summary>
     public bool AlwaysFacesViewer { get; init; }
 
-    /// <summary>Converts a position in the first rotation to the same place in another rotation.</summary>
+    /// <summary>Converts a position in the first rotation to the corresponding one in another rotation.</summary>
     public Vector2 GetPosition(float x, float y, int rotation) => FloorPlan.RotatePosition(x, AlwaysFacesViewer && (rotation & 3) > 1 ? tilesY - 1 - y : y, rotation, tilesX, tilesY);
 
-    /// <summary>Returns the static part of the model, turned to this rotation. Its origin is the first tile of the object.</summary>
+    /// <summary>
+    /// Returns the static part of the model, turned to this rotation. Its origin is the object's first tile, which has the lowest x and y.
+    /// </summary>
     public StillShape GetShape(int rotation) => shapes[rotation & 3] ??= StillShape.Build(m =>
     {
         Furnish(m, rotation);
         FurnishOutside?.Invoke(new FloorPlan(m, rotation & 3, tilesX, tilesY, AlwaysFacesViewer));
     });
 
-    /// <summary>Adds the static part of the model, without anything outside the object's own tiles.</summary>
+    /// <summary>Adds the static part of the model, without the objects from <see cref="FurnishOutside"/>.</summary>
     internal void Furnish(ShapeBuilder m, int rotation) => furnish(new FloorPlan(m, rotation & 3, tilesX, tilesY, AlwaysFacesViewer));
 
     internal static int GetBedQuarterTurns(int rotation) => FloorPlan.GetQuarterTurns(Side.East, rotation, facesViewer: true);
 
     /// <summary>
-    /// Adds the models to a scene object, whose position must be the first tile of the placed object. If there is a machine, it becomes the last
-    /// child. For each position in which people use the machine, it has a child with the name of that position.
+    /// Adds the models to a scene object, which must be positioned at the first tile of the placed object. If there is a machine, its scene
+    /// object gets a child for each entry in UserPositions, in the same order.
     /// </summary>
     public void AddTo(SceneObject target, int rotation, float hue = 0)
     {

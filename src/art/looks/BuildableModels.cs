@@ -73,7 +73,7 @@ public static partial class BuildableModels
 
     const int StoreStageCount = 5;
 
-    /// <summary>Returns the tag for the look of a store that has grown, such as "EliTank 3".</summary>
+    /// <summary>Returns the tag for the look of a store that has grown, such as "EliTank 3" at stage 2.</summary>
     /// <param name="stage">The stage of growth. At stage 0 the store has the normal look of its type.</param>
     public static string GetStageTag(string tag, int stage) => stage > 0 ? $"{tag} {stage + 1}" : tag;
 

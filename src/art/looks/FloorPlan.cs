@@ -7,8 +7,8 @@ namespace Wendmoor.Art;
 public enum Side { North, East, South, West }
 
 /// <summary>
-/// The floor plan of an object that is being modelled. All positions are in tiles, relative to the object's first tile. Callers give them for the
-/// first rotation, and the plan converts them to the current one.
+/// The floor plan of an object that is being modelled. All positions are in tiles, relative to the object's first tile, which has the lowest x
+/// and y. Callers give them for the first rotation, and the plan converts them to the current one.
 /// </summary>
 /// <param name="alwaysFacesViewer">See <see cref="BuildableModel.AlwaysFacesViewer"/>.</param>
 public readonly struct FloorPlan(ShapeBuilder builder, int rotation, int tilesX, int tilesY, bool alwaysFacesViewer = false)

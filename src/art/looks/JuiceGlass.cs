@@ -8,8 +8,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The juice in a glass on a machine, and the lamp on its lid. The lamp is dark while the glass is locked, green while it fills, and golden once
-/// it is full. The glass itself is part of the machine's static model.
+/// The juice in one of a machine's glasses, and the lamp on the lid. The lamp is dark while the glass is locked, green while it fills, and golden
+/// once it is full. The glass itself is part of the machine's static model.
 /// </summary>
 /// <param name="position">The position of the bottom of the glass, relative to the centre of the machine.</param>
 public sealed class JuiceGlass(Vector3 position, float radius, float height, float lampHeight, Colour juice)
@@ -23,7 +23,7 @@ public sealed class JuiceGlass(Vector3 position, float radius, float height, flo
 
     public Vector3 Top => position + new Vector3(0, lampHeight, 0);
 
-    /// <summary>Adds the juice of a full glass and a green lamp to a picture. The glass itself isn't added.</summary>
+    /// <summary>Adds the juice of a full glass and a green lamp to a picture.</summary>
     public void AddJuiceAndLamp(ShapeBuilder m, in Matrix4x4 machineTransform)
     {
         m.Add(column, CreateScale(1, height, 1) * CreateTranslation(position) * machineTransform);
@@ -33,7 +33,7 @@ public sealed class JuiceGlass(Vector3 position, float radius, float height, flo
     static Shape BuildLamp(Colour colour) => ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.085f, 0.085f, colour, sides: 8, rings: 5));
 
     /// <param name="level">How full the glass is, from 0 to 1, or <see cref="LockedLevel"/>.</param>
-    /// <param name="time">The time in seconds. Each glass moves a little differently from its neighbours.</param>
+    /// <param name="time">The time in seconds. Each glass shifts it by a different amount, so that neighbouring glasses aren't animated in step.</param>
     public void Draw(IMovingBatch batch, in Matrix4x4 machineTransform, float level, float time)
     {
         var isFull = level >= 1;
@@ -41,7 +41,7 @@ public sealed class JuiceGlass(Vector3 position, float radius, float height, flo
         var glow = isFull ? 1.15f + 0.2f * MathF.Sin(time * 5) : 1;
         batch.Add(level < 0 ? darkLamp : isFull ? goldenLamp : greenLamp, CreateScale(glow) * CreateTranslation(Top) * machineTransform);
         if (level <= 0.01f) return;
-        // The juice sways while the glass fills.
+        // The surface rises and falls a little until the glass is full.
         var top = height * level + (isFull ? 0 : 0.012f * MathF.Sin(time * 2.4f));
         batch.Add(column, CreateScale(1, top, 1) * CreateTranslation(position) * machineTransform);
         batch.Add(surface, CreateTranslation(position + new Vector3(0, top, 0)) * machineTransform);

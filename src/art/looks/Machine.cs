@@ -15,7 +15,7 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
 
     public static Motion SpinAboutY(float x, float y, float z, float speed) => t => CreateRotationY(t * speed) * CreateTranslation(x, y, z);
 
-    /// <summary>Returns a rotation about the axis that leads from front to back, like that of a windmill's sails.</summary>
+    /// <summary>Returns a rotation about the axis that runs from front to back, like that of a windmill's sails.</summary>
     public static Motion SpinAboutZ(float x, float y, float z, float speed) => t => CreateRotationZ(t * speed) * CreateTranslation(x, y, z);
 
     public static Motion MoveUpAndDown(float x, float y, float z, float height, float speed) => t => CreateTranslation(x, y + (1 - MathF.Cos(t * speed)) * height / 2, z);
@@ -24,8 +24,7 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
     public static Motion SwingSideways(float x, float y, float z, float angle, float speed) => t => CreateRotationZ(MathF.Sin(t * speed) * angle) * CreateTranslation(x, y, z);
 }
 
-/// <summary>A point from which steam or other particles rise, relative to the centre of the machine.</summary>
-/// <param name="OnlyWhileWorking">Whether the effect is only visible while the machine is at work. Otherwise it is always visible.</param>
+/// <summary>A position, relative to the centre of the machine, at which steam or other particles appear.</summary>
 public sealed record Vent(float X, float Y, float Z, ParticleStyle Particles, bool OnlyWhileWorking = false);
 
 /// <summary>A machine on the map, or anything else with moving parts, such as a carousel.</summary>

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The flowers after which the pairs of rooms in the maternity ward are named.</summary>
+/// <summary>The flowers after which the maternity ward's waiting rooms and labour rooms are named.</summary>
 public enum Flower { BlueOrchid, Rose, Sunflower, Lavender, Tulip }
 
 /// <summary>Models of flowers that serve as headboards for the beds in the maternity ward. They face −z.</summary>

@@ -17,7 +17,6 @@ public static class MaternityEffects
         Size = new(0.09f, 0.14f), EndSizeFactor = 1, Spin = new(-0.8f, 0.8f), Colours = MaternityGarden.RoomColours,
     };
 
-    /// <summary>Returns the colour of a baby's blanket: pink for a girl, or blue for a boy.</summary>
     public static Colour GetBlanketColour(bool isGirl) => isGirl ? Hex(0xFF9DBB) : Hex(0x86BDF7);
 
     /// <summary>The headlights of the nurses' car. They are a separate model, so that they can be switched off.</summary>
@@ -37,7 +36,7 @@ public static class MaternityEffects
         Colours = [Hex(0xFF7F9E), Hex(0xFFA9C1)], IsInFront = true,
     };
 
-    /// <summary>Adds a bunch of balloons, tied to a parcel, in a labour room. Their colour shows whether the baby is a girl or a boy.</summary>
+    /// <summary>Adds a bunch of balloons to a labour room. Their colour shows whether the baby is a girl or a boy.</summary>
     public static SceneObject AddBalloons(SceneObject room, string tag, int rotation, bool isGirl) =>
         AddModel(room, tag, rotation, 0.75f, 0.85f, isGirl ? "girl" : "boy", m => MaternityFurniture.Balloons(m, isGirl));
 
@@ -49,7 +48,7 @@ public static class MaternityEffects
         const int clouds = 11;
         for (var i = 0; i < clouds; i++)
         {
-            // Leaves a gap between the clouds at the head of the bed, so that the mother can be seen.
+            // The ring of clouds has a gap at the head of the bed, so that the mother can be seen.
             var (sin, cos) = MathF.SinCos((i + 0.5f - clouds / 2f) * 0.47f);
             MaternityFurniture.Cloud(m, sin * 0.78f, 0.24f + 0.10f * (i % 3), cos * -1.12f, 0.27f + 0.05f * (i % 2));
         }

@@ -6,22 +6,18 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Models of the things in the garden of the maternity ward, many of which look like huge toys.</summary>
 public static class MaternityGarden
 {
     internal static readonly Colour Rose = Hex(0xFFA9C1), RosePale = Hex(0xFFDCE6), Butter = Hex(0xFFE29A), Sky = Hex(0xA9CDF8), Lilac = Hex(0xCBB9F3), Peach = Hex(0xFFB8A3), Leafy = Hex(0xA2E0C4);
 
-    /// <summary>
-    /// The colours of the maternity ward's waiting rooms, in the order in which the rooms are unlocked. Each labour room shares the colour of its
-    /// waiting room.
-    /// </summary>
+    /// <summary>A colour for each waiting room of the maternity ward and its labour room, in the order in which the rooms are unlocked.</summary>
     internal static Colour[] RoomColours => [Sky, Rose, Butter, Lilac, Peach];
 
     /// <summary>Adds the bus stop, which looks like a huge pram with a hood and has a bench inside.</summary>
     public static void BusStop(ShapeBuilder m)
     {
         const float halfDepth = 0.62f, rimHeight = 0.66f;
-        // The basket of the pram, which has the outline of a boat when seen from the side.
+        // The basket of the pram has the outline of a boat when seen from the side.
         m.Extrusion(0, rimHeight, 0.06f, [new(1.45f, 0), new(1.30f, -0.26f), new(0.85f, -0.44f), new(0, -0.48f), new(-0.85f, -0.44f), new(-1.30f, -0.26f), new(-1.45f, 0)], 1.55f * halfDepth, Rose, bevel: 0.04f);
         m.Box(0, rimHeight - 0.06f, 0.06f, 2.78f, 0.10f, 2 * halfDepth + 0.08f, White, bevel: 0.04f);
         m.Box(0, rimHeight - 0.02f, 0.06f, 2.50f, 0.08f, 2 * halfDepth - 0.16f, Cream, bevel: 0.03f);
@@ -98,7 +94,6 @@ public static class MaternityGarden
         }
     }
 
-    /// <summary>Returns a soft seat for a nurse. Its colour depends on the index.</summary>
     public static StillShape GetNurseSeat(int index) => StillShape.Build(m => MaternityFurniture.RoundChair(m, RoomColours[index % RoomColours.Length]));
 
     static readonly PerRun<StillShape[]> plants = new(static () =>
@@ -219,7 +214,6 @@ public static class MaternityGarden
 
     const float HorseDistance = 1.46f, RoofHeight = 2.42f, RoofRadius = 1.70f;
 
-    /// <summary>The carousel. Its five horses wear the colours of the ward's rooms.</summary>
     public static readonly BuildableModel Carousel = new(tilesX: 5, tilesY: 5, plan => plan.Place(Side.East, m =>
     {
         m.Cylinder(0, -0.02f, 0, 2.10f, 0.14f, Rose, sides: 30);

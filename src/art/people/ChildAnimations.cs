@@ -4,8 +4,8 @@ using static System.MathF;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The poses of children who run and play, as functions of the time in seconds. The movements of their <see cref="Toys"/> are here as well, so
-/// that a horse rocks with its rider and a brick moves with the hand that holds it.
+/// Poses of children, as functions of the time in seconds. The movements of their <see cref="Toys"/> are here as well, so that a horse rocks with
+/// its rider and a brick moves with the hand that holds it.
 /// </summary>
 static class ChildAnimations
 {
@@ -145,7 +145,7 @@ static class ChildAnimations
         return (int)brick % 2 == 0 ? sitting with { LeftArm = reach, RightArm = 0.5f, Nod = 0.22f - brick * 0.04f } : sitting with { LeftArm = 0.5f, RightArm = reach, Nod = 0.22f - brick * 0.04f };
     }
 
-    // Train: it goes round and round with its driver in the middle --------------------------------------------------------
+    // Train: it circles the child who plays with it -----------------------------------------------------------------------
 
     public const float TrainPeriod = 9, WhistleTime = 6.4f;
 
