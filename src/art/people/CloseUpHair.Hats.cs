@@ -61,7 +61,7 @@ static partial class CloseUpHair
                 AddHairUnderCap(m, hairColour);
                 var cap = CreateCloth(m, hatColour, new(-0.28f, 0.24f, -0.28f), new(0.28f, 0.52f, 0.14f), cellSize: 0.028f);
                 cap.OvalLoft(blend: 0, pleats: 0, (0.285f, 0.222f, 0.218f, 0.014f), (0.318f, 0.226f, 0.222f, 0.014f), (0.372f, 0.244f, 0.236f, 0.020f), (0.430f, 0.206f, 0.200f, 0.026f), (0.470f, 0.110f, 0.110f, 0.030f));
-                // These folds look as if a ribbon drew the cap together.
+                // These folds look as if a ribbon gathered the cap.
                 for (var i = -5; i <= 5; i++) AddHeadLock(cap, (i * 15, 32 - MathF.Abs(i) * 0.6f, 0.020f, 0.008f), (i * 15.5f, 46 - MathF.Abs(i) * 0.8f, 0.040f, 0.010f));
                 cap.AddTo(m);
                 break;
@@ -95,7 +95,7 @@ static partial class CloseUpHair
         }
     }
 
-    /// <summary>Puts a hat on the head above the brows, tipped back a little.</summary>
+    /// <summary>Puts a hat on the head, tipped back by <paramref name="tilt"/> radians.</summary>
     internal static void PlaceHat(ShapeBuilder m, float tilt, float height, Action<ShapeBuilder> hat) =>
         m.PlaceGroup(Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateTranslation(0, height, 0.010f), hat);
 

@@ -36,7 +36,6 @@ static partial class CloseUpHair
                 break;
             case FaceWear.Beard:
                 var beard = CreateHair(m, hairColour, bottom: -0.12f, shine: 0);
-                // The beard covers the cheeks, the chin and the upper lip, but not the mouth. It ends in a point.
                 foreach (var side in Sides)
                 {
                     beard.CapsuleChain(blend: 0.005f, (side * 0.196f, 0.210f, -0.030f, 0.018f), (side * 0.190f, 0.130f, -0.066f, 0.036f), (side * 0.150f, 0.052f, -0.110f, 0.040f), (side * 0.104f, -0.010f, -0.126f, 0.010f));

@@ -37,7 +37,7 @@ static partial class CloseUpHair
             return;
         }
         var hair = CreateHair(m, hairColour, bottom: kind switch { Hair.Long => -0.17f, Hair.Ponytail or Hair.Pigtails or Hair.Bob => 0, _ => 0.05f }, top: kind is Hair.Bun or Hair.Crest ? 0.62f : 0.58f, cellSize: 0.029f);
-        // Babies and bald men share this hairstyle, but a baby has a single curl.
+        // A baby has a single curl instead of a rim of hair.
         if (isBaby && kind == Hair.Rim) AddSmoothChain(hair, (0.030f, 0.405f, -0.060f, 0.030f), (-0.010f, 0.450f, -0.080f, 0.030f), (-0.050f, 0.432f, -0.120f, 0.024f), (-0.035f, 0.395f, -0.145f, 0.014f), (-0.008f, 0.408f, -0.150f, 0.006f));
         else AddHairstyle(m, hair, kind, secondColour, isWoman);
         hair.AddTo(m);
@@ -50,7 +50,7 @@ static partial class CloseUpHair
         {
             case Hair.Short:
                 Temples(hair);
-                // Short locks that stand up at the front.
+                // Short locks stand up at the front.
                 for (var i = 0; i < 7; i++)
                 {
                     var sideDegrees = (i - 3) * 15f;
@@ -143,7 +143,7 @@ static partial class CloseUpHair
         }
     }
 
-    /// <summary>Adds the base of the hair, which covers the top and the back of the head.</summary>
+    /// <summary>Adds a smooth base under the rest of the hair.</summary>
     static void Crown(SdfModel hair) => hair.Ellipsoid(new(0, 0.286f, 0.042f), new(0.222f, 0.184f, 0.218f), blend: 0);
 
     static void Temples(SdfModel hair)
@@ -176,7 +176,7 @@ static partial class CloseUpHair
         }
     }
 
-    /// <summary>Combs the hair back into a knot.</summary>
+    /// <summary>Adds hair that is combed back towards a knot.</summary>
     static void CombBack(SdfModel hair, float knotUpDegrees, float knotSideDegrees = 0)
     {
         for (var i = -4; i <= 4; i++)
@@ -191,7 +191,7 @@ static partial class CloseUpHair
     {
         for (var i = 0; i < count; i++)
         {
-            // The curls are spread evenly over a ball.
+            // Equal steps in height and rotations by the golden angle spread the curls evenly.
             var up = 1 - i * coverage / count;
             var (sin, cos) = MathF.SinCos(i * 2.39996f);
             var ringRadius = MathF.Sqrt(MathF.Max(0, 1 - up * up));
@@ -210,7 +210,7 @@ static partial class CloseUpHair
             var length = 0.300f + i % 2 * 0.030f;
             hair.CapsuleChain(blend: 0.006f, (sin * 0.170f, 0.250f + cos * 0.150f, -0.040f, 0.050f), (sin * 0.230f, 0.250f + cos * 0.215f, -0.060f, 0.034f), (sin * length + 0.014f, 0.250f + cos * length, -0.060f, 0.004f));
         }
-        // An unruly fringe.
+        // The fringe is unruly.
         for (var i = 0; i < 6; i++) AddHeadLock(hair, ((i - 2.5f) * 18 + 8, 62, 0.012f, 0.030f), ((i - 2.5f) * 20, 44, 0.014f, 0.024f), ((i - 2.5f) * 22 - 7, 29 + i % 2 * 5, 0.004f, 0.004f));
     }
 

@@ -60,11 +60,11 @@ public static partial class CloseUps
                     m.PlaceGroup(Matrix4x4.CreateScale(1, 1, 0.7f) * Matrix4x4.CreateRotationZ(side * -0.52f) * Matrix4x4.CreateTranslation(side * 0.062f, 0.538f, -0.022f), static ear => ear.Ball(0, 0, 0, 0.020f, 0.056f, LinenShade, sides: 7, rings: 5));
                 }
                 break;
-            case Ailment.Rash: // spots in two shades of red
+            case Ailment.Rash:
                 var spots = (ReadOnlySpan<(float SideDegrees, float UpDegrees, float Radius)>)[(-46, 4, 0.020f), (-33, -27, 0.022f), (4, 21, 0.017f), (-9, -12, 0.013f), (33, -30, 0.018f), (49, 1, 0.022f), (13, -36, 0.017f), (-4, 9, 0.011f), (-52, -16, 0.014f), (45, -18, 0.013f), (-15, -34, 0.012f)];
                 for (var i = 0; i < spots.Length; i++) AddDecal(m, head, circle, spots[i].SideDegrees, spots[i].UpDegrees, new(spots[i].Radius), i % 3 == 1 ? Coral : Red, lift: 0.005f);
                 break;
-            case Ailment.Cold: // nose, scarf, thermometer and a drop
+            case Ailment.Cold: // a red nose with a drop, a scarf and a thermometer
                 m.Ball(0, 0.182f, -0.222f, 0.040f, 0.035f, Red, sides: 10, rings: 7);
                 m.Ball(0.012f, 0.196f, -0.250f, 0.010f, 0.008f, Lighten(Red, 0.75f), sides: 5, rings: 4);
                 AddDecal(m, Platform.Ui.Outline.ParsePath("M 0 -1 Q 0.9 0.2 0.6 0.6 Q 0 1.2 -0.6 0.6 Q -0.9 0.2 0 -1 Z"), sideDegrees: 5, upDegrees: -16, new(0.010f, 0.018f), Water, lift: 0.030f);
@@ -100,7 +100,7 @@ public static partial class CloseUps
                     else m.PlaceGroup(Matrix4x4.CreateRotationZ(i * 0.4f) * at, static star => star.Extrusion(0, 0, 0, CommonShapes.Scaled(CommonShapes.Star, 0.058f), 0.030f, Gold, bevel: 0.012f));
                 }
                 break;
-            case Ailment.Earworm: // headphones, a worm in the ear and musical notes
+            case Ailment.Earworm: // headphones, a worm and musical notes
                 m.TippedForward(0, 0.235f, 0.02f, static band => band.Lathe(0, 0, 0, [(0.236f, 0), (0.250f, 0.010f), (0.250f, 0.034f), (0.236f, 0.044f)], Ink, sides: 16));
                 foreach (var side in Sides)
                 {
@@ -132,7 +132,7 @@ public static partial class CloseUps
 
     static readonly Platform.Ui.Outline eyeBags = Platform.Ui.Outline.ParsePath("M -1 -0.5 Q 0 0.2 1 -0.5 Q 0.8 0.9 0 0.9 Q -0.8 0.9 -1 -0.5 Z");
 
-    /// <summary>Adds a thermometer with a red line and a blue cap. If its tip were red, it would look like a cigarette.</summary>
+    /// <summary>Adds a thermometer with a red line. Its outer end is blue, because a red one would make it look like a cigarette.</summary>
     static void Thermometer(ShapeBuilder m)
     {
         Vector3 mouth = new(0.030f, 0.118f, -0.205f), end = new(0.122f, 0.094f, -0.358f), toViewer = new(-0.0115f, 0.003f, -0.0075f);

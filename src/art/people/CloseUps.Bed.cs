@@ -18,7 +18,8 @@ public static partial class CloseUps
     static readonly Outline star = new Outline().Star(0, 0, 1.1f, 0.5f);
 
     /// <summary>Adds a curved piece of cloth that can only be seen from the front.</summary>
-    /// <param name="position">Returns the position of a point of the cloth in the model. The point's coordinates on the cloth go from −1 to 1.</param>
+    /// <param name="position">Returns where a point of the cloth is in the model. The point's coordinates on the cloth go from −1 to 1, or
+    /// slightly beyond at the edges.</param>
     /// <param name="brightness">Returns how brightly a point of the cloth is lit, from 0 to 1.</param>
     static void AddCurvedCloth(ShapeBuilder m, int columns, int rows, Colour colour, Func<Vector2, Vector3> position, Func<Vector2, float> brightness)
     {
@@ -79,7 +80,7 @@ public static partial class CloseUps
                 {
                     var (x, y) = (middle.X + at.X * PatchWidth * 0.492f, middle.Y + at.Y * PatchHeight * 0.488f);
                     var wrinkle = MathF.Sin(x * 70 + y * 40 + i) * 0.0022f;
-                    // Tilts the patch up a little, towards the light.
+                    // The last term tilts the patch up a little, towards the light.
                     return new(x, y, QuiltZ + 0.014f - (0.036f + wrinkle) * GetCushionThickness(at) - GetLegBulge(new(x, y)) + at.Y * 0.016f);
                 }, static at => 0.40f + 0.60f * MathF.Min(1, GetCushionThickness(at) * 1.8f));
                 // Some patches are decorated with a small shape, but not where a foot would hide it.
@@ -88,7 +89,7 @@ public static partial class CloseUps
         var sheet = CreateCloth(m, White, new(-0.62f, QuiltTop - 0.06f, -0.34f), new(0.62f, QuiltTop + 0.08f, -0.18f), cellSize: 0.030f);
         for (var i = 0; i < 16; i++)
         {
-            // The sheet is turned down over the quilt, and the hands hold on to it.
+            // The sheet is turned down over the quilt, and the hands hold on to its hem.
             Vector3 GetHemPoint(int index) => new(-0.60f + index * 0.075f, QuiltTop + 0.004f + MathF.Sin(index * 1.7f) * 0.005f, QuiltZ + 0.012f + MathF.Sin(index * 2.3f) * 0.006f);
             sheet.Capsule(GetHemPoint(i), GetHemPoint(i + 1), 0.035f + i % 2 * 0.004f, 0.039f - i % 2 * 0.004f, blend: 0.006f);
         }

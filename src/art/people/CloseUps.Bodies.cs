@@ -38,7 +38,7 @@ public static partial class CloseUps
             var (elbow, wrist, handDegrees, handPose) = GetArm(subject, side);
             var end = isSmallPortrait ? Vector3.Lerp(shoulder, elbow, 0.4f) : wrist;
             var margin = new Vector3(isSmallPortrait ? armRadius : 0.10f);
-            // With long sleeves, only the hands are bare.
+            // With long sleeves, only the hands are bare, so a smaller model of the skin is enough.
             var skinModel = CreateSkin(m, subject.Skin, Vector3.Min(sleeves.IsShort ? elbow : end, end) - margin, Vector3.Max(sleeves.IsShort ? elbow : end, end) + margin, cellSize: 0.0175f);
             AddArmHalf(m, cloth, skinModel, sleeves, shoulder, elbow, blend: 0.020f);
             if (!isSmallPortrait)
@@ -80,7 +80,7 @@ public static partial class CloseUps
         {
             var hood = new SdfModel(m, new(-0.30f, -0.10f, -0.18f), new(0.30f, 0.50f, 0.20f), cellSize: 0.034f) { Colour = Lighten(cloth, 0.62f), HollowShade = clothShade };
             hood.Ellipsoid(new(0, Faces.HeadCentre, 0.075f), new(0.258f), blend: 0);
-            // The seam of the hood goes round the face.
+            // The edge of the hood goes round the face.
             for (var i = 0; i < 14; i++)
             {
                 var a = MathF.SinCos(i * MathF.Tau / 14);

@@ -162,7 +162,7 @@ public static partial class CloseUps
     static void AddPyjamas(ShapeBuilder m, SdfModel surface, int cut, Colour main, Colour second)
     {
         var pipingColour = Colour.Multiply(main, main);
-        // Lays a piece on the cloth with a darker edge that looks like piping.
+        // Adds a piece of cloth with a darker edge, which looks like piping.
         void AddPipedPiece(Outline outline, float x, float y, Vector2 scale, Colour colour, float lift)
         {
             surface.AddDecal(m, outline, x, y, scale + new Vector2(MathF.CopySign(0.0045f, scale.X), 0.0045f), pipingColour, lift - 0.002f);

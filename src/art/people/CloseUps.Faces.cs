@@ -28,7 +28,6 @@ public static partial class CloseUps
         tear = Outline.ParsePath("M 0 -1.2 Q 0.9 0.1 0.7 0.5 Q 0 1.2 -0.7 0.5 Q -0.9 0.1 0 -1.2 Z"),
         spiral = CreateSpiral();
 
-    /// <summary>Returns a spiral for the eyes of dizzy people.</summary>
     static Outline CreateSpiral()
     {
         const int Steps = 44;
@@ -51,7 +50,7 @@ public static partial class CloseUps
     /// <param name="LidClosure">How far the upper eyelid is closed, from 0 (open) to 1 (shut).</param>
     /// <param name="LidSlant">How much lower the eyelid is at the outer corner of the eye.</param>
     /// <param name="BrowHeight">The height of the eyebrows above the eyes. <paramref name="BrowAngle"/> is the angle at which their inner ends
-    /// are raised, in degrees. Positive values look sad, and negative ones look angry.</param>
+    /// are raised, in degrees. Large angles look sad, and negative ones look angry.</param>
     readonly record struct FacialExpression(float LidClosure, float LidSlant, float BrowHeight, float BrowAngle, MouthShape Mouth, float MouthAngle = 0);
 
     static readonly FacialExpression[] illExpressions = [new(LidClosure: 0.24f, LidSlant: 0.16f, BrowHeight: 0.078f, BrowAngle: 24, MouthShape.Wavy), new(LidClosure: 0.40f, LidSlant: 0.10f, BrowHeight: 0.080f, BrowAngle: 14, MouthShape.Frowns), new(LidClosure: 0.20f, LidSlant: 0.20f, BrowHeight: 0.084f, BrowAngle: 28, MouthShape.Frowns, MouthAngle: 5), new(LidClosure: 0.32f, LidSlant: 0.14f, BrowHeight: 0.076f, BrowAngle: 20, MouthShape.Flat, MouthAngle: 6)];
@@ -123,7 +122,7 @@ public static partial class CloseUps
         if (subject is { Mood: Mood.Ill, Ailment: Ailment.None } && expression.Mouth == MouthShape.Frowns && side > 0) head.AddDecal(m, tear, x + 0.024f, Height - 0.052f, new(0.011f, 0.016f), Hex(0xA8E4FA), lift: 0.012f);
     }
 
-    /// <summary>Adds an eyelid whose outline follows that of the eye, so that it doesn't extend beyond it.</summary>
+    /// <summary>Adds an eyelid whose upper edge follows the outline of the eye.</summary>
     static void Lid(ShapeBuilder m, SdfModel head, Subject subject, float x, float y, Vector2 size, FacialExpression expression, float side)
     {
         const int Steps = 12;
@@ -198,7 +197,7 @@ public static partial class CloseUps
         head.AddDecal(m, circle, 0, 0.106f, new(0.054f, 0.038f), Darken(Sun, 0.12f), lift: 0.016f);
         head.AddDecal(m, circle, 0, 0.108f, new(0.050f, 0.034f), Sun, lift: 0.020f);
         m.Ball(0, 0.110f, -0.226f, 0.022f, 0.022f, Coral, sides: 7, rings: 5);
-        // A first curl, and a fist beside the cheek.
+        // The baby has a first curl, and a fist beside its cheek.
         var curl = CreateHair(m, baby.Head.HairColour, bottom: 0.30f, cellSize: 0.016f);
         AddSmoothChain(curl, (0.045f, 0.395f, -0.090f, 0.028f), (0.005f, 0.425f, -0.130f, 0.030f), (-0.045f, 0.392f, -0.180f, 0.026f), (-0.030f, 0.350f, -0.200f, 0.016f), (0.000f, 0.362f, -0.205f, 0.006f));
         curl.AddTo(m);

@@ -8,7 +8,7 @@ using static Wendmoor.Art.Speakers;
 
 namespace Wendmoor.Art;
 
-// The heads of people in portraits. Even without their hair, people can be told apart by their chins, cheeks, ears and noses.
+// The heads of people in portraits. People differ not only in their hair, but also in their chins, cheeks, ears and noses.
 public static partial class CloseUps
 {
     static readonly Features[] men =
@@ -48,8 +48,8 @@ public static partial class CloseUps
     }
 
     /// <summary>
-    /// A head without eyes and a mouth, to which those of any <see cref="CloseUpFace"/> can be added. <c>Surface</c> is the surface on which they
-    /// are placed.
+    /// A head without eyes or a mouth. It can be reused for each <see cref="CloseUpFace"/> of the same person. The eyes and the mouth are placed
+    /// on its <c>Surface</c>.
     /// </summary>
     sealed record FacelessHead(Subject Subject, float DetailFactor, SdfModel Surface, Shape Shape);
 

@@ -16,7 +16,7 @@ public enum CloseUpFace { Rests, Blinks, Acts }
 public enum CloseUpArms { Hang, OnBlanket, HoldBaby }
 
 /// <summary>
-/// Detailed portraits of the people on the map. They are based on the same <see cref="PersonLook"/>, so that players can recognise people by
+/// Detailed portraits of the people on the map. Both are based on the same <see cref="PersonLook"/>, so that players can recognise people by
 /// their hair and clothes. A portrait can consist of several pictures, which move separately. The origin of the head and its hair is the neck,
 /// and that of all other parts is on the floor.
 /// </summary>
@@ -35,15 +35,15 @@ public static partial class CloseUps
     static readonly Colour[] fairEyes = [Hex(0x4F7FB8), Hex(0x3F8E6C), Hex(0x8A5E3C), Hex(0x6C7F96)], darkEyes = [Hex(0x6D4630), Hex(0x5C4236), Hex(0x764A2A)];
 
     /// <summary>
-    /// The parts of a portrait, in the units of <see cref="Speakers"/>. The face is a picture of its own, because it is all that changes when a
-    /// person blinks.
+    /// Whole portraits and their parts, in the units of <see cref="Speakers"/>. The face is a picture of its own, because it is all that changes
+    /// when a person blinks.
     /// </summary>
     public static readonly Part SmallPortrait = new("Whole", X: 0, Y: 0.950f, Size: 0.90f, SquaresPerSide: 1), LargePortrait = new("Large", X: 0, Y: 0.815f, Size: 1.00f, SquaresPerSide: 3),
         Trunk = new("Trunk", X: 0, Y: 0.44f, Size: 0.70f, SquaresPerSide: 2), Head = new("Head", X: 0, Y: 0.97f, Size: 0.86f, SquaresPerSide: 2), Face = new("Head", X: 0.012f, Y: 0.885f, Size: 0.34f, SquaresPerSide: 1),
         Baby = new("Large", X: -0.015f, Y: 0.500f, Size: 0.32f, SquaresPerSide: 1), HairBehind = new("Mane", X: 0, Y: 0.82f, Size: 0.80f, SquaresPerSide: 1), Pillow = new("Pillow", X: 0, Y: 0.84f, Size: 0.86f, SquaresPerSide: 1), Quilt = new("Quilt", X: 0, Y: 0.185f, Size: 0.94f, SquaresPerSide: 2);
 
     /// <summary>
-    /// Returns the name of the picture that shows a part of a person in bed. The race, the gender and the head are indices into the
+    /// Returns the name of one of the pictures that show a person in bed. The race, the gender and the head are indices into the
     /// <see cref="Wardrobe"/>.
     /// </summary>
     public static string GetBedPictureName(int race, int gender, int head, bool isSilk, Mood mood, Ailment ailment, string part, CloseUpFace face, int square)
@@ -88,8 +88,8 @@ public static partial class CloseUps
     }
 
     /// <summary>
-    /// Returns how an ailment moves the head at this time. <c>Nod</c> is the angle forwards in radians. <c>ShowsSymptom</c> is
-    /// whether the face shows an effect of the ailment, such as a sneeze.
+    /// Returns how an ailment moves the head at the given time. <c>Nod</c> is how far the head is bent forwards, in radians. <c>ShowsSymptom</c>
+    /// is whether the face shows an effect of the ailment, such as a sneeze.
     /// </summary>
     public static (float TurnDegrees, float Rise, float Nod, bool ShowsSymptom) GetHeadMotion(Ailment ailment, float seconds)
     {
@@ -111,7 +111,9 @@ public static partial class CloseUps
 
     internal static void PrepareModel(Subject subject, Part part, CloseUpFace face) => models.Prepare((subject, part.Name, face));
 
-    /// <summary>The detail factors of models for close-ups, and for small pictures that only show the head and the shoulders.</summary>
+    /// <summary>
+    /// The detail factors of the models. <c>SmallDetail</c> is for <see cref="SmallPortrait"/>, and <c>LargeDetail</c> for everything else.
+    /// </summary>
     const float LargeDetail = 2.1f, SmallDetail = 1.5f;
 
     static Shape BuildModel(Subject subject, string part, CloseUpFace face)
@@ -128,7 +130,7 @@ public static partial class CloseUps
         if (part == "Mane" || isAll && IsLong(GetVisibleHair(subject))) Add(m => MakeHairBehindShoulders(m, head.HairColour), GetNeckTransform(subject), White, White);
         if (part == "Trunk" || isAll)
         {
-            // Children have a head of almost the same size as adults, but a smaller trunk.
+            // Compared with adults, children have a smaller trunk, but not a smaller head.
             const float Top = HipHeight + NeckHeight;
             var hips = subject.IsChild ? Matrix4x4.CreateScale(new Vector3(0.84f, 0.90f, 0.90f), new Vector3(0, Top, 0)) : Matrix4x4.Identity;
             Add(m => MakeUpperBody(m, subject, isSmallPortrait: part == "Whole"), hips, White, White);
@@ -147,7 +149,7 @@ public static partial class CloseUps
     {
         var size = subject.IsChild ? 1.05f : 1;
         var headWidth = GetFeatures(subject).HeadWidth;
-        // A mother looks at her baby.
+        // A mother turns her head towards her baby.
         var tilt = subject.Baby is null ? Matrix4x4.Identity : Matrix4x4.CreateRotationX(-0.15f) * Matrix4x4.CreateRotationZ(0.12f) * Matrix4x4.CreateRotationY(0.42f);
         return Matrix4x4.CreateScale(size * headWidth, size * (1.5f - headWidth * 0.5f), size) * tilt * Matrix4x4.CreateTranslation(0, HipHeight + NeckHeight, 0);
     }

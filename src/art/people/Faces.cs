@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// The head and its face, modelled around the neck. There is one face for each mood. The eyes are large and flat, so that the mood can be seen
-/// even on the map, where a face may be only about twenty pixels wide.
+/// even on the map, where faces are small.
 /// </summary>
 static class Faces
 {

@@ -6,8 +6,7 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Models of hair, hats, glasses and anything else that people wear on their heads. Each head has two colours: one for its hair, and one that is
-/// mostly for hats and glasses.
+/// Models of hair, beards, hats, glasses and masks. Each head has two colours: one for its hair, and one that is mostly for hats and glasses.
 /// </summary>
 static class HairAndHats
 {
@@ -22,7 +21,7 @@ static class HairAndHats
 
     public static void AddHair(ShapeBuilder m, Hair hair)
     {
-        // A layer of hair over the back of the head, tilted so that the face stays free.
+        // Adds a dome of hair that is tilted back so that it doesn't cover the face.
         void Cap(float tilt = 0.42f) => m.PlaceGroup(Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateTranslation(0, 0.215f, 0.012f), cap =>
             cap.Lathe(0, 0, 0, [(0.222f, -0.035f), (0.236f, 0.03f), (0.190f, 0.145f), (0, 0.236f)], FirstColour, sides: 9));
         void Hat(float tilt, params ReadOnlySpan<(float, float)> profile)

@@ -1,6 +1,5 @@
 namespace Wendmoor.Art;
 
-/// <summary>How a person feels, which shows in the face and the posture.</summary>
 public enum Mood : byte { Well, Happy, Ill, Bored, Angry, Asleep }
 
 /// <summary>What is wrong with a person, as far as it can be seen.</summary>

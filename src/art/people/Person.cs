@@ -44,7 +44,7 @@ public sealed class Person : MovingModel
     /// <summary>The name of the current animation, as it was given to <see cref="Play"/>.</summary>
     public string Animation { get; private set; } = "STAND_IDLE";
 
-    /// <summary>The speed of the animation, as a multiple of its normal speed. When it changes, the motion continues from where it is.</summary>
+    /// <summary>The speed of the animation, as a multiple of its normal speed. When the speed changes, the motion continues without a jump.</summary>
     public float Speed
     {
         get;
@@ -64,7 +64,7 @@ public sealed class Person : MovingModel
     /// </summary>
     public float GetAnimationTime(float stepFraction) => Clock.GetPhase(Math.Max(0, Engine.Current.Clock.Time - (1 - stepFraction) * Engine.Current.Clock.Delta - animationStart) * Speed);
 
-    /// <summary>The direction that the person turns to face, as a vector along x and z.</summary>
+    /// <summary>The direction that the person turns to face, as (x, z).</summary>
     public Vector2 Facing
     {
         get;
@@ -148,7 +148,7 @@ public sealed class Person : MovingModel
         if (BlanketColour is { } blanket && pose.Posture == Posture.Lying) PersonRenderer.DrawBlanket(batch, pose, blanket, position, angle);
     }
 
-    /// <summary>Returns the face for the mood, usually with a blink now and then.</summary>
+    /// <summary>Returns the face for the mood. People blink now and then, unless they are happy.</summary>
     Mood GetFace(float lifetime) => Mood != Mood.Happy && lifetime % 3.7f < 0.13f ? Mood.Asleep : Mood;
 
     /// <summary>Returns the angle by which the head must turn to look in a direction, or 0 if that direction is too far behind the person.</summary>
@@ -158,7 +158,7 @@ public sealed class Person : MovingModel
         return MathF.Abs(difference) < 2 ? difference : 0;
     }
 
-    /// <param name="viewerAngle">The direction to the viewer if the person should turn towards them, otherwise null. The person doesn't turn all the
+    /// <param name="viewerAngle">The direction to the viewer, or null if the person shouldn't turn to the viewer. The person doesn't turn all the
     /// way, so that the original direction can still be seen.</param>
     void UpdateAngle(double time, float? viewerAngle)
     {
@@ -166,7 +166,7 @@ public sealed class Person : MovingModel
         var goalAngle = viewerAngle is { } directionToViewer ? directionToViewer - Math.Clamp(MathF.IEEERemainder(directionToViewer - targetAngle, MathF.Tau), -MaxDifference, MaxDifference) : targetAngle;
         var elapsedSeconds = (float)(time - lastDrawTime);
         var difference = MathF.IEEERemainder(goalAngle - angle, MathF.Tau);
-        // A person who hasn't been visible for a moment turns immediately instead of gradually.
+        // A person who has just come into view turns at once instead of gradually.
         angle = lastDrawTime < 0 || elapsedSeconds is < 0 or > 0.5f ? goalAngle : angle + difference * MathF.Min(1, elapsedSeconds * TurnSmoothingRate * (viewerAngle is null ? 1 : 0.45f));
         lastDrawTime = time;
     }

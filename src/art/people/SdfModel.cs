@@ -38,7 +38,7 @@ sealed class SdfModel
 
     public Colour Colour { get; init; } = Palette.White;
 
-    /// <summary>The smallest radius that a thin shape can have. If it were any thinner, there would be gaps in the model.</summary>
+    /// <summary>The smallest radius of a capsule. A thinner one would have gaps.</summary>
     public float MinRadius => cellSize * cellSize * 55;
 
     /// <summary>The colour of everything below a certain height, such as trousers below a belt.</summary>
@@ -50,9 +50,7 @@ sealed class SdfModel
     /// <param name="blend">The width of the smooth transition to the existing shapes. If it is negative, the new shape is cut out of them.</param>
     public void Add(Vector3 min, Vector3 max, float blend, Func<Vector3, float> distance) => pendingShapes.Add((min, max, blend, distance));
 
-    /// <summary>
-    /// Writes all shapes that have been added so far to the grid. Its layers don't depend on each other, so they are calculated in parallel.
-    /// </summary>
+    /// <summary>Writes the pending shapes to the grid. Its layers don't depend on each other, so they are calculated in parallel.</summary>
     void ApplyPendingShapes()
     {
         if (pendingShapes.Count == 0) return;
@@ -63,7 +61,6 @@ sealed class SdfModel
         pendingShapes.Clear();
     }
 
-    /// <summary>Adds the part of a shape that is in the given layer.</summary>
     void AddToLayer(int k, Vector3 min, Vector3 max, float blend, Func<Vector3, float> distance)
     {
         var margin = MathF.Max(maxDistance, MathF.Abs(blend));
@@ -131,7 +128,7 @@ sealed class SdfModel
     public void OvalLoft(float blend, int pleats, params (float Y, float HalfWidth, float HalfDepth, float Z)[] rows)
     {
         var widest = rows.Max(static row => MathF.Max(row.HalfWidth, row.HalfDepth)) * 1.1f;
-        // For each height: half the shape's width (X), half its depth (Y), the position of its centre (Z), and how steep its side is (W).
+        // Each layer holds half the shape's width (X), half its depth (Y), the z coordinate of its centre (Z), and how steep its side is (W).
         var layers = new Vector4[height];
         for (var j = 0; j < height; j++)
         {
@@ -191,7 +188,7 @@ sealed class SdfModel
 
     public void Tint(float x, float y, float reach, Colour colour, float strength) => Tint(new(x, y, GetFrontZ(x, y)), new(reach), colour, strength);
 
-    /// <summary>Returns the approximate distance from a point to the surface. It is below 0 inside the model.</summary>
+    /// <summary>Returns the approximate distance from a point to the surface. The distance is negative inside the model.</summary>
     float GetDistance(Vector3 point)
     {
         var at = Vector3.Clamp((point - minCorner) / cellSize, Vector3.Zero, new(width - 1.001f, height - 1.001f, depth - 1.001f));
@@ -265,7 +262,7 @@ sealed class SdfModel
         return Palette.Mix(Palette.Mix(Colour.Multiply(baseColour, HollowShade), baseColour, openness), Backlight, edge * edge * 0.55f * openness);
     }
 
-    /// <summary>Places a flat shape on the surface, such as a pocket, a collar or an eye, and bends it along the folds.</summary>
+    /// <summary>Places a flat shape, such as a pocket, a collar or an eye, on the surface and bends it along the folds.</summary>
     /// <param name="degrees">The rotation of the shape, anticlockwise.</param>
     /// <param name="yaw">The direction from which the shape is placed, in degrees. If the shape reaches both edges of the model, this should be
     /// the viewer's direction.</param>

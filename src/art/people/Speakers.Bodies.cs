@@ -36,7 +36,7 @@ public static partial class Speakers
         var skinModel = CreateSkin(m, speaker.Skin, Vector3.Min(build.Elbow, build.Wrist) - new Vector3(0.11f), Vector3.Max(build.Elbow, build.Wrist) + new Vector3(0.11f));
         AddArmHalf(m, cloth, skinModel, speaker.Sleeves, shoulder, build.Elbow, blend: 0.020f);
         AddArmHalf(m, cloth, skinModel, speaker.Sleeves, build.Elbow, build.Wrist, blend: 0.008f, isLower: true);
-        // A hand that comes towards the viewer is in front of its cuff.
+        // A hand that reaches towards the viewer is in front of its cuff.
         var forwardShift = Vector3.Normalize(build.Wrist - build.Elbow).Z * 0.036f;
         Hand(skinModel, GetHandTransform(build.Wrist + new Vector3(0, 0, forwardShift), build.HandDegrees), side: -1, build.HandPose);
         cloth.AddTo(m);
@@ -95,7 +95,7 @@ public static partial class Speakers
         skinModel.AddTo(m);
     }
 
-    /// <summary>Makes the lower half of the waving arm, raised, with whatever the hand holds.</summary>
+    /// <summary>Makes the lower half of the waving arm, which points straight up until it is turned, with whatever the hand holds.</summary>
     static void MakeForearm(ShapeBuilder m, SpeakerLook speaker, SpeakersFace face)
     {
         Vector3 elbow = new(ShoulderX, ElbowPoint.Y, 0), wrist = elbow + new Vector3(0, 0.095f, 0), margin = new(0.08f);
@@ -109,14 +109,14 @@ public static partial class Speakers
         if (!isIll && speaker.AddHeldObject is { } heldObject) m.PlaceGroup(Matrix4x4.CreateTranslation(wrist), heldObject);
     }
 
-    /// <summary>Adds a hand, which is upright before it is transformed. In most poses, its palm faces the viewer.</summary>
+    /// <summary>Adds a hand. Before it is transformed, it is upright and its palm faces the viewer.</summary>
     internal static void Hand(SdfModel skinModel, Matrix4x4 transform, float side, HandPose pose)
     {
         Vector3 TransformPoint(Vector3 point) => Vector3.Transform(point with { X = point.X * side }, transform);
         static Vector3 Knuckle(int finger) => new(-0.0255f + finger * 0.017f, 0.056f - MathF.Abs(finger - 1.2f) * 0.003f, 0);
         if (pose == HandPose.ThumbUp)
         {
-            // The hand is seen from the side of the thumb, with the curled fingers one above the other.
+            // The thumb points up, and the curled fingers are one above the other.
             skinModel.Capsule(TransformPoint(new(0.004f, 0.004f, 0)), TransformPoint(new(0.004f, 0.050f, 0)), 0.022f, 0.026f, blend: 0.012f);
             for (var i = 0; i < 4; i++) skinModel.Capsule(TransformPoint(new(-0.018f, 0.012f + i * 0.0165f, -0.014f)), TransformPoint(new(0.016f, 0.012f + i * 0.0165f, -0.022f)), 0.0118f, 0.0112f, blend: 0.003f);
             skinModel.Capsule(TransformPoint(new(0.010f, 0.060f, -0.004f)), TransformPoint(new(0.006f, 0.090f, -0.006f)), 0.0165f, 0.0135f, blend: 0.010f);
