@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.Clinics;
 using Wendmoor.Platform.World;
 
@@ -127,6 +128,20 @@ public class DoctorRoomTests
         hospital.Room.Controller.Lift();
         hospital.PlaySeconds(1);
         Assert.Equal(isLifted, hospital.Room.currentPatient!.Object.GetAllInChildren<MovingModel>().First().VisualOffset != default);
+    }
+
+    [Fact]
+    public void A_patient_stays_in_the_machine_while_the_practice_is_carried_over_a_place_where_it_cant_stand()
+    {
+        using var hospital = new TestClinic("3/1/5.00/A(21,56)!HS^^0^False?/0");
+        var room = hospital.Room;
+        hospital.PlaySeconds(1);
+        var (patient, rotation) = (room.currentPatient!.Object, room.actualRotation);
+        var placeInRoom = patient.WorldPosition - room.Object.WorldPosition;
+        room.Controller.Lift();
+        room.MoveTo(5, 5, rotation);
+        Assert.Equal((true, rotation), (room.IsDummy, room.actualRotation));
+        Assert.Equal(0, Vector3.Distance(placeInRoom, patient.WorldPosition - room.Object.WorldPosition), tolerance: 0.001f);
     }
 
     [Fact]

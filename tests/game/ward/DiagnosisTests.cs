@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.Goals;
 using Wendmoor.Wards;
 
@@ -221,6 +222,11 @@ public sealed class DiagnosisTests : IDisposable
         var secondsDone = machine.ExaminationSecondsDone;
         hospital.PlaySeconds(30);
         Assert.Equal(secondsDone, machine.ExaminationSecondsDone);
+        // While the machine is over a place where it can't stand, the patient stays in it.
+        var placeInRoom = GetPatient(0).Object.WorldPosition - machine.Object.WorldPosition;
+        machine.MoveTo(5, 5, machine.actualRotation);
+        Assert.True(machine.IsDummy);
+        Assert.Equal(0, Vector3.Distance(placeInRoom, GetPatient(0).Object.WorldPosition - machine.Object.WorldPosition), tolerance: 0.001f);
         machine.MoveTo(25, 37);
         machine.SetAnchored(true);
         hospital.PlaySeconds(1);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Art;
 
 namespace Wendmoor.Clinics;
 
@@ -73,7 +74,7 @@ public sealed partial class DoctorRoom
     {
         base.AddToMap();
         ReinitializeSpots();
-        FindMachine();
+        machineObject = state == State.working ? MovingParts : null;
         if (state != State.working) return;
         var index = 0;
         foreach (var patient in patients.Take(Seats.Count).ToArray())
@@ -88,14 +89,11 @@ public sealed partial class DoctorRoom
         UpdateCollectablesPosition();
     }
 
-    void FindMachine()
+    protected override void FindPlacesOfPeople(MachineAnimator machine)
     {
-        machineObject = state == State.working ? MovingParts : null;
-        if (machineObject?.Object.Children is [var patient, var kid, ..])
-        {
-            machinePosPatient = patient.WorldPosition;
-            machinePosKids = kid.WorldPosition;
-        }
+        if (machine.Object.Children is not [var patient, var kid, ..]) return;
+        machinePosPatient = patient.WorldPosition;
+        machinePosKids = kid.WorldPosition;
     }
 
     internal override IEnumerable<SceneObject> Occupants

@@ -27,6 +27,7 @@ public partial class RotatableObject
             };
             if (model.Shape is { } shape) copy.Add(new MovingShape(shape.FullShape) { Tint = InvalidPlaceTint, GhostOpacity = 1 });
         }
+        if (original.GetInChildren<MachineAnimator>(includeInactive: true) is { } machine) FindPlacesOfPeople(machine);
         original.Destroy();
         SetBorderColor(isValid: false);
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Art;
 using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
@@ -52,6 +53,7 @@ public partial class RotatableObject
         if (isoObj is not null)
         {
             temporaryObj = null;
+            if (MovingParts is { } machine) FindPlacesOfPeople(machine);
             HideDummy();
             ClearDisbledRotation();
             UpdateDiagnosisSprite();
@@ -63,6 +65,11 @@ public partial class RotatableObject
         Object.Get<CarriedObjectView>()?.Refresh();
         if (info.infos is DecorationInfo) map.AddDecorationToMap(this);
     }
+
+    /// <summary>
+    /// Finds the places where people use the object's machine. Called whenever the machine has moved, even to a place where the object can't stand.
+    /// </summary>
+    protected virtual void FindPlacesOfPeople(MachineAnimator machine) { }
 
     /// <summary>Handles a tool, such as a can of paint, that isn't placed on the map. Shows a red copy where it can't be used.</summary>
     protected void AddToMapTemporary()

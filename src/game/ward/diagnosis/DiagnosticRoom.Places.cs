@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
@@ -16,16 +17,18 @@ public sealed partial class DiagnosticRoom
         foreach (var spot in actualData.spotsData)
             if (spot.id == (int)SpotTypes.Machine) machineOffset = new Vector2i(spot.x, spot.y);
         machineObject = MovingParts;
-        if (machineObject?.Object.Parent is SceneObject { Children: [_, var nursePoint, var patientPoint, ..] })
-        {
-            nursePos = nursePoint.WorldPosition;
-            machinePosPatient = patientPoint.WorldPosition;
-        }
         Queue.AssignRoom(this);
         nurse ??= Ward.PatientSpawner?.SpawnNurse(this);
         nurse?.UpdateNursePosition(nursePos);
         currentPatient?.Notify(StateNotifications.OfficeMoved, !IsDummy);
         UpdateAnimations();
+    }
+
+    protected override void FindPlacesOfPeople(MachineAnimator machine)
+    {
+        if (machine.Object.Parent is not SceneObject { Children: [_, var nursePoint, var patientPoint, ..] }) return;
+        nursePos = nursePoint.WorldPosition;
+        machinePosPatient = patientPoint.WorldPosition;
     }
 
     internal override IEnumerable<SceneObject> Occupants
