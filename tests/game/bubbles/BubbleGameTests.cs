@@ -297,4 +297,22 @@ public sealed class BubbleGameTests : IDisposable
         Synchronizer.LoadFromString(saved);
         Assert.Equal(expected, Synchronizer.SaveToString(EExternalHouseState.enabled));
     }
+
+    // Screens -------------------------------------------------------------------------------------------------------------
+
+    // Each face is a separate picture, and drawing one takes a moment, during which Ben would have no head.
+    [Theory]
+    [InlineData("Blows")]
+    [InlineData("Speaks")]
+    [InlineData("Smiles")]
+    [InlineData("Blinks")]
+    public void All_faces_of_the_bubble_boy_are_drawn_before_he_needs_them(string face)
+    {
+        using var hospital = new TestHospital();
+        var (_, show) = feature.Screens.First(static screen => screen.Item1 == "bubbles");
+        show(UIController.CreateHospitalUI());
+        hospital.PlaySeconds(1);
+        hospital.Engine.Ui.PrepareQuads();
+        Assert.Contains($"Speaker(BubbleBoy Head {face} 0)", hospital.Engine.Ui.Pictures.Requested);
+    }
 }

@@ -8,8 +8,11 @@ sealed class BubbleBoyPortrait : Element
 {
     const float TopEdge = 1.36f, BottomEdge = 0.36f, FrameSeconds = 1 / 30f, AnimationSeconds = 3600, BlinkInterval = 3.4f, BlinkSeconds = 0.13f;
 
+    static readonly SpeakersFace[] faces = [SpeakersFace.Blows, SpeakersFace.Smiles, SpeakersFace.Speaks, SpeakersFace.Blinks];
+
     readonly PaintedScene figure;
     float time, poseStart;
+    SpeakersFace shownFace = SpeakersFace.Blows;
 
     public BubbleBoyPortrait(SceneObject parent) : base("Ben", parent)
     {
@@ -34,10 +37,13 @@ sealed class BubbleBoyPortrait : Element
         Vector2 ToLocalPoint(Vector2 point) => new(size.X * 0.46f + point.X * unit, (TopEdge - point.Y) * unit);
         var breath = MathF.Sin(time * 2.6f);
         var poseProgress = Ease.Out(Math.Clamp((time - poseStart) / 0.35f, 0, 1));
-        var face = IsBlowing ? SpeakersFace.Blows
+        var currentFace = IsBlowing ? SpeakersFace.Blows
             : time % BlinkInterval > BlinkInterval - BlinkSeconds ? SpeakersFace.Blinks : time - poseStart < 1.6f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
+        // Each face is a separate picture. All of them are requested at once, and until the new one has been drawn, Ben keeps the previous one.
+        foreach (var face in faces)
+            if (Engine.Current.Ui.Pictures.RequestAll(GetPictureNames(Speakers.Head, face)) && face == currentFace) shownFace = face;
         Show(Speakers.Body, SpeakersFace.Smiles);
-        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.NeckPoint), scale: 1, 5 + breath * 1.5f)) Show(Speakers.Head, face);
+        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.NeckPoint), scale: 1, 5 + breath * 1.5f)) Show(Speakers.Head, shownFace);
         // Two poses of the arm. Each consists of the angles of the shoulder, the elbow and the wand in degrees, and the length of the wand below the hand.
         Vector4 blowingPose = new(-50, 62, 120, 79), lookingPose = new(-62, 64, 145, 93);
         var arm = Vector4.Lerp(IsBlowing ? lookingPose : blowingPose, IsBlowing ? blowingPose : lookingPose, poseProgress) + new Vector4(breath * 2, 0, 0, 0);
@@ -59,7 +65,9 @@ sealed class BubbleBoyPortrait : Element
             }
         }
 
-        void Show(Speakers.Part part, SpeakersFace expression) => part.Draw(painter, ToLocalPoint(new(part.X, part.Y)), unit,
-            [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => part.GetPictureName(Speaker.BubbleBoy, $"{expression}", square))]);
+        void Show(Speakers.Part part, SpeakersFace face) => part.Draw(painter, ToLocalPoint(new(part.X, part.Y)), unit, GetPictureNames(part, face));
     }
+
+    static string[] GetPictureNames(Speakers.Part part, SpeakersFace face) =>
+        [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => part.GetPictureName(Speaker.BubbleBoy, $"{face}", square))];
 }
