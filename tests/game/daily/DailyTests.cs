@@ -250,6 +250,27 @@ public sealed class DailyTests : IDisposable
         Assert.False(Quests.CanReplace(task) || question.IsVisible);
     }
 
+    // The second half would turn the card back, or say that there is no reward left today.
+    [Theory]
+    [InlineData("quests", "Task 3/Flip", "Task 3/Back")]
+    [InlineData("calendar", "Calendar page/Claim", "Calendar page/Claim")]
+    public void A_double_click_counts_once(string screen, string button, string shown)
+    {
+        Feature.Screens.First(each => each.Item1 == screen).Item2(UIController.CreateHospitalUI());
+        AdvanceDays(0);
+        var input = engine.Input;
+        input.MovePointer(engine.Ui.ToPixels(engine.Ui.Find(button)!.Area.Centre));
+        for (var click = 0; click < 2; click++)
+        {
+            input.Press(MouseButton.Left);
+            for (var i = 0; i < 3; i++) engine.Step();
+            input.Release(MouseButton.Left);
+            for (var i = 0; i < 3; i++) engine.Step();
+        }
+        AdvanceDays(0);
+        Assert.Equal((true, null), (engine.Ui.Find(shown) is { IsActive: true }, MessageController.instance!.lastMessage));
+    }
+
     [Fact]
     public void Tasks_stop_counting_once_their_hospital_is_left()
     {

@@ -65,6 +65,8 @@ sealed class DailyTaskUI : Panel
 
     void FlipCard()
     {
+        // The second half of a double click would turn the card back.
+        Engine.Current.Input.IgnoreDoubleClick();
         SoundsController.Instance.PlayPatientCardOpen();
         NotificationCenter.Instance.DailyQuestCardFlipped.Invoke(new BaseNotificationEventArgs());
         AnimateChange(() => ShowSide(isBack: !back.Active));
