@@ -36,10 +36,14 @@ public static class Icons
         Path("M 60 7 L 20 53 H 44 L 37 89 L 80 39 H 55 Z", Fill.Gradient(0xD2FA62, 0x47C23C), growth: 6));
 
     /// <summary>A stopwatch with a lightning bolt on its face.</summary>
-    public static readonly IconArt Booster = new(
+    public static readonly IconArt Booster = CreateStopwatch(Fill.Gradient(0xFFE27A, 0xFFB41F), rim: 0xC9780A, bolt: Fill.Gradient(0xB48BFF, 0x7E52EA));
+
+    public static readonly IconArt PremiumBooster = CreateStopwatch(Fill.Gradient(0xB48BFF, 0x7E52EA), rim: 0x5A35B8, bolt: Fill.Gradient(0xFFD04A, 0xFF9F1F));
+
+    static IconArt CreateStopwatch(Fill body, int rim, Fill bolt) => new(
         Rectangle(43, 5, 14, 14, 0x8C6A3A, growth: 3), Rectangle(36, 3, 28, 9, Fill.Gradient(0xFFE27A, 0xF7A326), growth: 4),
-        Disc(50, 57, 38, 0xC9780A), Disc(50, 54, 38, Fill.Gradient(0xFFE27A, 0xFFB41F)), Disc(50, 54, 28, Fill.Gradient(0xFFFFFF, 0xE6F1FD)),
-        Path("M 55 32 L 36 57 H 48 L 44 77 L 65 49 H 53 Z", Fill.Gradient(0xB48BFF, 0x7E52EA), growth: 3));
+        Disc(50, 57, 38, rim), Disc(50, 54, 38, body), Disc(50, 54, 28, Fill.Gradient(0xFFFFFF, 0xE6F1FD)),
+        Path("M 55 32 L 36 57 H 48 L 44 77 L 65 49 H 53 Z", bolt, growth: 3));
 
     public static readonly IconArt Hammer = new(
         Path("M 17 80 L 54 36 L 66 46 L 29 90 Z", Fill.Gradient(0xC9703F, 0x8F4524), growth: 3),

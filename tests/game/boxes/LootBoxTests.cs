@@ -35,7 +35,9 @@ public sealed class LootBoxTests : IDisposable
     {
         var contents = LootBoxRandomizer.Get(LootBoxData.Christmas);
         Assert.Equal([10, 1000, 4, 4, 4, 4, 4, 4, 1], contents.Select(static gift => gift.GetGiftAmount()));
-        Assert.Equal(contents.Count, LootBoxRandomizer.DescribePossibleContents(LootBoxData.Christmas).Count);
+        var description = LootBoxRandomizer.DescribePossibleContents(LootBoxData.Christmas);
+        // The last item can be any ordinary booster.
+        Assert.Equal((contents.Count, "Booster"), (description.Count, description[^1].Picture));
     }
 
     [Fact]

@@ -29,13 +29,14 @@ public static class LootBoxRandomizer
             new("Special(3)", data.minShovels, data.maxShovels, data.shovelsChance, GetToolFactory(id: 3)),
             .. GetTools([4, 5, 6], data.minTankTools, data.maxTankTools, data.tankToolsChance),
             .. GetTools([0, 1, 2], data.minStorageTools, data.maxStorageTools, data.storageToolsChance),
-            .. GetBoosters(standard, data.standardBoosterMinAmount, data.standardBoosterMaxAmount, data.standardBoosterChance, source),
-            .. GetBoosters(premium, data.premiumBoosterMinAmount, data.premiumBoosterMaxAmount, data.premiumBoosterChance, source),
+            .. GetBoosters(standard, "Booster", data.standardBoosterMinAmount, data.standardBoosterMaxAmount, data.standardBoosterChance, source),
+            .. GetBoosters(premium, "PremiumBooster", data.premiumBoosterMinAmount, data.premiumBoosterMaxAmount, data.premiumBoosterChance, source),
         ];
     }
 
-    static PossibleItem[] GetBoosters(int[] kinds, int minAmount, int maxAmount, int chance, EconomySource source) => kinds.Length == 0 ? []
-        : [new($"Booster({kinds[0]})", minAmount, maxAmount, chance,
+    /// <param name="randomPicture">The picture that is shown if there are several kinds to choose from.</param>
+    static PossibleItem[] GetBoosters(int[] kinds, string randomPicture, int minAmount, int maxAmount, int chance, EconomySource source) => kinds.Length == 0 ? []
+        : [new(kinds.Length == 1 ? $"Booster({kinds[0]})" : randomPicture, minAmount, maxAmount, chance,
             amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, DefaultSprite, source))];
 
     /// <summary>

@@ -33,7 +33,7 @@ public sealed class PictureTile : Panel
 
     public static Element CreatePicture(MedicineRef medicine) => new Icon("Picture", parent: null, MedicineIcons.Of(medicine));
 
-    /// <param name="model">The name of a model, or of a medicine.</param>
+    /// <param name="model">The name of a model or a medicine. "Booster" and "PremiumBooster" stand for a booster that is chosen at random.</param>
     public static Element CreatePicture(string? model) =>
-        MedicineIcons.FindByName(model) is { } icon ? new Icon("Picture", parent: null, icon) : new Picture("Picture", parent: null, model ?? "");
+        (model switch { "Booster" => Icons.Booster, "PremiumBooster" => Icons.PremiumBooster, _ => MedicineIcons.FindByName(model) }) is { } icon ? new Icon("Picture", parent: null, icon) : new Picture("Picture", parent: null, model ?? "");
 }
