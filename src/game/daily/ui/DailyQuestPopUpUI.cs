@@ -66,6 +66,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         subscribedQuests = Quests;
         subscribedQuests.Changed += Refresh;
         onOpen();
+        foreach (var card in taskList) card.ShowFront();
         Refresh();
         if (!Quests.GetCurrentDailyQuest.IsCompleted) SoundsController.Instance.PlayClockTicking();
         PlayPendingAnimations();

@@ -42,7 +42,7 @@ sealed class DailyTaskUI : Panel
 
     public void UpdateStatus(DailyTask task, bool canReplace)
     {
-        if (this.task != task && back.Active) ShowSide(isBack: false);
+        if (this.task != task) ShowFront();
         this.task = task;
         this.canReplace = canReplace;
         picture.Model = task.GetPicture();
@@ -72,6 +72,8 @@ sealed class DailyTaskUI : Panel
         AnimateChange(() => ShowSide(isBack: !back.Active));
     }
 
+    public void ShowFront() => ShowSide(isBack: false);
+
     // On the back, the text leaves no space for the button that replaces the task.
     void ShowSide(bool isBack)
     {
@@ -93,5 +95,6 @@ sealed class DailyTaskUI : Panel
         }, channel: nameof(Zoom));
     }
 
-    void Bounce() => star.Animate(Durations.Appear, t => star.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
+    // Most tasks are completed while the page is closed, so the star waits until the page has opened.
+    void Bounce() => star.Animate(Durations.Appear, t => star.Zoom = t, Ease.OutBack, delay: Durations.PopupIn, channel: nameof(Zoom));
 }
