@@ -110,8 +110,6 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
             return;
         }
         if (Calendar.CollectRewardForDay(day, fromAdd) is not { } reward) return;
-        // The second half of a double click would only tell the player to come back tomorrow.
-        Engine.Current.Input.IgnoreDoubleClick();
         SoundsController.Instance.PlayGiftClaim();
         if (reward is BundleGiftableResource)
             new PrizeBox(Texts.Get(reward.GetLocalizationKey()), reward.GetMainImageForGift() ?? "", [reward]) { CountsForDailyTask = false }.Show();

@@ -34,6 +34,9 @@ public sealed class PictureTile : Panel
     public static Element CreatePicture(MedicineRef medicine) => new Icon("Picture", parent: null, MedicineIcons.Of(medicine));
 
     /// <param name="model">The name of a model or a medicine. "Booster" and "PremiumBooster" stand for a booster that is chosen at random.</param>
-    public static Element CreatePicture(string? model) =>
-        (model switch { "Booster" => Icons.Booster, "PremiumBooster" => Icons.PremiumBooster, _ => MedicineIcons.FindByName(model) }) is { } icon ? new Icon("Picture", parent: null, icon) : new Picture("Picture", parent: null, model ?? "");
+    public static Element CreatePicture(string? model)
+    {
+        var icon = model switch { "Booster" => Icons.Booster, "PremiumBooster" => Icons.PremiumBooster, _ => MedicineIcons.FindByName(model) };
+        return icon is not null ? new Icon("Picture", parent: null, icon) : new Picture("Picture", parent: null, model ?? "");
+    }
 }
