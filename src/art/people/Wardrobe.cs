@@ -14,7 +14,7 @@ public enum PersonGroup { Doctor, Patient, Kid, Nurse, WardClothes, Mother, Baby
 /// </summary>
 public sealed record LooksTable(IReadOnlyList<HeadLook> Heads, IReadOnlyList<BodyLook> Bodies, IReadOnlyList<LegsLook> Legs);
 
-/// <summary>The looks of people by group, race (0 to 2), gender (0 man, 1 woman) and index.</summary>
+/// <summary>The looks of people by group, race (0 to 2), gender (0 for men, 1 for women) and index.</summary>
 public static class Wardrobe
 {
     public const int RaceCount = 3, GenderCount = 2;
@@ -119,8 +119,8 @@ public static class Wardrobe
     static readonly LegsLook[] whiteLegs = [new(LegWear.Bare, White, HasDarkShoes: false), new(LegWear.Long, White, HasDarkShoes: false), new(LegWear.Long, Lighten(Sea), HasDarkShoes: false)];
 
     /// <summary>
-    /// The head of the very first patient, as he looks when he speaks to the player. It is the last head in the list for white men, and no other
-    /// patient gets it.
+    /// The head of the very first patient, as he looks when he speaks to the player. It is the last head in the list for white men, and is never
+    /// picked at random for a patient.
     /// </summary>
     static readonly HeadLook bobsHead = new(Curls, PersonColours.GetHairColour(0, 2));
     const int BobsHeadIndex = 7;
@@ -128,7 +128,7 @@ public static class Wardrobe
     static readonly LooksTable[] tables =
         [.. from @group in Enum.GetValues<PersonGroup>() from race in Enumerable.Range(0, RaceCount) from gender in Enumerable.Range(0, GenderCount) select CreateTable(@group, race, gender)];
 
-    /// <summary>Returns the looks of a group. Unknown races and genders are replaced by the nearest known one.</summary>
+    /// <summary>Returns the looks of a group. An unknown race or gender is replaced by the nearest known one.</summary>
     public static LooksTable GetTable(PersonGroup group, int race, int gender) =>
         tables[((int)group * RaceCount + Math.Clamp(race, 0, RaceCount - 1)) * GenderCount + Math.Clamp(gender, 0, GenderCount - 1)];
 
@@ -144,12 +144,11 @@ public static class Wardrobe
 
     static (float Scale, float Head) GetScale(PersonGroup group) => group switch { PersonGroup.Kid => (0.72f, 1.22f), PersonGroup.Baby => (0.45f, 1.40f), _ => (1, 1) };
 
-    /// <summary>Returns the same person in the pyjamas that are worn in bed. VIPs have silk ones.</summary>
     public static PersonLook DressInPyjamas(PersonLook look, int race, int gender, bool isSilk = false)
     {
         var clothes = GetTable(PersonGroup.WardClothes, race, gender);
         var clothesIndex = isSilk ? 1 : 0;
-        // Hats and sunglasses come off in bed.
+        // Hats and sunglasses come off in bed, but scarves and turbans stay on.
         var hair = look.Head.Hair switch { Hair.Cap => Short, Beanie => Spikes, SunHat => Long, TopHat => Parted, NurseCap or SurgeonCap => Bun, var own => own };
         return look with { Head = look.Head with { Hair = hair, Wear = look.Head.Wear == SunGlasses ? None : look.Head.Wear }, Body = clothes.Bodies[clothesIndex], Legs = clothes.Legs[clothesIndex] };
     }
@@ -166,7 +165,7 @@ public static class Wardrobe
             PersonGroup.Nurse => (isMan ? maleDoctorHeads : femaleNurseHeads, isMan
                 ? [.. roomColours.Select(c => new BodyLook(Tee, Lighten(c, 0.3f), White, HasBareArms: true))]
                 : [.. roomColours.Select(c => new BodyLook(NurseDress, Lighten(c, 0.3f), Red, HasBareArms: true))], whiteLegs),
-            // In a ward, VIPs wear the silk pyjamas at index 1, and all other patients wear those at index 0.
+            // The pyjamas at index 0 are the ordinary ones, and those at index 1 are the silk ones for VIPs.
             PersonGroup.WardClothes => (isMan ? menHeads : womenHeads,
                 [new(Pyjamas, Lighten(isMan ? Blue : Pink), White), new(Pyjamas, Violet, Sun), .. roomColours.Select(c => new BodyLook(Pyjamas, Lighten(c), White))],
                 [new LegsLook(LegWear.Long, Lighten(isMan ? Blue : Pink), HasDarkShoes: false), new LegsLook(LegWear.Long, Violet, HasDarkShoes: false), new LegsLook(LegWear.Long, Lighten(Mint), HasDarkShoes: false)]),

@@ -43,7 +43,7 @@ static class ArrivalPictures
 
     // The sea --------------------------------------------------------------------------------------------------------------
 
-    // The sea looks like a stage set: it consists of boards in the shape of waves, one behind the other.
+    // The sea consists of boards in the shape of waves, one behind the other, as on a stage.
     static void OpenSea(ShapeBuilder m)
     {
         Waves(m, 3.0f, 0.40f, swell: 0.030f, frequency: 5.2f, phase: 0.4f, Hex(0xA6E6F5));
@@ -59,7 +59,7 @@ static class ArrivalPictures
     {
         const int Boards = 72;
         const float FoamHeight = 0.035f, BoardHeight = 1.2f, Step = Width * 1.1f / Boards;
-        // The boards lean back a little, towards the light.
+        // The boards lean back, so that the light from above reaches them.
         Vector3 GetPoint(int i, float below) => new(-Width * 0.55f + i * Step, height + swell * MathF.Sin(phase + i * Step * frequency) - below, z - below * 0.6f);
         for (var i = 0; i < Boards; i++)
         {

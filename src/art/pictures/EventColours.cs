@@ -4,8 +4,7 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The colours that match the picture of a town event, a special day or a season. The last one is for the contents of the jar on the town's
-/// stand.
+/// The colours that match the picture of a town event, a special day or a season. <c>Colour</c> is for the jar of sweets on the town's stand.
 /// </summary>
 public sealed record EventColours(Fill Sky, ButtonColours Ribbon, Colour Colour)
 {

@@ -7,7 +7,7 @@ namespace Wendmoor.Art;
 
 public enum HamsterMood { Rests, Blinks, Hopes, Cheers, Sulks }
 
-/// <summary>The hamster that collects things for the town's events.</summary>
+/// <summary>The hamster on the page about the town's weekly event.</summary>
 public static class Hamster
 {
     static readonly Colour fur = Mix(Wood, Orange, 0.42f), belly = Cream, ear = Mix(Pink, fur, 0.25f);

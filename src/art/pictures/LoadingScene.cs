@@ -5,9 +5,9 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// What the player sees while the game loads: a piece of Wendmoor that floats in the sky, made of the game's own rooms, people and trees. It is
-/// too large for a single picture of the interface, so it is split into squares, beginning with "Island(0)" at the upper left. The program ships
-/// with a finished picture of it. After a change here, run the command "island" to create that picture again.
+/// The picture on the loading screen. It shows a piece of Wendmoor that floats in the sky, with the game's own rooms, people and trees. The
+/// picture is too large to be drawn in one piece, so it is split into squares, beginning with "Island(0)" at the upper left. The program comes
+/// with a finished version of the picture. After a change here, run the command "island" to create that version again.
 /// </summary>
 public static class LoadingScene
 {

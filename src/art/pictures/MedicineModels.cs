@@ -5,7 +5,10 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Close-ups of medicines, plants, tools and vitamins. The vessel of a medicine shows its type, and the colour shows which one it is.</summary>
+/// <summary>
+/// Close-ups of medicines and other goods, such as plants, tools and vitamins. The shape of a medicine shows its type, and the colour
+/// distinguishes it from others of that type.
+/// </summary>
 static class MedicineModels
 {
     public static Action<ShapeBuilder>? Find(string type, int id)

@@ -8,9 +8,9 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A large picture of a box. It consists of three layers, which all cover the same square. The contents of the box can be drawn between
-/// <see cref="Back"/> and <see cref="Front"/>, and the lid can move separately. The box has the same name as its small picture, such as "Case(5)"
-/// or "Box(pinkBox)".
+/// Large pictures of prize boxes. Each picture consists of three layers, which all cover the same square. The contents of the box can be drawn
+/// between <see cref="Back"/> and <see cref="Front"/>, and the lid can move separately. Each box has the same name as its small picture, such as
+/// "Case(5)" or "Box(pinkBox)".
 /// </summary>
 public static class PrizeBoxes
 {

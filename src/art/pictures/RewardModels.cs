@@ -5,7 +5,6 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Models of rewards, such as coins, boxes, boosters and paint.</summary>
 static class RewardModels
 {
     public static void Coin(ShapeBuilder m) => m.PlaceGroup(Matrix4x4.CreateRotationX(MathF.PI / 2), disc =>
@@ -21,7 +20,6 @@ static class RewardModels
 
     static void Experience(ShapeBuilder m) => m.Extrusion(0, 0, 0, CommonShapes.Star, 0.40f, Violet, bevel: 0.12f);
 
-    /// <summary>Returns the model of a single reward, such as a coin or a diamond, or null if there is none of this kind.</summary>
     public static Action<ShapeBuilder>? FindSingle(string kind) => kind switch
     {
         "coin" => Coin,
@@ -84,8 +82,8 @@ static class RewardModels
     }
 
     /// <summary>
-    /// Adds the prize box with this id. For example, boxes 0 to 2 come from the courier and box 3 from VIPs, box 4 is for help in epidemics, and
-    /// box 5 is the treasure chest.
+    /// Adds the prize box with this id. Boxes 0 to 2 come from the courier, box 3 from VIPs and box 4 from the epidemic centre. Box 5 is the
+    /// treasure chest.
     /// </summary>
     public static void PrizeBox(ShapeBuilder m, int id)
     {
@@ -100,8 +98,8 @@ static class RewardModels
         FindWrapping($"Box({kind})") is var (paper, ribbon) ? m => ConstructionModels.WrappedBox(m, 1, 1, paper, ribbon) : null;
 
     /// <summary>
-    /// Returns the colours of the paper and the ribbon around the box whose picture has this name. Null for the treasure chest, which isn't
-    /// wrapped, and for unknown names.
+    /// Returns the colours of the paper and the ribbon around the box whose picture has this name. Returns null for the treasure chest, which
+    /// isn't wrapped, and for unknown names.
     /// </summary>
     public static (Colour Paper, Colour Ribbon)? FindWrapping(string picture) => picture switch
     {

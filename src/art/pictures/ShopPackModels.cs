@@ -132,7 +132,7 @@ static class ShopPackModels
         }));
     }
 
-    /// <summary>Adds an umbrella in a basket full of diamonds, with tools and the rubber duck beneath it.</summary>
+    /// <summary>Adds a basket full of diamonds, with tools and the rubber duck under an umbrella.</summary>
     public static void Umbrella(ShapeBuilder m)
     {
         m.PlaceGroup(Matrix4x4.CreateScale(1.12f, 1, 0.84f), basket =>
@@ -189,7 +189,7 @@ static class ShopPackModels
         m.PlaceGroup(Matrix4x4.CreateScale(halfWidth, 1, halfDepth) * Matrix4x4.CreateTranslation(at), mound => mound.Ball(0, 0, 0, 1, height * 0.80f, isDiamonds ? Palette.Diamond : Mix(Gold, Orange, 0.30f), sides: 20, rings: 10));
         for (var i = 0; i < pieceCount; i++)
         {
-            // The pieces are arranged like the seeds of a sunflower: evenly, but without a visible pattern.
+            // The pieces are arranged like the seeds of a sunflower, so that they are spread evenly.
             var relativeRadius = MathF.Sqrt((i + 0.4f) / pieceCount) * 0.90f;
             var angle = i * 2.39996f;
             var (sin, cos) = MathF.SinCos(angle);

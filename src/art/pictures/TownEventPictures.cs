@@ -240,7 +240,7 @@ public static class TownEventPictures
         }
     }
 
-    /// <summary>Adds an attempt at the world record in sleeping late. Everybody is asleep, even the person with the stopwatch.</summary>
+    /// <summary>Adds an attempt at the world record in lying down. Everybody is asleep, even the person with the stopwatch.</summary>
     static void LieIn(ShapeBuilder m)
     {
         for (var i = 0; i < 5; i++)
@@ -270,7 +270,7 @@ public static class TownEventPictures
     }
 
     /// <summary>
-    /// Adds people who walk in their sleep, because the cockerel that should wake them is on holiday. The rubber duck stands on the dunghill in
+    /// Adds people who walk in their sleep because the cockerel that should wake them is on holiday. The rubber duck stands on the dunghill in
     /// his place.
     /// </summary>
     static void Cockerel(ShapeBuilder m)
@@ -372,7 +372,7 @@ public static class TownEventPictures
             Citizen(m, citizen, x, -0.10f, z, degrees: x * 5, GetPose("HURRAY", time) with { Nod = -0.30f });
     }
 
-    /// <summary>Adds people with hiccups in front of a clock, who count down to midnight. The rubber duck sits on the clock's hand.</summary>
+    /// <summary>Adds people with hiccups who count down to midnight in front of a clock. The rubber duck sits on one of the clock's hands.</summary>
     static void Countdown(ShapeBuilder m)
     {
         m.Box(0, -0.4f, 0.9f, 1.26f, 1.9f, 0.5f, Navy, bevel: 0.06f);
