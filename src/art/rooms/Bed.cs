@@ -7,7 +7,7 @@ namespace Wendmoor.Art;
 
 public enum BedState { Made, Rumpled, Covered, Opened }
 
-/// <summary>A bed in a ward. It can be made, rumpled, occupied by a patient under the blanket, or have its blanket thrown back.</summary>
+/// <summary>A patient's bed. The blanket can be tidy, rumpled, spread over a patient, or thrown back.</summary>
 public sealed class Bed(Colour blanket, int quarterTurns) : Component
 {
     static readonly PerRun<Dictionary<(Colour, BedState), StillShape>> shapes = new(() => []);

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The large machines that are used to diagnose patients. The patient stands in the middle of the machine and faces forwards.</summary>
+/// <summary>The large machines that are used to diagnose patients. The patient stands at the origin of the model and faces −z.</summary>
 static class DiagnosticMachines
 {
     // What each machine emits while it works, such as flashes or bubbles.
@@ -19,7 +19,7 @@ static class DiagnosticMachines
         Echoes = new(0.10f, 1, 0.25f, ParticleEffects.Bubbles with { ParticlesPerSecond = 2.4f, Speed = 0.12f, SpawnRadius = 0.04f, Size = new(0.10f, 0.14f), EndSizeFactor = 3.6f, Colours = [Violet, Lighten(Violet)] }, OnlyWhileWorking: true),
         Sparks = new(0, 1.25f, 0.1f, ParticleEffects.Sparkles with { ParticlesPerSecond = 5, Lifetime = new(0.25f, 0.5f), Direction = new(0, -1, 0), Speed = new(0.6f, 1.1f), SpawnRadius = 0.08f, Colours = [Red, Sun, White], IsInFront = true }, OnlyWhileWorking: true);
 
-    /// <summary>An X-ray frame with a glowing bar that moves up and down behind the patient.</summary>
+    /// <summary>An X-ray frame with a yellow bar that moves up and down behind the patient.</summary>
     public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) XRay = (m =>
     {
         m.Box(0, 0, 0.15f, 1.50f, 0.10f, 1.20f, Steel, bevel: 0.04f);
@@ -74,7 +74,7 @@ static class DiagnosticMachines
         }, SpinAboutZ(0, 0.94f, 0.20f, speed: 2.6f)),
     ]);
 
-    /// <summary>An ultrasound machine, which has a probe that moves up and down on an arm, and a screen.</summary>
+    /// <summary>An ultrasound machine with a screen. Its arm, which holds the probe, moves up and down.</summary>
     public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) Ultrasound = (m =>
     {
         m.Cylinder(0, 0, -0.10f, 0.48f, 0.06f, Lighten(Violet), sides: 14);

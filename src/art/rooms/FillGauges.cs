@@ -4,8 +4,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A glass gauge that shows how full something is. It is green at first, then orange, and red when it is full. Gauges of buildings that supply
-/// machines are always pink.
+/// The glass gauges that show how full storage buildings are. Most of them are green at first, then orange, and red when the building is full.
+/// Those of buildings that supply machines are always pink.
 /// </summary>
 public static class FillGauges
 {

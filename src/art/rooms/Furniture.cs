@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The furniture of rooms. Models are centred on the origin and face −z, which is towards the lower right of the screen. After a quarter turn,
-/// they face the lower left.
+/// The furniture of rooms, and large building sites. Models are centred on the origin and face −z, which is towards the lower right of the
+/// screen. After a quarter turn, they face the lower left.
 /// </summary>
 public static class Furniture
 {
@@ -182,7 +182,7 @@ public static class Furniture
         m.Box(x, y - size * 0.35f, z, size * 2, size * 0.7f, 0.04f, colour, bevel: 0.01f);
     }
 
-    /// <summary>Adds the fence, the scaffolding and the materials of a large building site.</summary>
+    /// <summary>Adds a building site that is large enough for scaffolding.</summary>
     public static void ConstructionSite(ShapeBuilder m, int width, int depth)
     {
         var halfX = width / 2f;

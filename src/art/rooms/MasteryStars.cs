@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Golden stars in a row on a little stand, one for each level of mastery that a room or machine has reached.</summary>
+/// <summary>A row of golden stars on a little stand. There is one star for each level of mastery that a room or machine has reached.</summary>
 public static class MasteryStars
 {
     const int MaxStars = 5;

@@ -1,6 +1,5 @@
 namespace Wendmoor.Art;
 
-/// <summary>Lists the models of the maternity ward's rooms. For each kind of flower, there is a waiting room and a labour room decorated with it.</summary>
 public sealed class MaternityRoomModels : BuildableModelSource
 {
     public override IEnumerable<(string Tag, BuildableModel Look)> BuildableModels =>

@@ -3,9 +3,7 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Art;
 
-/// <summary>
-/// The rooms of the clinic and the ward, with everything that stands on their floor. The walls aren't included because the map draws them.
-/// </summary>
+/// <summary>The doctors' rooms, diagnostic rooms and wards. Their walls and floors are drawn separately.</summary>
 static class RoomModels
 {
     /// <summary>How fast machines move while nobody is using them, as a fraction of their normal speed.</summary>

@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The machines in the doctors' rooms. Each consists of a static model and some moving parts. Patients sit or stand in the middle and face
-/// forwards.
+/// The machines in the doctors' rooms. Each consists of a static model and some moving parts. Patients sit or stand at the origin of the model
+/// and face −z.
 /// </summary>
 static class TreatmentMachines
 {
@@ -45,7 +45,7 @@ static class TreatmentMachines
         }, t => System.Numerics.Matrix4x4.CreateScale(1, 1 - (1 - MathF.Cos(t * 2.6f)) * 0.20f, 1) * System.Numerics.Matrix4x4.CreateTranslation(0.62f, 0.30f, 0.30f)),
     ]);
 
-    /// <summary>Two rings that turn around the patient, for people with travel sickness.</summary>
+    /// <summary>Two rings that turn around patients with travel sickness.</summary>
     public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) TravelSickness = (m =>
     {
         m.Cylinder(0, 0, 0, 0.80f, 0.07f, White, sides: 18);
@@ -113,7 +113,7 @@ static class TreatmentMachines
         new(m => m.Ball(0, 0, 0, 0.10f, 0.09f, White, sides: 7, rings: 4), t => Puff(t, phase: 0.5f)),
     ]);
 
-    /// <summary>A moon, and stars that circle above the patient, for people who can't sleep.</summary>
+    /// <summary>A moon, and stars that circle overhead, for patients who can't sleep.</summary>
     public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) Sleeplessness = (m =>
     {
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(0, 0, 0.52f), (-0.50f, 0.15f, 0.32f), (0.50f, 0.10f, 0.34f), (0.15f, 0.45f, 0.36f)])

@@ -161,7 +161,6 @@ public sealed record ModelSheet(string Name, float Size, Action PlaceModels)
                 PlacePerson(Wardrobe.GetLook(groups[row], race: i % 3, gender: i / 9, head: i % 9, body: i % 9, legs: i), "STAND_IDLE", GetGridPosition(row * columns + i, groups.Length * columns, columns, columnSpacing: 1.02f, rowSpacing: 1.55f)).FaceScreenDirection(screenX: i % 2 * 2 - 1, screenY: -1);
     }
 
-    /// <summary>Adds people with different moods and ailments, some of them in bed.</summary>
     static void ShowMoodsAndAilments()
     {
         LayMeadow();

@@ -116,7 +116,7 @@ public static class Flags
 
     public static bool Has(string flag) => flags.ContainsKey(flag);
 
-    /// <summary>Returns the cloth of a flag. Its origin is its upper left corner.</summary>
+    /// <summary>Returns the cloth of a flag, whose upper left corner is at the origin.</summary>
     static Shape BuildCloth(string flag)
     {
         var m = new ShapeBuilder();
@@ -126,8 +126,7 @@ public static class Flags
     }
 
     /// <summary>
-    /// Adds a back to the cloth, with these colours at its upper and lower edges. Models that move need a back, because triangles that face away
-    /// from the viewer aren't drawn.
+    /// Adds a back to the cloth, with these colours at its upper and lower edges. Without a back, the cloth would be invisible from behind.
     /// </summary>
     static Shape WithBack(Shape cloth, Colour upper, Colour lower)
     {
@@ -168,7 +167,7 @@ public static class Flags
     {
         int layers;
 
-        /// <summary>The colour of the flag's back at its upper edge. At the lower edge, the colour is <see cref="LowerBackColour"/>.</summary>
+        /// <summary>The colour at the upper edge of the flag's back.</summary>
         public Colour UpperBackColour { get; private set; }
         public Colour LowerBackColour { get; private set; }
 

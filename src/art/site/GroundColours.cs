@@ -7,7 +7,7 @@ namespace Wendmoor.Art;
 /// The colours of the ground outdoors. They differ between the hospital and the maternity ward, so that players can see at once where they are.
 /// </summary>
 /// <param name="Slabs">The two colours of the paving slabs, which alternate. They can be the same.</param>
-/// <param name="PlotsForSale">The colours of plots that are for sale. They alternate, so that neighbouring plots can be told apart.</param>
+/// <param name="PlotsForSale">The colours of plots that are for sale. Most neighbouring plots differ, so that they can be told apart.</param>
 public sealed record GroundColours(Colour Street, (Colour One, Colour Other) Slabs, Colour[] PlotsForSale, Func<int, int, Colour> Meadow)
 {
     public static readonly GroundColours

@@ -24,7 +24,7 @@ public static class NameSigns
     static readonly Outline shoulders = Outline.ParsePath("M 0 1 Q 0 0.5 0.36 0.5 Q 0.72 0.5 0.72 1 Z"), plus = Outline.ParsePath("M 0.92 0.14 H 1.08 V 0.34 H 1.28 V 0.50 H 1.08 V 0.70 H 0.92 V 0.50 H 0.72 V 0.34 H 0.92 Z");
 
     /// <summary>
-    /// Returns a small plate that shows a player's friend code below the name of their hospital. It has an "add friend" symbol in front of the
+    /// Returns a small plate that shows a neighbour's friend code below the name of their hospital. It has an "add friend" symbol in front of the
     /// code.
     /// </summary>
     public static StillShape FriendCodePlate(string code) => StillShape.Build(m => m.PlaceGroup(0, 0, 0, degrees: 45, front =>
@@ -68,7 +68,6 @@ public static class NameSigns
         ["Lvl5"] = new(Hex(0x2F6B45), static m =>
         {
             Board(m, Leaf, Hex(0xF4FBE9));
-            // The hedge that has grown around the board.
             m.Leaves(hedge =>
             {
                 for (var i = 0; i < 15; i++) hedge.Ball(-1.54f + i * 0.22f, 1.86f + i % 2 * 0.05f, 0, 0.19f, 0.17f, i % 3 == 0 ? LeafLight : i % 3 == 1 ? Leaf : LeafDark, sides: 7, rings: 4);
@@ -339,7 +338,7 @@ public static class NameSigns
         if (name.Length > 0) m.WriteText(name, 0, NameCentreHeight, Front - 0.01f, Width, Height, look.LetterColour);
     }
 
-    /// <summary>The position of the flagpole, relative to the sign.</summary>
+    /// <summary>The position of the flagpole relative to a sign that faces −z.</summary>
     static readonly Vector3 polePosition = new(2.05f, 0, 0.30f);
 
     /// <summary>Returns a sign for the map. It is turned towards the viewer, so that it can be read.</summary>

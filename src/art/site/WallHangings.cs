@@ -5,8 +5,7 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The decorations on the long walls of halls, such as clocks and pictures. Each is modelled for a wall that runs through the origin and faces
-/// −z.
+/// The decorations on the long walls of halls, such as clocks and pictures. Each is modelled for a wall whose surface is at z = 0 and faces −z.
 /// </summary>
 public static class WallHangings
 {

@@ -79,7 +79,6 @@ public static class Instruments
             buffer.Noise(at, length: 0.012f, startPitch: pitch * 1.4f, pitch, volume * 0.5f, attack: 0.001f);
         }
 
-        /// <summary>Plays the clink of thin glass.</summary>
         public void Clink(float at, float note = 98, float volume = 0.3f)
         {
             var pitch = SoundBuffer.GetFrequency(note);

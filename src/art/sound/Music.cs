@@ -3,9 +3,9 @@ using Wendmoor.Platform;
 namespace Wendmoor.Art.Sound;
 
 /// <summary>
-/// Endless music that never repeats itself. It consists of short pieces with silence between them, played by instruments such as a pad, plucked
-/// strings and wooden bars. Each piece has its own key, tempo, chords and tune. The tune is played more than once, with small changes. All keys
-/// contain C, E and G, because the game's other sounds are built on these notes.
+/// Endless music that never repeats itself. It consists of short pieces for instruments such as plucked strings, bells and a marimba, with
+/// silence between them. The key, tempo, chords and tune of each piece are chosen at random. The tune is played more than once, with small
+/// changes. All keys contain C, E and G, because the melodies of the game's other sounds mostly use these notes.
 /// </summary>
 public sealed class Music(int seed = 1)
 {
@@ -33,7 +33,8 @@ public sealed class Music(int seed = 1)
     public const int MaxBarSamples = 4 * SoundBuffer.SampleRate * 2;
 
     /// <summary>
-    /// Writes the next bar. Calculating it takes some milliseconds. Left and right samples alternate, with <see cref="SoundBuffer.SampleRate"/> pairs per second.
+    /// Writes the next bar. Left and right samples alternate, with <see cref="SoundBuffer.SampleRate"/> pairs per second. Call this method in the
+    /// background, because it takes tens of milliseconds.
     /// </summary>
     /// <returns>The number of samples in the bar.</returns>
     public int WriteNextBar(float[] samples)

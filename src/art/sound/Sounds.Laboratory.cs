@@ -76,7 +76,7 @@ public static partial class Sounds
             buffer.Bubble(0, pitch: 400, volume: 0.6f);
             buffer.Sequence((at, note) => buffer.Bell(at, note, volume: 0.3f, length: 0.4f), at: 0.06f, interval: 0.05f, 79, 84, 88);
         }, Volume: 0.7f),
-        // The next two sounds confirm that the player has put something where it is needed, such as an elixir into a doctor's room.
+        // The next two sounds confirm that the player has put something to use, such as an elixir in a doctor's room.
         new(Number: -16, "CureInSlot", Seconds: 0.5f, buffer =>
         {
             buffer.Bubble(0, pitch: buffer.PickByVariant(420, 380, 460), volume: 0.35f);
@@ -135,7 +135,7 @@ public static partial class Sounds
         }, Volume: 0.7f),
         new(Number: 86, "Bacteria", Seconds: 0.7f, buffer => { for (var i = 0; i < 4; i++) buffer.Voice(i * 0.14f, length: 0.15f, i % 2 == 0 ? "ui" : "iu", startPitch: 420 + i % 3 * 70, endPitch: 560, formantFactor: 1.9f, volume: 0.5f); }, Volume: 0.6f),
         new(Number: 87, "Decontamination", Seconds: 1.2f, buffer => { buffer.Noise(0, length: 0.7f, startPitch: 3600, endPitch: 5200, volume: 0.4f, width: 0.8f, attack: 0.04f, hold: 0.5f); buffer.Sparkle(startTime: 0.6f, endTime: 1, count: 7); }, Volume: 0.75f),
-        // The sounds of the diagnostic machines at work.
+        // The next five sounds are those of the diagnostic machines at work.
         new(Number: -11, "XRayWorks", Seconds: 1.5f, buffer =>
         {
             buffer.Tone(0, length: 1.1f, startPitch: 130, endPitch: 210, volume: 0.3f, Wave.Triangle, attack: 0.25f, hold: 0.3f);

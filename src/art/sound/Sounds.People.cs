@@ -58,7 +58,7 @@ public static partial class Sounds
             buffer.Noise(0.27f, length: 0.2f, startPitch: 4200, endPitch: 1700, volume: 0.6f, width: 0.6f, attack: 0.01f);
             buffer.Voice(0.3f, length: 0.2f, "u", startPitch: 330, endPitch: 200, Voices.Woman, volume: 0.3f, breath: 0.4f);
         }, Volume: 0.5f),
-        // Sounds of children who are playing.
+        // The next five sounds are those of children at play.
         new(Number: -7, "Beanbag", Seconds: 0.9f, buffer =>
         {
             buffer.Thump(0, pitch: 130, volume: 0.6f, length: 0.22f);
@@ -81,7 +81,7 @@ public static partial class Sounds
             buffer.Noise(0, length: 0.75f, startPitch: 900, endPitch: 2300, volume: 0.16f, width: 0.6f, attack: 0.2f, hold: 0.2f);
             buffer.Voice(0.05f, length: 0.85f, "ui", startPitch: 430, endPitch: 680, Voices.Child, volume: 0.45f, breath: 0.12f, hold: 0.6f);
         }, Volume: 0.4f),
-        // The background noise of a busy hospital: the murmur of many people and, now and then, steps, a door or a telephone.
+        // The next four sounds are the background noise of a busy hospital: the murmur of many people and, now and then, steps, a door or a telephone.
         new(Number: -20, "Murmur", Seconds: 22, buffer =>
         {
             for (var i = 0; i < 34; i++)

@@ -3,7 +3,7 @@ namespace Wendmoor.Art.Sound;
 /// <summary>One sound of the game and how it is made.</summary>
 /// <param name="Number">The number that identifies the sound. If it is negative, the sound can only be found by its name.</param>
 /// <param name="Volume">The volume relative to other sounds. 1 is normal.</param>
-/// <param name="Variants">The number of recordings that take turns. Use several for a sound that is heard often.</param>
+/// <param name="Variants">The number of different recordings of the sound. Use several for a sound that is heard often.</param>
 /// <param name="MinInterval">The number of seconds before the sound can start again, so that many things that happen at once sound like one event.</param>
 public sealed record Sound(int Number, string Name, float Seconds, Action<SoundBuffer> PlayInto, float Volume = 1, bool Loops = false, int Variants = 1, float MinInterval = 0)
 {
