@@ -9,7 +9,10 @@ static class PlayerFolder
 
     const int NewHospitalBytes = 1 << 20;
 
-    /// <summary>Returns the chosen folder, or a default one if none was chosen. The folder is created if necessary.</summary>
+    /// <summary>
+    /// Returns the chosen folder. If none was chosen, the folder comes from <see cref="EnvironmentVariable"/>, or a default one is used. It is
+    /// created if necessary.
+    /// </summary>
     public static string Open(string? chosenPath)
     {
         if (string.IsNullOrWhiteSpace(chosenPath)) chosenPath = Environment.GetEnvironmentVariable(EnvironmentVariable);

@@ -7,7 +7,9 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop.Measuring;
 
-/// <summary>Measures how long it takes to draw some of the screens, at rest and while they change, and how long a step of the game takes on them.</summary>
+/// <summary>
+/// Measures for some of the screens how long it takes to draw them, at rest and while they change, and how long a step of the game takes.
+/// </summary>
 static class InterfaceBenchmark
 {
     const int Width = 1280, Height = 720, Frames = 200;

@@ -55,7 +55,7 @@ sealed class DynamicMesh(int maxVertices = 65536) : IDisposable
         return part.Vertices.AsSpan(first, vertexCount);
     }
 
-    /// <summary>Adds a square. The caller has to write its corners to the returned space, in order around its edge.</summary>
+    /// <summary>Adds a shape with four corners. The caller has to write the corners to the returned space, in order around the edge.</summary>
     public Span<Vertex> AddSquare() => Add(4, [0, 1, 2, 0, 2, 3]);
 
     /// <summary>

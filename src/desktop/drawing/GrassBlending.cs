@@ -14,7 +14,7 @@ static class GrassBlending
     /// </summary>
     const int MaxColourDifference = 12;
 
-    /// <summary>The grass is above the ground that it grows over, but below anything on it.</summary>
+    /// <summary>The height of the overgrowth, which is above the ground but below anything on it.</summary>
     const float OvergrowthHeight = 0.005f;
 
     /// <summary>How far the grass grows beyond the edge of a tile, at equal intervals along this edge.</summary>

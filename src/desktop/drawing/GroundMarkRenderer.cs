@@ -75,7 +75,7 @@ sealed class GroundMarkRenderer : IDisposable
         var a = GetNormal(directionBefore);
         var b = GetNormal(directionAfter);
         var sum = a + b;
-        // At a very sharp bend, the edges would only meet far away from the line, so the segments aren't joined there.
+        // At a very sharp bend, the edges would only meet far away from the line, so the edge of the next segment is used there.
         return sum.LengthSquared() < 0.5f ? b * (mark.Width / 2) : sum * (mark.Width / sum.LengthSquared());
     }
 

@@ -5,7 +5,8 @@ namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
 /// The texture that gives the ground its structure. Each channel is for one kind of ground: lawn, rough ground, slabs or tiles. Values below one
-/// half make the ground darker, and values above it make it lighter. The texture covers eight by eight tiles and repeats without a seam.
+/// half make the ground darker, and values above it make it lighter. The texture covers eight by eight tiles of the map and repeats without a
+/// seam.
 /// </summary>
 sealed unsafe class GroundTexture : IDisposable
 {
@@ -33,7 +34,7 @@ sealed unsafe class GroundTexture : IDisposable
 
     public uint Texture { get; }
 
-    /// <summary>Returns a number between 0 and 1. The sequence is the same at every start.</summary>
+    /// <summary>Returns a pseudo-random number between 0 and 1. The sequence is always the same.</summary>
     float GetNextRandom()
     {
         randomState = randomState * 1664525 + 1013904223;
@@ -76,7 +77,7 @@ sealed unsafe class GroundTexture : IDisposable
         }
     }
 
-    /// <summary>Draws two rows of slabs per tile, each offset by half a slab from the next.</summary>
+    /// <summary>Draws two rows of slabs per tile of the map. Each row is offset by half a slab from the next.</summary>
     void DrawSlabs(float[] slabs)
     {
         const int slabHeight = TileSize / 2;

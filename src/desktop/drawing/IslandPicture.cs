@@ -53,7 +53,6 @@ sealed unsafe class IslandPicture : IDisposable
 
     public void Dispose() => Raylib.UnloadImage(image);
 
-    /// <summary>Paints the island from its models and writes it to a file.</summary>
     public static int PaintToFile(string file)
     {
         WindowOpener.OpenOrExit(640, 360, ConfigFlags.HiddenWindow);

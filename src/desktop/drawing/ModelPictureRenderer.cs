@@ -9,7 +9,7 @@ namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
 /// Draws pictures of models for the interface, with a transparent background and smooth edges. All pictures share one texture, in which the
-/// <see cref="PictureAtlas"/> assigns a cell to each. Each picture has its own mipmaps, so a new one never affects the others.
+/// <see cref="PictureAtlas"/> assigns a cell to each. Each picture has its own mipmaps, so a new picture never affects the others.
 /// </summary>
 sealed class ModelPictureRenderer : IDisposable
 {
@@ -58,7 +58,7 @@ sealed class ModelPictureRenderer : IDisposable
             && (IslandPicture.IsIslandSquare(atlas.Requested[0]) || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MaxMillisecondsPerFrame));
         if (atlas.Requested.Count == 0)
         {
-            // Releases the intermediate images, which take up a lot of memory and may not be needed again for a long time.
+            // Releases images that take up a lot of memory and may not be needed again for a long time.
             largeTarget?.Dispose();
             rimlessTarget?.Dispose();
             island?.Dispose();

@@ -9,7 +9,7 @@ namespace Wendmoor.Desktop.Drawing;
 /// Collects the shapes of moving models, with their positions. <see cref="FillMesh"/> then transforms and colours the shapes. It can run on
 /// another thread, because it only uses what has been collected.
 /// </summary>
-/// <param name="reportCoveredArea">Called with two opposite corners of the rectangle that a shape covers on the screen, in pixels from the lower left.</param>
+/// <param name="reportCoveredArea">Called with the lower left and upper right corners of each shape's area on the screen, in pixels.</param>
 sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> reportCoveredArea) : IMovingBatch, IDisposable
 {
     readonly record struct Piece(Shape Shape, Matrix4x4 Transform, Colour FirstColour, Colour SecondColour, Colour Tint, float Opacity);

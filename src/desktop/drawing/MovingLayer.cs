@@ -7,7 +7,7 @@ namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
 /// An offscreen image of all opaque moving models, such as people and cars. Several samples are blended into each pixel, so that edges are smooth
-/// and small details such as eyes stay visible. Only the parts of the screen in which something moves are copied to the window.
+/// and small details such as eyes stay visible. Only the parts of the image that contain models are copied to the window.
 /// </summary>
 /// <remarks>
 /// Clearing the image for each frame would take too long. Instead, the depth range is divided into slices, and each frame uses the next slice
@@ -23,7 +23,10 @@ sealed class MovingLayer : IDisposable
 
     readonly int columns, rows, samplesPerSide, width, height;
 
-    /// <summary>The width and height of a cell in pixels. Large windows have larger cells, so that the corners of all cells fit into one mesh.</summary>
+    /// <summary>
+    /// The width and height, in pixels, of the cells into which the screen is divided. Large windows have larger cells, so that the corners of
+    /// all cells fit into one mesh.
+    /// </summary>
     readonly int cellSize;
 
     readonly bool[] markedCells;
@@ -50,11 +53,10 @@ sealed class MovingLayer : IDisposable
         mesh.Update(corners, []);
     }
 
-    /// <summary>Forgets what moved in the last frame.</summary>
     public void BeginFrame() => Array.Clear(markedCells);
 
     /// <summary>
-    /// Marks the part of the screen in which something moving is drawn. The two corners are given in pixels from the lower left corner of the
+    /// Marks the part of the screen in which a moving model is drawn. The two corners are given in pixels from the lower left corner of the
     /// screen.
     /// </summary>
     public void MarkMovingArea(Vector2 lowerLeft, Vector2 upperRight)
@@ -66,7 +68,7 @@ sealed class MovingLayer : IDisposable
             for (var column = left; column <= last; column++) markedCells[row * columns + column] = true;
     }
 
-    /// <summary>Draws all moving models into the offscreen image. Afterwards, drawing continues in the window.</summary>
+    /// <summary>Draws the models into the offscreen image. Afterwards, drawing continues in the window.</summary>
     /// <param name="shader">The shader for the models. Its light must already have been set.</param>
     public void Draw(DynamicMesh models, IsoCamera camera, ShaderProgram shader)
     {
@@ -107,11 +109,11 @@ sealed class MovingLayer : IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    /// <summary>Gives a shader the depths of all moving models, so that they can hide what the shader draws.</summary>
+    /// <summary>Gives a shader the depths of the models in this image, so that they can hide what the shader draws.</summary>
     public void PassDepthsTo(ShaderProgram program)
     {
         program.Set("movingModelDepths", slot: 3, target.DepthTexture);
-        // If nothing moves, the image only contains earlier frames. The shader ignores them if it is given the next slice.
+        // If no moving model is in view, the image only contains earlier frames. The shader ignores them if it is given the next slice.
         program.Set("depthSlice", new Vector2((float)(indexCount > 0 ? depthSlice : depthSlice - 1) / DepthSliceCount, DepthSliceCount));
         program.Set("samplesPerSide", samplesPerSide);
     }

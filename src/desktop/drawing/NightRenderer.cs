@@ -5,15 +5,16 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Darkens the world at night. For this, the picture of the world is multiplied by a second picture, which shows how much light reaches each
-/// point. The second picture has a low resolution, because the light has no sharp edges. By day, it doesn't take up any memory.
+/// Darkens the world at night, and adds a haze around lamps. The picture of the world is multiplied by a second picture, which shows how much
+/// light reaches each point. The second picture has a low resolution, because the light has no sharp edges. By day, it doesn't take up any
+/// memory.
 /// </summary>
 sealed class NightRenderer : IDisposable
 {
-    /// <summary>How many pixels of the window are covered by one pixel of the light, in each direction.</summary>
+    /// <summary>The width and height of a pixel of the second picture, in pixels of the window.</summary>
     const int LightPixelSize = 4;
 
-    /// <summary>The strength of the haze around a lamp, per tile of the lamp's range. Lamps with a short range have hardly any haze.</summary>
+    /// <summary>The strength of the haze around a lamp, per tile of the lamp's range.</summary>
     const float HazePerTile = 0.14f;
 
     sealed class Resources : IDisposable

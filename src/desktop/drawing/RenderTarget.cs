@@ -40,7 +40,9 @@ sealed class RenderTarget : IDisposable
         Rlgl.DisableScissorTest();
     }
 
-    /// <summary>Like <see cref="BeginDrawing"/>, but only the lower left part is cleared and drawn to, until the scissor test is switched off.</summary>
+    /// <summary>
+    /// Like <see cref="BeginDrawing"/>, but only clears the lower left part, and limits drawing to it until the scissor test is switched off.
+    /// </summary>
     public void BeginDrawingPart(int width, int height, int partWidth, int partHeight)
     {
         Rlgl.EnableFramebuffer(framebuffer);

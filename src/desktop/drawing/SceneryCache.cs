@@ -11,7 +11,7 @@ namespace Wendmoor.Desktop.Drawing;
 /// <summary>
 /// Caches an image of the static scenery, with its depth, in square blocks. Each frame copies the image to the screen after painting any blocks
 /// that are missing or out of date. If there are none, one block per frame is painted again with smoother edges. During a zoom, the existing
-/// image is stretched. It is painted again when the zoom stops or has changed a lot.
+/// image is stretched. It is painted again when the zoom ends, or when it would be stretched too much.
 /// </summary>
 sealed class SceneryCache : IDisposable
 {
@@ -19,7 +19,7 @@ sealed class SceneryCache : IDisposable
 
     const int BlockSize = 128, Samples = 4;
 
-    /// <summary>The number of pixels by which leaves can sway into view from outside the screen.</summary>
+    /// <summary>At least this many pixels are painted beyond each edge of the screen, because leaves can sway into view from there.</summary>
     const int MaxSwayPixels = 8;
 
     /// <summary>The largest and the smallest <see cref="scale"/> during a zoom.</summary>
@@ -103,7 +103,7 @@ sealed class SceneryCache : IDisposable
         hasChanged = true;
     }
 
-    /// <summary>Marks the picture as out of date wherever any part of this box is visible.</summary>
+    /// <summary>Marks the image as out of date wherever it shows this box.</summary>
     public void Invalidate(Bounds box)
     {
         var (u, v) = paintedCamera.WorldToPlane(box.Centre);
@@ -187,7 +187,7 @@ sealed class SceneryCache : IDisposable
         program.Set("scale", scale);
     }
 
-    /// <summary>Starts a new picture if the old one no longer fits the view.</summary>
+    /// <summary>Starts a new image if the old one no longer fits the view.</summary>
     void UpdatePaintedCamera(IsoCamera camera)
     {
         var isZoomUnchanged = camera.HalfVisibleHeight == lastHalfVisibleHeight;

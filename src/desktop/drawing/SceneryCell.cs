@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The static scenery in one cell of the map, merged into a few meshes. The sides of cells run diagonally across the map, so that cells look like
-/// upright rectangles on the screen.
+/// The static scenery and the floor in one cell of the map, merged into a few meshes. The sides of cells run diagonally across the map, so that
+/// cells look like upright rectangles on the screen.
 /// </summary>
 sealed class SceneryCell(int depth) : IDisposable
 {

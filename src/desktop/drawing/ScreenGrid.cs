@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Divides the screen into squares. Most of them only show static scenery, which is copied from a cached picture. In the others, shaders animate
-/// leaves, water or the shadows of clouds.
+/// Divides the screen into squares. In some of them, shaders animate leaves, water or the shadows of clouds. The others only show static scenery,
+/// which is copied from a cached picture.
 /// </summary>
 sealed class ScreenGrid : IDisposable
 {
@@ -123,7 +123,7 @@ sealed class ScreenGrid : IDisposable
                 {
                     if (contents[x, y] != content) continue;
                     var first = x;
-                    // Neighbouring squares in which nothing moves are combined into one.
+                    // Neighbouring squares in which nothing moves are combined into one rectangle.
                     if (content == Content.Still) while (x + 1 < columns && contents[x + 1, y] == content) x++;
                     var (bottomRow, topRow) = (y * (columns + 1), (y + 1) * (columns + 1));
                     foreach (var corner in (ReadOnlySpan<int>)[bottomRow + first, bottomRow + x + 1, topRow + x + 1, bottomRow + first, topRow + x + 1,

@@ -12,7 +12,7 @@ sealed unsafe class ShaderProgram(string vertexCode, string fragmentCode) : IDis
     static Shader Compile(string vertexCode, string fragmentCode)
     {
         var compiled = Raylib.LoadShaderFromMemory("#version 330\n" + vertexCode, "#version 330\n" + fragmentCode);
-        // If a shader can't be compiled, raylib returns its default one, which doesn't show anything here.
+        // If the vertex shader and the fragment shader can't be linked, raylib returns its default shader, which doesn't show anything here.
         if (compiled.Id == Rlgl.GetShaderIdDefault()) Log.Error("A shader can't be compiled, so everything that it draws is missing");
         return compiled;
     }

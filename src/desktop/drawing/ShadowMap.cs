@@ -50,14 +50,17 @@ sealed class ShadowMap : IDisposable
 
     public (int Width, int Depth) MapSize { get; }
 
-    /// <summary>Converts a position on the map to texture coordinates: subtract the first two numbers from it, then multiply by the other two.</summary>
+    /// <summary>
+    /// The numbers that convert a position on the map to texture coordinates. Subtract the first two from the position, then multiply the result
+    /// by the other two.
+    /// </summary>
     public Vector4 MapToTexture { get; }
     public uint Texture => result.ColourTexture;
 
     /// <summary>
-    /// Updates the shadows between two points of the map. If the area is large, it is only marked as out of date, and
-    /// <see cref="PaintSomeOutdatedSections"/> paints it later. <paramref name="drawShadowCasters"/> is called with a part of the map, and must draw
-    /// everything that casts shadows on it.
+    /// Updates the shadows in the rectangle between two points of the map. If the area is large, it is only marked as out of date, and
+    /// <see cref="PaintSomeOutdatedSections"/> paints it later. <paramref name="drawShadowCasters"/> is called with a part of the map, and must
+    /// draw everything that casts shadows on it.
     /// </summary>
     public void PaintOrInvalidate(Vector2 from, Vector2 to, Action<Vector2, Vector2> drawShadowCasters)
     {
@@ -94,7 +97,7 @@ sealed class ShadowMap : IDisposable
         if (outdatedCount == 0) return;
         BeginPainting();
         var paintedCount = 0;
-        // A section is turned by 45 degrees to the view, so it reaches half its diagonal to each side, which is 0.71 times the length of its side.
+        // A section is turned by 45 degrees to the view, so it extends by half its diagonal to each side of its centre. This is 0.71 times its width.
         var reach = InnerSectionSize / texelsPerTile.X * 0.71f + ViewMargin;
         for (var pass = 0; pass < 2 && paintedCount == 0; pass++)
             for (var column = 0; column < isOutdated.GetLength(0); column++)

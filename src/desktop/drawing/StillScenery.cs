@@ -158,7 +158,9 @@ sealed class StillScenery : IDisposable
             }
     }
 
-    /// <summary>Draws the floors. This comes last, because the parts of a floor that are already covered take hardly any time.</summary>
+    /// <summary>
+    /// Draws the floors. Call this after <see cref="DrawObjects"/>, because the parts of a floor that are already covered take hardly any time.
+    /// </summary>
     public void DrawFloors(in View view)
     {
         foreach (var cell in cellsByDistance)

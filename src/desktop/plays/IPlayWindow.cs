@@ -1,12 +1,12 @@
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>What a play needs from a window, if there is one.</summary>
+/// <summary>What a play needs from its window, if it has one.</summary>
 interface IPlayWindow
 {
     /// <summary>Runs the game in the window until <paramref name="beforeStep"/> returns false, the player closes the window, or the game ends.</summary>
     void RunGame(Engine engine, Func<bool> beforeStep);
 
-    /// <summary>Whether the game ended in order to restart.</summary>
+    /// <summary>Whether the game has ended in order to restart.</summary>
     bool IsRestarting { get; }
 
     /// <summary>Saves a screenshot of the window, after the world has been drawn in full detail.</summary>

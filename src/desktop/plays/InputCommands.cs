@@ -36,7 +36,8 @@ sealed class InputCommands(Engine engine)
         foreach (var wait in MovePointerToTarget(line)) yield return wait;
         // Wait until the press would no longer be ignored as the second half of a double click.
         while (engine.Input.WouldIgnoreAsDoubleClick(engine.Input.PointerPosition)) yield return 1;
-        // A button that costs diamonds also ignores presses until a player would have noticed it, so wait for that too.
+        // If a press would cost something valuable, the button also ignores it until a player could have noticed the last change on the screen.
+        // Wait for that too.
         while (engine.Ui.FindElementAt(engine.Ui.ToCanvas(engine.Input.PointerPosition)) is Button { IsTooSoonToPay: true }) yield return 1;
         engine.Input.Press(MouseButton.Left);
         yield return 1;
@@ -126,7 +127,7 @@ sealed class InputCommands(Engine engine)
             if (!IsVisibleAndUncovered(point))
             {
                 PlayVocabulary.Current.CentreViewOn(point);
-                // If the camera has moved beyond the map's edge, it moves back a moment later, so wait until it stands still.
+                // If the camera has moved beyond its limits, it moves back a moment later, so wait until it stands still.
                 var lastPixel = Vector2.Zero;
                 var isMoving = true;
                 for (var steps = 0; steps < MaxMotionSteps && (isMoving || !IsVisibleAndUncovered(point)); steps++)
@@ -142,7 +143,7 @@ sealed class InputCommands(Engine engine)
         }
     }
 
-    // If something such as a speech bubble covers the target, players tap beside it.
+    // If something such as a speech bubble covers the target, players tap a free spot nearby.
     Vector2 FindFreePixel(Vector2 pixel)
     {
         if (engine.Ui.FindElementAt(engine.Ui.ToCanvas(pixel)) is not { } cover) return pixel;
@@ -177,7 +178,7 @@ sealed class InputCommands(Engine engine)
         var several => throw new PlayFailure($"\"{path}\" names {several.Count} elements: {string.Join(", ", several.Take(5).Select(GetShortPath))}"),
     };
 
-    /// <summary>Scrolls through lists until they show the element. Long lists only create elements for the rows in view.</summary>
+    /// <summary>Scrolls through lists until one of them shows the element. Long lists only create elements for the rows in view.</summary>
     bool FindByScrolling(SceneObject at, string path) => at.IsActive
         && (at is ScrollView list && list.ScrollUntil(() => engine.Ui.FindAll(path).Count > 0)
             || at.Children.ToArray().Any(child => FindByScrolling(child, path)));
