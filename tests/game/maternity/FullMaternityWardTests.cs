@@ -238,7 +238,7 @@ public sealed class MotherScreenTests : IDisposable
     public void The_help_button_of_an_alert_also_works_in_the_ward()
     {
         var hub = ward.CreateUserInterface();
-        BaseUIController.ShowCriticalProblemPopup(hub, "a test");
+        Routines.Run(hub.alertPopUp.Open(AlertType.NO_INTERNET_CONNECTION), realTime: true);
         ward.PlaySeconds(1);
         hub.alertPopUp.ButtonHelpAndSupport();
         ward.PlaySeconds(1);
