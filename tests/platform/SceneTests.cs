@@ -242,7 +242,7 @@ public class SceneTests
             thread = Environment.CurrentManagedThreadId;
         }
         var threadTask = RecordThreadAfterWait();
-        // On a busy machine, the background work may only begin after some seconds.
+        // On a busy machine, the background work may only begin after a few seconds.
         for (var i = 0; i < 20000 && !threadTask.IsCompleted; i++)
         {
             Thread.Sleep(1);

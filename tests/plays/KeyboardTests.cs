@@ -23,7 +23,7 @@ public sealed class KeyboardTests
         Assert.Equal(expected, keyboard.GetGameKey(pressed));
     }
 
-    // On a German keyboard, Plus is on the key that has a right bracket on an American one. On Linux, characters may arrive some frames after their keys.
+    // On a German keyboard, Plus is on the key that has a right bracket on an American one. On Linux, characters may arrive a few frames after their keys.
     [Fact]
     public void A_key_means_its_letter_even_if_the_letter_arrives_later()
     {

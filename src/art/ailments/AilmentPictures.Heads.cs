@@ -126,7 +126,7 @@ static partial class AilmentPictures
         bell.AddTo(m);
     }
 
-    /// <summary>The picture for people who only hear what they want to hear.</summary>
+    /// <summary>A cake with ears. It stands for selective hearing.</summary>
     static void CakeWithEars(ShapeBuilder m)
     {
         foreach (var side in Sides)

@@ -6,7 +6,7 @@ namespace Wendmoor.Desktop.Window;
 /// Finds out which characters the player's keys type. raylib names each key after the character that it types on an American keyboard. On a
 /// French keyboard, the M is in another place, and so are Plus and Minus on many keyboards.
 /// </summary>
-/// <param name="mayTextBeLate">Whether an input method may deliver letters some frames after their keys, as on most Linux desktops. On other systems,
+/// <param name="mayTextBeLate">Whether an input method may deliver letters a few frames after their keys, as on most Linux desktops. On other systems,
 /// text arrives together with the key that finishes it.</param>
 sealed class Keyboard(bool mayTextBeLate = false)
 {

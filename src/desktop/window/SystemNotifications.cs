@@ -34,7 +34,7 @@ sealed class SystemNotifications(Action<PlannedNotification> onClicked)
     }
 
     /// <summary>
-    /// Shows a notification just before the program ends, and waits for some seconds so that it can be read. Some desktops remove a notification
+    /// Shows a notification just before the program ends, and waits for a few seconds so that it can be read. Some desktops remove a notification
     /// as soon as the program that has sent it ends.
     /// </summary>
     public static void ShowAndWait(string title, string message)

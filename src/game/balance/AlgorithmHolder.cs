@@ -28,7 +28,7 @@ public static partial class AlgorithmHolder
     public static int GetCostInGoldForPaint(int boughtColours) =>
         (int)(MathF.Floor(MathF.Exp((boughtColours + 1) * 0.278229f) * 416.42f / 10) * 10);
 
-    /// <summary>Returns how many diseases a new bed patient or VIP should have, not counting germs.</summary>
+    /// <summary>Chooses how many diseases a new bed patient or VIP has, not counting germs.</summary>
     public static int GetDiseasesAmount(bool isVIP) => GetDiseasesAmount(isVIP, Level);
 
     /// <inheritdoc cref="GetDiseasesAmount(bool)"/>
@@ -44,7 +44,7 @@ public static partial class AlgorithmHolder
         _ => Random.Between(2, 5),
     };
 
-    /// <summary>Returns how many units of medicine cure one disease of a patient who has this many diseases.</summary>
+    /// <summary>Chooses how many units of medicine a new patient needs for a disease. This depends on how many diseases the patient has.</summary>
     public static int GetMedicinesAmount(int diseasesAmount) =>
         GetMedicinesAmount(diseasesAmount, Level, Game.Instance.gameState() is GameState { patientsHealedEver: 0 });
 

@@ -11,7 +11,7 @@ public sealed partial class CharacterCreator : Component
 
     public CharactersList Pools { get; init; } = null!;
 
-    /// <summary>How long a randomly created VIP waits for a cure, in seconds.</summary>
+    /// <summary>The limits for the time that a randomly created VIP would wait for a cure, in seconds. The game doesn't create any.</summary>
     public (int Min, int Max) VipTimeOut { get; init; } = (0, 100);
 
     protected override void OnCreated() => identityGenerator = new IdentityGenerator(BaseGameState.RandomNumber, Engine.Current.VisualRandom);

@@ -16,10 +16,10 @@ public static class NeighbourHospitals
     public static Save Load(NeighbourProfiles.Profile profile, int level)
     {
         var save = ReadSave(GetFileName(profile, profile.SavedLevels.Where(savedLevel => savedLevel <= level).DefaultIfEmpty(profile.level).Max()));
-        // The save gets the current time, as if the neighbour had just been playing.
         save.ID = profile.id;
         save.HospitalName = profile.name;
         save.Level = level;
+        // The neighbour seems to have just been playing.
         save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();
         return save;
     }

@@ -141,8 +141,8 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>
-    /// Saves the hospital before a change elsewhere, such as in the tables, so that the player's part of the change isn't lost if the program is
-    /// killed.
+    /// Saves the hospital before the caller changes the tables, for example before it deletes the row of a present that the player has just opened.
+    /// Otherwise, the present would be lost if the program were killed in between.
     /// </summary>
     /// <returns>Whether this device and any shared tables have stored the record. If not, the caller must not make the change.</returns>
     public async Task<bool> SaveBeforeRequest()

@@ -29,7 +29,7 @@ public interface ISocial
     /// <param name="achievement">The name by which the provider knows the achievement.</param>
     Task ReportAchievement(string provider, string achievement, double percent);
 
-    /// <summary>Returns the friends that the player has at this provider, if they have signed in to this game too.</summary>
+    /// <summary>Returns the player's friends at this provider who have also signed in to this game.</summary>
     Task<IReadOnlyList<SocialAccount>> GetFriends(string provider) => Task.FromResult<IReadOnlyList<SocialAccount>>([]);
 }
 

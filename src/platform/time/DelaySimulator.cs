@@ -20,7 +20,7 @@ public sealed class DelaySimulator(MainThread mainThread)
     /// <summary>Decides at random whether background work should make no progress in this step. Always false if the delays don't vary.</summary>
     public bool ShouldSkipStep() => random?.NextBool(0.95f) is true;
 
-    /// <summary>Runs the callback in the next step or, if the delays vary, possibly some seconds later.</summary>
+    /// <summary>Runs the callback in the next step or, if the delays vary, possibly a few seconds later.</summary>
     public void PostWithDelay(Action callback)
     {
         if (random?.NextBool(0.3f) is true)

@@ -37,7 +37,7 @@ public static class Routines
     public static Routine RunAfter(float seconds, Action action, object? tag = null, bool realTime = false) =>
         Runner.Start(RunLater(seconds, action), Segment.EveryFrame, owner: null, tag, realTime);
 
-    /// <summary>Yield this to continue after some seconds. They are seconds of game time, unless the routine was started with real time.</summary>
+    /// <summary>Yield this to continue after a number of seconds. This is game time, unless the routine was started with real time.</summary>
     public static float Seconds(float seconds) => seconds;
 
     /// <summary>Yield this to continue after some real seconds. Only for routines that were started with real time.</summary>

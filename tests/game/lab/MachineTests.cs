@@ -141,7 +141,7 @@ public sealed class MachineTests
         Assert.True(timeLeft > 0);
         Assert.Equal((initialDiamonds - 1, 1, 1, 0),
             (player.GetDiamondAmount(), player.GetCureCount(BlueSyrup), machine.ProducedMedicines, machine.Collectables.Count));
-        // The second half of a double click must not buy another place.
+        // The second half of a double click must not buy another slot.
         hospital.Click("MedicineProductionHover/Buy slot", times: 2);
         Assert.Equal((initialDiamonds - 1 - 9, 4), (player.GetDiamondAmount(), machine.QueueSize));
         hospital.PlaySeconds(1);

@@ -264,7 +264,7 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => "WARS";
     }
 
-    /// <summary>A state that only occurs in old saves, as "WFCS".</summary>
+    /// <summary>The state of a patient who stands still and waits to check in. Saved as "WFCS". Only patients from old saves are in this state.</summary>
     sealed class WaitForCheckInState(ClinicPatientAI parent) : BaseState<ClinicPatientAI>(parent)
     {
         public override void OnEnter()

@@ -60,9 +60,7 @@ public sealed partial class GameState
     StoredTime lastBuyByWise = 0, lastPromotionOfferAdd = -1, lastStandardOfferAdd = -1;
     static long Now => (long)ServerTime.getTime();
 
-    /// <summary>
-    /// The number of slots that the player owns on this page of the market board. Remote settings may limit how many of them can be used.
-    /// </summary>
+    /// <summary>The number of slots that the player owns on the market board. Remote settings may limit how many of them can be used.</summary>
     public int GlobalOffersSlotsCount { get; set => field = value < 1 ? BundleManager.GetGlobalOffersInitSlotsCount() : value; }
 
     /// <inheritdoc cref="GlobalOffersSlotsCount"/>

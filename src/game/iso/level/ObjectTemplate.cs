@@ -44,7 +44,7 @@ public sealed class IsoObjectPrefabData
     /// <summary>The positions of furniture and staff relative to the first tile, by name.</summary>
     public IReadOnlyDictionary<string, System.Numerics.Vector2> points { get; init; } = new Dictionary<string, System.Numerics.Vector2>();
 
-    /// <summary>Nothing reads this yet.</summary>
+    /// <summary>The kinds of paths that may cross the object. The game doesn't use this.</summary>
     public PathType[] pathTypes { get; set; } = [PathType.Default];
 
     public TileData TileAt(int column, int row) =>

@@ -27,7 +27,7 @@ public sealed class PathSearch(int width, int height)
         public long Priority;
         public int Parent;
 
-        /// <summary>Twice the number of the latest search that reached this node, plus 1 if that search is finished with the node.</summary>
+        /// <summary>The number of the latest search that reached this node, plus 1 if that search is finished with the node.</summary>
         public uint SearchMark;
 
         public readonly int CostSoFar => (int)(Priority >> 32) - (int)Priority;
@@ -37,6 +37,8 @@ public sealed class PathSearch(int width, int height)
     readonly Node[] nodes = height > 2 ? new Node[width * height] : throw new ArgumentOutOfRangeException(nameof(height));
     readonly int[] heap = new int[width * height];
     int heapSize;
+
+    /// <summary>Increases by 2 with each search, so that each search has two marks.</summary>
     uint searchNumber;
 
     /// <summary>Returns the tiles from start to target, including both; null if there is no path.</summary>

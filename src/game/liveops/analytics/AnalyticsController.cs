@@ -99,7 +99,7 @@ public abstract class BaseAnalyticParams
     public virtual void Initialize() { }
 }
 
-/// <summary>Names for rewards in reports to the analytics service. The game doesn't send them at present.</summary>
+/// <summary>The names of rewards in reports to the analytics service. The game doesn't send such reports.</summary>
 public static class AnalyticsStrings
 {
     public const string RewardCoin = "coin";

@@ -34,7 +34,7 @@ public sealed class DecisionPointCalss
 
     internal static void RemoveFailed() => pendingRequests.Value.RemoveAll(request => request.failed);
 
-    /// <summary>Requests the settings of a feature, with several attempts. If no answer arrives, the feature keeps its defaults.</summary>
+    /// <summary>Requests the settings of a feature, with several attempts. If no answer arrives, the feature keeps its current settings.</summary>
     public static DecisionPointCalss RequestConfig(DecisionPoint _decisionPoint, DecisionHandler _handleRespons,
         Action<Exception>? _handleException = null)
     {
@@ -119,7 +119,7 @@ public sealed class DecisionPointCalss
     // Passes the answer to the feature. An error there is only logged, because asking again wouldn't help.
     void PassToHandler(IReadOnlyDictionary<string, object?> parameters)
     {
-        // If the answer is empty, the feature keeps its defaults. Some handlers would otherwise clear their settings, and others would report an error.
+        // If the answer is empty, the feature keeps its current settings. Some handlers would otherwise clear them, and others would report an error.
         if (parameters.Count == 0) return;
         try { handleRespons?.Invoke(parameters); }
         catch (Exception exception) { Log.Error($"The answer of the decision point {sdecisionPointName} could not be used", exception); }

@@ -98,7 +98,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         _ => true,
     };
 
-    /// <summary>What the card shows if one of the two rooms is missing or unfinished.</summary>
+    /// <summary>What the card shows if the waiting room or its labour room is missing or unfinished.</summary>
     internal CareStep RoomUnavailableStep
     {
         get

@@ -35,7 +35,8 @@ public static class LootBoxRandomizer
     }
 
     /// <param name="randomPicture">The picture that is shown if there are several kinds to choose from.</param>
-    static PossibleItem[] GetBoosters(int[] kinds, string randomPicture, int minAmount, int maxAmount, int chance, EconomySource source) => kinds.Length == 0 ? []
+    static PossibleItem[] GetBoosters(int[] kinds, string randomPicture, int minAmount, int maxAmount, int chance, EconomySource source) =>
+        kinds.Length == 0 ? []
         : [new(kinds.Length == 1 ? $"Booster({kinds[0]})" : randomPicture, minAmount, maxAmount, chance,
             amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, DefaultSprite, source))];
 

@@ -121,7 +121,10 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
 
     // Showing a step as its chain describes it ----------------------------------------------------------------------------
 
-    /// <summary>Shows a step's page or speech bubble if the chain defines one. Steps from the script are shown by modules instead.</summary>
+    /// <summary>
+    /// Shows a step's page or speech bubble, depending on its <see cref="StepInfoType"/>. For steps from the script, this is None, because the
+    /// tutorial's modules show them.
+    /// </summary>
     public void ShowGuidesInformation(HospitalTutorialStep step)
     {
         var engineStep = new TutorialStep { StepTag = step.StepTag, TargetRotatableTag = step.TargetMachineTag };

@@ -214,7 +214,7 @@ public sealed class HudButton : Button, IGiftable
 
     double returnTime;
 
-    /// <summary>Slides the button off the screen for some seconds. Each call starts this countdown again.</summary>
+    /// <summary>Slides the button off the screen for a few seconds. Each call starts this countdown again.</summary>
     public void HideFor(float seconds)
     {
         if (VisualOffset == Vector2.Zero) SetEventButtonVisible(false);

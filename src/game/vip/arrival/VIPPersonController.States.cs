@@ -46,7 +46,6 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => "GTR!False!0";
     }
 
-    /// <summary>The state in which the VIP lies in bed. Saved as "IB".</summary>
     sealed class InBed(VIPPersonController parent) : BaseState<VIPPersonController>(parent)
     {
         public override void OnEnter()

@@ -38,7 +38,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     }
 
     /// <summary>
-    /// Puts a patient back who was in the queue when the hospital was saved. Returns false if there is no finished room or if there are too many
+    /// Puts back a patient who was in the queue when the hospital was saved. Returns false if there is no finished room or if there are too many
     /// patients.
     /// </summary>
     /// <param name="queuePosition">The patient's place in the queue when the hospital was saved. Patients can be restored in any order.</param>
