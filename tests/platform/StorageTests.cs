@@ -319,7 +319,7 @@ public sealed class StorageTests : IDisposable
     {
         using var file = new DataFile(FilePath);
         var runs = 0;
-        // After such an error, nobody knows whether the changes have been stored.
+        // After an I/O error, nobody knows whether the changes have been stored.
         Assert.Throws<SqliteException>(() => file.Write<bool>(_ =>
         {
             runs++;

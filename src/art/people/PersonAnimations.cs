@@ -114,7 +114,7 @@ public static class PersonAnimations
         ["HOPSCOTCH"] = ChildAnimations.PlayHopscotch,
     };
 
-    /// <summary>The names of all animations that people have, without the prefix.</summary>
+    /// <summary>The names of all animations, without "Base Layer." at the beginning.</summary>
     public static IReadOnlyCollection<string> Names => animations.Keys;
 
     public static Motion? Find(string state) =>

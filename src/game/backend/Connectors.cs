@@ -39,9 +39,11 @@ public static class ProviderConnector
     public static Task SaveAsync(ProviderModel item) => CloudTables.Save(item);
     public static Task<ProviderModel?> LoadAsync(string providerID) => CloudTables.Load<ProviderModel>(providerID);
 
-    /// <summary>Replaces the row that was read, unless another device has linked the account to another hospital in the meantime.</summary>
+    /// <summary>
+    /// Saves the row of a social account, but only if the account's hospital hasn't changed since <paramref name="expectedRow"/> was read.
+    /// </summary>
     /// <param name="expectedRow">The row that was read, or null if there was none.</param>
-    /// <returns>False if the row hasn't been replaced.</returns>
+    /// <returns>False if the row hasn't been saved.</returns>
     public static Task<bool> TryReplace(ProviderModel item, ProviderModel? expectedRow) =>
         CloudTables.SaveIfUnchanged(item, new Dictionary<string, DynamoDBEntry?>
         { [expectedRow is null ? nameof(item.ProviderID) : nameof(item.SaveID)] = expectedRow?.SaveID });

@@ -192,7 +192,7 @@ public sealed class ObjectiveGeneratorData
 
     public bool CheckParamExist(string param) => lastParams.Contains(param);
 
-    /// <summary>Notes that a value has been drawn, and forgets the oldest one if there are too many.</summary>
+    /// <summary>Remembers a random pick, such as an illness, and forgets the oldest pick if there are too many.</summary>
     public void UpdateParam(string param)
     {
         if (CheckParamExist(param)) return;

@@ -51,7 +51,7 @@ public sealed class ChildrenPopUpController : UIElement
         whenDone?.Invoke();
     });
 
-    /// <summary>Updates the texts. Players who can't diagnose patients yet are told what they will need the energy for.</summary>
+    /// <summary>Updates the texts. Players who can't diagnose patients yet are told what they will need positive energy for.</summary>
     public void SetLayout()
     {
         var player = Game.Instance.gameState();

@@ -100,7 +100,7 @@ public sealed class TownEventsFeature : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.GlobalEvent, WriteDataChangedByVisits)];
 
-    // This is also saved during visits, because an event may end then, and the next one may begin.
+    // The event is also saved during visits, because it may end then, and the next one may begin.
     public override void WriteDataChangedByVisits(Save save) => save.GlobalEvent = GlobalEventSynchronizer.Instance.SaveToString();
 
     public override IEnumerable<Reminder> Reminders

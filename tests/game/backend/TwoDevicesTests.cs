@@ -340,8 +340,8 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     /// <summary>
-    /// Once the sofa's save has reached the tables, its progress isn't lost. This is true even if the program is killed before the answer
-    /// arrives.
+    /// Once a save from the device on the sofa has reached the tables, its progress isn't lost. This is true even if the program is killed before
+    /// the answer arrives.
     /// </summary>
     [Theory]
     [InlineData(ServiceState.Online, false)]

@@ -28,7 +28,8 @@ public sealed class HospitalCasesManager
     public List<int> Cargo { get; } = [];
 
     /// <summary>
-    /// Whether the box on the car belongs to a lesson of the tutorial. Such a box isn't saved, because the lesson sends it again after a restart.
+    /// Whether the box on the courier's car belongs to a lesson of the tutorial. Such a box isn't saved, because the lesson sends it again after
+    /// a restart.
     /// </summary>
     public bool IsTutorialBox { get; set; }
 

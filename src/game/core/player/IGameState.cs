@@ -108,7 +108,7 @@ public interface IGameState
     bool CheckCommunityRewardState(int ID);
     void SetCommunityRewardState(int ID, bool state);
 
-    // The hospital
+    // The hospital and saving
     string? GetHospitalName();
     float GetGameplayTimer();
     bool IsMaternityFirstLoopCompleted { get; set; }

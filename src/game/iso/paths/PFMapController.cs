@@ -8,7 +8,7 @@ public class PFMapController : BaseMapController
     /// <summary>Tiles of this map that no path may enter, whatever is on them.</summary>
     public virtual IEnumerable<Vector2i> ClosedTiles => [];
 
-    /// <summary>The tile on each level where people change levels.</summary>
+    /// <summary>For each level of the map, the tile at which paths lead to the other levels. The game's maps have only one level.</summary>
     protected Vector2i[] ElevatorEntries { get; private set; } = [];
 
     public sealed class PFMapAdditionalData : IsoMapAdditionalData { public Vector2i elevatorEntry { get; set; } }

@@ -47,7 +47,7 @@ public sealed partial class AnalyticsController
         ["endTime"] = endTime,
     });
 
-    /// <param name="index">The number of the bubble in this game, beginning with 1. Only used for <see cref="AnalyticsBubbleBoyAction.PopMore"/>.</param>
+    /// <param name="index">The bubble's place in the popping order, from 1. Only used for <see cref="AnalyticsBubbleBoyAction.PopMore"/>.</param>
     public void ReportBubbleBoy(AnalyticsBubbleBoyAction actionType, bool isFree, int entryFee, int index, int coinCost, int diamondCost)
     {
         var parameters = new EventParameters

@@ -99,7 +99,7 @@ public abstract class BaseAnalyticParams
     public virtual void Initialize() { }
 }
 
-/// <summary>The names of rewards in reports to the analytics service. The game doesn't send such reports.</summary>
+/// <summary>The names of rewards for reports to the analytics service. The game doesn't use them at the moment.</summary>
 public static class AnalyticsStrings
 {
     public const string RewardCoin = "coin";

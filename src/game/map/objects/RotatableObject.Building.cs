@@ -34,7 +34,7 @@ public partial class RotatableObject
         SetBorderActive(false);
     }
 
-    /// <summary>Changes the state, and replaces the object's model on the map. People aren't notified, because the object stays where it is.</summary>
+    /// <summary>Changes the state, and replaces the object's model on the map. The caller must then set <see cref="Anchored"/> again.</summary>
     protected void ChangeState(State next)
     {
         Anchored = false;

@@ -188,7 +188,7 @@ public sealed partial class NotificationListener
     [WaitsFor(Condition.VipUpgradeTutorial3Closed)]
     public void SubscribeVipUpgradeTutorial3Closed() => ContinueAfterPage(StepTag.NL_vip_upgrade_3, Events.VipUpgradeTutorial3Closed, StepTag.NL_vip_upgrade_4);
 
-    /// <summary>Continues when the player has turned to the other page of the upgrades.</summary>
+    /// <summary>Continues when the player has switched between the upgrades of the VIP ward and those of the helipad.</summary>
     [WaitsFor(Condition.VipUpgradeTutorial4Closed)]
     public void SubscribeVipUpgradeTutorial4Closed() => ContinueAfterPage(StepTag.NL_vip_upgrade_4, Events.VipUpgradeTutorial4Closed, StepTag.NL_vip_upgrade_5);
 

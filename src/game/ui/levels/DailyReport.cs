@@ -24,7 +24,9 @@ public sealed class DailyReport : Feature
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("daily-report", static hub => hub.Popup<DailyReportPopUp>().Open())];
 }
 
-/// <summary>Shows the daily report in a popup of its own. A report that doesn't fit scrolls from its end to its beginning.</summary>
+/// <summary>
+/// Shows the daily report in a popup of its own. A report that is too long for the popup scrolls by itself from its end to its beginning.
+/// </summary>
 public sealed class DailyReportPopUp : UIElement
 {
     const float Width = 640, MaxHeight = 632, ScrollDelay = 1.75f, ScrollSeconds = 2.5f;

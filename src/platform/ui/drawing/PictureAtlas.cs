@@ -21,7 +21,7 @@ public sealed class PictureAtlas
     readonly List<string> requested = [];
     long useCount;
 
-    /// <summary>The names that were requested but have no picture yet.</summary>
+    /// <summary>The names of the pictures that have been requested but aren't available yet.</summary>
     public IReadOnlyList<string> Requested => requested;
 
     /// <summary>Increases when a picture is added or removed. Elements that show pictures must then be repainted.</summary>
