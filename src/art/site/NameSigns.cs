@@ -206,7 +206,7 @@ public static class NameSigns
                         m.Box(-1.50f + x * 0.5f, 0.25f + y * 0.44f, -0.05f, 0.40f, 0.34f, 0.12f, milk, bevel: 0.04f);
                     }
             NamePlate(m, dark);
-            // The foil at the bottom, and the cream that runs down from the top.
+            // The foil around the bottom of the chocolate bar, and the cream that runs down from the top.
             m.Box(0, 0, 0, 3.62f, 0.34f, 0.24f, Red, bevel: 0.03f);
             m.Box(0, 0.30f, 0, 3.62f, 0.09f, 0.26f, GoldLight, bevel: 0.02f);
             for (var i = 0; i < 12; i++)

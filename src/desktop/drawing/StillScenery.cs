@@ -167,7 +167,9 @@ sealed class StillScenery : IDisposable
             if (cell.HasFloor && view.Intersects(cell.FloorBox)) cell.DrawFloor();
     }
 
-    /// <summary>Calls <paramref name="callback"/> for each box with swaying leaves or rippling water in the visible cells.</summary>
+    /// <summary>
+    /// Calls <paramref name="callback"/> with a bounding box around the swaying leaves or rippling water of each object in the visible cells.
+    /// </summary>
     public void ForEachMovingPart(in View view, Action<ShaderMotion, Bounds> callback)
     {
         foreach (var cell in cellsByDistance)

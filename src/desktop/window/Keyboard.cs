@@ -22,9 +22,7 @@ sealed class Keyboard(bool mayTextBeLate = false)
     readonly List<KeyboardKey> keysWithoutText = [];
     int idleFrames;
 
-    /// <summary>
-    /// Whether this frame's text comes from keys that were pressed in earlier frames. It then has to be handled before this frame's keys.
-    /// </summary>
+    /// <summary>Whether this frame's text has probably arrived late, so that it has to be handled before this frame's keys.</summary>
     public bool IsTextLate { get; private set; }
 
     /// <summary>

@@ -121,7 +121,9 @@ public abstract partial class BedPatientAI
         public override string SaveToString() => $"GTDR!{room.Tag}";
     }
 
-    /// <summary>The state of a patient in the machine. Saved as "H!12.5!Xray", for example, with the elapsed time in seconds.</summary>
+    /// <summary>
+    /// The state of a patient who is being examined in a diagnostic room. Saved as "H!12.5!Xray", for example, with the elapsed time in seconds.
+    /// </summary>
     protected sealed class Healing(BedPatientAI parent, IDiagnosticRoom room) : BaseState<BedPatientAI>(parent)
     {
         RotatableObject Room => (RotatableObject)room;

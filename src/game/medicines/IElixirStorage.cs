@@ -20,6 +20,8 @@ public interface IPanaceaCollector
 
     void SetPanaceaFull(bool forLvlUp);
 
-    /// <summary>Allows the building to fill with panacea, which the tutorial prevents at first, and fills most of it straight away.</summary>
+    /// <summary>
+    /// Unblocks the building, which is blocked in a new hospital, and quickly fills most of it. Does nothing if the building isn't blocked.
+    /// </summary>
     void Unblock();
 }

@@ -29,7 +29,7 @@ public sealed class KeyboardNavigation
     /// <summary>Whether the chosen element is covered or off the screen. While this is the case, it can't be pressed with the keyboard.</summary>
     bool isElementHidden;
 
-    /// <summary>Whether key presses go to the interface. This is the case while a text field has the focus or the ring can be seen.</summary>
+    /// <summary>Whether key presses go to the interface. This is the case while a text field has the focus or a ring marks the chosen element.</summary>
     public bool TakesKeys => Element is TextField || (IsVisible && Element is not null && !isElementHidden);
 
     /// <summary>Whether an arrow key found nothing to choose. This is reset when no arrow key is held down any more.</summary>

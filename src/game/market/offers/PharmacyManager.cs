@@ -82,7 +82,8 @@ public sealed class PharmacyManager
     }
 
     /// <summary>
-    /// Called after a request that changes the tables. Resumes the refreshes after a short delay, so that they don't show an earlier state.
+    /// Called after a request to change the tables. Resumes the regular refreshes of the offers after a short delay, so that they don't show an
+    /// earlier state.
     /// </summary>
     void UnlockRefreshAfterDuration()
     {

@@ -59,7 +59,7 @@ public abstract class BaseUIInitializer<DataType, PopupUI, PopupController> : Co
 
     public virtual void DeInitialize() { }
 
-    /// <summary>Creates the popup's controller. Called if the initialiser's own object doesn't have one yet.</summary>
+    /// <summary>Adds the popup's controller to this component's object. Called if the object doesn't have one yet.</summary>
     protected abstract PopupController AddPopupControllerRuntime();
     protected abstract DataType? PreparePopupData();
     protected virtual void Refresh(DataType dataType) => popupController?.RefreshDataWhileOpened(dataType);

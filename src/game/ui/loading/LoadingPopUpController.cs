@@ -5,7 +5,7 @@ public sealed class LoadingPopUpController : Component
 {
     public enum State { NONE = 1, LOADING = 2, SERVER_ERROR = 3, NO_INTERNET = 4 }
 
-    // The loading bar has a time of its own, which advances by TimeStep in every game step.
+    // The loading bar has its own clock, which advances by TimeStep in every game step.
     const float TimeStep = 0.01f, FinishTime = 0.2f, FullProgress = 0.99f;
 
     LoadingScreen? screen;

@@ -10,7 +10,7 @@ sealed class CommunityButton : Button
     readonly int rewardIndex;
     readonly DiamondRewardBadge rewardBadge;
 
-    /// <param name="rewardIndex">The index of its reward in the player's record.</param>
+    /// <param name="rewardIndex">The index of the button's reward in the player's record.</param>
     public CommunityButton(string name, SceneObject parent, IconArt icon, int rewardIndex) : base(name, parent, Theme.Blue)
     {
         this.rewardIndex = rewardIndex;
