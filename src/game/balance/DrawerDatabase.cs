@@ -25,7 +25,7 @@ public sealed class DrawerDatabase
     /// </summary>
     public IReadOnlyList<ShopRoomInfo> DrawerItems { get; }
 
-    /// <summary>The decorations that can be chosen at random as a reward. The bubble boy has a list of his own.</summary>
+    /// <summary>The decorations that can be chosen at random as a reward. The bubble boy's games have their own list.</summary>
     public IReadOnlyList<DecorationInfo> RandomRewardDecorations { get; }
 
     public ShopRoomInfo? Find(string? tag) => tag is null ? null : byTag.GetValueOrDefault(tag);

@@ -109,7 +109,7 @@ public sealed partial class Save
     /// </summary>
     public List<string> OwedPackages = [];
 
-    /// <summary>Boxes that the player has packed for others. Each one is removed once the tables have answered.</summary>
+    /// <summary>Boxes that the player has packed for others. Each one is removed once the cloud tables have answered.</summary>
     public List<string> SentPackages = [];
 
     /// <summary>Other players' garden patches that the player has helped to restore. Each one is removed once the tables have answered.</summary>

@@ -16,7 +16,7 @@ public sealed class Motion
 
     public void Stop() => IsRunning = false;
 
-    /// <summary>Jumps to the end.</summary>
+    /// <summary>Jumps to the end of the motion.</summary>
     public void Finish()
     {
         if (!IsRunning) return;

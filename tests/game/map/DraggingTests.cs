@@ -147,8 +147,8 @@ public class DraggingTests : IDisposable
     }
 
     /// <summary>
-    /// The object is dropped as soon as the pointer reaches its destination. By the next step of the game, the pointer may already be somewhere
-    /// else.
+    /// The player releases the button as soon as the pointer reaches the destination. By the next step of the game, the pointer may already be
+    /// somewhere else.
     /// </summary>
     [Theory]
     [InlineData(false, false)]

@@ -34,7 +34,9 @@ public static class BundledRewardDefinitionConfig
     }
 }
 
-/// <summary>The game's own box contents and daily rewards, read from content/economy/reward-boxes.json.</summary>
+/// <summary>
+/// The box contents and daily rewards that are used unless the remote settings define others. They come from content/economy/reward-boxes.json.
+/// </summary>
 public sealed class BundledRewardDefinitionDefaults
 {
     public required Dictionary<BundledRewardTypes, string> Definitions { get; init; }

@@ -45,7 +45,7 @@ public sealed class RandomKillTest
         return null;
     }
 
-    /// <returns>A description of the fault, or null if there was none. After a fault, the folder is kept.</returns>
+    /// <returns>A description of the fault, or null if there was none. After a fault, the player's folder is kept.</returns>
     string? KillGamesOfOnePlayer(int count, Func<string, ProcessStartInfo> createStartInfo)
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-kills-").FullName;

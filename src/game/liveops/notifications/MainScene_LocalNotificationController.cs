@@ -1,6 +1,6 @@
 namespace Wendmoor.LiveOps;
 
-/// <summary>Chooses the notifications for players who leave the game from the hospital.</summary>
+/// <summary>Chooses the notifications for players who leave the game while they are in the hospital.</summary>
 public sealed class MainScene_LocalNotificationController : BaseLocalNotificationController
 {
     const int REMAIND_NOTIFICATION_OFFSET_IN_HOURS = 12;

@@ -8,7 +8,10 @@ public abstract partial class AreaMapController
 
     public required BuildableTypes Types { get; init; }
 
-    /// <summary>The types that the build drawer of either scene offers. Saves refer to the types that have a badge by their index in this list.</summary>
+    /// <summary>
+    /// The types that the build drawer offers in the hospital or the maternity ward. Saves store the types that have a badge as indices into this
+    /// list.
+    /// </summary>
     public List<Rotations> rotationsIDs { get; } = [];
     public List<Rotations> additionalRotationsIDs { get; } = [];
     public int areaBlockerId { get; private set; }

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>The kind of construction site, if there is one. All objects that share a kind of construction site have the same size.</summary>
+/// <summary>
+/// The kind of construction site for a type of object. Each kind has a fixed size. NoDummy, Decoration and Can are for types without a
+/// construction site.
+/// </summary>
 public enum BuildDummyType
 {
     DoctorRoom = 0, DiagnosticRoom = 1, ProductionDevice = 2, Hospital3xRoom = 3, HospitalVipRoom = 4, Hospital2xRoom = 5, NoDummy = 6,

@@ -107,7 +107,7 @@ public static class PharmacyOrderConnector
 
     /// <summary>
     /// Clears the details of offers that this game can't use. A newer version may sell medicines that this one doesn't have, and anybody can
-    /// write an invalid row. The offer then has no medicine and a price of 0, and only occupies its stall until the player clears it.
+    /// write an invalid row. The offer then has no medicine and a price of 0, and only occupies its stall until the seller clears it.
     /// </summary>
     static async Task<List<T>> ClearInvalidOffers<T>(Task<List<T>> request) where T : PharmacyOrder
     {

@@ -1,6 +1,6 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <param name="Rank">The position in the full ranking, counted from 0, even if only friends are shown.</param>
+/// <param name="Rank">The position in the ranking, counted from 0. It doesn't change if only friends are shown.</param>
 sealed record RankingEntry(ReputationContestant Contestant, ReputationCategory Category, int Rank);
 
 /// <summary>The colours of the places in the ranking. Each of the top places has its own, and all others share one.</summary>

@@ -47,7 +47,7 @@ public sealed partial class VisitingController
     public bool CanStartVisit(string? saveID) => canVisit && !RestoringScheduled && !VisitingScheduled && !string.IsNullOrEmpty(saveID)
         && saveID != CognitoEntry.SaveID && !(Visiting && saveID == SaveLoadController.SaveState.ID);
 
-    /// <summary>Starts a visit to this hospital, if that is possible now.</summary>
+    /// <summary>Starts a visit to the hospital with this save id, if that is possible now.</summary>
     /// <returns>Whether the player has set out for the hospital. The visit can still fail.</returns>
     public bool TryVisit(string? saveID, VisitingEntryPoint from)
     {

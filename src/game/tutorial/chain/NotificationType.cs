@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialChain;
 
-/// <summary>The event that ends a step.</summary>
+/// <summary>The event that ends a step of the tutorial.</summary>
 public enum NotificationType
 {
     None = 0, TutorialBegining, ShowTutorialsInputField, HideTutorialsInputField, SheetRemove, ObjectSelected, PanaceaCollected,

@@ -62,6 +62,6 @@ public abstract class TutorialModuleSettings
     /// <summary>The minimum time from the beginning of the stage until this is shown, in seconds.</summary>
     public float Delay { get; init; }
 
-    /// <summary>Whether this is also shown while the player is visiting another hospital.</summary>
+    /// <summary>Whether the module's guidance is also shown while the player is visiting another hospital.</summary>
     public bool VisibleInVisiting { get; init; }
 }

@@ -91,7 +91,7 @@ public sealed partial class HospitalBedController : Component
 
     void UpdateBed(HospitalBed bed, bool medicineCollected)
     {
-        // Skip sample beds, and beds to which the tutorial doesn't let patients come yet.
+        // Skip sample beds, which don't belong to a room, and beds to which the tutorial doesn't let patients come yet.
         if (bed is { room: null, VipSystem: null } || !GameState.Get().CanBringPatient(toFirstBed: bed == beds[0])) return;
         if (bed is { room: { } room, _BedStatus: BedStatus.WaitForPatientSpawn or BedStatus.WaitForPatient }) CallNextPatient(bed, room);
         UpdateInfection(bed);
