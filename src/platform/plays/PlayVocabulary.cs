@@ -43,8 +43,8 @@ public sealed class PlayVocabulary
     public void AddPrintCommand(string what, Func<PlayLine, IEnumerable<string>> lines) => printCommands[what] = lines;
 
     /// <summary>
-    /// Whether the player can do anything. This is the case if the map accepts taps or something is waiting for an answer, such as an alert. A
-    /// play only starts, and only continues after the player has been away, when this is true.
+    /// Whether the player can do anything. This is the case if the map accepts taps or something is waiting for an answer, such as an alert.
+    /// Plays wait for this when they start, and after some commands, such as "away" and "visit".
     /// </summary>
     public Func<bool> CanPlayerAct { get; set; } = static () => Engine.Current.Scenes.IsLoaded;
 

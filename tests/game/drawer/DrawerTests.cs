@@ -272,7 +272,7 @@ public sealed class DrawerTests : IDisposable
             SetMouseButton(isDown: true);
             Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
             Assert.NotNull(hospital.Map.DraggedObject);
-            // Neither of these objects can be placed outside the player's land.
+            // Tile (20, 35) is outside the player's land, so neither object can be placed there.
             PointAt(GetPixel(reason == "drop" ? 20 : 32, 35));
             switch (reason)
             {

@@ -278,7 +278,8 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.Null(vipSystem.currentVip);
     }
 
-    // Players may forget the villa before they have found all the tools, or use up the tools to enlarge the storage.
+    // If the tutorial didn't lead players back, they might forget the villa while they collect the tools for it, or use up the tools to enlarge
+    // the storage.
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

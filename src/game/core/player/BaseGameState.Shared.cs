@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// Values and events that the player's states in all scenes share.
+// Values and events that GameState and MaternityGameState share.
 public abstract partial class BaseGameState
 {
     sealed class SharedState

@@ -89,7 +89,7 @@ public class BaseRoomInfo
     public bool availableInVisitingMode { get; init; }
     public bool spawnFromParent { get; init; }
 
-    /// <summary>The type of labour room that can be built only after this waiting room; null for all other types.</summary>
+    /// <summary>For a waiting room, the type of labour room that can be built only after it; null for all other types.</summary>
     public BaseRoomInfo? depeningRoom { get; set; }
 
     public int GetMaxAmountOnLvl(int level)

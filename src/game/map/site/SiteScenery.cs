@@ -6,7 +6,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Adds the surroundings of the player's land, small objects along the paths, and the buildings that have always been there.</summary>
+/// <summary>Adds the surroundings of the player's land, small objects such as benches, and buildings with a fixed place, such as the pharmacy.</summary>
 public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Component
 {
     static readonly PerRun<StillShape[]> trees = new(() =>

@@ -63,7 +63,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IClickTargetProvider
                 if (Engine.Current.Ui.Find(settings.Targets[i]) is not { } element || element is Button { IsDisabled: true }
                     || settings.HideWhenParentIsAnimating && !element.CanInteract) continue;
                 if (TutorialUIController.IsWrongPanelOpen && element.IsWithin(UIController.Current!.GetActiveHover()!.Holder)) continue;
-                // If the selected land wouldn't make room for the object, players should keep their coins.
+                // Don't point at the button if the selected land wouldn't make room for the object.
                 if (settings.Targets[i] == TutorialHandSettings.LandPurchaseButton && !GetSpaceSearch(settings.Builds).ShouldBuySelectedLand) continue;
                 if (element.Name == BuildButton && TutorialUIController.IsMovingObject) return null;
                 if (element.Name is BuildButton or DrawerItem

@@ -48,7 +48,7 @@ public interface IDrawer : ISlidingDrawer
     bool IsDraggingAnything();
     bool IsDragingObjectDummy();
 
-    /// <summary>Returns the object's tile as (x, 0, y); zero if there is no object.</summary>
+    /// <summary>Returns the tile of the dragged object as (x, 0, y); zero if there is no such object.</summary>
     Vector3 DragingObjectPosition();
     HospitalArea DragingObjectArea();
 }

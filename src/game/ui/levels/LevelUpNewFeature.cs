@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Announces the feature that a new level unlocks, and shows its building.</summary>
+/// <summary>Shows the name and the picture of the feature that a new level unlocks.</summary>
 public sealed class LevelUpNewFeature : Panel
 {
     LevelUpNewFeature(SceneObject parent, FeatureInfo feature) : base("Feature", parent, Theme.HighlightedTile)

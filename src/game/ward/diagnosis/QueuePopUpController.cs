@@ -2,7 +2,7 @@ namespace Wendmoor.Wards;
 
 /// <summary>
 /// A popup that sells another place in the queue of a diagnostic room. It opens if the player tries to send a patient there while the queue is
-/// full. After the purchase, the patient is sent.
+/// full but can still grow. After the purchase, the patient is sent.
 /// </summary>
 public sealed class QueuePopUpController : UIElement
 {
