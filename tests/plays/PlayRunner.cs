@@ -6,7 +6,9 @@ using Wendmoor.Desktop.Plays;
 
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>Starts the real program and lets it run several plays at the same time, so that its code isn't compiled again for each play.</summary>
+/// <summary>
+/// Runs plays in one process of the real program, so that its code isn't compiled again for each play. Several plays can run at the same time.
+/// </summary>
 sealed class PlayRunner
 {
     readonly ConcurrentDictionary<int, TaskCompletionSource<PlayReport?>> pendingReports = new();

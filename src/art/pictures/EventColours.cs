@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 /// </summary>
 public sealed record EventColours(Fill Sky, ButtonColours Ribbon, Colour Colour)
 {
-    /// <summary>The number of columns into which the picture of a special day or a season is divided. There are always two rows.</summary>
+    /// <summary>The picture of a special day or a season is assembled from square pictures in two rows. This is the number of columns.</summary>
     public int PictureColumns { get; private init; } = 2;
 
     static readonly EventColours unknown = new(Fill.Gradient(0x9BE7FF, 0x6FA8FF), Theme.Blue, Palette.Coral);

@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The colours of the ground outdoors. They differ between the hospital and the maternity ward, so that players can see at once where they are.
+/// The colours of the ground outdoors. Streets and paths look different in the maternity ward, so that players can see at once where they are.
 /// </summary>
 /// <param name="Slabs">The two colours of the paving slabs, which alternate. They can be the same.</param>
 /// <param name="PlotsForSale">The colours of plots that are for sale. Most neighbouring plots differ, so that they can be told apart.</param>

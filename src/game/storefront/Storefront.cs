@@ -188,8 +188,8 @@ sealed class Storefront : Feature
     IEnumerator<float> ShowDueOffer()
     {
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
-        // If the level is too low now, wait for the next load. An offer right after a level-up would interrupt the presentation of what the new
-        // level unlocks.
+        // If the player's level is too low, no offer appears until the hospital is loaded again. An offer right after a level-up would interrupt
+        // the presentation of what the new level unlocks.
         if (!HasRequiredLevelForOffers) yield break;
         while (!TutorialStatus.HasTutorial || !offers.IsOfferDue) yield return Routines.RealSeconds(1);
         RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(hub => { if (offers.TakeNextDueOffer() is { } offer) OpenOffers(hub, offer.Message); }),

@@ -242,7 +242,7 @@ public class SceneObject
 
     // End ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Destroys the object and everything below it immediately.</summary>
+    /// <summary>Destroys the object and all its descendants immediately.</summary>
     public void Destroy()
     {
         if (IsDestroyed || this == Tree.Root) return;

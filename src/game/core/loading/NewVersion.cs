@@ -13,7 +13,7 @@ public static class NewVersion
     public static string MessageKey => HasStorePage ? "NEW_VERSION" : "NEW_VERSION_BY_HAND";
 
     /// <summary>
-    /// Called when the player can't continue with this version. Opens the game's page in the store, or ends the program if there is none.
+    /// Opens the game's page in the store, or ends the program if there is none. Use this when the player can't continue with this version.
     /// </summary>
     /// <param name="afterwards">Called after the page has been opened.</param>
     public static void OpenStorePageOrQuit(Action afterwards)

@@ -41,7 +41,7 @@ public sealed class DailyQuestController : Component
 
     protected override void OnCreated() => StartRoutine(UpdateEverySecond());
 
-    // Unsubscribes the tasks from events that continue after the scene has ended.
+    // Unsubscribes the current day's tasks, because their events may still be raised after the scene has ended.
     protected override void OnDestroyed() => currentDailyQuest?.StopCounting();
 
     IEnumerator<float> UpdateEverySecond()

@@ -58,7 +58,7 @@ static class DailySampleScreens
         }
         if (completedDays < week.Length)
         {
-            // In the gallery, the animation that moves on to this day isn't shown.
+            // Skip the animation that leads from the previous day to this one.
             week[completedDays].isSwitchDayAnimationNeeded = false;
             CompleteTask(week[completedDays], slot: 0);
         }

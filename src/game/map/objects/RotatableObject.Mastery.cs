@@ -38,8 +38,8 @@ public partial class RotatableObject
     }
 
     /// <summary>
-    /// The position of the stars. In a room, they are high up in the far corner, where nothing hides them. Otherwise, they are in front of the
-    /// object.
+    /// The position of the stars. In a room, they are in the far corner, above the floor, so that furniture doesn't hide them. Otherwise, they
+    /// are in front of the object.
     /// </summary>
     Vector3 StarsPosition => actualData.hasWalls ? new(actualData.tilesX - 0.72f, Walls.HalfHeight, actualData.tilesY - 0.72f) : new(-0.3f, 0, -0.3f);
 

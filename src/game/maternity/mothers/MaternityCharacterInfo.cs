@@ -54,8 +54,9 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
     /// <summary>Whether all the vitamins that the mother needs are in stock.</summary>
     public bool HasAllVitamins => RequiredCures.All(static need => Game.Instance.gameState().GetCureCount(need.Key.reference) >= need.Value);
 
-    // In "5400@7200@14400@1@Vitamins(0)#3*Vitamins(1)#2", for example, the first three numbers are the durations in seconds. The 1 means that the
-    // player has seen the mother's card. After that come the vitamins that she needs, with their amounts.
+    // In "5400@7200@14400@1@Vitamins(0)#3*Vitamins(1)#2", for example, the first three numbers are the durations of the exercises, the birth and
+    // the bonding, in seconds. The 1 means that the player has seen the mother's card. After that come the vitamins that she needs, with their
+    // amounts.
 
     const char FieldSeparator = '@', VitaminSeparator = '*', AmountSeparator = '#';
 

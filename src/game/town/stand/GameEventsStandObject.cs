@@ -40,7 +40,7 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
         }
     }
 
-    /// <summary>Updates the stand. In other players' hospitals, the stand also shows how full the jar is, but it doesn't glitter.</summary>
+    /// <summary>Updates the jar on the stand. In the player's own hospital, the stand also glitters if there is news.</summary>
     public void Refresh()
     {
         var eventData = GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel

@@ -3,7 +3,10 @@ using Wendmoor.Drawer;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Makes the hand point at an element of the interface. If a step lists several, the hand points at the first usable one.</summary>
+/// <summary>
+/// Makes the hand point at the first usable element that a step lists. If there is no space for an object that the player should build, the hand
+/// may point at land to buy or at an object to move instead.
+/// </summary>
 public sealed class TutorialArrowUI : TutorialUIModule, IClickTargetProvider
 {
     const float SpaceCheckInterval = 2;

@@ -80,8 +80,8 @@ public sealed class BackButtonController : Component
     bool IsEnterHandledByOverlay => Overlays.Exists(static overlay => overlay.HandlesEnter);
 
     /// <summary>
-    /// Called when the player presses Enter or Space. Presses the popup's main button or shows the focus ring, unless the keyboard is already in
-    /// use for something else.
+    /// Called when the player presses Enter or Space. Presses the top popup's main button or shows the focus ring, unless the player is busy with
+    /// something else.
     /// </summary>
     void HandleEnter()
     {

@@ -69,7 +69,7 @@ sealed class Silhouette : Panel
 
     /// <summary>Adds an illness. Illnesses that don't affect a particular part of the body, such as germs or a lack of vitamins, are ignored.</summary>
     /// <param name="picture">The picture of the illness; null if the illness isn't known yet.</param>
-    /// <param name="onPressed">Called when the player presses the lens.</param>
+    /// <param name="onPressed">Called when the player presses the lens for this illness.</param>
     public void AddIllness(DiseaseType illness, string? picture, bool isReady, Action<Vector2> onPressed)
     {
         if (bodyPoints.TryGetValue(illness, out var points)) marks.Add(new IllnessMark(points, isReady, picture, onPressed));
