@@ -92,8 +92,8 @@ public sealed class BubbleBoyFeature : Feature
     public override void EnterScene(SceneObject scene) => RunUntilSceneEnds(CheckEverySecond());
 
     /// <summary>
-    /// Opens the house as soon as it is unlocked, and lets the tutorial announce that a game is free. New players already know that their first
-    /// game is free, so this is only announced if they haven't played it after a while.
+    /// Opens the house as soon as it is unlocked, and lets the tutorial announce that a game is free. New players have already been told that
+    /// their first game is free, so this is only announced to them if they don't play it for a while.
     /// </summary>
     static IEnumerator<float> CheckEverySecond()
     {

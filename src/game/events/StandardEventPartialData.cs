@@ -32,7 +32,7 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
     static float? ReadFactor(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var factor) && factor is >= 0 and <= MaxFactor ? factor : null;
 
-    /// <summary>Returns the key of the text that tells players about the change, or "-" if there is none.</summary>
+    /// <summary>Returns the key of the text that tells players what the event changes, or "-" if there is none.</summary>
     public string GetDetailInfoTerm() => key switch
     {
         shovelDrawChance_FACTOR => CreateTextKey(1),

@@ -18,7 +18,7 @@ public sealed class IAPShopUI : UIElement
 
     public override UIElementType uiElementType => UIElementType.iapShop;
 
-    // Level-ups have to wait, because the celebration would close the shop while the player is choosing.
+    // The celebration of a new level has to wait, because it would close the shop while the player is choosing.
     public override bool BlocksCelebration => true;
 
     protected override void Build()

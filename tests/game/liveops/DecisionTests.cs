@@ -34,7 +34,7 @@ public sealed class DecisionTests
         RequestConfigs();
         Assert.Equal([outcome], outcomes);
         Assert.Equal(showsIntro, MiscellaneousDeltaConfig.ShowIntro);
-        // The login calendar has a decision point of its own, so it gets an answer even if the other one fails.
+        // The login calendar has its own decision point, so it gets an answer even if "miscellaneousConfigs" fails.
         Assert.Equal("abc", Daily.DailyRewardDeltaConfig.Values["showIntro"]);
 
         RequestConfigs();

@@ -20,7 +20,7 @@ public abstract partial class AreaMapController
         var template = engineController.Templates[id].prefabData;
         if (!CheckArea(position.x, position.y, template, info)) return null;
         var added = GetLevel(0).AddObjectFromExisting(new IsoObjectData(id, position.x, position.y), go, pathTypes);
-        // The paths aren't checked for machines, because patients never need to walk past them.
+        // Machines in the laboratory may block paths, because patients never need to walk past them.
         var isMachine = template.area == HospitalArea.Laboratory && info?.dummyType != BuildDummyType.Decoration;
         return isMachine ? added : RemoveIfBlocking(added, keepsSceneObject: true);
     }

@@ -62,8 +62,7 @@ public sealed partial class FriendsDrawerController
     void OnTabTapped(CurrentTab tab)
     {
         if (currentTab != tab) ShowTab(tab);
-        // While the tutorial leads the player to the old doctor, a tap on the open tab scrolls back to the beginning, because he is the first of
-        // the friends.
+        // While the tutorial leads the player to Dr Wise, a tap on the open tab scrolls back to the beginning, because he is the first of the friends.
         else if (TutorialStatus.Progress.CurrentStepTag == StepTag.blink_friends && pages.Find(page => page.Tab == tab) is { List: var list })
             list.ScrollPosition = 0;
     }

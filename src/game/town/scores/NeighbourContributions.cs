@@ -86,7 +86,7 @@ public sealed class NeighbourContributions : NeighbourActivity
             ? typicalScores[Math.Max(0, Array.FindLastIndex(settings.Value.levels, from => from <= level))] : eventData.PersonalGoals.Sum();
     }
 
-    /// <summary>Returns the fraction of the final score that is reached after this fraction of the week.</summary>
+    /// <summary>Returns the fraction of their final score that neighbours have reached after this fraction of the week.</summary>
     static double GetScoreFraction(double elapsedFraction)
     {
         var days = settings.Value.days;

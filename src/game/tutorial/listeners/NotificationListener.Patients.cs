@@ -107,7 +107,7 @@ public sealed partial class NotificationListener
             name: nameof(Events.GreenDoctorOfficeAdded));
     }
 
-    /// <summary>Waits until the player has closed the popup about the patient or unwrapped the new doctor's room.</summary>
+    /// <summary>Waits until the player has closed the popup about a patient's illness or unwrapped the room that the tutorial step is about.</summary>
     [Until(PatientZeroPopUpClosed)]
     public void SubscribePatientZeroClosedNotification()
     {

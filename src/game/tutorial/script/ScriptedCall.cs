@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// A call in the script that does something or checks a condition. <see cref="ScriptOperations"/> lists everything that can be called. For example,
-/// <c>GameState.GiveMedicineWithAnimationUpToAmount(BaseElixir, 1, 3) in 0.5</c> is run after half a second.
+/// A call in the tutorial's script, which does something or checks a condition. <see cref="ScriptOperations"/> lists everything that can be
+/// called. For example, <c>GameState.GiveMedicineWithAnimationUpToAmount(BaseElixir, 1, 3) in 0.5</c> is run after half a second.
 /// </summary>
 public sealed class ScriptedCall
 {

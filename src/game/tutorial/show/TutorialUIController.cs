@@ -182,7 +182,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
     /// <summary>Whether the step is waiting for a click, which can usually be anywhere on the screen.</summary>
     public bool TapAnywhereMode { get; set; }
 
-    /// <summary>Whether the next click closes the page that is open.</summary>
+    /// <summary>Whether a click closes the tutorial's full-screen page.</summary>
     public bool FullscreenTutorialMode { get; set; }
 
     public event Action? fullscreenPopupClosed, tappedAnywhere;
