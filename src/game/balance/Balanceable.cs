@@ -70,8 +70,8 @@ public sealed class BalanceableInt : Balanceable<int>
         return value;
     }
 
-    // The product must be calculated as a 32-bit float, in which 10 x 1.1f is exactly 11. With double precision, it is slightly more and would be
-    // rounded up to 12.
+    // The product is passed as a 32-bit float, in which 10 x 1.1f is exactly 11. With double precision, it would be slightly more and be rounded up
+    // to 12.
     public int RoundResultToInt(float toRound) => roundingType switch
     {
         IntRoundingType.Floor => (int)toRound,

@@ -67,7 +67,9 @@ public class BaseCharacterInfo : Component
 
     static string Localise(string group, string name) => name.Contains('_') ? Texts.Get(group + name) : name;
 
-    /// <summary>Turns this person into the one from a biography. If the text can't be read, returns false and changes nothing.</summary>
+    /// <summary>
+    /// Gives this person the name, looks and other details from a biography. If the text can't be read, returns false and changes nothing.
+    /// </summary>
     public bool ReadBiography(string text)
     {
         if (Biography.Read(text) is not { } bio) return false;

@@ -12,7 +12,7 @@ public abstract class PersonWithStates : BasePatientAI
 
     public override void Notify(int id, object? parameters) => AI.State?.Notify(id, parameters);
 
-    // Tells the state directly, because DoctorsPatientAI overrides Notify to ignore most notifications once the person is on the way home.
+    // Notifies the state directly, because DoctorsPatientAI overrides Notify to ignore most notifications once the person is on the way home.
     public override void ReachedDestination() => AI.State?.Notify((int)StateNotifications.FinishedMoving, null);
 
     protected override void OnFrame()

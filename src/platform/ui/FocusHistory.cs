@@ -8,7 +8,7 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 sealed class FocusHistory
 {
-    /// <summary>For each panel that the ring entered, the element that was chosen before that. The most recent panel's entry is last.</summary>
+    /// <summary>The elements from which the keyboard ring entered panels, in chronological order.</summary>
     readonly List<Element> elementsBeforePanels = [];
 
     Vector2 lastPosition, lastPositionOnMap;

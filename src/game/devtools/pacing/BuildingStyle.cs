@@ -21,10 +21,10 @@ public sealed record BuildingStyle
     /// <summary>Whether to fill the land row by row instead of column by column.</summary>
     public bool inRows { get; init; }
 
-    /// <summary>The tags of paints for the floor of this area. The last one that the player's level allows is used.</summary>
+    /// <summary>The tags of paints for the clinic's floor. The last one that the player's level allows is used.</summary>
     public string[] clinic { get; init; } = [];
 
-    /// <inheritdoc cref="clinic"/>
+    /// <summary>The same for the laboratory's floor.</summary>
     public string[] laboratory { get; init; } = [];
 
     public string? sign { get; init; }

@@ -6,7 +6,7 @@ public partial class RotatableObject
     /// <summary>Marks the rotations that have already been tried in the object's current position. The index is the <see cref="Rotation"/>.</summary>
     readonly bool[] disabledRotation = new bool[4];
 
-    /// <summary>Turns the object about its turning point, to the next rotation that fits here.</summary>
+    /// <summary>Turns the object to the next rotation that fits here.</summary>
     public virtual void RotateRight()
     {
         RemoveFromMap();

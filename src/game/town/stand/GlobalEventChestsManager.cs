@@ -10,7 +10,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public sealed class GlobalEventChestsManager
 {
-    /// <summary>How many seconds to wait before reminding the player of the items if none are missing.</summary>
+    /// <summary>How many seconds to wait before reminding the player of the items if all of them are already on the map.</summary>
     const int ReminderDelay = 600;
 
     readonly List<SceneObject> chestInstances = [];

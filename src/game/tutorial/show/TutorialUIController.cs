@@ -191,7 +191,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
 
     ContinueHint? tapToContinue;
 
-    /// <summary>Asks the player to click anywhere, unless the speaker is already doing so.</summary>
+    /// <summary>Asks the player to click anywhere, unless the speaker is already doing so or is about to speak.</summary>
     public void ShowTapToContinue()
     {
         HideTapToContinue();

@@ -7,7 +7,7 @@ public enum ValueFormat { simple = 0, simpleSigned = 1, percent = 2 }
 
 public enum IconType { coin = 0, diamond = 1, exp = 2, positiveEnergy = 3, time = 4 }
 
-/// <summary>A number beside an icon that shows what is being counted.</summary>
+/// <summary>An icon and a value beside it, such as a coin and a price.</summary>
 public sealed class SimpleIconValueController : Element
 {
     readonly Icon icon;

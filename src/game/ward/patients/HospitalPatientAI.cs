@@ -9,7 +9,7 @@ public sealed partial class HospitalPatientAI : BedPatientAI
 
     public HospitalRoom destRoom { get; private set; } = null!;
 
-    /// <summary>The number of the patient's bed in the room.</summary>
+    /// <summary>The index of the patient's bed in the room.</summary>
     public int spotID { get; private set; }
 
     public HospitalBed MyBed => destRoom.Beds[spotID];
