@@ -13,7 +13,7 @@ sealed record WindowPlacement
     public bool Maximised { get; init; }
     public bool FullScreen { get; init; }
 
-    /// <summary>The index of the sky that the window shows when it opens.</summary>
+    /// <summary>The index in Daytime.All of the sky that the window shows when it opens.</summary>
     public int Sky { get; init; }
 
     /// <summary>Whether <see cref="Read"/> has found no stored state.</summary>

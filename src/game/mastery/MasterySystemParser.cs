@@ -11,7 +11,7 @@ public sealed class MasterySystemParser
     readonly Dictionary<string, MasterableConfigData?> masterySystemConfigData = [];
 
     /// <summary>
-    /// The current parser. It remembers its answers, so a change to the remote table only takes effect when the hospital's scene begins again.
+    /// The current parser. It keeps every result, so a change to the remote table only takes effect when the hospital's scene begins again.
     /// </summary>
     public static MasterySystemParser Instance => current.Value;
 

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Shop;
 
-/// <summary>An item that is needed for an upgrade, with the required amount and the amount that the player currently has.</summary>
+/// <summary>An item that is needed for an upgrade, with the required amount and the amount that the player still lacks.</summary>
 public abstract class CardModel(int requiredAmount)
 {
     protected static IGameState Player => Game.Instance.gameState();

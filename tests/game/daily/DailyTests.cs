@@ -250,7 +250,7 @@ public sealed class DailyTests : IDisposable
         Assert.False(Quests.CanReplace(task) || question.IsVisible);
     }
 
-    // The second half would turn the card back, or say that there is no reward left today.
+    // If the second click counted, it would turn the card back, or show a message that today's reward has already been claimed.
     [Theory]
     [InlineData("quests", "Task 3/Flip", "Task 3/Back")]
     [InlineData("calendar", "Calendar page/Claim", "Calendar page/Claim")]

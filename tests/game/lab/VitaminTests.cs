@@ -3,8 +3,8 @@ using static Wendmoor.Lab.VitaminCollectorModel;
 
 namespace Wendmoor.Tests.Lab;
 
-// Without remote settings, a new glass has room for 5 vitamins and fills at a rate of 60 per hour. Each upgrade adds 1 to both numbers. If a
-// save doesn't contain them, both are 1 higher.
+// Without remote settings, a new glass has room for 5 vitamins and fills at a rate of 60 per hour. Each upgrade adds 1 to both numbers. If a save
+// doesn't contain these numbers, the glass gets those of the next level.
 public sealed class VitaminTests
 {
     static readonly MedicineRef Apple = new(MedicineType.Vitamins, 0);

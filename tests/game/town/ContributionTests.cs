@@ -178,9 +178,7 @@ public sealed class ContributionTests : IDisposable
         Assert.Single(Synchronizer.GetGlobalEventRewardForReloadSpawn(), prize => prize.EventID == eventId);
     }
 
-    /// <summary>
-    /// After each start of the game, it isn't known for a moment how many players win each prize. Without a connection, this takes longer.
-    /// </summary>
+    /// <summary>How many players win each prize is only known once the game has received the calendar.</summary>
     [Fact]
     public void The_players_place_is_kept_until_the_prizes_are_known()
     {

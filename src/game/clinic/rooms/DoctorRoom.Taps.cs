@@ -67,7 +67,7 @@ public sealed partial class DoctorRoom
         }
     }
 
-    /// <summary>Gives the player the first of the rewards above the room. A coin is worth whatever the room currently pays for a cure.</summary>
+    /// <summary>Gives the player the first of the rewards above the room. If it is a coin, the amount is what the room currently pays for a cure.</summary>
     public override void CollectCollectable(bool overflowStorage = false)
     {
         var player = Game.Instance.gameState();

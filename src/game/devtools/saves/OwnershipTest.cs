@@ -75,7 +75,7 @@ static class OwnershipTest
 
     // Counting ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Counts what the player owns. Objects in the current scene are counted on the map, and those in other scenes in the record.</summary>
+    /// <summary>Counts what the player owns. Placed objects that aren't on the current map are counted in the record.</summary>
     static Dictionary<string, long> CountPossessions()
     {
         var goods = new Dictionary<string, long>();

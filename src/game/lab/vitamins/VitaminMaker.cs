@@ -2,7 +2,7 @@ namespace Wendmoor.Lab;
 
 /// <summary>
 /// A machine with a glass for each kind of vitamin. The glasses fill by themselves, even while nobody is playing. The player collects the
-/// vitamins in the info popup.
+/// vitamins in the machine's info popup or in the maternity ward.
 /// </summary>
 public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfoSubject
 {

@@ -83,7 +83,7 @@ public class BaseRoomInfo
     /// </summary>
     public virtual InfoType? InfoType => null;
 
-    /// <summary>The sound of a tap on an object in use, by its name in src/art/sound. It isn't played if the tap causes another sound.</summary>
+    /// <summary>The name of the sound in src/art/sound that a tap on the finished object plays, unless the tap causes another sound.</summary>
     public string tapSound { get; init; } = "ButtonClick2";
 
     public bool availableInVisitingMode { get; init; }

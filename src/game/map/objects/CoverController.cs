@@ -32,7 +32,9 @@ public sealed class CoverController : RotatableWithoutBuilding
         Colours = [Palette.White, Palette.Lighten(Palette.Steel), Palette.Lighten(Palette.Blue, 0.7f)], Spin = new(-0.2f, 0.2f),
     };
 
-    /// <summary>Returns how many objects of a type are under the sheet. The player already owns them.</summary>
+    /// <summary>
+    /// Returns how many objects of a type are still under the dust sheet that covers the first probe tables. The player already owns them.
+    /// </summary>
     public static int CountCoveredObjects(string tag) =>
         AreaMapController.Map?.FindRotatableObject(ObjectTag) is { info.infos: CoverInfo cover }
         ? cover.SpawnedObjects.Count(coveredObject => coveredObject.tag == tag) : 0;

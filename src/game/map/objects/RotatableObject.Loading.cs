@@ -75,8 +75,8 @@ public partial class RotatableObject
     static void MoveToStorage(AreaMapController map, string tag, string message)
     {
         Log.Warning(message);
-        // A tag that contains a separator would damage the saved list of stored objects. Known types that aren't for sale are usually left out,
-        // because the player could never take them out again.
+        // A tag that contains a separator would damage the saved list of stored objects. Most known types that aren't for sale aren't stored
+        // either, because the player could never take them out of storage again.
         if (!map.VisitingMode && !tag.AsSpan().ContainsAny('/', ';')
             && map.GetPrefabInfo(tag) is null or { infos: ShopRoomInfo and not RemovableDecorationInfo })
             BaseGameState.StoredObjects[tag] = BaseGameState.StoredObjects.GetValueOrDefault(tag) + 1;

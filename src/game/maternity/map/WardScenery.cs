@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The scenery of the ward, such as its white fence, the garden and the furniture in the hall.</summary>
+/// <summary>The scenery of the maternity ward, such as its white fence, the garden and the furniture in the hall.</summary>
 sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map.Site)
 {
     /// <summary>Creates one of the ward's trees or bushes.</summary>

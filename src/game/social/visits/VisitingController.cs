@@ -213,7 +213,7 @@ public sealed partial class VisitingController
 
     // Going back ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns to the player's own hospital.</summary>
+    /// <summary>Takes the player back to their own hospital.</summary>
     public void Restore()
     {
         if (!Visiting || VisitingScheduled || RestoringScheduled) return;

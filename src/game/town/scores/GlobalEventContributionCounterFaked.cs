@@ -68,7 +68,7 @@ public sealed class GlobalEventContributionCounterFaked
     }
 }
 
-/// <summary>The settings in content/economy/event-stand.json.</summary>
+/// <summary>The settings of the town's stand in front of the hospital, from content/economy/event-stand.json.</summary>
 /// <param name="IntervalDuration">The number of seconds between two updates of the stand.</param>
 /// <param name="Total">How the town's total grows, as points with a fraction of the time and a fraction of the goal.</param>
 sealed record StandSettings(float IntervalDuration, float[][] Total)

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A small speaker with a speech bubble, shown while the game goes on. A click on the speaker's face hides the bubble or shows it again.</summary>
+/// <summary>Shows a speaker's face and a speech bubble while the game goes on. A click on the face hides the bubble or shows it again.</summary>
 sealed class SpeakerCloud : Element
 {
     const float AvatarSize = 108, Overlap = 22;

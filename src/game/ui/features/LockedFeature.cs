@@ -31,7 +31,7 @@ sealed record FeatureInfo(string Name, string Picture, string LockedInfoKey = ""
         [LockedFeature.NurseRoom] = new("MATERNITY_NURSE_ROOM", "Site(nurseRoom)"),
     };
 
-    /// <summary>Returns what players are told about a feature; null if they are told nothing.</summary>
+    /// <summary>Returns the texts and the picture that tell players about a feature; null if it has none.</summary>
     public static FeatureInfo? Of(LockedFeature feature) => all.GetValueOrDefault(feature);
 
     public int Level { get; } = int.TryParse(UnlockLevelText, CultureInfo.InvariantCulture, out var level) ? level : int.MaxValue;

@@ -2,7 +2,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A part of a panel that shows the places of a queue in a row, followed by a button that buys another place.</summary>
+/// <summary>
+/// A part of a panel that shows the places of a queue in a row. If the queue can have more places, a button for buying another one follows.
+/// </summary>
 public sealed class QueueSlots : Element
 {
     const float SlotSize = 72, Gap = 6;

@@ -25,7 +25,7 @@ public sealed class Emergency : SuperObject
         if (hub.IsDrawerOpen) hub.CloseDrawers();
         else if (visitingMode) Ward.PatientHooks.BedTappedOnVisit?.Invoke(null);
         else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithPatients) return;
-        // If there are no wards, take the player to where they are sold.
+        // If there is no finished ward, open the build drawer at the first ward that is for sale.
         else if (!Ward.Beds.Beds.Any(static bed => bed.room is not null))
             hub.drawer?.ShowItem(GameData.Current.ObjectInfos.DrawerItems.OfType<HospitalRoomInfo>().First().Tag);
         else
