@@ -270,8 +270,8 @@ public static class TownEventPictures
     }
 
     /// <summary>
-    /// Adds people who walk in their sleep because the cockerel that should wake them is on holiday. The rubber duck stands on the dunghill in
-    /// his place.
+    /// Adds people who walk in their sleep because the cockerel that should wake them is on holiday. A rubber duck has taken his place on the
+    /// dunghill.
     /// </summary>
     static void Cockerel(ShapeBuilder m)
     {

@@ -113,7 +113,8 @@ sealed class MovingLayer : IDisposable
     public void PassDepthsTo(ShaderProgram program)
     {
         program.Set("movingModelDepths", slot: 3, target.DepthTexture);
-        // If no moving model is in view, the image only contains earlier frames. The shader ignores them if it is given the next slice.
+        // If no moving model is in view, the image only contains depths from earlier frames. They must not hide anything, so the shader is given
+        // the next slice, which is in front of them.
         program.Set("depthSlice", new Vector2((float)(indexCount > 0 ? depthSlice : depthSlice - 1) / DepthSliceCount, DepthSliceCount));
         program.Set("samplesPerSide", samplesPerSide);
     }

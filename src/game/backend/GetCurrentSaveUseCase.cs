@@ -16,7 +16,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
     OnSuccess? onSuccess;
     OnChooseAccount? onChooseAccount;
 
-    /// <param name="OnChooseAccount">Never called, because the player is only asked when linking an account.</param>
+    /// <param name="OnChooseAccount">Never called, because the player only has to choose a hospital when linking a social account.</param>
     public void Execute(string UserId, OnSuccess? OnSuccess, OnChooseAccount? OnChooseAccount, OnFailure? OnFailure)
     {
         userId = UserId;

@@ -30,8 +30,8 @@ public sealed class BedPatientHooks
     public List<Func<Element, Action<HospitalCharacterInfo>>> CardElements { get; } = [];
 
     /// <summary>
-    /// Returns the action that asks friends for a patient's medicines, as an alternative to buying them; null if this isn't possible or has
-    /// already been done.
+    /// Returns the action that asks friends for a patient's medicines, as an alternative to buying them; null if friends can't help with this
+    /// patient or have already been asked.
     /// </summary>
     public Func<HospitalCharacterInfo, Action?> GetAskFriendsAction { get; set; } = static _ => null;
 

@@ -62,7 +62,7 @@ public sealed partial class CharacterCreator : Component
     SceneObject ApplyBiography(SceneObject person, string biography, PersonType type)
     {
         var info = person.Get<BaseCharacterInfo>()!;
-        // Don't accept a mother or a baby as an ordinary patient, because the hospital couldn't be saved again.
+        // Don't accept a mother or a baby as an ordinary patient, because the hospital could then no longer be saved.
         var isValid = info.ReadBiography(biography) && (type == PersonType.Patient ? info.Looks.Type <= PersonType.Nurse : info.Looks.Type == type);
         if (!isValid)
             return FillInfo(person, PickLooks(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), type), vip: false, type == PersonType.Kid);

@@ -49,8 +49,8 @@ public sealed class GlobalEventSynchronizer
     public IEnumerable<string> CurrentAndUnrankedEventIDs => GlobalEvent is { } running ? UnrankedEventIDs.Append(running.id) : UnrankedEventIDs;
 
     /// <summary>
-    /// Returns the player's score in the last record that was loaded or safely stored. Only this score is sent to the tables, because it can't be
-    /// lost if the program is killed.
+    /// Returns the player's score in an event, according to the last save record that was loaded or safely stored. Only this score is sent to the
+    /// tables, because it can't be lost if the program is killed.
     /// </summary>
     public int GetSecuredScore(string eventID) => securedScores.GetValueOrDefault(eventID);
 

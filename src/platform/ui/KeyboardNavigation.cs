@@ -172,7 +172,7 @@ public sealed class KeyboardNavigation
         }
         if (IsVisible) UpdateRing();
         else if (Element is not null && Scope is { } scope && !Element.IsWithin(scope)) SetElement(null);
-        // The second half of a double press must not close a panel that is still sliding in.
+        // If a key is pressed twice by accident, the second press must not close the panel that the first one has opened.
         if (IsVisible && isMapPanelNew && Scope is null && MapPanel is { } openingPanel && !CanRingEnter(openingPanel)) return;
         if (input.WasPressed(Key.Tab)) { ChooseNext(input.IsHeld(Key.Shift) ? -1 : 1); return; }
         if (input.WasPressed(Key.M) && Element is not TextField && Scope is null) { SwitchBetweenButtonsAndMap(); return; }

@@ -14,7 +14,7 @@ public sealed class ReminderTests : IDisposable
         public override Group GetGroup() => group;
     }
 
-    /// <summary>A planner that proposes these reminders in this order.</summary>
+    /// <summary>A planner that proposes the given reminders in the given order.</summary>
     class Planner(Func<IEnumerable<LocalNotification>> createReminders) : BaseLocalNotificationController
     {
         LocalNotification[] proposals = [];

@@ -86,7 +86,7 @@ public abstract partial class AreaMapController
         if (info?.dummyType == BuildDummyType.Decoration) return areas.Values.Any(area => area.CanContainObject(position, size));
         if (!areas.TryGetValue(ToLocalArea(template.area), out var ownArea)) return false;
         if (ownArea.CanContainObject(position, size)) return true;
-        // The maternity ward has only one building for its rooms, so no reason is given there.
+        // Tells the player why the object can't be placed here. The maternity ward needs no such message, because it has only one building for its rooms.
         switch (template.area)
         {
             case HospitalArea.Laboratory: ShowRefusal(Toast.BelongsInLaboratory); break;

@@ -133,7 +133,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
         t = Math.Clamp(t, 0, 1);
         if (t >= DescentStart)
         {
-            // Above the pad, the helicopter descends or climbs vertically.
+            // Above the pad, the helicopter descends or climbs almost vertically.
             var descentFraction = (t - DescentStart) / (1 - DescentStart);
             return new Vector3(0.10f * MathF.Sin(descentFraction * 7) * (1 - descentFraction),
                 HeightAbovePad + ApproachHeight * (1 - descentFraction) * (1 - descentFraction) * (1 + 2 * descentFraction), 0);

@@ -112,7 +112,7 @@ public sealed class GlobalOffersPopUp : UIElement
         if (!isLoading && Board.CanRefreshGlobalOffers()) LoadOffers(static board => board.RefreshGlobalOffers());
     }
 
-    // The player pays when the new offers have arrived, so a board that can't be read costs nothing.
+    // The player only pays when the new offers have arrived, so it costs nothing if they can't be fetched.
     void SpeedUpAndRefresh() => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyRefresh)
     {
         IsValid = () => IsVisible && !isLoading,

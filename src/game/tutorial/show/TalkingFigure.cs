@@ -44,7 +44,7 @@ sealed class TalkingFigure : Picture
         return areReady;
     }
 
-    /// <summary>The version of the body and the arm to draw. When people are ill, the hand that usually waves is relaxed and empty.</summary>
+    /// <summary>The version of the body and the arm to draw. If the speaker is ill, the hand that usually waves is relaxed and empty.</summary>
     SpeakersFace BodyVersion => isIll ? SpeakersFace.Suffers : SpeakersFace.Smiles;
 
     SpeakersFace[] Faces => isIll ? [SpeakersFace.Suffers] : [SpeakersFace.Smiles, SpeakersFace.Speaks, SpeakersFace.Blinks];

@@ -39,7 +39,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public static ElixirStorageCounter Make(Element layer)
     {
         var frame = new Panel("StorageCounter", layer, Theme.Counter) { Alpha = 0, Active = false, BlocksPointer = false };
-        // The counter is at the edge of the screen, so that it doesn't cover the number of a new level.
+        // The counter is at the edge of the screen, so that it doesn't cover the star in the level-up popup.
         return frame.Pin(Anchor.TopRight, Width, Height, -20, Top).Add(new ElixirStorageCounter(frame));
     }
 
