@@ -374,8 +374,8 @@ public static class NameSigns
     const float SquareSide = 1.61f;
 
     /// <summary>
-    /// Returns a picture of a sign. "Modern" is a single picture of the whole sign, and "Modern/2" is the square with index 2 of its large
-    /// picture. All signs are drawn at the same scale.
+    /// Returns a picture of a sign. "Modern" is a picture of the whole sign. There is also a larger one, which consists of several squares;
+    /// "Modern/2" is the square with index 2. All signs are drawn at the same scale.
     /// </summary>
     internal static PictureSource? FindPicture(string name)
     {

@@ -34,7 +34,7 @@ public sealed class CloudsManager : Component
     readonly RandomGenerator random = new(Engine.Current.VisualRandom.Below(int.MaxValue));
     double nextCloudAt = double.PositiveInfinity;
 
-    /// <summary>No small speech bubbles are added while at least this fraction of the people with something to say already have a speech bubble.</summary>
+    /// <summary>Once this fraction of the people with something to say have a speech bubble, no more small ones are added.</summary>
     public float cloudDensity { get; init; } = 0.25f;
     public int maxCloudAmount { get; init; } = 10;
 

@@ -1,6 +1,6 @@
 namespace Wendmoor.Drawer;
 
-// Lets the tutorial guide the player to one type of object. During this time, the tabs don't respond and the list can't be scrolled.
+// Lets the tutorial guide the player to one type of object. During this time, the player can't switch to another tab.
 public sealed partial class RefactoredDrawerController
 {
     string? currentTutorialMachine;

@@ -82,10 +82,7 @@ public static partial class StandardEventConfig
     public static IReadOnlyList<string> GetDescriptionList() =>
         [.. Current.OrderedFactors.Where(static factor => Level >= factor.minLevel).Select(static factor => factor.GetDetailInfoTerm()).Distinct()];
 
-    /// <summary>
-    /// Returns the factor to show beside a description, or null if no change with this description applies to the player. If several changes have
-    /// the same description, returns the factor of the first one.
-    /// </summary>
+    /// <summary>Returns the factor of the event's first change that has this text key and applies to the player; null if there is none.</summary>
     public static float? GetFactorForDescription(string term) =>
         Current.OrderedFactors.FirstOrDefault(factor => Level >= factor.minLevel && factor.GetDetailInfoTerm() == term)?.eventValue;
 

@@ -161,7 +161,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         }
     );
 
-    /// <summary>One player deletes an offer while another one buys it. Only the request that comes first may succeed.</summary>
+    /// <summary>Checks that an offer can't be deleted after it has been bought, or bought after it has been deleted.</summary>
     static void CheckConditionalWrites(BackendSettings? settings)
     {
         using var engine = new Engine();

@@ -82,7 +82,7 @@ public abstract partial class BaseGameState
 
     public virtual void RefreshXPBar() => Display.ShowExperience(GetShownAmount(ResourceType.Exp), GetExpForLevel(Level));
 
-    /// <summary>Notifies steps of the tutorial that can come at any time once the player has enough experience.</summary>
+    /// <summary>If the player has enough experience, notifies the tutorial pages that wait for this, such as the newspaper for level 10.</summary>
     public void CheckExpDependantTutorial(BaseNotificationEventArgs? eventArgs)
     {
         var center = NotificationCenter.Instance;

@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Shows an object that the player is carrying. It floats above its shadow, glides from tile to tile, shakes if it is refused, and lands softly.
-/// This only changes what the object looks like, not its position on the map.
+/// Shows an object that the player is carrying. It floats above its shadow, glides from tile to tile, shakes if it can't be put down, and lands
+/// softly. This only changes what the object looks like, not its position on the map.
 /// </summary>
 sealed class CarriedObjectView : Component
 {

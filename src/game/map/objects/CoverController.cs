@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>The type of the dust sheet, with the objects that appear when it is removed.</summary>
+/// <summary>The object type of the dust sheet, with a list of the objects that it covers.</summary>
 public sealed class CoverInfo : BaseRoomInfo
 {
     /// <param name="settings">The part of the object's saved text after the first semicolon.</param>

@@ -7,7 +7,7 @@ namespace Wendmoor.Map;
 // Handles the payment for the renovation, its progress, and its text in the save.
 public abstract partial class ExternalRoom
 {
-    /// <summary>The rest of the saved text, which only the playground uses. Other buildings save it again unchanged.</summary>
+    /// <summary>The saved text after the building's level. Only the playground uses it. Other buildings save it again unchanged.</summary>
     protected string extraSaveText = "";
 
     /// <summary>The tools that the renovation needs in addition to its price.</summary>

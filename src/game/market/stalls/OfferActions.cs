@@ -179,8 +179,8 @@ public sealed class OfferActions(PharmacyManager manager)
     });
 
     /// <summary>
-    /// Takes back the coins for an offer that is still in the tables. If the player has already spent them, the note about them stays in the
-    /// record, and the offer is deleted later.
+    /// Takes back the coins that the player received for an offer that is still in the tables. If the player has already spent them, the
+    /// transaction stays pending until the coins can be taken back or the offer can be deleted.
     /// </summary>
     static bool TakeBackCoins(string orderID, int coins)
     {
