@@ -59,7 +59,7 @@ static class ArrivalPictures
     {
         const int Boards = 72;
         const float FoamHeight = 0.035f, BoardHeight = 1.2f, Step = Width * 1.1f / Boards;
-        // The boards lean back, so that the light from above reaches them.
+        // The waves consist of boards that lean back, so that the light from above reaches them.
         Vector3 GetPoint(int i, float below) => new(-Width * 0.55f + i * Step, height + swell * MathF.Sin(phase + i * Step * frequency) - below, z - below * 0.6f);
         for (var i = 0; i < Boards; i++)
         {

@@ -82,8 +82,8 @@ static class RewardModels
     }
 
     /// <summary>
-    /// Adds the prize box with this id. Boxes 0 to 2 come from the courier, box 3 from VIPs and box 4 from the epidemic centre. Box 5 is the
-    /// treasure chest.
+    /// Adds the prize box with this id. For example, boxes 0 to 2 come from the courier, box 3 from VIPs, and box 4 from the epidemic centre. Box
+    /// 5 is the treasure chest.
     /// </summary>
     public static void PrizeBox(ShapeBuilder m, int id)
     {

@@ -16,7 +16,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     /// <summary>How analytics reports classify the diamonds with which the player buys missing items on a card.</summary>
     protected abstract EconomySource diamondSpendEconomySource { get; }
 
-    /// <summary>How analytics reports classify the items that the player buys on a card, and the positive energy that the upgrade costs.</summary>
+    /// <summary>How analytics reports classify the items that the player buys in this popup, and the positive energy that the upgrade costs.</summary>
     protected abstract EconomySource addResourceEconomySource { get; }
 
     protected string Info { set => info.Text = value; }

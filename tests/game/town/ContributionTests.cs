@@ -82,7 +82,7 @@ public sealed class ContributionTests : IDisposable
         AddMedicine(Syrup, 130);
         var coins = player.Coins;
         Assert.Equal(130, events.Contribute(130));
-        // The goals are 5, 15, 30, 50 and 75, and then every further 25.
+        // The goals are 5, 15, 30, 50, 75, 100, 125 and so on.
         Assert.Equal((7, 5, 25), (CurrentEvent.GetCurrentGoalID(), CurrentEvent.GetCurrentGoalProgress(), CurrentEvent.GetCurrentGoalMax()));
         Assert.Equal((coins + 14 * 4 + 116 * 5, 3), (player.Coins, BoosterManager.Instance.boosterStorage[0]));
     }

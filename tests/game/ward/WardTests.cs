@@ -129,7 +129,7 @@ public class WardTests
     [InlineData("False*0*-3*x*True*False*Syrop(1)#2@False*0", null)]
     [InlineData("False*0*31*17*True*False*False*True*Syrop(1)#0*Gone(1)#1*Balm(0)#3@False*-9@1.02*0.4@77@True",
         "False*0.00*31*17*True*False*False*True*Balm(0)#3@False*-1@1.02*0.4@77@True")]
-    // This text has an amount that is too large, and a disease to diagnose that no longer exists.
+    // This text has an amount that is too large. The patient also needs an examination, but the illness no longer exists.
     [InlineData("False*0*31*17*True*True*False*False*Syrop(1)#230000000*Gone(1)#1*Balm(0)#3@False*0",
         "False*0.00*31*17*True*False*False*False*Balm(0)#3@False*0@")]
     public void The_needs_of_a_patient_are_read_back_from_the_save(string saved, string? expected)

@@ -17,7 +17,9 @@ public sealed class CameraSettings
     public bool MoveEnabled { get; set; } = true;
     public bool MoveOnEdgeEnabled { get; set; }
 
-    /// <summary>How close to the edge of the screen the pointer must be to move the view, in pixels.</summary>
+    /// <summary>
+    /// How close to the edge of the screen the pointer must be to move the view, in pixels. Only used if <see cref="MoveOnEdgeEnabled"/> is true.
+    /// </summary>
     public int EdgeMargin { get; set; } = 5;
     public bool SmoothSwypeEnabled { get; set; } = true;
     public bool RotateEnabled { get; set; } = true;

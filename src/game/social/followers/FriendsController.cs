@@ -99,7 +99,7 @@ public sealed class FriendsController
     static bool CanDownload(DateTime lastRefreshTime) =>
         ServerTime.time.GetServerTime() - lastRefreshTime is var elapsed && (elapsed.TotalMinutes >= REFRESH_DURATION || elapsed < TimeSpan.Zero);
 
-    /// <summary>Fetches the list again if it is out of date or <paramref name="forceDownload"/> is set.</summary>
+    /// <summary>Fetches the list of liked hospitals if it is out of date or <paramref name="forceDownload"/> is set.</summary>
     public async Task GetLiked(bool forceDownload = false)
     {
         if (forceDownload || CanDownload(LastFollowingRefreshTime)) await GetFollowingsQuery();

@@ -4,7 +4,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>The content of the page about a special day, on which some of the game's numbers are different.</summary>
+/// <summary>The content of the page about a special day, which changes some of the game's numbers, such as prices and rewards.</summary>
 /// <param name="infoTerms">The keys of the texts that describe the differences.</param>
 public sealed record StandardEventPanelData(string title, string artSprite, int timeLeft, IReadOnlyList<string> infoTerms)
 {

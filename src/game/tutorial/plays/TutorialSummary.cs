@@ -1,6 +1,9 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A summary for the output of plays. It includes the current step of the tutorial, what is marked and said, and which screens are open.</summary>
+/// <summary>
+/// A summary for the output of plays. It includes the tutorial's current step, what the player should click, the text of the speech bubble, and
+/// the open screens.
+/// </summary>
 static class TutorialSummary
 {
     public static IEnumerable<string> GetLines()

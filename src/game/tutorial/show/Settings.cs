@@ -32,7 +32,7 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
 
     public bool HideWhenParentIsAnimating { get; init; } = true;
 
-    /// <summary>Conditions that hide the hand while any of them is true.</summary>
+    /// <summary>Conditions that hide the hand while any of them is true. Currently, no step has any.</summary>
     [System.Text.Json.Serialization.JsonIgnore] public List<BoolVar> SpecialConditions { get; init; } = [];
 
     public static TutorialHandSettings CreateSettings(string[] targets, Vector2[] offsets, TutorialPointerAnimationType[] animTypes) =>

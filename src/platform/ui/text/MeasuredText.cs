@@ -47,7 +47,7 @@ public sealed class MeasuredText
                     lastPieceStart = FindLastPieceStart(text, next, isLast);
                     break;
                 case WordJoiner: previousCharacter = 0; break;
-                // Thai has no spaces between words. These characters mark where a line may break instead.
+                // Thai has no spaces between words. Zero-width spaces mark where a line may break instead.
                 case ZeroWidthSpace: AddLineEnd(isLastResort: at > lastPieceStart); break;
                 case SoftHyphen:
                     var hyphen = new PlacedGlyph(style.Typeface.FindGlyph('-'), new Vector2(x, 0), style);
