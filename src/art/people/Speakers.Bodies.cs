@@ -95,7 +95,7 @@ public static partial class Speakers
         skinModel.AddTo(m);
     }
 
-    /// <summary>Makes the lower half of the waving arm, which points straight up until it is turned, with whatever the hand holds.</summary>
+    /// <summary>Makes the forearm of the waving arm, and whatever the hand holds. The forearm points straight up until it is turned.</summary>
     static void MakeForearm(ShapeBuilder m, SpeakerLook speaker, SpeakersFace face)
     {
         Vector3 elbow = new(ShoulderX, ElbowPoint.Y, 0), wrist = elbow + new Vector3(0, 0.095f, 0), margin = new(0.08f);

@@ -52,7 +52,7 @@ public static class ProviderConnector
     public static Task SaveLevelAsync(ProviderModel item) => CloudTables.UpdateIfUnchanged<ProviderModel>(item.ProviderID,
         new() { [nameof(item.Level)] = item.Level }, new Dictionary<string, DynamoDBEntry?> { [nameof(item.SaveID)] = item.SaveID });
 
-    /// <param name="friends">The friends' ids at the provider.</param>
+    /// <param name="friends">The ids of the friends' social accounts.</param>
     public static Task<List<ProviderModel>> BatchGetAsync(IReadOnlyCollection<string> friends) => CloudTables.LoadAll<ProviderModel>(friends);
 }
 

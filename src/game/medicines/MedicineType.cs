@@ -7,7 +7,7 @@ public enum MedicineType
     Drips, Jelly, Balm, AdvancedElixir, BasePlant, Special, Fake, Bacteria, Vitamins,
 }
 
-/// <summary>The groups of tools from which a random one can be chosen.</summary>
+/// <summary>The storage that a tool upgrades, or the kind of tool to choose at random.</summary>
 public enum SpecialItemTarget { None, Storage, Tank, All, GlobalEvent }
 
 public enum DiseaseType

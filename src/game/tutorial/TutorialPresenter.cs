@@ -73,7 +73,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
             foreach (var text in scriptedStep.opens.Concat(scriptedStep.does))
             {
                 var call = ScriptedCall.Parse(text);
-                // Skip rewards, because they are only given when the page has been read.
+                // Skip rewards, because they are only given when the player has read the step's page.
                 if (call.IsReward) continue;
                 if (call.Delay > 0) Routines.RunAfter(call.Delay, () => { if (shownStep == step) call.Run(); }); else call.Run();
             }

@@ -44,7 +44,7 @@ public class SceneObject
     public IReadOnlyList<Component> Components => components;
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>Whether the object itself is switched on.</summary>
+    /// <summary>Whether the object itself is switched on, regardless of its parents.</summary>
     public bool Active
     {
         get;

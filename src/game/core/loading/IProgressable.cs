@@ -28,7 +28,7 @@ public interface IProgressable
     void ShowIntro();
     void StopIntoAnimationCoroutine();
 
-    /// <summary>Returns the steps that haven't started yet.</summary>
+    /// <summary>Returns the loading steps that haven't started yet.</summary>
     Queue<BasePartOperation> GetOperations();
 
     void SetPlayButtonAction(Action action);

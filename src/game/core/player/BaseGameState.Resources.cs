@@ -65,7 +65,8 @@ public abstract partial class BaseGameState
     int GetShownAmount(ResourceType type) => Math.Max(GetResourceAmount(type) - amountsInFlight[(int)type], 0);
 
     /// <summary>
-    /// Shows the full amount immediately, even if some icons are still flying to the counter. After loading, those icons are out of date.
+    /// Shows the full amount immediately, even if some icons are still flying to the counter. This is used after loading, when those icons are
+    /// out of date.
     /// </summary>
     protected void ShowFullAmount(ResourceType type)
     {

@@ -5,7 +5,7 @@ public sealed class IsoTile(BaseIsoLevelController level, IsoTileData data)
     public int X => data.x;
     public int Y => data.y;
 
-    /// <summary>Whether the tile is shown and hidden together with the interior of its level.</summary>
+    /// <summary>Whether the tile belongs to the interior of its level, which can be hidden separately.</summary>
     public bool IsInterior => data.isInterior;
 
     public TileLayers Layers { get; } = new(level, data);

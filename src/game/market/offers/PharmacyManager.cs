@@ -37,8 +37,8 @@ public sealed class PharmacyManager
     }
 
     /// <summary>
-    /// Pauses the regular refreshes while the player is dealing with an offer, because the tables' response might already be out of date when it
-    /// arrives.
+    /// Pauses the regular refreshes while the player is dealing with an offer, because the list from the cloud tables might already be out of
+    /// date when it arrives.
     /// </summary>
     public void PauseUserOffersRefresh()
     {

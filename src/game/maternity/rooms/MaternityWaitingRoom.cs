@@ -33,7 +33,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     public bool HasWorkingLabourRoom() => GetLabourRoom() is { state: State.working };
 
     /// <summary>
-    /// Whether a mother can use this room. This requires that both rooms of the pair are finished and that the player isn't moving this one.
+    /// Whether a mother can use this room. For this, the room and its labour room must be finished, and the player must not be moving the room.
     /// </summary>
     public bool CanTakeMother => state == State.working && Anchored && !IsDummy && !map.VisitingMode && HasWorkingLabourRoom();
 

@@ -71,7 +71,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         BaseSpawnTime = baseTimeToSpawn;
     }
 
-    /// <summary>What the card currently shows for the bed and the mother in it.</summary>
+    /// <summary>What the patient card currently shows for this bed.</summary>
     public CareStep CareStep
     {
         get

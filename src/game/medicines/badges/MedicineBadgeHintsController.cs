@@ -90,7 +90,7 @@ public sealed class MedicineBadgeHintsController
     {
         foreach (var waiting in medicineWillBeNeededToHeal.Where(entry => entry.producedIn == machine).ToArray())
         {
-            // This entry may already have been moved as an ingredient of another one.
+            // This medicine may already have been moved as an ingredient of an earlier one.
             if (waiting.count < 1 || !medicineWillBeNeededToHeal.Contains(waiting)) continue;
             var medicine = waiting.GetMedicineRef().Entry;
             var count = waiting.count;

@@ -18,7 +18,7 @@ public sealed class NonLinearCompletion
 
     public bool IsUnread(StepTag tag) => steps.GetValueOrDefault(tag) == PageState.Unread;
 
-    /// <summary>Whether the page is done, either because the player has read it or because it is no longer needed.</summary>
+    /// <summary>Whether the step's page is done, either because the player has read it or because it is no longer needed.</summary>
     public bool IsDone(StepTag tag) => steps.GetValueOrDefault(tag) == PageState.Done;
 
     public void MarkUnread(StepTag tag) => steps[tag] = PageState.Unread;

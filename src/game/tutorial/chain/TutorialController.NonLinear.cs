@@ -22,7 +22,10 @@ public abstract partial class TutorialController
 
     public string GetParsedNonLinearCompletion() => Completion.ToString();
 
-    /// <summary>Whether the step is done, or its page still has to be read. While the tutorial is switched off, this is true for every step.</summary>
+    /// <summary>
+    /// Whether the step is done. It also counts as done if only its page still has to be read. While the tutorial is switched off, this is true
+    /// for every step.
+    /// </summary>
     public bool IsNonLinearStepCompleted(StepTag tag) => !TutorialStatus.ShowTutorials || Completion.IsUnreadOrDone(tag);
 
     public void SubscribeNonLinearSteps()
