@@ -216,8 +216,8 @@ sealed class SceneryCache : IDisposable
             {
                 var state = GetState(u, v);
                 if (state > State.Changed) continue;
-                // Extends the area to a rectangle of blocks in the same state, so that they can be painted together. It must not cross the edge
-                // of the cached image.
+                // Combine neighbouring blocks in the same state into a rectangle, so that they can be painted together. It must not cross the
+                // edge of the cached image.
                 var width = 1;
                 var height = 1;
                 while (u + width <= lastU && Wrap(u + width, columns) > 0 && GetState(u + width, v) == state) width++;

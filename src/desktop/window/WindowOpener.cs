@@ -16,7 +16,7 @@ static unsafe partial class WindowOpener
     // outdated version of it and an unsupported pixel format.
     static readonly string[] FatalErrors = ["Failed to init", "65542", "65543", "65545"];
 
-    // This error code is only fatal if the line also names one of the systems that connect OpenGL to a window.
+    // This error code is only fatal if the same line of the log also names one of the systems that connect OpenGL to a window.
     const string PlatformError = "65544";
     static readonly string[] PlatformNames = ["WGL", "GLX", "NSGL"];
 

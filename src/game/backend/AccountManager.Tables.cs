@@ -1,6 +1,5 @@
 namespace Wendmoor.Hospital;
 
-// Requests to the database tables.
 public sealed partial class AccountManager
 {
     public delegate void OnSuccessUserModel(UserModel? userModel);

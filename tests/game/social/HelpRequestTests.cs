@@ -156,7 +156,7 @@ public sealed class HelpRequestTests
     }
 
     // Helping costs nothing and brings rewards, so neighbours must not ask endlessly. But there must be enough requests for a daily task that
-    // requires help with up to nine beds.
+    // requires help with up to nine garden beds.
     [Fact]
     public void Players_who_help_all_day_long_dont_get_endless_requests()
     {

@@ -210,7 +210,7 @@ public sealed class ContributionTests : IDisposable
         SimulateNeighbours();
         var laterScores = LoadScores();
         Assert.All(initialScores, score => Assert.True(laterScores[score.Key] >= score.Value));
-        // Somebody who plays for twenty minutes a day contributes about 62 syrups per week.
+        // At the end of the week, some neighbours must be ahead of somebody who plays for twenty minutes a day and contributes about 62 syrups.
         clock.Now = new(2026, 3, 8, 23, 59, 59, TimeSpan.Zero);
         SimulateNeighbours();
         var finalScores = LoadScores().Values.OrderDescending().ToArray();

@@ -225,7 +225,10 @@ public sealed partial class RotatableSimpleController
         if (isFromShop && (mayWantMore || !rotatableObject.IsAlive())) ReopenDrawer();
     }
 
-    /// <summary>Makes the drawer reopen after the player has left the shop. Called when the shop is about to open, which closes the drawer.</summary>
+    /// <summary>
+    /// Makes sure that <see cref="ReopenDrawerIfUseful"/> is called after the player has left the shop. Called when the shop is about to open,
+    /// which closes the drawer.
+    /// </summary>
     internal void ReopenDrawerAfterShop() => UIController.Current?.AfterStorefrontCloses = ReopenDrawerIfUseful;
 
     static void ReopenDrawer()

@@ -65,7 +65,7 @@ public static class PharmacyOrderConnector
         return true;
     }
 
-    /// <summary>Deletes an offer from one of the tables, unless it is sold.</summary>
+    /// <summary>Deletes the row of a standard or advertised offer, unless the offer is sold.</summary>
     /// <returns>False if the offer is sold and therefore stays.</returns>
     public static Task<bool> DeleteUnsoldStandardAsync(PharmacyOrder order) => DeleteUnsoldAsync<PharmacyOrderStandard>(order);
 

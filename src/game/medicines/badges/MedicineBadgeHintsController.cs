@@ -128,8 +128,8 @@ public sealed class MedicineBadgeHintsController
     }
 
     /// <summary>
-    /// Returns how many needed units of an ingredient are contained in one unit of a medicine. Badges call this very often, so it doesn't
-    /// allocate memory.
+    /// Returns how many units of an ingredient one unit of a medicine contains, leaving out units that aren't needed. Badges call this very
+    /// often, so it doesn't allocate memory.
     /// </summary>
     int CountAsIngredient(MedicineRef medicine, MedicineRef type)
     {

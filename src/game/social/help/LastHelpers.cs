@@ -27,7 +27,7 @@ public sealed class LastHelpersSynchronizer
     }
 }
 
-/// <summary>Remembers who has helped the player, and loads these players' public saves.</summary>
+/// <summary>Remembers who has helped the player recently, and loads these players' public saves.</summary>
 public sealed class LastHelpersProvider
 {
     static readonly PerRun<LastHelpersProvider> current = new(static () => new());

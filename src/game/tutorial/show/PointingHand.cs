@@ -27,7 +27,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     ClickTarget? shownTarget;
     double shownAt, cameraMovesUntil;
 
-    // The last calculated position and angle of the hand. They are used again as long as the element's area stays the same.
+    // The last calculated position and angle of the hand. They are used again while the hand points at the same area.
     (Rect Area, Vector2 Tip, float Angle) cachedPose;
     (StepTag Step, Element? Element, Vector3 Position) lastCameraTarget;
 

@@ -43,7 +43,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         return frame.Pin(Anchor.TopRight, Width, Height, -20, Top).Add(new ElixirStorageCounter(frame));
     }
 
-    /// <summary>Announces medicines that are only added to the storage when they arrive.</summary>
+    /// <summary>Announces medicines that are only added to the storage when their icons arrive.</summary>
     public void Add(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
         ShowIncoming(medicineAmount, isTankElixir, updateSprite, alreadyStored: 0);
 

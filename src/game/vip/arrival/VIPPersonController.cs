@@ -101,7 +101,7 @@ public sealed partial class VIPPersonController : BedPatientAI
     // Saving --------------------------------------------------------------------------------------------------------------
 
     // Example: "(38,53)!Healed!False!-1!patient!IB" contains the tile, the stage of the examination, whether the VIP is in a queue, the position
-    // in the queue, the details of the patient, and the state.
+    // in the queue, the details of the patient, and what the VIP is doing ("IB" means lying in bed).
     public override string SaveToString()
     {
         var stateText = AI.State?.SaveToString() ?? "";

@@ -86,8 +86,8 @@ public class Button : Element
     }
 
     /// <summary>
-    /// Whether a press now might cost something by mistake, because the player may have meant what was there before, or may only have wanted to
-    /// bring the window to the front.
+    /// Whether a press now might cost something by mistake, because the player may have meant to press what was there before, or may only have
+    /// wanted to bring the window to the front.
     /// </summary>
     public bool IsTooSoonToPay => IsExpensive && (!Engine.Current.Input.IsReactionTimeOver || Engine.Current.MayClickOnlyActivateWindow);
 
