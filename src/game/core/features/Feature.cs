@@ -22,7 +22,7 @@ public abstract class Feature
 
     // Things on the map ---------------------------------------------------------------------------------------------------
 
-    /// <summary>The buildings that the feature adds to the site, each with the name of its class and the function that creates it.</summary>
+    /// <summary>The buildings that the feature adds to the site, each with its class in content/map/site.json and the function that creates it.</summary>
     public virtual IEnumerable<(string Class, Func<SuperObject> Make)> Buildings => [];
 
     /// <summary>
