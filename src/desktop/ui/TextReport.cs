@@ -9,8 +9,8 @@ static class TextReport
     // A text can be shrunk to this fraction of its normal size without looking like a mistake.
     const float MinTextScale = 0.8f;
 
-    /// <param name="arguments">If empty, the report has one line for each language. Otherwise, it is about the language that comes first, such as
-    /// "fr". If "confirm" follows, all texts in this language are marked as up to date.</param>
+    /// <param name="arguments">If empty, the report has one line for each language. Otherwise, the first argument is the code of the language to
+    /// report on, such as "fr". If "confirm" follows, all texts in this language are marked as up to date.</param>
     public static string Create(IReadOnlyList<string> arguments)
     {
         var folder = Path.Combine(Content.Folder, "texts");

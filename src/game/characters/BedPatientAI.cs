@@ -93,7 +93,7 @@ public abstract partial class BedPatientAI
     /// <summary>Puts the patient back into bed at once, without a walk. Used if the examination ended while the player was away.</summary>
     public abstract void TeleportToBed();
 
-    /// <summary>Called if the examination is cancelled. The patient stays in bed or goes back there.</summary>
+    /// <summary>Called if the examination is cancelled. The patient stays in bed or returns to it.</summary>
     public abstract void CancelDiagnose();
 
     /// <summary>Keeps the patient's bed free until they return from the examination.</summary>

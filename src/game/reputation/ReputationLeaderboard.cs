@@ -13,7 +13,7 @@ public sealed class ReputationLeaderboard
         this.controller = controller;
         controller.reputationIncreasedEvent.AddListener((_, args) =>
         {
-            // The list is now out of date and will be loaded again. It is kept until then, because visits use it to look up positions.
+            // The list is now out of date and will be loaded again. It is kept until then, because the host's rank is looked up in it during a visit.
             if (args is ReputationIncreasedEventArgs gain && contestantData.TryGetValue(gain.ReputationCategory, out var ranking))
                 contestantData[gain.ReputationCategory] = (LoadedAt: 0, ranking.List);
         });

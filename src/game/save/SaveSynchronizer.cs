@@ -266,8 +266,8 @@ public sealed class SaveSynchronizer
     public Save? WriteRecord() => AreaMapController.Map is { } map ? WriteRecord(map, saveID: null) : null;
 
     /// <summary>
-    /// Stores the record on this device. If that fails, the player can continue and sees a message every few minutes, and the next check tries
-    /// again.
+    /// Stores the record on this device. If that fails, the game continues and soon tries again. As long as it keeps failing, the player sees a
+    /// message every few minutes.
     /// </summary>
     /// <param name="snapshot">A copy of the record, because the game may change the original in the meantime.</param>
     public async Task<bool> StoreOnDevice(Save snapshot)

@@ -13,8 +13,8 @@ public sealed class UiPointer
     const float DragDistance = 10;
 
     /// <summary>
-    /// How far the pointer must have moved for a drag that only begins when the button is released. After a shorter movement, the press can still
-    /// be a click.
+    /// If the button is released before a drag has begun, the pointer must have moved this far for the press to become a drag. Otherwise, the
+    /// press can still be a click.
     /// </summary>
     const float QuickDragDistance = 30;
 

@@ -214,7 +214,7 @@ public class DraggingTests : IDisposable
 
         void ClickPharmacy()
         {
-            // No step runs before the press, so an object in the hand hasn't followed the pointer yet.
+            // No step runs before the press, so a carried object hasn't followed the pointer yet.
             engine.Input.MovePointer(engine.World.Camera.WorldToPixel(pharmacy));
             PressButton();
             ReleaseButton();

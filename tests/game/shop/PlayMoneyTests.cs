@@ -247,7 +247,7 @@ public sealed class PlayMoneyTests : IDisposable
         Assert.Equal((true, true), (missingResourcesPopup.IsHidden(), UIController.get.Popup<IAPShopUI>().IsVisible));
         ClickButton("IAPShopUI/Close");
         Assert.Equal((false, true), (missingResourcesPopup.IsHidden(), missingResourcesPopup.IsVisible));
-        // The popup can also be used with the keyboard again.
+        // Keyboard navigation is confined to this popup again.
         Assert.Equal(missingResourcesPopup.Screen, Engine.Current.Ui.Focus.Scope);
     }
 

@@ -66,7 +66,7 @@ sealed class BubbleField : Element
             bubble.Position = default;
         }
         SetPressable(false);
-        // The animation ends after an hour, which is longer than anybody looks at it.
+        // The animation ends after an hour, which is longer than anybody will watch it.
         this.Animate(AnimationSeconds, t => UpdateAnimation(t * AnimationSeconds), channel: nameof(BlowBubbles));
     }
 

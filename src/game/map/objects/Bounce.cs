@@ -15,7 +15,7 @@ public static class Bounce
     /// <param name="seconds">The duration of each half of the movement.</param>
     public static Routine Play(SceneObject target, bool isScale = true, float seconds = 0.15f, float delay = 0)
     {
-        // Stop a movement that is still under way, because two copies would be visible otherwise.
+        // Stop a movement that is still under way, because two copies of the object would be visible otherwise.
         Routines.StopTagged(target);
         return Routines.Run(Animate(target, isScale, seconds, delay), tag: target);
     }

@@ -48,7 +48,8 @@ public sealed partial class TutorialController
     }
 
     /// <summary>
-    /// Called when the player's record has been loaded. Applies the setting and, if the tutorial is off, unlocks what the player's level allows.
+    /// Called when the player's record has been loaded. Turns the tutorial on or off, according to the player's setting. If it is off, unlocks
+    /// what the player's level allows.
     /// </summary>
     public void CheckTutorialSkip()
     {
