@@ -182,7 +182,7 @@ public static class Furniture
         m.Box(x, y - size * 0.35f, z, size * 2, size * 0.7f, 0.04f, colour, bevel: 0.01f);
     }
 
-    /// <summary>Adds a building site that is large enough for scaffolding.</summary>
+    /// <summary>Adds a large building site with scaffolding.</summary>
     public static void ConstructionSite(ShapeBuilder m, int width, int depth)
     {
         var halfX = width / 2f;

@@ -130,7 +130,7 @@ public sealed class ObjectivesSynchronizer
     }
 
     /// <summary>
-    /// Returns whether a rare kind of goal may be on the list that is being drawn. This is true for about one in every <paramref name="interval"/>
+    /// Returns whether the new list of goals may contain a rare kind of goal. This is true for about one in every <paramref name="interval"/>
     /// lists.
     /// </summary>
     internal bool CanAppearNow(ObjectiveGeneratorDataType kind, int interval)

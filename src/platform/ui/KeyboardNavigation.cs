@@ -328,8 +328,8 @@ public sealed class KeyboardNavigation
     Element? FindElementNearMapCentre(List<Element> elements) => FocusHistory.FindNearest(elements.Where(IsOnMap), ui.CanvasSize / 2);
 
     /// <summary>
-    /// Chooses the next element in the direction of an arrow key. The ring never leaves a panel or the map in this way. If there is no such
-    /// element, the arrow keys may move the map.
+    /// Moves the ring to the next element in the direction of an arrow key, but never out of a panel or off the map. If there is no such element,
+    /// the arrow keys may move the map.
     /// </summary>
     void ChooseInDirection(Element from, Vector2 direction)
     {

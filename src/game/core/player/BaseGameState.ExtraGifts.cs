@@ -65,7 +65,9 @@ public abstract partial class BaseGameState
     public void AddExtraGift(MedicineRef extraMedicine, Vector3 position, bool isDoctor) =>
         Give(new Gift(extraMedicine, 1) { Delay = 0.5f, MapPosition = position }, EconomySource.BonusItem);
 
-    /// <summary>Returns a random tool for upgrading the storages, or a shovel. The choice depends on the target.</summary>
+    /// <summary>
+    /// Returns a shovel, or a random tool for upgrading the storage or the tank. If the target is one of these two, the tool is for that one.
+    /// </summary>
     public MedicineRef GetRandomSpecial(SpecialItemTarget target)
     {
         var tools = SortByAmountHeld(target switch

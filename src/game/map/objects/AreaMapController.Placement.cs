@@ -5,7 +5,7 @@ namespace Wendmoor.Map;
 public abstract partial class AreaMapController
 {
     /// <summary>Places a new object. Returns null if it can't be placed there.</summary>
-    /// <param name="isDoorObject">Whether the object belongs in the clinic, even if its template names another area.</param>
+    /// <param name="isDoorObject">Whether the object belongs in the clinic, even if its template names another area. No caller sets this yet.</param>
     public IsoObject? AddObject(int x, int y, int objectID, PathType[]? pathTypes = null, bool isDoorObject = false, BaseRoomInfo? info = null)
     {
         var template = engineController.Templates[objectID].prefabData;

@@ -61,7 +61,7 @@ public sealed class MedicineCombinations
     void AddToPool(IEnumerable<MedicineDatabaseEntry> medicines) =>
         pool.AddRange(medicines.Select(medicine => medicine.reference).Except(pool).ToList());
 
-    // In "0!Syrop(1)?Balm(0);EyeDrops(0)", for example, the counter is followed by the two combinations in the bag.
+    // In "0!Syrop(1)?Balm(0);EyeDrops(0)", for example, the counter is followed by two unused combinations.
     public string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"{Counter}!{string.Join('?', unusedCombinations)}");
 
     public string SavePoolToString() => string.Join(';', pool);

@@ -43,7 +43,7 @@ sealed class HelpRequestMemory
     /// <summary>The time at which the next neighbour will ask for help, in seconds since 1970. It is 0 if none is planned.</summary>
     long nextRequestAt;
 
-    /// <summary>The times in the last 24 hours at which a neighbour asked early because nobody else was asking.</summary>
+    /// <summary>The times in the last 24 hours at which a neighbour asked for help early, because nobody else was asking.</summary>
     List<long>? earlyRequests;
     bool isNextRequestEarly;
 

@@ -132,6 +132,6 @@ interface IDropArea
     /// <summary>Called while the player is dragging something.</summary>
     void SetDragOver(bool isOver);
 
-    /// <summary>Called when the player has stopped dragging, or if there was nothing to drag.</summary>
+    /// <summary>Called when a drag has ended, or couldn't begin because the player has nothing to hand over.</summary>
     void EndDrag(bool isDropped);
 }

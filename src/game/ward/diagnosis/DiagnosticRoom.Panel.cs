@@ -18,7 +18,7 @@ public sealed partial class DiagnosticRoom
         OpenPanel<DiagnosticHover>();
     }
 
-    /// <summary>Opens the panel without a tap on the room.</summary>
+    /// <summary>Opens the room's panel, for example from a patient's card.</summary>
     /// <param name="newPatient">Whether the player has just paid for an examination, in which case the panel shows the cost.</param>
     public void ShowDiagnosisHoover(bool newPatient = false)
     {

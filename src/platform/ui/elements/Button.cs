@@ -130,7 +130,7 @@ public class Button : Element
         if (IsDisabled) Engine.Current.Input.IgnoreDoubleClick();
     }
 
-    /// <summary>Returns the width that the text and the icon need, and the button's own height.</summary>
+    /// <summary>Returns a width that fits the text and the icon, and the button's own height.</summary>
     public override Vector2 Measure(float maxWidth) => new(MathF.Max(Theme.MinTargetSize, MeasureContentWidth() + 2 * Theme.Padding), Size.Y);
 
     protected override void Paint(Painter painter)
