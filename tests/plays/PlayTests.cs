@@ -343,7 +343,7 @@ public class PlayTests
         lock (runners) return runners[index] is { HasExited: false } runner ? runner : runners[index] = new PlayRunner();
     }
 
-    /// <param name="runnerIndex">Which of the two running programs to use. The result must not depend on it.</param>
+    /// <param name="runnerIndex">Which of the two <see cref="runners"/> runs the play. The result must not depend on it.</param>
     static (int Code, string Output, string Errors) RunPlay(string play, bool rebuilds = false, int runnerIndex = 0, int? delaySeed = null)
     {
         var runner = GetRunner(runnerIndex);

@@ -73,8 +73,8 @@ public static partial class BuildableModels
 
     const int StoreStageCount = 5;
 
-    /// <summary>Returns the tag for the look of a store that has grown, such as "EliTank 3" at stage 2.</summary>
-    /// <param name="stage">The stage of growth. At stage 0 the store has the normal look of its type.</param>
+    /// <summary>Returns the tag for the look of a storage building that has grown, such as "EliTank 3" at stage 2.</summary>
+    /// <param name="stage">The stage of growth. At stage 0, the building has the normal look of its type.</param>
     public static string GetStageTag(string tag, int stage) => stage > 0 ? $"{tag} {stage + 1}" : tag;
 
     /// <summary>Returns the look of a type, or null if there is none for that tag.</summary>

@@ -16,7 +16,7 @@ public sealed class InfoPopupMastershipTab : Element
         cards = [.. Enumerable.Range(1, MaxLevels).Select(level => new MastershipCardController($"Card {level}", this) { GrowFactor = 1 })];
     }
 
-    /// <summary>Called when the popup opens. Turns all cards to the front.</summary>
+    /// <summary>Called when the popup opens. Makes all cards show their fronts.</summary>
     public void ShowFronts()
     {
         foreach (var card in cards) card.ShowFront();

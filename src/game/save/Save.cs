@@ -145,7 +145,8 @@ public sealed partial class Save
     public string? SavedBy;
 
     /// <summary>
-    /// The earlier saves from which this record continues, one for each run of the program, as returned by <see cref="RowStamp.FormatHistory"/>.
+    /// The earlier saves from which this record continues, one for each recent run of the program, as returned by
+    /// <see cref="RowStamp.FormatHistory"/>.
     /// </summary>
     public string? BuiltOn;
     public int AdsWatched;

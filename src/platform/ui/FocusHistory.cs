@@ -46,7 +46,7 @@ sealed class FocusHistory
         if (isOnMap) lastPositionOnMap = at;
     }
 
-    /// <summary>Called when the ring disappears. Forgets which elements to return to when panels close.</summary>
+    /// <summary>Called when the keyboard ring disappears. Forgets which elements to return to when panels close.</summary>
     public void Clear(bool reappearsAtMapCentre)
     {
         WasOnMap = ReappearsAtMapCentre = reappearsAtMapCentre;

@@ -43,7 +43,7 @@ sealed partial class WorkbenchPanel : Component
     public WorkbenchPanel()
     {
         frame = new Panel("Tools", Engine.Current.Ui.Hud, Theme.Frame) { Active = false };
-        // The panel is below the counters and beside the line that opens it.
+        // The panel is below the counters and to the right of the status line, which opens it.
         frame.AnchorMin = Anchor.TopRight;
         frame.AnchorMax = Anchor.BottomRight;
         frame.Pivot = Anchor.Right;

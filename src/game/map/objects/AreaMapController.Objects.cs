@@ -44,7 +44,8 @@ public abstract partial class AreaMapController
         else Log.Error($"\"{rotatable.Tag}\" belongs to {rotatable.area}, which this map doesn't have");
     }
 
-    // An object that has been turned or moved may be assigned to an area of the other scene. GetArea finds the corresponding area of this one.
+    // An object in the maternity ward may be assigned to an area of the hospital after it has been turned or moved. GetArea finds the
+    // corresponding area of the ward.
     public void RemoveRotatableObject(RotatableObject rotatable) => GetArea(rotatable.area)?.RemoveRotatableObject(rotatable);
 
     /// <summary>Converts the area of an object to the corresponding one in this scene, because some objects are used in both scenes.</summary>

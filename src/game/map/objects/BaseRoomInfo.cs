@@ -18,7 +18,7 @@ public enum HospitalAreaInDrawer { Clinic = 0, Laboratory = 1, Patio = 2, Matern
 /// <summary>How many objects of a type the player may own from this level on.</summary>
 public readonly record struct ObjectLevelAmount(int Level, int Amount);
 
-/// <summary>The class that implements the behaviour of a type's objects, and a function that creates one.</summary>
+/// <summary>The class that controls the objects of a type, and a function that creates an instance of this class.</summary>
 public sealed record RoomController(Type ControllerType, Func<RotatableObject> Create)
 {
     public static RoomController Of<T>() where T : RotatableObject, new() => new(typeof(T), () => new T());

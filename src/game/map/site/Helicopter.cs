@@ -60,7 +60,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
     public void FlyIn() => SetState(Flight.FlyingIn);
     public void FlyOut() => SetState(Flight.FlyingOut);
 
-    /// <summary>Puts the helicopter at its pad at once, without flying in.</summary>
+    /// <summary>Puts the helicopter on its pad at once, without flying in.</summary>
     public void PlaceAtPad() => SetState(Flight.AtPad);
 
     public void Hide() => SetState(Flight.Away);

@@ -8,7 +8,7 @@ public sealed record GroundPatch(GroundKind kind, int x, int y, int xSize, int y
 }
 
 /// <summary>A building or another object that has always stood on the site.</summary>
-/// <param name="class">The class that handles taps on the object; null if there is none.</param>
+/// <param name="class">Identifies the class that handles taps on the object; null if there is none.</param>
 public sealed record FixedObject(string name, Vector2i position, Vector2i size, string? @class = null, bool isFlat = false)
 {
     public Rectangle rect => new(position, size);

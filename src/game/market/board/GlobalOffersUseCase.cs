@@ -3,7 +3,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Market;
 
-/// <summary>Chooses the offers for the board: random adverts, at most one from each seller, and those for the friends' page.</summary>
+/// <summary>Chooses the offers for the board: random adverts, at most one from each seller, and the offers for the friends' page.</summary>
 public static class GlobalOffersUseCase
 {
     const int QueryLimit = 2000;

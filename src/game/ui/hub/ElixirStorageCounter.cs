@@ -70,7 +70,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public void SetTempAmounts(bool isTankElixir, int laterAddAmount) =>
         ShownAmount(isTankElixir) = Math.Max((GetStorage(isTankElixir)?.actualAmount ?? 0) - laterAddAmount, 0);
 
-    /// <summary>Called when the icons of announced medicines have arrived. Adds these medicines to the number shown.</summary>
+    /// <summary>Called when icons of medicines have reached the counter. Adds these medicines to the number shown.</summary>
     public void Remove(int medicineAmount, bool isTankElixir, bool updateSprite = true)
     {
         ShownAmount(isTankElixir) += medicineAmount;

@@ -3,7 +3,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Manages the hospital's interface. Features add their own popups and buttons.</summary>
 public sealed partial class HospitalUIController : BaseUIController
 {
-    /// <summary>Whether taps beside any popup are ignored.</summary>
+    /// <summary>Whether taps outside a popup are ignored instead of closing it. The game never sets this.</summary>
     public bool FadeBlocked { get; private set; }
 
     public void BlockFade(bool isBlocked) => FadeBlocked = isBlocked;
