@@ -262,7 +262,7 @@ sealed class SdfModel
         return Palette.Mix(Palette.Mix(Colour.Multiply(baseColour, HollowShade), baseColour, openness), Backlight, edge * edge * 0.55f * openness);
     }
 
-    /// <summary>Places a flat shape, such as a pocket, a collar or an eye, on the surface and bends it along the folds.</summary>
+    /// <summary>Adds a flat shape, such as a pocket, a collar or an eye, that follows the surface of the model.</summary>
     /// <param name="degrees">The rotation of the shape, anticlockwise.</param>
     /// <param name="yaw">The direction from which the shape is placed, in degrees. If the shape reaches both edges of the model, this should be
     /// the viewer's direction.</param>

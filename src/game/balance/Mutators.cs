@@ -16,7 +16,7 @@ public sealed class BalanceableMutator(BalancableKeys key) : IMutator
     }
 }
 
-/// <summary>The factor by which the current economy event changes a number, or 1 if there is none.</summary>
+/// <summary>The factor by which the current economy event changes a number; 1 if no event changes it.</summary>
 public sealed class EventableMutator(StandardEventKeys key) : IMutator
 {
     public float GetValue() => StandardEventConfig.GetValueFromPartialEvent(key, TweakablesDefaultValuesObject.NeutralEventValue);

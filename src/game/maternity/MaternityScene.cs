@@ -19,7 +19,7 @@ public static class MaternityScene
         return PlayableScene.LoadHospital(engine);
     }
 
-    /// <summary>Adds the game state and the map, but no screen.</summary>
+    /// <summary>Adds the game state and the map, but not the main screen.</summary>
     public static MaternityAreasMapController AddWorld(SceneObject root, out EngineController engine)
     {
         ResourcesHolder.Add<MaternityResourcesHolder>(root);

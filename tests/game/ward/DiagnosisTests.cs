@@ -279,7 +279,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal("Healing", machine.currentPatient!.CurrentActivity);
     }
 
-    /// <summary>If a patient with an undiagnosed disease is cured for diamonds, the price includes the machine's time.</summary>
+    /// <summary>When the player buys medicine for an undiagnosed illness, the price in diamonds includes skipping the examination.</summary>
     [Fact]
     public void Mastery_makes_an_examination_cheaper_to_skip()
     {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Core;
 
-/// <summary>Asset bundles that features can download during the game. Each is downloaded only once.</summary>
+/// <summary>Downloads asset bundles on request, each of them only once. No feature uses this at present.</summary>
 public sealed class GameAssetBundleManager
 {
     static readonly PerRun<GameAssetBundleManager> Current = new(static () => new());

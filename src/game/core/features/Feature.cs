@@ -36,8 +36,8 @@ public abstract class Feature
 
     /// <summary>
     /// The feature's remote settings and the methods that read them, such as <c>[(DecisionPoint.vip_ward_config, VipWardConfig.Initialize)]</c>.
-    /// The settings are requested while the game loads, before the hospital's scene exists. If there is no answer, the feature keeps its own
-    /// defaults.
+    /// The settings are requested while the game loads, before the hospital's scene exists. If there is no answer, the feature keeps its current
+    /// settings.
     /// </summary>
     public virtual IEnumerable<(DecisionPoint Point, DecisionHandler Read)> RemoteSettings => [];
 

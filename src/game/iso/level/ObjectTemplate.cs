@@ -22,7 +22,7 @@ public sealed class IsoObjectPrefabData
     public int tilesX { get; init; } = 1;
     public int tilesY { get; init; } = 1;
 
-    /// <summary>An id with which levels can find all objects of the same type. The game doesn't use this, so the id is always 0.</summary>
+    /// <summary>An id for finding all objects of the same type on a level. The game never sets it, so it is always 0.</summary>
     public int id { get; init; }
 
     public HospitalArea area { get; set; } = HospitalArea.Ignore;

@@ -29,7 +29,7 @@ public sealed class RotateHover : BaseHover
         hover.rotatable = rotatable;
         hover.controller = controller;
         hover.Initialize();
-        // Players can only store decorations.
+        // Players can store decorations, but no other objects.
         hover.storeButton.Active = rotatable.info.infos is DecorationInfo;
         hover.Holder.Size = new Vector2(hover.storeButton.Active ? 176 : 100, 100);
         hover.UpdatePosition();

@@ -111,7 +111,7 @@ public sealed class OfferActions(PharmacyManager manager)
     }
 
     /// <summary>Puts a batch from the stock on a stall.</summary>
-    /// <returns>Whether the batch has left the stock. If the tables don't answer, it comes back later unless the offer was stored.</returns>
+    /// <returns>Whether the batch has left the stock. If the tables don't answer, the batch is returned later unless the offer was stored.</returns>
     public async Task<bool> PostOffer(PharmacyOrder order)
     {
         if (!await TryToPostOffer(order)) return false;

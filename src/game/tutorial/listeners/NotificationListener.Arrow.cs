@@ -53,7 +53,7 @@ public sealed partial class NotificationListener
         if (args.gObj is { } patient)
         {
             PointAt(patient, isPatient: true);
-            // The camera doesn't move to patients who are walking about, because they would be somewhere else by the time it arrived.
+            // The camera doesn't move to patients who want to see a doctor, because they may be somewhere else by the time it arrives.
             if (ArrowOnMap?.Target != TargetType.PatientDisease) MoveCamera(patient.WorldPosition);
         }
         else Ui.ShowIndictator(args.rObj);

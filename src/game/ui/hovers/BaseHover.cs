@@ -39,8 +39,8 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public Guid ID { get; private set; }
 
     /// <summary>
-    /// The panel's ID when the player last wanted to buy another place in the queue. <see cref="SpeedUpDiamondTransactionMakerID"/> is the same
-    /// for finishing the work earlier.
+    /// The ID that the panel had when the player last tried to buy another place in the queue. <see cref="SpeedUpDiamondTransactionMakerID"/> is
+    /// the ID from the last attempt to finish the work earlier.
     /// </summary>
     public Guid EnlargeDiamondTransactionMakerID { get; set; }
     public Guid SpeedUpDiamondTransactionMakerID { get; set; }

@@ -29,7 +29,7 @@ public sealed partial class HospitalUIController
         if (UpdateRewardPopUp.TryGiveReward(GameState.Get())) StartRoutine(OpenWhenIdle(static hub => hub.Popup<UpdateRewardPopUp>().Open()), realTime: true);
     }
 
-    /// <summary>Greets a new player. This doesn't wait until the player pauses, because the tutorial only begins after the greeting.</summary>
+    /// <summary>Greets a new player. This doesn't wait until the player is idle, because the tutorial only begins after the greeting.</summary>
     void WelcomeNewPlayer()
     {
         SplashScreenController.OpenForNewPlayer();

@@ -57,7 +57,7 @@ public sealed class MainScreen
     public LevelBar LevelBar { get; }
     public Element Counters { get; }
 
-    /// <summary>The parts, apart from the counters, that slide away when the main screen is hidden, and how far each of them moves.</summary>
+    /// <summary>The parts that always slide away when the main screen is hidden, and how far each of them moves. The counters sometimes stay.</summary>
     internal IEnumerable<(Element Part, Vector2 HiddenShift)> SlidingParts =>
     [
         (LevelBar, new(0, -110)), (edgeContainers[HudPlace.Left], new(-400, 0)), (edgeContainers[HudPlace.Right], new(400, 0)),

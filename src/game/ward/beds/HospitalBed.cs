@@ -11,7 +11,7 @@ public sealed partial class HospitalBed(HospitalRoom? ward, int localBedId)
     /// <summary>The values are saved by name, so their names must not change.</summary>
     public enum BedStatus
     {
-        /// <summary>Empty for at least <see cref="TimeToNextSpawn"/> more seconds.</summary>
+        /// <summary>No patient can come until <see cref="TimeToNextSpawn"/> has reached 0.</summary>
         WaitForPatientSpawn = 0,
         /// <summary>Belongs to a patient, even while they are away for an examination.</summary>
         OccupiedBed = 1,

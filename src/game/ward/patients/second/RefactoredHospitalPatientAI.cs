@@ -2,7 +2,7 @@ using static Wendmoor.Characters.BedPatientAI;
 
 namespace Wendmoor.Wards;
 
-/// <summary>An alternative to <see cref="HospitalPatientAI"/> that the game doesn't use.</summary>
+/// <summary>An alternative to <see cref="HospitalPatientAI"/>. Only tests use it at present.</summary>
 public abstract class RefactoredHospitalPatientAI : BasePatientAI
 {
     static readonly PerRun<List<HospitalCharacterInfo>> registered = new(static () => []);
