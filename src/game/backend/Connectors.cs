@@ -81,7 +81,7 @@ public static class PublicSaveConnector
 /// <summary>Reads the game's remote settings. If a row in shared tables lacks a setting, the value that comes with the game is used.</summary>
 public static class ConfigConnector
 {
-    /// <summary>Returns a row of settings; null if there is none. If shared tables lack the row, they haven't been set up.</summary>
+    /// <summary>Returns a row of settings; null if there is none, for example because shared tables haven't been set up yet.</summary>
     public static Task<ConfigModel?> LoadAsync(string key)
     {
         if (BackendSettings.Current.SharesTables) return LoadWithDefaults<ConfigModel>(key, isRequired: true);

@@ -47,7 +47,7 @@ public sealed class BubbleBoyFeature : Feature
         new CoinOffer(fee, EconomySource.BubbleBoy)
         {
             IsValid = () => CurrentGame is null && isValid(),
-            // Start again, because the next game may have become free in the meantime.
+            // Calculate the fee again, because the next game may be free of charge by now.
             Retry = () => StartGame(isValid, onStarted),
             Deliver = () =>
             {

@@ -175,7 +175,7 @@ public sealed class TwoDevicesTests : IDisposable
         sofaDevice.StartGame(clockShiftSeconds: 7200);
         Assert.True(sofaDevice.RunInGame(static () => Receipts.Contains(ReceiptKind.Purchase, "1")));
         sofaDevice.EndGame(isKilled: false);
-        // The sofa's clock is now two hours ahead, but its replaced save must not come back.
+        // The clock of the device on the sofa is now two hours ahead, but its replaced save must not come back.
         SaveWithReceipt(deskDevice, "3");
         Assert.DoesNotContain("Purchase;2", GetReceipts(deskDevice));
     }

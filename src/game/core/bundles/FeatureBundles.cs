@@ -12,7 +12,7 @@ public sealed record GameAssetBundleInfo(string key, string name, string classNa
         : throw new FormatException("Invalid length of array - split by '#'");
 }
 
-/// <summary>Defines how a feature uses its bundle.</summary>
+/// <summary>A bundle of assets that is listed in the remote configuration. Subclasses define what the game loads from it.</summary>
 public abstract class BaseGameAssetBundle
 {
     protected AssetBundle? assetBundle { get; private set; }

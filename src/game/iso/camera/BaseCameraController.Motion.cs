@@ -290,7 +290,7 @@ public abstract partial class BaseCameraController
         if (IsFollowing || returnView is null && !isGuided) return;
         if (!Settings.MoveEnabled)
         {
-            // The player is holding an object here, so the view must not move.
+            // The player is holding an object, so the view must not move.
             ForgetReturnView();
             return;
         }

@@ -27,7 +27,9 @@ public sealed class PathSearch(int width, int height)
         public long Priority;
         public int Parent;
 
-        /// <summary>The number of the latest search that reached this node, plus 1 if that search is finished with the node.</summary>
+        /// <summary>
+        /// The value of <c>searchNumber</c> in the latest search that reached this node, plus 1 if that search is finished with the node.
+        /// </summary>
         public uint SearchMark;
 
         public readonly int CostSoFar => (int)(Priority >> 32) - (int)Priority;

@@ -3,7 +3,8 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Shows pages that fill the whole screen, with a large speaker or a newspaper. A click closes the page, unless the page asks a question.
+/// Shows pages that fill the whole screen, with a large character who speaks or with a newspaper. A click closes the page, unless the page asks a
+/// question.
 /// </summary>
 public sealed class FullscreenTutorialPopup : TutorialUIModule, IClickTargetProvider
 {

@@ -210,7 +210,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     void UpdateText()
     {
         if (stepTextKey is null || TutorialUIController.Instance is not { } guide || currentSettings is not { Step: { } step }) return;
-        // If this is null, the text stays the same, unless the player can't afford the object.
+        // If this is null, the text stays the same, unless the player can't afford the object that the step is about.
         var requestedText = guide.tutorialArrowUI.CurrentTarget is { } currentTarget
             ? currentTarget.TextKey
             : TutorialUIController.IsMovingObject && guide.tutorialArrowUI.HasSettingsFor(step) ? "BUILD_DROP"

@@ -104,7 +104,7 @@ public sealed partial class InfoPopUp : UIElement
         Fill();
     }
 
-    // Only doctors' rooms and diagnostic rooms count for the task of reading about doctors and nurses. Each of them counts once.
+    // Only doctors' rooms and diagnostic rooms count for the task of reading about doctors and nurses.
     void ReportReading()
     {
         if (CurrentType is InfoType.Doctor or InfoType.Diagnose && Current is { } room && readObjects.Add(room))
