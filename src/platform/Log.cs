@@ -36,7 +36,7 @@ public static partial class Log
     /// </summary>
     public static void ListenInContext(Action<LogLine>? listener) => ContextListener.Value = listener;
 
-    /// <summary>Sends every line of the process to <paramref name="listener"/>.</summary>
+    /// <summary>Sends everything that is logged anywhere in the process to <paramref name="listener"/>.</summary>
     public static void ListenEverywhere(Action<LogLine>? listener) => globalListener = listener;
 
     [GeneratedRegex("[a-z][a-z0-9-]{1,31}:[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}")] private static partial Regex IdentityPattern();

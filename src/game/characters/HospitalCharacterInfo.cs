@@ -22,7 +22,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     public bool isUpdatedNonDiagnosableMedicineNeeded { get; set; }
     public bool isUpdatedDiagnosableMedicineNeeded { get; set; }
 
-    /// <summary>The only missing medicine, as found by <see cref="CheckIfLastCureNeeded"/>.</summary>
+    /// <summary>The medicine that <see cref="CheckIfLastCureNeeded"/> has found to be the only missing one; null if there is none.</summary>
     public MedicineRef? lastMedicine { get; private set; }
 
     public PatientCardInfoStatus patientCardStatus { get; set; }

@@ -1,6 +1,8 @@
 namespace Wendmoor.Events;
 
-/// <summary>An economy event. <c>imageDecisionPoint</c> is the name of its picture.</summary>
+/// <summary>
+/// An economy event, which changes numbers such as rewards and waiting times for a while. <c>imageDecisionPoint</c> is the name of its picture.
+/// </summary>
 public sealed record StandardEventGeneralData(string EventID, DateTimeOffset startTime, DateTimeOffset endTime, string imageDecisionPoint = "");
 
 /// <summary>

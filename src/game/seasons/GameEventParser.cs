@@ -32,7 +32,7 @@ public sealed class GameEventParser
 
     public GameEventData? Find(GameEventType type) => gameEventsConfigData.GetValueOrDefault(type);
 
-    /// <summary>Reads the dates. If those of a season can't be read, this is reported, and the season keeps its usual dates.</summary>
+    /// <summary>Reads the dates of the seasons. If those of a season can't be read, this is reported, and the season keeps its usual dates.</summary>
     public void LoadGameEventConfigData(IReadOnlyDictionary<string, string>? config)
     {
         gameEventsConfigData.Clear();

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Remembers which elements the keyboard ring was on, so that it can return to them when the chosen element is gone, when a panel has closed, or
+/// Remembers where the keyboard focus ring has been, so that it can return there when the chosen element is gone, when a panel has closed, or
 /// when the player switches between the map and the buttons.
 /// </summary>
 sealed class FocusHistory

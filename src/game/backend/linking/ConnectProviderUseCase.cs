@@ -89,8 +89,8 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     }
 
     /// <summary>
-    /// Saves the link to the database, first in the account's row and then in the player's. If the program is killed in between, neither hospital
-    /// is lost.
+    /// Saves the link between the account and the hospital, first in the account's row and then in the player's. If the program is killed in
+    /// between, no hospital is lost.
     /// </summary>
     /// <param name="row">The account's row as it was last read, or null if there was none.</param>
     /// <param name="previousSaveID">The hospital that the player is leaving, or null if they stay. If set, the player's account at any other provider is

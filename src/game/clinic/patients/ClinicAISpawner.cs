@@ -51,7 +51,9 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return patient;
     }
 
-    /// <summary>Creates a patient with the position and activity from the first part of a saved line.</summary>
+    /// <summary>
+    /// Creates a patient with the position and activity in <paramref name="info"/>, which has the format of the first part of a saved patient.
+    /// </summary>
     /// <param name="biography">The patient's saved identity. If it is empty, the patient gets a new one.</param>
     public ClinicPatientAI LoadPatient(DoctorRoom? destinationRoom, string info, string biography, bool isFirstEver, ClinicDiseaseDatabaseEntry? clinicDisease)
     {

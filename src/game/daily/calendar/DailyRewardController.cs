@@ -5,7 +5,7 @@ namespace Wendmoor.Daily;
 
 /// <summary>
 /// The login calendar. From a certain level on, there is a reward for each day, based on the date in the player's time zone. A reward that was
-/// missed can still be fetched on the next day of the same week by watching a film. Otherwise, a new week begins.
+/// missed can still be fetched on the next day of the same week by watching a film. If the player doesn't do that either, a new week begins.
 /// </summary>
 public sealed class DailyRewardController : Component
 {

@@ -5,7 +5,7 @@ namespace Wendmoor.Daily;
 
 /// <summary>
 /// The page with the login calendar, which has six days and a box for the seventh. Today's reward is taken with a tap. If yesterday's was missed,
-/// the player can still get it by watching a film.
+/// the player can still get it by watching a film, unless a new week has begun.
 /// </summary>
 sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : Component, ITabControllerClient
 {

@@ -40,7 +40,7 @@ public sealed class PathSearch(int width, int height)
     readonly int[] heap = new int[width * height];
     int heapSize;
 
-    /// <summary>Increases by 2 with each search, so that each search has two marks.</summary>
+    /// <summary>Increases by 2 with each search, because this number plus 1 marks the nodes that the search has finished with.</summary>
     uint searchNumber;
 
     /// <summary>Returns the tiles from start to target, including both; null if there is no path.</summary>

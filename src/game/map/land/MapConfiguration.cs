@@ -19,7 +19,7 @@ public sealed class MapConfiguration
     /// <summary>Areas where nothing can be built and nobody can walk.</summary>
     public NotAvaiable[] blockedArea { get; init; } = [];
 
-    /// <summary>Further areas where nothing can be built and nobody can walk.</summary>
+    /// <summary>Areas where nobody can walk. No map uses this setting at the moment.</summary>
     public NotAvaiable[] fakeWallDoorBlocker { get; init; } = [];
     public string data { get; init; } = "";
 

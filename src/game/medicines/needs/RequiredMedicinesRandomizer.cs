@@ -4,9 +4,9 @@ namespace Wendmoor.Medicines;
 public enum GermRisk { None, Usual, Certain }
 
 /// <summary>
-/// Chooses the diseases of a new patient in bed and the medicines that cure them. The patient may also need vitamins or have germs. The first
-/// patient after a level-up preferably needs medicines that the new level has unlocked. At low levels, combinations of ordinary medicines come
-/// from <see cref="MedicineCombinations"/>.
+/// Chooses the diseases of a new patient in bed and the medicines that cure them. The patient may also need vitamins or have germs. For the first
+/// patient after a level-up, medicines that the new level has unlocked are preferred. At low levels, combinations of ordinary medicines come from
+/// <see cref="MedicineCombinations"/>.
 /// </summary>
 public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVisiting = false)
 {

@@ -125,7 +125,7 @@ sealed class RankingFilter : Element
     }
 }
 
-/// <summary>A row of a ranking, with the player's place, face, name and score. Full rankings also show the prize for that place.</summary>
+/// <summary>A row of a ranking, with a player's place, face, name and score. Full rankings also show the prize for that place.</summary>
 sealed class GELeaderboardEntryUI : Panel
 {
     static readonly PanelStyle playerStyle = new(Fill.Gradient(0xFFF3BE, 0xFFE08A), 12) { Border = 2.5f, BorderColour = Colour.Hex(0xF3B93C) },

@@ -41,8 +41,8 @@ public sealed partial class HospitalPatientAI
     }
 
     /// <summary>
-    /// Puts the patient back into the queue if they were in it when the hospital was saved. Returns the state in which their examination
-    /// continues; null if there is none to continue.
+    /// Puts the patient back into the queue for an examination if they were in it when the hospital was saved. Returns the state in which their
+    /// examination continues; null if there is none to continue.
     /// </summary>
     IState? RestoreDiagnosis(SavedPatient saved)
     {
