@@ -197,7 +197,7 @@ public sealed class Engine : IDisposable
         Quit();
     }
 
-    /// <summary>Registers work that has to be finished before the program ends, such as a save in progress.</summary>
+    /// <summary>Registers work that the program should finish before it ends, such as a save in progress.</summary>
     public void DelayExitUntilDone(Task work)
     {
         unfinishedWork.RemoveAll(static task => task.IsCompleted);

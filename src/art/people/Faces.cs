@@ -7,8 +7,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The head and its face, modelled around the neck. There is one face for each mood. The eyes are large and flat, so that the mood can be seen
-/// even on the map, where faces are small.
+/// Models of the head with its face, one for each mood. Their origin is the neck. The eyes are large and flat, so that the mood can be seen even
+/// on the map, where faces are small.
 /// </summary>
 static class Faces
 {

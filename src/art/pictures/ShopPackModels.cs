@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Models of the packs that the shop sells, and of the rubber duck. The more coins or diamonds a pack contains, the larger and sillier it looks,
-/// so that the player can compare packs without reading a number.
+/// Models of the packs that the shop sells, and of a rubber duck that also appears in other pictures. The more coins or diamonds a pack contains,
+/// the larger and sillier it looks, so that the player can compare packs without reading a number.
 /// </summary>
 static class ShopPackModels
 {

@@ -39,7 +39,7 @@ public sealed class PersonTapHandler : Component
             && !IsHidden(person, pixel)) Greet(person, isQuiet: Engine.Current.World.FindColliderAt(pixel)?.Get<IPointerTarget>() is not null);
     }
 
-    /// <summary>Whether the person is hidden behind something that the player doesn't place, such as the reception.</summary>
+    /// <summary>Whether the person is hidden behind a fixed object, such as the reception.</summary>
     static bool IsHidden(Person person, Vector2 pixel)
     {
         var world = Engine.Current.World;

@@ -37,8 +37,8 @@ public sealed class ObjectivesSynchronizer
     public IReadOnlyList<Objective> Objectives => objectives;
 
     /// <summary>
-    /// The number of the current list of goals. For the list of a level, this is the level. The amounts and rewards of random goals depend on
-    /// this number.
+    /// The number of the current list of goals. If the list belongs to a level, this is the level. The amounts and rewards of random goals depend
+    /// on this number.
     /// </summary>
     public int ObjectivesCounter { get; set => field = Math.Max(value, 0); }
 

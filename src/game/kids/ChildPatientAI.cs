@@ -14,7 +14,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
 
     Element? positiveEnergyIcon;
 
-    /// <summary>The doctor's room whose patient the child is, or null if the child has come to play.</summary>
+    /// <summary>The room of the doctor whom the child has come to see, or null if the child has come to play.</summary>
     public IDoctorsRoom? room { get; private set; }
 
     protected internal override IDoctorsRoom? DoctorsRoom => room;

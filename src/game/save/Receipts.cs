@@ -17,7 +17,8 @@ public sealed class Receipts : Feature
     const int MaxPerKind = 100;
 
     /// <summary>
-    /// Rows with longer ids are ignored, because somebody could use them to fill up the record.
+    /// The maximum length of an id. Presents and offers with longer ids are ignored, because somebody could use them to fill up the player's
+    /// record.
     /// </summary>
     public const int MaxIDLength = 64;
 

@@ -11,7 +11,7 @@ namespace Wendmoor.Tests;
 /// </summary>
 public sealed class TwoDevicesTests : IDisposable
 {
-    /// <summary>The program runs on a thread of its own, because the game belongs to the thread on which it was started.</summary>
+    /// <summary>One of the two devices. Its program runs on a thread of its own, because the game belongs to the thread on which it was started.</summary>
     sealed class Device : IDisposable
     {
         readonly Worker worker = new();

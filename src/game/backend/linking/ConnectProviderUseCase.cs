@@ -45,8 +45,8 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     }
 
     /// <summary>
-    /// Links the account to the current hospital. If the account already has another one, returns that one instead, so that the player can be
-    /// asked.
+    /// Links the account to the current hospital. If the account already has another hospital, returns that one instead, so that the player can
+    /// choose.
     /// </summary>
     // Save to the cloud first, because the hospital must be there if the player signs in on another device.
     async Task<AccountManager.UserSaveItem?> LinkToCurrentHospital() => await LinkAccount(await SaveSynchronizer.Instance.SaveEverywhere(), canAskPlayer: true);

@@ -33,7 +33,7 @@ public sealed class HospitalCasesManager
     /// </summary>
     public bool IsTutorialBox { get; set; }
 
-    /// <summary>Raised when the boxes, or the wait for the next one, have changed.</summary>
+    /// <summary>Raised when the player's boxes have changed, or when the countdown to the next one has been started or skipped.</summary>
     public event Action? Changed;
 
     public event Action? DeliveryOrdered;

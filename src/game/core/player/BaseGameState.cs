@@ -6,7 +6,7 @@ namespace Wendmoor.Core;
 /// </summary>
 public abstract partial class BaseGameState : Component
 {
-    /// <summary>A copy of the active booster's factors for coins and experience. Rewards don't depend on it.</summary>
+    /// <summary>A copy of the active booster's factors for coins and experience. Changing the copy doesn't change any rewards.</summary>
     public sealed class hospitalBoosters(float coinsPatientCard, float coinsDoctorPatient, float xpPatientCard, float xpDoctorPatient)
     {
         public float coinsPatientCard = coinsPatientCard, coinsDoctorPatient = coinsDoctorPatient;

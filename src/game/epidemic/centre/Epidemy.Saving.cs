@@ -128,7 +128,10 @@ public sealed partial class Epidemy
         if (missedNews is not null) missedNews = missedNews with { HadPackedBoxes = true };
     }
 
-    /// <summary>Tells the player what was missed. First waits for news of boxes that friends have packed, because this may change the message.</summary>
+    /// <summary>
+    /// Tells the player about an outbreak that began or ended while they were away. First waits for news of boxes that friends have packed,
+    /// because this may change the message.
+    /// </summary>
     IEnumerator<float> ShowMissedNews()
     {
         while (!SaveLoadManager.timeEmulated || !OtherPlayersSync.Completion.IsCompleted || Centre.PackageHelp.IsBusy) yield return Routines.NextFrame;

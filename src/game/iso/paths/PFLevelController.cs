@@ -37,7 +37,10 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         return path is null ? null : new PathInfo(LevelID, path);
     }
 
-    /// <summary>Returns whether people can get from one tile to all target tiles. Tiles that are blocked for a placement check count as closed.</summary>
+    /// <summary>
+    /// Returns whether people can get from one tile to all target tiles. While the game checks whether an object can be placed somewhere, the
+    /// tiles that it would cover count as closed.
+    /// </summary>
     public bool CanReachAll(Vector2i from, List<Vector2i> targetTiles, PathType kind)
     {
         if (!IsPointInBounds(from.x, from.y)) return false;

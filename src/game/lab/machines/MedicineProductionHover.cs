@@ -137,7 +137,7 @@ public sealed class MedicineProductionHover : MastershipHover
     void UpdateTime()
     {
         shownSeconds = (int)machine.ActualMedicineProductionTime;
-        // This button is hidden during the tutorial's lesson about the machine, which may begin while the panel is open.
+        // The film button is hidden during the tutorial's lesson about the machine, which may begin while the panel is open.
         filmButton.IsOffered = machine.actualMedicine is not null && !tutorialMode;
         if (machine.actualMedicine is not null) speedUpPanel.Show(shownSeconds, machine.ProductionTime, machine.SpeedUpCost);
     }

@@ -16,7 +16,7 @@ public sealed class MapConfiguration
     /// <summary>Fixed rooms, such as the reception.</summary>
     public Section[] StaticAreas { get; init; } = [];
 
-    /// <summary>Areas where nothing can be built and nobody can walk.</summary>
+    /// <summary>Areas where nothing can be built and nobody can walk. The game's maps have none.</summary>
     public NotAvaiable[] blockedArea { get; init; } = [];
 
     /// <summary>Areas where nobody can walk. No map uses this setting at the moment.</summary>

@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 // Keeps the panel next to its target and on the screen.
 public abstract partial class BaseHover
 {
-    /// <summary>The distance between the target and the panel. It leaves room for the panel's tip.</summary>
+    /// <summary>The distance between the target and the panel. It leaves room for the tip that points from the panel to the target.</summary>
     const float Distance = 18;
 
     // The offsets from the target's position to its lowest and highest corners on the screen.

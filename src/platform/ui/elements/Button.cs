@@ -65,7 +65,7 @@ public class Button : Element
     public override bool TakesFocus => BlocksPointer;
     protected internal override bool RespondsToPointer => true;
 
-    /// <summary>How far the face has sunk, from 0 at rest to 1 while the button is pressed.</summary>
+    /// <summary>How far the button has sunk, from 0 at rest to 1 while it is pressed.</summary>
     public float PressDepth { get => pressDepth; set => SetAndRepaint(ref pressDepth, value); }
 
     /// <summary>What the button offered when the press began; null if <see cref="IsTooSoonToPay"/> was true then.</summary>

@@ -73,7 +73,7 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
         stateManager.State?.ToGoToDiagRoomState();
     }
 
-    /// <summary>Called when the machine has a result.</summary>
+    /// <summary>Called when the patient's examination has ended.</summary>
     public void StopDiagnose()
     {
         Info.RequiresDiagnosis = false;
