@@ -18,7 +18,7 @@ public sealed class ChooseAccountPopUp : UIElement
     public override bool BlocksFadeClicks => true;
     protected override bool MayInterruptPlayer => true;
 
-    /// <summary>The account that the player wants to link, and a hospital that belongs to it. Null while the question isn't being asked.</summary>
+    /// <summary>The account that the player wants to link, and a hospital that belongs to it. Null while the popup is closed.</summary>
     public AccountManager.UserSaveItem? Item { get; private set; }
 
     protected override void Build()

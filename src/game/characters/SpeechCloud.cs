@@ -38,7 +38,7 @@ public sealed class SpeechCloud
         root.Animate(Durations.Appear, t => root.Zoom = t, Ease.OutBack, channel: nameof(Element.Zoom));
     }
 
-    /// <summary>Shows that a person has something to say.</summary>
+    /// <summary>Creates a small speech bubble, which shows that the person has something to say.</summary>
     public static SpeechCloud CreateSmall(BasePatientAI person, bool isThankful, Action tapped)
     {
         var layer = Engine.Current.Ui.WorldLayer;

@@ -308,7 +308,9 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.True(sofaDevice.RunInGame(IsPlayedElsewhereAlertVisible));
     }
 
-    /// <summary>If the window that was left open sent a present, the hospital on the desk wouldn't know about it and could send it again.</summary>
+    /// <summary>
+    /// The hospital has since been played on another device, which wouldn't know about a present from this window and could send it again.
+    /// </summary>
     [Fact]
     public void A_window_that_was_left_open_sends_no_presents()
     {

@@ -65,7 +65,7 @@ public sealed class OutbreakOrderTests
         var (newestMedicines, otherMedicines) = EpidemyPackageGenerator.SplitMedicinesByUnlockLevel(8);
         Assert.Equal([6, 7, 8], newestMedicines.Select(static medicine => medicine.minimumLevel).Distinct().Order());
         Assert.Equal([3, 4], otherMedicines.Select(static medicine => medicine.minimumLevel).Distinct().Order());
-        // At these levels, there are so few medicines that the newest ones and the others are the same.
+        // At these levels, there are so few medicines that both lists contain all of them.
         Assert.All(Enumerable.Range(3, 4), static level => Assert.NotEmpty(EpidemyPackageGenerator.SplitMedicinesByUnlockLevel(level).Others));
     }
 

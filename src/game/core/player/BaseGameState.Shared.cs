@@ -17,7 +17,7 @@ public abstract partial class BaseGameState
     static readonly PerRun<SharedState> sharedState = new(() => new());
     static SharedState Shared => sharedState.Value;
 
-    /// <summary>Whether the player has clicked a button that costs diamonds in the panel that is open over the map.</summary>
+    /// <summary>Whether the player has clicked a button that costs diamonds in the panel that is open over the map. Nothing reads this yet.</summary>
     public static bool isHoverOn { get => Shared.IsHoverOn; set => Shared.IsHoverOn = value; }
 
     /// <summary>Whether the player's save record was written completely at the last attempt.</summary>

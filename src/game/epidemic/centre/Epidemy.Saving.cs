@@ -20,8 +20,7 @@ public sealed partial class Epidemy
     }
 
     /// <summary>
-    /// Restores the saved outbreak or waiting time. If it can't be read, a new waiting time begins. If only some of the boxes can't be read, just
-    /// these are left out.
+    /// Restores the saved outbreak or waiting time. If it can't be read, a new waiting time begins. Boxes that can't be read are left out.
     /// </summary>
     internal void LoadFromLines(IReadOnlyList<string>? lines, TimePassedObject timePassed)
     {

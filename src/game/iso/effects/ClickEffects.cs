@@ -43,7 +43,9 @@ public abstract class OnClickVisualEffects : Component
 {
     Routine? visualEffectCaster, timer;
 
-    /// <summary>Whether the effects run by themselves whenever the object is activated, instead of when it is tapped.</summary>
+    /// <summary>
+    /// Whether the effects run by themselves whenever the object is activated, instead of when it is tapped. No object in the game sets this yet.
+    /// </summary>
     public bool startAtAwake { get; init; }
 
     /// <summary>Shows the player whether a tap would start the effects.</summary>

@@ -12,7 +12,7 @@ public enum BuildDummyType
     Decoration = 7, Can = 8, MaternityWaitingRoom = 9, BloodDiagnosticRoom = 10, MaternityLabourRoom = 11,
 }
 
-/// <summary>The tab of the build drawer for a type of room or machine. Decorations and paint can also be in other tabs.</summary>
+/// <summary>The tab of the build drawer for a type of object. For decorations and paint, the drawer may choose another tab.</summary>
 public enum HospitalAreaInDrawer { Clinic = 0, Laboratory = 1, Patio = 2, MaternityClinic = 3, MaternityPatio = 4, Ignore = 20 }
 
 /// <summary>How many objects of a type the player may own from this level on.</summary>

@@ -85,7 +85,7 @@ public abstract class PharmacyOrder
     /// </summary>
     public string ShortSaveString() => SaveText.Join('#', ID, medicine, amount);
 
-    /// <returns>The offer; null if the text doesn't describe a batch of a known medicine.</returns>
+    /// <returns>The offer; null if the text has the wrong form or the medicine is unknown.</returns>
     /// <exception cref="FormatException">The amount isn't a number.</exception>
     public static PharmacyOrder? GetInstance(string strs) => strs.Split('#') is [var id, var medicine, var amount]
         && new PharmacyOrderStandard

@@ -291,7 +291,7 @@ public sealed class OfferActions(PharmacyManager manager)
     // Interrupted actions ------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Completes or undoes interrupted actions, which still have a note in the record, depending on what the tables contain. Called with the
+    /// Completes or undoes interrupted actions, which are still listed in the record. The tables show how far each action got. Called with the
     /// current list of the player's offers.
     /// </summary>
     public async Task ResolvePendingActions(Offers offers)

@@ -1,9 +1,9 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Checks the tables at regular intervals for anything new, such as help from other players. The first check takes place after one interval. If
-/// other players are simulated, there is an additional check when the player returns after an absence. A failed check is logged, and the next one
-/// follows as usual.
+/// Checks the tables at regular intervals for anything new, such as help from other players. The first regular check takes place after one
+/// interval. There are additional checks when simulated players catch up after an absence. A failed check is logged, and the next one follows as
+/// usual.
 /// </summary>
 /// <param name="interval">The time between an answer and the next request, in seconds.</param>
 /// <param name="check">Sends the request and collects whatever has arrived.</param>

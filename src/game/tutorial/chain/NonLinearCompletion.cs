@@ -37,7 +37,7 @@ public sealed class NonLinearCompletion
         return true;
     }
 
-    /// <summary>Resets the selected pages if they are done, so that they can come again.</summary>
+    /// <summary>Allows pages that are done to come again if they match the filter.</summary>
     public void ResetDone(Func<StepTag, bool> filter)
     {
         foreach (var tag in steps.Keys.Where(filter).ToArray())

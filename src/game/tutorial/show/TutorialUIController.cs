@@ -285,7 +285,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
 
     void HandleTapAnywhere()
     {
-        // Ignore the click if the speaker hasn't begun yet, because the player can't have read the text.
+        // Ignore the click if the player can't have read the text yet.
         if (InGameCloud.IsAboutToSpeak) return;
         NotificationCenter.Instance.TapAnywhere.Invoke(new TapAnywhereEventArgs());
         Listeners.Notify(tappedAnywhere);
