@@ -80,8 +80,8 @@ sealed class Keyboard(bool mayTextBeLate = false)
     }
 
     /// <summary>
-    /// Handles a key press if it is meant for the word that is being composed, and not for the game. An example is the Enter that ends the word.
-    /// Returns whether this was the case.
+    /// Handles a key press that is meant for the word being composed, such as the Enter that ends it. Returns false if the key is meant for the
+    /// game.
     /// </summary>
     public bool TryHandleInComposition(Key key)
     {

@@ -49,7 +49,8 @@ public sealed partial class AccountManager
     GetCurrentSaveUseCase? getCurrentSaveUseCase;
 
     /// <summary>
-    /// Passes the save record of a player's hospital to the callback, or null if there is none. Also sets <see cref="CognitoEntry.SaveID"/>.
+    /// Calls <paramref name="onSuccess"/> with the save record of a player's hospital, or with null if there is none. Also sets
+    /// <see cref="CognitoEntry.SaveID"/>.
     /// </summary>
     public void GetCurrentSaveByUserId(string userId, GetCurrentSaveUseCase.OnSuccess? onSuccess,
         GetCurrentSaveUseCase.OnChooseAccount? onChooseAccount, OnFailure? onFailure)

@@ -1,7 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// The names by which the configuration of timed economy events refers to the game's numbers. <see cref="generalData"/> stands for none of them.
+/// The names by which the configuration of timed economy events refers to numbers in the game, such as prices and waiting times.
+/// <see cref="generalData"/> doesn't refer to any number.
 /// </summary>
 public enum StandardEventKeys
 {

@@ -15,7 +15,7 @@ public enum StateNotifications
 
     /// <summary>
     /// OfficeUnAnchored is sent when a room or decoration has been picked up, and OfficeAnchored when it has been put down or removed. The
-    /// parameter says whether its place is valid.
+    /// parameter is true if the object fits where it is, or if it has been removed.
     /// </summary>
     OfficeUnAnchored = 4, OfficeAnchored = 5,
 

@@ -75,7 +75,7 @@ public sealed class Animator : Component
     public void SetBool(string name, bool value) => SetValue(name, value ? 1 : 0);
     public void SetTrigger(string name) => SetValue(name, 1);
 
-    /// <summary>Enters a state immediately, at a fraction of its clip.</summary>
+    /// <summary>Enters a state immediately, starting at this fraction of its clip.</summary>
     public void Play(string name, float startFraction = 0)
     {
         if (plan.States.FirstOrDefault(state => state.Name == name) is { } next) Enter(next, startFraction, transitionSeconds: 0);

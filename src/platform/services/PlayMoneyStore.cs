@@ -30,7 +30,7 @@ public sealed class PlayMoneyStore : IStore
 
     /// <param name="Since">The time up to which the weekly money has been paid.</param>
     /// <param name="Count">The number of all payments ever made.</param>
-    /// <param name="Weeks">The number of weeks for which money was added the last time.</param>
+    /// <param name="Weeks">The number of weeks for which money was added at the last top-up.</param>
     /// <param name="Latest">The highest earlier value of <paramref name="Since"/>, in case the clock has been set back.</param>
     sealed record PurseRecord(decimal Purse, DateTimeOffset Since, int Count, OpenPayment[] Payments, int Weeks = 0, DateTimeOffset Latest = default);
     sealed record OpenPayment(string Id, string Product, string Buyer);

@@ -230,8 +230,8 @@ public sealed class KeyboardNavigation
     }
 
     /// <summary>
-    /// Whether the ring can move into the panel, which must have finished opening. If it is <see cref="MapPanel"/>, the ring also waits until the
-    /// panel's first element can be seen, but no longer than <see cref="MaxWaitSeconds"/>.
+    /// Whether the panel is ready for the ring that marks the chosen element. The panel must have finished opening. If it is
+    /// <see cref="MapPanel"/>, its first element must also be visible, unless <see cref="MaxWaitSeconds"/> have passed.
     /// </summary>
     bool CanRingEnter(Element panel) => panel.IsInteractive && (panel != MapPanel || Engine.Current.Clock.RealTime >= mapPanelTimeout
         || GetAutoFocusCandidates(panel, includeHidden: true).FirstOrDefault() is not { } first || !IsHidden(first));

@@ -33,7 +33,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>Whether the carried object stays where it is until the pointer moves.</summary>
     bool waitsForPointer;
 
-    /// <summary>Whether the pointer has moved away from <see cref="startMousePos"/>. From then on, the object follows the pointer everywhere.</summary>
+    /// <summary>Whether the pointer has moved away from <see cref="startMousePos"/>. Until then, the pointer doesn't move the object.</summary>
     bool isFollowing;
 
     /// <summary>The tile that was under the pointer when the object was lifted.</summary>

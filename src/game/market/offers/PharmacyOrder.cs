@@ -36,7 +36,8 @@ public abstract class PharmacyOrder
     [DynamoDBRangeKey] public string ID = null!;
 
     /// <summary>
-    /// When an advert ends and the old doctor may buy an unsold offer, in seconds since 1970. Players' offers stay on their stalls after that.
+    /// The time at which the offer's advert ends, if it has one, in seconds since 1970. After that, a player's unsold offer stays on its stall,
+    /// but the old doctor may buy it.
     /// </summary>
     public long expirationDate;
 

@@ -3,7 +3,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The only bed in a waiting room. The first mother comes as soon as both rooms of the pair are finished.</summary>
+/// <summary>
+/// The only bed in a waiting room. The first mother comes as soon as the waiting room and the labour room of the same colour are finished.
+/// </summary>
 public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
 {
     /// <summary>The states of the bed, which are saved by name.</summary>

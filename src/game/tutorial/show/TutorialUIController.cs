@@ -122,8 +122,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
     // Showing a step as its chain describes it ----------------------------------------------------------------------------
 
     /// <summary>
-    /// Shows a step's page or speech bubble, depending on its <see cref="StepInfoType"/>. For steps from the script, this is None, because the
-    /// tutorial's modules show them.
+    /// Shows a step's page or speech bubble, depending on its <see cref="StepInfoType"/>. Does nothing for steps from the script, which the
+    /// tutorial's modules show.
     /// </summary>
     public void ShowGuidesInformation(HospitalTutorialStep step)
     {
@@ -232,7 +232,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
         // The player can't have read anything that is behind a loading screen.
         if (LoadingScreen.IsCoveringGame) return;
         var input = Engine.Current.Input;
-        // If the player is typing or has selected a button with the keyboard, the key press is meant for that.
+        // If the player is typing or has selected a button with the keyboard, the key press isn't meant for the tutorial.
         var isKey = (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys;
         var isClick = input.WasReleased(MouseButton.Left) && !input.WasInterrupted;
         if (FullscreenTutorialMode && isKey) OnPointerClick();

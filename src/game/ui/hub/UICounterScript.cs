@@ -46,7 +46,7 @@ public sealed class UICounterScript : Element, IGiftable
     public void CountTo(int amount)
     {
         var from = ShownAmount;
-        // The counter already shows this amount, but it may still be moving towards another one. If so, it has to stop.
+        // Even if the counter already shows this amount, it may still be moving towards another one and has to stop.
         if (from == amount) SetValue(amount);
         else this.Animate(Durations.ValueChange, t => Show(from + (int)MathF.Round((amount - from) * t)), Ease.Out, channel: nameof(ShownAmount));
     }

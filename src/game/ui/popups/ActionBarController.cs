@@ -10,7 +10,7 @@ public interface IActionBarOwner
     ActionBarData ActionBarData { get; }
 }
 
-/// <summary>Lists the actions that a tapped object offers; a second tap closes the list. The game doesn't use this list at the moment.</summary>
+/// <summary>Lists the actions that a tapped object offers. A second tap closes the list. At the moment, no object has such a list.</summary>
 public sealed class ActionBarController : UIElement
 {
     const float RowHeight = 56, Gap = 10;

@@ -20,7 +20,7 @@ public sealed partial class HospitalPatientAI
         if (destRoom.GetOtherPatient(Info) is { HasBacteria: false } other) other.BacteriaGlobalTime = 0;
     }
 
-    /// <summary>Infects the patient with the other patient's germs. Called when the countdown is over.</summary>
+    /// <summary>Infects the patient with the germs of the other patient in the room. Called when the countdown to the infection is over.</summary>
     internal void AddBacteriaFromOtherPatient()
     {
         if (destRoom.GetOtherPatient(Info)?.requiredMedicines is not { } needs) return;
