@@ -197,7 +197,7 @@ public static partial class CloseUps
         head.AddDecal(m, circle, 0, 0.106f, new(0.054f, 0.038f), Darken(Sun, 0.12f), lift: 0.016f);
         head.AddDecal(m, circle, 0, 0.108f, new(0.050f, 0.034f), Sun, lift: 0.020f);
         m.Ball(0, 0.110f, -0.226f, 0.022f, 0.022f, Coral, sides: 7, rings: 5);
-        // The baby has a first curl, and a fist beside its cheek.
+        // The baby has a single curl of hair, and a fist beside its cheek.
         var curl = CreateHair(m, baby.Head.HairColour, bottom: 0.30f, cellSize: 0.016f);
         AddSmoothChain(curl, (0.045f, 0.395f, -0.090f, 0.028f), (0.005f, 0.425f, -0.130f, 0.030f), (-0.045f, 0.392f, -0.180f, 0.026f), (-0.030f, 0.350f, -0.200f, 0.016f), (0.000f, 0.362f, -0.205f, 0.006f));
         curl.AddTo(m);

@@ -267,7 +267,8 @@ sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Saves and ends the game without drawing another frame. Called when the session ends, because the system doesn't wait for the next frame.
+    /// Saves and ends the game without drawing another frame. Called when the player logs off or shuts the computer down, because the system
+    /// doesn't wait for the next frame.
     /// </summary>
     void SaveAndQuitAtOnce()
     {

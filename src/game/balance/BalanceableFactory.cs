@@ -8,8 +8,8 @@ using static Wendmoor.Hospital.MasterableMutator.MasteryType;
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Creates numbers for the game's balance. Keep the returned object and read it whenever you need the current value. In this file, the caller
-/// provides the base value of most numbers.
+/// Creates the numbers that balance the game, such as rewards and durations. They can change, for example through mastery or boosters, so keep
+/// the returned object and read it whenever you need the current value.
 /// </summary>
 public static partial class BalanceableFactory
 {

@@ -12,7 +12,7 @@ sealed class BoosterFeature : Feature
 
     static BoosterManager Manager => BoosterManager.Instance;
 
-    /// <summary>The maternity ward is included, because the active booster continues there and the shop also sells boosters.</summary>
+    /// <summary>The maternity ward is included, because an active booster continues there and boosters are also sold there.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void SetUpMainScreen(HospitalUIController hub)

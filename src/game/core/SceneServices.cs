@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>The services that both playable scenes have.</summary>
+/// <summary>The services that both the hospital and the maternity ward have.</summary>
 public abstract class Base_ReferenceHolder : Component
 {
     public GiftSystem? giftSystem { get; set; }

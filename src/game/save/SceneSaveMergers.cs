@@ -10,7 +10,7 @@ public interface IOmniSceneSaveMerger
     void Initialize(Save save);
 }
 
-/// <summary>Merges a save of the hospital, which owns all fields except those of the maternity ward.</summary>
+/// <summary>Merges a save of the hospital. Only the fields of the maternity ward are taken from the shared record.</summary>
 public sealed class HospitalSceneSaveMerger : IOmniSceneSaveMerger
 {
     Save maternitySaveData = null!;

@@ -11,9 +11,10 @@ public interface IDecisions
 }
 
 /// <summary>
-/// Reads the parameters for every point from the file "services/decisions.json". From the 9th to the 20th of each month, the parameters under
-/// "NAME@9-20" are merged into those under "NAME", and in February also those under "NAME@2/9-20". Days are in UTC, and 31 as the last day means
-/// the end of the month. In texts, {end} is replaced by the Unix time at which these days end, and {month} by the current month, such as 2026-05.
+/// Reads the parameters for every decision point from the file "services/decisions.json". Some parameters only apply on certain days: those under
+/// "NAME@9-20" are merged into those under "NAME" from the 9th to the 20th of each month, and those under "NAME@2/9-20" only in February. Days
+/// are in UTC, and 31 as the last day means the end of the month. In texts, {end} is replaced by the Unix time at which this period ends, and
+/// {month} by the current month, such as 2026-05.
 /// </summary>
 public sealed class LocalDecisions : IDecisions
 {

@@ -34,7 +34,7 @@ public static class NeighbourBuilder
             : BuildHospitalInStages(NeighbourProfiles.All.First(profile => profile.id == id), Path.Combine(contentFolder, NeighbourHospitals.Folder));
     });
 
-    /// <summary>Creates the old doctor's hospital, which has a fixed layout, and fills it with people.</summary>
+    /// <summary>Builds Dr Wise's hospital, which has a fixed layout, fills its beds, and writes its record to the file.</summary>
     static IEnumerable<int> BuildWiseHospital(string file)
     {
         const int Level = 50, RoundsUntilOpen = 4;

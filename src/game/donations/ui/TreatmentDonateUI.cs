@@ -85,7 +85,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         OnChoiceChanged();
     }
 
-    /// <summary>Shows one of this group's texts. The same patient always says the same one.</summary>
+    /// <summary>Shows one of the texts in the given group. The same patient always says the same one.</summary>
     void ShowSpeech(string textGroup, int textCount) => speechText.Text = Texts.Get($"HELP/{textGroup}_{currentModel!.ID % textCount}");
 
     void OnChoiceChanged()

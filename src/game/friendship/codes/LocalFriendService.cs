@@ -7,7 +7,7 @@ public static class LocalFriendService
 {
     const int SuggestionCount = 20, SampledPlayerCount = 60;
 
-    /// <summary>The characters of a code, without I, O, 0 and 1, which are easily misread.</summary>
+    /// <summary>The characters of a friend code, without I, O, 0 and 1, which are easily misread.</summary>
     const string CodeCharacters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
     /// <summary>Returns the ids of other players from a sample of the cloud tables, those with the most similar level first.</summary>

@@ -28,7 +28,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
     Flight state;
     float secondsInState;
 
-    /// <summary>Whether the helicopter is flying or at its pad.</summary>
+    /// <summary>Whether the helicopter is present, either in the air or at its pad.</summary>
     public bool IsBusy => state != Flight.Away;
 
     public bool IsFlyingIn => state == Flight.FlyingIn;

@@ -3,9 +3,7 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Market;
 
-/// <summary>
-/// A promotion, which refers to one advertised offer of a player. The back end maintains these rows, and the board shows a random choice of them.
-/// </summary>
+/// <summary>A promotion, which refers to one advertised offer of a player. The noticeboard shows the offers of some random promotions.</summary>
 [DynamoDBTable("Promotion")]
 public sealed class PromotionData
 {

@@ -37,7 +37,7 @@ public sealed class FriendsController
 
     public List<IFollower> likedFollowers { get; private set; } = [];
 
-    /// <summary>Raised when the player has taken back a like, or when the list has been cleared for another hospital.</summary>
+    /// <summary>Raised when the player has taken back a like, or when the list has been cleared because the player's save id has changed.</summary>
     public event Action? OnLikedRefresh;
 
     /// <summary>Raised when a like has been added or removed, or when the whole list has been fetched.</summary>

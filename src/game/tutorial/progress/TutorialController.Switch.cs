@@ -16,7 +16,7 @@ public sealed partial class TutorialController
 
     Routine? TutorialSkipCoroutine;
 
-    /// <summary>Raised when the game has reset the setting, for example because the player has declined a restart.</summary>
+    /// <summary>Raised when the game has reset the tutorial's setting, for example because the player has declined a restart.</summary>
     public event Action? OnTutorialSkipToggleUpdate;
 
     public static bool IsEnabled => Preferences.GetInt(ToggleTutorials) != Off;

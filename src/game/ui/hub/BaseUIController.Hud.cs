@@ -67,7 +67,7 @@ public abstract partial class BaseUIController
         panel.HideTemporary();
     }
 
-    /// <summary>Slides the objectives in if they were only making room for something else, unless a panel is still open over the map.</summary>
+    /// <summary>Slides the list of objectives back in if it was only hidden temporarily, unless a panel is still open over the map.</summary>
     internal void RestoreObjectives()
     {
         if (!ActiveHover.IsAlive() && ObjectivesPanel is { IsSlidIn: false, IsHiddenTemporarily: true } panel) panel.SlideIn(delay: 0);

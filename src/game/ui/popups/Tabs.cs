@@ -30,7 +30,7 @@ public sealed class PopupBookmark : Button
     {
         if (selected && !IsSelected) icon.Animate(Durations.Appear, t => icon.Zoom = 0.7f + 0.3f * t, Ease.OutBack, channel: nameof(icon.Zoom));
         IsSelected = selected;
-        // An unselected bookmark is less tall, so its icon is smaller to leave room for the name.
+        // An unselected bookmark is shorter, so its icon is smaller to leave room for the name.
         icon.Size = new(selected ? 38 : 30, selected ? 38 : 30);
         icon.Offset = new(0, selected ? 25 : 20);
         background.Fill(0, selected ? 0 : UnselectedTopMargin, 0, 0).Style = selected ? SelectedStyle : UnselectedStyle;

@@ -24,7 +24,8 @@ public sealed partial class PatientCardController
             OfferMissingMedicines(patient);
             return;
         }
-        // The card doesn't show the medicines for undiagnosed illnesses, so these have no icon that could fly to the bed.
+        // If the player has just bought the medicine for an undiagnosed illness, the card may not show it yet, so there is no icon that could fly
+        // to the bed.
         var medicines = treatments.Where(static treatment => treatment.MedicineIcon?.Art is not null)
             .Select(static treatment => (Icon: treatment.MedicineIcon!.Art!, Position: treatment.MedicineIcon.Area.Centre, Amount: treatment.NeededAmount))
             .ToArray();
