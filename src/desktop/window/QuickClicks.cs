@@ -13,7 +13,8 @@ sealed class QuickClicks
     const int GestureEventType = 17;
 
     /// <summary>
-    /// If the pointer has moved by less than this since the last frame, a click in between counts as a click at the pointer's current position.
+    /// If the pointer has moved by less than this between two frames, a press and release between them counts as a click at its current position,
+    /// not as a drag.
     /// </summary>
     const float MaxClickDistance = 30;
 

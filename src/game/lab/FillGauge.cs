@@ -10,7 +10,7 @@ public sealed class FillGauge : Component
 
     public void Show(int step, bool suppliesMachines)
     {
-        // The corner with the lowest x and y is the one nearest to the viewer.
+        // The corner with the lowest x and z is the one nearest to the viewer.
         glass ??= new SceneObject("Gauge", Object) { Position = new(-0.25f, 0, -0.25f) }.Add<StillModel>();
         glass.Shape = FillGauges.Get(step, suppliesMachines);
     }

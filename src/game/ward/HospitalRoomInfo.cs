@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-/// <summary>A type of ward. <see cref="ShopRoomInfo.cost"/> is only the price of the first ward, because the price rises with each one.</summary>
+/// <summary>A type of ward. Its price rises with each ward, so it is calculated and not taken from <see cref="ShopRoomInfo.cost"/>.</summary>
 public class HospitalRoomInfo : ShopRoomInfo
 {
     public HospitalRoomInfo()

@@ -300,7 +300,7 @@ public sealed class BubbleGameTests : IDisposable
 
     // Screens -------------------------------------------------------------------------------------------------------------
 
-    // Each face is a separate picture, and drawing one takes a moment, during which Ben would have no head.
+    // Each face is a separate picture, and drawing one takes a moment. Without this preparation, the bubble boy's face would change too late.
     [Theory]
     [InlineData("Blows")]
     [InlineData("Speaks")]

@@ -17,7 +17,7 @@ public sealed class OutbreakOrderTests
     [InlineData(false, -139, false, 1, true, true)]
     [InlineData(false, -140, true, 40, true, true)]
     [InlineData(false, -1000 * 140 - 20, true, 20, true, true)]
-    // The outbreak that was going on has ended in the meantime.
+    // An outbreak was going on at first, but has ended in the meantime.
     [InlineData(true, 0, false, 100, true, true)]
     [InlineData(true, -50, false, 50, true, true)]
     [InlineData(true, -100, true, 40, true, true)]

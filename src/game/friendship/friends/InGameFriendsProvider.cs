@@ -243,7 +243,7 @@ public sealed class InGameFriendsProvider
         }
     }
 
-    /// <summary>Loads the suggested players. They stay the same until it's time for new ones.</summary>
+    /// <summary>Loads the suggested players. New ones are only requested when <see cref="SecondsToNewSuggestions"/> is 0.</summary>
     public async Task LoadRandomFriends()
     {
         var player = Game.Instance.gameState();

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-// Keeps track of the decorations in both scenes.
+// Keeps track of the decorations in the hospital and the maternity ward.
 public abstract partial class AreaMapController
 {
     readonly List<RotatableObject> allDecorations = [];

@@ -35,7 +35,7 @@ public sealed class Doors : Component
     public int doorRoomID { get; private set; } = -1;
     public Doors? nextDoor { get; private set; }
 
-    /// <summary>Whether an automatic door moves only together with the other door of its pair. Reset when the door has closed.</summary>
+    /// <summary>Whether an automatic door moves only together with the other door of its pair. Only a test switches this on.</summary>
     public bool istThisNeraDoorToOtherDooor { get; set; }
 
     /// <summary>

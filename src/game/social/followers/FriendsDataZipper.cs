@@ -1,8 +1,8 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Combines the player's friends from all sources into one list, and derives other lists from it. The combined list begins with the old doctor,
-/// followed by the others, with the most recently active first.
+/// Combines the player's friends from all sources into one list, and derives other lists from it. The combined list begins with Dr Wise, followed
+/// by the others, with the most recently active first.
 /// </summary>
 public static class FriendsDataZipper
 {

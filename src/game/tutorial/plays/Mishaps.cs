@@ -64,7 +64,7 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
 
     IEnumerable<int> RunAnyOf(params string[] choices) => RunLines(random.Pick(choices));
 
-    /// <summary>Runs lines of a play. A player without a mouse uses Tab and Enter instead of tapping.</summary>
+    /// <summary>Runs commands of automated plays, separated by " then ". If the simulated player has no mouse, the keyboard is used for each tap.</summary>
     IEnumerable<int> RunLines(string lines)
     {
         var isFirst = true;

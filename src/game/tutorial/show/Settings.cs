@@ -3,7 +3,8 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-// The settings of the modules that show a step. The script refers to them by the names of their properties.
+// Settings for everything that can show a step of the tutorial, such as the speaker, the hand and the camera. The files content/tutorial*.json
+// use the names of the properties.
 
 /// <summary>How the pointing hand moves. With <see cref="point_down"/>, it only points something out and doesn't ask for a click.</summary>
 public enum TutorialPointerAnimationType
