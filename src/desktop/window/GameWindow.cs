@@ -41,8 +41,7 @@ sealed class GameWindow : IDisposable
     public bool IsPlayerInControl { get; set; } = true;
 
     /// <summary>
-    /// Whether the game runs as fast as the machine allows and only draws a frame now and then. Used for automated plays that only take
-    /// screenshots.
+    /// Whether the game runs as fast as the machine allows and only draws a frame now and then. Used for automated plays that take screenshots.
     /// </summary>
     public bool RunsAtMaxSpeed { get; set; }
 

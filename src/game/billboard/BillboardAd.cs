@@ -43,7 +43,7 @@ public sealed class BillboardAd : SuperObject
         SetSprite();
     }
 
-    /// <summary>Updates the wall's picture. Visitors always see the curtain closed.</summary>
+    /// <summary>Opens or closes the curtain of the cinema wall. For visitors, it is always closed.</summary>
     public void SetSprite()
     {
         var isOpen = isAvailable && !visitingMode;

@@ -93,7 +93,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     // Available medicines -------------------------------------------------------------------------------------------------
 
-    /// <summary>Medicines that others have given for this patient.</summary>
+    /// <summary>Medicines that other players have given for this patient.</summary>
     public Dictionary<MedicineRef, int> HelpedMedicines { get; } = [];
 
     public static int GetHelpedCureAmount(Dictionary<MedicineRef, int>? helped, MedicineRef medicine) => helped?.GetValueOrDefault(medicine) ?? 0;

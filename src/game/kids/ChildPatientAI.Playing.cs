@@ -28,7 +28,7 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"PRS!{spot}");
     }
 
-    /// <summary>The state of a child who plays with a toy and never stops. Saved as "PS!" and the index of the toy.</summary>
+    /// <summary>The state of a child who is playing with a toy. Saved as "PS!" and the index of the toy.</summary>
     sealed class PlayingState(ChildPatientAI parent, int spot) : BaseState<ChildPatientAI>(parent)
     {
         const float MinAnimationSpeed = 0.85f, MaxAnimationSpeed = 1.15f;

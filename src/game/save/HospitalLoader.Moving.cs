@@ -47,8 +47,8 @@ public sealed partial class HospitalLoader
     }
 
     /// <summary>
-    /// Throws if the game has restarted during the move, for example after a long pause. The restarted game decides by itself which hospital to
-    /// load, so the move must not continue.
+    /// Throws if the game has restarted while the player was being moved to another hospital, for example after a long pause. The restarted game
+    /// decides by itself which hospital to load, so the move must not continue.
     /// </summary>
     static void ThrowIfRestarted(AreaMapController map)
     {

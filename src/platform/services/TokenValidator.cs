@@ -7,8 +7,9 @@ using Duende.IdentityModel.OidcClient.Results;
 namespace Wendmoor.Platform.Services;
 
 /// <summary>
-/// Checks that an identity token was made by this provider, for this game and for this sign-in, and that it hasn't expired. Its signature isn't
-/// checked, because the token comes from the provider itself, over a connection that proves the provider's identity.
+/// Checks that an identity token was made by the provider with which the player is signing in, for this game and for this sign-in, and that it
+/// hasn't expired. Its signature isn't checked, because the token comes from the provider itself, over a connection that proves the provider's
+/// identity.
 /// </summary>
 /// <param name="nonce">A random text that was sent to the provider with this sign-in only.</param>
 /// <param name="clock">The provider's clock, which is used because that of this machine may be wrong.</param>

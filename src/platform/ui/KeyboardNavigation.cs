@@ -100,7 +100,8 @@ public sealed class KeyboardNavigation
         // If the field is empty, Escape should close whatever contains it instead.
         if (Element is TextField { Text.Length: > 0 })
         {
-            // This also hides the ring. Otherwise, the ring would return to the field, and the next Escape would only leave the field again.
+            // Leave the field and hide the ring. If the ring stayed visible, it would return to the field, and the next Escape would only leave
+            // the field again.
             HideRing();
             return true;
         }

@@ -264,8 +264,8 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     /// <summary>
-    /// While the device on the sofa shows another hospital, the player's own hospital is played on the desk. The save from the desk counts as
-    /// newer.
+    /// While one device is visiting another hospital, the player's own hospital is played on the second device. The save from the second device
+    /// counts as newer.
     /// </summary>
     [Fact]
     public void Players_who_return_from_a_visit_continue_where_they_last_played()

@@ -26,7 +26,7 @@ static class SoapBubblePainter
             painter.Box(Rect.CentredAt(centre + offset, (radius - inset) * 2, (radius - inset) * 2),
                 new BoxStyle(Colour.Clear, radius, Border: radius * 0.056f, colour.MultiplyOpacity(0.62f - i * 0.10f)));
         }
-        // These are reflections of the windows of the glass house.
+        // The white patches look like reflections of windows.
         using (painter.ScaleAndRotate(centre, scale: 1, -38))
         {
             painter.Box(Rect.CentredAt(centre + new Vector2(0, -radius * 0.74f), radius * 0.52f, radius * 0.20f),

@@ -29,7 +29,7 @@ public abstract partial class BaseGameState : Component
         set => field = value is not { Length: > 0 } ? null : Graphemes.TakeFirst(value, Checkers.HospitalNameLimit);
     }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The playing time, in seconds.</summary>
     public double GameplayTimer { get; set; }
 
     /// <summary>The version of the save format of the loaded record.</summary>

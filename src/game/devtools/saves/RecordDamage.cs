@@ -3,9 +3,7 @@ using System.Text;
 
 namespace Wendmoor.DevTools.Saves;
 
-/// <summary>
-/// Damages a good record in the way that disks, interrupted writes and other people's tools do. The same seed always causes the same damage.
-/// </summary>
+/// <summary>Damages a good record as a faulty disk, an interrupted write or another program might. The same seed always causes the same damage.</summary>
 static class RecordDamage
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);

@@ -56,9 +56,7 @@ public sealed class CoverController : RotatableWithoutBuilding
         NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));
     }
 
-    /// <summary>
-    /// Removes the sheet without a tap, and notifies the listeners beforehand. When the player taps the sheet, they are notified afterwards.
-    /// </summary>
+    /// <summary>Removes the sheet without a tap. Unlike after a tap, the listeners are notified before the objects under the sheet appear.</summary>
     public void RemoveCover()
     {
         NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));

@@ -12,7 +12,7 @@ public sealed partial class NotificationListener
         [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs => Listen(notifier, _ => CompleteAndShowNonLinearStep(tag), filter, endsWithStep: false, name: name);
 
-    /// <param name="condition">The condition that the step waits for. The script defines which step this is.</param>
+    /// <param name="condition">The condition that the step waits for. It is used to find the step in the tutorial's script.</param>
     /// <param name="isAlreadyMet">Whether the condition has already been met. The step is then marked as done without being shown.</param>
     void ListenForNonLinear<T>(NotificationCenter.Notifier<T> notifier, Condition condition, Func<T, bool>? filter = null, bool isAlreadyMet = false,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "")

@@ -136,7 +136,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         Holder.Animate(Durations.Press * 2, t => Holder.Alpha = MathF.Max(t, 0.1f), channel: nameof(Holder.Alpha));
     }
 
-    /// <summary>Can be overridden to adapt the frame to the length of a queue. No panel does this at the moment.</summary>
+    /// <summary>Nothing calls this method at the moment. It is meant for panels that adapt their frame to the length of a queue.</summary>
     public virtual void SetHoverFrame(int queueSize) { }
 
     public virtual void Close()

@@ -24,7 +24,7 @@ public class HospitalUIPrefabController : Component
     /// <summary>Returns whether the main screen is hidden.</summary>
     public bool GetState() => isHidden;
 
-    /// <param name="withCounters">Whether to hide the counters too. They stay visible on screens where the player spends coins or diamonds.</param>
+    /// <param name="withCounters">Whether to hide the counters too. Pass false for screens on which the player spends coins or diamonds.</param>
     public virtual void HideMainUI(bool withCounters = true)
     {
         this.withCounters = withCounters;
