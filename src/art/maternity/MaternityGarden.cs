@@ -10,7 +10,9 @@ public static class MaternityGarden
 {
     internal static readonly Colour Rose = Hex(0xFFA9C1), RosePale = Hex(0xFFDCE6), Butter = Hex(0xFFE29A), Sky = Hex(0xA9CDF8), Lilac = Hex(0xCBB9F3), Peach = Hex(0xFFB8A3), Leafy = Hex(0xA2E0C4);
 
-    /// <summary>A colour for each waiting room of the maternity ward and its labour room, in the order in which the rooms are unlocked.</summary>
+    /// <summary>
+    /// One colour for each waiting room of the maternity ward and the labour room that belongs to it, in the order in which they are unlocked.
+    /// </summary>
     internal static Colour[] RoomColours => [Sky, Rose, Butter, Lilac, Peach];
 
     /// <summary>Adds the bus stop, which looks like a huge pram with a hood and has a bench inside.</summary>

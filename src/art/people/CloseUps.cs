@@ -16,9 +16,9 @@ public enum CloseUpFace { Rests, Blinks, Acts }
 public enum CloseUpArms { Hang, OnBlanket, HoldBaby }
 
 /// <summary>
-/// Detailed portraits of the people on the map. Both are based on the same <see cref="PersonLook"/>, so that players can recognise people by
-/// their hair and clothes. A portrait can consist of several pictures, which move separately. The origin of the head and its hair is the neck,
-/// and that of all other parts is on the floor.
+/// Detailed portraits of the people on the map. A portrait has the same <see cref="PersonLook"/> as the person on the map, so that players can
+/// recognise people by their hair and clothes. A portrait can consist of several pictures, which move separately. The origin of the head and its
+/// hair is the neck, and that of all other parts is on the floor.
 /// </summary>
 public static partial class CloseUps
 {

@@ -40,7 +40,7 @@ sealed unsafe class IslandPicture : IDisposable
         new(column * CellSize + PictureAtlas.HiddenEdge, row * CellSize + PictureAtlas.HiddenEdge, CellSize - 2 * PictureAtlas.HiddenEdge,
         CellSize - 2 * PictureAtlas.HiddenEdge);
 
-    /// <summary>Returns the pixels of one of the squares, with the lowest row first, as in a <see cref="RenderTarget"/>.</summary>
+    /// <summary>Returns the pixels of one square of the picture, with the lowest row first, as in a <see cref="RenderTarget"/>.</summary>
     public byte[] GetSquarePixels(string name)
     {
         var number = int.Parse(name.AsSpan("Island(".Length, name.Length - "Island()".Length));

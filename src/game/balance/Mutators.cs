@@ -22,7 +22,7 @@ public sealed class EventableMutator(StandardEventKeys key) : IMutator
     public float GetValue() => StandardEventConfig.GetValueFromPartialEvent(key, TweakablesDefaultValuesObject.NeutralEventValue);
 }
 
-/// <summary>The factor by which the mastery of a room or machine changes a number, or 1 if there is none.</summary>
+/// <summary>The factor by which an object's mastery changes a number, or 1 if the object has no mastery.</summary>
 public sealed class MasterableMutator : IMutator
 {
     public enum MasteryType

@@ -11,7 +11,10 @@ public sealed partial class CharacterCreator : Component
 
     public CharactersList Pools { get; init; } = null!;
 
-    /// <summary>The limits for the time that a randomly created VIP would wait for a cure, in seconds. The game doesn't create any.</summary>
+    /// <summary>
+    /// The limits for the time that a VIP with a random identity would wait for a cure, in seconds. Unused, because all VIPs in the game have
+    /// fixed identities.
+    /// </summary>
     public (int Min, int Max) VipTimeOut { get; init; } = (0, 100);
 
     protected override void OnCreated() => identityGenerator = new IdentityGenerator(BaseGameState.RandomNumber, Engine.Current.VisualRandom);

@@ -193,7 +193,7 @@ public sealed class GlobalEventController
 
     async Task FinaliseEvent(GlobalEvent pastEvent)
     {
-        // Wait for the calendar, which says how many players win each prize.
+        // If the calendar hasn't been received yet, try again later, because it says how many players win each prize.
         if (Calendar.globalEventsModel is not { LeaderboardLength: > 0, RewardsRanges: { Count: >= RankingPrizes.PrizeCount } winnerCounts }) return;
         var session = PlayerSession.ForCurrentScene;
         if (await GetFinalRanking(pastEvent.id) is not { } ranking || session.IsOver) return;

@@ -10,8 +10,8 @@ namespace Wendmoor.Platform;
 public sealed class StoredTime(long stored)
 {
     /// <summary>
-    /// If a stored time used to be too far in the future by more than this but no longer is, the clock is assumed to have been slow before. For
-    /// example, a device without a clock battery may start with an old date until it gets the right one from the network.
+    /// If a stored time once seemed to be too far in the future by more than this, but is plausible now, the clock is assumed to have been slow
+    /// at first. For example, a device without a clock battery may start with an old date until it gets the right one from the network.
     /// </summary>
     public static readonly TimeSpan ClockCorrectionThreshold = TimeSpan.FromDays(30);
 

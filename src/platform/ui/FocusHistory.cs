@@ -20,7 +20,7 @@ sealed class FocusHistory
     /// <summary>The last chosen element that wasn't on the map.</summary>
     public Element? LastButton { get; private set; }
 
-    /// <summary>Whether the ring belongs on the map, rather than on the main screen, when no panel or popup is open.</summary>
+    /// <summary>Whether the keyboard ring belongs on the map, rather than on the main screen, when no panel or popup is open.</summary>
     public bool WasOnMap { get; private set; }
 
     /// <summary>

@@ -31,7 +31,10 @@ public sealed class PackageHelp
     /// <summary>Whether an operation on the tables is still running. If so, a friend's help may be about to arrive.</summary>
     public bool IsBusy => !lastOperation.IsCompleted;
 
-    /// <summary>Whether any box is waiting for friends to pack it. Other players see this on the player's card. Visits don't change it.</summary>
+    /// <summary>
+    /// Whether any box is waiting for friends to pack it. Other players see this on the player's card, even while the player is visiting another
+    /// hospital.
+    /// </summary>
     public bool HasAnyHelpRequest
     {
         get => hasAnyHelpRequest;

@@ -23,7 +23,7 @@ public sealed partial class DeltaDNAController
 
     /// <summary>
     /// Requests all remote settings. Calls <c>onSuccess</c> when all answers have arrived, or <c>onFailure</c> when a request has failed. The
-    /// game continues in either case, because a feature without an answer keeps its defaults.
+    /// game continues in either case, because a feature without an answer keeps its current settings.
     /// </summary>
     public void RequestConfigs(Action? onSuccess = null, Action<Exception?>? onFailure = null)
     {

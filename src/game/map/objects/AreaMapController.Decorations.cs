@@ -12,7 +12,7 @@ public abstract partial class AreaMapController
     public IEnumerable<RotatableObject> allDecorationsExceptLab =>
         allDecorations.Where(rotatable => GetAreaTypeFromPosition(rotatable.position) != HospitalArea.Laboratory);
 
-    /// <summary>Returns how many copies of a decoration there are in this scene and in the other one together.</summary>
+    /// <summary>Returns how many copies of a decoration there are in the hospital and the maternity ward together.</summary>
     public int CountDecorations(string tag) => otherSceneCounts.GetValueOrDefault(tag) + allDecorations.Count(rotatable => rotatable.Tag == tag);
 
     /// <returns>False if the decoration had already been added.</returns>

@@ -67,8 +67,8 @@ public class BaseRoomInfo
     public virtual MachineWork? MachineWork => null;
 
     /// <summary>
-    /// The text key of a planned feature without which objects of this type would be useless; null if there is none. Until the feature exists,
-    /// these objects can't be bought.
+    /// The key of a text about a planned feature without which objects of this type would be useless. They can't be bought until the feature
+    /// exists. At present, this is null for all types.
     /// </summary>
     public virtual string? ComingSoonTextKey => null;
 

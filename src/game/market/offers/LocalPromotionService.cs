@@ -15,8 +15,7 @@ public static class LocalPromotionService
     public static Task RemovePromotion(PharmacyOrder order) =>
         RunIfNeeded(order, () => CloudTables.Delete<PromotionData>(PromotionData.SharedKey, order.UUID!));
 
-    // The seller isn't told about failures. A promotion that can't be added is missing from the boards. One that can't be removed refers to an
-    // offer that is sold or gone.
+    // The seller isn't told if this fails. At worst, the offer is missing from the boards, or a promotion remains for an offer that is sold or gone.
     static async Task RunIfNeeded(PharmacyOrder order, Func<Task> request)
     {
         if (!IsNeeded || string.IsNullOrEmpty(order.UUID)) return;

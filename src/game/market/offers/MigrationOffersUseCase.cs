@@ -3,8 +3,7 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Gives the player's adverts from older versions of the game the random key that the back end needs. This is done once for each player on a
-/// device.
+/// Adverts from older versions of the game lack the random key that the back end needs. This class adds it, once for each player on a device.
 /// </summary>
 public static class MigrationOffersUseCase
 {

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The nurses' card, with a list of all beds. The player can pay to bring the next mother at once, or to skip the time in which a mother bonds
-/// with her baby. In most other cases, the button opens the mother's own card.
+/// The nurses' card, with a list of all beds. With its button, the player can pay to bring the next mother at once, or to skip the time in which
+/// a mother bonds with her baby. In most other cases, the button opens the mother's own card.
 /// </summary>
 public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<MaternityWaitingRoomBed>
 {

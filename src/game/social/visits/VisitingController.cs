@@ -43,7 +43,10 @@ public sealed partial class VisitingController
 
     static BaseUIController Hub => UIController.get;
 
-    /// <summary>Returns false if this is the player's own hospital, if they are already there, or while a visit is beginning or ending.</summary>
+    /// <summary>
+    /// Whether the player can visit this hospital now. They can't if it is their own or already on the screen, or while a visit is beginning or
+    /// ending.
+    /// </summary>
     public bool CanStartVisit(string? saveID) => canVisit && !RestoringScheduled && !VisitingScheduled && !string.IsNullOrEmpty(saveID)
         && saveID != CognitoEntry.SaveID && !(Visiting && saveID == SaveLoadController.SaveState.ID);
 

@@ -16,7 +16,7 @@ sealed class GlobalEventAssetBundleModule
 
     readonly Dictionary<GameObjectName, Element> gameObjects = [];
 
-    /// <returns>The element with this name, which is created if necessary; null if there is no such element.</returns>
+    /// <returns>The element with this name, which is created if necessary; null for a name that has no element.</returns>
     public Element? GetGameObject(GameObjectName name, SceneObject parent)
     {
         if (gameObjects.TryGetValue(name, out var existing) && existing.IsAlive()) return existing;

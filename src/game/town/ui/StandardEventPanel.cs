@@ -16,8 +16,8 @@ public sealed record StandardEventPanelData(string title, string artSprite, int 
 }
 
 /// <summary>
-/// Shows the picture of a special day. A button opens a list of what is different on that day. If all numbers change by the same factor, the
-/// factor is shown beside the picture instead of in the list.
+/// Shows the picture of a special day. A button opens a list of what is different on that day. If everything in the list changes by the same
+/// factor, such as "× 2", the factor is shown beside the picture instead.
 /// </summary>
 sealed class StandardEventPanelUI : Element
 {

@@ -16,7 +16,7 @@ public abstract partial class BaseUIController
     /// <summary>Opens the coin section of the shop. It is set by the shop; until then the coin counter has no plus button.</summary>
     public Action? ButtonBuyCoins { get; set { field = value; coinCounter.PlusClicked = value; } }
 
-    /// <summary>Opens the shop's section with diamonds. It is set by the shop; until then the diamond counter has no plus button.</summary>
+    /// <summary>Opens the diamond section of the shop. It is set by the shop; until then the diamond counter has no plus button.</summary>
     public Action? ButtonBuyDiamonds { get; set { field = value; diamondCounter.PlusClicked = value; } }
 
     /// <summary>
