@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// The first ailments that patients in bed can have.
+// The ailments that patients in bed can have at the lowest hospital levels.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] firstBedAilments =>

@@ -151,7 +151,7 @@ static class SpecialDayPictures
         Rope(m, radius: 0.022f, Ink, GetCurvePoints(6, static t => new Vector3(-0.12f + 0.24f * t, 1.29f - 0.05f * MathF.Sin(t * MathF.PI), -0.18f)));
     }
 
-    // A neatly made bed with the rubber duck on its pillow.
+    // A neatly made bed with a rubber duck on its pillow.
     static void Sheets(ShapeBuilder m)
     {
         Furniture.Bed(m, Sea);

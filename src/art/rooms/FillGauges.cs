@@ -5,7 +5,7 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// The glass gauges that show how full storage buildings are. Most of them are green at first, then orange, and red when the building is full.
-/// Those of buildings that supply machines are always pink.
+/// The panacea collector's gauge is always pink.
 /// </summary>
 public static class FillGauges
 {

@@ -14,7 +14,7 @@ public sealed class SpeechCloud
     /// </summary>
     const float HeadMargin = 36;
 
-    /// <summary>The minimum distance between the tip and the lower corners, as a fraction of the speech bubble's width.</summary>
+    /// <summary>The minimum distance between the speech bubble's tip and its lower corners, as a fraction of its width.</summary>
     const float TipMargin = 0.12f;
 
     static readonly PanelStyle BubbleStyle = Theme.Bubble with { Radius = 18, ShadowBlur = 12, ShadowDrop = 5, LowerEdgeHeight = 3 };

@@ -93,7 +93,9 @@ public sealed class Emulator : IDisposable
         await CreateTown();
     }
 
-    /// <summary>Creates any missing parts of a shared town in the emulator, as an administrator would, and returns a description of them.</summary>
+    /// <summary>
+    /// Creates the tables and settings that the emulator lacks, as an administrator would, and returns a message that says what was created.
+    /// </summary>
     public async Task<string> CreateTown()
     {
         using var client = new AmazonDynamoDBClient(new BasicAWSCredentials("local", "local"),

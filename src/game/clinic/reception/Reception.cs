@@ -119,7 +119,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
         Log.Info($"ReceptionOnClick(). Is clickable {IsClickable}. actual Level = {actualLevel}");
         if (IsClickable && actualLevel == 0)
         {
-            // The second click of a double click would ask for the achievements.
+            // Ignore the second click of a double click. It would count as a click on the open reception, which is how players open the achievements.
             Engine.Current.Input.IgnoreDoubleClick();
             Upgrade();
             NotificationCenter.Instance.ReceptionBuilt.Invoke(new ReceptionBuiltEventArgs(this));

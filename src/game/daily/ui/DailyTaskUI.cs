@@ -74,7 +74,7 @@ sealed class DailyTaskUI : Panel
 
     public void ShowFront() => ShowSide(isBack: false);
 
-    // On the back, the text leaves no space for the button that replaces the task.
+    // The text on the back of the card leaves no space for the button that replaces the task.
     void ShowSide(bool isBack)
     {
         front.Active = !isBack;

@@ -50,7 +50,7 @@ static class OwnershipTest
             var actionLog = new List<string>();
             for (var i = random.Below(MaxActions + 1); i > 0; i--)
                 foreach (var pause in RandomActions.TryRun(() => RunRandomAction(random, actionLog))) yield return pause;
-            // Some trips begin while the player is carrying an object or unwrapping a present.
+            // Some trips begin while the player is carrying an object, or while a popup is open.
             if (random.NextBool(0.3f)) foreach (var pause in RandomActions.TryRun(() => RandomActions.LiftRandomObject(random, actionLog))) yield return pause;
             else if (random.NextBool(0.5f)) UIController.Current?.ExitAllPopUps(ignoreUpdateRewardPopup: true);
             var before = CountPossessions();

@@ -108,9 +108,7 @@ public abstract partial class TutorialController : Component, ITutorialProgress
         }
     }
 
-    /// <summary>
-    /// Forgets the current step when another record is loaded. The step of the new record then begins from the start, even if it is the same one.
-    /// </summary>
+    /// <summary>Forgets the current step, so that the step of a newly loaded record begins from the start, even if it is the same one.</summary>
     public void Reset()
     {
         ConditionFulified = false;

@@ -32,7 +32,7 @@ public abstract partial class BaseUIController
     /// <summary>The layer that contains the panels over the map.</summary>
     public Element hoversParent => Engine.Current.Ui.WorldLayer;
 
-    /// <summary>The part of the canvas into which a panel must fit.</summary>
+    /// <summary>The part of the canvas into which the panels over the map must fit.</summary>
     public Rect hoverLimits
     {
         get

@@ -64,7 +64,7 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
     }
 }
 
-/// <summary>Creates the models of the ward and the helipad, which look different at each level.</summary>
+/// <summary>Creates the models of the VIP ward and the helipad, which look different at each level.</summary>
 static class VipLevelModels
 {
     public static VisualsUpgradeController Create(SceneObject owner, SceneObject parent, Func<int, StillShape> getShape)

@@ -27,7 +27,7 @@ public sealed partial class PatientCardController
     public Func<bool> AreTutorialsShown { get; set; } = static () => false;
 
     /// <summary>
-    /// Returns whether the tutorial is waiting for a tap anywhere on the screen. The card's buttons don't work until then, so they are grey.
+    /// Returns whether the tutorial is waiting for the player to tap to continue. The card's buttons don't work until then, so they are grey.
     /// </summary>
     public Func<bool> IsBeingExplained { get; set; } = static () => false;
 
