@@ -25,7 +25,7 @@ public sealed partial class Plantation : SuperObject
     /// <summary>The save id of the garden's owner.</summary>
     public string HostID { get; private set; } = "";
 
-    /// <summary>The number of rows that are open.</summary>
+    /// <summary>The number of rows of patches that are open.</summary>
     public int PlantationLevel { get; private set; }
 
     public override bool IsOpened => PlantationLevel > 0;

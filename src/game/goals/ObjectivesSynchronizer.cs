@@ -42,7 +42,7 @@ public sealed class ObjectivesSynchronizer
     /// </summary>
     public int ObjectivesCounter { get; set => field = Math.Max(value, 0); }
 
-    /// <summary>Whether the list was drawn at random.</summary>
+    /// <summary>Whether the current goals were drawn at random.</summary>
     public bool IsDynamicObjective { get; private set; }
 
     /// <summary>Whether the player has looked at the goals since one of them was reached or a new level replaced them.</summary>

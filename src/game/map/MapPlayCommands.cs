@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Map;
 
-/// <summary>Adds the commands that automated plays can use for the map, and a few others.</summary>
+/// <summary>Adds commands for automated plays, such as "objects" and "furnish".</summary>
 static class MapPlayCommands
 {
     public static void AddCommands(AreaMapController map)

@@ -88,7 +88,7 @@ public sealed partial class HospitalRoom
         }
     }
 
-    /// <summary>Also counts down the time until empty beds get new patients.</summary>
+    /// <summary>Catches up after an absence, and shortens the time until empty beds get new patients.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);

@@ -96,7 +96,7 @@ public abstract partial class BaseGameState
     public static void SendOnLevelUpEvent() => Listeners.Notify(Shared.OnLevelUp, 0, static (listener, _) => listener());
 }
 
-/// <param name="newAmountOfExp">The experience towards the next level, including this gain. The level itself hasn't been raised yet.</param>
+/// <param name="newAmountOfExp">The experience towards the next level after this gain, but before any level-up that it causes.</param>
 public sealed class ExpAddedEventArgs(int newAmountOfExp, int expDelta, EconomySource economySource) : EventArgs
 {
     public int newAmountOfExp { get; } = newAmountOfExp;

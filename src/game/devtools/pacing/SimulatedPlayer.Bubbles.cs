@@ -4,7 +4,7 @@ namespace Wendmoor.DevTools.Pacing;
 
 public sealed partial class SimulatedPlayer
 {
-    /// <summary>Plays the bubble game whenever it costs nothing, and pops one bubble.</summary>
+    /// <summary>Plays the bubble game if it is free, and pops one bubble.</summary>
     static void PopBubble()
     {
         var bubbleBoy = AllFeatures.Get<BubbleBoyFeature>();

@@ -30,7 +30,7 @@ public abstract partial class BaseCameraController
 
     int previousTouchCount;
 
-    /// <summary>Can also be true during a press that doesn't pan the map.</summary>
+    /// <summary>Whether the player is panning the map or pressing on it for another reason, such as moving an object.</summary>
     public bool Dragging => dragging;
 
     public bool IsPanning => dragging && shouldDrag;

@@ -44,7 +44,7 @@ public sealed class IsoObjectPrefabData
     /// <summary>The positions of furniture and staff relative to the first tile, by name.</summary>
     public IReadOnlyDictionary<string, System.Numerics.Vector2> points { get; init; } = new Dictionary<string, System.Numerics.Vector2>();
 
-    /// <summary>The kinds of paths that may cross the object. The game doesn't use this.</summary>
+    /// <summary>The kinds of paths that may cross the object. This is set when an object is placed, but never read.</summary>
     public PathType[] pathTypes { get; set; } = [PathType.Default];
 
     public TileData TileAt(int column, int row) =>

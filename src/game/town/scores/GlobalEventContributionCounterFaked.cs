@@ -13,7 +13,7 @@ public static class FakedContributionConfig
 
     static readonly PerRun<List<(float X, float Y)>> received = new(static () => []);
 
-    /// <summary>The points from the remote settings, or the default ones if there are none.</summary>
+    /// <summary>The curve's points from the remote settings, or the default ones if there are none.</summary>
     internal static IReadOnlyList<(float X, float Y)> CurvePoints => received.Value.Count > 0 ? received.Value : StandSettings.Current.CurvePoints;
 
     public static void InstantiateConfig(IReadOnlyDictionary<string, object?> parameters)

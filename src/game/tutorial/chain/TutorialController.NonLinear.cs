@@ -14,7 +14,7 @@ public abstract partial class TutorialController
     /// <summary>Raised by <see cref="MarkNonLinearStepAsCompleted"/>, whether the step has been shown or not.</summary>
     public event Action<StepTag>? NonLinearStepCompleted;
 
-    /// <summary>Raised when a page has been marked as read. Any reward for it is then given.</summary>
+    /// <summary>Raised when a step's page, such as a newspaper, has been marked as read. Any reward for it is then given.</summary>
     public event Action<StepTag>? PageRead;
 
     /// <param name="parsedDict">The text that <see cref="GetParsedNonLinearCompletion"/> returned earlier; null if there is none.</param>
