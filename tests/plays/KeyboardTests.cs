@@ -47,7 +47,7 @@ public sealed class KeyboardTests
         Assert.Equal((mayBeLate, isPartOfWord), (keyboard.IsTextLate, keyboard.TryHandleInComposition(Key.Backspace)));
     }
 
-    // The X must be typed after the Backspace, and not be taken for a late letter of the shortcut.
+    // Ctrl+A types no letter, so the X can't be a late one. It must be handled after the Backspace.
     [Fact]
     public void No_letter_is_awaited_from_a_shortcut()
     {

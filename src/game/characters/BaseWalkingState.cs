@@ -116,7 +116,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         parent.Object.Position = actualTilePosition;
         // Take the tile from the path instead of calculating it from the person's position, which isn't exactly in the middle of the tile.
         parent.position = path[actualTileNumber - 1];
-        // The last tile isn't checked, because it may be a seat that this path type doesn't allow.
+        // The last tile isn't checked, because it may be a seat that the person's path type doesn't allow.
         if (actualTileNumber < path.Count - 1 && parent.IsStepBlocked(path[actualTileNumber - 1], path[actualTileNumber]))
         {
             IsWaitingForDetour = true;

@@ -144,7 +144,6 @@ public static class AnimHash
     public const string Hurray4 = "Base Layer.HURRAY4";
     public const string Hurray5 = "Base Layer.HURRAY5";
 
-    // Ambulance
     public const string AmbulanceDriveIn1 = "Base Layer.AmbulanceDriveIn";
     public const string AmbulanceBreak = "Base Layer.AmbulanceBreak";
     public const string AmbulanceStop = "Base Layer.AmbulanceStop";

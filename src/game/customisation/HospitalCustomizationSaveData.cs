@@ -14,7 +14,7 @@ public sealed class HospitalCustomizationSaveData
 
     public const string FirstSign = "Lvl1";
 
-    /// <param name="Color">The paint's <see cref="CanInfo.canColor"/>, which isn't used for drawing.</param>
+    /// <param name="Color">The paint's <see cref="CanInfo.canColor"/>. It is saved, but not used for drawing.</param>
     public sealed record CustomizableFloor(HospitalArea floorArea, Vector4 Color);
 
     readonly List<CustomizableFloor> floors = [];

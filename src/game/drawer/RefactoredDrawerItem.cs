@@ -157,7 +157,7 @@ public sealed class RefactoredDrawerItem : Panel
     {
         if (!CanBuild || buildingStarted || position.X <= pressPosition.X + drawer.DragThreshold || type is null) return;
         buildingStarted = true;
-        // This is where the picture would have appeared if the pointer had moved slowly.
+        // The length of the drag is measured from the threshold, even if the pointer has already moved far beyond it.
         DrawerDraggableItem.StartDragging(dragHandle, drawer, type, Engine.Current.Ui.ToPixels(pressPosition + new Vector2(drawer.DragThreshold, 0)));
     }
 

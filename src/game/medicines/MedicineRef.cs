@@ -37,7 +37,7 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     /// <summary>The index among the medicines of this type.</summary>
     public readonly int id = id;
 
-    /// <summary>Has no effect, but is part of the saved text of a donation. It is ignored when two references are compared.</summary>
+    /// <summary>An unused number that is stored with each donated medicine. It is ignored when two references are compared.</summary>
     public readonly int hintAmount = hintAmount;
 
     public int Key => (int)type * 100 + id;

@@ -29,7 +29,7 @@ public abstract class BasePartOperation(IProgressable handler)
 
     protected void ProcessIfInternetConnection() => handler.ProcessIfInternetConnection(ExecuteIfConnection);
 
-    /// <summary>Shows the step's own progress, from 0 to 1.</summary>
+    /// <summary>Shows how much of this loading step is done, from 0 to 1.</summary>
     protected void ShowProgress(float fraction) => handler.SetProgressValue((StartProgress + (EndProgress - StartProgress) * fraction) / 100);
 
     protected void ShowChecking() => handler.SetProgressTitle(Texts.Get("CHECKING"));

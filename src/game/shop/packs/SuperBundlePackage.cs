@@ -26,7 +26,7 @@ public sealed class SuperBundlePackage
         SuperBundleRewardFactory.Load(results.unparsedRewards, this, rewards);
     }
 
-    /// <summary>The product id of the pack; null if it was created from rewards alone.</summary>
+    /// <summary>The key of the pack in content/economy/super-bundles.json; null if the pack was created from rewards alone.</summary>
     public string? Key { get; }
 
     public string GetProductId() => results.productId;

@@ -343,9 +343,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
 
     public IEnumerable<ClickTarget> ClickTargets => AllTargets.Any() || GetIdleTarget?.Invoke() is not { } idleTarget ? AllTargets : [idleTarget];
 
-    /// <summary>
-    /// The targets that the hand can point at, including those of lessons that can come at any time. Those of the current step come first.
-    /// </summary>
+    /// <summary>The targets that the hand can point at, beginning with those of the current step.</summary>
     internal IEnumerable<ClickTarget> AllTargets =>
         PointsAtIdleTarget && !IsGuiding && GetIdleTarget?.Invoke() is { } idleTarget ? [idleTarget] : StepTargets.Concat(VipUpgradeLesson.ClickTargets);
 

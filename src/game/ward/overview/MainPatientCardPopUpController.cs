@@ -1,7 +1,7 @@
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// The overview of all beds, grouped by ward. It shows what the patients need, and the details of the selected bed. A button leads to the
+/// The overview of the beds, grouped by ward. It shows what the patients need, and the details of the selected bed. A button leads to the
 /// patient's card.
 /// </summary>
 public sealed class MainPatientCardPopUpController : UIElement

@@ -228,7 +228,10 @@ public class ScrollView : Element
         Velocity *= MathF.Exp(-Friction * seconds);
     }
 
-    /// <summary>The colour of the surface behind the view. The content fades into this colour at the upper and lower edges.</summary>
+    /// <summary>
+    /// The colour of the surface behind the view. If the view scrolls vertically, its content fades into this colour at the upper and lower
+    /// edges.
+    /// </summary>
     public Fill Surface { get; init; } = Theme.Sheet.Face;
 
     protected override bool PaintsOnTop => true;
