@@ -20,7 +20,7 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
     /// <summary>The index of the variant that is being recorded, counted from 0.</summary>
     public int Variant { get; init; }
 
-    /// <summary>Returns a value for the variant of the sound. If there are more variants than values, the values repeat.</summary>
+    /// <summary>Returns the value for the current <see cref="Variant"/>. If there are more variants than values, the values repeat.</summary>
     public float PickByVariant(params ReadOnlySpan<float> values) => values[Variant % values.Length];
 
     /// <summary>Random numbers for sounds that need some irregularity. Buffers with the same seed always get the same numbers.</summary>

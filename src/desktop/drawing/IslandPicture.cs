@@ -35,7 +35,7 @@ sealed unsafe class IslandPicture : IDisposable
         return texture;
     }
 
-    /// <summary>Returns the visible part of a square, which doesn't include its edge.</summary>
+    /// <summary>Returns the visible part of one of the picture's squares, without its hidden edge.</summary>
     public static Rectangle GetVisibleArea(int column, int row) =>
         new(column * CellSize + PictureAtlas.HiddenEdge, row * CellSize + PictureAtlas.HiddenEdge, CellSize - 2 * PictureAtlas.HiddenEdge,
         CellSize - 2 * PictureAtlas.HiddenEdge);

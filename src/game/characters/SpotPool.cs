@@ -27,7 +27,7 @@ public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTil
 
     int FirstFree => isTaken.IndexOf(false, 0, Math.Min(isTaken.Count, Count));
 
-    /// <summary>Sets where the places are from now on. People who have a place keep its number.</summary>
+    /// <summary>Sets the positions of the places. People who already have a place keep its number.</summary>
     public void SetSpots(IEnumerable<IsoObjectPrefabData.SpotData> newSpots)
     {
         spots.Clear();

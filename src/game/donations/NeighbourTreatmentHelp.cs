@@ -60,8 +60,8 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
             var (delaySeconds, givenFraction) = isFirstRequest ? (Settings.firstPlea.PickSeconds(random), 1)
                 : (response.PickDelaySeconds(random), response.share);
             if (notifiedNeighbours.Count > 0 && !isFirstRequest) delaySeconds = (long)(delaySeconds * Settings.askedByName);
-            // Patients who arrived together have consecutive IDs. Multiplying them by 10 leaves room for the index of the medicine, so that each
-            // gift has a different ID.
+            // Patients who arrived together can have consecutive IDs. Multiplying them by 10 leaves room for the index of the medicine, so that
+            // each gift has a different ID.
             var giftID = (requestedAt + delaySeconds) * 1_000_000 + (request.PatientID * 10 + i) % 1_000_000;
             var amount = Math.Min((int)MathF.Ceiling(neededAmount * givenFraction), neededAmount - request.GetDonatedAmount(medicine));
             if (amount < 1 || requestedAt + delaySeconds > period.Now || request.Helpers.Any(cure => cure.ID == giftID)) continue;

@@ -7,8 +7,8 @@ namespace Wendmoor.Events;
 public static partial class StandardEventConfig
 {
     /// <summary>
-    /// <c>SearchMargin</c> is subtracted from the start of a search, which would otherwise miss an event that starts at exactly this time.
-    /// <c>OneTick</c> is the shortest possible time span.
+    /// When the calendar is searched for events in a period, the search begins earlier by <c>SearchMargin</c>. Otherwise, it would miss an event
+    /// at the exact start of the period. <c>OneTick</c> is the shortest possible time span.
     /// </summary>
     static readonly TimeSpan SearchMargin = TimeSpan.FromSeconds(60), OneTick = TimeSpan.FromTicks(1);
 

@@ -2,7 +2,7 @@ using static Wendmoor.Balance.BoosterDatabase.Booster;
 
 namespace Wendmoor.Events;
 
-/// <summary>Calculates rewards with the player's active booster. The game doesn't use this class at the moment.</summary>
+/// <summary>Calculates rewards, including the bonus from the player's active booster. No other code uses this class yet.</summary>
 public static class TimedEventsCalculator
 {
     public enum Key

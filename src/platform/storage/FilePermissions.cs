@@ -18,7 +18,10 @@ public static class FilePermissions
         return path;
     }
 
-    /// <summary>Except on Windows, lets only the owner read and write this file and the others in its folder whose names begin with its name.</summary>
+    /// <summary>
+    /// Lets only the owner read and write this file and related ones whose names begin with its name, such as "player.db-wal". Does nothing on
+    /// Windows.
+    /// </summary>
     internal static void MakePrivate(string path)
     {
         if (OperatingSystem.IsWindows()) return;

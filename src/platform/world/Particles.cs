@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.World;
 
-/// <summary>A puff has soft edges, for example for steam and dust.</summary>
+/// <summary>The shape of a particle. A puff, for example of steam or dust, has soft edges.</summary>
 public enum ParticleShape { Disc, Star, Heart, Cross, Coin, Bubble, Petal, Puff }
 
 /// <summary>A range from which each particle gets a random value.</summary>

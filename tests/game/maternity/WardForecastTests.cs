@@ -15,7 +15,9 @@ public sealed class WardForecastTests : IDisposable
     static string FormatForecastCounts(WardForecast forecast) =>
         string.Join(' ', waitingStates.Select(state => forecast.WaitingMothers.Count(waitingMother => waitingMother.State == state)));
 
-    /// <summary>Returns how many mothers really are in each of these states. New mothers on their way to their beds count as if they had arrived.</summary>
+    /// <summary>
+    /// Returns how many mothers really are in each of the waiting states. New mothers on their way to their beds count as if they had arrived.
+    /// </summary>
     string FormatActualCounts() =>
         string.Join(' ', waitingStates.Select(state => ward.Beds.Count(bed => bed.Patient?.Tag == state || state == WFSTD && bed.Patient?.Tag == GTWR)));
 

@@ -56,7 +56,7 @@ public abstract partial class BaseGameState
         var giftTarget = gift.GetSpecialItemTarget();
         if (giftTarget != SpecialItemTarget.Tank) storageGiftCounter.Restart(this, ElixirStore);
         if (giftTarget != SpecialItemTarget.Storage) tankGiftCounter.Restart(this, ElixirTank);
-        // If the action has brought a bonus for one of the storages, it doesn't count towards the next bonus for the other.
+        // If the action has earned a tool for the medicine storage or the elixir tank, it doesn't count towards the next tool for the other.
         if (target is not SpecialItemTarget.All) return;
         if (giftTarget == SpecialItemTarget.Storage) tankGiftCounter.ActionCount--;
         if (giftTarget == SpecialItemTarget.Tank) storageGiftCounter.ActionCount--;

@@ -26,7 +26,7 @@ public abstract class LocalNotification(double seconds)
     public string GetSound() => GetGroup() is var group and not (Group.Custom or Group.Social or Group.Maternity)
         ? $"notif_{group.ToString().ToLowerInvariant()}" : "notif_hospital";
 
-    // These texts are chosen with a separate random generator, so that they don't affect the random numbers of the game itself.
+    // Random texts are chosen with a separate random generator, so that notifications don't affect the random numbers for gameplay.
 
     protected static string GetRandomBodyOfTag(string tag, int variantCount) =>
         Translate(tag + Engine.Current.VisualRandom.Between(1, variantCount + 1).ToString(CultureInfo.InvariantCulture));

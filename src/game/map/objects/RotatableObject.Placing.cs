@@ -71,7 +71,7 @@ public partial class RotatableObject
     /// </summary>
     protected virtual void FindPlacesOfPeople(MachineAnimator machine) { }
 
-    /// <summary>Handles a tool, such as a can of paint, that isn't placed on the map. Shows a red copy where it can't be used.</summary>
+    /// <summary>Called for tools, such as a can of paint, which are never placed on the map. Shows a red copy of the tool where it can't be used.</summary>
     protected void AddToMapTemporary()
     {
         isoObj = null;

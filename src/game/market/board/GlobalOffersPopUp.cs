@@ -214,7 +214,10 @@ public sealed class GlobalOffersPopUp : UIElement
         AnalyticsController.instance.ReportSocialVisit(VisitingEntryPoint.Pharmacy, order.UserID);
     }
 
-    /// <summary>Marks the card as sold if its offer is no longer available. A friend's offer may be in either of the two tables of offers.</summary>
+    /// <summary>
+    /// Marks the card as sold if its offer is no longer available. A friend's offer may be in the table of advertised offers or in that of
+    /// standard ones.
+    /// </summary>
     static async Task CheckingAvailability(PharmacyOrderAdvertised order, BoardCard card)
     {
         try

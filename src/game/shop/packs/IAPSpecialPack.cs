@@ -2,7 +2,7 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Shop;
 
-/// <summary>The festival for which purchases of a pack are counted.</summary>
+/// <summary>The festival to which a pack belongs. The player's purchases are counted separately for each festival.</summary>
 public enum Occasion { Valentine = 0, Easter = 1, None = 2 }
 
 /// <summary>

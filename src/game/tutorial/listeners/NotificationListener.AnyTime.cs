@@ -24,7 +24,7 @@ public sealed partial class NotificationListener
 
     // Levels --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Waits until the player reaches a level that has a newspaper. Each of these levels has a listener of its own.</summary>
+    /// <summary>Shows the newspaper for this level when the player reaches the level.</summary>
     public void SubscribeLevelReachedAndClosedNonLinear(int level)
     {
         if (Chain.NonLinearStepsList.FirstOrDefault(step =>

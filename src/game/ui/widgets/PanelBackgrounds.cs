@@ -6,7 +6,6 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Backgrounds for panels. Add the background before the other elements, so that it is drawn behind them.</summary>
 public static class PanelBackgrounds
 {
-    /// <summary>Adds a landscape as the background, for objects that are outdoors.</summary>
     public static Panel AddLandscape(this Panel panel)
     {
         panel.Style = panel.Style with { Face = Fill.Gradient(0x8FD3FB, 0xE4F6FF) };
