@@ -126,7 +126,7 @@ static partial class AilmentPictures
         bell.AddTo(m);
     }
 
-    /// <summary>A cake with ears. It stands for selective hearing.</summary>
+    /// <summary>Adds the picture for selective hearing: a cake with ears.</summary>
     static void CakeWithEars(ShapeBuilder m)
     {
         foreach (var side in Sides)

@@ -132,7 +132,7 @@ static class ShopPackModels
         }));
     }
 
-    /// <summary>Adds a basket full of diamonds, with tools and the rubber duck under an umbrella.</summary>
+    /// <summary>Adds a basket full of diamonds, with tools and a rubber duck under an umbrella.</summary>
     public static void Umbrella(ShapeBuilder m)
     {
         m.PlaceGroup(Matrix4x4.CreateScale(1.12f, 1, 0.84f), basket =>

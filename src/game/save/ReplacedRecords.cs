@@ -40,7 +40,7 @@ public static class ReplacedRecords
 
     static string GetPendingKey(string id) => $"{id}:{Folder}";
 
-    /// <summary>Tries again to write the records that could not be written to the folder, for example because the disk was full.</summary>
+    /// <summary>Tries again to write the records that couldn't be written to the player's folder, for example because the disk was full.</summary>
     public static void WritePendingCopies(string id)
     {
         if (Preferences.GetString(GetPendingKey(id)) is not { Length: > 0 } pendingRecords) return;

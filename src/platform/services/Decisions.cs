@@ -39,7 +39,8 @@ public sealed class LocalDecisions : IDecisions
         return Task.FromResult<IReadOnlyDictionary<string, object?>>(result);
     }
 
-    /// <returns>The Unix time at which the period in the name ends; null if today isn't in it. A name without days means the whole month.</returns>
+    /// <returns>The Unix time at which the period in a name such as "NAME@9-20" ends; null if today isn't in it. A name without days means the
+    /// whole month.</returns>
     static long? FindPeriodEnd(string name, DateTime today)
     {
         var monthStart = new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc);

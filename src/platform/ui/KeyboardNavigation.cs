@@ -56,8 +56,8 @@ public sealed class KeyboardNavigation
     public event Action? CollectingElements;
 
     /// <summary>
-    /// The last panel to be opened over the map, such as the drawer; null if there is none or it has been closed. If the ring is visible when a
-    /// panel opens, the ring moves into it.
+    /// The last panel to be opened over the map, such as the drawer; null if there is none or it has been closed. If the focus ring is visible
+    /// when a panel opens, it moves into the panel.
     /// </summary>
     public Element? MapPanel
     {
@@ -70,7 +70,7 @@ public sealed class KeyboardNavigation
         }
     }
 
-    /// <summary>The maximum time, in seconds, that the ring waits if something still covers the first element of a new panel.</summary>
+    /// <summary>The maximum time, in seconds, that the focus ring waits if something still covers the first element of a new panel.</summary>
     const float MaxWaitSeconds = 1;
 
     bool isMapPanelNew;

@@ -10,7 +10,7 @@ public sealed class DailyQuestSynchronizer
 {
     public const int DaysOfWeek = 7;
 
-    /// <summary>The end of the week, in seconds since 1970, by the clock in the player's time zone; 0 before the first week.</summary>
+    /// <summary>The end of the week, in seconds since 1970 in the player's local time; 0 before the first week.</summary>
     public long WeeklyEnd { get; set => field = Math.Max(0, value); }
 
     /// <summary>The current day within the week, counted from 0. It is 7 if the week is over and the next one hasn't begun yet.</summary>

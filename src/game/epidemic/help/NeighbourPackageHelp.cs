@@ -14,7 +14,7 @@ sealed class NeighbourPackageHelp() : NeighbourHelp<PackageHelpRequest>(HelpKind
 
     protected override IReadOnlyList<string> GetPlaces(Neighbour neighbour) => GetFirstBoxIDs(EpidemyPackageGenerator.GetNumberOfPackages(neighbour.Level));
 
-    /// <summary>Returns the boxes that need a basic elixir. These are always the first boxes.</summary>
+    /// <summary>Returns the first third of the neighbour's boxes, which always need a basic elixir.</summary>
     protected override IReadOnlyList<string> GetPlacesNeedingMedicine(Neighbour neighbour, string medicineType) =>
         GetFirstBoxIDs(EpidemyPackageGenerator.GetNumberOfPackages(neighbour.Level) / EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy);
 

@@ -148,7 +148,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     public int GetNextLevelMaxCapacity() => parameterCalculator.GetNextLevelMaxCapacity(maxCapacity);
     public float GetNextLevelFillRatio() => ApplySpeedBonus(parameterCalculator.GetNextLevelFillRatio(fillRatio));
 
-    /// <summary>Returns how many tools of each of the two kinds are needed for the next level.</summary>
+    /// <summary>The next level costs two kinds of tools. Returns how many of each are needed.</summary>
     public int GetAmountOfSpecialItemForUpgrade() => parameterCalculator.GetAmountOfToolAmountForLevel(nextLevel);
     public int GetAmountOfPositiveEnergyForUpgrade() => parameterCalculator.GetAmountOfPositiveEnergyForLevel(nextLevel);
     public IReadOnlyList<MedicineRef> GetMedicinesForUpgrade() => parameterCalculator.RandomizeSpecialItemsForUpgrade(nextLevel);

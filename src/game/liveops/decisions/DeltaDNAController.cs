@@ -73,7 +73,7 @@ public sealed partial class DeltaDNAController
     void AddPendingItem(EconomyAction action, string name, EconomySource source, int amount) =>
         (action is EconomyAction.Earn ? pendingItemsEarn : pendingItemsSpend).Add(new PendingItem(name, amount, source.ToString()));
 
-    /// <summary>Reports everything collected so far as one event.</summary>
+    /// <summary>Reports what the player has gained and spent since the last report, as one event.</summary>
     public void ReportPendingItems(bool fromPause)
     {
         Log.Info("Reporting pending items!");

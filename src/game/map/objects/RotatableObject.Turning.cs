@@ -61,7 +61,7 @@ public partial class RotatableObject
         AddToMap();
     }
 
-    /// <summary>Makes the next decoration from the drawer face the same way.</summary>
+    /// <summary>Makes the next decoration from the drawer face the same way as this object.</summary>
     void RememberRotation() => UIController.Current?.drawer?.SetLastRotation(actualRotation);
 
     public void ClearDisbledRotation() => Array.Clear(disabledRotation);

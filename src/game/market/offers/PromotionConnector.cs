@@ -22,7 +22,10 @@ public sealed class PromotionData
 
 public static class PromotionConnector
 {
-    /// <summary>Returns a search for the promotions before or after a UUID, without those that need a higher level than the player has.</summary>
+    /// <summary>
+    /// Returns a search for the promotions up to a UUID or, if <paramref name="uuidLessOrEqual"/> is false, for those after it. Promotions that
+    /// need a level above <paramref name="maxLevel"/> are left out.
+    /// </summary>
     /// <param name="limit">The maximum number of rows to read per page, including those that need a higher level. 0 means no limit.</param>
     public static PromotionSearch FromQuery(string uuid, bool uuidLessOrEqual, int maxLevel, int limit) => new(new QueryOperationConfig
     {

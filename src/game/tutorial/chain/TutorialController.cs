@@ -143,7 +143,7 @@ public abstract partial class TutorialController : Component, ITutorialProgress
         SetTutorialStep();
     }
 
-    /// <summary>Begins the next step, if there is one, and gives the player the coins and experience for the current one.</summary>
+    /// <summary>If there is a next step, begins it and gives the player the coins and experience for the one that has just ended.</summary>
     public void IncrementCurrentStep()
     {
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.TutorialStepCompleted);

@@ -46,8 +46,8 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public Guid SpeedUpDiamondTransactionMakerID { get; set; }
 
     /// <summary>
-    /// Returns this panel with its ID for buying another place in the queue. <see cref="SpeedUpTransaction"/> returns it with its ID for finishing the
-    /// work earlier. Thanks to the different IDs, a second click can't confirm the wrong purchase.
+    /// Returns this panel for buying another place in the queue. The panel gets a new ID whenever the player switches between this and
+    /// <see cref="SpeedUpTransaction"/>, so that a second click can't confirm the wrong purchase.
     /// </summary>
     protected IDiamondTransactionMaker EnlargeTransaction => WithTransactionID(EnlargeDiamondTransactionMakerID, id => EnlargeDiamondTransactionMakerID = id);
     protected IDiamondTransactionMaker SpeedUpTransaction => WithTransactionID(SpeedUpDiamondTransactionMakerID, id => SpeedUpDiamondTransactionMakerID = id);

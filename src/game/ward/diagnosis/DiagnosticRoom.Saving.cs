@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Wendmoor.Wards;
 
 // After the part that all rooms have in common, the saved text contains the number of places in the queue, the number of patients examined, and
-// the mastery. Example: ";3/12;mastery". The patients themselves save their places in the queue.
+// the level and progress of the mastery. Example: ";3/12;2/40". The patients themselves save their places in the queue.
 public sealed partial class DiagnosticRoom
 {
     public override string SaveToString()
