@@ -44,7 +44,7 @@ sealed class Keyboard(bool mayTextBeLate = false)
         foreach (var key in pressedKeys)
         {
             if (IsTextKey(key) && !isCommand) keysWithoutText.Add(key);
-            // Without Num Lock, the number pad types nothing, so it can't begin a word.
+            // A key of the number pad can't begin a word, because it types nothing without Num Lock.
             if (isWriting && typedText.Length == 0 && IsCharacterKey(key) && (pendingKeyCount > 0 || key < KeyboardKey.Kp0)) pendingKeyCount++;
         }
         LearnCharacters(typedText);

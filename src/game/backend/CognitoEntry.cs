@@ -33,7 +33,7 @@ public static class CognitoEntry
     /// <summary>The identity: a region, ":" and a UUID, with a suffix in test hospitals. Null until it is known.</summary>
     public static string? UserID { get => state.Value.UserID; set => state.Value.UserID = value; }
 
-    /// <summary>The id of the current hospital's save record. Null until it is known.</summary>
+    /// <summary>The id of the save record of the player's own hospital. Null until it is known.</summary>
     public static string? SaveID { get => state.Value.SaveID; set => state.Value.SaveID = value; }
 
     public static string CognitoPoolRegionName => GetIdentityPoolId().Split(':')[0];

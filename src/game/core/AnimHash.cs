@@ -33,7 +33,7 @@ public static class AnimHash
     public const string Stand_NurseWork = "Base Layer.STAND_NURSE_DIAG_WORK";
     public const string Sit_Relaxed = "Base Layer.SIT_RELAXED";
 
-    // Bed patients and VIP beds
+    // Patients and VIPs in bed
     public const string Bed_Idle = "Base Layer.BED_IDLE";
     public const string Bed_Handsmacking = "Base Layer.BED_HANDSMACKING";
     public const string Bed_Reading = "Base Layer.BED_READING";

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Drawer;
 
-/// <summary>The picture that follows the pointer from the list to the map, until the actual object replaces it.</summary>
+/// <summary>The picture that follows the pointer from the drawer to the map, until the actual object replaces it.</summary>
 /// <param name="startPixel">The position in pixels from which the length of the drag is measured. The pointer may already be far away from it.</param>
 sealed class DrawerDraggableItem(IDrawer drawer, Rotations type, Vector2 startPixel) : DraggedPicture
 {

@@ -22,8 +22,8 @@ public sealed class ObjectivesSynchronizer
     readonly OrderedDictionary<ObjectiveGeneratorDataType, ObjectiveGeneratorData> generatorData = [];
 
     /// <summary>
-    /// Whether the player's level is high enough for an endless series of random lists. At lower levels, there is at most one list for each
-    /// level.
+    /// Whether the player's level is high enough for an endless series of random lists of goals. At lower levels, there is at most one list for
+    /// each level.
     /// </summary>
     public static bool IsTODOsActive => Game.Instance.gameState().GetHospitalLevel() >= FirstLevelWithRandomLists;
 

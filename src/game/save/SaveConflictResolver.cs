@@ -122,8 +122,8 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
 
     readonly Dictionary<string, SentSave> sentSaves = [];
 
-    // This information is also written to disk. Otherwise, after a crash, the game could tell the player that a record was lost although it is in
-    // the tables.
+    // What has been sent is also noted on the disk. Otherwise, after a crash, the game could tell the player that a record was lost although it
+    // is in the tables.
     void StoreSentSave(string id, SentSave sent)
     {
         sentSaves[id] = sent;

@@ -66,7 +66,7 @@ public abstract class SecondarySceneSaveMerger : IOmniSceneSaveMerger
         return multiSceneSave;
     }
 
-    /// <summary>Copies the fields that only this building changes.</summary>
+    /// <summary>Copies the fields that belong to the building whose save is merged.</summary>
     protected abstract void CopyOwnFields(Save from, Save to);
 
     static void CopySharedFields(Save from, Save to)

@@ -88,7 +88,7 @@ public class Service(string name)
     }
 }
 
-/// <summary>A connection and the service at its other end, which is a local stand-in or, if an address is set, the real service.</summary>
+/// <summary>A connection and the service at its other end, which may be a stand-in on this machine.</summary>
 public sealed class Service<TService>(string name, TService implementation) : Service(name) where TService : class
 {
     public TService Implementation { get; set; } = implementation;

@@ -123,8 +123,8 @@ public sealed class KeyboardNavigation
     }
 
     /// <summary>
-    /// Presses an element as the Enter key would, wherever the ring is. If the element doesn't accept the focus, the first one in it that does is
-    /// pressed.
+    /// Presses an element as the Enter key would, even if it doesn't have the focus. If the element can't receive the focus, the first one in it
+    /// that can is pressed.
     /// </summary>
     public static void Press(Element element)
     {

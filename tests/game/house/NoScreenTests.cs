@@ -59,7 +59,7 @@ public sealed class NoScreenTests
 
     /// <summary>
     /// Simulates a day on which the player loads a hospital, builds, renovates, buys land, can't pay for something, reaches a new level, is away
-    /// for a few hours and saves.
+    /// for several hours and saves.
     /// </summary>
     static (string Record, int Errors) PlayDay(IPlayerDisplay? screen)
     {

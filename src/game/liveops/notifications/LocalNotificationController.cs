@@ -111,7 +111,7 @@ public sealed class LocalNotificationController
     {
         if (notificationController is not { } planner) return;
         CollectNotifications(planner);
-        // Notifications about mothers aren't kept, because the other scene creates newer ones itself.
+        // Notifications about mothers aren't kept, because the hospital and the maternity ward each create their own.
         notificationsByPlanner[planner.GetType()] = [.. notificationsToSchedule.Where(static each => each.GetGroup() != Group.Maternity)];
     }
 

@@ -10,8 +10,8 @@ public abstract partial class AreaMapController
         AllObjects.OfType<IMedicineSource>().Concat(Ground.Object.GetAllInChildren<SuperObject>().OfType<IMedicineSource>());
 
     /// <summary>
-    /// The machines in the other scene whose products can also be collected here. The vitamin maker is the only one. The key is the machine's
-    /// tag, and the action shows its products.
+    /// The hospital's machines whose products can also be collected in the maternity ward. The vitamin maker is the only one. The key is the
+    /// machine's tag, and the action shows its products. Always empty in the hospital.
     /// </summary>
     public Dictionary<string, Action> MakersInOtherScene { get; } = [];
 

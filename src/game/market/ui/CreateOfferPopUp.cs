@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Market;
 
-/// <summary>Lets the player put a batch on sale. The stock is on the left. The amount, the price and the choice to advertise are on the right.</summary>
+/// <summary>Lets the player put items on sale. The stock is on the left. The amount, the price and the choice to advertise are on the right.</summary>
 public sealed class CreateOfferPopUp : UIElement
 {
     readonly PopupBookmark[] tabs = new PopupBookmark[2];

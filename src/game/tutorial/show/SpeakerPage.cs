@@ -4,7 +4,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A page with a large speaker and a speech bubble.</summary>
+/// <summary>A page that shows a large character with a speech bubble.</summary>
 static class SpeakerPage
 {
     const float Width = 1120, FigureWidth = 430, BubbleWidth = 620;
