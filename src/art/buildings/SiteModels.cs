@@ -216,7 +216,7 @@ public static class SiteModels
         m.Box(0, 0.43f, -0.46f, 0.42f, 0.16f, 0.06f, Coral, bevel: 0.02f);
     });
 
-    /// <summary>Returns a row of waiting chairs, one per tile. The first one is at the origin.</summary>
+    /// <summary>Returns a row of chairs for the reception, one per tile. The first chair is at the origin.</summary>
     public static StillShape ReceptionChairs(int count) => StillShape.Build(m =>
     {
         for (var i = 0; i < count; i++) m.PlaceGroup(i, 0, 0, degrees: 0, chair => Furniture.WaitingChair(chair, i % 2 == 0 ? Coral : Sun));

@@ -1,6 +1,6 @@
 namespace Wendmoor.Progress;
 
-/// <summary>Notifies the achievements of what players do. Nothing counts during a visit to another player's hospital.</summary>
+/// <summary>Notifies the achievements of events that count for them, such as cures. During a visit to another hospital, all events are ignored.</summary>
 public sealed class AchievementNotificationCenter
 {
     static readonly PerRun<AchievementNotificationCenter> current = new(() => new());

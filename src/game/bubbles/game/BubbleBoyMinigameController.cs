@@ -100,7 +100,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase database, Bubb
 
     void RandomSettings(int id) => seededRandom.Seed(unchecked(Hash(CognitoEntry.UserID) + id * 100 + synchronizer.data.totalEntries));
 
-    // This hash is the same in every run of the program, so that a restart hardly changes the boards.
+    // Unlike that of string.GetHashCode, this hash is the same in every run of the program. Otherwise, restarting the game would change most prizes.
     static int Hash(string? text)
     {
         var hash = 2166136261;

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Clinics;
 
-/// <summary>An elixir that the player is dragging from the panel to the patients or into the room itself.</summary>
+/// <summary>An elixir that the player is dragging to the queue in the room's panel or to the room on the map.</summary>
 public sealed class DraggableElixirImage(DoctorRoom room, DoctorHover hover) : DraggedPicture
 {
     bool addPossible;

@@ -53,6 +53,5 @@ public sealed class ExpandPopUpController : UIElement
         AreaMapController.Map?.HideTransformBorder();
     }
 
-    /// <summary>Switches the tutorial mode on or off. In this mode, the popup shows land for the clinic as free.</summary>
     public void SetTutorialMode(bool isOn) => inTutorialMode = isOn;
 }

@@ -152,7 +152,7 @@ public abstract partial class ExternalRoom
     protected List<string> WriteStateAndTime() =>
         [stateNames[(int)Checkers.CheckedExternalRoomState(ExternalHouseState)], ((int)TimeFromRenovationStarts).ToString(CultureInfo.InvariantCulture)];
 
-    /// <summary>Reads each of the two lines on its own, because a bad number must not cost the player a building that is paid for.</summary>
+    /// <summary>Reads the state even if the time can't be read, because a bad number must not cost the player a building that is paid for.</summary>
     protected void ReadStateAndTime(IReadOnlyList<string>? lines, TimePassedObject timePassed)
     {
         TimeFromRenovationStarts = lines?.ElementAtOrDefault(1) is { } seconds && SaveText.TryParse(seconds, out float secondsDone) && secondsDone > 0

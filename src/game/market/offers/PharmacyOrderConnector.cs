@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Market;
 
-/// <summary>Reads and writes the two tables of offers.</summary>
+/// <summary>Reads and writes the tables of standard and advertised offers.</summary>
 public static class PharmacyOrderConnector
 {
     /// <summary>The maximum number of rows to read when looking for offers that a player can buy. Offers that the player can't buy count as well.</summary>

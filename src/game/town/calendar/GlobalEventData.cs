@@ -49,7 +49,7 @@ public sealed class GlobalEventData
     public IReadOnlyList<int> PersonalGoals { get; }
     public IReadOnlyList<string> PersonalGoalsRewards { get; }
 
-    /// <summary>The rewards for each unit that the player contributes, with one entry for each goal.</summary>
+    /// <summary>The rewards for each unit that the player contributes. Which entry applies depends on how many goals the player has reached.</summary>
     public IReadOnlyList<string[]> ContributionRewards { get; }
 
     /// <summary>The four prizes, beginning with the one for the highest ranks.</summary>

@@ -44,8 +44,8 @@ public sealed partial class NotificationListener
 
     [WaitsFor(BoostersPopUpOpen)] public void SubscribeBoostersPopUpOpen() => ListenForNonLinear(Events.BoostersPopUpOpen, BoostersPopUpOpen);
     /// <summary>
-    /// Waits until the popup with the boxes shows one that is ready. The event is ignored while a character is speaking or the player is visiting
-    /// somebody, because the page about the box would then appear too late.
+    /// Waits until the popup with the courier's boxes shows one that is ready. The event is ignored while a character is speaking or the player
+    /// is visiting somebody, because the page about the boxes would then appear too late.
     /// </summary>
     [WaitsFor(GiftReady)]
     public void SubscribeGiftReady() => ListenForNonLinear(Events.GiftReady, GiftReady, static _ => !VisitingController.Visiting && !Chain.IsSpeaking);

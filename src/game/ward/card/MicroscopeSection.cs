@@ -82,7 +82,7 @@ sealed class MicroscopeSection : Panel
 
     Panel? tutorialPanel;
 
-    /// <summary>Shows the explanation below the microscope until <see cref="HideBacteriaTutorialInfo"/> is called.</summary>
+    /// <summary>Shows the explanation of the germ below the microscope until <see cref="HideBacteriaTutorialInfo"/> is called.</summary>
     public void ShowBacterialTutorialInfo()
     {
         HideBacteriaTutorialInfo();
