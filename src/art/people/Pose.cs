@@ -43,8 +43,7 @@ public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float 
     public Mood? Face { get; init; }
 
     /// <summary>
-    /// How far the animation moves the person away from their object. The offset is relative to the direction in which they face, with −z in
-    /// front.
+    /// How far the animation moves the person away from the position of their scene object. −z is the direction in which the person faces.
     /// </summary>
     public Vector3 Offset { get; init; }
 

@@ -336,7 +336,7 @@ sealed class GameWindow : IDisposable
         audio.Update(engine);
         if (!renderer.HasDrawnFrame && engine.Ui.PrepareQuads().QuadCount == 0)
         {
-            // Until the game has something to show, the first picture stays in the window.
+            // Until the game has something to show, the splash screen stays in the window.
             Raylib.PollInputEvents();
             Raylib.WaitTime(0.004);
             return;

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Shows what the active booster does and how much time is left. When the booster ends, the menu replaces this popup.</summary>
+/// <summary>Shows what the active booster does and how much time is left. When the booster ends, the list of all boosters replaces this popup.</summary>
 sealed class BoosterInfoPopUpController : UIElement
 {
     Picture boosterImage = null!;

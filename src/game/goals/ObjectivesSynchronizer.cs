@@ -15,7 +15,7 @@ public enum ObjectiveGeneratorDataType
 /// <summary>Holds and saves the player's goals. Also remembers earlier random choices, so that the lists vary.</summary>
 public sealed class ObjectivesSynchronizer
 {
-    /// <summary>The level from which random lists are used. The <see cref="ObjectivesCounter"/> of the first random list is one higher.</summary>
+    /// <summary>The level from which random lists are used. The <see cref="ObjectivesCounter"/> of the first random list is this number plus 1.</summary>
     public const int FirstLevelWithRandomLists = 10;
 
     readonly List<Objective> objectives = [];

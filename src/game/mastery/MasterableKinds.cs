@@ -122,7 +122,8 @@ public abstract class ManualMasterableProperties(string tag, MasterableConfigDat
     public override void LoadFromString(string save, int actionsDone) => ReadProgress(save, actionsDone);
 
     /// <summary>
-    /// Returns the factor of a level, counted from 0. It is 1 before the first level, and levels beyond the last one use the last factor.
+    /// Returns the factor of the mastery level with this index. If the index is negative or there are no levels, returns 1. If the index is too
+    /// high, returns the last factor.
     /// </summary>
     protected static float GetFactor(float[] factors, int level) => factors.Length > 0 && level >= 0 ? factors[Math.Min(level, factors.Length - 1)] : 1;
 }

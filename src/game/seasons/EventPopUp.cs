@@ -3,7 +3,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Seasons;
 
-/// <summary>Shows a season and sells its pack, with the contents, the price and the number of packs that are left.</summary>
+/// <summary>Shows a season and sells its pack. Also shows the contents and the price of the pack, and how many packs are left.</summary>
 public sealed class EventPopUp : UIElement
 {
     const float Width = 960, Height = 560, Gap = 8, ColumnWidth = 488;

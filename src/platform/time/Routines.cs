@@ -26,7 +26,7 @@ public enum Segment
 /// </summary>
 public static class Routines
 {
-    /// <summary>Yield this to continue the next time the routine's segment runs.</summary>
+    /// <summary>Yield this to continue the next time that the routine's <see cref="Segment"/> is run. Most segments are run once per game step.</summary>
     public const float NextFrame = 0;
 
     static RoutineRunner Runner => Engine.Current.Routines;

@@ -26,8 +26,8 @@ public abstract partial class AreaMapController
     public void RemoveDecorationFromMap(RotatableObject currentDecoration) => allDecorations.Remove(currentDecoration);
 
     /// <summary>
-    /// Counts the objects in the other scene, so that the number of copies of a decoration includes those there. Each line describes one object,
-    /// as in a save.
+    /// Counts the objects in the other scene, so that <see cref="CountDecorations"/> can include them. Each line describes one object, as in a
+    /// save.
     /// </summary>
     public void CountDecorationsFromSecondMap(IEnumerable<string>? lines)
     {

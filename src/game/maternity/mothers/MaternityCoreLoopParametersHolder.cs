@@ -48,7 +48,7 @@ public static class MaternityCoreLoopParametersHolder
     public static int GetExpForTime(int seconds) =>
         MaternityExpToRealtimeSecond is > 0 and var secondsPerPoint ? (int)MathF.Ceiling(seconds / secondsPerPoint) : 0;
 
-    /// <param name="fraction">The stage's share of the total time for the preparation and the birth, from 0 to 1. Only used for these two stages.</param>
+    /// <param name="fraction">The stage's share, from 0 to 1, of the total time of WaitingForLabor and InLabor. All other stages ignore it.</param>
     public static int GetExpInFirstLoopForStage(MaternityCharacterInfo.Stage stage, float fraction) => stage switch
     {
         MaternityCharacterInfo.Stage.Vitamines => FirstMotherVitaminExp,

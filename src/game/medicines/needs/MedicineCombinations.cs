@@ -66,7 +66,10 @@ public sealed class MedicineCombinations
 
     public string SavePoolToString() => string.Join(';', pool);
 
-    /// <summary>Loads the bag, and the list of medicines with which it has been filled so far. Anything that can't be read is left out.</summary>
+    /// <summary>
+    /// Loads the unused combinations, and the list of medicines from which combinations have been made so far. Anything that can't be read is
+    /// left out.
+    /// </summary>
     public void LoadFromString(string? savedBag, string? savedPool)
     {
         Clear();

@@ -76,8 +76,8 @@ public sealed class ScriptedStep
     public bool comesSoon { get; init; }
 
     /// <summary>
-    /// Whether the player may finish this step after reaching a new level, instead of continuing with the step of the new level at once. This is
-    /// ignored if the step of another level comes in between.
+    /// Whether the tutorial carries on from this step if the player reaches a new level, instead of jumping to that level's step. It still jumps
+    /// if the step of another level would come first.
     /// </summary>
     public bool isHeardOut { get; init; }
 
