@@ -51,7 +51,7 @@ public sealed partial class AccountManager
     public static void PostLevel(ProviderModel provider) =>
         InvokeCallbacks(ProviderConnector.SaveLevelAsync(provider), "the account's level", onSuccess: null, onFailure: null);
 
-    /// <param name="friends">The friends' ids at the provider.</param>
+    /// <param name="friends">The ids of the friends' social accounts.</param>
     public static void FindFriendsSaves(IEnumerable<string> friends, OnSuccessFriends? onSuccess, OnFailure? onFailure)
     {
         var ids = friends.Where(id => !string.IsNullOrEmpty(id)).Distinct().ToList();

@@ -63,7 +63,7 @@ public sealed class PharmacyMarket : Feature
         if (!context.IsVisit)
         {
             OwnStallCount = ShownStallCount;
-            // The old doctor's offers, the board and the deal are still up to date after a visit, so they aren't loaded again.
+            // After a visit, Dr Wise's offers, the noticeboard and the deal of the day are still up to date, so they aren't loaded again.
             if (!context.IsReturnFromVisit)
             {
                 WisePharmacy.Initialize(context.Save);

@@ -43,7 +43,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
         ChangeCount++;
     }
 
-    /// <summary>Removes a pending change that has been made or is no longer wanted.</summary>
+    /// <summary>Removes a pending change, because it has been written to the tables or is no longer wanted. Returns false if there was none.</summary>
     public bool CompleteTransaction(string key)
     {
         if (!unparsedTransactions.Remove(key)) return false;

@@ -40,7 +40,7 @@ public class BaseRoomInfo
     public string Tag { get; init; } = "Info";
     public bool multiple { get; init; }
 
-    /// <summary>The limit that the news about a new level uses if <see cref="MaxAmountOnLVL"/> is empty.</summary>
+    /// <summary>The limit at every level if <see cref="MaxAmountOnLVL"/> is empty. Only the list of what a new level unlocks uses it.</summary>
     public int multipleMaxAmount { get; init; } = -1;
 
     /// <summary>The levels at which the player is allowed to own more objects of the type, in ascending order.</summary>

@@ -31,7 +31,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Returns the floors in front of and behind a wall. The wall is between the given tile and its neighbour to the north or to the west.
+    /// Returns the floors in front of and behind a wall. The given tile is in front of it, and the tile behind it is the neighbour to the north
+    /// if <paramref name="inColumn"/> is true, and to the west otherwise.
     /// </summary>
     public (Floor? Front, Floor? Behind) GetFloorsBesideWall(int x, int y, bool inColumn, bool skipLifted = false) =>
         (GetFloor(x, y, skipLifted), inColumn ? GetFloor(x + 1, y, skipLifted) : GetFloor(x, y + 1, skipLifted));

@@ -29,8 +29,8 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IClickTargetProvider
     }
 
     /// <summary>
-    /// Returns the position of the object or building with this tag; null if there is nothing for the player to do there at the moment, for
-    /// example because it is still being built.
+    /// Returns the position of the object or building with this tag; null if the hand shouldn't point at it now, for example because it is still
+    /// being built.
     /// </summary>
     static Vector3? GetObjectPosition(string tag)
     {
