@@ -412,7 +412,7 @@ public sealed class StorageTests : IDisposable
     {
         if (OperatingSystem.IsWindows()) return;
         new DataFile(FilePath).Dispose();
-        // A link in its place keeps SQLite from writing its journal, as if the disk were full.
+        // A broken link in place of the journal keeps SQLite from writing it, as if the disk were full.
         File.Delete(FilePath + "-journal");
         File.CreateSymbolicLink(FilePath + "-journal", "nowhere");
         Assert.Throws<SqliteException>(() => new DataFile(FilePath));
@@ -423,7 +423,7 @@ public sealed class StorageTests : IDisposable
     {
         if (OperatingSystem.IsWindows()) return;
         using var file = new DataFile(FilePath);
-        // A link in its place keeps SQLite from writing its journal, as if the disk were full.
+        // A broken link in place of the journal keeps SQLite from writing it, as if the disk were full.
         File.Delete(FilePath + "-journal");
         File.CreateSymbolicLink(FilePath + "-journal", "nowhere");
         Assert.Throws<SqliteException>(file.MakeFileWritableAgain);

@@ -147,8 +147,8 @@ public sealed class BoosterManager
         ApplyFactors(booster: null);
     }
 
-    // Stores the factors of the active booster in the player's state, or resets them if the booster is null. The game's numbers don't depend on
-    // these factors, because BoosterableMutator looks up the active booster itself.
+    // Stores the factors of the active booster in the player's state, or resets them if the booster is null. These factors don't influence any
+    // rewards, because BoosterableMutator looks up the active booster itself.
     static void ApplyFactors(BoosterDatabase.Booster? booster)
     {
         if (Game.Instance.gameState()?.GetHospitalBoosterSystem() is not { } player) return;

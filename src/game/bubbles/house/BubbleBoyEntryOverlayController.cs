@@ -6,8 +6,8 @@ public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoo
     BubbleBoyCharacterAI? boy;
 
     /// <summary>
-    /// Whether the player hasn't tapped the house for the tutorial yet. That tap only continues the tutorial. All others open the bubble boy's
-    /// screen.
+    /// True until the player taps the house because the tutorial asks for it. That tap only continues the tutorial, instead of opening the bubble
+    /// boy's screen.
     /// </summary>
     bool firstTap = true;
 

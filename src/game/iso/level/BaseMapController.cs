@@ -17,7 +17,7 @@ public abstract class BaseMapController : ComponentController
     public event Action<int, Vector2i>? OnTilePressEvent, OnTileTouchedEvent;
     public event Action<int>? OnMouseDownEvent, OnMouseUpEvent;
 
-    /// <summary>Raised when another level is shown, with the indices of the old and the new one.</summary>
+    /// <summary>Raised when another storey is shown, with the indices of the old and the new one.</summary>
     public event Action<int, int>? OnChangedFloor;
 
     // Placement -----------------------------------------------------------------------------------------------------------

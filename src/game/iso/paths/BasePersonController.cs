@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A basic person who walks from spot to spot. The game's own characters don't use this class.</summary>
+/// <summary>A simple person who walks from spot to spot. Only tests create one, because the game's characters have classes of their own.</summary>
 public class BasePersonController : ComponentController, IPathRequester
 {
     const float SecondsPerTile = 1;

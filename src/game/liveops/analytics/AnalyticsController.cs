@@ -70,7 +70,7 @@ public sealed partial class AnalyticsController
         }
     }
 
-    /// <summary>Updates the time of the last save in later events, but only if <paramref name="isCloud"/> is true. Doesn't send an event itself.</summary>
+    /// <summary>If <paramref name="isCloud"/> is true, later events give the current time as that of the last save. Otherwise, this does nothing.</summary>
     public void ReportSave(bool isCloud)
     {
         if (isCloud) AnalyticsGeneralParameters.lastSaveDate = (int)ServerTime.getTime();

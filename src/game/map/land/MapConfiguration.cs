@@ -56,7 +56,7 @@ public sealed class Area
     public PathType[] doorPathTypes { get; init; } = [PathType.Default];
     public int windowType { get; init; } = -1;
 
-    /// <summary>The trees on the land. Each has a position inside the rectangle (x and y) and a kind (z).</summary>
+    /// <summary>The trees on the land. Each has a position relative to <see cref="position"/> (x and y) and a kind (z).</summary>
     public Vector3i[] trees { get; init; } = [];
 }
 

@@ -114,7 +114,9 @@ public partial class RotatableObject
 
     static readonly PerRun<CollectionState> collectionState = new(() => new());
 
-    /// <summary>Raised when the player has collected a medicine, or received one in certain other ways. The argument is always true.</summary>
+    /// <summary>
+    /// Raised when the player has collected a medicine, won one in a bubble or bought one in the hospital's report. The argument is always true.
+    /// </summary>
     public static event MedicineCollectedAction OnMedicineCollected
     {
         add => collectionState.Value.Listeners += value; remove =>

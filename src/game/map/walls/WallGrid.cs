@@ -46,7 +46,7 @@ public sealed class WallGrid
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>Raised when the wall that is shown on this side of the tile may have changed, for example because it was removed.</summary>
+    /// <summary>Raised with a tile and one of its sides when the wall that is shown there may have changed, for example because it was removed.</summary>
     public event Action<Vector2i, Rotation>? Changed;
 
     ref Side GetSide(int x, int y, Rotation side)

@@ -141,10 +141,7 @@ public sealed class NextStepArrow(Reception reception) : Component
 
     static IEnumerable<IGuidesBeginners> GetGuidingObjects(AreaMapController map) => map.AllObjects.OfType<IGuidesBeginners>();
 
-    /// <summary>
-    /// Returns the types of objects that existing rooms need and that the player can buy. There are none if the player's level is too high for
-    /// this help.
-    /// </summary>
+    /// <summary>Returns the types of objects that rooms suggest buying. There are none if the player's level is too high for this help.</summary>
     static IEnumerable<ShopRoomInfo> GetMissingTypes(AreaMapController map) =>
         Game.Instance.gameState().GetHospitalLevel() <= LastLevelWithCureHelp
         ? GetGuidingObjects(map).Select(static room => room.SuggestedPurchase).OfType<ShopRoomInfo>() : [];

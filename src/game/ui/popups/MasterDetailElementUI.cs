@@ -17,7 +17,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     /// <summary>The contents of the large card.</summary>
     protected Element page { get; private set; } = null!;
 
-    /// <summary>The small cards.</summary>
+    /// <summary>The small cards, which the player can tap to switch to another item.</summary>
     protected DetailRow<Model> row { get; private set; } = null!;
 
     public Model? currentModel { get; private set; }
