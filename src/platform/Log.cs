@@ -8,7 +8,8 @@ public enum LogLevel { Info, Warning, Error }
 public readonly record struct LogLine(LogLevel Level, string Text);
 
 /// <summary>
-/// The program's log. An error always means that something has gone wrong, so a play fails if there is one. Can be used from any thread.
+/// The program's log. An error always means that something has gone wrong, so an automated play fails if the log contains one. Can be used from
+/// any thread.
 /// <para>
 /// People may send log files to others, so every player's identity is replaced by a short hash, even in exception messages.
 /// </para>

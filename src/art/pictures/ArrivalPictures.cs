@@ -15,7 +15,7 @@ static class ArrivalPictures
 
     const float Width = 6, Height = Width / Columns;
 
-    // Each place is modelled once for all of its squares.
+    // The three squares of a place show parts of the same model.
     static readonly Dictionary<string, Lazy<Shape>> scenes = new()
     {
         ["sea"] = BuildLazily(OpenSea, detailFactor: 1.4f),

@@ -55,7 +55,7 @@ static class SeasonPictures
         FloatingHeart(m, 1.36f, 2.30f, 0, 0.15f, degrees: -16, Red);
     }
 
-    // A basket of eggs, with the duck disguised as a hare.
+    // A basket of eggs, with the rubber duck disguised as a hare.
     static void Easter(ShapeBuilder m)
     {
         m.Lathe(0, 0, 0.15f, [(0.80f, 0), (1.06f, 0.14f), (1.22f, 0.52f), (1.26f, 0.62f), (1.14f, 0.66f), (1.02f, 0.56f)], Wood, sides: 34);

@@ -32,7 +32,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     int GetVisualLevelAt(int level) => Math.Max(Array.FindLastIndex(infoz?.VisualLevels ?? [], firstLevel => firstLevel <= level), 0);
 
-    /// <summary>Returns the name of the building's look, which is also used for pictures of it.</summary>
+    /// <summary>Returns the name of the building's model. Pictures of the building are found by the same name.</summary>
     public string GetModelName(bool atNextLevel = false) => BuildableModels.GetStageTag(Tag, GetVisualLevelAt(actualLvl + (atNextLevel ? 1 : 0)));
 
     public void SetLevel(int lvl)

@@ -19,7 +19,7 @@ public static class NeighbourHospitals
         save.ID = profile.id;
         save.HospitalName = profile.name;
         save.Level = level;
-        // The neighbour seems to have just been playing.
+        // Make it look as if the neighbour had just been playing.
         save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();
         return save;
     }

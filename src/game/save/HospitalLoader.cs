@@ -162,7 +162,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         AnalyticsController.instance.ReportBug("savedynamo.generate_default");
         Log.Info("Generate default save");
         LoadRecord(StartOptions.Current.TestHospital?.LoadInitialSave() ?? SaveLoadController.GenerateDefaultSave(), restoreFromVisiting);
-        // Save immediately, because other players can already see this hospital and visit it.
+        // Save immediately, because other players will soon see this new hospital, and can only visit it once its record is in the tables.
         saves.InstantSave();
         return true;
     }

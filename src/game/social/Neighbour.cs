@@ -18,7 +18,10 @@ public enum Temperament
 /// <param name="Name">The name of the neighbour's hospital, as in the public save.</param>
 public sealed record Neighbour(string ID, string Name, Temperament Temperament)
 {
-    /// <summary>The neighbour's public save in the tables. Activities can change it, and it is stored after all of them have run.</summary>
+    /// <summary>
+    /// The neighbour's public save. Each <see cref="NeighbourActivity"/> can change it, and it is stored in the tables after all activities have
+    /// run.
+    /// </summary>
     public required PublicSaveModel PublicSave { get; init; }
 
     public int Level => PublicSave.Level;

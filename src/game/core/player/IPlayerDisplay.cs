@@ -36,7 +36,8 @@ public interface IPlayerDisplay
     void QueueNews(string news);
 
     /// <summary>
-    /// Sets the message that explains why an object can't be placed here; null removes it. The player sees it after letting go of the object.
+    /// Sets the message that explains why an object can't be put down at its current position; null removes the message. It is shown when the
+    /// player tries to put the object down.
     /// </summary>
     void SetPlacementMessage(Toast? reason);
 

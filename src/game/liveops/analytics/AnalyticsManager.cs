@@ -7,7 +7,7 @@ namespace Wendmoor.LiveOps;
 /// <summary>Records in the cloud that the game has been loaded.</summary>
 public sealed class AnalyticsManager
 {
-    /// <summary>The kinds of reports. Their numbers are stored.</summary>
+    /// <summary>The kinds of reports. The cloud stores them as numbers, so their order must not change.</summary>
     public enum Type { BEFORE_MAIN_SCENE_LOADED, ON_MAIN_SCENE_LOADED, ON_LAUNCH, REPORT_ON_LOADING_SCENE, REPORT_ON_MAIN_SCENE, TIME }
 
     const string FirstLaunch = "FirstLaunch";

@@ -12,7 +12,8 @@ namespace Wendmoor.Map;
 public sealed class WallDrawing(AreaMapController map) : Component
 {
     /// <summary>
-    /// A straight run of wall segments that look the same. It follows the north sides of a column of tiles, or the west sides of a row of tiles.
+    /// A straight run of wall segments that look the same. It follows the north sides of tiles with the same x coordinate, or the west sides of
+    /// tiles with the same y coordinate.
     /// </summary>
     readonly record struct WallRun(int Start, int Length, WallType Style, Wallz Kind, float Height, bool HasWindows, float Hue);
 

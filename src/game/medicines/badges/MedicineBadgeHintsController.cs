@@ -83,8 +83,8 @@ public sealed class MedicineBadgeHintsController
         !VisitingController.Visiting && medicineWillBeNeededToHeal.RemoveAmount(med, amount);
 
     /// <summary>
-    /// Called when a machine has been built. The medicines that it makes are moved to the list of those that can be made, together with their
-    /// ingredients.
+    /// Called when a machine has been built. Moves the medicines that can now be made, including ingredients, from
+    /// <c>medicineWillBeNeededToHeal</c> to <c>medicineNeedToHeal</c>.
     /// </summary>
     public void UpdateMedicineWillBeNeededToHealWithMachine(ShopRoomInfo machine)
     {

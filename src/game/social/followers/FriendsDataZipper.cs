@@ -78,7 +78,7 @@ public static class FriendsDataZipper
         return [.. SortByActivity(all.Values)];
     }
 
-    /// <summary>Returns the given players, but replaces those who are friends with their entries from the list of friends.</summary>
+    /// <summary>Returns the given players. Anyone who is also in the list of friends is replaced by the entry in that list.</summary>
     public static List<IFollower> ReplaceStandardWithFacebookAndInGameFriends(IEnumerable<IFollower> followers)
     {
         var all = new OrderedDictionary<string, IFollower>();

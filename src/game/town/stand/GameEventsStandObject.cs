@@ -45,7 +45,7 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     {
         var eventData = GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel
             ? GlobalEventParser.Instance.CurrentGlobalEventConfig : null;
-        // Only change the model if necessary, because this part of the map then has to be redrawn.
+        // Only change the model if necessary, because each change redraws this part of the map.
         var newModel = (EventColours.Get(eventData?.OtherParameters?.MainActivitySprite ?? "").Colour, FillStep: eventData is null ? 0 : GetFillStep(eventData));
         if (newModel != shownModel && Get<StillModel>() is { } model) model.Shape = EventStand.Build(newModel.Colour, newModel.FillStep);
         shownModel = newModel;

@@ -48,6 +48,6 @@ public sealed partial class HospitalUIController
         public bool IsGift => isGift;
     }
 
-    /// <summary>Whether something in the queue will open by itself once the player pauses.</summary>
+    /// <summary>Whether something in the queue will open by itself as soon as the player does nothing for a moment.</summary>
     public bool IsAboutToOpenPopup => queue.Value.Count > 0 && IsIdle;
 }
