@@ -29,7 +29,7 @@ public readonly struct FloorPlan(ShapeBuilder builder, int rotation, int tilesX,
     internal static int GetQuarterTurns(Side frontSide, int rotation, bool facesViewer) =>
         ((int)frontSide + rotation + 3) % 4 is var quarterTurns && facesViewer ? quarterTurns % 2 : quarterTurns;
 
-    /// <summary>Converts a position in the first rotation to the same place in another rotation.</summary>
+    /// <summary>Converts a position on an unrotated object to the same place on the rotated one.</summary>
     public static Vector2 RotatePosition(float x, float y, int rotation, int tilesX, int tilesY)
     {
         for (var i = 0; i < (rotation & 3); i++)

@@ -263,7 +263,7 @@ static class Screens
         }
     }
 
-    /// <summary>Shows about three hundred elements, to measure how quickly a very full screen is drawn.</summary>
+    /// <summary>Shows a very full screen, to measure how quickly it is drawn.</summary>
     static void ShowCrowdedScreen(Engine engine)
     {
         OpenHospital(engine);

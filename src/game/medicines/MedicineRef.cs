@@ -29,7 +29,6 @@ sealed class MedicineRefJsonConverter : JsonConverter<MedicineRef>
 [JsonConverter(typeof(MedicineRefJsonConverter))]
 public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) : IPricedItem, ILevelUnlockableItem, IEquatable<MedicineRef>
 {
-    /// <summary>A medicine that doesn't exist.</summary>
     public static readonly MedicineRef invalid = new(MedicineType.BaseElixir, id: -1);
 
     public readonly MedicineType type = type;

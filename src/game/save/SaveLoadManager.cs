@@ -44,8 +44,7 @@ public sealed class SaveLoadManager : Component
         Engine.Current.Resumed -= CatchUpWithElapsedTime;
     }
 
-    // Saves about once a minute, even if nothing else happens, except during visits.
-
+    /// <summary>Starts saving the game about once a minute, even if nothing else happens. Time spent on visits doesn't count.</summary>
     public void StartSaving()
     {
         StopSaving();

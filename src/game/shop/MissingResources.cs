@@ -111,7 +111,7 @@ public sealed class MissingResources
         },
     };
 
-    // Currencies and medicines are reported separately.
+    // Currencies and medicines have separate entries in analytics reports.
     void Pay(IGameState player)
     {
         if (currencyPrice > 0) player.RemoveDiamonds(currencyPrice, Coins > 0 ? EconomySource.MissingCoins : EconomySource.MissingPositive);

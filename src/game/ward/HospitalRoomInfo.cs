@@ -18,6 +18,6 @@ public class HospitalRoomInfo : ShopRoomInfo
 
     public int beds { get; init; } = 2;
 
-    /// <summary>Whether the room belongs to the VIP ward. The game doesn't use this.</summary>
+    /// <summary>No code reads this, and no data sets it.</summary>
     public bool IsVIPRoom { get; init; }
 }

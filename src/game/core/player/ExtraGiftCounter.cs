@@ -11,7 +11,7 @@ sealed class ExtraGiftCounter(Func<(int Min, int Max)> getThresholdRange, params
 
     public int ActionCount { get; set => field = Math.Max(0, value); }
 
-    /// <summary>The number of actions needed for the next bonus tool; 0 until it has been chosen.</summary>
+    /// <summary>The number of actions needed for the next bonus tool; 0 until this number has been chosen.</summary>
     public int Threshold { get; private set; }
 
     public bool IsDue => ActionCount >= Threshold;

@@ -27,7 +27,7 @@ public sealed partial class GameState
         if (ShowTutorials) GiveMedicine(new MedicineRef(type, id), amountThatThePlayerShouldHave);
     }
 
-    /// <summary>Tops up the stock of a medicine to the given amount, even without the tutorial.</summary>
+    /// <summary>Tops up the stock of a medicine to the given amount, even if the tutorial is off.</summary>
     public void GiveMedicine(MedicineRef medicine, int amountThatThePlayerShouldHave)
     {
         var missingAmount = amountThatThePlayerShouldHave - GetCureCount(medicine);

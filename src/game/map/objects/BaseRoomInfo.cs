@@ -63,7 +63,7 @@ public class BaseRoomInfo
 
     public Vector3[] CollectablesOffsets { get; init; } = [];
 
-    /// <summary>What the type's machine does with people; null for a type without such a machine.</summary>
+    /// <summary>What the type's machine does with the people in it; null if the type has no machine for people.</summary>
     public virtual MachineWork? MachineWork => null;
 
     /// <summary>

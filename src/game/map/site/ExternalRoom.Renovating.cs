@@ -7,7 +7,7 @@ namespace Wendmoor.Map;
 // Handles the payment for the renovation, its progress, and its text in the save.
 public abstract partial class ExternalRoom
 {
-    /// <summary>The saved text after the building's level. Only the playground uses it. Other buildings save it again unchanged.</summary>
+    /// <summary>The end of the building's saved text, after its level. Only the playground uses it. Other buildings save it again unchanged.</summary>
     protected string extraSaveText = "";
 
     /// <summary>The tools that the renovation needs in addition to its price.</summary>

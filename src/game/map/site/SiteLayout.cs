@@ -30,7 +30,7 @@ public sealed class SiteLayout
     public required Rectangle hedge { get; init; }
     public required FixedObject[] fixedObjects { get; init; }
 
-    /// <summary>Small objects. People can walk through them.</summary>
+    /// <summary>Objects that don't block anybody's way, such as benches and street trees.</summary>
     public required SmallObject[] furniture { get; init; }
 
     /// <summary>For each area, one possible order in which to buy its plots. Only tests use this.</summary>

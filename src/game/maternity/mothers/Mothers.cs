@@ -105,7 +105,7 @@ public sealed class Mothers : Feature
             if (!savedTexts.TryAdd(SavedMother.GetID(text), text)) Log.Warning($"Two mothers have the ID {SavedMother.GetID(text)}; only the first one is loaded.");
     }
 
-    // The beds have restored their mothers by now, so the remaining texts aren't needed any more.
+    // Called after the beds have restored their mothers, so the saved texts aren't needed any more.
     public override void ReadAfterRooms(LoadContext context)
     {
         savedTexts.Clear();

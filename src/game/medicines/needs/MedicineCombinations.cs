@@ -16,7 +16,7 @@ public sealed class MedicineCombinations
 
     public IReadOnlyList<MedicinePermutations> UnusedCombinations => unusedCombinations;
 
-    /// <summary>Takes a combination of this size out of the bag. Returns null if there are too few types of medicines for such a combination.</summary>
+    /// <summary>Takes one of the unused combinations of this size. Returns null if there are too few types of medicines for such a combination.</summary>
     /// <param name="newDisease">Whether to prefer a combination that includes a medicine unlocked by this level.</param>
     public MedicinePermutations? TakeCombination(IReadOnlyList<MedicineDatabaseEntry> medicines, int size, bool newDisease, int level)
     {

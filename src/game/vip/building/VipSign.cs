@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Vip;
 
-/// <summary>A place on the map where the player can open the upgrades of the ward or the helipad. It shows a sign if an upgrade is possible.</summary>
+/// <summary>A place on the map where the player can open the upgrades of the VIP ward or the helipad. It shows a sign if an upgrade is possible.</summary>
 public abstract class UpgradeSpot : SuperObjectWithVisiting
 {
     const float Size = 44, CheckInterval = 1, ArrowSize = 62, JumpHeight = 12;
