@@ -11,7 +11,7 @@ namespace Wendmoor.Desktop.Drawing;
 /// </summary>
 sealed class NightRenderer : IDisposable
 {
-    /// <summary>The width and height of a pixel in the picture of the light, in pixels of the window.</summary>
+    /// <summary>The light is drawn with fewer pixels than the window. Each of them covers a square with this side, in pixels of the window.</summary>
     const int LightPixelSize = 4;
 
     /// <summary>The strength of the haze around a lamp, per tile of the lamp's range.</summary>

@@ -31,7 +31,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
                 onFailure?.Invoke(exception);
                 return;
             }
-            // The row is damaged and will never be readable, so it is replaced. If a social account was linked, the player can link it again.
+            // The row is damaged, so trying again wouldn't help, and it is replaced. If a social account was linked, the player can link it again.
             Log.Warning($"The player's row can't be read and is created again. {exception.Message}");
             CreateUser(CognitoEntry.GetLastSaveID(userId));
         });
@@ -66,7 +66,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
                 LoadSave(providerRow?.SaveID ?? user.SaveID, isThroughProvider: providerRow?.SaveID is not null);
             }, exception =>
             {
-                // If the account's row is damaged, it will never be readable, so the hospital in the player's own row is loaded. After any other
+                // If the account's row is damaged, trying again wouldn't help, so the hospital in the player's own row is loaded. After any other
                 // failure, the game must try again, because the player may have left that hospital long ago.
                 if (exception is UnreadableItemException) LoadSave(user.SaveID, isThroughProvider: false);
                 else onFailure?.Invoke(exception);

@@ -22,7 +22,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     public bool isUpdatedNonDiagnosableMedicineNeeded { get; set; }
     public bool isUpdatedDiagnosableMedicineNeeded { get; set; }
 
-    /// <summary>The medicine that <see cref="CheckIfLastCureNeeded"/> has found to be the only missing one; null if there is none.</summary>
+    /// <summary>The only missing medicine, if <see cref="CheckIfLastCureNeeded"/> has found one.</summary>
     public MedicineRef? lastMedicine { get; private set; }
 
     public PatientCardInfoStatus patientCardStatus { get; set; }

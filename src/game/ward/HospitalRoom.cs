@@ -120,7 +120,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
 
     public bool HasAnyPatientWithPlague() => patientList.Exists(static patient => patient.Info.HasBacteria);
 
-    // Once there are enough wards, a sign draws attention to the overview of all beds.
+    // With the third ward, a sign draws attention to the overview of all beds.
     public override void OnClickWaitForUser()
     {
         var wasWrapped = state == State.waitingForUser;

@@ -91,7 +91,7 @@ public sealed class Ui
 
     // Time ------------------------------------------------------------------------------------------------------------
 
-    // Whether any frame has been drawn. If so, animations advance with each frame, and otherwise with each step of the game.
+    // If frames are drawn, animations advance with each frame. Otherwise, they advance with each step of the game.
     bool hasDrawnFrames;
 
     /// <summary>Advances whatever moves in the interface, such as animations, scrolling lists and dragged elements.</summary>

@@ -163,7 +163,7 @@ public sealed class DrawerTests : IDisposable
         var facing = hospital.Map.DraggedObject!.Get<RotatableObject>()!.actualRotation;
         PressKey(Key.R);
         Assert.NotEqual(facing, hospital.Map.DraggedObject!.Get<RotatableObject>()!.actualRotation);
-        // The room also follows the pointer back to where it first appeared.
+        // The room also follows the pointer back to the tile where the room first appeared.
         PointAt(GetPixel(35, 37));
         PointAt(GetPixel(30, 35));
         SetMouseButton(isDown: false);

@@ -132,7 +132,7 @@ public sealed class MachineTests
         var initialDiamonds = player.GetDiamondAmount();
         machine.ShowMachineHoover();
         var panel = hub.Hover<MedicineProductionHover>();
-        // The first medicine's experience arrives when the machine is already making the next one. By then, the next one must have a production time.
+        // The experience for the first medicine arrives when the machine is already making the next one. Its countdown must have started by then.
         var timeLeft = -1f;
         NotificationCenter.Instance.ExpAmountChanged.Notification += _ => timeLeft = machine.ActualMedicineProductionTime;
         machine.SpeedUpWithDiamonds(panel);

@@ -110,7 +110,7 @@ public enum Possession { None, Ready, InUse }
 /// <summary>Adds the properties that matter when an object is bought or built. A few of these types can't be bought.</summary>
 public class ShopRoomInfo : BaseRoomInfo
 {
-    /// <summary>The price in coins. If this isn't above 0, <see cref="costInDiamonds"/> applies instead.</summary>
+    /// <summary>The price in coins. If this is 0, the object costs diamonds instead, or nothing if <see cref="isFree"/> is true.</summary>
     public int cost { get; init; }
     public int costInDiamonds { get; init; }
 

@@ -99,7 +99,7 @@ public sealed class NeighbourTrade : NeighbourActivity
 
     // Buying -------------------------------------------------------------------------------------------------------------
 
-    // The average time until the next neighbour looks at an offer of the player, while it is advertised and at other times.
+    // The average time until another neighbour looks at one of the player's offers, while it is advertised and at other times.
     const float AdvertisedIntervalMinutes = 8, StandardIntervalMinutes = 35;
 
     /// <summary>

@@ -77,7 +77,7 @@ public sealed class ArrowOnMapSettings : TutorialModuleSettings
 
 public enum OverridenLocKey { None, OBJECTIVE_TEXT, BUILD_DOCTOR_FINISH }
 
-/// <summary>Settings for a small speaker with a speech bubble, who talks while the game goes on.</summary>
+/// <summary>Settings for a small character with a speech bubble, who talks while the game goes on.</summary>
 public sealed class InGameCloudSettings : TutorialModuleSettings
 {
     public bool InGameTapToContinueShown { get; init; }
@@ -95,7 +95,7 @@ public sealed class InGameCloudSettings : TutorialModuleSettings
     public Vector2? InGameCloudPos { get; init; }
 }
 
-/// <summary>Settings for a page with a large speaker or a newspaper, which fills the screen until the player closes it.</summary>
+/// <summary>Settings for a page with a large character or a newspaper, which fills the screen until the player closes it.</summary>
 public sealed class FullscreenTutorialSettings : TutorialModuleSettings
 {
     public TutorialCharacter Character { get; init; }

@@ -3,7 +3,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A small speaker who talks while the game goes on, and who avoids covering anything that the player has to click.</summary>
+/// <summary>A small character who talks while the game goes on, and who avoids covering anything that the player has to click.</summary>
 public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
 {
     const float CheckInterval = 0.3f, NewSeconds = 8, HideDelay = 2, MaxSecondsWithoutTarget = 12, MaxSecondsOverPopup = 0.9f;

@@ -96,7 +96,7 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
     }
 }
 
-/// <summary>The subclass for patients in wards.</summary>
+/// <summary>A patient in a ward. The game uses <see cref="HospitalPatientAI"/> instead.</summary>
 public sealed class OrdinaryPatientAI : RefactoredHospitalPatientAI
 {
     public OrdinaryPatientAI()
