@@ -25,14 +25,14 @@ public sealed class HidingTests
         // Objects with smaller x and z are nearer to the camera.
         new SceneObject("wall") { Position = new Vector3(20, 0, 20) }.Add(new StillModel { Shape = StillShape.Build(static m => m.Box(0, 0, 0, 6, 2, 1, Blue)) });
         // These are more cubes than fit into a single mesh.
-        for (var i = 0; i < 3000; i++) AddModel(20, 21, new MovingShape(CreateCube(Green)));
+        for (var i = 0; i < 3000; i++) AddModel(20, 21, new MovingShapeModel(CreateCube(Green)));
         (Vector3 At, Colour Expected, string What)[] expectedColours =
         [
-            (AddModel(18, 17, new MovingShape(CreateCube(Red))), Red, "somebody before the wall"),
-            (AddModel(20, 21, new MovingShape(CreateCube(Red))), Blue, "the wall before somebody"),
-            (AddModel(21, 17, new MovingShape(CreateCube(Red)) { GhostOpacity = 1, IsGhostOccluded = true }), Red, "a ghost before the wall"),
-            (AddModel(21.5f, 21, new MovingShape(CreateCube(Red)) { GhostOpacity = 1, IsGhostOccluded = true }), Blue, "the wall before a ghost"),
-            (AddModel(18.5f, 21, new MovingShape(CreateCube(Red)) { GhostOpacity = 1 }), Red, "what the player holds before the wall"),
+            (AddModel(18, 17, new MovingShapeModel(CreateCube(Red))), Red, "somebody before the wall"),
+            (AddModel(20, 21, new MovingShapeModel(CreateCube(Red))), Blue, "the wall before somebody"),
+            (AddModel(21, 17, new MovingShapeModel(CreateCube(Red)) { GhostOpacity = 1, IsGhostOccluded = true }), Red, "a ghost before the wall"),
+            (AddModel(21.5f, 21, new MovingShapeModel(CreateCube(Red)) { GhostOpacity = 1, IsGhostOccluded = true }), Blue, "the wall before a ghost"),
+            (AddModel(18.5f, 21, new MovingShapeModel(CreateCube(Red)) { GhostOpacity = 1 }), Red, "what the player holds before the wall"),
             (AddMark(18, 15), Red, "a mark on the ground"),
             (AddMark(19.4f, 21), Blue, "the wall before a mark"),
             (new Vector3(24, 0, 15), Green, "the ground"),

@@ -58,7 +58,7 @@ public static class MaternityEffects
     public static SceneObject AddClouds(SceneObject bed, int rotation)
     {
         var clouds = new SceneObject("clouds", bed) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, rotation % 2 * MathF.PI / 2), Scale = default };
-        clouds.Add(new MovingShape(cloudBank));
+        clouds.Add(new MovingShapeModel(cloudBank));
         clouds.Add(new CloudMotion());
         return clouds;
     }

@@ -56,7 +56,7 @@ sealed class DynamicMesh(int maxVertices = 65536) : IDisposable
     }
 
     /// <summary>Adds a shape with four corners. The caller has to write the corners to the returned space, in order around the edge.</summary>
-    public Span<Vertex> AddSquare() => Add(4, [0, 1, 2, 0, 2, 3]);
+    public Span<Vertex> AddQuad() => Add(4, [0, 1, 2, 0, 2, 3]);
 
     /// <summary>
     /// Adds a closed shape, without the triangles that face away from the viewer. The caller has to write its vertices to the returned space.

@@ -25,7 +25,7 @@ sealed class GroundMarkRenderer : IDisposable
     public void AddBlobShadow(Vector3 at, float radius)
     {
         at.Y += 0.02f;
-        var to = groundMesh.AddSquare();
+        var to = groundMesh.AddQuad();
         for (var i = 0; i < 4; i++)
         {
             var corner = new Vector3(i is 1 or 2 ? 1 : -1, 0, i > 1 ? 1 : -1);
@@ -84,7 +84,7 @@ sealed class GroundMarkRenderer : IDisposable
     static void AddQuad(DynamicMesh mesh, float height, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour colour, float outerOpacity = 1)
     {
         var outerColour = colour.MultiplyOpacity(outerOpacity);
-        var to = mesh.AddSquare();
+        var to = mesh.AddQuad();
         to[0] = new Vertex(new Vector3(a.X, height, a.Y), Vector3.UnitY, colour);
         to[1] = new Vertex(new Vector3(b.X, height, b.Y), Vector3.UnitY, colour);
         to[2] = new Vertex(new Vector3(c.X, height, c.Y), Vector3.UnitY, outerColour);

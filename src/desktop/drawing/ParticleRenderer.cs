@@ -42,7 +42,7 @@ sealed class ParticleRenderer : IDisposable
             if (!camera.View.Intersects(at, size)) continue;
             var (sin, cos) = MathF.SinCos(particle.Angle + particle.Spin * (float)(time - particle.StartTime));
             var (across, along) = ((right * cos + up * sin) * size, (up * cos - right * sin) * size);
-            var to = mesh.AddSquare();
+            var to = mesh.AddQuad();
             for (var i = 0; i < 4; i++)
             {
                 var (x, y) = Corners[i];

@@ -29,7 +29,7 @@ sealed class WetPaintRenderer : IDisposable
 
     void AddTile(int x, int z)
     {
-        var to = mesh!.AddSquare();
+        var to = mesh!.AddQuad();
         for (var corner = 0; corner < 4; corner++)
             to[corner] = new Vertex(new Vector3(x + (corner is 1 or 2 ? 0.5f : -0.5f), Height, z + (corner is 2 or 3 ? 0.5f : -0.5f)),
                 Vector3.UnitY, corners[corner]);

@@ -20,7 +20,7 @@ public static class GameStart
         engine.Scenes.Register(MainScene.Name, MainScene.Build);
         SceneLoader.Register(engine, MainScene.Name);
         SaveSynchronizer.Instance.ImportedRecord = options.Record;
-        TutorialStatus.HasTutorial = options.HasTutorial;
+        TutorialStatus.IsTutorialAvailable = options.HasTutorial;
         engine.Quitting += SaveSynchronizer.Instance.SaveBeforeExit;
         LoadingPlayCommands.AddTo(engine);
         TablePlayCommands.AddCommands();

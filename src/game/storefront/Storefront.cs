@@ -171,7 +171,7 @@ sealed class Storefront : Feature
 
     void ShowStarterPackOnce(BaseNotificationEventArgs _)
     {
-        if (TutorialStatus.HasTutorial && !Preferences.Has(StarterPackShownKey))
+        if (TutorialStatus.IsTutorialAvailable && !Preferences.Has(StarterPackShownKey))
             Routines.RunAfter(DelayAfterMailbox, () => RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(Open), realTime: true), tag: this, realTime: true);
 
         void Open(HospitalUIController hub)
@@ -191,7 +191,7 @@ sealed class Storefront : Feature
         // If the player's level is too low, no offer appears until the hospital is loaded again. An offer right after a level-up would interrupt
         // the presentation of what the new level unlocks.
         if (!HasRequiredLevelForOffers) yield break;
-        while (!TutorialStatus.HasTutorial || !offers.IsOfferDue) yield return Routines.RealSeconds(1);
+        while (!TutorialStatus.IsTutorialAvailable || !offers.IsOfferDue) yield return Routines.RealSeconds(1);
         RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(hub => { if (offers.TakeNextDueOffer() is { } offer) OpenOffers(hub, offer.Message); }),
             realTime: true);
     }

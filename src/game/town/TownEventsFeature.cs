@@ -70,7 +70,7 @@ public sealed class TownEventsFeature : Feature
     {
         CancelShowingStand();
         // Tests and automated plays usually run without the tutorial, and opening the stand would interrupt them.
-        if (TutorialStatus.HasTutorial) standRoutine = RunUntilSceneEnds(GameEventsStandController.ShowStandWhenIdle(), realTime: true);
+        if (TutorialStatus.IsTutorialAvailable) standRoutine = RunUntilSceneEnds(GameEventsStandController.ShowStandWhenIdle(), realTime: true);
     }
 
     internal bool IsWaitingToShowStand => standRoutine is { IsRunning: true };

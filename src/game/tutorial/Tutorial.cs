@@ -20,7 +20,7 @@ sealed class Tutorial : Feature
 
     public override void SetUpMainScreen(HospitalUIController hub)
     {
-        if (!TutorialStatus.HasTutorial) return;
+        if (!TutorialStatus.IsTutorialAvailable) return;
         presenter = TutorialPresenter.AddTo(hub, Script);
         chain = presenter.Chain;
         controller = presenter.Controller;

@@ -14,7 +14,7 @@ sealed class WardTutorial : Feature
 
     public override void SetUpMainScreen(BaseUIController hub)
     {
-        if (TutorialStatus.HasTutorial) presenter = TutorialPresenter.AddTo(hub, Script);
+        if (TutorialStatus.IsTutorialAvailable) presenter = TutorialPresenter.AddTo(hub, Script);
     }
 
     /// <summary>If the tutorial is switched off, skips to its last step, but keeps the saved step for later.</summary>

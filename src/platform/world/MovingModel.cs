@@ -83,12 +83,12 @@ public abstract class MovingModel : Component
 }
 
 /// <summary>One shape that moves with its object.</summary>
-public sealed class MovingShape : MovingModel
+public sealed class MovingShapeModel : MovingModel
 {
     float radius;
 
-    public MovingShape() { }
-    public MovingShape(Shape shape) => Shape = shape;
+    public MovingShapeModel() { }
+    public MovingShapeModel(Shape shape) => Shape = shape;
 
     public Shape Shape
     {

@@ -79,7 +79,7 @@ public sealed class CustomisationTests : IDisposable
         foreach (var (x, isRefused) in new[] { (36, false), (10, true), (37, false), (24, true) })
         {
             can.MoveTo(x, 38);
-            Assert.Equal((isRefused, 1), (can.IsDummy, can.Object.GetAllInChildren<Platform.World.MovingShape>().Count()));
+            Assert.Equal((isRefused, 1), (can.IsDummy, can.Object.GetAllInChildren<Platform.World.MovingShapeModel>().Count()));
         }
         can.IsoDestroy();
     }

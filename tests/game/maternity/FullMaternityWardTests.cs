@@ -226,7 +226,7 @@ public sealed class MotherScreenTests : IDisposable
         var record = ward.CreateSave();
         record.MaternityTutorialStepTag = nameof(StepTag.maternity_scenario_a_ended);
         record.CoinAmount = coins;
-        TutorialStatus.HasTutorial = true;
+        TutorialStatus.IsTutorialAvailable = true;
         var hub = ward.CreateUserInterface();
         ward.Load(record);
         hub.Popup<MaternityPatientCardController>().Open(ward.FirstBed);

@@ -19,7 +19,7 @@ public sealed class PatientLessonTests : IDisposable
     {
         HospitalPeople.AddTo(game.Root.Object);
         AllFeatures.EnterScene(game.Root.Object);
-        TutorialStatus.HasTutorial = true;
+        TutorialStatus.IsTutorialAvailable = true;
         GamePictures.Register(Engine.Current.Pictures);
         UIController.CreateHospitalUI();
     }

@@ -13,7 +13,7 @@ public sealed class TutorialDisplayTests : IDisposable
 
     public TutorialDisplayTests()
     {
-        TutorialStatus.HasTutorial = true;
+        TutorialStatus.IsTutorialAvailable = true;
         TutorialStatus.ShowTutorials = true;
         var services = new SceneObject("Services");
         services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });

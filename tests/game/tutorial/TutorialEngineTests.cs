@@ -185,7 +185,7 @@ public sealed class TutorialEngineTests : IDisposable
     {
         game.Player.hospitalLevel = level;
         Assert.Equal(isOpen, TutorialStatus.SkippedTutorialConditionFulfilled(tag, forceCheck: false));
-        TutorialStatus.HasTutorial = true;
+        TutorialStatus.IsTutorialAvailable = true;
         TutorialStatus.ShowTutorials = true;
         Assert.False(TutorialStatus.SkippedTutorialConditionFulfilled(tag, forceCheck: false));
         Assert.Equal(isOpen, TutorialStatus.SkippedTutorialConditionFulfilled(tag, forceCheck: true));

@@ -19,7 +19,7 @@ public sealed class TutorialPageTests : IDisposable
         GamePictures.Register(Engine.Current.Pictures);
         UIController.CreateHospitalUI();
         // Set this only now, because CreateHospitalUI would otherwise create a tutorial as well.
-        TutorialStatus.HasTutorial = true;
+        TutorialStatus.IsTutorialAvailable = true;
         GameState.Get().LoadData(new Save { Level = 9, maxGameVersion = Device.GameVersion });
         StartTutorial(CompletedPages);
     }

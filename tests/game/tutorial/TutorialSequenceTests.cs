@@ -14,7 +14,7 @@ public sealed class TutorialSequenceTests : IDisposable
 
     public TutorialSequenceTests()
     {
-        TutorialStatus.HasTutorial = true;
+        TutorialStatus.IsTutorialAvailable = true;
         TutorialStatus.ShowTutorials = true;
         var presenter = TutorialPresenter.AddTo(new SceneObject("Tutorial"), new(StepTag.maternity_mother_in_bed,
         [

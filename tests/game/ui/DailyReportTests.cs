@@ -36,7 +36,7 @@ public sealed class DailyReportTests
     static HospitalUIController ReturnAfterAbsence(int level, int hours, int hoursSinceWard)
     {
         GameState.Get().LoadData(new Save { Level = level });
-        TutorialStatus.HasTutorial = true;
+        TutorialStatus.IsTutorialAvailable = true;
         var hub = UIController.CreateHospitalUI();
         var now = Engine.Current.Clock.Now.ToUnixTimeSeconds();
         AllFeatures.Get<DailyReport>()

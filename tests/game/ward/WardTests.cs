@@ -175,7 +175,7 @@ public class WardTests
     public void No_patients_arrive_before_the_tutorial_has_decided_who_may_come(bool hasTutorial)
     {
         using var hospital = new TestWard();
-        TutorialStatus.HasTutorial = hasTutorial;
+        TutorialStatus.IsTutorialAvailable = hasTutorial;
         hospital.PlaySeconds(90);
         Assert.All(hospital.Room.Beds, bed => Assert.Equal(hasTutorial, bed.Patient is null));
     }

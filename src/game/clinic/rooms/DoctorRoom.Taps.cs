@@ -55,7 +55,7 @@ public sealed partial class DoctorRoom
     {
         LeaveReward(cured);
         // The coin only appears after the patient has cheered.
-        HideLastCollectable(RewardDelay);
+        HideLastCollectableFor(RewardDelay);
     }
 
     IEnumerator<float> CollectRewards()

@@ -66,7 +66,7 @@ public sealed partial class GameState
     bool canSpawnFirstEverPatient;
 
     // If there is a tutorial, no patients come to the beds until it has found out how far the player has progressed.
-    public bool CanBringPatient(bool toFirstBed) => !(isTreatmentRoomBlocked ?? TutorialStatus.HasTutorial) || toFirstBed && canSpawnFirstEverPatient;
+    public bool CanBringPatient(bool toFirstBed) => !(isTreatmentRoomBlocked ?? TutorialStatus.IsTutorialAvailable) || toFirstBed && canSpawnFirstEverPatient;
 
     /// <summary>Whether the next bed patient is the one from the tutorial.</summary>
     public bool IsTreatmentRoomInTutorialMode { get; private set; }

@@ -27,25 +27,25 @@ public static class TutorialStatus
     {
         public ITutorialProgress Progress = new NoTutorial(), Runner = new NoTutorial();
         public StepTag[] StepOrder = [];
-        public bool HasTutorial, ShowTutorials, AreTermsAccepted = true, IsArrowAnimationNeededForWhiteElixir;
+        public bool IsTutorialAvailable, ShowTutorials, AreTermsAccepted = true, IsArrowAnimationNeededForWhiteElixir;
         public Func<bool> IsGuiding = static () => false, IsWaitingForReader = static () => false;
     }
 
     static readonly PerRun<State> state = new(static () => new());
 
     /// <summary>Whether there is a tutorial in this run of the program. Automated plays, for example, only have one if they ask for it.</summary>
-    public static bool HasTutorial
+    public static bool IsTutorialAvailable
     {
-        get => state.Value.HasTutorial;
+        get => state.Value.IsTutorialAvailable;
         set
         {
-            state.Value.HasTutorial = value;
+            state.Value.IsTutorialAvailable = value;
             state.Value.ShowTutorials = value;
         }
     }
 
     /// <summary>Whether there is a tutorial and the player wants to play it.</summary>
-    public static bool ShowTutorials { get => HasTutorial && state.Value.ShowTutorials; set => state.Value.ShowTutorials = value; }
+    public static bool ShowTutorials { get => IsTutorialAvailable && state.Value.ShowTutorials; set => state.Value.ShowTutorials = value; }
 
     /// <summary>Whether the hospital's tutorial is showing a message, marking something to click, or about to continue by itself.</summary>
     public static bool IsGuiding => state.Value.IsGuiding();

@@ -91,7 +91,7 @@ public sealed class DailyRewardController : Component
     /// Whether the calendar may open automatically. It does so once a day if there is a reward to take, but not in automated plays without a
     /// tutorial, because it would interrupt them.
     /// </summary>
-    bool CanAutoOpen => TutorialStatus.HasTutorial && HasRewardToday
+    bool CanAutoOpen => TutorialStatus.IsTutorialAvailable && HasRewardToday
         && (dayAtWhichPopupShowsItselfAutomatic_DAY <= activeDate || dayAtWhichPopupShowsItselfAutomatic_DAY > activeDate.AddDays(1));
 
     /// <summary>Opens the calendar automatically when the player is idle, at most once a day.</summary>

@@ -21,7 +21,7 @@ public sealed partial class SimulatedPlayer
             else if (goal is RenovateSpecialObjective { RotatableTag: var name }) Renovate(name);
             else if (goal is CurePatientHospitalRoomObjective { Kind: HospitalPatientType.VIP }) PrepareForVIPs();
             else if (goal is CurePatientDoctorRoomObjective { RotatableTag: var doctor } && GameData.Current.ObjectInfos.Find(doctor) is DoctorRoomInfo room)
-                Produce(room.cure.Entry, MedicinesPerDoctor);
+                EnsureStock(room.cure.Entry, MedicinesPerDoctor);
     }
 
     /// <summary>Renovates the VIP room, and keeps one of each medicine ready for its guests, because they don't stay long.</summary>
@@ -30,7 +30,7 @@ public sealed partial class SimulatedPlayer
         Renovate("VIP_ROOM");
         foreach (var medicine in GameData.Current.Medicines.GetUnlocked(Player.hospitalLevel)
             .Where(static medicine => medicine is { Disease: not null }))
-            Produce(medicine, amount: 1);
+            EnsureStock(medicine, amount: 1);
     }
 
     static void Renovate(string name)

@@ -45,7 +45,7 @@ public sealed partial class SimulatedPlayer
             .ToArray())
         {
             var totalAmount = amount + ingredients.Value.GetValueOrDefault(medicine);
-            if (medicine.Entry is BaseElixirInfo or BasePlantInfo) ingredients.Value[medicine] = totalAmount; else Produce(medicine.Entry, totalAmount);
+            if (medicine.Entry is BaseElixirInfo or BasePlantInfo) ingredients.Value[medicine] = totalAmount; else EnsureStock(medicine.Entry, totalAmount);
         }
         elixirsForBoxes.Value.Clear();
         foreach (var (elixir, amount) in ingredients.Value)

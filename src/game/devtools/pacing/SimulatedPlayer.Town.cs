@@ -13,7 +13,7 @@ public sealed partial class SimulatedPlayer
         if (GlobalEventParser.Instance.CurrentGlobalEventConfig
             is { Type: GlobalEventTypes.MedicineContributeGlobalEvent, OtherParameters.Medicine: { } medicine })
         {
-            Produce(MedicineRef.Get(medicine).Entry, MinStock + 2);
+            EnsureStock(MedicineRef.Get(medicine).Entry, MinStock + 2);
             spareAmount -= ReservedForBeds;
         }
         if (spareAmount > 0) town.Events.Contribute(spareAmount);

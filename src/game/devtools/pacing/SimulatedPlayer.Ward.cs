@@ -47,7 +47,7 @@ public sealed partial class SimulatedPlayer
         foreach (var room in PlacedObjects.OfType<DoctorRoom>())
             if (room.Kind.cure.Entry is not BaseElixirInfo and var mixture) neededMedicines[mixture] =
                 neededMedicines.GetValueOrDefault(mixture) + MixedElixirsPerDoctor;
-        foreach (var (medicine, amount) in neededMedicines) Produce(medicine, amount);
+        foreach (var (medicine, amount) in neededMedicines) EnsureStock(medicine, amount);
     }
 
     /// <summary>Uses tools to enlarge the storage and the tank, because unused tools would fill up the storage.</summary>
@@ -72,7 +72,7 @@ public sealed partial class SimulatedPlayer
         if (room.GetPriceInCoins(owned: 0) <= Player.GetCoinAmount()) TryBuild(type); else isSavingCoins.Value[0] = true;
     }
 
-    static void Produce(MedicineDatabaseEntry medicine, int amount)
+    static void EnsureStock(MedicineDatabaseEntry medicine, int amount)
     {
         if (medicine is BaseElixirInfo or BasePlantInfo)
         {
@@ -99,7 +99,7 @@ public sealed partial class SimulatedPlayer
             if (missingAmount > 0) ingredients.Value[part.medicine.reference] =
                 ingredients.Value.GetValueOrDefault(part.medicine.reference) + part.amount * missingAmount;
         foreach (var part in medicine.Prerequisities)
-            if (missingAmount > 0 && Player.GetCureCount(part.medicine.reference) < part.amount) Produce(part.medicine, part.amount);
+            if (missingAmount > 0 && Player.GetCureCount(part.medicine.reference) < part.amount) EnsureStock(part.medicine, part.amount);
         for (; missingAmount > 0 && medicine.Prerequisities.All(static part => GetSpareAmount(part.medicine.reference) >= part.amount); missingAmount--)
         {
             if (machines.Find(static machine => machine.state == RotatableObject.State.working

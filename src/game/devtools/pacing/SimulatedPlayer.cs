@@ -198,7 +198,7 @@ public sealed partial class SimulatedPlayer
             if (room.unlockLVL > Player.hospitalLevel || room.cost > Player.GetCoinAmount() || Map.FindRotatableObjectExist(room.Tag)) continue;
             // If the doctor uses a mixed elixir, the machine that mixes it is built first.
             if (room.cure.Entry is BaseElixirInfo || Map.FindRotatableObjectExist(MedicineProductionMachine.ElixirMixer)) TryBuild(type);
-            else Produce(room.cure.Entry, amount: 1);
+            else EnsureStock(room.cure.Entry, amount: 1);
         }
         if (Map.GetPrefabInfo(ProbeTable.ObjectTag) is { infos: ShopRoomInfo table } tables && table.unlockLVL <= Player.hospitalLevel
             && PlacedObjects.Count(static placedObject => placedObject is ProbeTable) < table.GetMaxAmountOnLvl(Player.hospitalLevel)

@@ -97,7 +97,7 @@ public sealed partial class PlantationPatch
         for (var i = 0; i < amount; i++)
         {
             var herbObject = new SceneObject("herb", Object) { Position = new Vector3(i * 0.3f - 0.3f, 0.2f, 0) };
-            herbObject.Add(new MovingShape(Plants.GetHarvestedHerb(herb.reference.id)) { BlobShadowRadius = 0.2f });
+            herbObject.Add(new MovingShapeModel(Plants.GetHarvestedHerb(herb.reference.id)) { BlobShadowRadius = 0.2f });
             herbObject.Add(new HarvestedHerbAnimation(basket, i * 0.06f));
         }
     }

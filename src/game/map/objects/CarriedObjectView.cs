@@ -17,7 +17,7 @@ sealed class CarriedObjectView : Component
     RotatableObject rotatable = null!;
     MovableCopy? movableCopy;
     SceneObject? source;
-    MovingShape? roomModel;
+    MovingShapeModel? roomModel;
     StillModel? shadow;
     List<MovingModel> shiftedModels = [], previouslyShiftedModels = [];
     Vector3 position;
@@ -75,7 +75,7 @@ sealed class CarriedObjectView : Component
         {
             if (shape is null) return;
             var modelObject = new SceneObject("box", Object);
-            roomModel = modelObject.Add<MovingShape>();
+            roomModel = modelObject.Add<MovingShapeModel>();
             shadow = modelObject.Add(new StillModel { IsOnlyShadow = true });
         }
         roomModel.Shape = shape?.FullShape ?? Shape.Empty;
@@ -169,16 +169,16 @@ sealed class CarriedObjectView : Component
     public void LeaveFadingCopy()
     {
         var ghosts = new SceneObject("refused", Object.Parent);
-        foreach (var model in shiftedModels.OfType<MovingShape>())
+        foreach (var model in shiftedModels.OfType<MovingShapeModel>())
             new SceneObject("copy", ghosts) { Position = model.Object.WorldPosition + model.VisualOffset, Rotation = model.Object.Rotation }
-                .Add(new MovingShape(model.Shape) { Tint = model.Tint, GhostOpacity = 1 });
+                .Add(new MovingShapeModel(model.Shape) { Tint = model.Tint, GhostOpacity = 1 });
         Routines.Run(Fade());
 
         IEnumerator<float> Fade()
         {
             for (var secondsLeft = ShakeSeconds; secondsLeft > 0 && ghosts.IsAlive(); secondsLeft -= Engine.Current.Clock.Delta)
             {
-                foreach (var model in ghosts.GetAllInChildren<MovingShape>())
+                foreach (var model in ghosts.GetAllInChildren<MovingShapeModel>())
                 {
                     model.VisualOffset = ScreenRight * (0.16f * MathF.Sin(secondsLeft * 48));
                     model.GhostOpacity = MathF.Max(0.01f, secondsLeft / ShakeSeconds);

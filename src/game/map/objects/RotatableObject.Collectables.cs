@@ -12,7 +12,7 @@ public partial class RotatableObject
     Element? rewards;
 
     /// <summary>Hides the last of the visible rewards for this many seconds, for example while a cured patient is still cheering.</summary>
-    protected void HideLastCollectable(float seconds)
+    protected void HideLastCollectableFor(float seconds)
     {
         if (rewards is not { IsDestroyed: false } row || row.Children is not [Element last, ..]) return;
         last.Active = false;

@@ -13,7 +13,7 @@ public sealed class OcclusionFading(AreaMapController map) : Component
     const float ChestHeight = 0.6f;
 
     StillModel model = null!;
-    MovingShape? transparentCopy;
+    MovingShapeModel? transparentCopy;
     Routine? checkRoutine;
     float opacity = 1;
 
@@ -85,7 +85,7 @@ public sealed class OcclusionFading(AreaMapController map) : Component
         {
             transparentCopy?.Object.Destroy();
             transparentCopy = new SceneObject("glass", Object) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.QuarterTurns * MathF.PI / 2) }
-                .Add(new MovingShape(shape.FullShape.WithHueShift(model.HueShift)) { IsGhostOccluded = true });
+                .Add(new MovingShapeModel(shape.FullShape.WithHueShift(model.HueShift)) { IsGhostOccluded = true });
         }
         opacity = value;
         model.IsOnlyShadow = value < 1;

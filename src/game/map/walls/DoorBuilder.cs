@@ -39,7 +39,7 @@ public sealed class DoorBuilder(AreaMapController map) : Component
         _ = new SceneObject("frame", door);
         var floors = map.GetFloorsBesideWall(front.x, front.y, inColumn);
         var height = WallDrawing.GetHeightBetween(floors);
-        if (height > Art.Walls.LowHeight) leaf.Add(new MovingShape(GetLeafShape(wall.wallID, RoomStyles.GetWallHue(wall.wallID, floors), height, isSliding,
+        if (height > Art.Walls.LowHeight) leaf.Add(new MovingShapeModel(GetLeafShape(wall.wallID, RoomStyles.GetWallHue(wall.wallID, floors), height, isSliding,
             inColumn)));
         map.AddDoorToMap(door.Add(new Doors
         {

@@ -8,14 +8,14 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<MaternityWaitingRoomBed>
 {
-    const float Width = 660, Height = 370, Gap = 14, ChartWidth = 196, ChartHeight = 268, ContentLeft = ChartWidth + 2 * Gap,
+    const float Width = 660, Height = 370, Gap = 14, PortraitPanelWidth = 196, PortraitPanelHeight = 268, ContentLeft = PortraitPanelWidth + 2 * Gap,
         ContentWidth = Width - 24 - ContentLeft - Gap,
         NameHeight = 32, FooterHeight = 60;
     const float CheckInterval = 0.25f;
 
     MaternityPatientCardController.Snapshot shownSnapshot;
     CheckTimer checkTimer = new(CheckInterval);
-    Panel chart = null!, reward = null!;
+    Panel portraitPanel = null!, reward = null!;
     MotherPortrait portrait = null!;
     Picture roomPicture = null!;
     Label patientName = null!, points = null!;
@@ -31,11 +31,11 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
     protected override void Build()
     {
         MakeCards(Width, Height, MotherTile.Size);
-        chart = new Panel("Chart", page, Theme.PictureWell with { Radius = 14 }).Pin(Anchor.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
-        portrait = new MotherPortrait("Portrait", chart).FillWidthAtBottom(222);
-        roomPicture = new Picture("Room", chart).Centre(Anchor.Middle, 176, 176);
+        portraitPanel = new Panel("Chart", page, Theme.PictureWell with { Radius = 14 }).Pin(Anchor.TopLeft, PortraitPanelWidth, PortraitPanelHeight, Gap, Gap);
+        portrait = new MotherPortrait("Portrait", portraitPanel).FillWidthAtBottom(222);
+        roomPicture = new Picture("Room", portraitPanel).Centre(Anchor.Middle, 176, 176);
         patientName = new Label("Name", page, Theme.NameText) { Align = Align.Left }.Pin(Anchor.TopLeft, ContentWidth, NameHeight, ContentLeft, Gap);
-        carePanel = new CarePanel("Now", page, new(ContentWidth, ChartHeight - NameHeight - FooterHeight - 18), 84, showsExplanation: false);
+        carePanel = new CarePanel("Now", page, new(ContentWidth, PortraitPanelHeight - NameHeight - FooterHeight - 18), 84, showsExplanation: false);
         carePanel.Pin(Anchor.TopLeft, carePanel.Size.X, carePanel.Size.Y, ContentLeft, Gap + NameHeight + 8);
         var footer = new Element("Foot", page).Pin(Anchor.BottomLeft, ContentWidth, FooterHeight, ContentLeft, -Gap);
         reward = new Panel("Reward", footer, Theme.HighlightedTile) { Layout = Layout.Row(6, padding: new Insets(10, 0, 10, 0), along: Align.Centre) }.Pin(Anchor.Left, 126, 54);
@@ -82,7 +82,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
         var care = GetOfferedStep(bed);
         Title = Texts.Get("MATERNITY_NURSE_ROOM");
         var showsMother = mother is not null && care.Stage > 0;
-        chart.Style = chart.Style with { Face = WardColours.GetBackground(bed.Room.Colour) };
+        portraitPanel.Style = portraitPanel.Style with { Face = WardColours.GetBackground(bed.Room.Colour) };
         portrait.Active = showsMother;
         roomPicture.Active = !showsMother;
         reward.Active = showsMother;

@@ -8,7 +8,7 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed class MaternityPatientCardController : MasterDetailElementUI<MaternityWaitingRoomBed>
 {
-    const float Width = 900, Height = 536, Gap = 14, ChartWidth = 286, ChartHeight = 434, ContentLeft = ChartWidth + 2 * Gap,
+    const float Width = 900, Height = 536, Gap = 14, PortraitPanelWidth = 286, PortraitPanelHeight = 434, ContentLeft = PortraitPanelWidth + 2 * Gap,
         ContentWidth = Width - 24 - ContentLeft - Gap;
     const float StepsHeight = 92, FooterHeight = 64, CheckInterval = 0.25f, StepSize = 54;
     const int StageCount = 5;
@@ -23,7 +23,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
 
     Snapshot shownSnapshot;
     CheckTimer checkTimer = new(CheckInterval);
-    Panel chart = null!, reward = null!;
+    Panel portraitPanel = null!, reward = null!;
     CarePanel carePanel = null!;
     MotherPortrait portrait = null!;
     Picture roomPicture = null!;
@@ -51,18 +51,18 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     protected override void Build()
     {
         MakeCards(Width, Height, MotherTile.Size);
-        chart = new Panel("Chart", page, Theme.PictureWell with { Radius = 14 }).Pin(Anchor.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
-        portrait = new MotherPortrait("Portrait", chart);
-        roomPicture = new Picture("Room", chart).Centre(Anchor.Middle, 250, 250);
-        var colourPanel = new Panel("Colour", chart, new PanelStyle(Platform.Colour.White.MultiplyOpacity(0.8f), Radius: 15)) { BlocksPointer = false }.Pin(Anchor.Top, 200, 30, 0, 10);
+        portraitPanel = new Panel("Chart", page, Theme.PictureWell with { Radius = 14 }).Pin(Anchor.TopLeft, PortraitPanelWidth, PortraitPanelHeight, Gap, Gap);
+        portrait = new MotherPortrait("Portrait", portraitPanel);
+        roomPicture = new Picture("Room", portraitPanel).Centre(Anchor.Middle, 250, 250);
+        var colourPanel = new Panel("Colour", portraitPanel, new PanelStyle(Platform.Colour.White.MultiplyOpacity(0.8f), Radius: 15)) { BlocksPointer = false }.Pin(Anchor.Top, 200, 30, 0, 10);
         colourLabel = new Label("Name", colourPanel, Theme.Heading).Fill(8, 0, 8, 0);
-        babyLikes = new LikesPanel("Baby", chart, MaternityIcons.Baby).FillWidthAtBottom(LikesHeight, -8, 8);
-        motherLikes = new LikesPanel("Mother", chart, WardIcons.Heart);
+        babyLikes = new LikesPanel("Baby", portraitPanel, MaternityIcons.Baby).FillWidthAtBottom(LikesHeight, -8, 8);
+        motherLikes = new LikesPanel("Mother", portraitPanel, WardIcons.Heart);
 
         stepsRow = new Element("Journey", page).Pin(Anchor.TopLeft, ContentWidth, StepsHeight, ContentLeft, Gap);
         for (var i = 0; i < StageCount; i++) BuildStep(i);
 
-        carePanel = new CarePanel("Now", page, new(ContentWidth, ChartHeight - StepsHeight - FooterHeight - 16), 118, showsExplanation: true);
+        carePanel = new CarePanel("Now", page, new(ContentWidth, PortraitPanelHeight - StepsHeight - FooterHeight - 16), 118, showsExplanation: true);
         carePanel.Pin(Anchor.TopLeft, carePanel.Size.X, carePanel.Size.Y, ContentLeft, Gap + StepsHeight + 8);
 
         var footer = new Element("Foot", page).Pin(Anchor.BottomLeft, ContentWidth, FooterHeight, ContentLeft, -Gap);
@@ -136,7 +136,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
             ShopRoomInfo.RoomColor.Lavneder => "LAVENDER",
             var other => other.ToString().ToUpperInvariant(),
         });
-        chart.Style = chart.Style with { Face = WardColours.GetBackground(bed.Room.Colour) };
+        portraitPanel.Style = portraitPanel.Style with { Face = WardColours.GetBackground(bed.Room.Colour) };
         portrait.Active = showsMother;
         motherLikes.Active = showsMother;
         roomPicture.Active = !showsMother;

@@ -60,7 +60,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     {
         if (Collectables.Any(result => result.patientID == mother.ID)) return;
         CreateCollectable(medicine: null, amount: 1, isPositiveEnergy: false, patientID: mother.ID);
-        HideLastCollectable(ResultDelay);
+        HideLastCollectableFor(ResultDelay);
     }
 
     public override void OnClickWorking()

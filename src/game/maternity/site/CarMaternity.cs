@@ -20,7 +20,7 @@ sealed class CarMaternity : SuperObject
     {
         // The model of the car has been turned, so its lights have to be turned as well.
         lights = new SceneObject("Lights", Object) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2) };
-        lights.Add(new MovingShape(MaternityEffects.NursesCarHeadlights));
+        lights.Add(new MovingShapeModel(MaternityEffects.NursesCarHeadlights));
     }
 
     protected override void OnDestroyed() => SoundsController.Instance.StopAnySound(CarAlarmSoundID);

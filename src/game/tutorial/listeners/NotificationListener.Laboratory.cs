@@ -9,7 +9,7 @@ namespace Wendmoor.TutorialChain;
 public sealed partial class NotificationListener
 {
     /// <summary>The maximum number of probe tables that the player has to empty or fill in a step.</summary>
-    const int RequiredTables = 6;
+    const int MaxRequiredTables = 6;
 
     static IEnumerable<ProbeTable> AllTables => ProbeTableTool.fillable.OfType<ProbeTable>();
 
@@ -27,7 +27,7 @@ public sealed partial class NotificationListener
     void WaitForTables<T>(NotificationCenter.Notifier<T> notifier, Func<ProbeTable, bool> isPending, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs
     {
-        var remaining = Math.Min(RequiredTables, AllTables.Count(isPending));
+        var remaining = Math.Min(MaxRequiredTables, AllTables.Count(isPending));
         if (remaining == 0)
         {
             GoToNextStep();

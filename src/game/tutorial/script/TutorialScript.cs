@@ -120,7 +120,7 @@ public sealed class ScriptedStep
     /// Whether the player has to build the object that the step is about. The hand and the speaker then guide the player through the build
     /// drawer.
     /// </summary>
-    public bool builds { get; init; }
+    public bool needsBuilding { get; init; }
 
     /// <summary>Whether the player gets a reward for reading the page. The reward is given only once.</summary>
     [JsonIgnore] public bool HasReward => Array.Exists(does, static text => ScriptedCall.Parse(text).IsReward);
@@ -130,7 +130,7 @@ public sealed class ScriptedStep
     public IEnumerable<(Type Module, TutorialModuleSettings Settings)> Modules => new (Type Module, TutorialModuleSettings? Settings)[]
     {
         (typeof(TutorialInGameCloud), cloud), (typeof(FullscreenTutorialPopup), page),
-        (typeof(TutorialArrowUI), builds ? TutorialHandSettings.ForBuilding(about) : hand),
+        (typeof(TutorialArrowUI), needsBuilding ? TutorialHandSettings.ForBuilding(about) : hand),
         (typeof(TutorialArrowOnMap), pointer), (typeof(TutorialCamera), camera), (typeof(TutorialAreaHighlight), outline),
     }.Where(static shown => shown.Settings is not null)!;
 

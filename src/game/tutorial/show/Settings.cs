@@ -43,14 +43,14 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     /// The tag of something that the player should build or renovate. If there is no room for it, the hand points at land for sale, or at an
     /// object that is in the way.
     /// </summary>
-    public string Builds { get; init; } = "";
+    public string BuildTag { get; init; } = "";
 
     public const string LandPurchaseButton = "ExpandPopUpController/Confirm";
 
     /// <summary>Returns settings for a hand that guides the player through the build drawer until a room or a machine has been placed.</summary>
     public static TutorialHandSettings ForBuilding(string tag) => new()
     {
-        Builds = tag,
+        BuildTag = tag,
         Targets = ["PlacementHover/Confirm", "PlacementHover/Cancel", $"BuildDrawer/{tag}/Hand", LandPurchaseButton, "PatientZeroPopUp/OK", "BottomLeft/Build"],
         Offsets = [default, default, new(-118, 0)],
         // If the object can't be placed where it is, no hand points at the button that cancels, because the player only has to move the object.

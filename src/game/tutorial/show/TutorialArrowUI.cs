@@ -58,8 +58,8 @@ public sealed class TutorialArrowUI : TutorialUIModule, IClickTargetProvider
         {
             if (currentSettings is not { } settings || settings.SpecialConditions.Exists(static condition => condition.Value)) return null;
             // Don't lead players to something that they can't build yet.
-            if (settings.Builds.Length > 0 && !TutorialUIController.IsMovingObject
-                && !TutorialChain.NotificationListener.CanBuild(settings.Builds)) return null;
+            if (settings.BuildTag.Length > 0 && !TutorialUIController.IsMovingObject
+                && !TutorialChain.NotificationListener.CanBuild(settings.BuildTag)) return null;
             for (var i = 0; i < settings.Targets.Length; i++)
             {
                 // Skip elements that don't respond, for example because their popup is still opening or closing.
@@ -67,10 +67,10 @@ public sealed class TutorialArrowUI : TutorialUIModule, IClickTargetProvider
                     || settings.HideWhenParentIsAnimating && !element.CanInteract) continue;
                 if (TutorialUIController.IsWrongPanelOpen && element.IsWithin(UIController.Current!.GetActiveHover()!.Holder)) continue;
                 // Don't point at the button if the selected land wouldn't make room for the object.
-                if (settings.Targets[i] == TutorialHandSettings.LandPurchaseButton && !GetSpaceSearch(settings.Builds).ShouldBuySelectedLand) continue;
+                if (settings.Targets[i] == TutorialHandSettings.LandPurchaseButton && !GetSpaceSearch(settings.BuildTag).ShouldBuySelectedLand) continue;
                 if (element.Name == BuildButton && TutorialUIController.IsMovingObject) return null;
                 if (element.Name is BuildButton or DrawerItem
-                    && GetSpaceSearch(settings.Builds) is { TextKey: { } textKey, Target: var target }) return (target, textKey);
+                    && GetSpaceSearch(settings.BuildTag) is { TextKey: { } textKey, Target: var target }) return (target, textKey);
                 return (new ClickTarget(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap,
                     Offset: settings.Offsets.ElementAtOrDefault(i)),
                     settings.Says.ElementAtOrDefault(i) ?? "");

@@ -6,7 +6,7 @@ namespace Wendmoor.Wards;
 // The layout of the card: the patient on the left, their illnesses on the right, and the reward at the bottom.
 public sealed partial class PatientCardController
 {
-    const float Width = 900, Height = 536, Gap = 14, ChartWidth = 286, ChartHeight = 434, ContentLeft = ChartWidth + 2 * Gap, HeaderHeight = 48,
+    const float Width = 900, Height = 536, Gap = 14, SilhouetteWidth = 286, SilhouetteHeight = 434, ContentLeft = SilhouetteWidth + 2 * Gap, HeaderHeight = 48,
         FooterHeight = 64;
     const float RowGap = 8, MinRowHeight = 52, MaxRowHeight = 240, TastesHeight = 66, AddedElementsGap = 6;
     const int MaxTreatmentsAboveTastes = 2, BiographyCount = 24, ArrivalTextCount = 30;
@@ -38,7 +38,7 @@ public sealed partial class PatientCardController
 
     void BuildPatientPage(Element parent)
     {
-        silhouette = new Silhouette("Silhouette", parent).Pin(Anchor.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
+        silhouette = new Silhouette("Silhouette", parent).Pin(Anchor.TopLeft, SilhouetteWidth, SilhouetteHeight, Gap, Gap);
         vitamins = new VitaminModule(silhouette);
         microscope = new MicroscopeSection(silhouette);
         var header = new Element("Who", parent).Pin(Anchor.TopLeft, Width - 24 - ContentLeft - Gap, HeaderHeight, ContentLeft, Gap - 4);
@@ -49,7 +49,7 @@ public sealed partial class PatientCardController
         addedElements = new Element("Others", header) { Layout = Layout.Row(AddedElementsGap, along: Align.Right) }.Pin(Anchor.Right, 0, 40, -46);
         treatmentList = new Element("Treatments", parent).Fill(ContentLeft, Gap + HeaderHeight, Gap, Gap + FooterHeight + 8);
 
-        var footer = new Element("Foot", parent).Fill(ContentLeft, Gap + ChartHeight - FooterHeight, Gap, Gap);
+        var footer = new Element("Foot", parent).Fill(ContentLeft, Gap + SilhouetteHeight - FooterHeight, Gap, Gap);
         footer.Pin(Anchor.BottomLeft, Width - 24 - ContentLeft - Gap, FooterHeight, ContentLeft, -Gap);
         var reward = new Panel("Reward", footer, Theme.HighlightedTile) { Layout = Layout.Row(6, padding: new Insets(12, 0, 12, 0), along: Align.Centre) }.Pin(Anchor.Left, 208, 58);
         coins = AddAmount("Coins", Icons.Coin);
@@ -112,7 +112,7 @@ public sealed partial class PatientCardController
         addedElements.Size = addedElements.Size with { X = addedWidth };
         UpdateTimeLeft(patient);
         ShowTreatments(patient);
-        microscope.Pin(Anchor.TopRight, ChartWidth - (vitamins.Active ? 74 : 16), Silhouette.MicroscopeHeight - 6, -8, 8);
+        microscope.Pin(Anchor.TopRight, SilhouetteWidth - (vitamins.Active ? 74 : 16), Silhouette.MicroscopeHeight - 6, -8, 8);
         microscope.SetupBacteriaInfo(patient, CountIllnessForDailyTask);
         var canCure = bed.CanCure;
         // If anything is missing for the cure, the same button sells it.
@@ -146,7 +146,7 @@ public sealed partial class PatientCardController
         var needs = patient.requiredMedicines.OrderBy(static need => need.Key.IsDiagnosisMedicine()).ToArray();
         var hasRoomForTastes = needs.Length <= MaxTreatmentsAboveTastes;
         ShowTastes(patient, hasRoomForTastes);
-        var availableHeight = ChartHeight - HeaderHeight - FooterHeight - RowGap - (hasRoomForTastes ? TastesHeight + RowGap : 0);
+        var availableHeight = SilhouetteHeight - HeaderHeight - FooterHeight - RowGap - (hasRoomForTastes ? TastesHeight + RowGap : 0);
         var height = Math.Clamp((availableHeight - (needs.Length - 1) * RowGap) / Math.Max(needs.Length, 1), MinRowHeight, MaxRowHeight);
         foreach (var (medicine, amount) in needs)
         {
@@ -184,7 +184,7 @@ public sealed partial class PatientCardController
         age.Size = age.Size with { X = hasRoomForTastes ? Width - 24 - ContentLeft - Gap - buttonsWidth : 118 };
         if (hasRoomForTastes)
         {
-            const float TasteWidth = (Width - 24 - ContentLeft - Gap - RowGap) / 2, TasteTop = ChartHeight - FooterHeight - RowGap - TastesHeight + 4;
+            const float TasteWidth = (Width - 24 - ContentLeft - Gap - RowGap) / 2, TasteTop = SilhouetteHeight - FooterHeight - RowGap - TastesHeight + 4;
             loves.Pin(Anchor.TopLeft, TasteWidth, TastesHeight, 0, TasteTop);
             hates.Pin(Anchor.TopLeft, TasteWidth, TastesHeight, TasteWidth + RowGap, TasteTop);
             return;

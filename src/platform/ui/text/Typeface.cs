@@ -39,14 +39,15 @@ public sealed class Typeface(string file)
     public void AddFallback(TrueTypeFont font) => fallbackFonts.Value.Add(font);
 
     public Glyph FindGlyph(int character) =>
-        FindInFallbacks(character) ?? (glyphs.TryGetValue(character, out var glyph) ? glyph : glyphs.GetOrAdd(character, FindInAnyFont(character)));
+        FindInPreferredFallbacks(character)
+        ?? (glyphs.TryGetValue(character, out var glyph) ? glyph : glyphs.GetOrAdd(character, FindInMainOrOtherFonts(character)));
 
     /// <summary>Whether the available fonts contain every character of the text.</summary>
     public bool CanShow(string text) =>
         text.EnumerateRunes().All(rune =>
             rune.Value is ' ' or '?' || FindGlyph(rune.Value) is var glyph && (glyph.Font != Main || glyph.Index != Main.GetGlyphIndex('?')));
 
-    Glyph? FindInFallbacks(int character)
+    Glyph? FindInPreferredFallbacks(int character)
     {
         if (!Engine.IsRunning || (languageFonts.Value.Count == 0 && fallbackFonts.Value.Count == 0) || Main.GetGlyphIndex(character) != 0) return null;
         return FindIn(languageFonts.Value, character) ?? FindIn(fallbackFonts.Value, character);
@@ -59,7 +60,7 @@ public sealed class Typeface(string file)
         return null;
     }
 
-    Glyph FindInAnyFont(int character)
+    Glyph FindInMainOrOtherFonts(int character)
     {
         var index = Main.GetGlyphIndex(character);
         if (index != 0) return new Glyph(Main, index);
