@@ -171,7 +171,7 @@ public class SceneTests
         var owner = new SceneObject("owner").Add(new LoggingComponent([]));
         var ownedRoutine = owner.StartRoutine(Tick("owned", () => Routines.Seconds(0.5f)));
         Routines.Run(Tick("tagged", () => Routines.NextFrame), tag: "t");
-        Routines.Run(Tick("real", () => Routines.RealSeconds(0.5f)), realTime: true);
+        Routines.Run(Tick("real", () => Routines.Seconds(0.5f)), realTime: true);
         for (var i = 0; i < 31; i++) engine.Step();
         Assert.Equal(3, ticks["owned"]);
         Assert.Equal(32, ticks["tagged"]);

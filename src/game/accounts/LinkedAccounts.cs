@@ -54,7 +54,7 @@ sealed class LinkedAccounts : Feature
     /// <summary>Asks which hospital to continue with. If the player has gone on a visit in the meantime, the question waits until they are home.</summary>
     static IEnumerator<float> OpenChoiceWhenHome(AccountManager.UserSaveItem accountHospital)
     {
-        while (VisitingController.Visiting || UIController.getHospital is not { LoadingPopup.IsOpen: false }) yield return Routines.RealSeconds(0.5f);
+        while (VisitingController.Visiting || UIController.getHospital is not { LoadingPopup.IsOpen: false }) yield return Routines.Seconds(0.5f);
         // Remove the message that says the game is connecting.
         MessageController.instance?.lastMessage?.Dismiss();
         UIController.getHospital.Popup<ChooseAccountPopUp>().Open(accountHospital);
@@ -88,7 +88,7 @@ sealed class LinkedAccounts : Feature
     /// <summary>Invites the player to link an account, after they have had some time to look around.</summary>
     IEnumerator<float> Invite()
     {
-        yield return Routines.RealSeconds(InvitationDelay);
+        yield return Routines.Seconds(InvitationDelay);
         RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(hub =>
         {
             if (hasInvited || !ConnectFBPopupController.ShouldInvite) return;

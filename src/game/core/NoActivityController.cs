@@ -55,8 +55,8 @@ public sealed class NoActivityController : Component
 
     IEnumerator<float> StopWhenInactive()
     {
-        yield return Routines.RealSeconds(FirstCheckDelay);
-        while (ServerTime.getTime() <= LastActivity + activityDurationInSeconds) yield return Routines.RealSeconds(CheckInterval);
+        yield return Routines.Seconds(FirstCheckDelay);
+        while (ServerTime.getTime() <= LastActivity + activityDurationInSeconds) yield return Routines.Seconds(CheckInterval);
         // Save the game now, because the player continues from this save after the alert.
         SaveSynchronizer.Instance.SaveBeforeExit();
         BaseGameState.Display.ShowAlert(AlertType.NON_ACTIVE, message: "");

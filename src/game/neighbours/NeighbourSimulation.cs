@@ -57,7 +57,7 @@ public sealed class NeighbourSimulation : Feature
             var round = SimulateMissedPeriod();
             while (!round.IsCompleted) yield return Routines.NextFrame;
             OtherPlayersSync.SetCompleted();
-            yield return Routines.RealSeconds(CheckInterval);
+            yield return Routines.Seconds(CheckInterval);
         }
     }
 

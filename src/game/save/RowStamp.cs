@@ -74,7 +74,7 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
     /// <summary>Whether this row is the same as the other one, or an earlier one from the same run.</summary>
     public bool IsSameOrEarlierThan(RowStamp other) => other == this || RunID is { } run && other.SignerRunID == run && other.Number >= Number;
 
-    /// <summary>Whether the record's history contains a save by the same run as this row, with a higher number than the given one.</summary>
+    /// <summary>Whether the record's history contains a save from the same run as this row, with a higher number than the given one.</summary>
     public bool HasNewerSaveFromSameRun(long afterNumber, Save record) =>
         GetHistory(record).Any(stamp => stamp.SignerRunID == SignerRunID && stamp.Number > afterNumber);
 

@@ -68,8 +68,8 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
     }
 
     /// <summary>
-    /// Writes the record to the tables. Throws <see cref="PlayedElsewhereException"/> if another device has saved in the meantime. If the request
-    /// fails, its exception is passed on.
+    /// Writes the record to the tables. If another device has saved in the meantime, tells the player, stops all further saves and throws
+    /// <see cref="PlayedElsewhereException"/>. If the request fails, its exception is passed on.
     /// </summary>
     public async Task WriteToTables(Save record)
     {

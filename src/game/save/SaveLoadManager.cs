@@ -32,7 +32,7 @@ public sealed class SaveLoadManager : Component
         Engine.Current.Paused += CloseActiveHover;
         Engine.Current.Resumed += HandlePlayerReturn;
         Engine.Current.Resumed += CatchUpWithElapsedTime;
-        StartRoutine(UpdateNotifications());
+        StartRoutine(UpdateNotifications(), realTime: true);
     }
 
     protected override void OnDestroyed()
@@ -70,7 +70,7 @@ public sealed class SaveLoadManager : Component
     {
         while (true)
         {
-            yield return Routines.RealSeconds(1);
+            yield return Routines.Seconds(1);
             if (Engine.Current.IsInForeground) LocalNotificationController.Instance.OnPlayerReturned();
             else if (timeEmulated) LocalNotificationController.Instance.OnPlayerLeft();
         }

@@ -126,7 +126,7 @@ public sealed class SaveSynchronizer
                     ScheduleRetry();
                 }
             }
-            yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval);
+            yield return Routines.Seconds(SavePriorities.MinimumSaveInterval);
         }
     }
 

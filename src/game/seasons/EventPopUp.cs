@@ -85,7 +85,7 @@ public sealed class EventPopUp : UIElement
         while (true)
         {
             if (IsVisible) ShowTime();
-            yield return Routines.RealSeconds(1);
+            yield return Routines.Seconds(1);
         }
     }
 

@@ -34,11 +34,11 @@ public sealed class IAPFade
 
     IEnumerator<float> WaitForTimeout()
     {
-        yield return Routines.RealSeconds(TextDelay);
+        yield return Routines.Seconds(TextDelay);
         var shade = new Panel("Shade", cover!, Theme.Darkness).Fill();
         shade.Animate(Durations.FadeOut, t => shade.Alpha = t);
         new Label("Text", shade, Theme.Outlined(30, Theme.Blue.Outline)).WithTextKey("STORE/BUSY").Centre(Anchor.Middle, 700, 60);
-        yield return Routines.RealSeconds(timeoutDelay);
+        yield return Routines.Seconds(timeoutDelay);
         Log.Warning($"IAP server did not respond in a timely manner. Timeout delay = {timeoutDelay}");
         BaseGameState.Display.ShowMessage(Texts.Get("STORE/LATE"));
         Hide();

@@ -48,7 +48,7 @@ public sealed class BreastCancerUI : UIElement
         while (true)
         {
             if (IsVisible && !isAvailable()) Exit();
-            yield return Routines.RealSeconds(1);
+            yield return Routines.Seconds(1);
         }
     }
 

@@ -124,7 +124,7 @@ sealed class Storefront : Feature
             if (second % 60 == 59 && Store.NeedsRetry) _ = Store.Initialize();
             offers.RemoveExpired();
             UpdateOfferTime();
-            yield return Routines.RealSeconds(1);
+            yield return Routines.Seconds(1);
         }
     }
 
@@ -191,7 +191,7 @@ sealed class Storefront : Feature
         // If the player's level is too low, no offer appears until the hospital is loaded again. An offer right after a level-up would interrupt
         // the presentation of what the new level unlocks.
         if (!HasRequiredLevelForOffers) yield break;
-        while (!TutorialStatus.IsTutorialAvailable || !offers.IsOfferDue) yield return Routines.RealSeconds(1);
+        while (!TutorialStatus.IsTutorialAvailable || !offers.IsOfferDue) yield return Routines.Seconds(1);
         RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(hub => { if (offers.TakeNextDueOffer() is { } offer) OpenOffers(hub, offer.Message); }),
             realTime: true);
     }

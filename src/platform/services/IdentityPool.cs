@@ -42,7 +42,6 @@ public sealed class IdentityPool(Uri address) : IIdentity
     }
 }
 
-/// <summary>Provides the pool's keys for signing requests, and renews them when necessary.</summary>
 public sealed class PoolCredentials(IdentityPool pool, Func<Task<string>> identityId) : RefreshingAWSCredentials
 {
     protected override async Task<CredentialsRefreshState> GenerateNewCredentialsAsync()

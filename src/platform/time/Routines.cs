@@ -40,9 +40,6 @@ public static class Routines
     /// <summary>Yield this to continue after a number of seconds. This is game time, unless the routine was started with real time.</summary>
     public static float Seconds(float seconds) => seconds;
 
-    /// <summary>Yield this to continue after a number of real seconds. Only for routines that were started with real time.</summary>
-    public static float RealSeconds(float seconds) => seconds;
-
     /// <summary>Yield this to continue when <paramref name="other"/> has ended.</summary>
     public static float UntilDone(Routine other) => Runner.UntilDone(other);
 

@@ -10,7 +10,7 @@ public sealed class RecordChoiceTests
         return record;
     }
 
-    /// <summary>Returns a save by an old version of the game, which didn't number its saves.</summary>
+    /// <summary>Returns a save from an old version of the game, which didn't number its saves.</summary>
     static Save CreateOldSave(long savedAt, long maternitySavedAt = 500) => new() { ID = "hospital", saveDateTime = savedAt, MaternitySaveDateTime = maternitySavedAt };
 
     /// <summary>

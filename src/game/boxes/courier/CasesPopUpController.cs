@@ -61,7 +61,7 @@ sealed class CasesPopUpController : UIElement
     {
         while (IsVisible)
         {
-            yield return Routines.RealSeconds(1);
+            yield return Routines.Seconds(1);
             Refresh();
         }
     }

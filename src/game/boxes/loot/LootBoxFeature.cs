@@ -41,13 +41,13 @@ sealed class LootBoxFeature : Feature
     {
         while (true)
         {
-            while (!AreaMapController.HomeMapLoaded) yield return Routines.RealSeconds(1);
+            while (!AreaMapController.HomeMapLoaded) yield return Routines.Seconds(1);
             lootBoxManager.TryToCompletePurchase();
             lootBoxManager.CheckState();
             for (var second = 1; AreaMapController.HomeMapLoaded; second++)
             {
                 UpdateButton();
-                yield return Routines.RealSeconds(1);
+                yield return Routines.Seconds(1);
                 if (second % LootBoxManager.INTERVAL_DURATION_IN_SECONDS == 0 && lootBoxManager.IsCheckedRegularly) lootBoxManager.CheckState();
             }
         }

@@ -75,7 +75,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     {
         while (true)
         {
-            yield return Routines.RealSeconds(1);
+            yield return Routines.Seconds(1);
             feed.Tick();
             if (entryPage.Active) Refresh();
         }

@@ -63,7 +63,7 @@ sealed class BubbleBoyMinigameUI : Element
 
         IEnumerator<float> Wait()
         {
-            yield return Routines.RealSeconds(seconds);
+            yield return Routines.Seconds(seconds);
             action();
         }
     }

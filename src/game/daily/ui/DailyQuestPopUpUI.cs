@@ -143,12 +143,12 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     IEnumerator<float> SwitchTasks(DailyQuest yesterday, DailyQuest today)
     {
         for (var i = 0; i < taskList.Length; i++) UpdateTask(i, yesterday);
-        yield return Routines.RealSeconds(0.5f);
+        yield return Routines.Seconds(0.5f);
         for (var i = 0; i < taskList.Length; i++)
         {
             var card = i;
             taskList[i].SwitchTask(() => UpdateTask(card, today));
-            yield return Routines.RealSeconds(0.5f);
+            yield return Routines.Seconds(0.5f);
         }
     }
 
@@ -161,13 +161,13 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
 
     IEnumerator<float> PlayStarFlights(int stars, int day)
     {
-        yield return Routines.RealSeconds(FirstStarDelay);
+        yield return Routines.Seconds(FirstStarDelay);
         for (var i = 0; i < stars; i++)
         {
             FlyStar(i, day);
-            yield return Routines.RealSeconds(StarInterval);
+            yield return Routines.Seconds(StarInterval);
         }
-        yield return Routines.RealSeconds(StarFlightSeconds);
+        yield return Routines.Seconds(StarFlightSeconds);
         SoundsController.Instance.PlayZip();
         Refresh();
     }

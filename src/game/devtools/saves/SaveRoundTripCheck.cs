@@ -39,7 +39,7 @@ public static partial class SaveRoundTripCheck
         Dictionary<StepTag, int> checkCounts = [];
         while (true)
         {
-            yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)TicksPerCheck - 2.5f * Engine.StepSeconds);
+            yield return Routines.Seconds(SavePriorities.MinimumSaveInterval / (float)TicksPerCheck - 2.5f * Engine.StepSeconds);
             // Wait until all clicks have been handled. Otherwise, a popup could open for an object that this check has just discarded.
             for (var quietSteps = 0; quietSteps < StepsUntilPopup; quietSteps = Engine.Current.Input.IsPlayerActive ? 0 : quietSteps + 1)
                 yield return Routines.NextFrame;

@@ -60,7 +60,7 @@ sealed class StatusLine : Component
             line.Alpha = HospitalUIPrefabController.Instance is { } main && main.GetState() ? 0 : 1;
             // While the game is paused, the line keeps its last colour.
             if (clock.Scale > 0) line.Colours = GetColour(frameRate);
-            yield return Routines.RealSeconds(UpdateInterval);
+            yield return Routines.Seconds(UpdateInterval);
         }
     }
 

@@ -157,7 +157,7 @@ public sealed class PackageHelp
 
     // Collecting boxes that friends have packed ---------------------------------------------------------------------------
 
-    /// <summary>Checks the cloud tables now, and keeps checking them as long as there are open requests.</summary>
+    /// <summary>Checks now whether friends have packed any boxes, and keeps checking as long as there are open requests.</summary>
     public void RefreshRequests() => _ = CheckForPackedBoxes();
 
     Task CheckForPackedBoxes() => Enqueue(async () =>

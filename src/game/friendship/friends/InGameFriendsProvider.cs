@@ -94,7 +94,7 @@ public sealed class InGameFriendsProvider
         for (var isFirst = true; ; isFirst = false)
         {
             if (!isFetching) _ = FetchFriendsOnce(alwaysNotifies: isFirst);
-            yield return Routines.RealSeconds(friendsWithoutPublicSave.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var interval
+            yield return Routines.Seconds(friendsWithoutPublicSave.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var interval
                 ? interval
                 : DefaultInterval);
         }

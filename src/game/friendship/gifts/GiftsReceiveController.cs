@@ -38,7 +38,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
         while (true)
         {
             _ = FetchGifts();
-            yield return Routines.RealSeconds(Math.Max(10, BundleManager.GetGiftsRefreshIntervalInSeconds()));
+            yield return Routines.Seconds(Math.Max(10, BundleManager.GetGiftsRefreshIntervalInSeconds()));
         }
     }
 

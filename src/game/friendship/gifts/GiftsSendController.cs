@@ -150,7 +150,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     {
         while (data.giftsCooldownTimers.Count > 0 || data.sendedGifts.Count > 0)
         {
-            yield return Routines.RealSeconds(Math.Max(1, BundleManager.GetGiftsToSendRefreshIntervalInSeconds()));
+            yield return Routines.Seconds(Math.Max(1, BundleManager.GetGiftsToSendRefreshIntervalInSeconds()));
             data.CorrectFutureTimes();
             NormalizeSendedGifts();
             NormalizeGiftsCooldownTimers(forceNotifyUdpate: false);

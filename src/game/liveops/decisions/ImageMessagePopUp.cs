@@ -52,7 +52,7 @@ public sealed class ImageMessagePopUp : UIElement
     // The service may answer while the popup is still opening, so wait until the popup is open.
     static IEnumerator<float> ShowOver(UIElement popupBelow, ImageMessage message)
     {
-        yield return Routines.RealSeconds(2 * Durations.PopupIn);
+        yield return Routines.Seconds(2 * Durations.PopupIn);
         if (UIController.Current is { } hub && hub.TopPopUp == popupBelow && popupBelow.IsVisible && ShouldShow(message)) hub.Popup<ImageMessagePopUp>()
             .Open(message);
     }

@@ -9,7 +9,7 @@ namespace Wendmoor.Map;
 static class DecorationEffects
 {
     /// <param name="Height">The height above the ground at which the effect begins.</param>
-    /// <param name="Bursts">The particles that are played one after the other, each with its own sound.</param>
+    /// <param name="Bursts">The bursts of particles, which are played one after the other, each with its own sound.</param>
     sealed record Effect(float Height, params (ParticleStyle Look, string Sound)[] Bursts);
 
     static readonly ParticleStyle

@@ -60,7 +60,7 @@ public sealed class PharmacyManager
         {
             while (OfferActions.IsAnyActionRunning) yield return Routines.NextFrame;
             if (!isUserOffersRefreshPaused) _ = GetUserOffers();
-            yield return Routines.RealSeconds(Settings.offersRefreshDurationInSeconds);
+            yield return Routines.Seconds(Settings.offersRefreshDurationInSeconds);
         }
     }
 

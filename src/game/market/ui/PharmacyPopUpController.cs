@@ -112,7 +112,7 @@ public sealed partial class PharmacyPopUpController : UIElement
     IEnumerator<float> ShowBuyText()
     {
         const float Delay = 2;
-        yield return Routines.RealSeconds(Delay);
+        yield return Routines.Seconds(Delay);
         buyHint.Active = IsVisible && IsFirstPurchase && orders.Exists(static order => !order.IsSold);
     }
 
@@ -195,7 +195,7 @@ public sealed partial class PharmacyPopUpController : UIElement
             if (firstLaunch)
             {
                 AnimateAppearance(card);
-                yield return Routines.RealSeconds(CardDelay);
+                yield return Routines.Seconds(CardDelay);
             }
         }
         if (!visiting) AddBuyMoreOffers();

@@ -122,7 +122,7 @@ public sealed class TimedOffersScreenUI : UIElement
         while (true)
         {
             if (IsVisible) ShowTime();
-            yield return Routines.RealSeconds(1);
+            yield return Routines.Seconds(1);
         }
     }
 

@@ -17,7 +17,7 @@ public sealed partial class NotificationListener
     [WaitsFor(VIPLeoReachedPosition)]
     public void SubscribeCharacterReachedDestinationNotification()
     {
-        // If the VIP ward is already open, or Leo has already said hello at its door, the step doesn't wait for him.
+        // If the VIP ward is already open, or Leo is standing at its door and has already said hello, the step doesn't wait for him.
         if (VipSystem is not { Bed: null, HasLeoGreeted: false } system)
         {
             ConfirmAndShowStep();

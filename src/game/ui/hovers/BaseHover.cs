@@ -46,7 +46,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public Guid SpeedUpDiamondTransactionMakerID { get; set; }
 
     /// <summary>
-    /// Returns this panel for buying another place in the queue. The panel gets a new ID whenever the player switches between this and
+    /// This panel, as the buyer of another slot in the queue. The panel gets a new ID whenever the player switches between this and
     /// <see cref="SpeedUpTransaction"/>, so that a second click can't confirm the wrong purchase.
     /// </summary>
     protected IDiamondTransactionMaker EnlargeTransaction => WithTransactionID(EnlargeDiamondTransactionMakerID, id => EnlargeDiamondTransactionMakerID = id);

@@ -14,8 +14,8 @@ public sealed class DailyReport : Feature
     {
         openingRoutine?.Stop();
         var level = Game.Instance.gameState().GetHospitalLevel();
-        // A player who only returns from the maternity ward hasn't been away from the game.
         if (TutorialStatus.IsTutorialAvailable && context.IsFullLoad && level >= FirstLevel
+            // The shorter absence counts, because players who only return from the maternity ward haven't been away from the game.
             && context.TimeAway.GetSmallestTimePassedFromAllTimes() >= MinAbsenceSeconds)
             openingRoutine = RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<DailyReportPopUp>().Open(), isCancelled: () =>
                 TutorialStatus.IsGuiding || TutorialStatus.IsWaitingForReader || Game.Instance.gameState().GetHospitalLevel() != level), realTime: true);

@@ -157,13 +157,13 @@ public sealed class LevelNewsList : ScrollView
             tile.Alpha = 0;
             tile.Pivot = Anchor.Middle;
         }
-        yield return Routines.RealSeconds(delay);
+        yield return Routines.Seconds(delay);
         foreach (var tile in tiles)
         {
             if (tile.IsDestroyed) yield break;
             tile.Animate(Durations.PopupIn, t => (tile.Zoom, tile.Alpha) = (t, 1), Ease.OutBack, channel: nameof(tile.Zoom));
             if (tile.Parent == gifts) SoundsController.Instance.PlayPopUp();
-            yield return Routines.RealSeconds(MathF.Min(TileInterval, maxSeconds / tiles.Length));
+            yield return Routines.Seconds(MathF.Min(TileInterval, maxSeconds / tiles.Length));
         }
     }
 
@@ -171,9 +171,9 @@ public sealed class LevelNewsList : ScrollView
     public IEnumerator<float> ScrollToEndAndBack()
     {
         if (ScrollRange <= 0) yield break;
-        yield return Routines.RealSeconds(0.8f);
+        yield return Routines.Seconds(0.8f);
         ScrollTo(ScrollRange, seconds: 1);
-        yield return Routines.RealSeconds(1);
+        yield return Routines.Seconds(1);
         ScrollTo(0, seconds: 1);
     }
 

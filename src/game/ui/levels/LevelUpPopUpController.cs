@@ -85,9 +85,9 @@ public class LevelUpPopUpController : UIElement
         // Wait until rewards that the player has just earned have arrived. They would otherwise fly over the gifts.
         while (ReferenceHolder.Current?.giftSystem is { IsAnyFlying: true }) yield return Routines.NextFrame;
         AnimateOpening();
-        yield return Routines.RealSeconds(1);
+        yield return Routines.Seconds(1);
         HospitalUIPrefabController.Instance?.HideMainUI();
-        yield return Routines.RealSeconds(1);
+        yield return Routines.Seconds(1);
         UIController.Current?.AddPopupFade(this);
         Screen.BlocksPointer = false;
         SoundsController.Instance.PlayLvlUp();

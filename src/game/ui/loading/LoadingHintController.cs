@@ -44,9 +44,9 @@ public sealed class LoadingHintController : Component
             // The label is given the key instead of the text, so that the hint is translated as soon as the player's language has been loaded.
             Text.WithTextKey(TakeNextFirstHint() ?? GetRandomNoRepHint());
             Text.Animate(Durations.FadeIn, t => Text.Alpha = t, channel: nameof(Text.Alpha));
-            yield return Routines.RealSeconds(HintDuration);
+            yield return Routines.Seconds(HintDuration);
             Text.Animate(Durations.FadeOut, t => Text.Alpha = 1 - t, channel: nameof(Text.Alpha));
-            yield return Routines.RealSeconds(0.5f);
+            yield return Routines.Seconds(0.5f);
         }
     }
 

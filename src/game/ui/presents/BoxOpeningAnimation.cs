@@ -20,8 +20,8 @@ sealed class BoxOpeningAnimation : Element
     string boxModel = PrizeBoxes.ChestName;
 
     /// <summary>
-    /// The seconds since the box arrived, the time of the click on the lid, and the time when the pause before the card begins. If the player
-    /// skips the animation, the last two are moved into the past.
+    /// The seconds since the box arrived, the time of the click on the lid, and the time at which the card begins to wait before it flies out. If the
+    /// player skips the animation, the last two are moved into the past.
     /// </summary>
     float now, clickTime, dealTime;
     int cardCount;

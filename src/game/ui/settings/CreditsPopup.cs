@@ -63,7 +63,7 @@ public sealed class CreditsAutoScroll : Component
 
     IEnumerator<float> Scroll()
     {
-        yield return Routines.RealSeconds(timeToStartScrolling);
+        yield return Routines.Seconds(timeToStartScrolling);
         while (List.NormalisedPosition < 1 && List.ScrollRange > 0)
         {
             // Set the velocity again in each frame, because the list slows down by itself.
@@ -71,7 +71,7 @@ public sealed class CreditsAutoScroll : Component
             yield return Routines.NextFrame;
         }
         List.Velocity = 0;
-        yield return Routines.RealSeconds(timeToResetScrollingPosition);
+        yield return Routines.Seconds(timeToResetScrollingPosition);
         List.ScrollPosition = 0;
     }
 }

@@ -26,9 +26,9 @@ public sealed class AnimatedChangingImages : Component
         {
             foreach (var (image, models) in settings) image.Model = models[firstIndex % models.Count];
             group.Animate(fadeTime, t => group.Alpha = t, channel: nameof(group.Alpha));
-            yield return Routines.RealSeconds(fadeTime + visibleTime);
+            yield return Routines.Seconds(fadeTime + visibleTime);
             group.Animate(fadeTime, t => group.Alpha = 1 - t, channel: nameof(group.Alpha));
-            yield return Routines.RealSeconds(fadeTime);
+            yield return Routines.Seconds(fadeTime);
             firstIndex++;
         }
     }
