@@ -47,7 +47,7 @@ public sealed class KeyboardTests
         Assert.Equal((mayBeLate, isPartOfWord), (keyboard.IsTextLate, keyboard.TryHandleInComposition(Key.Backspace)));
     }
 
-    // Ctrl+A types no letter, so the X can't be a late one. It must be handled after the Backspace.
+    // Ctrl+A types no letter, so the "x" comes from the X key and must be handled after the Backspace.
     [Fact]
     public void No_letter_is_awaited_from_a_shortcut()
     {

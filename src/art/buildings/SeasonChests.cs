@@ -18,7 +18,7 @@ public static class SeasonChests
     };
 
     static readonly Dictionary<string, Lazy<StillShape>> shapes = models.ToDictionary(static model => $"SeasonChest({model.Key})",
-        // The models are turned towards the viewer of the map.
+        // The models are turned towards the camera.
         static model => new Lazy<StillShape>(() => StillShape.Build(m => m.PlaceGroup(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(0.66f), model.Value))));
 
     /// <summary>Returns the model of a chest on the map, or a heart if the name is unknown.</summary>

@@ -8,9 +8,7 @@ namespace Wendmoor.Art;
 /// <summary>The laboratory's stores, and the tables on which elixirs are brewed.</summary>
 public static class StorageModels
 {
-    /// <summary>
-    /// A table with three test tubes, in which an elixir is brewed. The tubes are empty, because <see cref="ElixirInTubes"/> returns their contents.
-    /// </summary>
+    /// <summary>A table with three empty test tubes. The elixir that is brewed in them is a separate model, <see cref="ElixirInTubes"/>.</summary>
     public static readonly BuildableModel ProbeTable = new(tilesX: 1, tilesY: 1, plan => plan.Place(Side.East, m =>
     {
         m.Box(0, 0.38f, 0, 0.88f, 0.08f, 0.80f, Wood, bevel: 0.03f);

@@ -23,7 +23,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     public IPlayWindow? Window => window;
     public IReadOnlyList<string> LogLines => logLines;
 
-    /// <summary>Why the play has failed, with the number of the line.</summary>
+    /// <summary>The reason why the play failed, including the line number; null if it hasn't failed.</summary>
     public string? Failure { get; private set; }
 
     /// <summary>Whether the line "stay" has given the player control of the window.</summary>

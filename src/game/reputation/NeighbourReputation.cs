@@ -1,6 +1,6 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>Gives the neighbours a reputation that matches their level. Depending on their temperament, they are better in one of the categories.</summary>
+/// <summary>Gives the neighbours a reputation that matches their level. Each of them does better in one category, depending on their temperament.</summary>
 sealed class NeighbourReputation : NeighbourActivity
 {
     const long UpdateInterval = 6 * 3600;

@@ -30,7 +30,7 @@ public static class Device
         return OperatingSystem.IsMacOS() ? GetMacLanguage() : "";
     }
 
-    // On macOS, programs that are opened by their icons don't get the environment variables for the language, so this reads the system's settings.
+    // On macOS, programs that are started from an icon don't get the environment variables for the language, so this reads the system's settings.
     static string GetMacLanguage()
     {
         try

@@ -38,7 +38,7 @@ public static class PlayerData
     public static string? ReadFromBackup(string preference) =>
         Folder is { } home ? DataRecovery.ReadFromBackup(Path.Combine(home, FileName), preference) : null;
 
-    /// <summary>Tries to make the data file usable again if it can't be written any more.</summary>
+    /// <summary>Tries to restore the data file if it can no longer be written to.</summary>
     public static void MakeFileWritableAgain()
     {
         try { File.MakeFileWritableAgain(); }

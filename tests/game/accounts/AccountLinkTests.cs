@@ -6,8 +6,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Tests.Accounts;
 
 /// <summary>
-/// Tests linked accounts, above all when the player has two hospitals. In some tests, the game is killed or cut off from its tables, one step
-/// later with each attempt.
+/// Tests linked accounts, above all when the player has two hospitals. In some tests, the game is repeatedly killed or cut off from its tables,
+/// each time one step later than before.
 /// </summary>
 public sealed class AccountLinkTests : FullGameTest
 {

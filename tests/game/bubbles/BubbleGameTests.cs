@@ -300,7 +300,7 @@ public sealed class BubbleGameTests : IDisposable
 
     // Screens -------------------------------------------------------------------------------------------------------------
 
-    // Each face is a separate picture, and drawing one takes a moment. Without this preparation, the bubble boy's face would change too late.
+    // Each face is a separate picture, and drawing one takes a moment. If the faces weren't drawn in advance, the bubble boy's face would change too late.
     [Theory]
     [InlineData("Blows")]
     [InlineData("Speaks")]

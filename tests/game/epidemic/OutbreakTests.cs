@@ -130,7 +130,7 @@ public sealed class OutbreakTests : FullGameTest
             var timeBefore = Epidemy.TimeTillOutbreak;
             Step(300);
             Assert.InRange(timeBefore - Epidemy.TimeTillOutbreak, 9.9, 10.1);
-            // The game catches up on about ten days in which nobody plays, seven hours at a time.
+            // For about ten days, the player returns every seven hours.
             var phases = new HashSet<bool>();
             for (var i = 0; i < 34; i++)
             {

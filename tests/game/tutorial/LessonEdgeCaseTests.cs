@@ -151,7 +151,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.NotEqual(step, TutorialStatus.Runner.CurrentStepTag);
         Assert.Null(UIController.get.ActiveHover);
 
-        // The tutorial must keep pointing into the panel. Otherwise, another text would appear between two clicks.
+        // The tutorial must keep pointing into the panel. Otherwise, the text in the speech bubble would change between two clicks.
         IEnumerator<float> CheckMarks()
         {
             while (TutorialStatus.Runner.CurrentStepTag == step)

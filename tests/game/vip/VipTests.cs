@@ -179,7 +179,7 @@ public sealed class VipTests : IDisposable
         SendGuestToMachine();
         hospital.PlaySeconds(seconds + 0.1f);
         Assert.Equal(expected, VipSystem.currentVip!.CurrentActivity);
-        // Until the examination is over, there is a reminder for its end, wherever the guest is.
+        // A reminder is planned for the end of the examination, even while the guest is still on the way to the machine.
         Assert.Equal(seconds > 600 ? [] : [600 - seconds], AllFeatures.Reminders.Where(static reminder => reminder.Priority is ReminderPriority.VipExamined)
             .Select(reminder => (int)Math.Round((reminder.Notification.FireDate - hospital.Engine.Clock.LocalNow).TotalSeconds)));
         var machine = hospital.Map.FindRotatableObject("Xray")!;

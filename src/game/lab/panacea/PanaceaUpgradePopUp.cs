@@ -82,7 +82,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
         onUpgrade?.Invoke();
     }
 
-    /// <summary>Closes this popup and usually returns to the one that shows the collector.</summary>
+    /// <summary>Closes this popup and usually returns to the <see cref="PanaceaPopUp"/>.</summary>
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;

@@ -41,7 +41,7 @@ public sealed partial class AdsController
     public int GetSecondsToNextAd(AdType adType) => (int)adConfigs[adType].SecondsLeft;
     public bool IsAdOnDailyLimit(AdType adType) => adConfigs[adType].IsOnDailyLimit;
 
-    /// <summary>Returns how much a film pays, including the effects of special events.</summary>
+    /// <summary>Returns the size of the reward for watching a film, including the effects of special events.</summary>
     public int GetRewardAmount(AdType adType) => adType switch
     {
         AdType.rewarded_ad_billboard => BalanceableFactory.CreateDiamondsForAdsAmountBalanceable(GetRawRewardAmount(adType)).GetBalancedValue(),

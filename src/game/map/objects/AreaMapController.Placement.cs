@@ -47,7 +47,7 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>Whether people can get from a door to every exit and to all other doors.</summary>
-    /// <param name="door">The object's own door; if null, the check starts from any door of the clinic.</param>
+    /// <param name="door">The door of the object to be placed. If it has none, the check starts from any door of the clinic.</param>
     bool ArePathsOpen(Vector2i? door, bool hasSpots)
     {
         var from = door ?? GetDoorsPositionMapDependent();

@@ -118,8 +118,8 @@ public sealed class MedicineBadgeHintsController
     int CountInStorage(MedicineRef type) => BaseGameState.Current!.EnumerateResourcesMedRef().Sum(item => GetCoveredAmount(item.Key, item.Value, type));
 
     /// <summary>
-    /// Returns how many needed units of <paramref name="type"/> this amount of <paramref name="supply"/> covers, either directly or as an
-    /// ingredient.
+    /// Returns by how many units this amount of <paramref name="supply"/> reduces the need for <paramref name="type"/>. The supply may be the
+    /// same medicine, or one that contains it as an ingredient.
     /// </summary>
     int GetCoveredAmount(MedicineRef supply, int amount, MedicineRef type)
     {

@@ -61,7 +61,7 @@ public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
 /// <summary>An event for which the player hands over medicines or decorations.</summary>
 public abstract class ConcributeGlobalEvent : GlobalEvent
 {
-    /// <summary>The kinds of things to hand over. Their names are written to saved records.</summary>
+    /// <summary>The kinds of things that players can hand over. Their names are written to saved records.</summary>
     public enum ConcributeType { Default, Mixture, Decoration }
 
     public sealed override GlobalEventType eventType => GlobalEventType.Contribution;

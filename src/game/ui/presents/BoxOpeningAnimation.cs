@@ -20,8 +20,8 @@ sealed class BoxOpeningAnimation : Element
     string boxModel = PrizeBoxes.ChestName;
 
     /// <summary>
-    /// The seconds since the box arrived, the time of the click on the lid, and the time at which the card begins to wait before it flies out. If the
-    /// player skips the animation, the last two are moved into the past.
+    /// All times are in seconds since the box appeared. The lid comes off <see cref="LidSeconds"/> after <c>clickTime</c>, and the newest card
+    /// flies out <see cref="CardDelay"/> after <c>dealTime</c>. To skip parts of the animation, these two times are moved into the past.
     /// </summary>
     float now, clickTime, dealTime;
     int cardCount;
@@ -42,7 +42,7 @@ sealed class BoxOpeningAnimation : Element
     /// </summary>
     public Button BackgroundButton { get; }
 
-    /// <summary>Called when the card has arrived.</summary>
+    /// <summary>Called when a card has finished flying out of the box.</summary>
     public Action? CardDealt { get; set; }
 
     /// <summary>The newest card; null before the first one.</summary>

@@ -98,7 +98,7 @@ public class BaseGoToRoom(RefactoredHospitalPatientAI patient) : WalkingPatientS
     public override string SaveToString() => "GTR";
 }
 
-/// <summary>The state of a patient who lies in bed. Saved as "IB".</summary>
+/// <summary>The state of a patient who is in bed. Saved as "IB".</summary>
 public class BaseInBed(RefactoredHospitalPatientAI patient) : BasePatientState(patient)
 {
     public override void OnEnter()
