@@ -1,7 +1,7 @@
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Does some work on another core while the main thread is busy drawing, which takes long on machines without a graphics card. If no other thread
+/// Does some work on another core while the main thread is busy drawing, which is slow on machines without a graphics card. If no other thread
 /// has begun the work by the time its result is needed, the main thread does it.
 /// </summary>
 sealed class ParallelJob(Action work) : IThreadPoolWorkItem, IDisposable

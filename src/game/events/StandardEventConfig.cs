@@ -16,7 +16,7 @@ public static partial class StandardEventConfig
         public StandardEventGeneralData? GeneralData;
         public readonly StandardEventPartialData?[] Factors = new StandardEventPartialData?[Enum.GetValues<StandardEventKeys>().Length];
 
-        /// <summary>The factors of this event in their original order, with at most one for each balance number.</summary>
+        /// <summary>The event's factors in their original order, with at most one for each key.</summary>
         public StandardEventPartialData[] OrderedFactors = [];
         public int MinLevel = int.MaxValue;
 

@@ -155,7 +155,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     protected bool IsBelow(int otherLevel, int otherProgress) => (level, progress).CompareTo((otherLevel, otherProgress)) < 0;
 }
 
-/// <param name="Value">The change that the card shows, as an amount or in per cent.</param>
+/// <param name="Value">The change shown on the card, either as an amount or as a percentage.</param>
 /// <param name="TaskKey">The key of the text that says how to complete the level.</param>
 /// <param name="BonusKey">The key of the text about the bonus, in which "{0}" is replaced by <paramref name="Bonus"/>.</param>
 public readonly record struct MasteryCardContent(float Value, ValueFormat Format, IconType Icon, string TaskKey, string BonusKey, int Bonus);

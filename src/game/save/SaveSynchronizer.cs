@@ -215,7 +215,8 @@ public sealed class SaveSynchronizer
 
     async Task<bool> SendChanges(Save snapshot, Task<bool> storeTask)
     {
-        // If this device couldn't store the record, tables on the same device would fail too, and one error message is enough.
+        // If the record couldn't be stored on this device, don't send it to tables on the same device. That would fail too, and one error message
+        // is enough.
         if (await storeTask || BackendSettings.Current.SharesTables) return await SendSave(snapshot);
         HasUnsentChanges = true;
         return false;

@@ -31,7 +31,7 @@ public sealed record Transition(string? From, string To, params Condition[] Cond
 {
     public float Seconds { get; init; }
 
-    /// <summary>How many times the old state's clip has to be played first. For example, 0.5 means half of the clip.</summary>
+    /// <summary>How many times the old state's clip must have played before the transition can start. For example, 0.5 means half of the clip.</summary>
     public float MinTimesPlayed { get; init; }
 }
 

@@ -23,7 +23,7 @@ public sealed class PlayVocabulary
 
     public static PlayVocabulary Current => current.Value;
 
-    /// <summary>Adds a command that is done immediately.</summary>
+    /// <summary>Adds a command that finishes immediately.</summary>
     public void AddCommand(string name, Action<PlayLine> command) => commands[name] = line =>
     {
         command(line);

@@ -131,8 +131,8 @@ public sealed class PlayMoneyStore : IStore
         var rules = catalogue.Value.Purse;
         var now = clock.Now;
         var latest = purse.Since > purse.Latest ? purse.Since : purse.Latest;
-        // If the clock was fast for a while, the weekly money could otherwise stop for years. If it was set far back and corrected later, weeks
-        // could otherwise be paid twice.
+        // These corrections prevent two problems. If the clock was ahead for a while, the weekly money could stop for years. If the clock was set
+        // far back and corrected later, weeks could be paid twice.
         var since = DateTimeOffset.FromUnixTimeSeconds(new StoredTime(purse.Since.ToUnixTimeSeconds())
             .GetValidEnd(now.ToUnixTimeSeconds(), (long)(purse.Weeks * Week).TotalSeconds));
         if (latest <= now && latest - since > StoredTime.ClockCorrectionThreshold) since = latest;

@@ -96,5 +96,5 @@ public sealed class Service<TService>(string name, TService implementation) : Se
     public Task<T> Send<T>(Func<TService, Task<T>> request) => Send(() => request(Implementation));
 }
 
-/// <summary>Thrown when a service can't do what it was asked.</summary>
+/// <summary>Thrown when a service can't carry out a request.</summary>
 public sealed class ServiceException(string message) : Exception(message);

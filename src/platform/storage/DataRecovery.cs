@@ -41,8 +41,8 @@ static partial class DataRecovery
                 foreach (var source in (SqliteConnection?[])[damaged, backup])
                     savedCount += CopyRows(source, backup, repaired, onlyIntact);
         }
-        // A file with the ending ".mended" is always complete. If the program is killed after the damaged file has been moved away, this file
-        // takes its place at the next start.
+        // A ".mended" file is always complete. If the program is killed after the damaged file has been moved away, the ".mended" file takes its
+        // place at the next start.
         Delete(path + RepairedSuffix);
         File.Move(path + UnfinishedSuffix, path + RepairedSuffix);
         // SQLite leaves an empty journal beside the unfinished file.

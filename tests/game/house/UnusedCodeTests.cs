@@ -17,7 +17,7 @@ public sealed class UnusedCodeTests
         ];
         string[] listedNames = [.. File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "house", "stock.txt")).Where(static line => line.StartsWith("  "))
             .Select(static line => line.Trim())];
-        // If the game uses a listed name now, the test doesn't fail. Its line can be removed the next time somebody edits the list.
+        // Listed names that are now in use don't make the test fail. Their lines can be removed the next time somebody edits the list.
         Assert.True(unusedNames.Except(listedNames).Count() <= MaxUnlistedCount, $"""
             Nothing in src/game uses these:
               {string.Join("\n  ", unusedNames.Except(listedNames))}

@@ -127,7 +127,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase database, Bubb
                 medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.BasePlant ? RawIngredientAmount : 1));
     }
 
-    /// <summary>Adds coins to the board. Only the first prize in coins can be the jackpot.</summary>
+    /// <summary>Adds a coin prize to the board. Only the first one can be the jackpot.</summary>
     void AddRandomizedCoinsReward()
     {
         var isLucky = BaseGameState.RandomNumber(100) < 11;

@@ -3,7 +3,7 @@ namespace Wendmoor.Clinics;
 /// <summary>The layout of the reception, from <c>reception</c> in content/map/places.json. The places are relative to <see cref="position"/>.</summary>
 /// <param name="entranceSpot">The tile at the door, near which the queue bends.</param>
 /// <param name="spots">The places in front of the desk. The level determines how many of them are used.</param>
-/// <param name="unlockNumbers">For each level, the number of claimed achievement stages that ends it; -1 for level 0, which ends with a tap.</param>
+/// <param name="unlockNumbers">For each level, how many claimed achievement stages the next one requires; -1 for level 0, which ends with a tap.</param>
 public sealed record ReceptionLayout(Vector2i position, Vector2i entranceSpot, Vector2i chairPos, Vector2i[] spots, int[] unlockNumbers,
     ReceptionLayout.ChairGroup[] chairs)
 {

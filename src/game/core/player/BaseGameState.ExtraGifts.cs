@@ -65,9 +65,7 @@ public abstract partial class BaseGameState
     public void AddExtraGift(MedicineRef extraMedicine, Vector3 position, bool isDoctor) =>
         Give(new Gift(extraMedicine, 1) { Delay = 0.5f, MapPosition = position }, EconomySource.BonusItem);
 
-    /// <summary>
-    /// Returns a shovel, or a random tool for upgrading the storage or the tank. If the target is one of these two, the tool is for that one.
-    /// </summary>
+    /// <summary>Returns either a shovel or a random upgrade tool. If the target is the storage or the tank, the tool is for that building.</summary>
     public MedicineRef GetRandomSpecial(SpecialItemTarget target)
     {
         var tools = SortByAmountHeld(target switch

@@ -6,7 +6,7 @@ sealed class ExtraGiftCounter(Func<(int Min, int Max)> getThresholdRange, params
     /// <summary>Until the player has every tool for the first upgrade, the number of actions needed for a bonus is divided by this.</summary>
     const int BeginnerDivisor = 8;
 
-    /// <summary>The ids of the tools for this storage, among the medicines of type <see cref="MedicineType.Special"/>.</summary>
+    /// <summary>The tools for upgrading this storage, as ids of medicines of type <see cref="MedicineType.Special"/>.</summary>
     public IReadOnlyList<int> Tools => tools;
 
     public int ActionCount { get; set => field = Math.Max(0, value); }

@@ -16,7 +16,7 @@ public interface IPlayerDisplay
     void ShowExperience(int amount, int neededForLevel);
     void ShowLevel(int level);
 
-    /// <summary>Animates a gift that flies to its counter, and runs the callback when it has arrived.</summary>
+    /// <summary>Makes a gift fly to its counter, and runs the callback when it arrives.</summary>
     void FlyToCounter(Gift gift, Action onArrival);
 
     /// <summary>Shows an amount that was paid or used up at a position on the map. Does nothing if the amount is 0.</summary>
@@ -58,8 +58,7 @@ public interface IPlayerDisplay
     void Show(Action<BaseUIController> show);
 
     /// <summary>Opens the shop because the player has too few diamonds, or tells the player that the shop is closed.</summary>
-    /// <param name="beforeOpening">Called before the shop opens, for example to close anything that would cover it. Not called while the shop is
-    /// closed.</param>
+    /// <param name="beforeOpening">If the shop opens, this is called first, for example to close anything that would cover it.</param>
     void OpenShop(Action? beforeOpening = null);
 
     void ShowAlert(AlertType type, string? message = null);

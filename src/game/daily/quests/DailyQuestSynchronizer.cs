@@ -60,8 +60,8 @@ public sealed class DailyQuestSynchronizer
             SaveText.Join('?', TasksForReplace.Cast<object>()), "");
 
     /// <summary>
-    /// Reads the week. If its end, day or number can't be read, the player starts again with a first week. If a single quest is damaged, the
-    /// others are kept.
+    /// Reads the saved week. If its end, day or number can't be read, the player starts again from the first week. If a single quest is damaged,
+    /// the others are kept.
     /// </summary>
     public void LoadFromString(string? text)
     {

@@ -26,7 +26,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
 
     public bool IsHelpRequested { get; set; }
 
-    /// <summary>Whether the request to friends is still being sent.</summary>
+    /// <summary>Whether the player's request for help with this box is still being sent.</summary>
     public bool WaitingForHelpAsk { get; set; }
 
     public bool IsPackageFinished { get; private set; }

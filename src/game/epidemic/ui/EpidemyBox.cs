@@ -28,7 +28,7 @@ sealed class EpidemyBox : Element
         button = new Button("Press", this) { Colours = null }.Fill();
     }
 
-    /// <param name="colourIndex">The number of the crate's colour. Each medicine of an outbreak has its own colour.</param>
+    /// <param name="colourIndex">The index of the box's colour. All boxes for the same medicine have the same colour.</param>
     /// <param name="isVisit">Whether the player is a visitor. Visitors can only pack boxes for which the owner has asked for help.</param>
     public void Show(Package? box, int colourIndex, bool isVisit, bool isChosen, Action clicked)
     {

@@ -13,7 +13,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     float productionTime;
 
-    /// <summary>Whether the current medicine was finished with diamonds.</summary>
+    /// <summary>Whether the player has paid diamonds to finish the current medicine at once.</summary>
     bool speedUpUsed;
 
     public MedicineProductionMachine() => timer = new(() => productionTime);

@@ -144,7 +144,7 @@ public sealed class ImageMessagePopUp : UIElement
         }
     }
 
-    // If this message lies over another popup, such as the shop, the main screen stays hidden.
+    // When this message closes, the main screen stays hidden if another popup, such as the shop, is still open.
     public override void Exit(bool hidePopupWithShowMainUI = true) => base.Exit(hidePopupWithShowMainUI && !IsOverOtherPopups);
 
     void CollectReward()

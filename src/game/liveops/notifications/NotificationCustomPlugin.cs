@@ -20,7 +20,7 @@ public sealed class Notification
     public string chanelName = "Wendmoor";
 }
 
-/// <summary>Passes notifications to the system. Their numbers are remembered between runs, so that all of them can be cancelled.</summary>
+/// <summary>Passes notifications to the system, and remembers them between runs so that all of them can be cancelled.</summary>
 public sealed class NotificationCustomPlugin
 {
     const string NotificationsIDKey = "NotificationsIDKey", NotificationsLastID = "NotificationsLastIDKey";

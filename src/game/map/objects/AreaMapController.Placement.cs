@@ -58,7 +58,7 @@ public abstract partial class AreaMapController
         return canReachExits && canReachDoors;
     }
 
-    /// <summary>Returns the door from which paths are checked for objects without a door of their own.</summary>
+    /// <summary>Returns the door from which <see cref="ArePathsOpen"/> starts if the object has no door of its own.</summary>
     protected virtual Vector2i GetDoorsPositionMapDependent() => GetLevel(0).GetAnyDoorOfType(ToLocalArea(HospitalArea.Clinic));
 
     /// <summary>Whether the object fits here. It may still block a path.</summary>

@@ -201,7 +201,7 @@ public sealed class PharmacyManager
 
     // The old doctor -----------------------------------------------------------------------------------------------------
 
-    /// <summary>Lets the old doctor buy one of the player's offers a day, if nobody has bought it by its expiration date.</summary>
+    /// <summary>At most once a day, lets the old doctor buy one of the player's offers that expired without being sold.</summary>
     async Task TryBuyOfferByWise(Offers offers)
     {
         var player = GameState.Get();

@@ -87,7 +87,7 @@ public sealed class OfferActions(PharmacyManager manager)
 
     // The player's stalls ------------------------------------------------------------------------------------------------
 
-    /// <summary>Creates a new offer of the player, which isn't stored anywhere yet.</summary>
+    /// <summary>Creates an offer for one of the player's stalls, without storing it.</summary>
     /// <param name="isIDTaken">Returns whether another offer has this id, which is possible because ids are made from the time in seconds.</param>
     public static PharmacyOrder CreateOffer(MedicineRef medicine, int amount, int price, int stall, bool isAdvertised, Func<string, bool> isIDTaken)
     {

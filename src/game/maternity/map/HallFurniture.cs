@@ -11,8 +11,8 @@ sealed class HallFurniture(MaternityAreasMapController map) : Component
 {
     /// <param name="name">The name in <see cref="MaternityHallFurniture"/>.</param>
     /// <param name="turn">The rotation in quarter turns; 0 faces −y.</param>
-    /// <param name="walls">The tiles behind the walls at which the object stands. Once the building has been extended to one of them, the wall is
-    /// gone and the object is hidden.</param>
+    /// <param name="walls">The tiles on the other side of the walls that the object stands against. If the building is extended to one of these
+    /// tiles, the wall disappears and the object is hidden.</param>
     sealed record FurniturePiece(string name, float x, float y, Rectangle ground, int turn = 0, Vector2i[]? walls = null);
 
     (FurniturePiece Piece, StillModel Model)[] pieces = [];

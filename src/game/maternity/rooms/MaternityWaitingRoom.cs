@@ -23,7 +23,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     /// <summary>Returns the labour room of the same colour, even if it isn't finished; null if there is none.</summary>
     public MaternityLabourRoom? GetLabourRoom() => Mothers.Current.LabourRooms.FirstOrDefault(room => room.Colour == Colour);
 
-    /// <summary>The type of the labour room of the same colour, even if it hasn't been built yet.</summary>
+    /// <summary>The type of labour room that has the same colour as this waiting room, whether or not one has been built.</summary>
     public ShopRoomInfo? LabourRoomInfo =>
         GameData.Current.ObjectInfos.DrawerItems.FirstOrDefault(room => room.roomColor == Colour && room.roomController.Is<MaternityLabourRoom>());
 

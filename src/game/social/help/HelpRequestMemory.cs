@@ -56,9 +56,9 @@ sealed class HelpRequestMemory
     }
 
     /// <summary>
-    /// Returns true if another neighbour should ask for help now, and clears the planned time in that case. Usually, a neighbour asks at the time
-    /// <see cref="nextRequestAt"/>. If nobody is asking at the moment, a neighbour can also ask earlier, but only a few times a day, because the
-    /// player is paid for helping.
+    /// Returns whether another neighbour should ask for help now. If so, clears <see cref="nextRequestAt"/>, the time for which the next request
+    /// was planned. If nobody is asking at the moment, a neighbour can also ask before that time, but only a few times a day, because the player
+    /// is paid for helping.
     /// </summary>
     public bool TryStartNextRequest(int askingCount, NeighbourHelpSettings.RequestRule rule, long now)
     {

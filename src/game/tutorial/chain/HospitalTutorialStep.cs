@@ -38,7 +38,7 @@ public sealed class HospitalTutorialStep
     /// <summary>Returns whether the player has already done what the step asks for.</summary>
     public Func<bool> IsDone { get; init; } = static () => false;
 
-    /// <summary>The event that ends the step. Nothing reads this copy, because the presenter takes the event from the script.</summary>
+    /// <summary>The event that ends the step. Nothing reads this property, because the presenter takes the event from the script.</summary>
     public NotificationType NotificationType { get; set; }
 
     public HospitalTutorialStep? NextStep { get; set; }

@@ -23,8 +23,7 @@ public abstract partial class TutorialController
     public string GetParsedNonLinearCompletion() => Completion.ToString();
 
     /// <summary>
-    /// Whether the step is done. It also counts as done if only its page still has to be read. While the tutorial is switched off, this is true
-    /// for every step.
+    /// Whether the step is done, or its page, such as a newspaper, is waiting to be read. Always true while the tutorial is switched off.
     /// </summary>
     public bool IsNonLinearStepCompleted(StepTag tag) => !TutorialStatus.ShowTutorials || Completion.IsUnreadOrDone(tag);
 

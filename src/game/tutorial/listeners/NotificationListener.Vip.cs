@@ -126,8 +126,8 @@ public sealed partial class NotificationListener
     [Until(VipSpeedupPopupOpened)] public void SubscribeVipSpeedupPopupOpened() => ListenOrSkipVipLesson(Events.VipSpeedupPopupOpened);
 
     /// <summary>
-    /// Waits until the popup has closed because the player has called the next VIP or the countdown is over. The camera then stays where it is,
-    /// so that the player can see the VIP arrive.
+    /// Waits for the popup to close. This only counts once the player has called the next VIP or the countdown is over. The camera then stays
+    /// where it is, so that the player can see the VIP arrive.
     /// </summary>
     [Until(VipSpeedupPopupClosed)]
     public void SubscribeVipSpeedupPopupClosed() => ListenOrSkipVipLesson(Events.VipSpeedupPopupClosed, static () => Camera?.ForgetReturnView());

@@ -16,7 +16,7 @@ public sealed class LoadingPopUpController : Component
     public float Progress => globalProgress;
     public bool IsOpen => screen is not null;
 
-    /// <param name="from">The progress at which the bar begins, in per cent.</param>
+    /// <param name="from">The percentage at which the bar starts.</param>
     /// <param name="time">The larger this is, the slower the bar moves.</param>
     /// <param name="textKey">The key of the text that says what the player is waiting for.</param>
     public void Open(int from, int to, float time, string textKey = "LOADING")

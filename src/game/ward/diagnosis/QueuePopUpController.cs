@@ -25,7 +25,7 @@ public sealed class QueuePopUpController : UIElement
             .Pin(Anchor.Bottom, 250, 60, y: -18);
     }
 
-    /// <param name="onBought">Called after the purchase, to send the patient to the examination.</param>
+    /// <param name="onBought">Called when the player has bought a place in the queue, to send the patient to the examination.</param>
     public void Open(DiagnosticQueue queue, Action onBought)
     {
         this.queue = queue;
