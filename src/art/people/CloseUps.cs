@@ -35,8 +35,8 @@ public static partial class CloseUps
     static readonly Colour[] fairEyes = [Hex(0x4F7FB8), Hex(0x3F8E6C), Hex(0x8A5E3C), Hex(0x6C7F96)], darkEyes = [Hex(0x6D4630), Hex(0x5C4236), Hex(0x764A2A)];
 
     /// <summary>
-    /// Whole portraits and their parts, in the units of <see cref="Speakers"/>. The face is a picture of its own, because it is all that changes
-    /// when a person blinks.
+    /// Whole portraits and their parts, in the units of <see cref="Speakers"/>. The face is a separate picture, because nothing else changes when
+    /// a person blinks.
     /// </summary>
     public static readonly Part SmallPortrait = new("Whole", X: 0, Y: 0.950f, Size: 0.90f, SquaresPerSide: 1), LargePortrait = new("Large", X: 0, Y: 0.815f, Size: 1.00f, SquaresPerSide: 3),
         Trunk = new("Trunk", X: 0, Y: 0.44f, Size: 0.70f, SquaresPerSide: 2), Head = new("Head", X: 0, Y: 0.97f, Size: 0.86f, SquaresPerSide: 2), Face = new("Head", X: 0.012f, Y: 0.885f, Size: 0.34f, SquaresPerSide: 1),

@@ -7,9 +7,7 @@ namespace Wendmoor.Art.Sound;
 /// <param name="MinInterval">The number of seconds before the sound can start again, so that many things that happen at once sound like one event.</param>
 public sealed record Sound(int Number, string Name, float Seconds, Action<SoundBuffer> PlayInto, float Volume = 1, bool Loops = false, int Variants = 1, float MinInterval = 0)
 {
-    /// <summary>
-    /// Records the sound on one channel and returns its samples, with <see cref="SoundBuffer.SampleRate"/> samples per second. This can be done on any thread.
-    /// </summary>
+    /// <summary>Returns the sound as mono samples, <see cref="SoundBuffer.SampleRate"/> per second. Can be called on any thread.</summary>
     public float[] Synthesise(int variant = 0)
     {
         var buffer = new SoundBuffer(Seconds, Loops, Number + 1000) { Variant = variant };

@@ -44,7 +44,7 @@ public sealed class HospitalCustomizationSaveData
         _ => HospitalArea.Laboratory,
     };
 
-    /// <summary>Returns the tag of the paint can whose colour a floor has.</summary>
+    /// <summary>Returns the tag of the can of paint that gives the floor of an area its colour.</summary>
     public string GetCurrentFloorColorName(HospitalArea area) => colours.GetValueOrDefault(GetColourArea(area), "");
 
     public void SetFloorColour(HospitalArea area, string can, Vector4 color)

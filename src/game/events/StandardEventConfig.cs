@@ -84,7 +84,7 @@ public static partial class StandardEventConfig
     public static IReadOnlyList<string> GetDescriptionList() =>
         [.. Current.OrderedFactors.Where(static factor => Level >= factor.minLevel).Select(static factor => factor.GetDetailInfoTerm()).Distinct()];
 
-    /// <summary>Returns the factor of the event's first change that has this text key and applies to the player; null if there is none.</summary>
+    /// <summary>Returns the first factor of the current event that has this text key and applies at the player's level; null if there is none.</summary>
     public static float? GetFactorForDescription(string term) =>
         Current.OrderedFactors.FirstOrDefault(factor => Level >= factor.minLevel && factor.GetDetailInfoTerm() == term)?.eventValue;
 

@@ -1,7 +1,7 @@
 namespace Wendmoor.Goals;
 
 /// <summary>
-/// The kinds of goals. For some of them, the game remembers what was drawn last, so that the random lists don't repeat themselves. The names are
+/// The kinds of goals. For some of them, the game remembers recent random choices, so that the random lists vary. The names of the values are
 /// saved.
 /// </summary>
 public enum ObjectiveGeneratorDataType

@@ -33,7 +33,7 @@ public sealed partial class HospitalLoader
             try { LoadRecord(RepairAndUpgrade(currentRecord), restoreFromVisiting: false); }
             catch (Exception reloadFailure) when (!Content.MustEndProgram(reloadFailure))
             {
-                // A half-built hospital must not be played, because nothing in it would be saved.
+                // A partly loaded hospital must not be played, because nothing in it would be saved.
                 Log.Warning($"The hospital {CognitoEntry.GetHash(currentRecord.ID)} has to be loaded again: {reloadFailure}");
                 SaveSynchronizer.RedirectToLoadingScene();
             }

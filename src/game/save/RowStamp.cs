@@ -6,8 +6,8 @@ namespace Wendmoor.Saving;
 /// Identifies the save that a row in the tables contains. The save number alone isn't enough, because two devices may use the same one, and old
 /// versions of the program don't increase it.
 /// </summary>
-/// <param name="Signature">The row's signature. It names the run of the program that saved the row, and contains the number and the times that the row
-/// had then.</param>
+/// <param name="Signature">The row's signature. It contains the id of the program run that signed the row, and the number and the times that the
+/// row had then.</param>
 public sealed record RowStamp(long Number, string Signature, long SavedAt, long MaternitySavedAt)
 {
     public static readonly IReadOnlyDictionary<string, DynamoDBEntry?> MissingRowAttributes =

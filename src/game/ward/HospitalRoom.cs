@@ -120,7 +120,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
 
     public bool HasAnyPatientWithPlague() => patientList.Exists(static patient => patient.Info.HasBacteria);
 
-    // With the third ward, a sign draws attention to the overview of all beds.
+    // If there are three wards when one of them is unwrapped, a sign draws attention to the overview of all beds.
     public override void OnClickWaitForUser()
     {
         var wasWrapped = state == State.waitingForUser;

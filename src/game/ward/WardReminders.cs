@@ -22,8 +22,9 @@ static class WardReminders
     static IEnumerable<DiagnosticRoom> DiagnosticRooms => AreaMapController.Map?.AllObjects.OfType<DiagnosticRoom>() ?? [];
 
     /// <summary>
-    /// Returns the number of seconds until all medicines that the player lacks for the bed's patient are ready. Null for an empty bed, a VIP or a
-    /// patient who needs an examination, and if nothing is missing or no machine is making enough.
+    /// Returns the number of seconds until all medicines that the player lacks for the bed's patient are ready. Returns null if the bed is empty,
+    /// if the patient is a VIP or still needs an examination, if nothing is missing, or if there is a missing medicine of which no machine is
+    /// making enough.
     /// </summary>
     static double? GetSecondsUntilMedicinesReady(HospitalBed bed)
     {

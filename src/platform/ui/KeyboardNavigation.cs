@@ -272,8 +272,8 @@ public sealed class KeyboardNavigation
     }
 
     /// <summary>
-    /// Whether something covers the element, or it is off the screen. Elements that are merely scrolled out of view in a list can still be
-    /// chosen.
+    /// Whether the element is off the screen or covered by another. Elements that are merely scrolled out of view in a list don't count as
+    /// hidden.
     /// </summary>
     bool IsHidden(Element element)
     {

@@ -222,7 +222,7 @@ public sealed class PaidOnceTests
         ["a goal of the town's event"] = new(
             static () =>
             {
-                // In this week, the town's event asks players for a medicine.
+                // In the week of this date, the town's event asks players for a medicine.
                 clock.Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
                 AllFeatures.Get<TownEventsFeature>().Events.StartEventIfDue();
                 if (GlobalEventController.currentGlobalEvent!.personalProgress == 0 && GlobalEventController.GetAmountOfAvailableContributeResources() == 0)

@@ -25,7 +25,7 @@ public sealed partial class LoadingGame
         GoNextOperation();
     }
 
-    /// <summary>Called when the player has seen or skipped the intro. Players who quit the game before that see it again.</summary>
+    /// <summary>Called when the player has seen or skipped the intro. If the player quits before that, the intro is shown again next time.</summary>
     public void IntroOver()
     {
         Preferences.SetInt(IntroSeenKey, 1);

@@ -76,8 +76,8 @@ public static class TutorialStatus
     public static ITutorialProgress Progress { get => state.Value.Progress; set => state.Value.Progress = value; }
 
     /// <summary>
-    /// Runs the steps of the tutorial. For a step outside the fixed order, <see cref="ITutorialProgress.IsTutorialStepCompleted"/> returns false
-    /// here, but true in <see cref="Progress"/>.
+    /// Runs the steps of the tutorial. While there is a tutorial, <see cref="ITutorialProgress.IsTutorialStepCompleted"/> can't be used for steps
+    /// outside the fixed order, because it always returns false for them here, and always true in <see cref="Progress"/>.
     /// </summary>
     public static ITutorialProgress Runner { get => state.Value.Runner; set => state.Value.Runner = value; }
 

@@ -4,7 +4,7 @@ namespace Wendmoor.DevTools.Pacing;
 
 public sealed partial class SimulatedPlayer
 {
-    /// <summary>How many of each medicine the simulated player keeps instead of selling them.</summary>
+    /// <summary>How many units of each medicine the simulated player keeps instead of selling.</summary>
     const int MinStock = 4;
 
     sealed class MarketVisit { public Task Task = Task.CompletedTask; }

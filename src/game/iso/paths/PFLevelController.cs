@@ -110,7 +110,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         return IsPointInBounds(tile.x, tile.y) && FindNeighbours(tile.x, tile.y, pathType, neighbours) == 0;
     }
 
-    /// <summary>Whether there is no object on this tile, and people can enter and leave it on this kind of walk.</summary>
+    /// <summary>Whether people on this kind of walk can enter and leave the tile, and there is no object on it.</summary>
     public bool CanStandOn(Vector2i tile, PathType pathType) =>
         CanBePassed(tile.x, tile.y, pathType) && GetObject(tile.x, tile.y) is null && !IsEnclosed(tile, pathType);
 

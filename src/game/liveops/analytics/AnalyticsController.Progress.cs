@@ -3,7 +3,7 @@ namespace Wendmoor.LiveOps;
 // Events about levels, goals, quests and rewards.
 public sealed partial class AnalyticsController
 {
-    /// <summary>The names of the tools in events. The index is the ID of the tool.</summary>
+    /// <summary>The names of the event parameters that report how many of each tool the player has. The index is the ID of the tool.</summary>
     static readonly string[] ToolNames = ["screwdriver", "hammer", "spanner", "shovel", "washer", "plank", "pipe"];
 
     public void ReportLevelUp(bool onMainScene)

@@ -6,8 +6,8 @@ namespace Wendmoor.LiveOps;
 /// <param name="Picture">The name of a model.</param>
 /// <param name="Title">The key of a text, or empty.</param>
 /// <param name="Text">The key of a text, or empty.</param>
-/// <param name="Actions">What each button does. "vgp" buys the product of the parameter "iapProduct", and "vgp2" that of "iapProduct2"; either
-/// may be part of a list separated by commas. "reward" takes the reward of the message. Anything else only closes the message.</param>
+/// <param name="Actions">What each button does. "vgp" buys the product named by the parameter "iapProduct", and "vgp2" the one named by
+/// "iapProduct2". Either may be part of a comma-separated list. "reward" takes the message's reward. Anything else only closes the message.</param>
 public sealed record ImageMessage(string Picture, string Title, string Text, IReadOnlyList<string> Actions, IReadOnlyDictionary<string, object?> Parameters)
 {
     internal const string RewardAction = "reward";

@@ -16,7 +16,7 @@ public static class FirstMothersGuidance
         .Select(static mother => AllFeatures.Get<MaternityStock>().FindGlassToCollect(mother.Info.RequiredCures))
         .FirstOrDefault(static glass => glass is not null);
 
-    // Until the player has opened the first mother's card, steps of the tutorial guide the player.
+    // Until the player has opened the first mother's card, the steps of the tutorial guide the player instead of this class.
     static bool IsActive => TutorialStatus.Progress.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.IsPlayerLearning;
 
     public static ClickTarget? GetNextTarget()
