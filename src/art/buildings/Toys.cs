@@ -134,7 +134,7 @@ public static class Toys
         m.Cylinder(0, 0, -1.28f, 0.46f, 0.025f, Lighten(Mint, 0.35f), sides: 20, chamfer: 0);
     }), [], "Slide", ChildAnimations.SlidePeriod, ChildAnimations.SlideStart);
 
-    /// <summary>Adds a toy and a child that plays with it, for pictures.</summary>
+    /// <summary>Adds a toy and a child playing with it, for pictures.</summary>
     internal static void AddWithChild(ShapeBuilder m, int type, float x, float z, int quarterTurns, float time, PersonLook child) => m.PlaceGroup(x, 0, z, degrees: quarterTurns * 90, group =>
     {
         var toy = Get(type);

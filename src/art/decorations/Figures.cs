@@ -143,7 +143,7 @@ static class Figures
         new MovingPart(TreatmentMachines.Note, t => CreateTranslation(-0.4f + MathF.Sin(t) * 0.2f, 1.75f + MathF.Sin(t * 1.7f) * 0.15f, 0.3f)),
         new MovingPart(TreatmentMachines.Note, t => CreateScale(0.8f) * CreateTranslation(0.5f + MathF.Sin(t + 2) * 0.2f, 1.95f + MathF.Sin(t * 1.4f + 1) * 0.15f, 0.3f)));
 
-    /// <summary>Adds a rabbit that plays a stringed instrument of the given size.</summary>
+    /// <summary>Adds a rabbit playing a stringed instrument of the given size.</summary>
     static void Musician(ShapeBuilder m, float size, Colour cloth)
     {
         m.Lathe(0, 0, 0, [(0.23f, 0), (0.21f, 0.24f), (0.12f, 0.52f)], cloth, sides: 8);

@@ -96,7 +96,7 @@ public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingM
     }
 
     /// <summary>
-    /// Returns the position of the lamp on a glass, in world coordinates. If there is no such glass, this is the position of the machine.
+    /// Returns the position of the lamp on the lid of a glass, in world coordinates, or the machine's position if there is no such glass.
     /// </summary>
     public Vector3 GetGlassTop(int glassIndex) =>
         (uint)glassIndex < (uint)glassLevels.Length ? Vector3.Transform(machine.JuiceGlasses[glassIndex].Top, rotation) + Object.WorldPosition : Object.WorldPosition;

@@ -7,7 +7,9 @@ public enum Posture : byte
 {
     Upright, Seated, Lying, OnFloor,
 
-    /// <summary>Lying, but drawn at the height of the person's object. A held person's head is raised a little, and a carried person lies flat.</summary>
+    /// <summary>
+    /// Lying, but not raised to the height of a bed. A held person's head is a little higher than the feet, while a carried person lies flat.
+    /// </summary>
     Held, Carried,
 }
 

@@ -327,7 +327,7 @@ public static class TownEventPictures
         m.Box(0.30f, 0.32f, 0.91f, 0.28f, 0.05f, 0.04f, Ink, bevel: 0);
     }
 
-    /// <summary>Adds a flying sleigh that loses its presents. A rubber duck with antlers pulls it.</summary>
+    /// <summary>Adds a flying sleigh with presents falling out of it. It is pulled by a rubber duck with antlers.</summary>
     static void Sleigh(ShapeBuilder m)
     {
         foreach (var (x, size) in new[] { (-1.7f, 1.1f), (0.2f, 1.3f), (1.9f, 1.1f) }) m.Ball(x, -0.50f, 1.3f, size, 0.56f, Lighten(Glass, 0.8f), sides: 26, rings: 12);

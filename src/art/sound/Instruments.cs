@@ -120,7 +120,7 @@ public static class Instruments
             });
         }
 
-        /// <summary>Plays a small motor that speeds up or slows down.</summary>
+        /// <summary>Plays the sound of a small motor that speeds up or slows down.</summary>
         public void Motor(float at, float length, float startPitch, float endPitch, float volume = 0.5f, float attack = 0.1f, float hold = 0.6f)
         {
             var filter = new BandPassFilter();

@@ -28,7 +28,7 @@ sealed class ScreenGrid : IDisposable
     (int U, int V, float UnitsPerPixel) lastPosition;
     IsoCamera paintedCamera = null!;
 
-    /// <param name="width">The width of the largest part of the cached picture that the screen can show, in pixels.</param>
+    /// <param name="width">The maximum width of the screen, in pixels of the cached picture.</param>
     public ScreenGrid(int width, int height)
     {
         (columns, rows) = (width / SquareSize + 2, height / SquareSize + 2);

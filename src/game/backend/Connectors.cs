@@ -22,8 +22,8 @@ public static class SaveConnector
     public static async Task<Save?> LoadAsync(string saveID) => await CloudTables.Load<Save>(saveID) ?? await fallback.Value.Load(saveID);
 
     /// <summary>
-    /// Sets the function that provides the hospitals of simulated neighbours. These hospitals aren't in the tables, because they would make the
-    /// player's data file large, and every start copies that file.
+    /// Sets the function that provides the hospitals of simulated neighbours. These hospitals aren't in the tables, because they would enlarge
+    /// the player's data file, which is copied each time the player's hospital is loaded.
     /// </summary>
     public static void SetFallbackLoader(Func<string, Task<Save?>> loadRecord) => fallback.Value.Load = loadRecord;
 }

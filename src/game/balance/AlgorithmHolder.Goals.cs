@@ -31,7 +31,9 @@ public static partial class AlgorithmHolder
             : factors.expParameterA * MathF.Exp(factors.expParameterB * goalListNumber), (int)(goalListNumber > 24 ? factors.logAdder : factors.expAdder));
     }
 
-    /// <summary>Returns how many patients doctors must cure to reach a goal. The number is usually higher for rooms that cure patients faster.</summary>
+    /// <summary>
+    /// Returns how many patients must be cured by doctors to reach a goal. The number is usually higher for rooms that cure patients faster.
+    /// </summary>
     public static int GetObjectiveProgressForCurePatientInDoctor(int goalListNumber, string Tag, bool IsAnyDoctor)
     {
         var roomTime = 0f;

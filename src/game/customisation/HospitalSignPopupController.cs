@@ -109,7 +109,8 @@ public sealed class HospitalSignPopupController : UIElement
         nameField.Placeholder = HospitalNames.GetDisplayName(name: null);
         for (var i = 1; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkInteractable(HasGalleries);
         SelectTab(HasGalleries ? tabID : 0);
-        // A player who is asked for a name may type it at once. Without the focus, a space in it would press the button that the hand points at.
+        // When asked for a name, the player may start typing straight away. If the field didn't have the focus, a space in the name would press
+        // the button that the hand is pointing at.
         if (AwaitsAnswer) Engine.Current.Ui.Focus.SetElement(nameField);
     }
 

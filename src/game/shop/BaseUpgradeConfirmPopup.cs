@@ -30,7 +30,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
             .WithTextKey("UPGRADE_U").Pin(Anchor.Bottom, 230, 56, y: -14);
     }
 
-    /// <param name="onUpgrade">Called once, when everything has been paid.</param>
+    /// <param name="onUpgrade">Called once, when everything has been paid for.</param>
     protected void Open(Action onUpgrade, IReadOnlyList<CardModel> cardModels, Func<bool> isPossible)
     {
         this.onUpgrade = onUpgrade;

@@ -10,7 +10,7 @@ static class WardReminders
         // There is no reminder if the VIP will have left before it is due.
         if (beds.Any(static bed => bed is { VipSystem: not null, Info.VIPTime: > VipReminderDelay } && bed.Indicator.ReadyToCure()))
             yield return new(ReminderPriority.VipCurable, VipReminderDelay, ReminderKind.VIPReadyToCure);
-        // The countdown of an examination already runs while the VIP is on the way to the machine.
+        // The countdown of an examination is already running while the VIP is still on the way to the machine.
         if (DiagnosticRooms.FirstOrDefault(static machine => machine.currentPatient is { Info.IsVIP: true }) is { } machine)
             yield return new(ReminderPriority.VipExamined, machine.DiagnosisTimeMastered - (int)machine.ExaminationSecondsDone, ReminderKind.VIPEndDiagnose);
         if (beds.Any(static bed => bed is { VipSystem: null, Patient: not null } && bed.Indicator.ReadyToCure()))

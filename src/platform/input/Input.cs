@@ -27,7 +27,7 @@ public sealed class Input
     /// <param name="Text">The text that was typed; null if a button or key was pressed or released.</param>
     readonly record struct InputEvent(int Button, bool IsDown, Vector2 At, bool IsForced = false, string? Text = null);
 
-    // Buttons and keys share one numbering, so that the same collections can hold both without boxing.
+    // The codes of mouse buttons and keys don't overlap, so that the same collections can hold both without boxing.
     internal const int FirstKey = 16;
     const int TextCode = -1;
 

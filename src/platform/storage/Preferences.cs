@@ -31,7 +31,7 @@ public static class Preferences
     public static bool Has(string key) => store.Value.Has(key);
     public static void Delete(string key) => store.Value.Set(key, value: null);
 
-    /// <summary>Returns the value as text, whatever its type; null if there is no value or an empty text.</summary>
+    /// <summary>Returns the value as text, whatever its type; null if the value is missing or empty.</summary>
     public static string? GetText(string key) => store.Value.GetText(key);
 
     /// <summary>Deletes all numbers, such as counters and switches, but keeps texts, such as hospitals and identities.</summary>

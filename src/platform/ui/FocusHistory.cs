@@ -24,8 +24,8 @@ sealed class FocusHistory
     public bool WasOnMap { get; private set; }
 
     /// <summary>
-    /// Whether the ring next appears on the map, near the centre of the window. This happens if the element that was chosen on the map is gone or
-    /// out of view.
+    /// Whether the ring will reappear on the map, near the centre of the window, because the element that was chosen on the map is gone or out of
+    /// view.
     /// </summary>
     public bool ReappearsAtMapCentre { get; private set; }
 

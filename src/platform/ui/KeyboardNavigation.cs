@@ -141,7 +141,7 @@ public sealed class KeyboardNavigation
     {
         // The click was caused by a key press, so the ring stays.
         if (IsVisible && input.IsClickedByKey) return;
-        // A click that comes while a popup opens has no effect, so it doesn't take the focus from the popup's text field either.
+        // Clicks have no effect while a popup is still opening, so they don't take the focus from the popup's text field either.
         if (Scope is { IsInteractive: false }) return;
         HideRing();
         SetElement(element is { TakesFocus: true } ? element : null);

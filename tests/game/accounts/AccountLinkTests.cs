@@ -263,7 +263,7 @@ public sealed class AccountLinkTests : FullGameTest
         });
         RunGame(() =>
         {
-            // The game connects a linked account again at the start, without asking the player.
+            // When the game starts, it reconnects a linked account without asking the player.
             WaitUntil(static () => Account.IsGameCenterConnected);
             var user = Account.UserModel!;
             var row = WaitFor(ProviderConnector.LoadAsync("ANNA"))!;

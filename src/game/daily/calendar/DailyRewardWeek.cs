@@ -55,8 +55,9 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
 
     // Creating rewards --------------------------------------------------------------------------------------------------------
 
-    // Creates a reward from a string such as "coin;#coin1" or "medicine;0|30|0|3#R#dynamic". The numbers in the second example are the lowest
-    // price of a medicine and the budget, both in diamonds, an unused number, and the highest amount. Other texts are read by BaseResourceParser.
+    // Creates a reward from a string such as "coin;#coin1" or "medicine;0|30|0|3#R#dynamic". The four numbers in the second example are the
+    // lowest price of a medicine in diamonds, the budget in diamonds, an unused value and the highest amount. Other texts are read by
+    // BaseResourceParser.
     static BaseGiftableResource? CreateReward(string text, int day)
     {
         var pieces = text.Split(';') is [var kind, var rest, ..] ? rest.Split('#') : [];

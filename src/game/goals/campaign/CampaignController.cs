@@ -25,7 +25,7 @@ public sealed class CampaignController(ObjectiveParser goalParser)
             if (GetCampaignContent(id) is [var type, _, ..]) campaigns.TryAdd(type, id);
         foreach (var (type, id) in campaigns)
         {
-            // Damaged records and those of later versions may contain unknown types.
+            // Damaged records and those from later versions may contain unknown types.
             if (!SaveText.TryParse(type, out CampaingType campaignType)) Log.Warning(FormatError("There is no such type."));
             else if (campaignType == CampaingType.Objectives)
                 try { LoadGoals(id); }

@@ -55,7 +55,7 @@ public abstract class PharmacyOrder
     /// <summary>The buyer's save id. If the old doctor has bought the offer, this is the seller's own id.</summary>
     public string? buyerSaveID;
 
-    /// <summary>The stall, counted from 0.</summary>
+    /// <summary>The index of the offer's stall.</summary>
     public int sortOrder;
 
     public string? UUID;

@@ -12,7 +12,9 @@ public sealed partial class PharmacyPopUpController : UIElement
     /// <summary>The number of cards that are visible at once. If there are fewer, pale shelves fill the remaining space.</summary>
     const int MinCardCount = 6;
 
-    /// <summary>How long the player can't buy anything after the offers have changed, in seconds. Otherwise, they might buy the wrong offer.</summary>
+    /// <summary>
+    /// The number of seconds for which the player can't buy anything after the offers have changed. Otherwise, they might buy the wrong one.
+    /// </summary>
     const float IgnoredTapSeconds = 0.5f;
 
     ScrollView stallsView = null!;

@@ -59,8 +59,8 @@ public static class HelpRequestConnector<T> where T : BaseHelpRequest, new()
     public static Task<bool> MarkAsHelped(string ownerID, string place) => MarkAsHelped(ownerID, place, PlayerID);
 
     /// <summary>
-    /// Notes that the player has helped with this request, but not with a later one for the same place. Requests from older versions of the game
-    /// don't contain the time, so they can't be told apart from later ones.
+    /// Marks this request as helped, unless it has been deleted or replaced by a later one for the same place. Requests from older versions of
+    /// the game don't say when they were made, so a later one may be marked instead.
     /// </summary>
     public static Task<bool> MarkAsHelped(T request)
     {

@@ -104,8 +104,8 @@ public sealed class FullscreenTutorialSettings : TutorialModuleSettings
     public string OverridenLocKey { get; init; } = "";
 
     /// <summary>
-    /// Two operations of the script that turn the page into a question. The buttons for yes and no each run one of them and close the page.
-    /// Example: <c>["Reminders.Allow(true)", "Reminders.Allow(false)"]</c>
+    /// The script operations that the buttons for yes and no run before the page closes. Empty if the page doesn't ask a question. Example:
+    /// <c>["Reminders.Allow(true)", "Reminders.Allow(false)"]</c>
     /// </summary>
     public string[] Answers { get; init; } = [];
 }

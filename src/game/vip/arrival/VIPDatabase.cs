@@ -1,7 +1,7 @@
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// All VIPs who can visit the hospital. Saves refer to them by definition, which has the form "gender/race/number", or by index. The index is
+/// All VIPs who can visit the hospital. Saves identify a VIP either by a definition in the form "gender/race/number" or by an index. The index is
 /// also part of the text keys for the name, such as "PATIENT_NAME/VIP_3".
 /// </summary>
 sealed record VIPDatabase(VIPDatabase.Guest[] guests)

@@ -8,7 +8,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 {
     readonly List<BedPatientAI> patients = [];
 
-    /// <summary>The places in the queue, including the one of the patient who is being examined.</summary>
+    /// <summary>The places in the queue, including that of the patient who is being examined.</summary>
     public QueueCapacity Capacity { get; } = new(initialSize: 2);
 
     public DiagnosticRoomInfo Kind => kind;

@@ -54,7 +54,7 @@ public sealed partial class HospitalPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTR!{parent.spotID}");
     }
 
-    /// <summary>The state of a patient who lies in bed. Saved as "IB".</summary>
+    /// <summary>The state of a patient who is lying in bed. Saved as "IB".</summary>
     sealed class InBed(HospitalPatientAI parent) : BaseState<HospitalPatientAI>(parent)
     {
         public override void OnEnter()
