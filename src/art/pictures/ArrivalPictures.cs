@@ -15,7 +15,7 @@ static class ArrivalPictures
 
     const float Width = 6, Height = Width / Columns;
 
-    // The three squares of a place show parts of the same model.
+    // Each place is a single model, drawn as three square pictures side by side.
     static readonly Dictionary<string, Lazy<Shape>> scenes = new()
     {
         ["sea"] = BuildLazily(OpenSea, detailFactor: 1.4f),

@@ -11,7 +11,10 @@ namespace Wendmoor.Desktop.Drawing;
 /// </summary>
 sealed class NightRenderer : IDisposable
 {
-    /// <summary>The light is drawn with fewer pixels than the window. Each of them covers a square with this side, in pixels of the window.</summary>
+    /// <summary>
+    /// The light is drawn at a lower resolution than the window. Each of its pixels covers a square with this side length, in pixels of the
+    /// window.
+    /// </summary>
     const int LightPixelSize = 4;
 
     /// <summary>The strength of the haze around a lamp, per tile of the lamp's range.</summary>

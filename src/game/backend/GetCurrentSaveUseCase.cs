@@ -67,7 +67,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
             }, exception =>
             {
                 // If the account's row is damaged, trying again wouldn't help, so the hospital in the player's own row is loaded. After any other
-                // failure, the game must try again, because the player may have left that hospital long ago.
+                // failure, the game must try again, because the player's own row may still refer to a hospital that they left long ago.
                 if (exception is UnreadableItemException) LoadSave(user.SaveID, isThroughProvider: false);
                 else onFailure?.Invoke(exception);
             });

@@ -27,7 +27,10 @@ public interface IDoctorsRoom : ITreatmentRoom
     /// <summary>Called when the patient has reached the machine.</summary>
     void PatientReady(BasePatientAI patient);
 
-    /// <summary>Called when a playground has opened. If patients are already waiting for this doctor, this usually brings in a child.</summary>
+    /// <summary>
+    /// Called when the playground has opened. If this doctor already has patients, this usually replaces one of them with a child or guarantees
+    /// that a later patient is a child.
+    /// </summary>
     void DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
 }
 

@@ -50,7 +50,7 @@ public sealed class QueueCapacity(int initialSize, int freeSlots = 0)
     /// <summary>Reads the number of slots from a save, and keeps it within the limits. If the text isn't a number, returns the initial size.</summary>
     public int ParseSize(string? text) => SaveText.TryParse(text, out int slots) ? ClampSize(slots) : minSize;
 
-    /// <summary>Returns the number of slots for a save. Throws an exception if it isn't within the limits.</summary>
+    /// <summary>Returns the number of slots, to be written into a save. Throws an exception if it isn't within the limits.</summary>
     /// <param name="name">What the number is called in the message of the exception.</param>
     public int GetCheckedSize(string name) => Checkers.CheckedAmount(size, minSize, MaxSize, name);
 }

@@ -31,7 +31,7 @@ public static partial class StandardEventConfig
     static readonly PerRun<RunningEvent> runningEvent = new(() => new RunningEvent());
     static readonly PerRun<Subscribers> subscribers = new(() => new());
 
-    /// <summary>Replaces the current event; null stands for no event. If there are two factors for the same number, the later one is used.</summary>
+    /// <summary>Replaces the current event; null means that there is none. If two factors have the same key, the later one is used.</summary>
     public static void SetCurrentEvent(StandardEventGeneralData? generalData, params IEnumerable<StandardEventPartialData> factors)
     {
         var next = new RunningEvent { GeneralData = generalData };

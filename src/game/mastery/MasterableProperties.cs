@@ -101,7 +101,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     public int CalcSpeedUpPrice() => config?.MasteryPrices is { } prices && !IsMaxed() && level < prices.Length
         ? (int)((long)prices[level] * Math.Max(MasteryGoal - progress, 0) / MasteryGoal) : 0;
 
-    /// <summary>Buys the rest of the current level. This isn't possible until the hospital's level is high enough.</summary>
+    /// <summary>Completes the current mastery level for diamonds. If the hospital's level is still too low for this, the player is told instead.</summary>
     public void BuyUpgrade(IDiamondTransactionMaker diamondTransactionMaker)
     {
         if (!AreLevelsUnlocked)

@@ -108,6 +108,6 @@ public readonly record struct MedicineAmount(MedicineRef medicine, int amount);
 /// <summary>An amount of one kind of tool, as part of a pack.</summary>
 public readonly record struct MedicineGift(int medicineID, int medicineAmount)
 {
-    /// <summary>Returns the tools as they are written in the definition of a pack, such as "Medicine!Special(2)!3".</summary>
+    /// <summary>Returns this gift as text, in the format used in the definitions of packs, such as "Medicine!Special(2)!3".</summary>
     public string GetMedicineCode() => $"Medicine!Special({medicineID})!{medicineAmount}";
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Progress;
 
-/// <summary>Notifies the achievements of events that count for them, such as cures. During a visit to another hospital, all events are ignored.</summary>
+/// <summary>Tells the achievements about events that count towards them, such as cures. Events during a visit to another hospital are ignored.</summary>
 public sealed class AchievementNotificationCenter
 {
     static readonly PerRun<AchievementNotificationCenter> current = new(() => new());

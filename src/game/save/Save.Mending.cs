@@ -32,7 +32,7 @@ public sealed partial class Save
 
     /// <summary>
     /// Repairs values that the game can't handle or couldn't save again: missing values, null entries in lists, numbers that are infinite or NaN,
-    /// and a missing time of the save. Texts are checked by the code that reads them.
+    /// and a missing save time. Texts are checked by the code that reads them.
     /// </summary>
     public Save Repair()
     {

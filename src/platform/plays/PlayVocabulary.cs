@@ -73,7 +73,10 @@ public sealed class PlayVocabulary
     /// </summary>
     public static int RetrySteps => Engine.Current.DelaySimulator.HasRandomDelays ? 25 * 30 : 0;
 
-    /// <summary>Repeats an attempt until it no longer fails, within <see cref="RetrySteps"/>. The attempt must not change anything before it fails.</summary>
+    /// <summary>
+    /// Repeats an attempt in each step until it succeeds, for up to <see cref="RetrySteps"/> steps. The attempt must not change anything before
+    /// it fails.
+    /// </summary>
     public static IEnumerable<int> Retry(Action attempt)
     {
         for (var steps = 0; ; steps++)

@@ -102,7 +102,7 @@ public sealed class DonationTests : FullGameTest
             WaitFor(SaveConnector.SaveAsync(host));
             WaitFor(CloudTables.Save(new TreatmentHelpPackageModel { SaveID = "host", PatientID = PatientId, UnparsedMedicinesGoals = "Syrop(1),3;Balm(0),1;" }));
             Player.AddResource(syrup, 5, canExceedLimit: true, EconomySource.DebugCheats);
-            // The player also asks for help with one of their own patients, who has the same id as the host's patients.
+            // The player also asks for help with one of their own patients, who has the same id as two of the host's patients.
             Assert.True(Help.Requester.RequestHelp(Patient!));
             WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 1);
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));

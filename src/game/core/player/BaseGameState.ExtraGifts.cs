@@ -56,7 +56,7 @@ public abstract partial class BaseGameState
         var giftTarget = gift.GetSpecialItemTarget();
         if (giftTarget != SpecialItemTarget.Tank) storageGiftCounter.Restart(this, ElixirStore);
         if (giftTarget != SpecialItemTarget.Storage) tankGiftCounter.Restart(this, ElixirTank);
-        // If the action has earned a tool for the medicine storage or the elixir tank, it doesn't count towards the next tool for the other.
+        // An action that has earned a tool for the medicine storage doesn't count towards the next tool for the elixir tank, and vice versa.
         if (target is not SpecialItemTarget.All) return;
         if (giftTarget == SpecialItemTarget.Storage) tankGiftCounter.ActionCount--;
         if (giftTarget == SpecialItemTarget.Tank) storageGiftCounter.ActionCount--;

@@ -35,7 +35,7 @@ public sealed class DailyQuest
         taskCollection[index] = task;
     }
 
-    /// <summary>Begins to count the progress of the tasks.</summary>
+    /// <summary>Starts tracking the progress of the tasks.</summary>
     public void Init(Action<DailyTask> onTaskCompleted)
     {
         foreach (var task in taskCollection)
@@ -56,7 +56,9 @@ public sealed class DailyQuest
         isStarAnimationNeeded, isSwitchDayAnimationNeeded, replacementTaskCounter,
     ]);
 
-    /// <summary>Reads a day. Tasks that can't be read become placeholders, and other missing values are the same as on a new day.</summary>
+    /// <summary>
+    /// Reads a saved day. Tasks that can't be read become placeholders, and other values that can't be read are the same as on a new day.
+    /// </summary>
     public static DailyQuest LoadFromString(string text)
     {
         var quest = new DailyQuest();

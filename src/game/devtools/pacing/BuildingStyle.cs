@@ -24,7 +24,7 @@ public sealed record BuildingStyle
     /// <summary>The tags of paints for the clinic's floor. The last one that the player's level allows is used.</summary>
     public string[] clinic { get; init; } = [];
 
-    /// <summary>The same for the laboratory's floor.</summary>
+    /// <summary>The tags of paints for the laboratory's floor. The last one that the player's level allows is used.</summary>
     public string[] laboratory { get; init; } = [];
 
     public string? sign { get; init; }

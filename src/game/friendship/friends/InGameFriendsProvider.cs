@@ -171,7 +171,7 @@ public sealed class InGameFriendsProvider
 
     public async Task SendInvitation(string InvitedSaveID)
     {
-        // On a visit, the player's friends may not have been read yet. An invitation to an existing friend would end the friendship.
+        // During a visit, the player's friends may not have been loaded yet. Inviting an existing friend would end the friendship.
         if (!areFriendsLoaded)
         {
             await FetchFriendsOnce(alwaysNotifies: true);

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Keeps track of whether presents or invitations are waiting for the player, and notifies everything that shows this.</summary>
+/// <summary>Keeps track of whether presents or invitations are waiting for the player, and raises an event when this may have changed.</summary>
 public sealed class GiftsMailBoxStandController
 {
     public enum MailBoxState { Empty, Fill, MaxFull }

@@ -155,8 +155,8 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     void ButtonInfo() => hub.Popup<ObjectivesInfoPopup>().Open(goals);
 
     /// <summary>
-    /// While the panel is closed, marks the button with the number of waiting rewards if the player hasn't seen all of them, or with an
-    /// exclamation mark if all goals of a random list have been reached.
+    /// Marks the button while the panel is closed. At levels with random goals, an exclamation mark means that all goals have been reached.
+    /// Otherwise, the number of waiting rewards is shown if the player hasn't seen all of them.
     /// </summary>
     void UpdateBadge()
     {

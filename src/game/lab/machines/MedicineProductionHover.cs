@@ -76,7 +76,7 @@ public sealed class MedicineProductionHover : MastershipHover
         firstLockedMedicine = allMedicines.FirstOrDefault(medicine => medicine.minimumLevel > level)?.reference;
         CuresFrame.Show(meds.Count + (firstLockedMedicine is null ? 0 : 1),
             i => i < meds.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(meds[i]) > 0,
-            // All machines share this panel, so it always opens with the first page.
+            // All machines share this panel, so it always opens on the first page.
             keepsPage: false);
     }
 

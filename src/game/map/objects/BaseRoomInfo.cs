@@ -40,7 +40,10 @@ public class BaseRoomInfo
     public string Tag { get; init; } = "Info";
     public bool multiple { get; init; }
 
-    /// <summary>The limit at every level if <see cref="MaxAmountOnLVL"/> is empty. Only the list of what a new level unlocks uses it.</summary>
+    /// <summary>
+    /// How many objects of the type the player may own at any level. Only used in the list of what a new level unlocks, and only if
+    /// <see cref="MaxAmountOnLVL"/> is empty.
+    /// </summary>
     public int multipleMaxAmount { get; init; } = -1;
 
     /// <summary>The levels at which the player is allowed to own more objects of the type, in ascending order.</summary>
@@ -79,7 +82,8 @@ public class BaseRoomInfo
     public virtual CustomInfoTab? CustomInfoTab => null;
 
     /// <summary>
-    /// The group of rooms or machines between which the arrows in the info popup switch. All types for which this is null form one more group.
+    /// The group to which the type belongs. The arrows in the info popup only switch between rooms or machines of the same group. All types for
+    /// which this is null form a group too.
     /// </summary>
     public virtual InfoType? InfoType => null;
 

@@ -191,7 +191,7 @@ public sealed class OfferActions(PharmacyManager manager)
     }
 
     /// <summary>Deletes an offer together with its goods. The caller must charge the player the fee first.</summary>
-    /// <returns>False if the offer stays, for example because it has just been sold, or if the tables don't answer.</returns>
+    /// <returns>False if the offer couldn't be deleted, for example because it has just been sold, or if the tables didn't answer.</returns>
     public Task<bool> DeleteOffer(PharmacyOrder order) => RunExclusivelyOnStoredOffer(order, async () =>
     {
         // If an earlier attempt got no answer, the player has already paid for it, so the fee for this attempt is refunded.

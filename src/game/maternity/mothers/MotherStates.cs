@@ -53,7 +53,7 @@ public interface IMotherState : IState
     void OnTimeUp() { }
 }
 
-// This part contains the states of a mother who is walking, and the base class of those in which she lies in her bed.
+// The states of a mother who is walking, and the base class of the states in which she lies in her bed.
 public sealed partial class MaternityPatientAI
 {
     string SaveState(IMotherState state) => state.IsTimed

@@ -90,7 +90,7 @@ public sealed class MedicineBadgeHintsController
     {
         foreach (var waiting in medicineWillBeNeededToHeal.Where(entry => entry.producedIn == machine).ToArray())
         {
-            // This medicine may already have been moved as an ingredient of an earlier one.
+            // This medicine may already have been moved together with an earlier one of which it is an ingredient.
             if (waiting.count < 1 || !medicineWillBeNeededToHeal.Contains(waiting)) continue;
             var medicine = waiting.GetMedicineRef().Entry;
             var count = waiting.count;
@@ -128,8 +128,8 @@ public sealed class MedicineBadgeHintsController
     }
 
     /// <summary>
-    /// Returns how many units of an ingredient one unit of a medicine contains, leaving out units that aren't needed. Badges call this very
-    /// often, so it doesn't allocate memory.
+    /// Returns how many needed units of <paramref name="type"/> one unit of a medicine contains. Badges call this very often, so it doesn't
+    /// allocate memory.
     /// </summary>
     int CountAsIngredient(MedicineRef medicine, MedicineRef type)
     {

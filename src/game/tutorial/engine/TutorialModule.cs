@@ -59,7 +59,7 @@ public abstract class TutorialModuleSettings
     [System.Text.Json.Serialization.JsonIgnore] public TutorialStep Step { get; set; } = null!;
     [System.Text.Json.Serialization.JsonIgnore] public int StageNumber { get; set; }
 
-    /// <summary>The minimum time from the beginning of the stage until this is shown, in seconds.</summary>
+    /// <summary>The minimum time from the beginning of the stage until the module's guidance appears, in seconds.</summary>
     public float Delay { get; init; }
 
     /// <summary>Whether the module's guidance is also shown while the player is visiting another hospital.</summary>

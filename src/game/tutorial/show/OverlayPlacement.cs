@@ -16,7 +16,7 @@ public static class OverlayPlacement
     {
         var costlyAreas = GetAreasToAvoid(out var isPopupOpen);
         foreach (var area in areasToKeepClear) costlyAreas.Add((area, TargetCost));
-        // While a popup is open, hiding anything costs more, so that the speaker moves further away and the popup stays readable.
+        // While a popup is open, covering an element costs more, so that the speaker moves further away and the popup stays readable.
         var weight = isPopupOpen ? 5 : 1;
         var screen = Engine.Current.Ui.CanvasSize;
         var preferred = new Vector2((screen.X - size.X) / 2, screen.Y - size.Y - 150);

@@ -260,7 +260,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
         if (Hand.DirectionButton is { } directionButton) KeyboardNavigation.Press(directionButton);
         else if (target.Element is { } element) KeyboardNavigation.Press(element);
         else if (!ui.IsInView(ui.WorldToCanvas(target.Position))) PointingHand.MoveCameraTo(target);
-        // Ignore the key if a button of the main screen covers the place, because a click would press that button.
+        // Ignore the key if a button of the main screen covers the target, because a click would press that button.
         else if (ui.FindElementAt(ui.WorldToCanvas(target.Position))?.IsWithin(ui.Hud) == true) return;
         // Lift the object, because a click wouldn't do that.
         else if (target.Motion == TutorialPointerAnimationType.tap_hold)

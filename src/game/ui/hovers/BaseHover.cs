@@ -46,8 +46,8 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public Guid SpeedUpDiamondTransactionMakerID { get; set; }
 
     /// <summary>
-    /// This panel, as the buyer of another slot in the queue. The panel gets a new ID whenever the player switches between this and
-    /// <see cref="SpeedUpTransaction"/>, so that a second click can't confirm the wrong purchase.
+    /// This panel, as the seller of another slot in the queue. Its ID changes whenever the player switches between buying a slot and speeding
+    /// something up, so that a second click can't confirm the wrong purchase.
     /// </summary>
     protected IDiamondTransactionMaker EnlargeTransaction => WithTransactionID(EnlargeDiamondTransactionMakerID, id => EnlargeDiamondTransactionMakerID = id);
     protected IDiamondTransactionMaker SpeedUpTransaction => WithTransactionID(SpeedUpDiamondTransactionMakerID, id => SpeedUpDiamondTransactionMakerID = id);

@@ -66,7 +66,7 @@ public class Label : Element
             var line = new TextBlock(text, align: align);
             var scale = line.Width <= available.X ? 1 : available.X / line.Width;
             var minScale = runs.Count == 0 ? 1 : MathF.Max(MinReadableScale, Theme.MinTextSize / runs.Max(static run => run.Style.Size));
-            // A text with line breaks of its own may be too high even if it isn't wrapped.
+            // A text with line breaks of its own may be too tall even if it isn't wrapped.
             var fitsHeight = line.LineCount == 1 || line.Height * scale <= available.Y + 2;
             if (fitsHeight && (scale >= MathF.Min(minScale, 1) || available.Y < line.Height * 1.5f)) return (line, scale);
         }
