@@ -223,7 +223,7 @@ static partial class AilmentPictures
         foreach (var side in Sides) m.Ellipsoid(side * 0.19f, 0.015f, -0.02f, 0.095f, 0.04f, 0.03f, Leaf, degrees: side * -22);
     }
 
-    /// <summary>A tired jelly, which is the ninth course of a banquet.</summary>
+    /// <summary>A jelly with a tired face, for an ailment caused by a long banquet.</summary>
     static void Jelly(ShapeBuilder m)
     {
         m.Lathe(0, -0.06f, 0, [(0.14f, 0), (0.29f, 0.03f), (0.295f, 0.042f), (0.2f, 0.045f)], Gold, sides: 18);

@@ -59,7 +59,7 @@ public static class CognitoEntry
         remove => state.Value.OnFailure -= value;
     }
 
-    /// <summary>Completes with the identity, or fails with the exception of the last attempt.</summary>
+    /// <summary>A task that completes with the player's identity, or fails with the exception from the last attempt to get it.</summary>
     internal static Task<string> IdentityTask => state.Value.IdentityCompletion.Task;
 
     /// <summary>

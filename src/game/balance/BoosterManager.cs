@@ -215,8 +215,8 @@ public sealed class BoosterManager
     {
         bool IsPossibleEnd(long end) => end > savedAt && end <= savedAt + duration + TimeTolerance;
         var converted = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
-        // If neither is plausible, for example because the player has travelled since, the saved time is kept, but the booster can't last longer
-        // than if it had been started when the game was saved.
+        // If neither time is plausible, for example because the player has since travelled to another time zone, the saved one is kept. However,
+        // the booster can't last longer than if it had been started when the game was saved.
         return !IsPossibleEnd(end) && IsPossibleEnd(converted) ? (int)converted : (int)Math.Min(end, savedAt + duration);
     }
 }

@@ -18,8 +18,8 @@ public sealed partial class HospitalCharacterInfo
     const int MaxMedicineAmount = 1000;
 
     /// <summary>
-    /// The highest random factor of a reward that is accepted from a save. It is far above the factors of new patients, so that patients from
-    /// early versions can keep their rewards.
+    /// The upper limit for the random factor of a saved reward. It is far above the factors of new patients, so that patients from early versions
+    /// can keep their rewards.
     /// </summary>
     const float MaxSavedRewardMultiplier = 10;
 

@@ -81,7 +81,7 @@ public sealed class SpeechCloud
                 ui.PositionsUpdating -= StayInView;
                 return;
             }
-            // The limits leave room for the buttons at the sides of the screen.
+            // Move the speech bubble sideways if it would otherwise cover the buttons at the sides of the screen.
             var head = ui.WorldToCanvas(getHeadPosition());
             var size = root.Size;
             var hub = UIController.Current!;

@@ -43,7 +43,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         Clicked = RotateCard;
         face = new Panel("Face", this) { BlocksPointer = false }.Fill();
         cardHeader = new Label("Header", face, Theme.Heading).FillWidthAtTop(24, 10, 36);
-        // This badge shows the player that the card can be turned.
+        // This badge shows the player that the card can be turned over.
         var infoBadge = new Panel("Turn", face, infoBadgeStyle) { BlocksPointer = false }.Centre(Anchor.TopRight, 28, 28, -20, 21);
         new Icon("Info", infoBadge, Symbols.Info) { Recolour = Colour.White }.Fill(6);
         front = new Element("Front", face).Fill(0, 66, 0, 60);

@@ -28,7 +28,9 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
 
     readonly string runID = LocalIdentity.NewGuid(Engine.Current.VisualRandom).ToString("N")[..12];
 
-    /// <summary>For each save id, the previous run of the program that saved the hospital on this device, and the last save number that it used.</summary>
+    /// <summary>
+    /// For each save id, the earlier run of the program in which the hospital was last saved on this device, and the number of that save.
+    /// </summary>
     readonly Dictionary<string, (string Run, long Number)> previousRuns = [];
 
     public void RememberPreviousRun(string id, Save? local)
@@ -140,7 +142,7 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
 
     /// <summary>Whether another device has saved since this device last saw the row.</summary>
     /// <param name="remote">The row as it is now.</param>
-    /// <param name="lastKnownRow">The row as this device knew it before the tables were asked.</param>
+    /// <param name="lastKnownRow">The row as this device last saw or wrote it before loading <paramref name="remote"/>.</param>
     public bool IsFromOtherDevice(Save remote, RowStamp? lastKnownRow) =>
         RowStamp.Of(remote) != lastKnownRow && knownRows.GetValueOrDefault(remote.ID!) == lastKnownRow && !IsFromThisDevice(remote) && !IsOutdated(remote);
 

@@ -10,8 +10,9 @@ namespace Wendmoor.Platform;
 public sealed class StoredTime(long stored)
 {
     /// <summary>
-    /// If a stored time once seemed to be too far in the future by more than this, but is plausible now, the clock is assumed to have been slow
-    /// at first. For example, a device without a clock battery may start with an old date until it gets the right one from the network.
+    /// A stored time that seems to be too far in the future is replaced by an earlier one. If the stored time later becomes plausible
+    /// although the two differ by more than this, the clock is assumed to have been slow at first, so the stored time is used after all. For
+    /// example, a device without a clock battery may start with an old date until it gets the right one from the network.
     /// </summary>
     public static readonly TimeSpan ClockCorrectionThreshold = TimeSpan.FromDays(30);
 

@@ -27,7 +27,7 @@ public sealed class TutorialContentTests : IDisposable
     [Fact]
     public void Repeatable_parts_of_a_step_give_nothing()
     {
-        // The game runs these parts again whenever it starts, so they mustn't give the player anything.
+        // The calls in "opens" are repeated each time the game starts, so they mustn't give the player anything.
         Assert.DoesNotContain(AllSteps.SelectMany(static step => step.opens), static text => text.Contains("Give") || text.Contains("Bring"));
     }
 

@@ -36,7 +36,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     public override bool IsOpened => actualLevel > 0;
 
-    /// <summary>Raised when a tap has opened the closed reception.</summary>
+    /// <summary>Raised when the player has opened the reception by tapping it.</summary>
     public event EventHandler? receptionClicked;
 
     public void Initialize(Vector2i position)

@@ -82,8 +82,8 @@ public static class TutorialStatus
     public static ITutorialProgress Runner { get => state.Value.Runner; set => state.Value.Runner = value; }
 
     /// <summary>
-    /// Returns whether the features that this step unlocks are available without it. Some require a certain level. While the tutorial is on, the
-    /// result is false, because players have to play the step instead. If <paramref name="forceCheck"/> is true, this rule doesn't apply.
+    /// Returns whether the features that this step unlocks are available without it. Some features require a certain level. While the tutorial is
+    /// on, players have to complete the step, so the result is false unless <paramref name="forceCheck"/> is true.
     /// </summary>
     public static bool SkippedTutorialConditionFulfilled(StepTag tag, bool forceCheck)
     {

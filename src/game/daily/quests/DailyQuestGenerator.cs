@@ -59,7 +59,7 @@ public sealed class DailyQuestGenerator
         return week;
     }
 
-    /// <summary>Draws a random type that hasn't been drawn yet. When none are left, all of them can be drawn again.</summary>
+    /// <summary>Picks a random type of task that hasn't been picked yet. When none are left, all of them can be picked again.</summary>
     DailyTaskType TakeRandomType()
     {
         if (remainingTypes.Count == 0) remainingTypes.AddRange(AvailableTypes);

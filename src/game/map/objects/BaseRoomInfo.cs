@@ -169,7 +169,7 @@ public class ShopRoomInfo : BaseRoomInfo
     public string InfoDescription { get; init; } = "";
     public int SubTabNumber { get; init; }
 
-    /// <summary>The type's footprint, by its name in content/map/footprints.json. If null, that file lists the type together with its footprint.</summary>
+    /// <summary>The name of the type's footprint in content/map/footprints.json. If null, the list of tags in that file names the footprint.</summary>
     public string? footprintClass { get; init; }
 
     /// <summary>The style of the type's walls and floor; null if content/map/footprints.json defines it, or if there are no walls.</summary>

@@ -101,7 +101,7 @@ public sealed class UnanchorArrow : Element
         fill.FillAmount = Zoom = Math.Clamp(scaleFactor, 0, 1);
     }
 
-    /// <summary>Makes the full arrow leap away and disappear when the long press is complete.</summary>
+    /// <summary>Makes the arrow leap upwards and disappear. Called when the long press is complete.</summary>
     public void UnanchorBounce()
     {
         UpdateArrow(scaleFactor: 1);

@@ -146,7 +146,7 @@ public abstract partial class ExternalRoom
 
     // Saving as two lines, such as "Renovating" and "3600" -------------------------------------------------------------------
 
-    // The names under which the states are saved in this form, indexed by EExternalHouseState.
+    // The names of the states in this two-line format, indexed by EExternalHouseState.
     static readonly string[] stateNames = ["Disabled", "WaitingForRenovation", "Renovating", "WaitingForUser", "Enabled"];
 
     protected List<string> WriteStateAndTime() =>

@@ -11,7 +11,7 @@ public abstract class VisualController : Component
     public abstract void SetObject(StillShape look);
 }
 
-/// <summary>A part that consists of a single model. By default, this is the model on the same scene object.</summary>
+/// <summary>A part of a building that consists of a single model. By default, this is the model on the same scene object.</summary>
 public sealed class SpriteRendererVisualController : VisualController
 {
     public StillModel? spriteRenderer { get; set; }

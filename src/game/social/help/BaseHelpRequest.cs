@@ -54,7 +54,7 @@ public static class HelpRequestConnector<T> where T : BaseHelpRequest, new()
 
     internal static T CreateRequest(string ownerID, string place) => new() { UserID = ownerID, Place = place, Asked = (long)ServerTime.getMilliSecTime() };
 
-    /// <summary>Marks another player's request as helped. If two players help with the same place, only the second one is remembered.</summary>
+    /// <summary>Marks another player's request as fulfilled. If two players help with the same place, only the second one is remembered.</summary>
     /// <returns>False if the request no longer exists. Nothing is written in this case.</returns>
     public static Task<bool> MarkAsHelped(string ownerID, string place) => MarkAsHelped(ownerID, place, PlayerID);
 

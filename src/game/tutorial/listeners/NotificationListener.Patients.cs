@@ -260,8 +260,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Gives the player the medicines that a patient needs. While the patient's card is open, missing ones are replaced, so that the player
-    /// doesn't have to buy them if a doctor has used some.
+    /// Gives the player the medicines that are missing to cure a patient. This is repeated while the patient's card is open, so that the player
+    /// doesn't have to buy any if a doctor uses some of them.
     /// </summary>
     public void BringMedicines(TargetType target)
     {

@@ -153,8 +153,8 @@ public sealed class ScriptedStep
 }
 
 /// <summary>
-/// Steps that are skipped if the player has managed without them. If a player has at least this many experience points on this level but hasn't
-/// reached the step <c>before</c> yet, the tutorial continues with the step <c>goesOn</c>.
+/// Steps that are skipped if the player has managed without them. If a player has at least this many experience points on this level and the step
+/// <c>before</c> is still to come, the tutorial jumps to the step <c>goesOn</c>.
 /// </summary>
 public sealed record ScriptedSkip(int level, int points, StepTag before, StepTag goesOn);
 

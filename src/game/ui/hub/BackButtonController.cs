@@ -72,8 +72,8 @@ public sealed class BackButtonController : Component
     }
 
     /// <summary>
-    /// Whether the player is moving an object, or has to read something or wait during a lesson. Unless a popup is open, Enter then doesn't show
-    /// the focus ring.
+    /// Whether the player is moving an object, or has to read something or wait during a lesson. While this is true and no popup is open, Enter
+    /// doesn't show the focus ring.
     /// </summary>
     static bool IsBusy => AreaMapController.Map?.DraggedObject is not null || TutorialStatus.IsWaitingForReader;
 

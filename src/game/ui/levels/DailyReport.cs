@@ -15,7 +15,8 @@ public sealed class DailyReport : Feature
         openingRoutine?.Stop();
         var level = Game.Instance.gameState().GetHospitalLevel();
         if (TutorialStatus.IsTutorialAvailable && context.IsFullLoad && level >= FirstLevel
-            // The shorter absence counts, because players who only return from the maternity ward haven't been away from the game.
+            // This is the time since the player was last in either the hospital or the maternity ward. Players who have just come back from the
+            // ward haven't been away from the game.
             && context.TimeAway.GetSmallestTimePassedFromAllTimes() >= MinAbsenceSeconds)
             openingRoutine = RunUntilSceneEnds(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<DailyReportPopUp>().Open(), isCancelled: () =>
                 TutorialStatus.IsGuiding || TutorialStatus.IsWaitingForReader || Game.Instance.gameState().GetHospitalLevel() != level), realTime: true);
@@ -25,7 +26,8 @@ public sealed class DailyReport : Feature
 }
 
 /// <summary>
-/// Shows the daily report in a popup of its own. A report that is too long for the popup scrolls by itself from its end to its beginning.
+/// Shows the daily report in a popup of its own. If the report is too long for the popup, its end is shown first, and then it scrolls up
+/// to the beginning by itself.
 /// </summary>
 public sealed class DailyReportPopUp : UIElement
 {

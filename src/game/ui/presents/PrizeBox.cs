@@ -36,7 +36,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>Whether the box counts for the daily task of opening boxes. It is counted when <see cref="Show"/> is called.</summary>
     public bool CountsForDailyTask { get; init; } = true;
 
-    /// <summary>Called when this box is finished, to continue with whatever comes next.</summary>
+    /// <summary>Called when the player has finished with this box, to continue with whatever comes next.</summary>
     public Action? Closed { get; init; }
 
     /// <summary>Whether the box is already open, in which case the first card comes at once.</summary>

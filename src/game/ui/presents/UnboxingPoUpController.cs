@@ -137,7 +137,7 @@ public sealed class UnboxingPoUpController : UIElement
         if (!Object.IsActive) animation.Stop();
     }
 
-    /// <summary>Shows one moment of an opening, for the developers' gallery of screens.</summary>
+    /// <summary>Shows a box at a given moment of its opening, for the developers' gallery of screens.</summary>
     internal void ShowSample(PrizeBox box, float secondsSinceClick)
     {
         Show(box);

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The toasts that have a number. The key of each text is "TOAST/number".</summary>
+/// <summary>The numbered toasts, which are short messages to the player. The key of each text is "TOAST/" followed by the number.</summary>
 public enum Toast
 {
     TooFewCoins = 0, TooFewDiamonds = 1, NoElixirForDoctor = 2, AllPatientsHaveElixirs = 3, LandComesLater = 4, LandNotAdjacent = 5,
