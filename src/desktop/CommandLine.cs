@@ -23,7 +23,7 @@ sealed class CommandLine
 
     public string? Command => words.Count > 0 ? words[0] : null;
 
-    /// <summary>The words that belong to the command.</summary>
+    /// <summary>The words after the command, not including options.</summary>
     public IReadOnlyList<string> Arguments => words.Count > 1 ? words[1..] : [];
 
     public bool Has(string option) => options.ContainsKey(option);

@@ -38,7 +38,7 @@ public sealed class KeyboardTests
     // On Linux, a letter may arrive in the same frame as the Backspace that follows it.
     [Theory]
     [InlineData(true, false)]
-    [InlineData(false, true)] // On other systems, the Backspace has finished a composed word.
+    [InlineData(false, true)] // On other systems, this means that the Backspace has ended the composition of a word.
     public void A_letter_that_arrives_late_leaves_the_next_key_alone(bool mayBeLate, bool isPartOfWord)
     {
         var keyboard = new Keyboard(mayBeLate);

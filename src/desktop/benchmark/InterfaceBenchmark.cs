@@ -8,7 +8,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop.Measuring;
 
 /// <summary>
-/// Measures for some of the screens how long it takes to draw them, at rest and while they change, and how long a step of the game takes.
+/// Measures how long it takes to draw some of the screens, both at rest and while they change, and how long a step of the game takes on each of
+/// them.
 /// </summary>
 static class InterfaceBenchmark
 {

@@ -17,7 +17,9 @@ sealed class ParallelJob(Action work) : IThreadPoolWorkItem, IDisposable
         ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
     }
 
-    /// <summary>Returns when the work is done. If the work has thrown an exception, it is thrown again here.</summary>
+    /// <summary>
+    /// Waits until the work is done, or does it now if no other thread has begun it. If the work throws an exception, this method throws it too.
+    /// </summary>
     public void Complete()
     {
         if (Interlocked.Exchange(ref isStarted, 1) == 0) work();

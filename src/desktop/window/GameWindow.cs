@@ -17,8 +17,8 @@ sealed class GameWindow : IDisposable
     // rest of the time is skipped.
     const float MaxCatchUpSeconds = 4 * Engine.StepSeconds;
 
-    // The same limit for a window without the focus. It is longer, because some desktops let such a window draw only once per second, and the
-    // game still has to run at its normal speed.
+    // The longest delay, in seconds, for which the game catches up while its window doesn't have the focus. It is longer than the usual limit,
+    // because some desktops then let the window draw only once per second, and the game still has to run at its normal speed.
     const float MaxBackgroundCatchUpSeconds = 2;
 
     readonly string? folder;

@@ -195,8 +195,9 @@ public sealed class BoxesAndChests : Feature
     }
 
     /// <summary>
-    /// Adds two commands and a target. "unbox" opens the boxes at the depot. If the player is already unwrapping something, it clicks once
-    /// instead, or with "unbox all" until everything is unwrapped. "chest" places a chest on the map, which the target "chest" then finds.
+    /// Adds the commands "unbox" and "chest", and the target "chest". "unbox" opens the boxes at the depot. If the player is already unwrapping
+    /// something, "unbox" clicks once instead, and "unbox all" clicks until everything is unwrapped. The command "chest" places a chest on the
+    /// map, which the target "chest" then finds.
     /// </summary>
     public override void AddPlayCommands(PlayVocabulary plays)
     {

@@ -7,7 +7,7 @@ public sealed class RequestedMedicineInfo(long patientID, MedicineRef med, int r
     public MedicineRef med { get; } = med;
     public int requestedAmount { get; } = requestedAmount;
 
-    /// <summary>The amount that everybody together has given so far.</summary>
+    /// <summary>The total amount that has been given so far.</summary>
     public int donatedAmount { get; set; } = donatedAmount;
 
     public bool IsComplete => donatedAmount >= requestedAmount;

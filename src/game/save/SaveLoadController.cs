@@ -132,7 +132,7 @@ public static class SaveLoadController
 
     // Versions ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether this version, which comes from a record, is newer than the running game. If so, the game must not load the record.</summary>
+    /// <summary>Whether the game version in a record is newer than the running game. If so, the game must not load the record.</summary>
     public static bool SaveVersionIsNewerThanGameVerion(string? saveGameVersion) => CompareVersions(saveGameVersion, Device.GameVersion) > 0;
 
     /// <summary>Whether this game is newer than every version that has played the record so far.</summary>

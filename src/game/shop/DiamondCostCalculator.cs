@@ -12,7 +12,7 @@ public static class DiamondCostCalculator
     public static int GetCostForAction(float timeRemaining, float baseTime, string objectTag = "", bool isTutorial = false) =>
         isTutorial && GameData.Current.ObjectInfos.Find(objectTag) is { lessonIsFree: true } ? 0 : GetCostForCase(timeRemaining, baseTime);
 
-    /// <summary>Returns the price for ending a wait now, such as the one for the courier's next small box.</summary>
+    /// <summary>Returns the price for ending a wait early, such as the wait for the courier's next small box.</summary>
     public static int GetCostForCase(float timeRemaining, float baseTime)
     {
         var fullPrice = baseTime < 3600 ? baseTime * 0.000833f + 1.215f : (baseTime - 3600) * 0.0002267f + 4.215f;

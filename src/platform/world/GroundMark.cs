@@ -14,7 +14,7 @@ public sealed class GroundMark : Component
     public float Height { get; set; } = 0.03f;
     public Colour Colour { get; set; } = Colour.White;
 
-    /// <summary>The centres of the tiles to fill. The filling is more transparent than the line.</summary>
+    /// <summary>The centres of the tiles to fill. The fill is more transparent than the line.</summary>
     public List<Vector2> Tiles { get; } = [];
 
     /// <summary>Whether the mark is drawn over buildings and people. Otherwise, they hide it.</summary>

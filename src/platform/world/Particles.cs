@@ -83,7 +83,7 @@ public sealed class Particles : Component
     /// <summary>Whether new particles appear. When this is switched off, those in flight continue.</summary>
     public bool IsEmitting { get; private set; } = true;
 
-    /// <summary>Whether any particle is still in flight or will appear.</summary>
+    /// <summary>Whether any particles are still in flight or yet to appear.</summary>
     public bool IsPlaying => IsEmitting || now < lastParticleEnd;
 
     public float SizeScale { get; set; } = 1;

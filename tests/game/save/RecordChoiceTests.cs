@@ -22,7 +22,7 @@ public sealed class RecordChoiceTests
 
     static readonly Save FourthSave = CreateSave("here", number: 4), FifthSave = CreateSave("here", number: 5), DeskSave = CreateSave("desk", number: 7, FourthSave, savedAt: 900);
 
-    /// <summary>Returns the save that follows the given one after this many more runs of the program.</summary>
+    /// <summary>Continues from a save for this many further runs of the program, and returns the last run's save.</summary>
     static Save ContinueFrom(Save save, int runCount, long number = 20)
     {
         for (var i = 0; i < runCount; i++) save = CreateSave($"run{i}", number + i, save);

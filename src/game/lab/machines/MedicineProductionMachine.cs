@@ -33,7 +33,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     /// <summary>The medicine that is being made, followed by those that are waiting.</summary>
     IEnumerable<MedicineRef> QueuedMedicines => actualMedicine is { } current ? productionQueue.Prepend(current) : productionQueue;
 
-    /// <summary>The number of medicines that this machine has ever finished.</summary>
+    /// <summary>The total number of medicines that this machine has made.</summary>
     public int ProducedMedicines { get; private set; }
 
     /// <summary>Whether the machine stands on the map and isn't being moved.</summary>

@@ -7,7 +7,7 @@ public enum ReminderPriority
     PatientCurable, PatientMedicinesReady, VipHouse, Playground, VitaminsFull, GoodieBox, EpidemicCentre, QuestDayEnds, QuestDayBegins, BubbleBoy, EpidemicEnds,
     AllMedicinesReady, GardenReady, AllPatientsCured, VipArrives, Level, DailyReward,
 
-    /// <summary>A machine has been built. Only used at a few levels, at which each machine has a reminder of its own.</summary>
+    /// <summary>A machine has been built. Only used at the few levels at which the player gets a separate reminder for each new machine.</summary>
     MachineReady,
 
     Maternity,

@@ -111,7 +111,7 @@ public class BaseRoomInfo
 /// <summary>Whether the player owns a paint colour, and whether an area is painted with it.</summary>
 public enum Possession { None, Ready, InUse }
 
-/// <summary>Adds the properties that matter when an object is bought or built. A few of these types can't be bought.</summary>
+/// <summary>Adds the properties that matter when an object is bought or built. A few types of object have them although they can't be bought.</summary>
 public class ShopRoomInfo : BaseRoomInfo
 {
     /// <summary>The price in coins. If this is 0, the object costs diamonds instead, or nothing if <see cref="isFree"/> is true.</summary>

@@ -186,7 +186,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         foreach (var card in stallsView.Content.Children.ToArray()) card.Destroy();
     }
 
-    /// <summary>Shows the stalls one after the other the first time after the popup has opened, and all at once after that.</summary>
+    /// <summary>Shows the stalls. They appear one after the other when the popup has just opened, and all at once when they are updated later.</summary>
     IEnumerator<float> InitializeOrders()
     {
         foreach (var card in stallsView.Content.Children.ToArray()) card.Destroy();

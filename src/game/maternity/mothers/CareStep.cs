@@ -20,7 +20,7 @@ public sealed record CareStep(int Stage, string TitleKey)
     /// <summary>The number of seconds that are left, or that the step will take; 0 if no time is shown.</summary>
     public double Seconds { get; init; }
 
-    /// <summary>The total duration in seconds, for the progress bar; 0 if there isn't one.</summary>
+    /// <summary>The total duration in seconds. If it is 0, the card has no progress bar.</summary>
     public double TotalSeconds { get; init; }
 
     public IReadOnlyDictionary<MedicineDatabaseEntry, int>? Vitamins { get; init; }

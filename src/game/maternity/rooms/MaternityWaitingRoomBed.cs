@@ -24,7 +24,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     public MaternityWaitingRoom Room => room;
     public State CurrentState { get; private set; }
 
-    /// <summary>The number of seconds left in the countdown to the next mother, which begins with <see cref="BaseSpawnTime"/> seconds.</summary>
+    /// <summary>The number of seconds left in the countdown to the next mother. The whole countdown takes <see cref="BaseSpawnTime"/> seconds.</summary>
     public double TimeLeft { get; private set; }
     public double BaseSpawnTime { get; private set; }
 
@@ -117,7 +117,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
                     if (unfinishedRoom is not null)
                     {
                         unfinishedRoom.OnClick(forceClick: true);
-                        // OnClick moves the camera at most far enough to show a panel, but the player should see the whole room.
+                        // OnClick moves the camera only as far as necessary to show a panel, but the player should see the whole room.
                         unfinishedRoom.MoveCameraToThisRoom();
                     }
                     else if (missingRoomInfo is not null) UIController.Current?.drawer?.ShowItem(missingRoomInfo.Tag);

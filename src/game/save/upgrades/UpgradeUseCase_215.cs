@@ -2,7 +2,7 @@ namespace Wendmoor.Hospital;
 
 /// <summary>
 /// Updates the numbers of the items that have a badge in the drawer. Six decorations have been removed from the list of items, so all numbers
-/// from 114 on become smaller by six. For example, "113?114?120" becomes "113?108?114".
+/// from 114 upwards are reduced by six. For example, "113?114?120" becomes "113?108?114".
 /// </summary>
 public sealed class UpgradeUseCase_215 : BaseUpgradeUseCase
 {

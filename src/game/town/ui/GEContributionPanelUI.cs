@@ -124,7 +124,7 @@ sealed class GEContributionPanelUI : Panel
 
 interface IDropArea
 {
-    /// <summary>Whether the page is still open. Escape may have closed it while the player is dragging something.</summary>
+    /// <summary>Whether the page is still open. The player may have closed it with Escape while dragging something.</summary>
     bool IsOpen { get; }
 
     bool IsUnderPointer { get; }

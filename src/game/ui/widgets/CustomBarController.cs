@@ -5,7 +5,7 @@ public sealed class CustomBarController(string name, SceneObject? parent = null)
 {
     float current, additional;
 
-    /// <summary>Sets both parts, as fractions of the whole.</summary>
+    /// <summary>Sets the lengths of both parts, as fractions of the whole bar.</summary>
     public void SetBar(float f_current, float f_additional)
     {
         current = Math.Clamp(f_current, 0, 1);

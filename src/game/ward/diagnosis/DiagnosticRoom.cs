@@ -124,8 +124,8 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     }
 
     /// <summary>
-    /// Completes the examinations for which there was enough time while nobody played. A patient whose examination has begun but isn't finished
-    /// is put into the machine.
+    /// Completes the examinations for which there was enough time while the hospital wasn't running. A patient whose examination has begun but
+    /// isn't finished is put into the machine.
     /// </summary>
     void CatchUp(TimePassedObject timeAway)
     {
