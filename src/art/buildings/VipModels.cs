@@ -26,7 +26,7 @@ public static class VipModels
 
     public static Platform.Colour SilkColour => Violet;
 
-    /// <summary>Adds the bed in its place. This is only used in pictures.</summary>
+    /// <summary>Adds the bed where it stands in the ward. This is only used in pictures.</summary>
     public static void Bed(ShapeBuilder m) => m.PlaceGroup(BedPosition.X, 0, BedPosition.Z, degrees: 0, static bed => Furniture.Bed(bed, SilkColour));
 
     /// <summary>A cabin of the lift between the VIP ward and the clinic. Its door is on the left.</summary>

@@ -2,7 +2,7 @@ using Wendmoor.Platform;
 
 namespace Wendmoor.Art;
 
-/// <summary>The greens of the meadows, which have large lighter and darker patches.</summary>
+/// <summary>The colour of the meadows, which have large patches of lighter and darker green.</summary>
 public static class Meadow
 {
     public static Colour GetColour(int x, int z)

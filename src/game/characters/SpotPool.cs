@@ -27,7 +27,7 @@ public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTil
 
     int FirstFree => isTaken.IndexOf(false, 0, Math.Min(isTaken.Count, Count));
 
-    /// <summary>Sets the positions of the places. People who already have a place keep its number.</summary>
+    /// <summary>Replaces the list of places. People who have already taken a place keep its number.</summary>
     public void SetSpots(IEnumerable<IsoObjectPrefabData.SpotData> newSpots)
     {
         spots.Clear();

@@ -57,7 +57,7 @@ public sealed class MedicineTooltip : SharedTooltip
         medicineName.Text = Texts.Get(entry.Name);
         medicineAmount.Text = $"{availableAmount}";
         medicineAmount.Style = Theme.Bold(16, availableAmount > 0 ? Theme.TextColour : Theme.BadTextColour);
-        // The counter of the storage and the tank uses the same icons.
+        // ElixirStorageCounter uses the same icons.
         storageImage.Art = entry.isTankStorageItem ? Icons.Flask : Icons.Bottle(Fill.Gradient(0xFF9A8A, 0xE5544C));
         clock.Active = time is not null;
         productionTime.Active = time is not null;

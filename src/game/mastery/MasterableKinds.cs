@@ -118,7 +118,7 @@ public abstract class ManualMasterableProperties(string tag, MasterableConfigDat
         NotifyChanged(gainedLevels: 1);
     }
 
-    /// <summary>Reads the mastery from a text that contains nothing else.</summary>
+    /// <summary>Reads the mastery from a string that contains nothing else.</summary>
     public override void LoadFromString(string save, int actionsDone) => ReadProgress(save, actionsDone);
 
     /// <summary>

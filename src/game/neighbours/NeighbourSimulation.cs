@@ -14,7 +14,7 @@ public sealed class NeighbourSimulation : Feature
 {
     const float CheckInterval = 60;
 
-    /// <summary>How much of the past is simulated when a new game begins, in seconds. The neighbours have then already been active for a while.</summary>
+    /// <summary>When a new game begins, this many seconds of the past are simulated, so that the neighbours have already been active for a while.</summary>
     const long InitialPeriodSeconds = 3 * 86400;
 
     static readonly JsonSerializerOptions OptionsWithFields = new() { IncludeFields = true };

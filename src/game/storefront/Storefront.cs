@@ -154,7 +154,7 @@ sealed class Storefront : Feature
 
     /// <summary>
     /// The pages of the screen with offers. The starter pack comes first. While it is for sale, its button replaces the button for the other
-    /// offers, so the screen must show them all.
+    /// offers, so they have to be on the same screen.
     /// </summary>
     TimedOffersScreenUI.Page[] Pages =>
     [

@@ -27,8 +27,8 @@ public static class PlayerData
     }
 
     /// <summary>
-    /// Copies the data file in the background, in case it can't be read some day. Only call this after a hospital has been built from the data,
-    /// so that damaged data never replaces a good copy.
+    /// Makes a backup copy of the data file in the background. Only call this after a hospital has been built from the data, so that damaged data
+    /// never replaces a good copy.
     /// </summary>
     public static void BackUp() => dataFolder.Value.BackUp();
 

@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Storage;
 
 /// <summary>
 /// Describes a cloud table by its keys. Some tables also have an index, which sorts the items with the same hash key in a different order. A key
-/// is a text ('S') or a whole number ('N').
+/// is either a string ('S') or a whole number ('N').
 /// </summary>
 public sealed record TableInfo(string Name, string HashKey, string? RangeKey = null, char RangeKeyType = 'S',
     string? IndexName = null, string? IndexRangeKey = null, char IndexRangeKeyType = 'N')

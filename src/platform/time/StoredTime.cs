@@ -23,7 +23,9 @@ public sealed class StoredTime(long stored)
     /// <summary>Returns when something began. A time in the future is replaced by the current time.</summary>
     public long GetValidStart(long now) => LimitTo(now);
 
-    /// <summary>Returns when a period of the given length ends. If the stored end is too far in the future, returns the latest possible end.</summary>
+    /// <summary>
+    /// Returns the stored end of a period of the given length. An end that is too far in the future is replaced by the latest possible one.
+    /// </summary>
     public long GetValidEnd(long now, long length) => LimitTo(now + length);
 
     /// <summary>

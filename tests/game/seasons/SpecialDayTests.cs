@@ -65,7 +65,7 @@ public sealed class SpecialDayTests : IDisposable
         Assert.Equal(isActive, StandardEventConfig.CanPlayerParticipateInAnyEvent());
     }
 
-    /// <summary>The game checks whether an event is running whenever it reads a number that events can change.</summary>
+    /// <summary>Whenever the game reads a number that events can change, it checks whether an event is running.</summary>
     [Fact]
     public void Effects_begin_and_end_exactly_on_time_even_after_an_absence()
     {

@@ -17,7 +17,7 @@ public sealed partial class AccountManager
 
     public bool IsFacebookConnected { get; set; }
 
-    /// <summary>Whether an account at a provider other than Facebook is connected.</summary>
+    /// <summary>Whether an account with a provider other than Facebook is connected.</summary>
     public bool IsGameCenterConnected { get; set; }
 
     /// <summary>

@@ -73,7 +73,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
 
     /// <summary>
     /// Links the account to a hospital. If the account already has another hospital, that one is returned instead, so that the player can choose.
-    /// Once they have chosen, the account is linked, and the hospital that they didn't choose is kept in its list of earlier ones.
+    /// Once they have chosen, the account is linked, and the other hospital is kept in the account's list of earlier ones.
     /// </summary>
     /// <param name="canAskPlayer">Whether the player can still be asked. False if they have already chosen.</param>
     /// <returns>The hospital about which the player must be asked, or null if the account has been linked.</returns>

@@ -13,7 +13,8 @@ public sealed class EpidemyPackageGenerator(RandomGenerator random)
         [.. types.SelectMany(static type => GameData.Current.Medicines.cures[(int)type].medicines).Where(medicine => medicine.minimumLevel <= level)];
 
     /// <summary>
-    /// Returns three things to pack, in random order: one of the newest medicines, an older one, and an elixir, a plant or positive energy.
+    /// Returns three things to pack, in random order: one of the newest medicines, an older one, and either an elixir, a plant or positive
+    /// energy.
     /// </summary>
     public MedicineDatabaseEntry[] GetAllMedicineTypeInPackages(int playerLevel)
     {

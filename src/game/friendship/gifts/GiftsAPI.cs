@@ -40,7 +40,7 @@ public sealed class GiftsAPI
             invalidGifts = rows.FindAll(static row => row.IsInvalid);
             await GiftConnector.DeleteAsync(invalidGifts);
         }
-        // The deleted presents may have taken the place of valid ones, so the list is read again.
+        // If the list was full and contained invalid presents, read it again, because there may be more valid ones in the mailbox.
         while (invalidGifts.Count > 0 && rows.Count == GiftConnector.MaxPerRequest);
         if (session.IsOver) return;
         var openedGifts = rows.FindAll(IsOpened);

@@ -2,7 +2,7 @@ namespace Wendmoor.Goals;
 
 /// <summary>
 /// A goal to renovate a building outside the hospital. At low levels it's reached when the renovation begins, and at higher levels when the
-/// building is unwrapped.
+/// player unwraps the finished building.
 /// </summary>
 sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(list)
 {

@@ -27,7 +27,7 @@ public sealed class Doors : Component
     /// <summary>How far, and in which direction, the leaf of an automatic door slides.</summary>
     public Vector3 openMovement { get; init; } = new(0, 0, 0.9f);
 
-    /// <summary>Whether the leaf opens in the opposite direction, like the second wing of a double door.</summary>
+    /// <summary>Whether the leaf opens in the opposite direction, like the other half of a double door.</summary>
     public bool near_door { get; init; }
 
     public bool open { get; private set; }

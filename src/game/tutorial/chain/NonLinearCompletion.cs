@@ -13,7 +13,7 @@ public sealed class NonLinearCompletion
 
     readonly OrderedDictionary<StepTag, PageState> steps = [];
 
-    /// <summary>Whether the page is done or still has to be read. Also true for pages that aren't listed here.</summary>
+    /// <summary>Returns false if the page can still come, and true if it is done, waiting to be read or not listed here.</summary>
     public bool IsUnreadOrDone(StepTag tag) => !steps.TryGetValue(tag, out var page) || page != PageState.Pending;
 
     public bool IsUnread(StepTag tag) => steps.GetValueOrDefault(tag) == PageState.Unread;

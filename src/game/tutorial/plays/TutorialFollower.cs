@@ -244,7 +244,7 @@ sealed class TutorialFollower(bool usesKeys = false)
         return (isSelected ? [] : RandomActions.TryRun(() => PlayVocabulary.Current.Execute(new PlayLine(command)), StopUnlessCovered))
             .Concat(SimulatedInput.PressKey(Key.Enter));
 
-        // The play doesn't fail if the target can't be clicked any more, for example because a speaker covers it.
+        // The play doesn't fail if the target can't be clicked any more, for example because a talking character covers it.
         void StopUnlessCovered(string problem)
         {
             if (CanTap(target)) throw new PlayFailure(problem);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Opens the daily report for players above the first levels who have been away for a few hours, unless the tutorial or a new level comes first.
-/// The report is also a page of <see cref="NextLevelPopUp"/>.
+/// Opens the daily report for players past the first few levels who have been away for a few hours, unless the tutorial or a new level comes
+/// first. The report is also a page of <see cref="NextLevelPopUp"/>.
 /// </summary>
 public sealed class DailyReport : Feature
 {
