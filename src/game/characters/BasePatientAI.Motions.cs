@@ -93,7 +93,7 @@ public abstract partial class BasePatientAI
         randomBedIdleAnimations = StartRoutine(RandomBedIdleAnimations());
     }
 
-    /// <summary>Lets the person read, clap or just lie there until they do something else.</summary>
+    /// <summary>Makes a person in bed read or clap from time to time, until they do something else.</summary>
     IEnumerator<float> RandomBedIdleAnimations()
     {
         var random = Engine.Current.VisualRandom;

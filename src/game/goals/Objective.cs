@@ -25,7 +25,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     public int Progress { get; private set; }
 
-    /// <summary>The progress that the panel showed last.</summary>
+    /// <summary>The progress that was last shown in the panel.</summary>
     public int ProgressUI { get; private set; }
 
     /// <summary>The amount that has to be reached.</summary>

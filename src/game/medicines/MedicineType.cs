@@ -7,7 +7,7 @@ public enum MedicineType
     Drips, Jelly, Balm, AdvancedElixir, BasePlant, Special, Fake, Bacteria, Vitamins,
 }
 
-/// <summary>The storage that a tool upgrades, or the kind of tool to choose at random.</summary>
+/// <summary>The building that a tool upgrades. When a random tool is chosen, this determines which tools are possible.</summary>
 public enum SpecialItemTarget { None, Storage, Tank, All, GlobalEvent }
 
 public enum DiseaseType

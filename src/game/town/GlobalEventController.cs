@@ -166,8 +166,8 @@ public sealed class GlobalEventController
     // The tables ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// If necessary, sends the player's last safely stored score in the current event. Then finds out whether the player has won a prize in past
-    /// events.
+    /// If necessary, sends the player's score in the current event, as it was last safely stored. Then finds out whether the player has won a
+    /// prize in past events.
     /// </summary>
     async Task SynchronizeWithTables()
     {

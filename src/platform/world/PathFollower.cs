@@ -10,8 +10,8 @@ public interface IFacing
 }
 
 /// <summary>
-/// Moves its object along a path and rounds the corners, for example for a car on the street. Any <see cref="IFacing"/> models on the same object
-/// are turned accordingly.
+/// Moves its object, such as a car, along a path and rounds the corners. Any <see cref="IFacing"/> models on the same object are turned
+/// accordingly.
 /// </summary>
 public sealed class PathFollower : Component
 {

@@ -7,7 +7,7 @@ namespace Wendmoor.Boxes;
 /// four boxes make one of the next size. The save looks like this:
 /// <code>5?1700000000?4!1!0?0!2</code>
 /// It contains how many small boxes have been used, when the current countdown began, how many boxes of each size are on the shelf, and the sizes
-/// of those at the depot or on the car.
+/// of those at the depot or on their way there.
 /// </summary>
 public sealed class HospitalCasesManager
 {

@@ -117,7 +117,7 @@ public sealed class PlantationPatchTool : SweepTool
         var previousState = patch.PatchState;
         var wasSuccessful = UseOn(patch, type, medicine);
         ActualiseTooltip();
-        // Close the panel at once after a request for help. Otherwise, it could change during the drag, when the request has been stored.
+        // Close the panel as soon as the player has asked for help. Otherwise, its contents could change during the drag, once the request has been stored.
         if (patch.PatchState != previousState || wasSuccessful && type == PlantationPatchToolType.help) plantationPatch.CloseHover();
     }
 

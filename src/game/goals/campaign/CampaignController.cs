@@ -14,7 +14,7 @@ public sealed class CampaignController(ObjectiveParser goalParser)
 
     readonly OrderedDictionary<string, string> campaigns = [];
 
-    /// <summary>Whether no goals could be loaded from the settings, in which case the panel with the goals stays hidden.</summary>
+    /// <summary>Whether the panel with the goals stays hidden because no goals have been loaded from the settings.</summary>
     public bool hintSystemEnabled { get; internal set; } = true;
 
     public void SetCampaignConfigs(string? saved)

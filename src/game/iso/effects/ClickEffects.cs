@@ -38,7 +38,7 @@ public sealed class CameraMovementVisualEffect(float cameraMoveTime, Vector3 cam
     public bool HasEnded() => Camera?.CameraMovementStoped ?? true;
 }
 
-/// <summary>Runs the effects of its object one after the other when the object is tapped. Further taps are ignored for some time.</summary>
+/// <summary>Runs the effects of its object one after the other when the object is tapped. Further taps are ignored for a while.</summary>
 public abstract class OnClickVisualEffects : Component
 {
     Routine? visualEffectCaster, timer;

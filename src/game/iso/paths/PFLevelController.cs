@@ -80,7 +80,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         if (north) neighbours[count++] = centre + height;
         if (east) neighbours[count++] = centre - 1;
         // People can't cut corners: they can only step diagonally if they could also enter both tiles beside the step. The diagonal tile itself
-        // only has to be passable, even if it is reserved for other kinds of walk.
+        // only has to be passable, even if it is reserved for walks with a different purpose.
         if (south && west && grid.IsPassable(centre - height + 1)) neighbours[count++] = centre - height + 1;
         if (west && north && grid.IsPassable(centre + height + 1)) neighbours[count++] = centre + height + 1;
         if (north && east && grid.IsPassable(centre + height - 1)) neighbours[count++] = centre + height - 1;

@@ -79,7 +79,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         SetAmount((int)Math.Min(actualAmount + seconds * rate / 3600, Math.Max(maximumAmount, actualAmount)));
     }
 
-    /// <summary>Unblocks the collector if the first probe tables have already been uncovered.</summary>
+    /// <summary>Unblocks the collector if there is no longer a dust sheet over the first probe tables.</summary>
     public override void OnLoadEnded()
     {
         base.OnLoadEnded();

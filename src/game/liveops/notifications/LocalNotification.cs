@@ -74,7 +74,7 @@ public sealed class GameEventLocalNotification(double seconds, string message) :
 }
 
 /// <summary>A notification of any kind that has no class of its own. Its type determines the text.</summary>
-/// <param name="name">What the notification is about, for texts that name it.</param>
+/// <param name="name">A name to insert into the text, such as that of a finished medicine. Only some types use it.</param>
 public sealed class ExternalRoomEndBuildLocalNotification(double seconds, ExternalRoomEndBuildLocalNotification.Type type, string name = "",
     bool isElixir = false) : LocalNotification(seconds)
 {

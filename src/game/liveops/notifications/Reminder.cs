@@ -17,7 +17,7 @@ public enum ReminderPriority
 public sealed record Reminder(ReminderPriority Priority, LocalNotification Notification)
 {
     /// <param name="seconds">When the reminder is due, in seconds from now.</param>
-    /// <param name="name">What the reminder is about, for texts that name it.</param>
+    /// <param name="name">A name to insert into the text, such as that of a finished medicine. Only some kinds of reminders use it.</param>
     public Reminder(ReminderPriority priority, double seconds, ReminderKind type, string name = "")
         : this(priority, new ExternalRoomEndBuildLocalNotification(seconds, type, name)) { }
 }

@@ -13,7 +13,7 @@ public interface IMapArea
     Vector3 GetRectStartPoint();
     void SetParent(SceneObject parent);
 
-    /// <summary>Whether all tiles next to at least one side of this piece are owned land of the same kind.</summary>
+    /// <summary>Whether at least one whole side of this piece borders on owned land of the same kind.</summary>
     bool CanBuy();
     bool ContainsPoint(int x, int y);
     bool ContainsPoint(Vector2i point);

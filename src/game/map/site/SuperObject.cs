@@ -70,7 +70,7 @@ public abstract class SuperObjectWithVisiting : SuperObject
 
 /// <summary>
 /// Handles presses on an object that the player doesn't place. It passes taps on to the object's <see cref="SuperObject"/> component, if there is
-/// one, and usually lets the object bounce.
+/// one, and usually makes the object bounce.
 /// </summary>
 public sealed class SpecialObjectController : Component, IPointerTarget
 {

@@ -147,7 +147,7 @@ public sealed class CreateOfferPopUp : UIElement
         ShowAmountAndPrice();
     }
 
-    // Sets the price if it is within the limits. A price that has fallen below the minimum because the amount was reduced can still be raised.
+    // Sets the price if it is within the limits. If the price is below the minimum because the player has reduced the amount, it can still be raised.
     void SetPrice(int newPrice)
     {
         if (localItem is null || newPrice > localItem.Entry.maxPrice * localAmount) return;

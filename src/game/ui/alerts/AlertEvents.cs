@@ -5,7 +5,7 @@ public static class AlertEvents
     sealed class Handlers { public Action? Stopped; }
     static readonly PerRun<Handlers> handlers = new(() => new());
 
-    /// <summary>Raised when an alert stops the game. From then on, the hospital isn't saved regularly until it has been loaded again.</summary>
+    /// <summary>Raised when an alert stops the game. Regular automatic saves then stop until the hospital has been loaded again.</summary>
     public static event Action GameStopped { add => handlers.Value.Stopped += value; remove => handlers.Value.Stopped -= value; }
 
     internal static void RaiseGameStopped() => Listeners.Notify(handlers.Value.Stopped);

@@ -122,8 +122,8 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         storageBar.Colours = shownAmount >= maximum ? Theme.Red : Theme.Green;
     }
 
-    // Hides the counter a moment after the last arrival, but not while a new level is being celebrated. If any other popup opens in the meantime,
-    // the counter disappears at once.
+    // Hides the counter a moment after the last icon has reached it, but not while a new level is being celebrated. If any other popup opens in
+    // the meantime, the counter disappears at once.
     IEnumerator<float> Hide()
     {
         var initialPopupCount = OpenPopupCount;

@@ -31,7 +31,7 @@ public sealed class GiftSystem : Component
 
     public void RegisterTarget(GiftType type, IGiftable target) => giftables[type] = target;
 
-    /// <summary>Shows a reward that flies from the map, usually to the target for its type. An amount of 0 shows nothing.</summary>
+    /// <summary>Shows a reward that flies from the map, usually to its counter. Does nothing if the amount is 0.</summary>
     /// <param name="picture">The name of a medicine or model to show instead of the type's icon.</param>
     /// <param name="setAsLast">Whether the reward is drawn in front of those that are already flying, instead of behind them.</param>
     /// <param name="to">The point on the map where the reward arrives; null for the usual target.</param>

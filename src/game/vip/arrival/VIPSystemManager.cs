@@ -188,7 +188,7 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
         freeVIPIDs.AddRange(Enumerable.Range(0, VIPDatabase.Read().guests.Length));
     }
 
-    /// <summary>Identifies the VIP who was chosen last and may still be on the way; null if none has been chosen.</summary>
+    /// <summary>Identifies the most recently chosen VIP, who may still be on the way; null if none has been chosen.</summary>
     public string? VIPDefinition { get; private set; }
 
     /// <summary>Returns the medicines that the current VIP needs or, if nobody is waiting for a cure, those that the next VIP will need.</summary>
