@@ -61,7 +61,7 @@ static partial class CloseUpHair
                 AddHairUnderCap(m, hairColour);
                 var cap = CreateCloth(m, hatColour, new(-0.28f, 0.24f, -0.28f), new(0.28f, 0.52f, 0.14f), cellSize: 0.028f);
                 cap.OvalLoft(blend: 0, pleats: 0, (0.285f, 0.222f, 0.218f, 0.014f), (0.318f, 0.226f, 0.222f, 0.014f), (0.372f, 0.244f, 0.236f, 0.020f), (0.430f, 0.206f, 0.200f, 0.026f), (0.470f, 0.110f, 0.110f, 0.030f));
-                // These folds look as if a ribbon gathered the cap.
+                // These folds make the cap look as if it were gathered by a ribbon.
                 for (var i = -5; i <= 5; i++) AddHeadLock(cap, (i * 15, 32 - MathF.Abs(i) * 0.6f, 0.020f, 0.008f), (i * 15.5f, 46 - MathF.Abs(i) * 0.8f, 0.040f, 0.010f));
                 cap.AddTo(m);
                 break;

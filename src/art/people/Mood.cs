@@ -2,5 +2,5 @@ namespace Wendmoor.Art;
 
 public enum Mood : byte { Well, Happy, Ill, Bored, Angry, Asleep }
 
-/// <summary>What is wrong with a person, as far as it can be seen.</summary>
+/// <summary>What is visibly wrong with a person.</summary>
 public enum Ailment : byte { None, Headache, Hiccups, Dizziness, Toothache, Rash, Cold, Sleepless, Vertigo, Earworm, Fever }

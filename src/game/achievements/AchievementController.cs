@@ -64,7 +64,7 @@ public sealed class AchievementController
     public void LoadFromStringList(IReadOnlyList<string>? saved)
     {
         achievementChecked = saved is not [var isChecked, ..] || !bool.TryParse(isChecked, out var wasChecked) || wasChecked;
-        // Loading may complete a stage whose goal has been lowered since the last save. The player is told about it, as about any other completed stage.
+        // Loading may complete a stage whose goal has been lowered since the last save. The player is told about it, as with any other completed stage.
         foreach (var achievement in AchievementList)
             achievement.LoadFromString(saved?.FirstOrDefault(line => line.StartsWith(achievement.achievementInfo.achievementID + ";", StringComparison.Ordinal)));
     }

@@ -301,7 +301,10 @@ public sealed class CloudTables
             tables.GetTargetTable<T>()
             .DeleteItemAsync(key, rangeKey, new DeleteItemOperationConfig { ConditionalExpression = CreateDifferenceCondition(attribute, value) }));
 
-    /// <summary>Changes some attributes of a row, unless the given attribute already has this value. The table checks and changes in one step.</summary>
+    /// <summary>
+    /// Changes some attributes of a row, unless <paramref name="attribute"/> already equals <paramref name="value"/>. The table checks this and
+    /// makes the changes in a single step.
+    /// </summary>
     /// <returns>False if nothing has changed, for example because there is no such row.</returns>
     public static Task<bool> UpdateUnlessEqual<T>(string key, string rangeKey, Dictionary<string, DynamoDBEntry> changes, string attribute, DynamoDBEntry value)
         where T : class => TryWrite(tables =>

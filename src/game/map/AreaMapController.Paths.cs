@@ -18,7 +18,7 @@ public abstract partial class AreaMapController
         {
             var exit = Site.exits.GetValueOrDefault(kind, Site.exits[PathType.Default]);
             if (Ground.GetPath(pos, exit, kind, isPathForPatient: false) is not { path: var path }) return -1;
-            // A room's door must not open to the patio or the street.
+            // A room's door must not open onto the patio or the street.
             if (path.Count >= 4 && !isDeco && !IsPosInsideClinic(path[1])) return 0;
         }
         return 1;

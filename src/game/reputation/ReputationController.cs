@@ -66,7 +66,7 @@ public sealed class ReputationController
             new ReputationModel { CategoryID = gain.Key.Name, SaveID = playerID, Amount = gain.Key.CurrentReputationAmount })]);
     }
 
-    /// <summary>Writes the points into the cloud tables. If this fails, they are written with the category's next gain.</summary>
+    /// <summary>Writes the points into the cloud tables. If this fails, a category's points aren't written until it gains more.</summary>
     static async Task UpdatePlayerReputation(ReputationModel[] rows)
     {
         try { await CloudTables.SaveAll(rows); }

@@ -3,8 +3,8 @@ using Wendmoor.Events;
 namespace Wendmoor.Seasons;
 
 /// <summary>
-/// Keeps track of the current season. If a season begins while the game is running, it has no effect until the next hospital is loaded. Its end
-/// takes effect at once.
+/// Keeps track of the current season. A season that begins while the game is running has no effect until the next time a hospital is loaded, but
+/// its end takes effect at once.
 /// </summary>
 public sealed class GameEventsController
 {

@@ -53,7 +53,7 @@ public sealed class MissingResources
     /// </summary>
     public Func<bool> IsStillNeeded { get; init; } = static () => true;
 
-    /// <summary>The price of everything together, in diamonds.</summary>
+    /// <summary>The total price, in diamonds.</summary>
     public int Price { get; }
 
     /// <summary>

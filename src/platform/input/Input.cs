@@ -87,7 +87,7 @@ public sealed class Input
     public bool WasPressed(Key key) => pressedCodes.Contains(GetCode(key));
     public bool WasReleased(Key key) => releasedCodes.Contains(GetCode(key));
 
-    /// <summary>Whether the key was pressed, or has been held for so long that it repeats, like Backspace in a text.</summary>
+    /// <summary>Whether the key was pressed, or repeated because the player is holding it down, like Backspace in a text field.</summary>
     public bool WasPressedOrRepeated(Key key) => WasPressed(key) || repeatedKey == key;
 
     /// <summary>Whether any key was pressed, apart from Shift, Control, Alt and the function keys.</summary>

@@ -19,7 +19,7 @@ public sealed class AnimatorState(string name, float seconds, bool loops = false
     /// <summary>Called when the state is entered. Use this to start something visible, such as an animation of the interface.</summary>
     public Action? Entered { get; init; }
 
-    /// <summary>Shows the clip at a fraction of its length. Called when the state is entered and in each step.</summary>
+    /// <summary>Shows one moment of the clip, given as a fraction of its length. Called when the state is entered and in each step.</summary>
     public Action<float>? ApplyPose { get; init; }
 
     /// <summary>Actions to call while the clip plays, each at a fraction of its length. They are in chronological order.</summary>

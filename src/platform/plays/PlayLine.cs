@@ -72,7 +72,7 @@ public sealed class PlayLine
         return text[start..];
     }
 
-    /// <summary>Returns the same line with none of its words taken, so that it can be run again.</summary>
+    /// <summary>Returns a copy of this line from which no words have been read yet, so that it can be run again.</summary>
     public PlayLine Copy() => new(text, Number);
 
     public void ExpectEnd()

@@ -6,7 +6,7 @@ namespace Wendmoor.Platform.Services;
 /// </summary>
 public interface IStore
 {
-    /// <returns>Those of the requested products that can currently be bought.</returns>
+    /// <returns>The requested products that can currently be bought.</returns>
     Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids);
 
     /// <returns>What the game must show the player before it calls <see cref="Buy"/>; null if the store has a dialog of its own.</returns>

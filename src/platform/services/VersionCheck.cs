@@ -3,7 +3,7 @@ namespace Wendmoor.Platform.Services;
 /// <summary>Checks whether a version of the game may still be played.</summary>
 public interface IVersionCheck
 {
-    /// <param name="address">The address to ask, which ends with the version in question. It is only a relative path if no service is set up.</param>
+    /// <param name="address">The address to ask, which ends with the version in question. If no service is set up, this is just a relative path.</param>
     Task<WebResult> Get(string address);
 }
 

@@ -58,8 +58,8 @@ public sealed record ParticleStyle
 public readonly record struct Particle(Vector3 Start, Vector3 Velocity, double StartTime, float Lifetime, float Size, float Angle, float Spin, Colour Colour);
 
 /// <summary>
-/// An effect that consists of many small particles, such as sparks, hearts or bubbles. Only the start of each particle is stored. Its current
-/// position is calculated from the time, so that the display can show the motion at its own frame rate.
+/// An effect that consists of many small particles, such as sparks, hearts or bubbles. Only the initial state of each particle is stored. Its
+/// current position is calculated from the time, so that the display can show the motion at its own frame rate.
 /// </summary>
 public sealed class Particles : Component
 {

@@ -178,7 +178,7 @@ public sealed class ContributionTests : IDisposable
         Assert.Single(Synchronizer.GetGlobalEventRewardForReloadSpawn(), prize => prize.EventID == eventId);
     }
 
-    /// <summary>How many players win each prize is only known once the game has received the calendar.</summary>
+    /// <summary>The game doesn't know how many players win each prize until it has received the calendar.</summary>
     [Fact]
     public void The_players_place_is_kept_until_the_prizes_are_known()
     {

@@ -32,7 +32,7 @@ public abstract partial class BaseGameState : Component
     /// <summary>The playing time, in seconds.</summary>
     public double GameplayTimer { get; set; }
 
-    /// <summary>The version of the save format of the loaded record.</summary>
+    /// <summary>The loaded record's save format version.</summary>
     public string? Version { get; set; }
 
     public LocalizationType LocalizationLang { get; set; }

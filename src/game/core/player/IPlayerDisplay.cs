@@ -19,7 +19,7 @@ public interface IPlayerDisplay
     /// <summary>Makes a gift fly to its counter, and runs the callback when it arrives.</summary>
     void FlyToCounter(Gift gift, Action onArrival);
 
-    /// <summary>Shows an amount that was paid or used up at a position on the map. Does nothing if the amount is 0.</summary>
+    /// <summary>Marks a position on the map with an amount that was paid or used up. Does nothing if the amount is 0.</summary>
     void ShowSpentAmount(Vector3 mapPosition, int amount, IconArt icon, float delay = 0);
 
     /// <summary>Shows a burst of stars or hearts at a position on the map, for example where something was picked up.</summary>

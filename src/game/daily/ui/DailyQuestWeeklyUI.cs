@@ -3,7 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// The summary of a week that is over. It shows all rewards that haven't been taken yet. Confirming it pays them and begins the next week.
+/// The summary of a week that is over, with all rewards that haven't been taken yet. When the player confirms it, these rewards are paid and the
+/// next week begins.
 /// </summary>
 sealed class DailyQuestWeeklyUI : UIElement
 {

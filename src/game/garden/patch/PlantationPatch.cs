@@ -31,7 +31,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     static GardenSettings Settings => GardenSettings.Current;
     static GameState Player => GameState.Get();
 
-    // A float wouldn't be precise enough to add the duration of single frames after a few hours.
+    // After a few hours, a float would no longer be precise enough to add the duration of a single frame.
     double timeFromSeed;
 
     /// <summary>The patch's column and row.</summary>

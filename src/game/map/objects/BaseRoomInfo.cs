@@ -128,7 +128,7 @@ public class ShopRoomInfo : BaseRoomInfo
     public virtual int OwnedCount => BaseGameState.BuildedObjects.GetValueOrDefault(Tag);
 
     /// <summary>Returns the price of the next object in coins. It has no meaning for types that cost diamonds.</summary>
-    /// <param name="owned">How many the player owns, without the one that is being bought.</param>
+    /// <param name="owned">How many the player owns, not counting the one that is being bought.</param>
     public virtual int GetPriceInCoins(int owned) => owned > 0 ? costOfLaterOnes ?? cost : cost;
 
     /// <summary>

@@ -5,7 +5,7 @@ namespace Wendmoor.Map;
 /// <summary>The colours of each style of wall, and of the floor between the walls.</summary>
 public static class RoomStyles
 {
-    /// <summary>How far the hue of a ward's colours can be shifted. The results are mint, blue, lavender and apricot.</summary>
+    /// <summary>The amounts by which the hue of a ward's colours can be shifted. The results are mint, blue, lavender and apricot.</summary>
     static readonly float[] wardHues = [0, 0.14f, 0.31f, 0.65f];
 
     static readonly RoomStyle[] styles = [.. Enum.GetNames<WallType>().Select(WallStyles.Get)];

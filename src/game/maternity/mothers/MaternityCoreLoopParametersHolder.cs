@@ -85,8 +85,8 @@ public static class MaternityCoreLoopParametersHolder
             if (seconds > 0 && secondsPerVitamin > 0 && (int)(seconds / secondsPerVitamin) is > 0 and var amount) mother.RequiredCures[vitamin] = amount;
         }
 
-        // The amount of each vitamin is what can be made in a random time between two limits. This function returns one of these limits, in
-        // seconds. It depends on the ward's level.
+        // The mother needs as much of each vitamin as can be made in a random time. This function returns the shortest or longest possible time,
+        // in seconds, which depends on the ward's level.
         int GetSecondsLimit(BalanceableFloat a, BalanceableFloat b) => (int)MathF.Ceiling(a.GetBalancedValue() * MathF.Exp(b.GetBalancedValue() * level));
     }
 }

@@ -17,7 +17,7 @@ public sealed class MedicineCombinations
     public IReadOnlyList<MedicinePermutations> UnusedCombinations => unusedCombinations;
 
     /// <summary>Takes one of the unused combinations of this size. Returns null if there are too few types of medicines for such a combination.</summary>
-    /// <param name="newDisease">Whether to prefer a combination that includes a medicine unlocked by this level.</param>
+    /// <param name="newDisease">Whether to prefer a combination that includes a medicine that is unlocked at level <paramref name="level"/>.</param>
     public MedicinePermutations? TakeCombination(IReadOnlyList<MedicineDatabaseEntry> medicines, int size, bool newDisease, int level)
     {
         if (unusedCombinations.Exists(combination => combination.PermutationSize == size))

@@ -11,7 +11,10 @@ public enum GiftType
     GlobalEventPersonal = 10, BloodTest = 11, Reputation = 12,
 }
 
-/// <summary>A place where rewards of some types arrive. A feature with its own counter or button registers it in the <see cref="GiftSystem"/>.</summary>
+/// <summary>
+/// Something on the screen to which certain types of reward fly, such as a counter. Features can register their own in the
+/// <see cref="GiftSystem"/>.
+/// </summary>
 public interface IGiftable
 {
     /// <summary>Returns the position on the canvas to which rewards fly.</summary>

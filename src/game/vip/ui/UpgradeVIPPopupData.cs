@@ -10,7 +10,7 @@ public sealed record UpgradeVIPPopupData
     /// <summary>The actions that open the pages of the ward and the helipad. The action for the current page is null.</summary>
     public required Action?[] bookmarkActions { get; init; }
 
-    /// <summary>The tools that the next level costs. The action of each offers to sell the player as many of that tool as are missing.</summary>
+    /// <summary>The tools that the next level costs. For each kind of tool, <c>Buy</c> offers to sell the player as many as are missing.</summary>
     public (MedicineCardModel Tool, Action Buy)[] toolsData { get; init; } = [];
 
     public int currentCuredVipsCount { get; init; }

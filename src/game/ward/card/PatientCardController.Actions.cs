@@ -160,7 +160,7 @@ public sealed partial class PatientCardController
         if (medicine.Disease is { } disease) TextTooltip.Open(disease, medicine.reference);
     }
 
-    // When there are new daily tasks, every illness can count again.
+    // When there are new daily tasks, illnesses that counted towards the old ones can count again.
     protected override void OnCreated() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += showedMedicineDatabase.Clear;
     protected override void OnDestroyed() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= showedMedicineDatabase.Clear;
 

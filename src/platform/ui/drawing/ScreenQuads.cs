@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>The quads of a whole screen in pixels, assembled from those that the elements keep.</summary>
+/// <summary>The quads of a whole screen, in pixels. They are assembled from the quads that each element keeps in its own coordinates.</summary>
 sealed class ScreenQuads(Painter painter)
 {
     /// <summary>If the middle of a box has at least this many pixels, it is faster to draw it separately.</summary>

@@ -86,7 +86,7 @@ public class Button : Element
     }
 
     /// <summary>
-    /// Whether a press now might cost something by mistake, because the player may have meant to press what was there before, or may only have
+    /// Whether pressing the button now might make the player pay by mistake. They may have meant to press what was there before, or may only have
     /// wanted to bring the window to the front.
     /// </summary>
     public bool IsTooSoonToPay => IsExpensive && (!Engine.Current.Input.IsReactionTimeOver || Engine.Current.MayClickOnlyActivateWindow);
