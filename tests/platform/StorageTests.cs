@@ -447,7 +447,7 @@ public sealed class StorageTests : IDisposable
         var waitingTime = Stopwatch.StartNew();
         Assert.False(file.IsReplaced);
         file.MakeFileWritableAgain();
-        // Opening the locked file would take much longer, and the window would be frozen for that time.
+        // Trying to open the locked file again would take much longer and freeze the window.
         Assert.InRange(waitingTime.Elapsed.TotalSeconds, 0, 20);
         ExecuteSql(otherProgram, "COMMIT");
         await saving;

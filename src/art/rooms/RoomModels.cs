@@ -56,7 +56,7 @@ static class RoomModels
         plan.Place(2.5f, 2, Side.North, m => Furniture.Rug(m, style.Accent, 2.2f, 1.9f));
         foreach (var y in (ReadOnlySpan<float>)[4.25f, -0.25f]) plan.Place(0.85f, y, Side.North, Furniture.Drip);
         plan.Place(-0.08f, 2, Side.East, Furniture.NightTable, facesViewer: true);
-        // The furniture below is close to the walls, so that nobody has to walk around it.
+        // The next pieces of furniture are close to the walls, so that nobody has to walk around them.
         plan.Place(2.05f, 4.26f, Side.East, Furniture.WashStand);
         plan.Place(3.10f, 4.26f, Side.East, m => Furniture.LowCabinet(m, style.Accent));
         foreach (var x in (ReadOnlySpan<float>)[2.1f, 2.8f]) plan.Place(x, -0.22f, Side.West, m => Furniture.WaitingChair(m, style.Accent));

@@ -32,7 +32,7 @@ public enum StateNotifications
 
     FirstInQueue = 10, InQueue = 11, GoToPlayroomWaitingSpot = 12, ReceptionWaitingForCheckInSpotFree = 13,
 
-    /// <summary>The patient is about to disappear and has to give the seat back.</summary>
+    /// <summary>The patient is about to disappear, so their seat must be freed.</summary>
     ForceRemoveFromDoctorQueue = 14,
 
     ForceTeleportToHospitalBed = 15, DoctorRoomUnpacked = 16, CuresDelivered = 17, OnChildCollect = 18, SendToDiagnose = 19,

@@ -97,7 +97,8 @@ public static partial class StandardEventConfig
 
     /// <summary>
     /// Raised when an event starts, and when the player levels up or loads their hospital during one. It isn't raised if none of the event's
-    /// changes apply at the player's level. Subscribers should shorten any running countdowns that the event makes shorter.
+    /// changes apply at the player's level. If the event shortens a waiting time, subscribers should also shorten any countdown that is already
+    /// running.
     /// </summary>
     public static event Action Activated { add => subscribers.Value.Activated += value; remove => subscribers.Value.Activated -= value; }
 

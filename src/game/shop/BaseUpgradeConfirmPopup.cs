@@ -13,7 +13,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     Action? onUpgrade;
     Func<bool>? isPossible;
 
-    /// <summary>How analytics reports classify the diamonds with which the player buys missing items on a card.</summary>
+    /// <summary>How analytics reports classify the diamonds that the player pays for the missing amount on a card.</summary>
     protected abstract EconomySource diamondSpendEconomySource { get; }
 
     /// <summary>How analytics reports classify the items that the player buys in this popup, and the positive energy that the upgrade costs.</summary>

@@ -135,7 +135,7 @@ public sealed class BuyResourcesPopUp : UIElement
     public void UnHide()
     {
         Screen.Active = true;
-        // Keyboard navigation has left the popup while it was hidden.
+        // Hiding the popup released keyboard navigation, so confine it to the popup again.
         Engine.Current.Ui.Focus.AddScope(Screen);
         UpdateOffer();
     }

@@ -74,7 +74,7 @@ public sealed class GlobalEventSynchronizer
         if (previous is not null)
         {
             unrankedEvents.Add(previous);
-            // Only the latest ended events are kept, so that the record doesn't grow without limit.
+            // Only the events that ended most recently are kept, so that the record doesn't grow without limit.
             if (unrankedEvents.Count > MaxUnrankedEvents) unrankedEvents.RemoveAt(0);
         }
         // An event that only ended because the clock was ahead continues with the player's previous progress.

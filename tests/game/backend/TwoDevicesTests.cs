@@ -217,8 +217,8 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     /// <summary>
-    /// The player opens a present on the sofa device, which has an outdated version of the hospital. The newer version on the desk device must
-    /// then receive the present too, but only once.
+    /// The device on the sofa has an outdated version of the hospital, and the player opens a present there. The newer version, on the device on
+    /// the desk, must then receive the present too, but only once.
     /// </summary>
     [Fact]
     public void A_present_goes_to_the_version_of_the_hospital_that_is_kept()

@@ -32,7 +32,8 @@ public static class BaseResourceParser
         var item = pieces.ElementAtOrDefault(1);
         var needsItem = kind is BaseResroucesType.booster or BaseResroucesType.medicine or BaseResroucesType.decoration;
         if (needsItem && string.IsNullOrEmpty(item)) return Reject("The reward does not say what it is", giftableString, isSaved);
-        // Report a missing picture before choosing the random amount. If the amount is 0, the method ends and the mistake would stay unnoticed.
+        // Report a missing picture before choosing the random amount. Otherwise, the mistake would go unnoticed if the amount happened to be 0,
+        // because the method then returns early.
         if (kind is BaseResroucesType.booster or BaseResroucesType.medicine && pieces.Length < 3)
             return Reject("The reward's picture is missing", giftableString, isSaved);
         var amount = GetRandomAmountOfGift(pieces[0].Split('|'), isSaved);

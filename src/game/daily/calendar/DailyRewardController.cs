@@ -194,7 +194,7 @@ public sealed class DailyRewardController : Component
         cycleCounter = SaveText.TryParse(week, out DailyRewardWeek.WeekNomenclature savedWeek) ? (int)savedWeek : 0;
         var flags = claimed.Split('!');
         for (var day = 0; day < Math.Min(flags.Length, isClaimed.Length); day++) isClaimed[day] = bool.TryParse(flags[day], out var isSet) && isSet;
-        // If the saved rewards are damaged, new ones are drawn, but days whose reward was already taken still count as taken.
+        // If the saved rewards are damaged, new ones are created, but days whose reward was already taken still count as taken.
         Week = DailyRewardWeek.Load(days, box) ?? DailyRewardWeek.Create(cycleCounter);
         SetupNewDay();
     }

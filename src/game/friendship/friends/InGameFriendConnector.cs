@@ -3,7 +3,7 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// The table of friendships and invitations, in which both players have a row of their own. The other player's row is changed first. If the
+/// The table of friendships and invitations. Each of them has two rows, one for each player. The other player's row is changed first. If the
 /// program is interrupted before the player's own row is changed, the player can repeat the change.
 /// </summary>
 public static class InGameFriendConnector

@@ -17,7 +17,7 @@ public sealed partial class AnalyticsController
     /// <summary>Whether the player's hospital has already been loaded in this run.</summary>
     public static bool GameLoadedShown { get => instance.gameLoadedShown; set => instance.gameLoadedShown = value; }
 
-    /// <summary>How often the shop was opened in this run.</summary>
+    /// <summary>The number of times that the shop has been opened in this run.</summary>
     public static int IapPopUpCounter { get => instance.iapPopUpCounter; set => instance.iapPopUpCounter = value; }
 
     CurrentIAPFunnel funnel;

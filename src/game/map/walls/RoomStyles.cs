@@ -20,7 +20,7 @@ public static class RoomStyles
     /// </summary>
     public static float GetHue(WallType type, int x, int y) => type == WallType.Bedroom ? wardHues[x / 5 + y / 5 * 2 & 3] : 0;
 
-    /// <summary>Returns how far the hue of a wall is shifted, which is the same as in the room that it belongs to.</summary>
+    /// <summary>Returns the hue shift of a wall, which is the same as that of its room.</summary>
     public static float GetWallHue(WallType type, (Floor? Front, Floor? Behind) floors) =>
         type != WallType.Bedroom ? 0 : floors.Front is { } front && front.WallStyle == type ? front.Hue : floors.Behind?.Hue ?? 0;
 }

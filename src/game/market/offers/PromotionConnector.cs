@@ -3,7 +3,9 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Market;
 
-/// <summary>A promotion, which refers to one advertised offer of a player. The noticeboard shows the offers of some random promotions.</summary>
+/// <summary>
+/// A promotion, which refers to one of a player's advertised offers. The noticeboard picks some promotions at random and shows their offers.
+/// </summary>
 [DynamoDBTable("Promotion")]
 public sealed class PromotionData
 {

@@ -1,6 +1,6 @@
 namespace Wendmoor.Market;
 
-/// <summary>An offer in the old doctor's shop. It is stored in the player's own record instead of a table, for example as "Syrop(3)!1!78!True!2".</summary>
+/// <summary>An offer in Dr Wise's shop. It is stored in the player's own record instead of a table, for example as "Syrop(3)!1!78!True!2".</summary>
 public sealed class WiseOrder : PharmacyOrder
 {
     public override string ToString() => SaveText.Join('!', medicine, amount, pricePerUnit, bought, sortOrder);

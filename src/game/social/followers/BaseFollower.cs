@@ -106,7 +106,7 @@ public class BaseFollower : IFollower
         set => FacebookLogin = value;
     }
 
-    /// <summary>The hospital's name until the player's public save has been loaded.</summary>
+    /// <summary>The hospital's name to use until the player's public save has been loaded.</summary>
     protected string? HospitalName { set => hospitalName = value; }
 
     public string Avatar { get => avatar ?? PlayerPortraits.GetPictureName(GetSaveID() ?? ""); set => avatar = value; }

@@ -61,7 +61,7 @@ public static class FriendsDataZipper
     public static IFollower GetFriend(string saveID) => Current.Friends[saveID];
     public static DrWiseFriend GetDrWise() => Current.Wise;
 
-    /// <summary>Returns all friends, with the old doctor first. The list is empty until <see cref="ZipFbInGameFriends"/> has been called.</summary>
+    /// <summary>Returns all friends, with Dr Wise first. The list is empty until <see cref="ZipFbInGameFriends"/> has been called.</summary>
     public static IReadOnlyList<IFollower> GetFbAndInGameFriends() => Current.CombinedFriends;
 
     public static List<IFollower> GetFbAndIGFWithoutWise() => [.. Current.CombinedFriends.Where(static friend => friend is not DrWiseFriend)];

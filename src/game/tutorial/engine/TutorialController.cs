@@ -17,7 +17,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         // These steps are about a patient's card, which is closed after loading.
         [StepTag.diagnose_open_patient_card] = StepTag.emma_on_Xray, [StepTag.diagnose_text] = StepTag.emma_on_Xray,
         [StepTag.positive_energy_text] = StepTag.emma_on_Xray,
-        // This step is about the popup with the daily quests, which is also closed after loading.
+        // This step is about the popup with the daily quests, which is closed after loading.
         [StepTag.daily_quests_popup_1] = StepTag.daily_quests_unlocked,
     };
 

@@ -88,7 +88,7 @@ public sealed partial class NotificationListener
         else Listen(Events.Level10NewspaperClosedCond, static _ =>
         {
             Chain.MarkNonLinearStepAsCompleted(StepTag.NL_lvl_10_wise_2);
-            // If the page about boosters has already come, this one isn't needed.
+            // Skip this page if the one about boosters is already done or waiting to be read.
             if (!Chain.IsNonLinearStepCompleted(StepTag.NL_boosters)) Chain.SetNonLinearStep(StepTag.NL_lvl_10_wise_2);
         }, endsWithStep: false);
     }

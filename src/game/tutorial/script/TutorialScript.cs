@@ -91,8 +91,8 @@ public sealed class ScriptedStep
     public string[] opens { get; init; } = [];
 
     /// <summary>
-    /// Calls that are run when the step is shown, except that rewards are only given when the player has read the step's page. If the step can
-    /// come at any time, all of its calls wait until then. Example: <c>["Hovers.InitFingerOnDoctorHoverElixir in 0.5"]</c>
+    /// Calls that are run when the step is shown, except that rewards are only given when the player has read the step's page. In a step that can
+    /// come at any time, all calls wait until the page has been read. Example: <c>["Hovers.InitFingerOnDoctorHoverElixir in 0.5"]</c>
     /// </summary>
     public string[] does { get; init; } = [];
 

@@ -115,7 +115,7 @@ public sealed class MainScreen
         return panel;
     }
 
-    /// <summary>The button of the current season.</summary>
+    /// <summary>The button for the current season.</summary>
     public HudButton? EventButton { get; set; }
 
     bool isVisiting;

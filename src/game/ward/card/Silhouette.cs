@@ -10,7 +10,7 @@ sealed class Silhouette : Panel
 {
     const float Inset = 3, LensSize = 54, LensGap = 6, EdgeMargin = 8;
 
-    /// <summary>The height of the space for the microscope at the top. The lenses stay below it.</summary>
+    /// <summary>The height of the space at the top for the microscope. The round lenses that show the illnesses stay below this space.</summary>
     public const float MicroscopeHeight = 52;
 
     static readonly PanelStyle backgroundStyle = new(Fill.Gradient(0x4C8FD9, 0x24539C), Radius: 16) { Border = 3, BorderColour = Theme.RimColour };
