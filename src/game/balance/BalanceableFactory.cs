@@ -65,7 +65,8 @@ public static partial class BalanceableFactory
         CreateFloat(TweakablesDefaultValuesObject.NeutralEventValue, EventFactor(expForHelpingInTreatmentRoom_FACTOR));
 
     /// <summary>
-    /// Creates the number of coins for watching a film, based on the player's level at the time of the call. The multiplier is in percent.
+    /// Creates the number of coins that the player gets for watching a film, based on the player's level at the time of the call. The multiplier
+    /// is in percent.
     /// </summary>
     public static BalanceableInt CreateCoinsForAdsAmountBalanceable(int adRewardMultiplier) =>
         CreateRoundedBalanceableInt(adRewardMultiplier * DiamondCostCalculator.GetBaseIAPCoinAmount() / 100, EventFactor(coinsForAds_FACTOR));

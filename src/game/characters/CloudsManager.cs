@@ -34,7 +34,7 @@ public sealed class CloudsManager : Component
     readonly RandomGenerator random = new(Engine.Current.VisualRandom.Below(int.MaxValue));
     double nextCloudAt = double.PositiveInfinity;
 
-    /// <summary>Once this fraction of the people with something to say have a speech bubble, no more small ones are added.</summary>
+    /// <summary>No more small speech bubbles appear while at least this fraction of the people who have something to say already have a bubble.</summary>
     public float cloudDensity { get; init; } = 0.25f;
     public int maxCloudAmount { get; init; } = 10;
 

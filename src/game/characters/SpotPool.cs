@@ -46,7 +46,7 @@ public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTil
 
     public Vector2i GetTile(int spot) => getTile(spots[spot]);
 
-    /// <summary>For a seat, returns exactly where the person sits, relative to the tile of the place.</summary>
+    /// <summary>For a seat, returns the exact position of the person who sits on it, relative to the seat's tile.</summary>
     public Vector2 GetDirection(int spot) => HasSpot(spot) ? spots[spot].direction : default;
 
     /// <summary>Takes the first free place and returns its number; -1 if there is none.</summary>

@@ -1,7 +1,7 @@
 namespace Wendmoor.Progress;
 
 /// <summary>
-/// Connects the achievements with the reception, because neither feature knows the other. The achievements report their news here, and the
+/// Connects the achievements with the reception, because neither feature knows about the other. The achievements report their news here, and the
 /// reception displays the news and opens the list.
 /// </summary>
 public sealed class AchievementBridge

@@ -105,7 +105,7 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
                 var remote = await CloudTables.Load<Save>(id);
                 if (remote is not null && !IsFromThisDevice(remote) && !IsOutdated(remote)) return remote;
                 if (remote is not null && !IsFromThisDevice(remote) && !RowStamp.Of(remote).IsContinuedBy(record)) ReplacedRecords.StoreCopy(remote);
-                // The row may come from an earlier save of this device that succeeded although the answer was lost.
+                // This device may have written the row itself, in an earlier request whose answer was lost.
                 knownRows[id] = remote is null ? null : RowStamp.Of(remote);
                 if (knownRows[id] == lastKnownRow) throw new InvalidOperationException($"The row of {CognitoEntry.GetHash(id)} hasn't changed but refuses the next record.");
                 if (knownRows[id]?.Number >= record.SaveNumber) Sign(record);
@@ -124,8 +124,7 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
 
     readonly Dictionary<string, SentSave> sentSaves = [];
 
-    // What has been sent is also noted on the disk. Otherwise, after a crash, the game could tell the player that a record was lost although it
-    // is in the tables.
+    // Sent saves are also noted on disk. Otherwise, after a crash, the game could tell the player that a record was lost although it is in the tables.
     void StoreSentSave(string id, SentSave sent)
     {
         sentSaves[id] = sent;

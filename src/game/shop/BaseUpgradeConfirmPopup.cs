@@ -16,7 +16,9 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     /// <summary>How analytics reports classify the diamonds that the player pays for the missing amount on a card.</summary>
     protected abstract EconomySource diamondSpendEconomySource { get; }
 
-    /// <summary>How analytics reports classify the items that the player buys in this popup, and the positive energy that the upgrade costs.</summary>
+    /// <summary>
+    /// The label in analytics reports for the items that the player buys in this popup, and for the positive energy that the upgrade costs.
+    /// </summary>
     protected abstract EconomySource addResourceEconomySource { get; }
 
     protected string Info { set => info.Text = value; }

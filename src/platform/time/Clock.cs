@@ -20,8 +20,8 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
 
     /// <summary>
     /// Returns a time in seconds for animations that repeat, such as swinging or blinking. It restarts from 0 about every 105 minutes, because a
-    /// float would be too imprecise after some days. A sine wave doesn't jump at that moment if its frequency, in radians per second, has no more
-    /// than three decimals.
+    /// float would be too imprecise after a few days. A sine wave doesn't jump at that moment if its frequency, in radians per second, has no
+    /// more than three decimals.
     /// </summary>
     public static float GetPhase(double seconds) => (float)(seconds % (1000 * Math.Tau));
 

@@ -6,7 +6,7 @@ public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoo
     BubbleBoyCharacterAI? boy;
 
     /// <summary>
-    /// True until the player taps the house because the tutorial asks for it. That tap only continues the tutorial, instead of opening the bubble
+    /// True until the player follows the tutorial's request to tap the house. That tap only continues the tutorial, instead of opening the bubble
     /// boy's screen.
     /// </summary>
     bool firstTap = true;

@@ -4,7 +4,7 @@ using Wendmoor.TutorialSystem;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The game's event bus. Events are raised here and anybody can listen, without either side knowing the other.
+/// The game's event bus. Events are raised here and anybody can listen, without either side knowing about the other.
 /// <code>NotificationCenter.Instance.LevelUp.Notification += OnLevelUp;</code>
 /// The bus outlives scenes, so listeners must remove their handlers when they are destroyed.
 /// </summary>

@@ -48,7 +48,7 @@ public sealed class PassabilityGrid
     public void CloseTile(int tile) => SetFlag(tile, Closed, isSet: true);
 
     /// <summary>
-    /// Restricts the tile to some kinds of walk. Does nothing if they include <see cref="PathType.Default"/>, or if the tile is already
+    /// Restricts the tile to the given kinds of walk. Does nothing if they include <see cref="PathType.Default"/>, or if the tile is already
     /// restricted.
     /// </summary>
     public void RestrictPathTypes(int tile, PathType[] kinds)

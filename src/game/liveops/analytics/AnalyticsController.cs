@@ -70,7 +70,9 @@ public sealed partial class AnalyticsController
         }
     }
 
-    /// <summary>If <paramref name="isCloud"/> is true, later events give the current time as that of the last save. Otherwise, this does nothing.</summary>
+    /// <summary>
+    /// Notes the current time as the time of the last save, which later events include. Does nothing unless <paramref name="isCloud"/> is true.
+    /// </summary>
     public void ReportSave(bool isCloud)
     {
         if (isCloud) AnalyticsGeneralParameters.lastSaveDate = (int)ServerTime.getTime();

@@ -34,7 +34,10 @@ public sealed class DecisionPointCalss
 
     internal static void RemoveFailed() => pendingRequests.Value.RemoveAll(request => request.failed);
 
-    /// <summary>Requests the settings of a feature, with several attempts. If no answer arrives, the feature keeps its current settings.</summary>
+    /// <summary>
+    /// Requests the settings of a feature, and tries again a few times if this fails. If no answer arrives, the feature keeps its current
+    /// settings.
+    /// </summary>
     public static DecisionPointCalss RequestConfig(DecisionPoint _decisionPoint, DecisionHandler _handleRespons,
         Action<Exception>? _handleException = null)
     {

@@ -9,7 +9,7 @@ public partial class RotatableObject
 {
     internal static readonly Colour InvalidPlaceTint = Palette.InvalidPlacement with { A = 120 };
 
-    /// <summary>The red copy that is shown where the object can't stand.</summary>
+    /// <summary>The red copy that is shown while the object is somewhere it isn't allowed.</summary>
     SceneObject? obj;
 
     void MakeDummy()

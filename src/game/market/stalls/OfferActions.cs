@@ -323,8 +323,8 @@ public sealed class OfferActions(PharmacyManager manager)
     public static bool IsActionRunning(string orderID) => busyOfferIDs.Value.Contains(orderID);
 
     /// <summary>
-    /// Removes duplicates. An offer that was being advertised may be in both tables. The advertised one is kept, unless only the other one is
-    /// sold.
+    /// Removes duplicates. If something went wrong while an offer was being advertised, it may be in both tables. The advertised copy is kept,
+    /// unless only the other copy has been sold.
     /// </summary>
     async Task RemoveDuplicates(Offers offers)
     {

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Storefront;
 
 /// <summary>
-/// The current offers. The remote settings describe them as <c>"offer_tea": "decision point for the picture;position among the offers;end in
-/// seconds since 1970;order in which it opens automatically"</c>.
+/// The current offers. The remote settings describe them as <c>"offer_tea": "name of the picture in the decision service;position among the
+/// offers;end in seconds since 1970;order in which it opens automatically"</c>.
 /// </summary>
 public sealed class TimedOffersDeltaConfig
 {

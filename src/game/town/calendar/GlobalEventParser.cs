@@ -22,7 +22,7 @@ public sealed class GlobalEventParser
     public GlobalEventData? PreviousGlobalEventConfig { get; private set; }
     public GlobalEventData? NextGlobalEventConfig { get; private set; }
 
-    /// <summary>Raised when the calendar has been received. It may be a different one from before.</summary>
+    /// <summary>Raised when a calendar has been received. It may differ from the previous one.</summary>
     public event Action? OnGlobalEventConfigReceived;
 
     static DateTime Now => Engine.Current.Clock.Now.UtcDateTime;

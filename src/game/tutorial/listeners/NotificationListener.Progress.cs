@@ -9,7 +9,7 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// Listeners for levels, experience, objects on the map, children, later features and screens.
+// Listeners for levels, experience, objects on the map, children, screens, and features that appear later in the game.
 public sealed partial class NotificationListener
 {
     // Levels --------------------------------------------------------------------------------------------------------------

@@ -48,7 +48,7 @@ public sealed partial class NotificationListener
     public void Subscribe(NotificationType ending)
     {
         if (ending == NotificationType.None) GoToNextStep();
-        // Error is the type of the placeholder for a missing step. No event can end that step.
+        // Error marks the placeholder for a missing step, which no event can end.
         else if (ending != NotificationType.Error)
             (listeners.GetValueOrDefault(ending)
                 ?? throw new InvalidDataException($"A step of the tutorial can't end with {ending}: nothing listens for that."))(this);

@@ -54,7 +54,10 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>Shows the step when the VIP has arrived, in case the helicopter set off while the game wasn't running.</summary>
+    /// <summary>
+    /// Shows the step once the VIP has arrived, unless it is already shown. This is needed if the helicopter set off while the game wasn't
+    /// running.
+    /// </summary>
     IEnumerator<float> ShowStepWhenVipArrives()
     {
         while (CurrentVip is null && !Chain.ConditionFulified) yield return Routines.Seconds(1);

@@ -206,7 +206,7 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
     {
         currentVip?.IsoDestroy();
         currentVip = null;
-        // The countdown has usually begun already, when the VIP was discharged.
+        // The countdown usually starts earlier, when the VIP is discharged.
         if (!isCountingDown) StartCountingExtraSeconds();
         if (heli.IsOnPad) heli.DepartVIP();
         RaiseChanged();
