@@ -160,7 +160,7 @@ public sealed class Engine : IDisposable
         Listeners.Notify(Resumed, "the end of the pause");
     }
 
-    /// <summary>Lets the system's time zone be read again, because players who travel may have changed it while they were away.</summary>
+    /// <summary>Clears the cached time zone, because the system's time zone may have changed while the player was away.</summary>
     static void ForgetTimeZone() => TimeZoneInfo.ClearCachedData();
 
     /// <summary>

@@ -24,7 +24,7 @@ public sealed class HidingTests
         world.Camera.HalfVisibleHeight = 6;
         // Objects with smaller x and z are nearer to the camera.
         new SceneObject("wall") { Position = new Vector3(20, 0, 20) }.Add(new StillModel { Shape = StillShape.Build(static m => m.Box(0, 0, 0, 6, 2, 1, Blue)) });
-        // These are more cubes than fit into a single mesh.
+        // There are too many of these cubes for a single mesh.
         for (var i = 0; i < 3000; i++) AddModel(20, 21, new MovingShapeModel(CreateCube(Green)));
         (Vector3 At, Colour Expected, string What)[] expectedColours =
         [

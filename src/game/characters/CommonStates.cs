@@ -170,7 +170,7 @@ public abstract class LeavingState<T>(T parent, bool shouldCheer, Vector2i? exit
         if (cheerTime > BasePatientAI.CureCheerSeconds) WalkToNextPoint();
     }
 
-    // Everybody is notified of changes to rooms and decorations, but somebody who is leaving only reacts to the end of a walk.
+    // Handles only the end of a walk. Other notifications, such as those about moved rooms, don't matter to a person who is leaving.
     public override void Notify(int id, object? parameters)
     {
         if (id != (int)StateNotifications.FinishedMoving) return;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Progress;
 
-/// <summary>An event of a notification centre for achievements, daily tasks, level goals or town events.</summary>
+/// <summary>The base class for the events of the notification centres for achievements, daily tasks, level goals and town events.</summary>
 public abstract class ProgressNotifier<T>(bool countsWhileVisiting) where T : BaseNotificationEventArgs
 {
     public event Action<T>? Notification;

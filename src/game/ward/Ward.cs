@@ -84,7 +84,7 @@ sealed class Ward : Feature
             if (bed.Info is { } patient) patient.WasPatientInfoSeen = false;
     }
 
-    /// <summary>The time until which the celebration of a new level has to wait, because a patient has just been cured.</summary>
+    /// <summary>The time at which the celebration of the last cured patient ends. A new level isn't celebrated before then.</summary>
     internal double CelebrationEndTime { get; set; } = double.NegativeInfinity;
 
     bool IsCelebrating() => Engine.Current.Clock.Time < CelebrationEndTime;

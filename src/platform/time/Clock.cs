@@ -15,7 +15,7 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
     /// <summary>The game time since the start, in seconds. It passes at the speed given by <see cref="Scale"/>.</summary>
     public double Time { get; private set; } = uptime.TotalSeconds;
 
-    /// <summary>The time since the start, in seconds, regardless of the scale.</summary>
+    /// <summary>The time since the start, in seconds. It isn't affected by <see cref="Scale"/>.</summary>
     public double RealTime { get; private set; } = uptime.TotalSeconds;
 
     /// <summary>

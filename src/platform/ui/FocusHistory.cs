@@ -54,8 +54,8 @@ sealed class FocusHistory
     }
 
     /// <summary>
-    /// If the same panel is still open, for example after its list was refilled, returns the element nearest to the ring's last position. In a
-    /// different panel, that position means nothing, so this returns the panel's first element.
+    /// If the same panel is still open, for example after its list was refilled, returns the element nearest to the last position of the focus
+    /// ring. In a different panel, that position means nothing, so this returns the panel's first element.
     /// </summary>
     public Element? FindInPanel(Element openPanel, IEnumerable<Element> choosableElements) =>
         openPanel == lastOpenPanel ? FindNearest(choosableElements, lastPosition) : choosableElements.FirstOrDefault();

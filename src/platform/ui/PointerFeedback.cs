@@ -7,7 +7,8 @@ namespace Wendmoor.Platform.Ui;
 static class PointerFeedback
 {
     /// <summary>
-    /// Changes of an element's longer side, in canvas units. MaxChange is a fraction of that side, and limits the effect on small elements.
+    /// HoverGrowth and PressGrowth are added to the length of an element's longer side, in canvas units. MaxChange limits the change to a
+    /// fraction of that length.
     /// </summary>
     const float HoverGrowth = 4, PressGrowth = -7, MaxChange = 0.07f;
 

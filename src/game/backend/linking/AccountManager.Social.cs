@@ -140,7 +140,7 @@ public sealed partial class AccountManager
     void HandleError(Exception exception, SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
     {
         Log.Warning($"{service}: {exception.Message}");
-        // Signs the player out, so that the provider asks for an account again next time. The player may then want to choose another one.
+        // Sign out of the service, because the player may want to choose another account next time.
         if (!isConnected) service.SignOut();
         EndRequest(service, isConnected, entryPoint);
         // If the player has cancelled, no message is needed. A timeout, however, isn't the player's decision.

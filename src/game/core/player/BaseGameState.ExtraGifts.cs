@@ -86,7 +86,7 @@ public abstract partial class BaseGameState
         return RandomFloat(0, 1) switch { < 0.36f => tools[2], < 0.70f => tools[1], _ => tools[0] };
     }
 
-    /// <summary>Returns a random tool for either storage, or a shovel. The chance of a shovel depends on the source.</summary>
+    /// <summary>Returns a shovel, or a random tool for upgrading the storage or the tank. The chance of a shovel depends on the source.</summary>
     public MedicineRef GetRandomSpecial(DrawShovelSource drawShovelSource)
     {
         var tools = SortByAmountHeld([.. storageGiftCounter.Tools, .. tankGiftCounter.Tools]);

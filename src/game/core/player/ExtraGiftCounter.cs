@@ -1,6 +1,9 @@
 namespace Wendmoor.Core;
 
-/// <summary>Counts everyday actions towards the next bonus tool for one storage. The number of actions needed is chosen at random each time.</summary>
+/// <summary>
+/// Counts everyday actions towards the next bonus tool for upgrading the storage or the tank, each of which has its own counter. The number of
+/// actions needed is chosen at random each time.
+/// </summary>
 sealed class ExtraGiftCounter(Func<(int Min, int Max)> getThresholdRange, params int[] tools)
 {
     /// <summary>Until the player has every tool for the first upgrade, the number of actions needed for a bonus is divided by this.</summary>

@@ -13,7 +13,8 @@ public sealed partial class SimulatedPlayer
     const int MixedElixirsPerDoctor = 4;
 
     /// <summary>
-    /// The amounts of ingredients that will soon be needed, for example for patients in bed. The doctors don't get the last few units of these.
+    /// The amounts of ingredients that will soon be needed, for example for patients in bed. The simulated player doesn't give the last few units
+    /// of these to doctors.
     /// </summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> ingredients = new(static () => []);
 

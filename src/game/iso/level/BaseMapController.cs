@@ -26,7 +26,7 @@ public abstract class BaseMapController : ComponentController
     public int pathBlockerId { get; protected set; } = -1;
     public int buildBlockerId { get; protected set; } = -1;
 
-    /// <summary>The engine ids of objects for which levels don't check the way from the door to the exits. There are none yet.</summary>
+    /// <summary>The engine ids of objects that can be placed without checking the path from their door to the exits. There are none yet.</summary>
     public HashSet<int> NoPathCalculationObjectIds { get; } = [];
 
     public virtual bool IsPosInsideClinic(Vector2i pos) => true;

@@ -10,8 +10,8 @@ public sealed class PharmacyManager
     string currentUserID = "";
     bool isUserOffersRefreshPaused;
 
-    // This counter goes up when the refreshes are paused or started for a seller. If it has changed since a request was sent, the answer may be
-    // out of date and is ignored.
+    // Increased whenever the regular refreshes are paused, or started for a seller. Answers to earlier requests are then ignored, because they
+    // may be out of date.
     int invalidationCount;
 
     static MarketSettings Settings => MarketSettings.Current;

@@ -40,7 +40,7 @@ public sealed class LanguageSettingsPopUp : UIElement
 
     static readonly TextStyle normalStyle = Theme.Bold(20), selectedStyle = Theme.Outlined(20, Theme.Blue.Outline);
 
-    /// <summary>Returns how much of the game has been translated into a language, as a fraction rounded to whole per cent.</summary>
+    /// <summary>Returns the fraction of the game's texts that have been translated into a language, rounded to two decimal places.</summary>
     static float GetTranslatedFraction(string code) => MathF.Round(Texts.Book.GetTranslatedFraction(code), 2);
 
     static string GetStateText(string code)

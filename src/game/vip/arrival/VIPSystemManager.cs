@@ -262,7 +262,7 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
     }
 
     /// <summary>
-    /// Gives the player the present of a VIP who has been cured. The player owns the contents immediately, but sees the box a few seconds later.
+    /// Gives the player a present from a VIP who has been cured. The player owns the contents immediately, but sees the box a few seconds later.
     /// </summary>
     void GivePresent()
     {
