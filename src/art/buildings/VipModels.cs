@@ -16,7 +16,7 @@ public static class VipModels
 
     static StillShape[] BuildLevels(Action<ShapeBuilder, int> build) => [.. Enumerable.Range(0, LevelCount).Select(level => StillShape.Build(m => build(m, level)))];
 
-    /// <summary>Returns the furniture of the ward with the frame of the bed. The bed itself is an object of its own.</summary>
+    /// <summary>Returns the ward's furniture, including the bed frame. The bed itself is a separate object.</summary>
     public static StillShape GetWard(int level) => wards[level];
 
     public static StillShape GetHelipad(int level) => helipads[level];

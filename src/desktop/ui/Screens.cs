@@ -215,7 +215,7 @@ static class Screens
         static void DoNothing() { }
     }
 
-    /// <summary>Shows a tooltip beside the pointer, and the storage counter.</summary>
+    /// <summary>Shows the storage counter, and a tooltip beside the pointer.</summary>
     static void ShowTooltip(Engine engine, Action open)
     {
         var hub = OpenHospital(engine);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Achievements;
 
-/// <summary>Manages the achievements, whose list the player opens at the reception.</summary>
+/// <summary>Manages the achievements, which the player can view at the reception.</summary>
 public sealed class AchievementFeature : Feature
 {
     const int FirstLevelWithNews = 3;

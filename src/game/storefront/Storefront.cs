@@ -182,9 +182,7 @@ sealed class Storefront : Feature
         }
     }
 
-    /// <summary>
-    /// Shows at most one offer each time the hospital has been loaded. None appears if the game runs without the tutorial, as in many tests.
-    /// </summary>
+    /// <summary>Shows at most one offer each time the hospital is loaded. None appears if the game runs without the tutorial, as in many tests.</summary>
     IEnumerator<float> ShowDueOffer()
     {
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;

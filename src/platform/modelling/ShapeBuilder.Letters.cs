@@ -73,7 +73,8 @@ public sealed partial class ShapeBuilder
     }
 
     /// <summary>
-    /// Writes on an upright surface that faces −z, as large as the space allows. A text is broken into lines if that makes it clearly larger.
+    /// Writes text on an upright surface that faces −z, as large as the space allows. The text is broken into lines if that makes it noticeably
+    /// larger.
     /// </summary>
     /// <param name="x">The horizontal centre of the space; <paramref name="y"/> is its vertical centre.</param>
     public void WriteText(string text, float x, float y, float z, float width, float height, Colour colour)
@@ -95,7 +96,7 @@ public sealed partial class ShapeBuilder
         }
     }
 
-    /// <summary>Breaks a text into lines if that allows it to be written clearly larger.</summary>
+    /// <summary>Breaks the text into lines if that makes it noticeably larger.</summary>
     public static (string[] Lines, float Size) FitText(string text, float width, float height)
     {
         const int MaxLines = 3;

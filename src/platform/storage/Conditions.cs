@@ -78,7 +78,7 @@ static partial class Conditions
 
     static string ResolveName(string text, Dictionary<string, string>? names) => text[0] == '#' ? names![text] : text;
 
-    /// <summary>Compares two texts, two numbers or two booleans. Returns null for anything else.</summary>
+    /// <summary>Compares two strings, two numbers or two booleans. Returns null for anything else.</summary>
     public static int? Compare(AttributeValue a, AttributeValue b)
     {
         // Text is ordered by its bytes, as in the cloud database.

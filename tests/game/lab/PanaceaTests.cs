@@ -41,7 +41,7 @@ public sealed class PanaceaTests
         Assert.Equal(11, collector.actualAmount);
     }
 
-    // The collector makes one unit of panacea per minute. The pause begins 20 seconds after the collector has been loaded.
+    // The collector makes one unit of panacea per minute. The program is paused 20 seconds after the collector has been loaded.
     [Theory]
     [InlineData(30, 10, 11)]
     [InlineData(45, 11, 11)]

@@ -216,7 +216,7 @@ public sealed class SharedSaveTests
             expected = Possessions;
             (ward?.Map ?? (AreaMapController)hospital!.Map).SaveGame(record);
             Assert.True(BaseGameState.saveFilePrepared);
-            // The player continues after the last save. This progress is lost when the game is killed.
+            // Sometimes the player goes on earning and spending after the save. These changes are lost when the game is killed.
             if (random.Next(3) == 0) EarnAndSpend(random);
             hospital?.CountAndClearErrors();
         }

@@ -22,7 +22,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     /// <summary>Whether the room is on the map and isn't being moved.</summary>
     public bool shouldWork => Anchored && !IsDummy;
 
-    /// <summary>The maximum number of patients, and of places for elixirs.</summary>
+    /// <summary>The maximum number of patients at a time, and also the maximum number of places for elixirs.</summary>
     public int maxQueue => QueueCapacity.MaxSize;
 
     /// <summary>The number of elixirs in the room, including the one for the current patient.</summary>

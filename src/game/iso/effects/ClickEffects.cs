@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.IsoEngine;
 
-/// <summary>One of the effects that run in turn when a decoration is tapped. Effects are components of the decoration's scene object.</summary>
+/// <summary>A component that shows one of a decoration's effects. They run one after the other when the decoration is tapped.</summary>
 public interface IVisualEffect
 {
     void RunVisualEffect();

@@ -132,8 +132,8 @@ public sealed class NeighbourTrade : NeighbourActivity
     }
 
     /// <summary>
-    /// Returns the neighbours who would buy the offer in this period. The offer goes to the first of them, unless the neighbours have no money
-    /// left at that time. In that case, a later one may buy it.
+    /// Returns the neighbours who would buy the offer in this period, in order of time. All neighbours share a budget. If it is used up when the
+    /// first one comes, a later one may buy the offer.
     /// </summary>
     static IEnumerable<PossiblePurchase> FindPossiblePurchases(SimulatedPeriod period, PharmacyOrder offer)
     {

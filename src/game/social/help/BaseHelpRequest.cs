@@ -82,7 +82,7 @@ public static class HelpRequestConnector<T> where T : BaseHelpRequest, new()
         return await GetRequests(PlayerID);
     }
 
-    /// <summary>Returns all requests of a player, sorted by place. Each contains the public save of the player who has helped, if any.</summary>
+    /// <summary>Returns all of a player's requests, sorted by the place that needs help. Each contains the helper's public save, if there is one.</summary>
     public static async Task<List<T>> GetRequests(string ownerID)
     {
         var requests = await CloudTables.Query<T>(ownerID);

@@ -37,7 +37,7 @@ public sealed class NonLinearCompletion
         return true;
     }
 
-    /// <summary>Allows pages that are done to come again if they match the filter.</summary>
+    /// <summary>Resets the pages that are done and match the filter, so that they can come up again.</summary>
     public void ResetDone(Func<StepTag, bool> filter)
     {
         foreach (var tag in steps.Keys.Where(filter).ToArray())

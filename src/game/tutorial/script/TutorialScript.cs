@@ -76,8 +76,8 @@ public sealed class ScriptedStep
     public bool comesSoon { get; init; }
 
     /// <summary>
-    /// Whether the tutorial carries on from this step if the player reaches a new level, instead of jumping to that level's step. It still jumps
-    /// if the step of another level would come first.
+    /// Whether the tutorial carries on as usual if the player reaches a new level during this step, instead of skipping ahead to that level's
+    /// step. It still skips ahead if another level's step would come first.
     /// </summary>
     public bool isHeardOut { get; init; }
 

@@ -256,7 +256,9 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
         speakerCloud.Animate(Durations.Slide, t => speakerCloud.Offset = Vector2.Lerp(from, to, t), Ease.Out, channel: nameof(speakerCloud.Offset));
     }
 
-    /// <summary>The speech bubble while the player is asked to click anywhere, because a click on it always counts. Empty at other times.</summary>
+    /// <summary>
+    /// Contains the speech bubble while the player is asked to click anywhere, because a click on it always counts. Empty at other times.
+    /// </summary>
     public IEnumerable<ClickTarget> ClickTargets => AsksToContinue && !IsAboutToSpeak
         ? [new ClickTarget(clickBlocker, Motion: TutorialPointerAnimationType.idle, Offset: (Area?.Centre ?? default) - clickBlocker!.Area.Centre)] : [];
 }

@@ -31,7 +31,7 @@ public sealed partial class UIController
         return text.Length > 0 ? text : Texts.Get("TIME_SHORT/SECONDS", 1);
     }
 
-    /// <summary>Formats a time such as "2h", for places with room for only one unit.</summary>
+    /// <summary>Formats a time in its largest unit only, such as "2h" for 2 hours and 50 minutes.</summary>
     public static string GetRoughTime(int seconds)
     {
         var time = TimeSpan.FromSeconds(Math.Max(seconds, 1));

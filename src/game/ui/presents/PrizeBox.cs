@@ -33,7 +33,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>Called when the box is opened or skipped, to hand over prizes that the player doesn't own yet.</summary>
     public Action? Opened { get; init; }
 
-    /// <summary>Whether the box counts for the daily task of opening boxes. It is counted when <see cref="Show"/> is called.</summary>
+    /// <summary>Whether the box counts towards the daily task of opening boxes. It is counted when <see cref="Show"/> is called.</summary>
     public bool CountsForDailyTask { get; init; } = true;
 
     /// <summary>Called when the player has finished with this box, to continue with whatever comes next.</summary>

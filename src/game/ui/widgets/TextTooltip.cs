@@ -51,7 +51,7 @@ public sealed class TextTooltip : Tooltip
     public static TextTooltip Open(string title, string? desc) => Show(title, desc ?? "");
     public static TextTooltip OpenSingleText(string singleText) => Show(singleText, "");
 
-    /// <summary>Shows a text without a title.</summary>
+    /// <summary>Shows a tooltip without a title.</summary>
     /// <param name="shifted">Whether the tooltip is moved to the right by half its width.</param>
     public static TextTooltip Open(string singleText, bool shifted) => Show("", singleText, shift: shifted ? Width / 2 : 0);
 
