@@ -216,7 +216,7 @@ public static class TownEventPictures
         {
             var pose = new Pose { Arms = 1.15f, Spread = 0.1f, Face = Mood.Bored, Nod = 0.05f };
             Citizen(m, citizen, x, -0.08f, z, degrees: x * 10, pose, Mood.Well, citizen % 2 == 0 ? Ailment.Toothache : Ailment.None);
-            // Threads of toffee connect neighbours at the height of their hands.
+            // Threads of toffee stretch between the hands of neighbouring people.
             if (MathF.Abs(x) > 1.6f) m.RotatedZ(x - MathF.Sign(x) * 0.16f, 0.52f, z - 0.26f, degrees: x > 0 ? 82 : -82, static thread => thread.Lathe(0, 0, 0, [(0.03f, 0), (0.014f, 0.22f), (0.03f, 0.46f)], Hex(0xE89A48), sides: 7));
         }
     }

@@ -83,7 +83,7 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
         _ => (phase < 0.5f ? 1 : -1) + PolyBlep(phase, step) - PolyBlep((phase + 0.5f) % 1, step),
     };
 
-    /// <summary>Returns a correction that smooths the sudden jumps of a wave. Without it, the jumps would cause audible distortion.</summary>
+    /// <summary>Returns a correction that smooths the sudden jumps in a waveform, which would otherwise cause audible distortion.</summary>
     static float PolyBlep(float phase, float step)
     {
         if (phase < step) return phase / step is var t ? t + t - t * t - 1 : 0;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Achievements;
 
-/// <summary>An achievement and the player's progress in it. It has three stages, each with a reward that the player has to claim.</summary>
+/// <summary>An achievement and the player's progress towards it. It has three stages, each with a reward that the player has to claim.</summary>
 public sealed class Achievement(AchievementInfo info)
 {
     const int HalfDaySeconds = 43_200, DaySeconds = 86_400;

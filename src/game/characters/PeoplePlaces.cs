@@ -9,7 +9,7 @@ public sealed record PeoplePlaces(Vector2i[] startingPoints, PeoplePlaces.LevelP
     Vector2i tutorialKid, Vector2i[] SpawnPoints, Vector2i[] wayHome, Vector2i beforeReception, Vector2i beforeReceptionWithoutDoctor, Vector2i beforeSign,
     Vector2i inTheHall, Vector2i emergencyEntrance, Vector2i[] VIPspots)
 {
-    /// <summary>The indices of the <c>startingPoints</c> that are used from a hospital level on, until the next entry takes over.</summary>
+    /// <summary>The indices of the <c>startingPoints</c> that are used from a certain hospital level until the next entry takes over.</summary>
     public sealed record LevelPoints(int fromLevel, int[] points);
 
     static readonly PerRun<PeoplePlaces> cachedPlaces = new(() => SitePlaces.Read<PeoplePlaces>("people"));

@@ -1,8 +1,8 @@
 namespace Wendmoor.Donations;
 
 /// <summary>
-/// Asks friends for medicines that patients in bed need, and shows what they bring. The cloud tables are only read after loading, and while there
-/// is a request or changes still have to be written.
+/// Asks friends for medicines that patients in bed need, and shows what they bring. The cloud tables are read after loading, and then regularly
+/// as long as there are requests or unsent changes.
 /// </summary>
 public sealed class TreatmentRoomHelpController
 {

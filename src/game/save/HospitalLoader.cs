@@ -62,7 +62,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
                 consecutiveFailures = 0;
                 return ReturnToLoadingScene(isCritical: true);
             }
-            // The record in the tables is damaged, but the one on this device may be intact. Set the hospital's id, so that this record can be found.
+            // The record in the tables is damaged, but the one on this device may be intact. Set the hospital's id, so that the local record can be found.
             if (CognitoEntry.SaveID is null && AccountManager.Instance is { UserModel: { } user } account
                 && (user.CurrentProvider == (int)UserModel.Providers.DEFAULT ? user.SaveID
                     : account.ProviderModel?.SaveID ?? user.SaveID) is { Length: > 0 } id)
@@ -137,7 +137,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         if (recordInMemory is not null) choice =
             choice with { MustSendLocal = choice.UsesLocal && saves.HasUnsentChanges, AbandonsLocal = !choice.UsesLocal && saves.HasUnsentChanges };
         saves.HasUnsentChanges = choice.MustSendLocal;
-        // This device's record may be set aside. Add what was gained during the visit, so that the copy is complete.
+        // If this device's record isn't used, a copy of it may be kept. Add what was gained during the visit, so that the copy is complete.
         if (recordInMemory is not null && !choice.UsesLocal) saves.WriteRecord();
         if (choice.AbandonsLocal) conflictResolver.KeepAbandonedRecord(local!, remote);
         if (choice.AbandonsRemote) ReplacedRecords.StoreCopy(remote!);

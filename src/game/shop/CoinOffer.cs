@@ -4,7 +4,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Something that is sold for coins. Players who don't have enough can buy the missing coins for diamonds, and the purchase then continues.
+/// Something that is sold for coins. Players who don't have enough can buy the missing coins with diamonds, and the purchase then continues.
 /// </summary>
 /// <param name="BuildingTag">The tag of the object that the purchase is for. It is only used in analytics reports.</param>
 public sealed record CoinOffer(int Price, EconomySource Source, string? BuildingTag = null)

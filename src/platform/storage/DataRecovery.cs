@@ -8,7 +8,8 @@ static partial class DataRecovery
 {
     const string BackupSuffix = ".copy", UnfinishedSuffix = ".unfinished", RepairedSuffix = ".mended", ScratchSuffix = ".tried";
 
-    // The suffixes of the data file, which has none, and of the files that SQLite keeps beside it. Only earlier versions of the game used the last two.
+    // The suffixes of the files that SQLite keeps beside the data file. The empty one stands for the data file itself. Only earlier versions of
+    // the game used the last two.
     static readonly string[] FileSuffixes = ["", "-journal", "-wal", "-shm"];
 
     /// <summary>Whether there is neither a data file nor anything from which it could be restored, as is the case for a new player.</summary>

@@ -282,7 +282,7 @@ public class DraggingTests : IDisposable
         Assert.False(controller.IsDragging);
     }
 
-    // The daily task doesn't count turns of rooms, or of decorations that haven't been placed yet.
+    // Turning a room, or a decoration that hasn't been placed yet, doesn't count towards the daily task.
     [Theory]
     [InlineData("wooden_bench", "key", 1)]
     [InlineData("wooden_bench", "right button", 1)]

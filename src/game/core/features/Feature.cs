@@ -84,8 +84,8 @@ public abstract class Feature
     public virtual int GetNeededAmount(MedicineRef goods) => 0;
 
     /// <summary>
-    /// The daily tasks that this feature makes possible. Tasks that no feature lists are never given to the player. A feature that hasn't been
-    /// unlocked yet can leave its tasks out.
+    /// The daily tasks that this feature makes possible. Tasks that aren't listed by any feature are never given to the player. A feature that
+    /// hasn't been unlocked yet can leave its tasks out.
     /// </summary>
     public virtual IEnumerable<DailyTask.DailyTaskType> DailyTasks => [];
 

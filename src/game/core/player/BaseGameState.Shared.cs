@@ -76,6 +76,6 @@ public abstract partial class BaseGameState
 
     public static int RandomNumber(int max) => RandomNumber(0, max);
 
-    /// <summary>Returns a random number with two decimals. From 0 to 1, for example, the highest result is 0.99.</summary>
+    /// <summary>Returns a random number with two decimal places. For a range from 0 to 1, the highest possible result is 0.99.</summary>
     public static float RandomFloat(float min, float max) => RandomNumber((int)(min * 100), (int)(max * 100)) / 100f;
 }

@@ -225,7 +225,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     }
 
     /// <summary>
-    /// Pays all waiting rewards of a list whose goals have all been reached. The player collects the reward for the whole list separately.
+    /// Pays all unclaimed rewards for the individual goals of a completed list. The player collects the reward for the list itself separately.
     /// </summary>
     void ClaimAllRewards(bool isPanelHidden)
     {

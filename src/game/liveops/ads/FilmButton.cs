@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>A button that offers a film for a reward. It's visible only while a film is available.</summary>
+/// <summary>A button that offers a reward for watching a film. It's visible only while a film is available.</summary>
 public sealed class FilmButton : Button
 {
     /// <param name="createReward">Called when the button is clicked. Returns another callback, which gives the player the reward after the film.</param>

@@ -36,7 +36,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
         {
             // The encouraging reminder counts as sent even if it isn't shown in the end.
             if (priority == ReminderPriority.Level) LocalNotificationController.Instance.Data.MarkAsSent(encouragement!.Value);
-            // Don't stop after the general ComeBack reminder, even if there are enough notifications by then, because a more specific one may follow.
+            // Don't stop at the general reminder to come back, even if there are enough notifications by then, because a more specific one may follow.
             if (!SetNotification(notification, breakProcess: priority != ReminderPriority.ComeBack)) return false;
         }
         return true;

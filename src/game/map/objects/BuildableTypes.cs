@@ -12,7 +12,8 @@ public sealed class BuildableTypes
     public IReadOnlyDictionary<BuildDummyType, ObjectTemplate[]> BuildDummies { get; init; } = new Dictionary<BuildDummyType, ObjectTemplate[]>();
     public IReadOnlyDictionary<BuildDummyType, ObjectTemplate[]> BuildEndedDummies { get; init; } = new Dictionary<BuildDummyType, ObjectTemplate[]>();
 
-    // All three prevent building. People can walk across a build blocker. A path blocker only lets certain types of path through, and an area blocker none.
+    // All three prevent building. A build blocker lets everybody walk across it, a path blocker only people with certain path types, and an area
+    // blocker nobody.
     public ObjectTemplate AreaBlocker { get; init; } = CreateBlocker("areaBlocker", passable: false);
     public ObjectTemplate BuildBlocker { get; init; } = CreateBlocker("buildBlocker", passable: true);
     public ObjectTemplate PathBlocker { get; init; } = CreateBlocker("pathBlocker", passable: true);

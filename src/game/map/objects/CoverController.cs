@@ -56,7 +56,9 @@ public sealed class CoverController : RotatableWithoutBuilding
         NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));
     }
 
-    /// <summary>Removes the sheet without a tap. Unlike after a tap, the listeners are notified before the objects under the sheet appear.</summary>
+    /// <summary>
+    /// Removes the sheet without a tap. Listeners are notified before the objects under the sheet appear, whereas a tap notifies them afterwards.
+    /// </summary>
     public void RemoveCover()
     {
         NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// Handles construction, wrapping and unwrapping.
+// Handles construction. A finished object is wrapped like a present until the player opens it.
 public partial class RotatableObject
 {
     WorkTimer? construction;

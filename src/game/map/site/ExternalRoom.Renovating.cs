@@ -111,7 +111,7 @@ public abstract partial class ExternalRoom
             },
         }.Buy(diamondTransactionMaker);
 
-    /// <summary>Continues the renovation for the time during which the game wasn't played.</summary>
+    /// <summary>Advances the renovation by the time that has passed since the last save or pause.</summary>
     public virtual void EmulateTime(TimePassedObject timePassed) => CatchUp(timePassed);
 
     void CatchUp(TimePassedObject timePassed)

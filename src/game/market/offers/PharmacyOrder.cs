@@ -81,8 +81,8 @@ public abstract class PharmacyOrder
     // The short text -----------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns a string such as "03/21/2026 14:05:09#Syrop(2)#3", from which the goods can be returned to the player if the offer never reached the
-    /// tables.
+    /// Returns a string such as "03/21/2026 14:05:09#Syrop(2)#3". It contains everything that is needed to return the goods to the player if the
+    /// offer never reaches the tables.
     /// </summary>
     public string ShortSaveString() => SaveText.Join('#', ID, medicine, amount);
 
@@ -134,7 +134,9 @@ public sealed class PharmacyOrderAdvertised : PharmacyOrder
 {
     public PharmacyOrderAdvertised Copy() => CopyTo(new PharmacyOrderAdvertised());
 
-    /// <summary>Returns the text that the record stores for the board: "seller!03/21/2026 14:05:09!Syrop(2)!3!45!False!False!True".</summary>
+    /// <summary>
+    /// Returns the text that is saved for an offer on the noticeboard, such as "seller!03/21/2026 14:05:09!Syrop(2)!3!45!False!False!True".
+    /// </summary>
     public override string ToString() => SaveText.Join('!', UserID, ID, medicine, amount, pricePerUnit, bought, isFriendOffer, isVisited);
 
     /// <summary>Reads a text written by <see cref="ToString"/>. Older texts lack the last two values.</summary>

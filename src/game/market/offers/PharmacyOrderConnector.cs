@@ -65,8 +65,8 @@ public static class PharmacyOrderConnector
         return true;
     }
 
-    /// <summary>Deletes the row of a standard or advertised offer, unless the offer is sold.</summary>
-    /// <returns>False if the offer is sold and therefore stays.</returns>
+    /// <summary>Deletes the row of a standard or advertised offer, unless the offer has been sold.</summary>
+    /// <returns>False if the offer has been sold and therefore stays.</returns>
     public static Task<bool> DeleteUnsoldStandardAsync(PharmacyOrder order) => DeleteUnsoldAsync<PharmacyOrderStandard>(order);
 
     /// <inheritdoc cref="DeleteUnsoldStandardAsync"/>

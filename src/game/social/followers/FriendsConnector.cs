@@ -18,7 +18,7 @@ public sealed class FollowerModel
     [DynamoDBRangeKey] public string SaveID = null!;
 }
 
-/// <summary>Reads and writes the tables of likes.</summary>
+/// <summary>Reads and writes the tables that record which players like which hospitals.</summary>
 public static class FriendsConnector
 {
     public static Task SaveFollowingAsync(FollowingModel following) => CloudTables.Save(following);

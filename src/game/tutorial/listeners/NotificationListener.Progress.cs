@@ -66,7 +66,7 @@ public sealed partial class NotificationListener
 
         static void Show()
         {
-            // In the meantime, the player may have done what the step asks for without any help.
+            // The player may already have done what the step asks for.
             if (Chain.GetCurrentStepData().IsDone()) GoToNextStep(); else ConfirmAndShowStep();
         }
     }

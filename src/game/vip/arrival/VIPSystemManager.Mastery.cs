@@ -9,7 +9,7 @@ public sealed partial class VIPSystemManager
     /// <summary>The level of the helipad. At higher levels, the next VIP comes sooner.</summary>
     public HeliPadMasterableProperties heliMastership { get; private set; } = null!;
 
-    /// <summary>The maximum number of required medicines that the player can see before the VIP arrives.</summary>
+    /// <summary>The number of required medicines that are revealed before the VIP arrives. The VIP may need fewer.</summary>
     public int KnownMedicineCount => Math.Min(vipMastership.MasteryLevel, heliMastership.MasteryLevel);
 
     /// <summary>The length in seconds of the countdown to the next VIP.</summary>

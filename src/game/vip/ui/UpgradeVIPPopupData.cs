@@ -18,7 +18,7 @@ public sealed record UpgradeVIPPopupData
 
     /// <summary>
     /// The action that pays for the upgrade with tools. It is null until enough VIPs have been cured. Until then,
-    /// <see cref="onSpeedupButtonClick"/> upgrades for diamonds.
+    /// <see cref="onSpeedupButtonClick"/> pays with diamonds instead.
     /// </summary>
     public Action? onUpgradeButtonClick { get; init; }
     public Action? onSpeedupButtonClick { get; init; }

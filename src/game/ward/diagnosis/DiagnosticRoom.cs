@@ -48,7 +48,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
 
     WorkTimer ExaminationTimer => examinationTimer ??= new(() => DiagnosisTimeMastered);
 
-    /// <summary>The seconds that one examination takes, including mastery and events.</summary>
+    /// <summary>The number of seconds that one examination takes, with the effects of mastery and events.</summary>
     public int DiagnosisTimeMastered => (diagnosisTime ??= BalanceableFactory.CreateDiagnosisTime(Kind.CureTime, masterableProperties)).GetBalancedValue();
 
     public float ExaminationSecondsDone => (float)ExaminationTimer.SecondsDone;
