@@ -300,19 +300,27 @@ public sealed class BubbleGameTests : IDisposable
 
     // Screens -------------------------------------------------------------------------------------------------------------
 
-    // Each face is a separate picture, and drawing one takes a moment. If the faces weren't drawn in advance, the bubble boy's face would change too late.
-    [Theory]
-    [InlineData("Blows")]
-    [InlineData("Speaks")]
-    [InlineData("Smiles")]
-    [InlineData("Blinks")]
-    public void All_faces_of_the_bubble_boy_are_drawn_before_he_needs_them(string face)
+    // Each face is a separate picture, and drawing one takes a moment. Without this preparation, the bubble boy's face would change too late. But if
+    // the other faces were drawn first, he would be without a body until then.
+    [Fact]
+    public void The_bubble_boys_other_faces_are_drawn_before_he_needs_them_but_after_his_body()
     {
         using var hospital = new TestHospital();
         var (_, show) = feature.Screens.First(static screen => screen.Item1 == "bubbles");
         show(UIController.CreateHospitalUI());
-        hospital.PlaySeconds(1);
-        hospital.Engine.Ui.PrepareQuads();
-        Assert.Contains($"Speaker(BubbleBoy Head {face} 0)", hospital.Engine.Ui.Pictures.Requested);
+        var pictures = hospital.Engine.Ui.Pictures;
+        var drawn = new List<string>();
+        for (var frame = 0; frame < 60; frame++)
+        {
+            hospital.Engine.Step();
+            hospital.Engine.BeginDraw(Engine.StepSeconds);
+            hospital.Engine.Ui.PrepareQuads();
+            if (pictures.Requested is not [var next, ..]) continue;
+            drawn.Add(next);
+            pictures.Allocate(next);
+        }
+        var lastPartOfBody = drawn.IndexOf("Speaker(BubbleBoy Forearm Smiles 0)");
+        Assert.True(lastPartOfBody >= 0);
+        Assert.All(["Speaks", "Smiles", "Blinks"], face => Assert.True(drawn.IndexOf($"Speaker(BubbleBoy Head {face} 0)") > lastPartOfBody));
     }
 }

@@ -39,9 +39,9 @@ sealed class BubbleBoyPortrait : Element
         var poseProgress = Ease.Out(Math.Clamp((time - poseStart) / 0.35f, 0, 1));
         var currentFace = IsBlowing ? SpeakersFace.Blows
             : time % BlinkInterval > BlinkInterval - BlinkSeconds ? SpeakersFace.Blinks : time - poseStart < 1.6f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
-        // Each face is a separate picture. All of them are requested at once, and until the new one has been drawn, Ben keeps the previous one.
-        foreach (var face in faces)
-            if (Engine.Current.Ui.Pictures.RequestAll(GetPictureNames(Speakers.Head, face)) && face == currentFace) shownFace = face;
+        // Each face is a separate picture. Until the new one has been drawn, Ben keeps the previous one.
+        var pictures = Engine.Current.Ui.Pictures;
+        if (pictures.RequestAll(GetPictureNames(Speakers.Head, currentFace))) shownFace = currentFace;
         Show(Speakers.Body, SpeakersFace.Smiles);
         using (painter.ScaleAndRotate(ToLocalPoint(Speakers.NeckPoint), scale: 1, 5 + breath * 1.5f)) Show(Speakers.Head, shownFace);
         // Two poses of the arm. Each consists of the angles of the shoulder, the elbow and the wand in degrees, and the length of the wand below the hand.
@@ -64,6 +64,9 @@ sealed class BubbleBoyPortrait : Element
                 Show(Speakers.Forearm, SpeakersFace.Smiles);
             }
         }
+        // Request the other faces before Ben needs them, but not until everything else on the screen has been drawn.
+        if (pictures.Requested.Count == 0)
+            foreach (var face in faces) pictures.RequestAll(GetPictureNames(Speakers.Head, face));
 
         void Show(Speakers.Part part, SpeakersFace face) => part.Draw(painter, ToLocalPoint(new(part.X, part.Y)), unit, GetPictureNames(part, face));
     }
