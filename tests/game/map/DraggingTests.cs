@@ -249,11 +249,13 @@ public class DraggingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, false, false)]
-    [InlineData(true, true, false)]
-    [InlineData(false, true, false)]
-    [InlineData(true, false, true)]
-    public void Switching_to_another_window_and_back_doesnt_buy_the_object_in_the_hand(bool isCarried, bool isPressed, bool clicksOnButton)
+    [InlineData(true, false, false, 0)]
+    [InlineData(true, true, false, 0)]
+    [InlineData(false, true, false, 0)]
+    [InlineData(true, false, true, 0)]
+    [InlineData(true, false, true, 0.5f)]
+    public void Switching_to_another_window_and_back_doesnt_buy_the_object_in_the_hand(
+        bool isCarried, bool isPressed, bool clicksOnButton, float firstClickSeconds)
     {
         var controller = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East).Controller;
         if (!isCarried) PressButton();
@@ -273,6 +275,7 @@ public class DraggingTests : IDisposable
         for (var click = 1; click <= 2; click++)
         {
             PressButton();
+            if (click == 1) WaitSeconds(firstClickSeconds);
             ReleaseButton();
             Assert.True(controller.IsDragging);
         }

@@ -10,6 +10,7 @@ public sealed class PlacementHover : BaseHover
     RotatableSimpleController? controller;
     RotatableObject? carriedObject;
     Button confirm = null!;
+    bool mayPressOnlyActivateWindow;
 
     protected override void Build()
     {
@@ -20,6 +21,7 @@ public sealed class PlacementHover : BaseHover
         confirm = new Button("Confirm", buttons, Theme.Green)
         {
             IsRound = true, Icon = Symbols.Check, Clicked = Confirm, ClickedWhileDisabled = () => controller?.ConfirmPlacement(),
+            PointerDown = _ => mayPressOnlyActivateWindow = Engine.Current.MayClickOnlyActivateWindow,
         }.Sized(56, 56);
     }
 
@@ -35,7 +37,7 @@ public sealed class PlacementHover : BaseHover
     void Confirm()
     {
         // The player may only have clicked to bring the window to the front.
-        if (Engine.Current.MayClickOnlyActivateWindow) Engine.Current.Input.IgnoreDoubleClick(); else controller?.ConfirmPlacement();
+        if (mayPressOnlyActivateWindow) Engine.Current.Input.IgnoreDoubleClick(); else controller?.ConfirmPlacement();
     }
 
     void Turn()
