@@ -17,6 +17,19 @@ public sealed class FullMaternityWardTests : IDisposable
         TestWardWithMothers.Player.ExperienceAmount);
 
     [Fact]
+    public void A_waiting_room_that_doesnt_fit_on_the_map_leaves_the_places_of_other_rooms_to_them()
+    {
+        ward.SimulateAbsence(60);
+        ward.PutMother(bed: 2, "IL!LabourRoomSunflower!3600");
+        var save = ward.CreateSave();
+        var lines = save.MaternityClinicObjectsData!;
+        var index = lines.FindIndex(static line => line.StartsWith("WaitingRoomSunflower", StringComparison.Ordinal));
+        lines[index] = lines[index].Replace("(60,48)", "(5,5)");
+        ward.Load(save);
+        Assert.Equal((5, IL), (Mothers.Current.LabourRooms.Count, ward.Beds.Single(static bed => bed.Room.Tag == "WaitingRoomSunflower").Patient!.Tag));
+    }
+
+    [Fact]
     public void Killing_the_game_after_each_step_for_five_days_loses_nobody_and_pays_only_once()
     {
         const int VisitInterval = 60 * 60, Days = 5, MaxStay = 3 * 24 * 3600;

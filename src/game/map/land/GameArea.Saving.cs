@@ -35,18 +35,23 @@ public sealed partial class GameArea
     {
         if (map is null || save is null) return;
         var loaded = new List<(RotatableObject Thing, string Line)>();
-        foreach (var line in save.OfType<string>().OrderBy(static line => line.Contains("Room", StringComparison.Ordinal)))
-            if (RotatableObject.GenerateSingleFromSave(line, timePassed) is { } rotatable)
-            {
-                map.AddRotatableObject(rotatable);
-                loaded.Add((rotatable, line));
-            }
+        // Objects that no longer fit where they were come last. Otherwise, they might be moved to a place that belongs to another object.
+        var displaced = new List<string>();
+        foreach (var line in save.OfType<string>().OrderBy(static line => line.Contains("Room", StringComparison.Ordinal))) Load(line, displaced);
+        foreach (var line in displaced) Load(line, displaced: null);
         foreach (var (rotatable, line) in loaded) SafeParsing.ParseOrLog(line, () => rotatable.LoadFromStringAfterAllRoomsLoaded(line, timePassed));
         foreach (var (rotatable, _) in loaded)
         {
             // The hospital must be loaded even if one of its objects fails.
             try { rotatable.OnLoadEnded(); }
             catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Error($"{rotatable.Tag} failed to start working", exception); }
+        }
+
+        void Load(string line, List<string>? displaced)
+        {
+            if (RotatableObject.GenerateSingleFromSave(line, timePassed, displaced) is not { } rotatable) return;
+            map.AddRotatableObject(rotatable);
+            loaded.Add((rotatable, line));
         }
     }
 }

@@ -29,12 +29,16 @@ public abstract partial class AreaMapController
     /// Places an object where it stood before, for example when a drag is cancelled or a save is loaded. The paths aren't checked again, because
     /// they were open before.
     /// </summary>
-    public IsoObject? AddObjectWithoutPathCheck(Vector2i position, int id, BaseRoomInfo? info)
+    public IsoObject? AddObjectWithoutPathCheck(Vector2i position, int id, BaseRoomInfo? info) => IsPlaceFree(position, id, info)
+        ? GetLevel(0).AddObjectWithoutValidation(new IsoObjectData(id, position.x, position.y), pathTypes: null) : null;
+
+    /// <summary>Whether the object could stand there if the paths don't matter.</summary>
+    public bool IsPlaceFree(Vector2i position, int id, BaseRoomInfo? info)
     {
         var template = engineController.Templates[id].prefabData;
-        var fits = CheckArea(position.x, position.y, template, info) && GetLevel(0).IsFree(position.x, position.y, template.tilesX, template.tilesY);
+        var isFree = CheckArea(position.x, position.y, template, info) && GetLevel(0).IsFree(position.x, position.y, template.tilesX, template.tilesY);
         BaseGameState.Display.SetPlacementMessage(null);
-        return fits ? GetLevel(0).AddObjectWithoutValidation(new IsoObjectData(id, position.x, position.y), pathTypes: null) : null;
+        return isFree;
     }
 
     /// <summary>Removes the object and returns null if it blocks a path. Otherwise, returns the object. Objects without an area aren't checked.</summary>

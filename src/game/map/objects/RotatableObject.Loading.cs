@@ -7,7 +7,11 @@ public partial class RotatableObject
     /// Creates an object from its line in the save and places it on the map. If this isn't possible, the problem is logged and null is returned,
     /// and an object that the player may have bought goes into storage.
     /// </summary>
-    public static RotatableObject? GenerateSingleFromSave(string save, TimePassedObject timePassed)
+    /// <param name="displaced">
+    /// If the object doesn't fit where it was, its line is added to this list, and null is returned. If there is no list, the object is moved or
+    /// stored at once.
+    /// </param>
+    public static RotatableObject? GenerateSingleFromSave(string save, TimePassedObject timePassed, List<string>? displaced = null)
     {
         var map = AreaMapController.Map ?? throw new IsoException("Fatal failure - drawerDatabase is null !");
         if (save.Split(AreaMapController.PARSING_SPLIT) is not [{ Length: > 0 } tag, var body, ..])
@@ -26,6 +30,11 @@ public partial class RotatableObject
             return null;
         }
         if (!map.NeedsConstruction(info)) header = header with { State = State.working };
+        if (displaced is not null && !map.IsPlaceFree(header.Tile, map.GetObjID(info, header.Rotation, header.State), info.infos))
+        {
+            displaced.Add(save);
+            return null;
+        }
         var created = new SceneObject("Rotatable Object", map.Object).Add(info.infos.roomController.Create());
         created.InitializeFromSave(body, header, info, timePassed);
         return created.MoveOrStoreIfDummy() ? null : created;
