@@ -73,6 +73,24 @@ public sealed class HelpRequestTests
     }
 
     [Fact]
+    public void A_check_that_starts_while_neighbours_are_catching_up_takes_place_as_soon_as_they_have()
+    {
+        using var engine = new TestEngine();
+        var checkCount = 0;
+        OtherPlayersSync.Restart();
+        new PeriodicCheck(interval: 60, () =>
+        {
+            checkCount++;
+            return Task.CompletedTask;
+        }).Start(AllFeatures.Get<Social.Friends>());
+        engine.Step(2 * 30);
+        Assert.Equal(0, checkCount);
+        OtherPlayersSync.SetCompleted();
+        engine.Step(2 * 30);
+        Assert.Equal(1, checkCount);
+    }
+
+    [Fact]
     public void The_last_ten_helpers_are_remembered_with_the_newest_first()
     {
         using var engine = new TestEngine();
