@@ -23,6 +23,24 @@ public sealed class DrawingTests
         }
     }
 
+    [Theory, InlineData(1, 1, 1), InlineData(1.25f, 0.44f, 1.25f), InlineData(-1, 1, 2)]
+    public void The_triangles_of_a_stretched_shape_that_face_the_viewer_are_drawn(float x, float y, float z)
+    {
+        var ball = ShapeBuilder.Build(m => m.Ball(0, 0, 0, 1, 1, Colour.White));
+        var transform = Matrix4x4.CreateScale(x, y, z) * Matrix4x4.CreateRotationY(0.7f);
+        var directionToViewer = -new IsoCamera().ViewDirection;
+        var convertedDirection = MovingBatch.ToShapeCoordinates(directionToViewer, transform);
+        for (var i = 0; i < ball.TriangleCount; i++)
+        {
+            var corners = ball.Indices.Skip(i * 3).Take(3).Select(corner => Vector3.Transform(ball.Vertices[corner].Position, transform)).ToArray();
+            var outward = Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]);
+            // The ball surrounds the origin, so its triangles point away from it.
+            if (Vector3.Dot(outward, corners[0]) < 0) outward = -outward;
+            var cosine = Vector3.Dot(Vector3.Normalize(outward), directionToViewer);
+            if (MathF.Abs(cosine) > 0.001f) Assert.Equal(cosine > 0, Vector3.Dot(ball.FaceNormals[i], convertedDirection) > 0);
+        }
+    }
+
     [Fact]
     public void Each_part_of_a_shape_gets_the_colour_for_its_mark()
     {

@@ -51,15 +51,24 @@ sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> repo
             var transform = piece.Transform;
             var (lowerLeft, upperRight) = projection.GetScreenBox(piece.Shape.Bounds, transform);
             reportCoveredArea(lowerLeft, upperRight);
-            var vertices = Mesh.Add(piece.Shape, new Vector3(
-                transform.M11 * directionToViewer.X + transform.M12 * directionToViewer.Y + transform.M13 * directionToViewer.Z,
-                transform.M21 * directionToViewer.X + transform.M22 * directionToViewer.Y + transform.M23 * directionToViewer.Z,
-                transform.M31 * directionToViewer.X + transform.M32 * directionToViewer.Y + transform.M33 * directionToViewer.Z));
+            var vertices = Mesh.Add(piece.Shape, ToShapeCoordinates(directionToViewer, transform));
             piece.Shape.CopyTo(vertices, transform, piece.FirstColour, piece.SecondColour, piece.Tint);
             if (piece.Opacity == 1) continue;
             foreach (ref var vertex in vertices) vertex.Colour = vertex.Colour.MultiplyOpacity(piece.Opacity);
         }
         pieces.Clear();
+    }
+
+    /// <summary>Converts a direction in the world to a shape's own coordinates. Its length doesn't matter.</summary>
+    internal static Vector3 ToShapeCoordinates(Vector3 direction, in Matrix4x4 transform)
+    {
+        var x = new Vector3(transform.M11, transform.M12, transform.M13);
+        var y = new Vector3(transform.M21, transform.M22, transform.M23);
+        var z = new Vector3(transform.M31, transform.M32, transform.M33);
+        // This is the product with the inverse matrix, except for the length. It is faster, and also works for shapes that are completely flat.
+        var yz = Vector3.Cross(y, z);
+        var converted = new Vector3(Vector3.Dot(yz, direction), Vector3.Dot(Vector3.Cross(z, x), direction), Vector3.Dot(Vector3.Cross(x, y), direction));
+        return Vector3.Dot(x, yz) < 0 ? -converted : converted;
     }
 
     public void Dispose() => Mesh.Dispose();
