@@ -17,7 +17,7 @@ static class PlaygroundModel
     {
         Hopscotch(m);
         // There is a small meadow with flowers.
-        foreach (var (x, z, radius) in new[] { (-2.1f, 2.45f, 0.80f), (-1.45f, 2.75f, 0.78f), (-0.85f, 2.4f, 0.80f), (-1.5f, 2.1f, 0.72f) }) m.Cylinder(x, 0, z, radius, 0.02f, Lighten(Leaf, 0.35f), sides: 18, chamfer: 0);
+        foreach (var (x, z, radius) in new[] { (-2.1f, 2.45f, 0.80f), (-1.45f, 2.75f, 0.78f), (-0.85f, 2.4f, 0.80f), (-1.5f, 2.1f, 0.72f), (-0.95f, 1.65f, 0.80f) }) m.Cylinder(x, 0, z, radius, 0.02f, Lighten(Leaf, 0.35f), sides: 18, chamfer: 0);
         for (var i = 0; i < 9; i++)
         {
             var (x, z) = (-1.5f + MathF.Sin(i * 2.4f) * 1.2f, 2.45f + MathF.Cos(i * 2.4f + 0.6f) * 0.75f);
