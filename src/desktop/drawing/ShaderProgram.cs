@@ -6,14 +6,15 @@ namespace Wendmoor.Desktop.Drawing;
 /// <summary>A compiled shader, which remembers the locations of its uniforms.</summary>
 sealed unsafe class ShaderProgram(string vertexCode, string fragmentCode) : IDisposable
 {
-    readonly Shader shader = Compile(vertexCode, fragmentCode);
+    readonly Shader shader = Compile("#version 330\n" + vertexCode, "#version 330\n" + fragmentCode);
     readonly Dictionary<string, int> locations = [];
 
-    static Shader Compile(string vertexCode, string fragmentCode)
+    /// <summary>Compiles a shader, and logs an error if that fails.</summary>
+    internal static Shader Compile(string vertexCode, string fragmentCode)
     {
-        var compiled = Raylib.LoadShaderFromMemory("#version 330\n" + vertexCode, "#version 330\n" + fragmentCode);
-        // If the vertex shader and the fragment shader can't be linked, raylib returns its default shader, which doesn't show anything here.
-        if (compiled.Id == Rlgl.GetShaderIdDefault()) Log.Error("A shader can't be compiled, so everything that it draws is missing");
+        var compiled = Raylib.LoadShaderFromMemory(vertexCode, fragmentCode);
+        // If a shader can't be compiled, its id is 0. If it can't be linked, raylib returns its default shader, which doesn't show anything here.
+        if (compiled.Id == 0 || compiled.Id == Rlgl.GetShaderIdDefault()) Log.Error("A shader can't be compiled, so everything that it draws is missing");
         return compiled;
     }
 

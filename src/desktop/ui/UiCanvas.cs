@@ -181,7 +181,7 @@ public sealed unsafe class UiCanvas : IDisposable
 
     static Program LoadProgram(string kind)
     {
-        var shader = Raylib.LoadShaderFromMemory(ReadResource("ui.vert"), ReadResource(kind + ".frag"));
+        var shader = ShaderProgram.Compile(ReadResource("ui.vert"), ReadResource(kind + ".frag"));
         var sheet = Raylib.GetShaderLocation(shader, "sheet");
         if (sheet >= 0) Raylib.SetShaderValue(shader, sheet, 0, ShaderUniformDataType.Int);
         return new Program(shader, Raylib.GetShaderLocation(shader, "viewport"));
