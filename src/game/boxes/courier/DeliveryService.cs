@@ -33,7 +33,7 @@ sealed class DeliveryService(CourierRoute route, RandomGenerator random, Action 
     {
         IsComing = true;
         car = new SceneObject("courier", Object);
-        car.Add(new Vehicle(VehicleKind.Courier) { Paint = Palette.Sun });
+        car.Add(new Vehicle(VehicleKind.Courier));
         var driver = car.Add(new VehicleController());
         driver.Drive(route.speed, VehicleController.ToPoints(route.way), stopsAtEnd: true, () => StartRoutine(UnloadAndDepart(driver)), isMoving: true);
     }
