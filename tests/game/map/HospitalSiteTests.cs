@@ -49,6 +49,29 @@ public class HospitalSiteTests
     }
 
     [Fact]
+    public void Neighbouring_plots_for_sale_have_different_colours()
+    {
+        using (var hospital = new TestHospital()) AssertPlotsDiffer(hospital.Map);
+        using (var ward = new TestMaternityWard(new Save { Level = 25 })) AssertPlotsDiffer(ward.Map);
+
+        static void AssertPlotsDiffer(AreaMapController map)
+        {
+            var ground = Engine.Current.World.Ground;
+            var plots = map.GetAreas().Values.SelectMany(area => area.areasToBuy).ToArray();
+            var borders = 0;
+            foreach (var plot in plots)
+                foreach (var tile in plot.GetRectangles()[0].rect.Tiles)
+                    foreach (var next in (Vector2i[])[tile + new Vector2i(1, 0), tile + new Vector2i(0, 1)])
+                    {
+                        if (plot.ContainsPoint(next) || !plots.Any(other => other.ContainsPoint(next))) continue;
+                        borders++;
+                        Assert.True(ground[tile.x, tile.y] != ground[next.x, next.y], $"the plots at {tile} and {next} look the same");
+                    }
+            Assert.NotEqual(0, borders);
+        }
+    }
+
+    [Fact]
     public void A_late_hospital_holds_every_type_and_people_get_around_in_it()
     {
         using var hospital = new TestHospital();

@@ -39,6 +39,9 @@ public abstract partial class AreaMapController
 
     protected abstract Section? GetSection(HospitalArea kind);
 
+    /// <summary>All plots that can be bought, including those that already have been.</summary>
+    internal IEnumerable<Rectangle> Plots => areas.Keys.SelectMany(kind => GetSection(kind)!.areas).Select(static plot => new Rectangle(plot.position, plot.size));
+
     readonly Dictionary<HospitalArea, string> paintTags = [];
     readonly Dictionary<WallType, RoomStyle> paintedStyles = [];
 
@@ -97,8 +100,11 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
     readonly bool isStreetAlongX = site.ground.Where(static patch => patch.kind == GroundKind.Street)
         .MaxBy(static patch => Math.Max(patch.xSize, patch.ySize)) is { } street && street.xSize > street.ySize;
 
+    readonly Dictionary<Rectangle, Colour> plotColours = [];
+
     protected override void OnEnabled()
     {
+        ChoosePlotColours();
         Engine.Current.World.Ground.ReplaceTiles(map.mapConfig.MapSize.x, map.mapConfig.MapSize.y, GetColour, outside: GetColour);
         map.Ground.FloorChanged += Paint;
         map.FloorPainted += PaintHalls;
@@ -108,6 +114,18 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
     {
         map.Ground.FloorChanged -= Paint;
         map.FloorPainted -= PaintHalls;
+    }
+
+    /// <summary>Gives each plot the first colour that none of its neighbours has yet.</summary>
+    void ChoosePlotColours()
+    {
+        plotColours.Clear();
+        foreach (var plot in map.Plots)
+        {
+            var (x, y, width, depth) = plot;
+            var neighbours = plotColours.Keys.Where(other => other.Contains(new Rectangle(x - 1, y, width + 2, depth)) || other.Contains(new Rectangle(x, y - 1, width, depth + 2)));
+            plotColours[plot] = colours.PlotsForSale.Except(neighbours.Select(other => plotColours[other])).FirstOrDefault(colours.PlotsForSale[0]);
+        }
     }
 
     void PaintHalls(HospitalArea area, Vector2i? from)
@@ -149,7 +167,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
             GroundKind.Crossing => ((isStreetAlongX ? x : y) % 2 == 0 ? Palette.White : colours.Street).WithMaterial(GroundMaterial.Rough),
             GroundKind.Pavement or GroundKind.Lane => ((x + y & 1) == 0 ? colours.Slabs.One : colours.Slabs.Other).WithMaterial(GroundMaterial.Slabs),
             GroundKind.Sand => Palette.Sand.WithMaterial(GroundMaterial.Rough),
-            _ => (FindPlotOrigin(x, y) is { } plot ? colours.PlotsForSale[(int)(plot.X / 5 + plot.Z / 5) & 1] : colours.Meadow(x, y))
+            _ => (FindPlotForSale(x, y) is { } plot ? plotColours[plot] : colours.Meadow(x, y))
             .WithMaterial(GroundMaterial.Lawn),
         };
     }
@@ -163,10 +181,10 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         return false;
     }
 
-    System.Numerics.Vector3? FindPlotOrigin(int x, int y)
+    Rectangle? FindPlotForSale(int x, int y)
     {
         foreach (var area in map.GetAreas().Values)
-            if (area.CheckAreaOfPoint(x, y) is { } plot) return plot.GetRectStartPoint();
+            if (area.CheckAreaOfPoint(x, y) is { } plot) return plot.GetRectangles()[0].rect;
         return null;
     }
 }
