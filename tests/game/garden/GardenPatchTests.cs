@@ -1,4 +1,5 @@
 using Wendmoor.Garden;
+using Wendmoor.Platform.World;
 using Wendmoor.Tests.Lab;
 
 namespace Wendmoor.Tests.Garden;
@@ -23,6 +24,18 @@ public sealed class GardenPatchTests
     }
 
     static PlantationPatch GetFirstPatch(Plantation garden) => garden.OpenPatches.First();
+
+    [Fact]
+    public void Neighbouring_overgrown_patches_look_different()
+    {
+        using var game = new TestEngine(level: 1);
+        var looks = CreateGarden().Object.GetAllInChildren<PlantationPatch>(includeInactive: true)
+            .ToDictionary(static patch => patch.position, static patch => patch.Object.Get<StillModel>()!.Shape);
+        Assert.NotEmpty(looks);
+        foreach (var (position, shape) in looks)
+            foreach (var neighbour in (Vector2i[])[position + new Vector2i(1, 0), position + new Vector2i(0, 1)])
+                Assert.True(looks.GetValueOrDefault(neighbour) != shape, $"the patches {position} and {neighbour} look the same");
+    }
 
     [Fact]
     public void After_three_harvests_of_a_seed_the_soil_is_exhausted()

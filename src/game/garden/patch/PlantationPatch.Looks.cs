@@ -48,7 +48,7 @@ public sealed partial class PlantationPatch
         ground.Shape = PatchState switch
         {
             EPatchState.disabled or EPatchState.waitingForRenew or EPatchState.renewing =>
-                Plants.GetUnclearedPatch((position.y * 7 + position.x * 13 + position.y * position.y * 3) / 2),
+                Plants.GetUnclearedPatch(position.x * 13 / 2 + position.y * 3),
             EPatchState.fallow or EPatchState.waitingForHelp => Plants.GetPatch(Plants.Soil.WornOut),
             _ => Plants.GetPatch(Plants.Soil.Ready),
         };
