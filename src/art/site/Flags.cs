@@ -120,28 +120,8 @@ public static class Flags
     static Shape BuildCloth(string flag)
     {
         var m = new ShapeBuilder();
-        var cloth = new Cloth(m);
-        if (flags.TryGetValue(flag, out var sew)) sew(cloth);
-        return WithBack(m.Build(), cloth.UpperBackColour, cloth.LowerBackColour);
-    }
-
-    /// <summary>
-    /// Adds a back to the cloth, with these colours at its upper and lower edges. Without a back, the cloth would be invisible from behind.
-    /// </summary>
-    static Shape WithBack(Shape cloth, Colour upper, Colour lower)
-    {
-        const int Pleats = (int)(Width / PleatWidth + 0.5f);
-        var vertices = cloth.Vertices.ToList();
-        var indices = cloth.Indices.ToList();
-        var first = cloth.Vertices.Length;
-        for (var i = 0; i <= Pleats; i++)
-        {
-            var normalX = i == Pleats ? 1 : 0;
-            vertices.Add(new Vertex(new Vector3(i * PleatWidth, 0, 0.004f), Vector3.Normalize(new Vector3(normalX, 1, 0)), upper));
-            vertices.Add(new Vertex(new Vector3(i * PleatWidth, -Height, 0.004f), Vector3.Normalize(new Vector3(normalX, -1, 0)), lower));
-            if (i < Pleats) foreach (var corner in (ReadOnlySpan<int>)[0, 3, 1, 0, 2, 3]) indices.Add((ushort)(first + i * 2 + corner));
-        }
-        return new Shape([.. vertices], [.. indices]);
+        if (flags.TryGetValue(flag, out var sew)) sew(new Cloth(m));
+        return m.Build();
     }
 
     public static void Pole(ShapeBuilder m)
@@ -167,16 +147,7 @@ public static class Flags
     {
         int layers;
 
-        /// <summary>The colour at the upper edge of the flag's back.</summary>
-        public Colour UpperBackColour { get; private set; }
-        public Colour LowerBackColour { get; private set; }
-
-        public Cloth Background(Colour colour)
-        {
-            UpperBackColour = colour;
-            LowerBackColour = colour;
-            return Add(Box(0, 0, Width, Height), colour);
-        }
+        public Cloth Background(Colour colour) => Add(Box(0, 0, Width, Height), colour);
 
         public Cloth Add(Outline outline, Colour colour)
         {
@@ -186,8 +157,6 @@ public static class Flags
 
         public void Stripes(params ReadOnlySpan<Colour> colours)
         {
-            UpperBackColour = colours[0];
-            LowerBackColour = colours[^1];
             for (var i = 0; i < colours.Length; i++) Add(Box(0, Height * i / colours.Length, Width, Height / colours.Length), colours[i]);
         }
 
