@@ -8,11 +8,14 @@ static class MotherPictures
     public static string GetHeadPicture(MaternityPatientAI mother) =>
         mother.Info.Looks is var looks ? Portraits.GetName(PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, looks.Body) : "";
 
-    /// <summary>Prepares a mother's pictures in advance, so that her card opens faster.</summary>
+    /// <summary>Prepares the pictures of a mother and her baby in advance, so that her card opens faster.</summary>
     public static void Prepare(MaternityPatientAI mother)
     {
+        if (VisitingController.Visiting) return;
         var looks = mother.Info.Looks;
-        if (!VisitingController.Visiting) Background.Precompute(() => Portraits.PrepareMother((looks.Race, looks.Head, looks.Body)));
+        var babyLooks = mother.Baby?.Looks;
+        Background.Precompute(() => Portraits.PrepareMother((looks.Race, looks.Head, looks.Body),
+            babyLooks is { } baby ? (baby.Race, baby.Gender, baby.Head, baby.Body) : null));
     }
 
     public static string GetBabyPicture(MaternityPatientAI mother, BabyCharacterInfo baby) =>

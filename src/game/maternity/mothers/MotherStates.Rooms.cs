@@ -297,6 +297,7 @@ public sealed partial class MaternityPatientAI
     {
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.InLabor);
         Baby = MaternityAISpawner.SpawnBaby(this);
+        MotherPictures.Prepare(this);
         SetState(new ReturnToWaitingRoom(this), Info.MaxHealingAndBondingTime);
         GiveExperience(points, EconomySource.MaternityLabourEnded);
         Mothers.Current.NewbornGreeter.Enqueue(this, room);
