@@ -23,11 +23,11 @@ public sealed class JuiceGlass(Vector3 position, float radius, float height, flo
 
     public Vector3 Top => position + new Vector3(0, lampHeight, 0);
 
-    /// <summary>Adds the juice of a full glass and a green lamp to a picture.</summary>
+    /// <summary>Adds the juice of a full glass and its lamp to a picture.</summary>
     public void AddJuiceAndLamp(ShapeBuilder m, in Matrix4x4 machineTransform)
     {
         m.Add(column, CreateScale(1, height, 1) * CreateTranslation(position) * machineTransform);
-        m.Add(greenLamp, CreateTranslation(Top) * machineTransform);
+        m.Add(goldenLamp, CreateTranslation(Top) * machineTransform);
     }
 
     static Shape BuildLamp(Colour colour) => ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.085f, 0.085f, colour, sides: 8, rings: 5));
