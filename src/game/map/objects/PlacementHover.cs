@@ -37,7 +37,14 @@ public sealed class PlacementHover : BaseHover
     void Confirm()
     {
         // The player may only have clicked to bring the window to the front.
-        if (mayPressOnlyActivateWindow) Engine.Current.Input.IgnoreDoubleClick(); else controller?.ConfirmPlacement();
+        if (!mayPressOnlyActivateWindow)
+        {
+            controller?.ConfirmPlacement();
+            return;
+        }
+        Engine.Current.Input.IgnoreDoubleClick();
+        // The next press may come from the keyboard.
+        mayPressOnlyActivateWindow = false;
     }
 
     void Turn()
