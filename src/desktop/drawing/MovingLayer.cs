@@ -115,7 +115,7 @@ sealed class MovingLayer : IDisposable
         program.Set("movingModelDepths", slot: 3, target.DepthTexture);
         // If no moving model is in view, the image only contains depths from earlier frames. They must not hide anything, so the shader is given
         // the next slice, which is in front of them.
-        program.Set("depthSlice", new Vector2((float)(indexCount > 0 ? depthSlice : depthSlice - 1) / DepthSliceCount, DepthSliceCount));
+        program.Set("depthSliceStartAndCount", new Vector2((float)(indexCount > 0 ? depthSlice : depthSlice - 1) / DepthSliceCount, DepthSliceCount));
         program.Set("samplesPerSide", samplesPerSide);
     }
 

@@ -138,7 +138,7 @@ sealed class ShadowMap : IDisposable
         var paintedHeight = height + 2 * SectionMargin;
         Rlgl.EnableDepthTest();
         casterShader.Use();
-        casterShader.Set("sunMapArea", new Vector4(from, 1 / tiles.X, 1 / tiles.Y));
+        casterShader.Set("sectionArea", new Vector4(from, 1 / tiles.X, 1 / tiles.Y));
         var slant = new Vector2(StillShape.DirectionToSun.X, StillShape.DirectionToSun.Z) / StillShape.DirectionToSun.Y;
         for (var pass = 0; pass < 2; pass++)
         {

@@ -84,7 +84,7 @@ public static class ConfigConnector
     /// <summary>Returns a row of settings; null if there is none, for example because shared tables haven't been set up yet.</summary>
     public static Task<ConfigModel?> LoadAsync(string key)
     {
-        if (BackendSettings.Current.SharesTables) return LoadWithDefaults<ConfigModel>(key, isRequired: true);
+        if (BackendSettings.Current.SharesTables) return LoadWithDefaults<ConfigModel>(key, isRowRequired: true);
         // The game needs these settings to load. They come with the game and are available long before the tables are open, so they are read directly.
         var shipped = CloudTables.ShippedConfigs;
         return OutsideServices.Current.Tables.Send(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
@@ -93,13 +93,13 @@ public static class ConfigConnector
     /// <summary>Returns a row of settings that only one feature reads, such as the calendar of town events.</summary>
     /// <param name="file">The content file in which each row is stored under its key.</param>
     public static Task<T?> LoadAsync<T>(string key, string file) where T : class => BackendSettings.Current.SharesTables
-        ? LoadWithDefaults<T>(key, isRequired: false)
+        ? LoadWithDefaults<T>(key, isRowRequired: false)
         : OutsideServices.Current.Tables.Send(() => Task.FromResult(Content.Read<Dictionary<string, T>>(file).GetValueOrDefault(key)));
 
-    static Task<T?> LoadWithDefaults<T>(string key, bool isRequired) where T : class => CloudTables.Execute(async tables =>
+    static Task<T?> LoadWithDefaults<T>(string key, bool isRowRequired) where T : class => CloudTables.Execute(async tables =>
     {
         var row = await tables.GetTargetTable<T>().GetItemAsync(key).ConfigureAwait(false);
-        if (row is null && isRequired) return null;
+        if (row is null && isRowRequired) return null;
         var settings = ShippedSettings.Find(key);
         if (row is not null)
             foreach (var (name, value) in row) (settings ??= [])[name] = value;

@@ -15,7 +15,7 @@ public sealed class BedPatientHooks
     /// Returns the patients in the wards of the hospital on screen, except VIPs, in the order of their beds. The medicines that others have given
     /// a patient are in <see cref="HospitalCharacterInfo.HelpedMedicines"/>.
     /// </summary>
-    public Func<IEnumerable<HospitalCharacterInfo>> Patients { get; set; } = static () => [];
+    public Func<IEnumerable<HospitalCharacterInfo>> GetPatients { get; set; } = static () => [];
 
     /// <summary>
     /// Returns the IDs of the patients in the wards of a saved hospital, and the medicines that they need. Patients who need an examination, or

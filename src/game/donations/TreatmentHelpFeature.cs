@@ -114,7 +114,7 @@ public sealed class TreatmentHelpFeature : Feature
     public override void ReadAfterRooms(LoadContext context)
     {
         Provider.Initialize(context.IsVisit ? context.Save.ID : null);
-        if (context.IsVisit) Requester.StopChecking(); else Requester.Initialize(context.IsReturnFromVisit);
+        if (context.IsVisit) Requester.StopChecks(); else Requester.Initialize(context.IsReturnFromVisit);
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.TreatmentHelp, WriteDataChangedByVisits)];

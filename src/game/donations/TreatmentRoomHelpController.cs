@@ -126,7 +126,7 @@ public sealed class TreatmentRoomHelpController
     public void Initialize(bool isReturnFromVisit)
     {
         currentPatientIDs.Clear();
-        currentPatientIDs.UnionWith(hooks.Patients().Select(static patient => patient.ID));
+        currentPatientIDs.UnionWith(hooks.GetPatients().Select(static patient => patient.ID));
         isFirstCheck = true;
         hasLoadedRequests = hasLoadedRequests && isReturnFromVisit;
         if (hasLoadedRequests) ApplyHelpToPatients(); else treatmentRoomHelpPackages = [.. api.UnsentRequests];
@@ -134,7 +134,7 @@ public sealed class TreatmentRoomHelpController
         if (HasTreatmentRoomHelpFeatureMinLevel && CognitoEntry.SaveID is not null) _ = TryToCheckForHelp();
     }
 
-    public void StopChecking() => periodicCheck.Stop();
+    public void StopChecks() => periodicCheck.Stop();
 
     async Task TryToCheckForHelp()
     {
@@ -183,7 +183,7 @@ public sealed class TreatmentRoomHelpController
 
     void ApplyHelpToPatients()
     {
-        foreach (var patient in hooks.Patients())
+        foreach (var patient in hooks.GetPatients())
         {
             var request = GetRequestForPatient(patient);
             patient.HelpRequested = request is not null;

@@ -59,7 +59,7 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
             // Patients in old saves may share an ID. If so, the request belongs to the one who needs the medicine.
             bool NeedsRequestedMedicine(HospitalCharacterInfo patient) =>
                 Array.Exists(patient.requiredMedicines, need => openRequests[patient.ID].MedicinesGoals.Any(goal => goal.medicine == need.Key.reference));
-            var waitingPatients = hooks.Patients().Where(patient => openRequests.ContainsKey(patient.ID)).OrderByDescending(NeedsRequestedMedicine)
+            var waitingPatients = hooks.GetPatients().Where(patient => openRequests.ContainsKey(patient.ID)).OrderByDescending(NeedsRequestedMedicine)
                 .DistinctBy(static patient => patient.ID);
             patientsInNeed = [.. waitingPatients.Select(patient => (patient, (IReadOnlyList<RequestedMedicineInfo>)
                 [.. openRequests[patient.ID].MedicinesGoals

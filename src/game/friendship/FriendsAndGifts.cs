@@ -48,7 +48,7 @@ public sealed class FriendsAndGifts : Feature
         FriendsController.Instance.updateGiftsBadge -= UpdateBadge;
         Friends.StopUpdates();
         facebookFriends.StopUpdates();
-        GiftSender.StopRefreshing();
+        GiftSender.StopUpdates();
         GiftReceiver.StopChecks();
     }
 

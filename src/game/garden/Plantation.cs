@@ -56,7 +56,7 @@ public sealed partial class Plantation : SuperObject
             foreach (var patch in row) patch.AdvanceGrowth(Engine.Current.Clock.Delta);
     }
 
-    protected override void OnDestroyed() => Help.StopChecking();
+    protected override void OnDestroyed() => Help.StopChecks();
 
     /// <summary>Opens the rows that the hospital's level allows. Rows never close again.</summary>
     public void enableOnLevelUp()

@@ -78,7 +78,7 @@ public sealed partial class IAPController
 
     /// <summary>Returns the price as the player sees it, or null if the store hasn't sent one.</summary>
     public string? GetPrizeByProductID(string productID) =>
-        FindProduct(productID) is not { } product ? null : product.Price.Length > 0 ? product.Price : FormatMoney(product.Amount);
+        FindProduct(productID) is not { } product ? null : product.PriceText.Length > 0 ? product.PriceText : FormatMoney(product.PriceAmount);
 
     /// <summary>Returns an amount such as "9.50", or "9,50" in languages that write it that way.</summary>
     public static string FormatMoney(decimal amount) =>

@@ -58,8 +58,8 @@ public sealed class TillPopUp : UIElement
     void Open(PurchasePrompt prompt, TaskCompletionSource<bool> completion)
     {
         var (product, balance, weeklyMoney, nextMoneyTime) = prompt;
-        var remainingMoney = balance - product.Amount;
-        var cost = IAPController.FormatMoney(product.Amount);
+        var remainingMoney = balance - product.PriceAmount;
+        var cost = IAPController.FormatMoney(product.PriceAmount);
         var title = Texts.Get(product.Title);
         var waitingTime = UIController.GetFormattedShortTime((int)(nextMoneyTime - Engine.Current.Clock.Now).TotalSeconds).Trim();
         question.Text = prompt.IsAffordable ? Texts.Get("STORE/QUESTION", title, cost, IAPController.FormatMoney(remainingMoney))

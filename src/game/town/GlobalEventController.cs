@@ -198,7 +198,8 @@ public sealed class GlobalEventController
         var session = PlayerSession.ForCurrentScene;
         if (await GetFinalRanking(pastEvent.id) is not { } ranking || session.IsOver) return;
         var minScores = RankingPrizes.GetScoreRanges(ranking.Select(static contributor => contributor.score), winnerCounts);
-        var prize = RankingPrizes.FindPrizeIndex(pastEvent.personalProgress, minScores) is { } prizeIndex ? pastEvent.Prizes.ElementAtOrDefault(prizeIndex)
+        var prize = RankingPrizes.FindPrizeIndex(pastEvent.personalProgress, minScores) is { } prizeIndex
+            ? pastEvent.PrizesForRanking.ElementAtOrDefault(prizeIndex)
             : null;
         Record.RecordResult(pastEvent, prize);
         if (prize is not null) Listeners.Notify(OnGlobalEventRewardAdded);

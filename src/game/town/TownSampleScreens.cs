@@ -44,7 +44,7 @@ static class TownSampleScreens
     {
         var eventData = GetSampleEvent(week: 0);
         var lastEvent = GetSampleEvent(week: 1);
-        string?[] prizePictures = [.. eventData.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
+        string?[] prizePictures = [.. eventData.PrizesForRanking.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
         GELeaderboardEntryData[] rows = [.. Enumerable.Range(0, 7).Select(index => CreateRow(index, prizePictures))];
         var ranking = new GELeaderboardPanelData(rows, EventPictures.GetItemPicture(eventData), isFriendsToggleOn: false, static _ => { });
         var lastEventData = new GELastEventPanelData(lastEvent, rows, EventPictures.GetItemPicture(lastEvent), rows[4], static () => { });

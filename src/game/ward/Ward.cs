@@ -37,7 +37,7 @@ sealed class Ward : Feature
         var services = scene.Get<HospitalReferenceHolder>()!;
         PatientSpawner = new HospitalAISpawner(services.PersonCreator);
         PatientHooks = services.BedPatientHooks;
-        PatientHooks.Patients = () =>
+        PatientHooks.GetPatients = () =>
             Beds.IsAlive() ? Beds.Beds.Where(static bed => bed.VipSystem is null).Select(static bed => bed.Info).OfType<HospitalCharacterInfo>() : [];
         PatientHooks.GetSavedPatients = HospitalRoom.GetSavedPatients;
         NotificationCenter.Instance.PatientCardOpened.Notification += HandleCardOpened;

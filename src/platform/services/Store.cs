@@ -24,9 +24,9 @@ public interface IStore
 }
 
 /// <param name="Title">The key of a text, or the title itself.</param>
-/// <param name="Amount">The price in the given currency. Play money has the currency "XTS", the code reserved for tests.</param>
-/// <param name="Price">The price in the store's own format; empty if the game may format the amount itself.</param>
-public sealed record StoreProduct(string Id, string Title, string Price, decimal Amount, string Currency);
+/// <param name="PriceAmount">The price in the given currency. Play money has the currency "XTS", the code reserved for tests.</param>
+/// <param name="PriceText">The price in the store's own format; empty if the game may format the amount itself.</param>
+public sealed record StoreProduct(string Id, string Title, string PriceText, decimal PriceAmount, string Currency);
 
 /// <param name="Id">Must differ from the ids of all other payments, even those made on other machines.</param>
 public sealed record StorePayment(string Id, string Product);
@@ -34,5 +34,5 @@ public sealed record StorePayment(string Id, string Product);
 /// <summary>The data with which the game asks the player for payment if the store has no dialog of its own.</summary>
 public sealed record PurchasePrompt(StoreProduct Product, decimal Balance, decimal WeeklyMoney, DateTimeOffset NextMoneyTime)
 {
-    public bool IsAffordable => Balance >= Product.Amount;
+    public bool IsAffordable => Balance >= Product.PriceAmount;
 }

@@ -77,7 +77,7 @@ public sealed class FormulaTests
     [Fact]
     public void The_next_cures_of_all_rooms_come_in_the_order_of_time()
     {
-        (float, float, int)[] rooms = [(100, 30, 3), (50, 10, 2)];
+        (float CureTime, float Elapsed, int ElixirCount)[] rooms = [(100, 30, 3), (50, 10, 2)];
         Assert.Equal([40, 70, 90, 170, 270, -1],
             Enumerable.Range(1, 6).Select(n => AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(rooms, n)));
     }

@@ -21,7 +21,7 @@ public sealed class DonationTests : FullGameTest
     static TreatmentHelpFeature Help => AllFeatures.Get<TreatmentHelpFeature>();
     static GameState Player => GameState.Get();
     static HospitalCharacterInfo? Patient =>
-        ReferenceHolder.GetHospital()!.BedPatientHooks.Patients().FirstOrDefault(static patient => patient.ID == PatientId);
+        ReferenceHolder.GetHospital()!.BedPatientHooks.GetPatients().FirstOrDefault(static patient => patient.ID == PatientId);
     static List<TreatmentHelpPackage> LoadRequests(string owner) => WaitFor(TreatmentHelpAPI.DownloadRequests(owner));
 
     static Save CreateSave() => CreateSave(id: null);

@@ -32,40 +32,40 @@ public sealed class RecordChoiceTests
     // LastSentSave is the last row that this device remembers writing to the tables.
     static readonly (string Case, Save? DeviceSave, Save? CloudSave, Save? LastSentSave, string ExpectedChoice)[] Cases =
     [
-        ("a new player", null, null, null, "there"),
-        ("a new device", null, DeskSave, null, "there"),
-        ("the tables have lost the row", FifthSave, null, FifthSave, "own, to send"),
-        ("the tables never had one", FifthSave, null, null, "own, to send"),
+        ("a new player", null, null, null, "cloud"),
+        ("a new device", null, DeskSave, null, "cloud"),
+        ("the tables have lost the row", FifthSave, null, FifthSave, "device, to send"),
+        ("the tables never had one", FifthSave, null, null, "device, to send"),
 
-        ("all was sent", FifthSave, FifthSave, FifthSave, "own"),
-        ("the last save wasn't", FifthSave, FourthSave, FourthSave, "own, to send"),
-        ("the device refused the last save, the tables took it", FourthSave, FifthSave, FifthSave, "there"),
-        ("a clock that was put back changes nothing", CreateSave("here", number: 5, savedAt: 100), CreateSave("here", number: 4, savedAt: 900), null, "own, to send"),
-        ("this device's next run, whose record it refused", FifthSave, CreateSave("next", number: 6, FifthSave), FourthSave, "there"),
+        ("all was sent", FifthSave, FifthSave, FifthSave, "device"),
+        ("the last save wasn't", FifthSave, FourthSave, FourthSave, "device, to send"),
+        ("the device refused the last save, the tables took it", FourthSave, FifthSave, FifthSave, "cloud"),
+        ("a clock that was put back changes nothing", CreateSave("here", number: 5, savedAt: 100), CreateSave("here", number: 4, savedAt: 900), null, "device, to send"),
+        ("this device's next run, whose record it refused", FifthSave, CreateSave("next", number: 6, FifthSave), FourthSave, "cloud"),
 
-        ("played elsewhere since", FourthSave, DeskSave, FourthSave, "there"),
-        ("elsewhere from a save whose answer was lost", FourthSave, DeskSave, null, "there"),
-        ("elsewhere on many days since", FourthSave, ContinueFrom(DeskSave, runCount: 30), FourthSave, "there"),
-        ("played on both, this one without connection", FifthSave, DeskSave, FourthSave, "there, own set aside"),
-        ("without connection, and elsewhere on many days", FifthSave, ContinueFrom(DeskSave, runCount: 30), FourthSave, "there, own set aside"),
-        ("elsewhere first, then here", CreateSave("here", number: 8, DeskSave, savedAt: 100), DeskSave, null, "own, to send"),
-        ("from an earlier row of the other device", CreateSave("here", number: 8, CreateSave("desk", number: 6), savedAt: 1000), DeskSave, null, "there, own set aside"),
+        ("played elsewhere since", FourthSave, DeskSave, FourthSave, "cloud"),
+        ("elsewhere from a save whose answer was lost", FourthSave, DeskSave, null, "cloud"),
+        ("elsewhere on many days since", FourthSave, ContinueFrom(DeskSave, runCount: 30), FourthSave, "cloud"),
+        ("played on both, this one without connection", FifthSave, DeskSave, FourthSave, "cloud, device save set aside"),
+        ("without connection, and elsewhere on many days", FifthSave, ContinueFrom(DeskSave, runCount: 30), FourthSave, "cloud, device save set aside"),
+        ("elsewhere first, then here", CreateSave("here", number: 8, DeskSave, savedAt: 100), DeskSave, null, "device, to send"),
+        ("from an earlier row of the other device", CreateSave("here", number: 8, CreateSave("desk", number: 6), savedAt: 1000), DeskSave, null, "cloud, device save set aside"),
 
-        ("somebody has restored a copy of the tables", CreateSave("here", number: 9, DeskSave), DeskSave, CreateSave("here", number: 9, DeskSave), "own, to send"),
-        ("one from before this device played", CreateSave("here", number: 9, DeskSave), FourthSave, CreateSave("here", number: 9, DeskSave), "own, to send"),
-        ("one from so long ago that nobody knows", ContinueFrom(DeskSave, runCount: 30), FourthSave, ContinueFrom(DeskSave, runCount: 30), "own, to send, row set aside"),
-        ("a copy, and played elsewhere since, but less", CreateSave("here", number: 9, DeskSave), CreateSave("sofa", number: 8, DeskSave), CreateSave("here", number: 9, DeskSave), "own, to send, row set aside"),
-        ("and more", CreateSave("here", number: 9, DeskSave), CreateSave("sofa", number: 12, DeskSave), CreateSave("here", number: 9, DeskSave), "there, own set aside"),
-        ("this device had been played less than the copy", FourthSave, DeskSave, FourthSave, "there"),
-        ("alone for a while, and back in the town that went on", CreateSave("here", number: 30, DeskSave), CreateSave("sofa", number: 40, DeskSave), CreateSave("here", number: 30, DeskSave), "there, own set aside"),
+        ("somebody has restored a copy of the tables", CreateSave("here", number: 9, DeskSave), DeskSave, CreateSave("here", number: 9, DeskSave), "device, to send"),
+        ("one from before this device played", CreateSave("here", number: 9, DeskSave), FourthSave, CreateSave("here", number: 9, DeskSave), "device, to send"),
+        ("one from so long ago that nobody knows", ContinueFrom(DeskSave, runCount: 30), FourthSave, ContinueFrom(DeskSave, runCount: 30), "device, to send, cloud save set aside"),
+        ("a copy, and played elsewhere since, but less", CreateSave("here", number: 9, DeskSave), CreateSave("sofa", number: 8, DeskSave), CreateSave("here", number: 9, DeskSave), "device, to send, cloud save set aside"),
+        ("and more", CreateSave("here", number: 9, DeskSave), CreateSave("sofa", number: 12, DeskSave), CreateSave("here", number: 9, DeskSave), "cloud, device save set aside"),
+        ("this device had been played less than the copy", FourthSave, DeskSave, FourthSave, "cloud"),
+        ("alone for a while, and back in the town that went on", CreateSave("here", number: 30, DeskSave), CreateSave("sofa", number: 40, DeskSave), CreateSave("here", number: 30, DeskSave), "cloud, device save set aside"),
 
-        ("without numbers the later one", CreateOldSave(savedAt: 600), CreateOldSave(savedAt: 500), null, "own, to send, row set aside"),
-        ("or that of the later ward", CreateOldSave(savedAt: 500, maternitySavedAt: 400), CreateOldSave(savedAt: 500, maternitySavedAt: 500), null, "there, own set aside"),
-        ("or, where both are as late, this device's", CreateOldSave(savedAt: 500), CreateOldSave(savedAt: 500), null, "own, to send"),
-        ("an older program has saved elsewhere", FifthSave, ChangeWithOlderProgram(FifthSave), FifthSave, "there"),
-        ("and here a newer one without connection", CreateSave("here", number: 6), ChangeWithOlderProgram(FifthSave), FifthSave, "there, own set aside"),
-        ("a damaged row with a number that nobody can follow", FifthSave, CreateSave("desk", number: long.MaxValue, savedAt: 400), FifthSave, "own, to send, row set aside"),
-        ("a row from before there were numbers", FifthSave, CreateOldSave(savedAt: 400), FifthSave, "own, to send, row set aside"),
+        ("without numbers the later one", CreateOldSave(savedAt: 600), CreateOldSave(savedAt: 500), null, "device, to send, cloud save set aside"),
+        ("or that of the later ward", CreateOldSave(savedAt: 500, maternitySavedAt: 400), CreateOldSave(savedAt: 500, maternitySavedAt: 500), null, "cloud, device save set aside"),
+        ("or, where both are as late, this device's", CreateOldSave(savedAt: 500), CreateOldSave(savedAt: 500), null, "device, to send"),
+        ("an older program has saved elsewhere", FifthSave, ChangeWithOlderProgram(FifthSave), FifthSave, "cloud"),
+        ("and here a newer one without connection", CreateSave("here", number: 6), ChangeWithOlderProgram(FifthSave), FifthSave, "cloud, device save set aside"),
+        ("a damaged row with a number that nobody can follow", FifthSave, CreateSave("desk", number: long.MaxValue, savedAt: 400), FifthSave, "device, to send, cloud save set aside"),
+        ("a row from before there were numbers", FifthSave, CreateOldSave(savedAt: 400), FifthSave, "device, to send, cloud save set aside"),
     ];
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class RecordChoiceTests
     {
         var lastSentSave = SentSave.Parse(testCase.LastSentSave is { } row ? new SentSave(row.SavedBy!, RowStamp.Of(row)).ToString() : "");
         var choice = RecordChoice.Decide(testCase.DeviceSave, testCase.CloudSave, lastSentSave);
-        return (choice.UsesLocal ? "own" : "there") + (choice.MustSendLocal ? ", to send" : "")
-            + (choice.AbandonsLocal ? ", own set aside" : "") + (choice.AbandonsRemote ? ", row set aside" : "");
+        return (choice.UsesLocal ? "own" : "cloud") + (choice.MustSendLocal ? ", to send" : "")
+            + (choice.AbandonsLocal ? ", device save set aside" : "") + (choice.AbandonsRemote ? ", cloud save set aside" : "");
     }
 }

@@ -87,7 +87,7 @@ public sealed class TownEventCalendarTests
             Assert.DoesNotContain('!', text);
             Assert.Equal(text, GlobalEvent.LoadFromString(text)!.SaveToString());
             Assert.All([model.TitleTerm!, model.DescriptionTerm!, model.TitleTerm + "_DONE"], static key => Assert.NotEqual(key, Texts.Get(key)));
-            Assert.All(townEvent.Prizes.Concat(townEvent.personalGoalsReward).Concat(townEvent.contributionRewards.SelectMany(static list => list)),
+            Assert.All(townEvent.PrizesForRanking.Concat(townEvent.personalGoalsReward).Concat(townEvent.contributionRewards.SelectMany(static list => list)),
                 static prize => Assert.NotNull(prize.reward));
         }
     }

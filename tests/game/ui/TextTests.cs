@@ -27,13 +27,13 @@ public class TextTests
     [InlineData("ja", "1日2時間5分", "1日2時間", "50%", "Rex、Ben、Leo", "Leo・Lavender")]
     [InlineData("tr", "1 gün 2 sa 5 dk ", "1 gün 2 sa ", "%50", "Rex, Ben, Leo", "Leo Lavender")]
     public void Each_language_writes_numbers_lists_and_names_in_its_own_way(
-        string language, string time, string shortTime, string half, string list, string name)
+        string language, string time, string shortTime, string fiftyPercent, string list, string name)
     {
         using var engine = new Engine();
         Assert.True(Texts.SetLanguage(language));
         string[] actual = [UIController.GetFormattedTime(93900), UIController.GetFormattedShortTime(93900), Texts.FormatPercent(0.5f),
             Texts.FormatList(["Rex", "Ben", "Leo"]), BaseCharacterInfo.JoinNames("Leo", "Lavender")];
-        Assert.Equal([time, shortTime, half, list, name], actual.Select(static text => text.Replace('\u00A0', ' ')));
+        Assert.Equal([time, shortTime, fiftyPercent, list, name], actual.Select(static text => text.Replace('\u00A0', ' ')));
     }
 
     [Theory]

@@ -40,7 +40,8 @@ public sealed partial class DoctorRoom
         zzz = new PaintedElement("Sleeping", Engine.Current.Ui.WorldLayer, PaintThoughtBubble)
         {
             // The bubble lets taps through, so it must be low enough for them to reach the room and not what is behind it.
-            FollowedPoint = () => RewardPoint with { Y = 0.6f }, Pivot = Anchor.Bottom, Size = new Vector2(92, 80), Zoom = 0.72f, SiblingIndex = 0, Active = false,
+            FollowedPoint = () =>
+                RewardPoint with { Y = 0.6f }, Pivot = Anchor.Bottom, Size = new Vector2(92, 80), Zoom = 0.72f, SiblingIndex = 0, Active = false,
         };
         new Icon("Elixir", zzz, MedicineIcons.Of(Kind.cure)).Centre(Anchor.TopLeft, 42, 42, 33, 32);
         new Label("z", zzz, Theme.Bold(16, Theme.SoftTextColour)) { Text = "z" }.Centre(Anchor.TopLeft, 20, 22, 56, 35);

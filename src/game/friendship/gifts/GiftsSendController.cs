@@ -36,7 +36,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     public long GetDurationInSecondsToNextGift() =>
         data.giftsCooldownTimers.Count == 0 ? -1 : Math.Max(-1, data.giftsCooldownTimers.Min() + DAY_IN_SECONDS - UTCNow());
 
-    public void StopRefreshing()
+    public void StopUpdates()
     {
         isStopped = true;
         Routines.StopTagged(this);

@@ -40,7 +40,7 @@ public sealed class GardenHelp
         if (garden.IsOpened && CognitoEntry.SaveID is not null) CheckRequestsNow();
     }
 
-    internal void StopChecking() => periodicCheck.Stop();
+    internal void StopChecks() => periodicCheck.Stop();
 
     internal void CheckRequestsNow() => _ = CheckAndLogErrors();
 

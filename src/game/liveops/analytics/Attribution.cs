@@ -19,7 +19,7 @@ public static class AppsFlyerController
         if (result is IAPResult.PURCHASE) parameters["transID"] = transaction;
         parameters["Status"] = result;
         parameters["localName"] = result is IAPResult.PURCHASE ? Texts.Get(product.Title) : product.Id;
-        if (result is IAPResult.PURCHASE) parameters["localPrize"] = product.Amount;
+        if (result is IAPResult.PURCHASE) parameters["localPrize"] = product.PriceAmount;
         ReportEvent(nameof(EconomySource.IAP), parameters);
     }
 }
@@ -39,7 +39,7 @@ public static class TenjinController
         if (DevelopGameParameters.Current.TenjinTestBuild) return;
         OutsideServices.Current.Analytics.Implementation.Record("purchase", new Dictionary<string, object?>
         {
-            ["product"] = product.Id, ["currency"] = product.Currency, ["quantity"] = 1, ["price"] = (double)product.Amount,
+            ["product"] = product.Id, ["currency"] = product.Currency, ["quantity"] = 1, ["price"] = (double)product.PriceAmount,
         });
     }
 

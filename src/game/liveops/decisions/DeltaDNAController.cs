@@ -28,7 +28,7 @@ public sealed partial class DeltaDNAController
             ["transactionType"] = result.ToString(),
             ["productID"] = product.Id,
             ["productsReceived"] = "",
-            ["productsSpent"] = result is IAPResult.PURCHASE ? FormattableString.Invariant($"{product.Amount} {product.Currency}") : "",
+            ["productsSpent"] = result is IAPResult.PURCHASE ? FormattableString.Invariant($"{product.PriceAmount} {product.Currency}") : "",
         });
         OutsideServices.Current.Analytics.Implementation.Flush();
     }

@@ -40,7 +40,8 @@ public abstract partial class AreaMapController
     protected abstract Section? GetSection(HospitalArea kind);
 
     /// <summary>All plots that can be bought, including those that already have been.</summary>
-    internal IEnumerable<Rectangle> Plots => areas.Keys.SelectMany(kind => GetSection(kind)!.areas).Select(static plot => new Rectangle(plot.position, plot.size));
+    internal IEnumerable<Rectangle> Plots =>
+        areas.Keys.SelectMany(kind => GetSection(kind)!.areas).Select(static plot => new Rectangle(plot.position, plot.size));
 
     readonly Dictionary<HospitalArea, string> paintTags = [];
     readonly Dictionary<WallType, RoomStyle> paintedStyles = [];
@@ -123,7 +124,8 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         foreach (var plot in map.Plots)
         {
             var (x, y, width, depth) = plot;
-            var neighbours = plotColours.Keys.Where(other => other.Contains(new Rectangle(x - 1, y, width + 2, depth)) || other.Contains(new Rectangle(x, y - 1, width, depth + 2)));
+            var neighbours = plotColours.Keys.Where(other => other.Contains(new Rectangle(x - 1, y, width + 2, depth))
+                || other.Contains(new Rectangle(x, y - 1, width, depth + 2)));
             plotColours[plot] = colours.PlotsForSale.Except(neighbours.Select(other => plotColours[other])).FirstOrDefault(colours.PlotsForSale[0]);
         }
     }

@@ -23,7 +23,7 @@ public sealed class GlobalEventData
         OtherParameters = model.OtherParams;
         EventTitle = model.TitleTerm ?? "";
         EventDescription = model.DescriptionTerm ?? "";
-        Prizes = [model.FirstPlaceReward ?? "", model.SecondPlaceReward ?? "", model.ThirdPlaceReward ?? "", model.LastReward ?? ""];
+        PrizesForRanking = [model.FirstPlaceReward ?? "", model.SecondPlaceReward ?? "", model.ThirdPlaceReward ?? "", model.LastReward ?? ""];
         var goals = model.Goals ?? [];
         PersonalGoals = [.. goals.Select(static goal => goal.Goal)];
         PersonalGoalsRewards = [.. goals.Select(static goal => goal.Reward ?? "")];
@@ -53,7 +53,7 @@ public sealed class GlobalEventData
     public IReadOnlyList<string[]> ContributionRewards { get; }
 
     /// <summary>The four prizes, beginning with the one for the highest ranks.</summary>
-    public IReadOnlyList<string> Prizes { get; }
+    public IReadOnlyList<string> PrizesForRanking { get; }
 
     public int MinLevel { get; }
     public GlobalEventOtherParams? OtherParameters { get; }

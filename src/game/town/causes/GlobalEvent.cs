@@ -34,7 +34,7 @@ public abstract class GlobalEvent
     public List<List<GlobalEventRewardModel>> contributionRewards { get; private set; } = [];
 
     /// <summary>The four prizes for the ranking, beginning with the best.</summary>
-    public GlobalEventRewardModel[] Prizes { get; private set; } = [];
+    public GlobalEventRewardModel[] PrizesForRanking { get; private set; } = [];
 
     public abstract GlobalEventType eventType { get; }
 
@@ -62,7 +62,7 @@ public abstract class GlobalEvent
             areRewardsValid &= GlobalEventRewardModel.TryParse(text, out var model);
             return model;
         }
-        Prizes = [.. data.Prizes.Select(Read)];
+        PrizesForRanking = [.. data.PrizesForRanking.Select(Read)];
         personalGoalsReward = [.. data.PersonalGoalsRewards.Select(Read)];
         contributionRewards = [.. data.ContributionRewards.Select(texts => texts.Select(Read).ToList())];
         return areRewardsValid && goalSizes.Length > 0 && goalSizes.All(static size => size > 0);
@@ -81,7 +81,7 @@ public abstract class GlobalEvent
     public string SaveToString() => SaveText.Join(';', GetType().Name, id, minLevel,
         Checkers.CheckedAmount(personalProgress, 0, int.MaxValue, "ActivityGlobalEvent progress: "),
         Checkers.CheckedAmount(personalGoal, 0, int.MaxValue, "ActivityGlobalEvent goal: "),
-        $"{{{Join('^', Prizes)}}}", $"[{Join('%', personalGoalsReward)}]",
+        $"{{{Join('^', PrizesForRanking)}}}", $"[{Join('%', personalGoalsReward)}]",
         $"<{string.Join('^', contributionRewards.Select(static list => Join('%', list)))}>", SavedDetails);
 
     static string Join(char separator, IEnumerable<GlobalEventRewardModel> rewards) =>
@@ -99,7 +99,7 @@ public abstract class GlobalEvent
         globalEvent.minLevel = minLevel;
         globalEvent.personalProgress = Math.Max(0, units);
         globalEvent.personalGoal = Math.Max(0, rewardedGoals);
-        globalEvent.Prizes = [.. GetTextBetween('{', '}').Split('^').Select(GlobalEventRewardModel.Parse)];
+        globalEvent.PrizesForRanking = [.. GetTextBetween('{', '}').Split('^').Select(GlobalEventRewardModel.Parse)];
         globalEvent.personalGoalsReward = ReadRewards(GetTextBetween('[', ']'));
         globalEvent.contributionRewards = [.. GetTextBetween('<', '>').Split('^').Select(ReadRewards)];
         return globalEvent.ReadDetails(text[(text.IndexOf('>') + 1)..].TrimStart(';').Split(';')) ? globalEvent : null;

@@ -209,7 +209,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         var scores = fullRanking.Select(static contributor => contributor.score).ToArray();
         var minScores = RankingPrizes.GetScoreRanges(scores, Calendar.globalEventsModel?.RewardsRanges);
         if (!prizePictures.TryGetValue(eventData.Id, out var pictures))
-            prizePictures[eventData.Id] = pictures = [.. eventData.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
+            prizePictures[eventData.Id] = pictures = [.. eventData.PrizesForRanking.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
         // Hospitals without public data aren't listed, because their names aren't known, but their scores still affect the ranks of the others.
         return [.. shownRanking.Where(static contributor => contributor.IsPlayer || contributor.Level > 0)
             .OrderByDescending(static contributor => contributor.score).Select(CreateEntry)];

@@ -66,7 +66,7 @@ public sealed class Emergency : SuperObject
     static BedStatusIndicator.BedStatus GetStatusForVisitors()
     {
         var help = HelpStatus.None;
-        foreach (var patient in Ward.PatientHooks.Patients())
+        foreach (var patient in Ward.PatientHooks.GetPatients())
         {
             var status = Ward.PatientHooks.GetHelpStatus(patient);
             if (status == HelpStatus.HelpRequested || help == HelpStatus.None) help = status;

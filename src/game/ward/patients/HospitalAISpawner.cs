@@ -45,7 +45,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     /// </summary>
     static bool NextPatientMustBeExamined =>
         TutorialStatus.Progress.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
-        && !AllFeatures.Get<Ward>().PatientHooks.Patients().Any(static patient => patient.RequiresDiagnosis);
+        && !AllFeatures.Get<Ward>().PatientHooks.GetPatients().Any(static patient => patient.RequiresDiagnosis);
 
     /// <summary>Creates a patient from a line of a ward's saved text. Returns null if the line can't be read or the bed isn't free.</summary>
     public HospitalPatientAI? LoadPerson(HospitalRoom room, string line)
