@@ -76,7 +76,7 @@ public sealed class RecordChoiceTests
     {
         var lastSentSave = SentSave.Parse(testCase.LastSentSave is { } row ? new SentSave(row.SavedBy!, RowStamp.Of(row)).ToString() : "");
         var choice = RecordChoice.Decide(testCase.DeviceSave, testCase.CloudSave, lastSentSave);
-        return (choice.UsesLocal ? "own" : "cloud") + (choice.MustSendLocal ? ", to send" : "")
+        return (choice.UsesLocal ? "device" : "cloud") + (choice.MustSendLocal ? ", to send" : "")
             + (choice.AbandonsLocal ? ", device save set aside" : "") + (choice.AbandonsRemote ? ", cloud save set aside" : "");
     }
 }
