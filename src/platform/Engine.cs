@@ -143,18 +143,18 @@ public sealed class Engine : IDisposable
         Listeners.Notify(StepEnded, "the end of a step");
     }
 
-    bool isPaused;
+    DateTimeOffset? pauseTime;
 
     /// <summary>Call this when the window has been hidden. Call <see cref="Resume"/> before the game continues.</summary>
     public void Pause()
     {
-        isPaused = true;
+        pauseTime = Clock.Now;
         Listeners.Notify(Paused, "the pause");
     }
 
     public void Resume()
     {
-        isPaused = false;
+        pauseTime = null;
         Clock.ResetSleepDetection();
         ForgetTimeZone();
         Listeners.Notify(Resumed, "the end of the pause");
@@ -170,7 +170,7 @@ public sealed class Engine : IDisposable
     /// </summary>
     public void HandleSleep()
     {
-        if (Clock.SleepStartTime is not { } sleepStartTime) return;
+        if (IsQuitting || Clock.SleepStartTime is not { } sleepStartTime) return;
         Clock.RunAsIfAt(sleepStartTime, Pause);
         Resume();
     }
@@ -182,9 +182,9 @@ public sealed class Engine : IDisposable
     {
         if (IsQuitting) return;
         IsQuitting = true;
-        // The window may be closed while it is hidden. The game then has to catch up with the elapsed time before the last save, because that
-        // time would otherwise be lost.
-        if (isPaused) Resume(); else HandleSleep();
+        // The date and time stand still from now on, however long the last save takes. If the window is hidden or the device has just woken up, the
+        // game hasn't caught up with that absence, so it is saved as of the beginning of the absence. The next start makes up for the time since then.
+        Clock.StopAt(pauseTime ?? Clock.SleepStartTime ?? Clock.Now);
         Listeners.Notify(Quitting, "the end of the program");
     }
 

@@ -111,8 +111,8 @@ public sealed class SaveLoadManager : Component
         // If the hospital is still loading, let that continue, because it takes the elapsed time into account.
         if (AreaMapController.Map is not { Reconstructed: true } map) return;
         var timePassed = map.GetTimePassed(hospitalSaveTime: pauseTime, maternitySaveTime: pauseTime);
-        // Keep the hospital open if the last save has failed or the program is ending, because the hospital still has to be saved.
-        var canReload = !IAPController.isPauseBlocked && !Engine.Current.IsQuitting && !SaveSynchronizer.Instance.HasLastSaveFailed;
+        // Keep the hospital open if the last save has failed, because the hospital still has to be saved.
+        var canReload = !IAPController.isPauseBlocked && !SaveSynchronizer.Instance.HasLastSaveFailed;
         // The player's own hospital may only be reloaded if it was saved at the beginning of the pause. Otherwise, progress would be lost.
         if (canReload && timePassed.GetTimePassed() > MaxAbsenceWithoutReload
             && (map.VisitingMode || ReadLastSave() is { } lastSave

@@ -54,6 +54,9 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
         finally { overriddenNow = null; }
     }
 
+    /// <summary>Makes <see cref="Now"/> return this time for the rest of the run.</summary>
+    internal void StopAt(DateTimeOffset time) => overriddenNow = time;
+
     internal void ResetSleepDetection()
     {
         lastStepTime = provider.GetUtcNow();
