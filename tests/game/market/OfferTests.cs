@@ -68,12 +68,16 @@ public sealed class OfferTests
     public void One_unreadable_offer_on_the_board_doesnt_affect_the_others()
     {
         using var engine = new Engine();
+        var log = new List<LogLine>();
+        Log.ListenInContext(log.Add);
         var board = new Noticeboard();
         var save = new Hospital.Save
-        { PharmacyOffers = ["a!b!Syrop(2)!3!45!True", "a!b", "a!b!Syrop(2)!x!45!True"], PharmacyTime = 1e9f, PharmacyPageRefreshTime = float.NaN };
+        { PharmacyOffers = ["a!b!Syrop(2)!3!45!True", "secret!b", "a!b!Syrop(2)!x!45!True"], PharmacyTime = 1e9f, PharmacyPageRefreshTime = float.NaN };
         board.LoadState(save, new NullableTimePassedObject());
         board.SaveState(save);
         Assert.Equal(["a!b!Syrop(2)!3!45!True!False!False"], save.PharmacyOffers!);
+        // Anybody who knows the id of the seller's save can play it.
+        Assert.DoesNotContain(log, static line => line.Text.Contains("secret", StringComparison.Ordinal));
         // A timer that is NaN would prevent every save.
         Assert.Equal((MarketSettings.Current.AdTime, -1), (save.PharmacyTime, save.PharmacyPageRefreshTime));
     }

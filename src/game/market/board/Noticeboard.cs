@@ -123,7 +123,8 @@ public sealed class Noticeboard
             try { return PharmacyOrderAdvertised.Parse(text); }
             catch (Exception exception) when (exception is IsoException or FormatException or OverflowException)
             {
-                Log.Warning($"An offer of the board is left out: {exception.Message}");
+                // The exception may quote the offer, which contains the id of the seller's save.
+                Log.Warning("An offer of the board can't be read, and is left out.");
                 return null;
             }
         }).OfType<PharmacyOrderAdvertised>().ToList();
