@@ -91,7 +91,6 @@ public static partial class Sounds
             buffer.Bubbles(startTime: 0.1f, endTime: 0.42f, count: 6, lowestPitch: 240, highestPitch: 480, volume: 0.4f);
             buffer.Marimba(0.02f, note: 67, volume: 0.3f, length: 0.2f);
         }, Volume: 0.65f, Variants: 2),
-        // The next two sounds tell the player that a medicine or an elixir is ready.
         new(Number: -18, "MedicineReady", Seconds: 1.1f, buffer =>
         {
             buffer.Marimba(0, note: 79, volume: 0.25f, length: 0.25f);

@@ -19,7 +19,7 @@ sealed partial class ScreenAwake
         isKeptAwake = isWatched;
         if (OperatingSystem.IsWindows()) SetThreadExecutionState(ES_CONTINUOUS | (isWatched ? ES_DISPLAY_REQUIRED : 0));
         else if (OperatingSystem.IsMacOS()) UpdateOnMac(isWatched);
-        // These requests are sent one after another, because the desktop may take a while to answer.
+        // Each request waits for the previous one, because the desktop may take a while to answer.
         else if (OperatingSystem.IsLinux()) lastRequest = lastRequest.ContinueWith(_ => UpdateOnLinux(isWatched), TaskScheduler.Default).Unwrap();
     }
 

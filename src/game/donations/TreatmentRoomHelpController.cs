@@ -1,8 +1,8 @@
 namespace Wendmoor.Donations;
 
 /// <summary>
-/// Asks friends for medicines that patients in bed need, and shows what they bring. The cloud tables are read after loading, and then regularly
-/// as long as there are requests or unsent changes.
+/// Asks friends for medicines that patients in bed need, and shows what they bring. The cloud tables are read once
+/// after loading. After that, they are only read while there is a request, or while a change still has to be sent.
 /// </summary>
 public sealed class TreatmentRoomHelpController
 {

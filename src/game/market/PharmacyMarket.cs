@@ -1,6 +1,6 @@
 namespace Wendmoor.Market;
 
-/// <summary>The pharmacy market: the player's stalls, other players' stalls, and the noticeboard with everybody's offers.</summary>
+/// <summary>The pharmacy market: the player's stalls, other players' stalls, and the noticeboard with offers of other players.</summary>
 public sealed class PharmacyMarket : Feature
 {
     public PharmacyMarket() => OfferActions = new(OfferManager);

@@ -151,7 +151,6 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
         progress = readProgress;
     }
 
-    /// <summary>Returns whether the mastery is less advanced than this level and progress.</summary>
     protected bool IsBelow(int otherLevel, int otherProgress) => (level, progress).CompareTo((otherLevel, otherProgress)) < 0;
 }
 

@@ -13,8 +13,8 @@ public interface IDecisions
 /// <summary>
 /// Reads the parameters for every decision point from the file "services/decisions.json". Some parameters only apply on certain days: those under
 /// "NAME@9-20" are merged into those under "NAME" from the 9th to the 20th of each month, and those under "NAME@2/9-20" only in February. Days
-/// are in UTC, and 31 as the last day means the end of the month. In texts, {end} is replaced by the Unix time at which this period ends, and
-/// {month} by the current month, such as 2026-05.
+/// are in UTC, and 31 as the last day means the end of the month. In texts, {end} is replaced by the Unix time at which this period or, without
+/// days, the month ends, and {month} by the current month, such as 2026-05.
 /// </summary>
 public sealed class LocalDecisions : IDecisions
 {

@@ -15,7 +15,8 @@ public interface IPointerTarget
 
     void PointerReleased(Vector2 pixel) { }
 
-    /// <summary>Called after the player has released the button, if this object is still front-most under the pointer.</summary>
+    /// <summary>Called after the player has released the button, if this object is still front-most under the pointer and the press wasn't
+    /// interrupted.</summary>
     void PointerClicked(Vector2 pixel) { }
 
     /// <summary>

@@ -27,7 +27,7 @@ public static class PlayableScene
         engine.InitialiseCameraAndMap();
         var loading = SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: false);
         while (!loading.IsCompleted) yield return 0.4f;
-        // If loading has failed with an exception, GetResult throws it again. The program then ends and shows the exception's message.
+        // If loading has failed with an exception, GetResult throws it again. The program then ends with a crash report.
         if (!loading.GetAwaiter().GetResult()) yield break;
         yield return 0.8f;
     }

@@ -6,7 +6,8 @@ public sealed partial class PlantationPatch
     /// <summary>Whether a request is being sent.</summary>
     bool isAsking;
 
-    /// <summary>On a visit, the time at which the host asked for help with this patch. Null if there is no request or its time isn't known.</summary>
+    /// <summary>On a visit, the time at which the host asked for help with this patch, in milliseconds since 1970. Null if there is no request or its time
+    /// isn't known.</summary>
     long? requestTime;
 
     /// <summary>The picture of the friend who has restored this patch.</summary>

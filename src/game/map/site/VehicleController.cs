@@ -22,7 +22,7 @@ sealed class VehicleController : Component
     public static Vector3[] ToPoints(float[][] route) => [.. route.Select(static point => new Vector3(point[0], 0, point[1]))];
 
     /// <param name="usualSpeed">In tiles per second.</param>
-    /// <param name="isMoving">Whether the vehicle starts at full speed.</param>
+    /// <param name="isMoving">Whether the vehicle starts at full speed. Otherwise, it speeds up from its present speed.</param>
     public void Drive(float usualSpeed, Vector3[] route, bool stopsAtEnd, Action arrived, bool isMoving = false)
     {
         pathFollower?.Destroy();

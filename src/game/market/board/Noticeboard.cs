@@ -1,7 +1,7 @@
 namespace Wendmoor.Market;
 
 /// <summary>
-/// The player's free advert, and the board with everybody's offers. Both belong to the player, so their timers continue while another hospital is
+/// The player's free advert, and the board with offers of other players. Both belong to the player, so their timers continue while another hospital is
 /// shown.
 /// </summary>
 public sealed class Noticeboard

@@ -6,12 +6,12 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>Finds what the player should click next to help the first mothers in the maternity ward. This is never a button that costs diamonds.</summary>
 public static class FirstMothersGuidance
 {
-    /// <summary>Whether the player can do nothing for the first mothers except wait, and none of them is still on the way to her bed.</summary>
+    /// <summary>Whether there is nothing for the player to click for the first mothers, and none of them is still on the way to her bed.</summary>
     public static bool IsOnlyWaiting =>
         IsActive && Mothers.Current is { RoomNeedingAttention: null, AreAllBedsOperational: true } && Mothers.CurrentBloodTestRoom?.Collectables.Count == 0
         && GlassToEmpty is null && !Mothers.Current.All.Any(static mother => mother.Tag == MaternityPatientStateTag.GTWR);
 
-    /// <summary>A glass from which the player can collect vitamins for a waiting mother; null if there is none.</summary>
+    /// <summary>A glass with vitamins that a waiting mother needs; null if the player can't collect everything that she needs.</summary>
     static VitaminCollectorModel? GlassToEmpty => Mothers.Current.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFC)
         .Select(static mother => AllFeatures.Get<MaternityStock>().FindGlassToCollect(mother.Info.RequiredCures))
         .FirstOrDefault(static glass => glass is not null);

@@ -13,7 +13,6 @@ public abstract partial class UIElement
 
     protected string Title { set { title!.Get<Localised>()?.Destroy(); title.Text = value; } }
 
-    /// <summary>Returns the height that the frame needs for this much content.</summary>
     protected float GetFrameHeight(float contentHeight) => titleHeight + contentHeight + SheetMargin;
 
     /// <summary>Makes the blue frame in the middle of the screen, with its title and, usually, a button that closes the popup.</summary>
