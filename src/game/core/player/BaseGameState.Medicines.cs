@@ -77,7 +77,7 @@ public abstract partial class BaseGameState
 
     public int GetCureCount(MedicineRef type) => resources.GetValueOrDefault(type.Key);
 
-    /// <summary>Returns the amount of a medicine; -1 if the player has never had any.</summary>
+    /// <summary>Returns the amount of a medicine; -1 if the stock has no entry for it.</summary>
     public int CheckCureCount(MedicineRef type) => resources.GetValueOrDefault(type.Key, -1);
 
     public Dictionary<int, int> GetStorageResources() => resources;

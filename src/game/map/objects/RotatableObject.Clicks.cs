@@ -42,7 +42,7 @@ public partial class RotatableObject
         PlaceHover(BuildingHover.Open(BuildTime, this, Texts.Get(GetRoomInfo().ShopTitle)));
     });
 
-    /// <summary>Opens the panel for the object's current state, without collecting anything.</summary>
+    /// <summary>Opens the panel for the object's current state, if there is one. Doesn't collect anything.</summary>
     public virtual void ShowPanel()
     {
         if (state == State.building) OnClickBuilding();

@@ -35,7 +35,7 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
         return (spot, this[spot]);
     }
 
-    /// <summary>Places a twinkling object on a free spot. Returns null if no spot is free.</summary>
+    /// <summary>Places a twinkling object on a free spot. Returns null if <see cref="TakeFreeSpot"/> finds none.</summary>
     public SceneObject? PlaceObject(string name, StillShape look, Action<SceneObject> onTapped)
     {
         if (TakeFreeSpot() is not { } spot) return null;

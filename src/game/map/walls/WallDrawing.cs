@@ -117,7 +117,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
             RoomStyles.GetWallHue(wall.wallID, map.GetFloorsBesideWall(x, y, inColumn, skipLifted: true)));
     }
 
-    /// <summary>Returns the wall to draw; null if there is none, or if it belongs to a room that the player is carrying.</summary>
+    /// <summary>Returns the wall to draw; null if there is none, or if it only belongs to a room that the player is carrying.</summary>
     Wall? GetVisibleWall(int x, int y, bool inColumn) => Level.walls[x, y, inColumn ? Rotation.North : Rotation.West] is { } wall
         && (!map.IsAnythingLifted || wall.IsStatic || wall.IsSpecial
         || map.GetFloorsBesideWall(x, y, inColumn, skipLifted: true) is not ({ IsRoom: false }, { IsRoom: false }))

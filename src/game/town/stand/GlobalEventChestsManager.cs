@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Places the items that the player collects on the map during some of the town's events. They are all placed when the hospital is loaded or the
-/// event begins. After that, missing items are replaced one at a time, every few minutes.
+/// Places the items that the player collects on the map during some of the town's events. Normally, they are all placed when the hospital is
+/// loaded or the event begins. After that, missing items are replaced one at a time, every few minutes.
 /// </summary>
 public sealed class GlobalEventChestsManager
 {

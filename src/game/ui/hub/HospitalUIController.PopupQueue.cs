@@ -48,6 +48,6 @@ public sealed partial class HospitalUIController
         public bool IsGift => isGift;
     }
 
-    /// <summary>Whether something in the queue will open by itself as soon as the player does nothing for a moment.</summary>
+    /// <summary>Whether something in the queue is likely to open soon if the player does nothing.</summary>
     public bool IsAboutToOpenPopup => queue.Value.Count > 0 && IsIdle;
 }
