@@ -95,7 +95,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
     /// </summary>
     protected virtual bool TryReadParameters(string[] parameters) => true;
 
-    /// <summary>Whether the goal has been reached before the player gets it, for example because the room already exists.</summary>
+    /// <summary>Whether there is nothing left to do for the goal, for example because the room already exists.</summary>
     protected virtual bool IsAlreadyReached => false;
 
     /// <summary>

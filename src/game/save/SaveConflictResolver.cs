@@ -17,7 +17,7 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
     // Records are sent one at a time, so that an older one can't replace a newer one. In addition, each save has to know which row the previous one wrote.
     readonly SemaphoreSlim sendLock = new(1);
 
-    /// <summary>Whether another device has played the hospital since this one loaded it. If so, this device no longer saves it.</summary>
+    /// <summary>Whether it is known that another device has played the hospital since this one loaded it. If so, this device no longer saves it.</summary>
     public bool IsPlayedElsewhere { get; private set; }
 
     static string GetSentProgressKey(string id) => id + ":sent";

@@ -99,8 +99,8 @@ public sealed partial class IAPController
 
     /// <summary>Begins a purchase, which may take a long time. The goods are delivered automatically.</summary>
     /// <param name="dataToCache">The possible contents as JSON, if the product is a box.</param>
-    /// <param name="isValid">Returns whether the product is still available when the player confirms the purchase; null if it always is. Not called
-    /// if the store asks for the confirmation itself.</param>
+    /// <param name="isValid">Returns whether the product is still available when the player confirms the purchase; null to skip this check. Not
+    /// called if the store asks for the confirmation itself.</param>
     public void BuyProductID(string productId, bool isTimedOffer = false, string? dataToCache = null, Func<bool>? isValid = null)
     {
         ReportFunnel(isComplete: false);

@@ -14,7 +14,7 @@ public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchron
     /// <summary>Whether the bubbles have been mixed, in which case the player no longer knows which prize is in which bubble.</summary>
     public bool IsMixed { get; private set; }
 
-    /// <summary>Whether the next bubble has been paid for.</summary>
+    /// <summary>Whether a bubble can be popped now, because it has been paid for or is free.</summary>
     public bool CanPop { get; private set; }
 
     public bool IsOver => Array.TrueForAll(prizes, static prize => prize.collected);

@@ -17,11 +17,12 @@ public sealed class OcclusionFading(AreaMapController map) : Component
     Routine? checkRoutine;
     float opacity = 1;
 
-    /// <summary>Whether the object also fades if it hides decorations. This is on for walls.</summary>
+    /// <summary>Whether the object also fades if it hides decorations. This is on for tall walls.</summary>
     public bool FadesForDecorations { get; init; }
 
     /// <summary>
-    /// Whether the object also fades if it hides a room while the player is dragging an object or pointing at the room. This is on for roofs.
+    /// Whether the object also fades if it hides a room while the player is dragging an object or pointing at the room. This is on for roofs that
+    /// are separate models.
     /// </summary>
     public bool FadesForRooms { get; init; }
 

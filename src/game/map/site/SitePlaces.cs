@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Places on a site, such as where people arrive and wait. The hospital and the maternity ward have a file each, from which every feature reads
-/// its own part.
+/// Places on a site, such as where people arrive and wait. The hospital and the maternity ward have a file each, from which features read their
+/// own parts.
 /// </summary>
 public static class SitePlaces
 {

@@ -13,7 +13,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
 
     public IEnumerable<MaternityPatientAI> Mothers => mothers.Select(static entry => entry.Mother);
 
-    /// <summary>The mother whose blood is being tested now; null if the queue is empty.</summary>
+    /// <summary>The mother who is first in the queue; null if the queue is empty.</summary>
     public MaternityPatientAI? FirstMother => mothers.Count > 0 ? mothers[0].Mother : null;
 
     /// <summary>

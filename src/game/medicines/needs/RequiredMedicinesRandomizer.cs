@@ -16,7 +16,7 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
 
     readonly int level = player.hospitalLevel;
 
-    /// <summary>Whether the patient must have a disease that needs a diagnosis. Otherwise this is decided at random.</summary>
+    /// <summary>Whether to give the patient a disease that needs a diagnosis, if possible. If false, this is decided at random.</summary>
     public bool MustBeExamined { get; init; }
 
     static RandomGenerator Random => Engine.Current.Random;

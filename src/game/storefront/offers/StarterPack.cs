@@ -7,7 +7,7 @@ public sealed class StarterPack
 
     bool isRequesting;
 
-    /// <summary>The response from the decision service, or null while there is nothing to offer.</summary>
+    /// <summary>The offer from the decision service. Null before it has been received and after the pack has been bought.</summary>
     public ImageMessage? Message { get; private set; }
 
     public event Action? Changed;

@@ -37,7 +37,7 @@ public sealed class GlobalEventRewardModel
         return new(parts[0]) { IsClaimed = parts.Length > 1 && bool.TryParse(parts[1], out var claimed) && claimed };
     }
 
-    /// <returns>Whether the text begins with a known type of reward.</returns>
+    /// <returns>Whether a known type of reward could be read from the text. The rest of the text isn't checked.</returns>
     public static bool TryParse(string text, out GlobalEventRewardModel model)
     {
         model = Parse(text);

@@ -6,7 +6,7 @@ public sealed partial class VIPSystemManager
 {
     const string LeoDefinition = "0/0/0";
 
-    /// <summary>Whether Leo should come as soon as the helicopter is free.</summary>
+    /// <summary>Whether Leo should come but hasn't arrived yet.</summary>
     bool isLeoExpected;
 
     /// <summary>Whether the helicopter is here although the player hasn't opened the VIP ward yet. It can be in the air or on its pad.</summary>

@@ -42,7 +42,7 @@ public sealed partial class HospitalBed(HospitalRoom? ward, int localBedId)
         }
     }
 
-    /// <summary>Who the patient is and what they need; null for an empty bed.</summary>
+    /// <summary>Who the bed's patient is and what they need; null if <see cref="Patient"/> is null.</summary>
     public HospitalCharacterInfo? Info => Patient?.Info;
 
     double patientLeavesAt;
