@@ -14,8 +14,8 @@ public sealed class Person : MovingModel
     const float TurnSmoothingRate = 11, MaxHeadTurn = 1.15f;
 
     /// <summary>
-    /// How many seconds a person waits after a change of animation before turning to the viewer. Somebody who has only just stopped may be about to
-    /// walk on.
+    /// How many seconds a person waits after a change of animation before turning to the viewer, unless the player taps them. Somebody who has
+    /// only just stopped may be about to walk on.
     /// </summary>
     const float IdleDelay = 0.35f;
 

@@ -50,8 +50,8 @@ public sealed class BedPatientHooks
     public Func<HospitalCharacterInfo, bool> AreThanksPending { get; set; } = static _ => false;
 
     /// <summary>
-    /// Called when the player taps a patient's bed or the emergency building while visiting another hospital. For the building, the patient is
-    /// null.
+    /// Called when the player taps the emergency building or a patient's bed, but not a VIP's, while visiting another hospital. For the building,
+    /// the patient is null.
     /// </summary>
     public Action<HospitalCharacterInfo?>? BedTappedOnVisit { get; set; }
 

@@ -8,7 +8,7 @@ public interface IDoctorsRoom : ITreatmentRoom
     /// <summary>The ID of the disease that is cured here.</summary>
     int CuredDisease { get; }
 
-    /// <summary>Whether the room is on the map and isn't being moved.</summary>
+    /// <summary>Whether the room is finished, on the map and not being moved.</summary>
     bool shouldWork { get; }
 
     /// <summary>

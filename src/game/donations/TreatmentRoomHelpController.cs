@@ -1,8 +1,8 @@
 namespace Wendmoor.Donations;
 
 /// <summary>
-/// Asks friends for medicines that patients in bed need, and shows what they bring. The cloud tables are read once
-/// after loading. After that, they are only read while there is a request, or while a change still has to be sent.
+/// Asks friends for medicines that patients in bed need, and shows what they bring. After loading, the cloud tables are read until this succeeds.
+/// After that, they are only read while there is a request, or while a change still has to be sent.
 /// </summary>
 public sealed class TreatmentRoomHelpController
 {
@@ -20,8 +20,8 @@ public sealed class TreatmentRoomHelpController
     readonly HashSet<long> currentPatientIDs = [];
 
     /// <summary>
-    /// Whether the next check of the cloud tables is the first since the hospital was loaded. The first check withdraws requests for patients who
-    /// have left.
+    /// Whether the cloud tables still have to be read for the first time since the hospital was loaded. Requests for patients who have left are
+    /// withdrawn then.
     /// </summary>
     bool isFirstCheck;
 

@@ -19,7 +19,7 @@ public readonly record struct RecordChoice(bool UsesLocal, bool MustSendLocal = 
         var isSent = sent.IsUpToDate(local);
         var isOutdated = RowStamp.GetNumber(remote) < sent.Number;
         var localChoice = new RecordChoice(UsesLocal: true, MustSendLocal: !isSent || isOutdated);
-        // If either record has no number yet, only the times can decide.
+        // If either record has no valid number, only the times can decide.
         if (RowStamp.GetNumber(local) == 0 || RowStamp.GetNumber(remote) == 0)
             return !SaveSynchronizer.IsSaveGetFromCache(local, remote) ? new(UsesLocal: false, AbandonsLocal: true)
                     : localChoice with

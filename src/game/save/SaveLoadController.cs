@@ -135,7 +135,10 @@ public static class SaveLoadController
     /// <summary>Whether the game version in a record is newer than the running game. If so, the game must not load the record.</summary>
     public static bool SaveVersionIsNewerThanGameVerion(string? saveGameVersion) => CompareVersions(saveGameVersion, Device.GameVersion) > 0;
 
-    /// <summary>Whether this version of the game is newer than every version in which the hospital has been played so far.</summary>
+    /// <summary>
+    /// Whether this version of the game is newer than every version in which the hospital has been played so far. Also true if
+    /// <paramref name="maxBundleVer"/> is null or empty.
+    /// </summary>
     /// <param name="maxCanBeZeroInThisCase">Whether an unreadable version counts as version 0. If false, the method returns false for such a
     /// version.</param>
     public static bool CheckIfGameUpgraded(string? currBundleVer, string? maxBundleVer, bool maxCanBeZeroInThisCase)

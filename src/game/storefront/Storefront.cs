@@ -106,7 +106,7 @@ sealed class Storefront : Feature
         if (context.IsFullLoad) FillShelves();
     }
 
-    /// <summary>Fills the shop's shelves. This is repeated when a different loot box goes on sale, because the player may have the shop open.</summary>
+    /// <summary>Fills the shop's shelves. This is repeated when the loot box on sale changes, because the player may have the shop open.</summary>
     static void FillShelves() => UIController.Current?.Popup<IAPShopUI>().RefreshData();
 
     /// <summary>Delivers anything that was paid for but not delivered before the game ended, and then keeps the offers up to date.</summary>

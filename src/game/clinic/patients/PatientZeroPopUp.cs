@@ -45,7 +45,7 @@ public sealed class PatientZeroPopUp : UIElement
     {
         if (info.CuredIn is not { } room) return;
         doctorRoom = room;
-        // Null if the player hasn't started to build the room. Otherwise, the room is still being built or waiting to be unwrapped.
+        // Null if the room isn't on the map. Otherwise, the room is still being built or waiting to be unwrapped.
         var existingRoom = AreaMapController.Map?.FindRotatableObject(room.Tag);
         toRoom.Active = existingRoom is null && room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
         var disease = Texts.Get(info.clinicDisease.Name);

@@ -22,7 +22,7 @@ public abstract partial class BaseGameState : Component
 
     public hospitalBoosters HospitalBoosters { get; } = new(coinsPatientCard: 1, coinsDoctorPatient: 1, xpPatientCard: 1, xpDoctorPatient: 1);
 
-    /// <summary>The hospital's name; null or <see cref="HospitalNames.Default"/> until the player has chosen one.</summary>
+    /// <summary>The hospital's name; null or <see cref="HospitalNames.Default"/> if it has no name of its own.</summary>
     public string? HospitalName
     {
         get;

@@ -6,7 +6,7 @@ namespace Wendmoor.DevTools.Shelf;
 /// </summary>
 public sealed record DevelopSaveHolder(string Version, string SaveName) : ITestHospital
 {
-    /// <summary>Null if no test hospital has been chosen.</summary>
+    /// <summary>Null if the game isn't using a test hospital.</summary>
     public static DevelopSaveHolder? Instance
     {
         get => StartOptions.Current.TestHospital as DevelopSaveHolder;

@@ -255,7 +255,8 @@ public abstract partial class BaseCameraController
     bool isGuided;
 
     /// <summary>
-    /// Moves the view to another place for a while; <see cref="ReturnToPreviousView"/> brings it back. Does nothing while the player is holding an object.
+    /// Moves the view to another place for a while; <see cref="ReturnToPreviousView"/> brings it back. Does nothing if the view can't be moved,
+    /// for example because the player is holding an object.
     /// </summary>
     public void ShowTemporarily(Vector3 position, float time, bool blockUser, float finalZoom)
     {

@@ -24,7 +24,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     Routine? fillRoutine;
     int fillTarget;
 
-    /// <summary>Whether the collector is blocked because the first probe tables are still under their dust sheet.</summary>
+    /// <summary>Whether the collector is still blocked, as in a new hospital.</summary>
     public bool blockedByTutorial { get; private set; } = true;
 
     public PanaceaCollector()

@@ -45,7 +45,7 @@ public sealed partial class RotatableSimpleController
 
     /// <summary>
     /// The position and rotation of the object before the drag. If the game is saved during the drag, these are the values that are saved. Null
-    /// if the object isn't being dragged or hasn't been bought yet.
+    /// if the object isn't being dragged or comes straight from the drawer.
     /// </summary>
     public (Vector2i Position, Rotation Rotation)? DragOrigin => IsDragging && !shouldDisappear ? (pastPosition, pastRotation) : null;
 

@@ -11,7 +11,9 @@ public static class FirstMothersGuidance
         IsActive && Mothers.Current is { RoomNeedingAttention: null, AreAllBedsOperational: true } && Mothers.CurrentBloodTestRoom?.Collectables.Count == 0
         && GlassToEmpty is null && !Mothers.Current.All.Any(static mother => mother.Tag == MaternityPatientStateTag.GTWR);
 
-    /// <summary>A glass with vitamins that a waiting mother needs; null if the player can't collect everything that is still missing.</summary>
+    /// <summary>
+    /// A glass with vitamins that a waiting mother still needs; null unless the player can collect everything that one of the mothers is missing.
+    /// </summary>
     static VitaminCollectorModel? GlassToEmpty => Mothers.Current.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFC)
         .Select(static mother => AllFeatures.Get<MaternityStock>().FindGlassToCollect(mother.Info.RequiredCures))
         .FirstOrDefault(static glass => glass is not null);

@@ -58,7 +58,7 @@ public sealed class LoadingHintController : Component
         return FirstHints[seen];
     }
 
-    /// <summary>Returns the key of a random hint, but never the same one twice in a row.</summary>
+    /// <summary>Returns the key of a random hint, but never the same one twice in a row on one loading screen.</summary>
     public string GetRandomNoRepHint()
     {
         if (freeIDs.Count == 0) return "";
