@@ -67,7 +67,7 @@ public sealed partial class BundleManager
     public static int GetFriendsOffersMaxSlotsCount() => RemoteConfig?.FriendsOffersMaxSlotsCount ?? 16;
     public static bool CheckingGlobalOffersState() => RemoteConfig?.GlobalOffersCheckingOfferState ?? false;
 
-    /// <summary>Returns the parameters for the price of the next offer slot on the market's board, or null if they aren't set remotely.</summary>
+    /// <summary>Returns the parameters for the price of the next offer slot on the market's board, or null if they aren't all set remotely.</summary>
     public static GlobalOfferSlotAlgorithmParams? GetParamsToBuyNewSlotAlgorithm() =>
         RemoteConfig is { GlobalOffersParamX: not -1, GlobalOffersParamA: not -1, GlobalOffersParamC: not -1 } row
             ? new GlobalOfferSlotAlgorithmParams(row.GlobalOffersParamX, row.GlobalOffersParamA, row.GlobalOffersParamC) : null;

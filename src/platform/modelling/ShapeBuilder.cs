@@ -144,7 +144,7 @@ public sealed partial class ShapeBuilder
         }
     }
 
-    /// <summary>Adds a cut gemstone. It is built like a lathe shape, but every facet is flat and has its own shade between two colours.</summary>
+    /// <summary>Adds a cut gemstone. It is built like a lathe shape, but every facet is flat and has a single shade between two colours.</summary>
     public void Gem(float x, float y, float z, ReadOnlySpan<(float Radius, float Height)> profile, Colour dark, Colour light, int sides = 8)
     {
         Vector3 GetPoint((float Radius, float Height) at, int side)

@@ -10,7 +10,7 @@ public static class FilePermissions
 {
     const UnixFileMode OwnerReadWrite = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>Creates a folder if it doesn't exist yet. Except on Windows, only its owner can look into it.</summary>
+    /// <summary>Creates a folder if it doesn't exist yet. Except on Windows, only its owner can look into it, if the file system supports this.</summary>
     public static string CreatePrivateFolder(string path)
     {
         Directory.CreateDirectory(path);

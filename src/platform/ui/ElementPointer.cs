@@ -63,7 +63,7 @@ public partial class Element
     /// <returns>Whether the element has handled the wheel.</returns>
     protected internal virtual bool OnWheel(float turn) => false;
 
-    /// <summary>Called for a key press while the element has the focus.</summary>
+    /// <summary>Called when certain keys, such as Enter and the arrow keys, are pressed while the element has the focus.</summary>
     /// <returns>Whether the element has handled the key.</returns>
     protected internal virtual bool OnKey(Key key) => false;
 

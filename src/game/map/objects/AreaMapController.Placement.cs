@@ -1,7 +1,7 @@
 namespace Wendmoor.Map;
 
-// Decides whether an object can be placed somewhere. It must be on the right kind of land, the ground must be free, and people must still be able
-// to get from every door to every exit.
+// Decides whether an object can be placed somewhere. It must be on the right kind of land, the ground must be free, and people must usually still
+// be able to get from every door to every exit.
 public abstract partial class AreaMapController
 {
     /// <summary>Places a new object. Returns null if it can't be placed there.</summary>

@@ -223,7 +223,8 @@ public sealed class HospitalAreasLevelController : PFLevelController
         }
     }
 
-    // Prevents the player from building next to a door, and allows only the given types of path to lead through it.
+    // Prevents the player from building on the tile behind a door, or on both sides of a door that faces north. Only the given types of path may
+    // lead through the door.
     void KeepDoorClear(int x, int y, Rotation side, PathType[] kinds)
     {
         if (side == Rotation.North)

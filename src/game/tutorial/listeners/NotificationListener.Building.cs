@@ -101,7 +101,7 @@ public sealed partial class NotificationListener
 
     public static bool CanAfford(string tag) => FindPlacedObject(tag) is not null || GetPriceInCoins(tag) <= Game.Instance.gameState().GetCoinAmount();
 
-    /// <summary>Whether the player has enough coins to build a room or renovate a building, and all the tools that the renovation requires.</summary>
+    /// <summary>Whether the player has the coins and tools for building a room or renovating a building. Also true if this has already been done.</summary>
     internal static bool CanBuild(string tag) => CanAfford(tag) && FindExternalRoom(tag) is not { LacksTools: true };
 
     [Until(BlueDoctorsOfficeAdded)] public void SubscribeBlueDoctorOfficeNotification() => WaitForRoom(Events.BlueDoctorOfficeAdded, "BlueDoc");

@@ -164,7 +164,7 @@ public sealed partial class NotificationListener
             SkipVipLesson();
             return;
         }
-        // The courier's boxes raise this event too, so it only counts if the VIP has been discharged.
+        // The courier's boxes raise this event too, so it only counts if the VIP is leaving or has left.
         Listen(Events.PackageCollected, static _ => GoToNextStep(), static _ => VipSystem is not { VIPinside: true });
         Listen(Events.VipNotCured, SkipVipLesson, nameof(Events.VipNotCured));
     }

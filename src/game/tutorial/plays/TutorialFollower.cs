@@ -102,7 +102,7 @@ sealed class TutorialFollower(bool usesKeys = false)
                 foreach (var pause in Tap(new ClickTarget(confirmButton)).Append(30).Concat(PlayVocabulary.Current.WaitUntilReady())) yield return pause;
             else if (UIController.get.ActivePopUps is [.., var open]) SimulatedPlayer.ClosePopup(open);
             else if (UIController.get.IsDrawerOpen) UIController.get.CloseDrawers();
-            // Finish or cancel the movement of an object before doing anything else.
+            // Next, finish or cancel the movement of an object.
             else if (UIController.get.ActiveHover is RotateHover rotateHover) rotateHover.Close();
             else if (AreaMapController.Map is { DraggedObject: { } draggedObject }) draggedObject.CancelDrag();
             else if (VisitingController.Visiting && Engine.Ui.Find("BottomLeft/Return") is { } homeButton)

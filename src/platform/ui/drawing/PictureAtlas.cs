@@ -28,7 +28,8 @@ public sealed class PictureAtlas
     public int Generation { get; private set; }
 
     /// <summary>
-    /// Returns the texture area of a picture: left, top, right and bottom, from 0 to 1. If there is no picture yet, requests it and returns null.
+    /// Returns the texture area of a picture: left, top, right and bottom, from 0 to 1. Returns null for an empty name, and for a picture that
+    /// isn't available yet, which is then requested.
     /// </summary>
     public Vector4? FindOrRequest(string name)
     {
