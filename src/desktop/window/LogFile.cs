@@ -64,7 +64,7 @@ sealed class LogFile : IDisposable
 
     /// <summary>
     /// Returns the text to write to the log; null if nothing should be written. A problem that occurs in every frame would fill the disk, so the
-    /// same message is only written ten times. After that, the log only says now and then how often the problem has occurred.
+    /// same message is usually written only ten times. After that, the log only says now and then how often the problem has occurred.
     /// </summary>
     string? LimitRepetitions(string text)
     {

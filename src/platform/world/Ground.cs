@@ -70,7 +70,7 @@ public sealed class Ground
     /// <param name="speed">In tiles per second.</param>
     public Routine SpreadPaint(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed = 6)
     {
-        // This code uses only plain arrays and loops, which compile quickly. Otherwise, the game would stutter when the player first uses paint.
+        // This code uses plain arrays and loops, which compile quickly. Otherwise, the game would stutter when the player first uses paint.
         var visibleColours = (Colour[])this.tiles.Clone();
         var isCovered = new bool[this.tiles.Length];
         foreach (var (x, z, _) in tiles) isCovered[z * Width + x] = true;

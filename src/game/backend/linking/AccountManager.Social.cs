@@ -103,7 +103,10 @@ public sealed partial class AccountManager
         }, exception => HandleError(exception, service, isConnected: true, entryPoint));
     }
 
-    /// <summary>Checks whether the linked account is signed in, and signs out any other account. Changes nothing in the tables.</summary>
+    /// <summary>
+    /// Checks whether the linked account is signed in, and signs out any other account, unless the player has begun to link one. Changes nothing
+    /// in the tables.
+    /// </summary>
     public async void AutoConnect(SocialServiceType service, string? linkedAccountID)
     {
         if (string.IsNullOrEmpty(linkedAccountID))

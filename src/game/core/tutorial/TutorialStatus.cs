@@ -8,7 +8,7 @@ public interface ITutorialProgress
 {
     StepTag CurrentStepTag { get; }
 
-    /// <summary>Whether the player has completed or skipped the step. The current step doesn't count.</summary>
+    /// <summary>Whether the player has completed or skipped the step. The current step doesn't count. Always true if there is no tutorial.</summary>
     bool IsTutorialStepCompleted(StepTag tag);
 
     /// <summary>Whether the player hasn't reached the step yet.</summary>

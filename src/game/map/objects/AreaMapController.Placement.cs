@@ -50,7 +50,7 @@ public abstract partial class AreaMapController
         return null;
     }
 
-    /// <summary>Whether people can get from a door to every exit and to all other doors.</summary>
+    /// <summary>Whether people can get from a door to every exit and to all other doors. Also false if a room's door would lead outside.</summary>
     /// <param name="door">The door of the object to be placed. If it has none, the check starts from any door of the clinic.</param>
     bool ArePathsOpen(Vector2i? door, bool hasSpots)
     {

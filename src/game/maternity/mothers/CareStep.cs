@@ -43,7 +43,7 @@ public sealed record CareStep(int Stage, string TitleKey)
     /// <summary>Whether the mother has to wait because the queue for the blood test is full. A tap on the button then tells the player so.</summary>
     public bool HasToWait { get; init; }
 
-    /// <summary>Whether an action that normally has a price is free.</summary>
+    /// <summary>Whether an action that normally costs something is free.</summary>
     public bool IsFree { get; init; }
 
     /// <summary>What the button does. The parameter is the screen on which it was tapped, if any.</summary>

@@ -10,8 +10,8 @@ public sealed class MedicineBadgeHintsController
 
     static readonly PerRun<MedicineBadgeHintsController> badgeHints = new(() => new());
 
-    // productionMedList contains medicines that are in production or haven't been collected yet. medicineNeedToHeal contains all medicines and
-    // ingredients that are needed and can be made. Those in medicineWillBeNeededToHeal can't be made yet, because a machine is missing.
+    // productionMedList contains medicines that are in production or haven't been collected yet. medicineNeedToHeal contains needed medicines and
+    // ingredients that can be made. medicineWillBeNeededToHeal contains those for which a machine is missing, and their ingredients.
     // neededMedicines only contains what the patients themselves need, without ingredients.
     readonly MedicineCounts productionMedList = [], medicineNeedToHeal = [], medicineWillBeNeededToHeal = [], neededMedicines = [];
 

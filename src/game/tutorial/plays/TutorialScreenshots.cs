@@ -11,8 +11,8 @@ sealed class TutorialScreenshots(string folder)
     readonly HashSet<string> savedViews = [];
 
     /// <summary>
-    /// Saves the record and a screenshot, unless this has already been done for the same <paramref name="view"/>. The screenshot is taken a
-    /// little later, when the speaker and the hand have appeared.
+    /// Saves a screenshot and, unless the player is moving an object, the record. Does nothing if this has already been done for the same
+    /// <paramref name="view"/>. The screenshot is taken a little later, when the speaker and the hand have appeared.
     /// </summary>
     public IEnumerable<int> SaveViewOnce(string view)
     {

@@ -6,7 +6,9 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>Finds what the player should click next to help the first mothers in the maternity ward. This is never a button that costs diamonds.</summary>
 public static class FirstMothersGuidance
 {
-    /// <summary>Whether there is nothing for the player to click for the first mothers, and none of them is still on the way to her bed.</summary>
+    /// <summary>
+    /// Whether this class is guiding the player, there is nothing to click for the mothers, and none of them is still on the way to her bed.
+    /// </summary>
     public static bool IsOnlyWaiting =>
         IsActive && Mothers.Current is { RoomNeedingAttention: null, AreAllBedsOperational: true } && Mothers.CurrentBloodTestRoom?.Collectables.Count == 0
         && GlassToEmpty is null && !Mothers.Current.All.Any(static mother => mother.Tag == MaternityPatientStateTag.GTWR);

@@ -36,6 +36,6 @@ sealed record FeatureInfo(string Name, string Picture, string LockedInfoKey = ""
 
     public int Level { get; } = int.TryParse(UnlockLevelText, CultureInfo.InvariantCulture, out var level) ? level : int.MaxValue;
 
-    /// <summary>Returns what players are told about the feature that is unlocked at this level; null if there is none.</summary>
+    /// <summary>Returns what players are told about a feature that is unlocked at this level; null if they aren't told about any.</summary>
     public static FeatureInfo? UnlockedAt(int level) => all.Values.FirstOrDefault(info => info.Level == level);
 }
