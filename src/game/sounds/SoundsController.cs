@@ -72,7 +72,7 @@ public sealed partial class SoundsController
         return true;
     }
 
-    /// <summary>Runs an action and then plays a sound, unless the action has already played one.</summary>
+    /// <summary>Runs an action and then plays a sound, unless the action has already requested one.</summary>
     public void RunWithSound(Action action, Action playSound)
     {
         var previousCount = requestCount;

@@ -36,7 +36,7 @@ public static class FriendCodesConnector
 /// <summary>Provides the player's own friend code, and makes the player friends with the owners of other codes.</summary>
 public sealed class PersonalFriendCodeProvider(InGameFriendsProvider friends)
 {
-    /// <summary>Returns the player's code. It is requested only once and then stored in the player's record.</summary>
+    /// <summary>Returns the player's code. If the player's record doesn't contain it yet, it is requested and then stored there.</summary>
     public static async Task<string> GetPersonalFriendCode()
     {
         var player = Game.Instance.gameState();

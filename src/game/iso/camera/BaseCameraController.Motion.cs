@@ -23,7 +23,7 @@ public abstract partial class BaseCameraController
     Vector3 cameraVelocity;
     float swipeTimeLeft;
 
-    /// <summary>Whether the last automatic movement of the view has ended or been stopped. Initially false.</summary>
+    /// <summary>Whether the last movement of the view to a point has ended or been stopped. Initially false.</summary>
     public bool CameraMovementStoped { get; private set; }
 
     /// <summary>Returns which fraction of a movement or zoom is complete after this fraction of its time.</summary>

@@ -147,7 +147,9 @@ public sealed class MedicineProductionHover : MastershipHover
     internal bool IsPointerOverQueue =>
         Engine.Current.Ui.Pointer.Position is var pointer && (medicinesList.Area.Contains(pointer) || card.Area.Contains(pointer));
 
-    /// <summary>Shows a preview of the dragged medicine in the place that it would take in the queue. Null removes the preview.</summary>
+    /// <summary>
+    /// Shows a preview of the dragged medicine in the place that it would take in the queue, if there is room for it. Null removes the preview.
+    /// </summary>
     internal void ShowAdditionalOnList(MedicineRef? medicine)
     {
         previewedMedicine = medicine is not null && machine.HasFreeSlotsForProduction() ? medicine : null;

@@ -13,7 +13,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     float productionTime;
 
-    /// <summary>Whether the player has paid diamonds to finish the current medicine at once.</summary>
+    /// <summary>Whether the player has chosen to finish the current medicine at once, which usually costs diamonds.</summary>
     bool speedUpUsed;
 
     public MedicineProductionMachine() => timer = new(() => productionTime);

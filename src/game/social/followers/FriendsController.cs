@@ -50,7 +50,7 @@ public sealed class FriendsController
     public bool IsFollowing(string SaveID) => likedFollowers.Exists(liked => liked.GetSaveID() == SaveID);
 
     /// <summary>
-    /// Whether the list of liked hospitals is known to be complete. If it isn't, use <see cref="IsFollowingAsync"/>, which asks the tables.
+    /// If this returns true, the list of liked hospitals is complete. Otherwise, use <see cref="IsFollowingAsync"/>, which asks the tables.
     /// </summary>
     public bool IsFollowingsDownloaded() => LastFollowingRefreshTime > DateTime.MinValue;
 

@@ -15,7 +15,7 @@ public sealed class GlobalEventParser
     string? globalEventConfigNameAWS;
     DateTime lastUpdate;
 
-    /// <summary>The row with the calendar, or null until it has been received.</summary>
+    /// <summary>The row with the calendar; null if there is none or it hasn't been received yet.</summary>
     public GlobalEventsConfigModel? globalEventsModel { get; private set; }
 
     public GlobalEventData? CurrentGlobalEventConfig { get; private set; }

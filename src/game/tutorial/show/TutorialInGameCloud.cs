@@ -257,7 +257,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     }
 
     /// <summary>
-    /// Contains the speech bubble while the player is asked to click anywhere, because a click on it always counts. Empty at other times.
+    /// Contains the speech bubble while the player can click anywhere to continue, because a click on it always counts. Empty at other times.
     /// </summary>
     public IEnumerable<ClickTarget> ClickTargets => AsksToContinue && !IsAboutToSpeak
         ? [new ClickTarget(clickBlocker, Motion: TutorialPointerAnimationType.idle, Offset: (Area?.Centre ?? default) - clickBlocker!.Area.Centre)] : [];
