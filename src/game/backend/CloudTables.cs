@@ -89,7 +89,8 @@ public sealed class CloudTables
     public static bool HasAnswered(Exception exception) => exception is AmazonServiceException { StatusCode: not 0 };
 
     /// <summary>
-    /// Whether a request has failed because this machine's clock is wrong. For example, access keys or certificates then seem to have expired.
+    /// Whether a request has probably failed because this machine's clock is wrong. For example, access keys or certificates then seem to have
+    /// expired.
     /// </summary>
     public static bool IsClockWrong(Exception exception) => exception switch
     {

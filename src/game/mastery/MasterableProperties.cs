@@ -2,7 +2,7 @@ namespace Wendmoor.Mastership;
 
 /// <summary>
 /// The mastery of a room or machine. It grows with each cure, diagnosis or product, which the room or machine must report. When enough work has
-/// been done, a level is completed, which usually makes the work quicker or more rewarding.
+/// been done, a new level can be gained, which usually makes the work quicker or more rewarding.
 /// <code>
 /// protected override MasterableProperties SetupMasterableProperties() => new DiagnosticRoomMasterableProperties(Tag);
 /// ...
@@ -43,7 +43,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     /// <summary>Returns whether enough work has been done for the current level.</summary>
     public bool IsUpgradeAvailable() => LevelCount > 0 && !IsMaxed() && progress >= MasteryGoal;
 
-    /// <summary>Whether the hospital's level is high enough to gain mastery levels.</summary>
+    /// <summary>Whether the hospital's level is high enough for most rooms and machines to gain mastery levels.</summary>
     public static bool IsUnlocked => Game.Instance.gameState().GetHospitalLevel() >= BundleManager.GetMastershipMinLevel();
 
     protected virtual bool AreLevelsUnlocked => IsUnlocked;

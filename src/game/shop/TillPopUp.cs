@@ -41,7 +41,7 @@ public sealed class TillPopUp : UIElement
     /// <summary>Makes the next purchase go ahead without asking.</summary>
     public static void ConfirmNextPurchase() => playState.Value.IsNextConfirmed = true;
 
-    /// <param name="session">Tells whether the player has left since the purchase was started. If so, no question is asked, and the result is false.</param>
+    /// <param name="session">Tells whether the player has left since the purchase was started. If so, no question is asked.</param>
     /// <returns>Whether the player pays.</returns>
     public static Task<bool> AskForPayment(PurchasePrompt prompt, PlayerSession session)
     {

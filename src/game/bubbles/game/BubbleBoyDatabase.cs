@@ -4,7 +4,7 @@ namespace Wendmoor.Bubbles;
 /// <param name="entryLevel">For a game, the number of games after which this price applies. For a bubble, its place in the popping order, from 1.</param>
 public sealed record BubbleOpenFee(int entryLevel, ResourceType currencyType, int amount)
 {
-    /// <summary>Whether the bubble can be paid for by watching a film.</summary>
+    /// <summary>Whether the bubble can be paid for by watching a film, if one is available.</summary>
     public bool AcceptsFilm => entryLevel == 2;
 }
 

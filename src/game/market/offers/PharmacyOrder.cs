@@ -128,7 +128,7 @@ public sealed class PharmacyOrderStandard : PharmacyOrder
     public PharmacyOrderAdvertised ToAdvertised() => CopyTo(new PharmacyOrderAdvertised());
 }
 
-/// <summary>An offer that is or was advertised. The board also uses this class for friends' offers that were never advertised.</summary>
+/// <summary>An offer that is or was advertised. This class is also used for some other offers, such as those of friends on the board.</summary>
 [DynamoDBTable("PharmacyOrdersAdvertised")]
 public sealed class PharmacyOrderAdvertised : PharmacyOrder
 {

@@ -12,7 +12,7 @@ public sealed class Fade : Component
 
     public static Fade? instance => slot.Value.Fade is { IsDestroyed: false } fade ? fade : null;
 
-    /// <summary>Whether a tap on the background can close the popup in front of it.</summary>
+    /// <summary>If false, taps on the background are ignored.</summary>
     public static bool isClickable { get => slot.Value.IsClickable; set => slot.Value.IsClickable = value; }
 
     public static Fade Make(Element layer)

@@ -45,7 +45,7 @@ sealed class BoxOpeningAnimation : Element
     /// <summary>Called when a card has finished flying out of the box.</summary>
     public Action? CardDealt { get; set; }
 
-    /// <summary>The newest card; null before the first one.</summary>
+    /// <summary>The newest card; null if there is none.</summary>
     public PrizeCard? Card { get; private set; }
     public bool IsClosed { get; private set; } = true;
 

@@ -45,7 +45,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>Whether the next box follows immediately, without closing the popup. In the maternity ward, it always does.</summary>
     public bool HasFollowingBox { get; init; }
 
-    /// <summary>Whether the box waits until nothing else needs the player's attention. This is for boxes that appear without a click.</summary>
+    /// <summary>Whether the box waits until nothing else needs the player's attention.</summary>
     public bool WaitsForIdle { get; init; }
 
     /// <summary>Shows the box, after any others that are still waiting.</summary>

@@ -17,8 +17,8 @@ public sealed record UpgradeVIPPopupData
     public int requiredCuredVipsCount { get; init; } = 1;
 
     /// <summary>
-    /// The action that pays for the upgrade with tools. It is null until enough VIPs have been cured. Until then,
-    /// <see cref="onSpeedupButtonClick"/> pays with diamonds instead.
+    /// The action that pays for the upgrade with tools; null while more VIPs have to be cured first. In that case,
+    /// <see cref="onSpeedupButtonClick"/> pays with diamonds instead. At the highest level, both are null.
     /// </summary>
     public Action? onUpgradeButtonClick { get; init; }
     public Action? onSpeedupButtonClick { get; init; }

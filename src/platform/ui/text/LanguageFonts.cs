@@ -10,7 +10,7 @@ public static class LanguageFonts
 {
     static readonly ConcurrentDictionary<string, TrueTypeFont?> openedFonts = [];
 
-    /// <summary>Returns the additional font of a language; null if the language doesn't need one.</summary>
+    /// <summary>Returns the additional font of a language; null if there is none or it can't be opened.</summary>
     public static TrueTypeFont? FindFontFor(string language) => Open(Path.Combine(Folder, language + ".ttf"));
 
     /// <summary>Looks for a character in the fonts of all languages, because friends' names may be written in any of them.</summary>
