@@ -16,8 +16,8 @@ static partial class Terminal
     /// Connects the program to the terminal from which it was called. Windows doesn't do this for a program that opens windows, so the output of
     /// its commands wouldn't appear there. Output that is redirected to a file still goes to the file.
     /// </summary>
-    /// <param name="hasArguments">Whether the program was started with arguments. It was then called from a terminal or a script, not by clicking its
-    /// icon.</param>
+    /// <param name="hasArguments">Whether the program was started with arguments. If so, it was probably called from a terminal or a script, not
+    /// by clicking its icon.</param>
     public static void Open(bool hasArguments)
     {
         if (!OperatingSystem.IsWindows() || !hasArguments) return;

@@ -16,7 +16,7 @@ public sealed class BillboardAd : SuperObject
     MachineAnimator reels = null!;
     Particles twinkle = null!;
 
-    /// <summary>Whether the player could watch a film at the last check.</summary>
+    /// <summary>Whether the billboard could offer a film at the last check.</summary>
     public bool isAvailable { get; private set; }
 
     protected override void OnCreated()

@@ -28,7 +28,7 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
 
     public bool CheckIsPatientFullfiled(HospitalCharacterInfo patient) => GetRequestedMedicineInfosForPatient(patient).All(static need => need.IsComplete);
 
-    /// <summary>Whether the player has any medicine that this patient still needs.</summary>
+    /// <summary>Whether the player has any of the medicines that are still missing from this patient's request for help.</summary>
     public bool CheckPatientCouldBeDonated(HospitalCharacterInfo patient) =>
         GetRequestedMedicineInfosForPatient(patient).Any(static need => !need.IsComplete && Player.GetCureCount(need.med) > 0);
 

@@ -37,7 +37,7 @@ public sealed partial class ChildPatientAI
         return kid;
     }
 
-    /// <summary>Returns the saved state of the child. If it is null, <see cref="TakeToy"/> lets the child play with a toy.</summary>
+    /// <summary>Returns the state in which the child continues. If it is null, <see cref="TakeToy"/> lets the child play with a toy.</summary>
     IState? RestoreState(string? tag, int number) => tag switch
     {
         "GTDR" when room?.GetWaitingSpotByID(number, out _) == true => new GoingToDoctorRoomState(this, number),

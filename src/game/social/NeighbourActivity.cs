@@ -64,7 +64,7 @@ public sealed record SimulatedPeriod(IReadOnlyList<Neighbour> Neighbours, string
         }
     }
 
-    /// <summary>Returns a generator that produces the same random numbers every time for this neighbour and this purpose.</summary>
+    /// <summary>Returns a generator that produces the same random numbers every time for this player, neighbour and purpose.</summary>
     public RandomGenerator CreateRandom(Neighbour neighbour, string purpose) => CreateRandom(PlayerID, neighbour.ID, purpose);
 
     internal static RandomGenerator CreateRandom(string playerID, string neighbourID, string purpose) =>

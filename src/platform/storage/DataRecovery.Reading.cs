@@ -140,7 +140,7 @@ static partial class DataRecovery
         _ => true,
     };
 
-    /// <summary>Whether the value is a saved hospital, which is JSON in Base64 and therefore begins with "eyJ".</summary>
+    /// <summary>Whether the value looks like a saved hospital, which is JSON in Base64 and therefore begins with "eyJ".</summary>
     static bool IsSavedHospital(object value) => value is string text && text.StartsWith("eyJ", StringComparison.Ordinal);
 
     static bool IsValidSave(string text)

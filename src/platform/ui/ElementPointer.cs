@@ -39,7 +39,7 @@ public partial class Element
     /// <summary>Whether the element can be reached with Tab and the arrow keys.</summary>
     public virtual bool TakesFocus => false;
 
-    /// <summary>Whether this is the main element of its panel, where keyboard navigation starts regardless of its position.</summary>
+    /// <summary>Whether keyboard navigation prefers this element as the starting point in its panel.</summary>
     public bool IsDefaultFocus { get; set; }
 
     protected internal virtual bool WantsDrag(Vector2 movement) =>

@@ -32,7 +32,7 @@ public sealed class KeyboardNavigation
     /// <summary>Whether key presses go to the interface. This is the case while a text field has the focus or a ring marks the chosen element.</summary>
     public bool TakesKeys => Element is TextField || (IsVisible && Element is not null && !isElementHidden);
 
-    /// <summary>Whether an arrow key found nothing to choose. This is reset when no arrow key is held down any more.</summary>
+    /// <summary>Whether the last press of an arrow key found nothing to choose. This is reset when no arrow key is held down any more.</summary>
     bool arrowFoundNothing;
 
     public bool CanArrowKeysMoveMap => Scope is null && (!TakesKeys || arrowFoundNothing);

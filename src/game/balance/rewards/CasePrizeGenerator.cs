@@ -41,7 +41,7 @@ public static class CasePrizeGenerator
             else Log.Warning($"Problem with parsing string: {key} to enum Tiers");
     }
 
-    /// <summary>Returns one of the courier's three boxes with its contents, or null if its definition can't be read.</summary>
+    /// <summary>Returns one of the courier's three boxes with its contents, or null if it has no valid definition.</summary>
     public static BundleGiftableResource? CreateDepotBox(int tier)
     {
         var text = remoteBoxes.Value.GetValueOrDefault(tier) is { Length: > 0 } remoteText

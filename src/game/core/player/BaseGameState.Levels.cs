@@ -57,7 +57,10 @@ public abstract partial class BaseGameState
         ReportExperience();
     }
 
-    /// <summary>Raises the level if there is enough experience, possibly by several levels at once. Returns whether the level has changed.</summary>
+    /// <summary>
+    /// Raises the level if there is enough experience, possibly by several levels at once, but not during a visit. Returns whether the level has
+    /// changed.
+    /// </summary>
     public virtual bool CheckIfLevelUP()
     {
         // The gifts of a level may include experience. The loop below already takes it into account, so a nested call does nothing.

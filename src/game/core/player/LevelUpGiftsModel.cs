@@ -32,7 +32,7 @@ public sealed class LevelUpGiftsModel
     public bool IsPeriodic { get; }
     public BaseGiftableResource gift { get; }
 
-    /// <summary>Reads a rule. Returns null if the text doesn't contain a valid gift.</summary>
+    /// <summary>Reads a rule. Returns null if the text has fewer than three parts or doesn't contain a valid gift.</summary>
     public static LevelUpGiftsModel? ParseFromString(string? text)
     {
         if (text?.Split(DATA_SEPARATOR) is not [var from, var to, var reward, ..]) return null;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// Boxes that the player packs for other players. The goods are taken from the player's stock at once, and returned if the help doesn't reach the
-/// other player.
+/// Boxes that the player packs for other players. The goods are taken from the player's stock at once, and usually returned if the help doesn't
+/// reach the other player.
 /// </summary>
 public sealed class SentPackages(Feature owner) : PendingHelpTracker<PackageHelpRequest>(owner, EpidemicSettings.Current.RefreshAwaitTime)
 {

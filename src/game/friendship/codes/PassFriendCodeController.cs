@@ -81,7 +81,7 @@ public sealed class FriendAddingResultController : UIElement
         confirmButton = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonTextSize, Clicked = Confirm }.Pin(Anchor.Bottom, 240, 60, 0, -18);
     }
 
-    /// <param name="friend">The new friend, or null if nobody was found.</param>
+    /// <param name="friend">The new friend, or null if nobody was found or the request failed.</param>
     public void Open(InGameFriend? friend)
     {
         currentFriend = friend;

@@ -94,7 +94,9 @@ public sealed class Doors : Component
         return false;
     }
 
-    /// <summary>Whether a person is about to walk through the double door to which this door belongs. Always false for a single door.</summary>
+    /// <summary>
+    /// Whether a person is walking, or about to walk, through the double door to which this door belongs. Always false for a single door.
+    /// </summary>
     public bool CheckPatient(BasePatientAI person) => nextDoor is not null && WillCross(person);
 
     bool WillCross(BasePatientAI person)

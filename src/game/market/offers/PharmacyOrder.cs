@@ -16,7 +16,7 @@ public abstract class PharmacyOrder
     /// <summary>Whether the offer is shown among the friends' offers on the board.</summary>
     [DynamoDBIgnore] public bool isFriendOffer;
 
-    /// <summary>Whether the player has visited the seller by tapping on this offer on the board.</summary>
+    /// <summary>Whether the player has set off to visit the seller by tapping on this offer on the board.</summary>
     [DynamoDBIgnore] public bool isVisited;
 
     /// <summary>Whether the offer was just put up and the tables haven't confirmed it yet.</summary>

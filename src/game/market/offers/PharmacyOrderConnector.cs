@@ -65,7 +65,7 @@ public static class PharmacyOrderConnector
         return true;
     }
 
-    /// <summary>Deletes the row of a standard or advertised offer, unless the offer has been sold.</summary>
+    /// <summary>Deletes an offer from the table that the method's name mentions, unless the offer has been sold.</summary>
     /// <returns>False if the offer has been sold and therefore stays.</returns>
     public static Task<bool> DeleteUnsoldStandardAsync(PharmacyOrder order) => DeleteUnsoldAsync<PharmacyOrderStandard>(order);
 

@@ -8,8 +8,8 @@ public sealed class OfferPictures
     readonly Dictionary<string, string> pictures = [];
 
     /// <summary>
-    /// Returns the picture that the decision service has provided for an offer. Null if it hasn't arrived yet, and empty if the offer's card has
-    /// a picture of its own.
+    /// Returns the picture that the decision service has provided for an offer. Null if it hasn't provided one yet, and empty if the offer's card
+    /// has a picture of its own.
     /// </summary>
     public static string? Of(OfferCard offer) => offer.IsCreative() ? current.Value.pictures.GetValueOrDefault(offer.DecisionPoint) : "";
 

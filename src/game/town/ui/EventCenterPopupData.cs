@@ -44,8 +44,8 @@ public sealed record GELeaderboardPanelData(IReadOnlyList<GELeaderboardEntryData
 /// <param name="prizeIndex">The index of the prize that this place wins; null if it doesn't win anything.</param>
 public sealed record GELeaderboardEntryData(int rank, Contributor contributor, int? prizeIndex, string? prizePicture, Action onAvatarClicked);
 
-/// <param name="eventData">Null if no event has ended yet.</param>
-/// <param name="playerEntry">The player's row in the ranking; null if there is none.</param>
+/// <param name="eventData">The last event that has ended; null if none is known.</param>
+/// <param name="playerEntry">The player's row in the ranking; null if it isn't known or has no points.</param>
 /// <param name="claim">Claims the prize; null if there is nothing to claim.</param>
 public sealed record GELastEventPanelData(GlobalEventData? eventData, IReadOnlyList<GELeaderboardEntryData>? rows, string? picture,
     GELeaderboardEntryData? playerEntry, Action? claim);

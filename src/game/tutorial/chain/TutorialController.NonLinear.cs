@@ -85,7 +85,7 @@ public abstract partial class TutorialController
 
     static bool IsPageOpen => Ui is { fullscreenPopUp.PopupActive: true };
 
-    /// <summary>Whether the current step can be shown and has something to say.</summary>
+    /// <summary>Whether pages that can come at any time, such as newspapers, have to wait for the current step.</summary>
     protected internal virtual bool IsSpeaking =>
         currentTutorialStep.NecessaryCondition == Condition.NoCondition ? currentTutorialStep.StepInfoType != StepInfoType.None : ConditionFulified;
 

@@ -128,8 +128,8 @@ public sealed class NextStepArrow(Reception reception) : Component
         FindNextDoctorRoomType(map) ?? GetMissingTypes(map).FirstOrDefault() ?? FindSecondWardType(map);
 
     /// <summary>
-    /// Returns the type of ward that a new hospital should build as its second one. The two beds of the first ward soon fill up with patients who
-    /// are waiting for a new medicine. Returns null if no second ward is needed or the player can't afford it.
+    /// Returns the type of ward that a new hospital should build as its second one, if the player can afford it; otherwise null. The two beds of
+    /// the first ward soon fill up with patients who are waiting for a new medicine.
     /// </summary>
     public static HospitalRoomInfo? FindSecondWardType(AreaMapController map)
     {

@@ -36,7 +36,7 @@ public abstract partial class UIElement
         }
     }
 
-    /// <summary>Whether there are other popups under this one. They stay open when it closes, so the main screen must stay hidden.</summary>
+    /// <summary>Whether more than one popup is open. The others stay open when this one closes, so the main screen must stay hidden.</summary>
     protected static bool IsOverOtherPopups => UIController.Current is { ActivePopUps.Count: > 1 };
 
     /// <param name="hidePopupWithShowMainUI">Whether the main screen is shown again, as is usual when the player closes a popup.</param>
