@@ -93,8 +93,8 @@ public sealed class Engine : IDisposable
     public event Action? Paused, Resumed, Quitting;
 
     /// <summary>
-    /// Whether the player is assumed to be looking at the game. This is false while another window has the focus, although the game keeps
-    /// running.
+    /// Whether the player is assumed to be looking at the game. In a normal game, this is false while another window has the focus, although the
+    /// game keeps running.
     /// </summary>
     public bool IsInForeground
     {

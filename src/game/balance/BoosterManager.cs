@@ -111,7 +111,7 @@ public sealed class BoosterManager
 
     /// <summary>Starts a booster and ends any other.</summary>
     /// <param name="duration">In seconds. If it is below 1, no booster is active afterwards.</param>
-    /// <param name="onLoad">Whether the booster was already active when the game was saved.</param>
+    /// <param name="onLoad">If true, the start of the booster isn't reported, for example because it was already active when the game was saved.</param>
     public void SetBooster(int boosterID, int duration, bool onLoad)
     {
         DeactivateBooster();

@@ -12,7 +12,7 @@ public interface ILootBoxSeller
     /// <summary>Returns what may be in a box. Each item has a picture, and its amount or chance as text. Null if the box isn't for sale.</summary>
     IReadOnlyList<(string? Picture, string Text)>? GetPossibleContents(string productId);
 
-    /// <summary>Whether a card in the shop offers the box now.</summary>
+    /// <summary>Whether the shop can offer the box on a card now.</summary>
     bool ShowLootBoxOnIapShop(string productId);
 
     /// <summary>Called when the player taps the box's card. Shows the box with everything that may be in it.</summary>

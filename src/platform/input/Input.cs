@@ -90,7 +90,7 @@ public sealed class Input
     /// <summary>Whether the key was pressed, or repeated because the player is holding it down, like Backspace in a text field.</summary>
     public bool WasPressedOrRepeated(Key key) => WasPressed(key) || repeatedKey == key;
 
-    /// <summary>Whether any key was pressed, apart from Shift, Control, Alt and the function keys.</summary>
+    /// <summary>Whether text was typed or any <see cref="Key"/> was pressed, apart from Shift, Control, Alt and the function keys.</summary>
     public bool WasAnyKeyPressed => TypedText.Length > 0
         || pressedCodes.Any(static code => code >= FirstKey
         && (Key)(code - FirstKey) is not (Key.Shift or Key.Control or Key.Alt or (>= Key.F1 and <= Key.F12)));

@@ -14,7 +14,9 @@ sealed class DeliveryService(CourierRoute route, RandomGenerator random, Action 
     /// <summary>The courier's car, or null if it isn't on the map.</summary>
     public SceneObject? Car => car.IsAlive() ? car : null;
 
-    /// <summary>Whether the car is on its way to the depot. Boxes that are ordered during this time still arrive with it.</summary>
+    /// <summary>
+    /// Whether the car is on its way to the depot or about to be unloaded there. Boxes that are ordered during this time still arrive with it.
+    /// </summary>
     public bool IsComing { get; private set; }
 
     protected override void OnStarted() => StartRoutine(VisitRegularly());

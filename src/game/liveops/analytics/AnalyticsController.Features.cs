@@ -62,7 +62,7 @@ public sealed partial class AnalyticsController
         ReportEvent("bubbleboy", parameters);
     }
 
-    /// <param name="isWise">Whether the chest was in the hospital of Dr Wise, a friend whom every player has from the start.</param>
+    /// <param name="isWise">Whether the chest was in the hospital of Dr Wise, a friend whom every player has.</param>
     public void ReportTreasure(bool isVisiting, bool isWise) => ReportEvent("treasure", new() { ["isVisiting"] = isVisiting, ["isWise"] = isWise });
 
     /// <param name="loadingTime">Seconds since the program started.</param>

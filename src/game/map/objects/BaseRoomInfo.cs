@@ -114,7 +114,7 @@ public enum Possession { None, Ready, InUse }
 /// <summary>Adds the properties that matter when an object is bought or built. A few types of object have them although they can't be bought.</summary>
 public class ShopRoomInfo : BaseRoomInfo
 {
-    /// <summary>The price in coins. If this is 0, the object costs diamonds instead, or nothing if <see cref="isFree"/> is true.</summary>
+    /// <summary>The basic price in coins; 0 if the object isn't sold for coins. <see cref="GetPriceInCoins"/> returns the actual price.</summary>
     public int cost { get; init; }
     public int costInDiamonds { get; init; }
 

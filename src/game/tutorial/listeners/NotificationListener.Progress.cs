@@ -74,7 +74,7 @@ public sealed partial class NotificationListener
     // Objects on the map --------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Skips a step about an object if the player already has it. Some steps are only skipped if the object has also been finished or unwrapped.
+    /// Skips a step about an object if the object is already on the map. Some steps are only skipped if it has also been finished or unwrapped.
     /// </summary>
     [WaitsFor(ObjectDoesNotExistOnLevel)]
     public void SubscribeObjectExistOnLeveldNotification()

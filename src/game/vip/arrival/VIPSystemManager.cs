@@ -29,7 +29,7 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
     /// <summary>Whether there is a VIP who hasn't been discharged yet.</summary>
     public bool VIPinside => currentVip is { goHome: false };
 
-    /// <summary>Whether the countdown is over but the VIP hasn't arrived yet. Only meaningful once the player has opened the ward.</summary>
+    /// <summary>Whether the countdown has reached 0 but the VIP hasn't arrived yet. Only meaningful once the player has opened the ward.</summary>
     public bool VIPInHeli => secondsLeft == 0 && currentVip is null;
 
     /// <summary>The seconds left in the countdown to the next VIP, not counting the current second; 0 if there is no countdown.</summary>
