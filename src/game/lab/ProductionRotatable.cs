@@ -134,7 +134,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     public void SetIndicator() => SetIndicator((float)actualAmount / Math.Max(maximumAmount, 1));
 
-    /// <summary>Whether the building supplies other machines. If so, its gauge doesn't warn the player when the building is full.</summary>
+    /// <summary>Whether the building supplies the probe tables. If so, its gauge doesn't warn the player when the building is full.</summary>
     protected virtual bool SuppliesMachines => false;
 
     /// <summary>Shows on the building how full it is.</summary>

@@ -115,7 +115,8 @@ public partial class RotatableObject
     static readonly PerRun<CollectionState> collectionState = new(() => new());
 
     /// <summary>
-    /// Raised when the player has collected a medicine, won one in a bubble or bought one in the hospital's report. The argument is always true.
+    /// Raised when the player has collected something that was made or grown in the hospital, won a medicine in a bubble, or bought one in the
+    /// hospital's report. The argument is always true.
     /// </summary>
     public static event MedicineCollectedAction OnMedicineCollected
     {

@@ -57,8 +57,8 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// The step that the nurses' card shows while a mother is bonding with her baby; null at all other times. Its button skips the remaining
-    /// time, and the mother then waits to give her present.
+    /// The step that the nurses' card shows while a mother is carrying her baby to her bed or bonding with it there; null at all other times. Its
+    /// button skips the remaining time, and the mother then waits to give her present.
     /// </summary>
     public CareStep? NurseRoomCareStep => Tag is RTWR or B
         ? WithSpeedUp(new(Stage: 5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing,

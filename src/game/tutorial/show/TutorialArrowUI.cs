@@ -111,7 +111,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IClickTargetProvider
         }
     }
 
-    /// <summary>Returns a plot that the player can afford, if possible one that has enough space for this type of object; null if there is none.</summary>
+    /// <summary>Returns a plot that the player can buy now, if possible one that has enough space for this type of object; null if there is none.</summary>
     internal static IMapArea? FindAffordableLand(HospitalArea area, string tag = "")
     {
         if (AreaMapController.Map is not { } map || map.RequiredLevelTooLow() || map.GetArea(area) is not { } land) return null;
