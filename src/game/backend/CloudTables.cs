@@ -74,8 +74,8 @@ public sealed class CloudTables
         new(refusal.Message.Split('\n')[0], refusal.ErrorType, refusal.ErrorCode, refusal.RequestId, refusal.StatusCode);
 
     /// <summary>
-    /// Whether the request certainly had no effect, because the tables refused it or never received it. After any other failure, it is unknown
-    /// whether they carried it out. Code that moves items or money must then remember the request until it has checked the outcome.
+    /// Whether the request can be assumed to have had no effect, because the tables refused it or never received it. After any other failure, it
+    /// is unknown whether they carried it out. Code that moves items or money must then remember the request until it has checked the outcome.
     /// </summary>
     public static bool IsRefusal(Exception exception) => exception switch
     {

@@ -33,7 +33,7 @@ public sealed class PublicSaveManager : Component
     /// <summary>The manager of the current scene, or null if this isn't the hospital's scene.</summary>
     public static PublicSaveManager? Instance => Current.Value.Manager is { IsDestroyed: false } manager ? manager : null;
 
-    /// <summary>The player's public save as it was last read or written, or null if neither has happened yet.</summary>
+    /// <summary>The current hospital's public save as it was last read or sent, or null if neither has happened yet.</summary>
     public PublicSaveModel? PublicSaveModel { get => field?.SaveID == manager?.GetSaveID() ? field : null; private set; }
 
     protected override void OnCreated()

@@ -34,7 +34,7 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
             ?? throw new InvalidDataException("content/economy/reward-boxes.json, defaultWeekDailyRewardConfig: needs seven days and a box.");
     }
 
-    /// <summary>Reads a saved week. Returns null if it is damaged.</summary>
+    /// <summary>Reads a saved week. Returns null if it can't be read.</summary>
     public static DailyRewardWeek? Load(string? days, string? box) =>
         ParseWeek($"{days}!{box}", static (text, _) => BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards, isSaved: true));
 

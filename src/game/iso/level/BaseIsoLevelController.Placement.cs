@@ -98,7 +98,7 @@ public abstract partial class BaseIsoLevelController
         _ => default,
     };
 
-    /// <summary>Whether a decoration that takes up one tile may stand here.</summary>
+    /// <summary>Whether the tile is on the level and no object there is in the way of a decoration.</summary>
     public virtual bool CanAddDecoration(int x, int y, bool haveSpot) =>
         IsPointInBounds(x, y) && (tiles[x, y].IsoObject is not { } occupant || occupant.objectID == Map.pathBlockerId && haveSpot);
 }

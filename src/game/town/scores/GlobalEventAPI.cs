@@ -36,8 +36,8 @@ public sealed class GlobalEventAPI
     }
 
     /// <summary>
-    /// Returns the final ranking of an event. Once it has been received, it is stored on this device and isn't fetched again, so only call this
-    /// after the last scores have arrived.
+    /// Returns the final ranking of an event. Unless it is empty, it is stored on this device and isn't fetched again, so only call this after
+    /// the last scores have arrived.
     /// </summary>
     /// <param name="ownScore">The player's score, which may not be in the table's ranking yet; 0 if there is none.</param>
     public static async Task<IReadOnlyList<Contributor>> GetTopContributorsForPreviousEvent(string eventID, int ownScore = 0)
