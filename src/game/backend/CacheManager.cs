@@ -46,7 +46,7 @@ public static partial class CacheManager
 
     // Offers and purchases ----------------------------------------------------------------------------------------------
 
-    /// <summary>Whether this player has bought the offer made by <paramref name="sellerID"/>.</summary>
+    /// <summary>Whether this device knows that the player has bought the offer made by <paramref name="sellerID"/>.</summary>
     public static bool IsOfferBought(string orderID, string sellerID) => IsSet(GetOfferKey(orderID, sellerID));
     public static void SetOfferBought(string orderID, string sellerID) => SetPreference(GetOfferKey(orderID, sellerID));
 

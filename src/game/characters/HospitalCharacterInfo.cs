@@ -56,7 +56,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     /// <summary>Randomly chooses the medicines that the patient needs.</summary>
     /// <param name="fromSave">Whether the patient is being restored from a save. If so, newly unlocked medicines aren't preferred.</param>
-    /// <param name="mustBeExamined">Whether the patient must have an illness that needs an examination. If false, this is decided at random.</param>
+    /// <param name="mustBeExamined">Whether to pick an illness that needs an examination, if possible. If false, this is decided at random.</param>
     public void Randomize(GermRisk germs = GermRisk.None, bool fromSave = false, bool mustBeExamined = false) => ApplyRequiredMedicines(
         new RequiredMedicinesRandomizer(GameState.Get(), VisitingController.Visiting) { MustBeExamined = mustBeExamined }
             .GetRandomMedicines(IsVIP, germs, fromSave));

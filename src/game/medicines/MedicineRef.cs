@@ -74,7 +74,7 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
 
     /// <summary>
     /// Reads a medicine without checking whether it exists, so this can be called from any thread. Returns null if the text doesn't have the
-    /// right format.
+    /// right format or contains an unknown type.
     /// </summary>
     // Any character is accepted in place of the closing bracket.
     internal static MedicineRef? ParseUnchecked(string? text) =>

@@ -132,7 +132,7 @@ public static class SaveLoadController
 
     // Versions ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether the game version in a record is newer than the running game. If so, the game must not load the record.</summary>
+    /// <summary>Whether the game version in a record is newer than the running game. If so, the player can't continue with this record.</summary>
     public static bool SaveVersionIsNewerThanGameVerion(string? saveGameVersion) => CompareVersions(saveGameVersion, Device.GameVersion) > 0;
 
     /// <summary>

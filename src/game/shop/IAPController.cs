@@ -214,7 +214,7 @@ public sealed partial class IAPController
                 BaseGameState.Display.ShowMessage(Texts.Get("STORE/ARRIVED", Texts.Get(FindProduct(payment.Product)?.Title ?? payment.Product)));
         }
         isOutcomeUnknown = false;
-        // Forget the box that the player wanted to buy, unless they are still paying for it.
+        // Forget the box that the player wanted to buy, unless a purchase is still in progress.
         if (!isPaying) LootBoxes?.AbortPurchase();
         return newProducts;
     }

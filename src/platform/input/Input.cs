@@ -147,7 +147,7 @@ public sealed class Input
     public IReadOnlyList<Touch> Touches => touches;
 
     /// <summary>
-    /// Whether the player did anything in this step. Mere movements don't count, because they may come from something lying on a touch screen.
+    /// Whether there was any new input in this step. Mere movements don't count, because they may come from something lying on a touch screen.
     /// </summary>
     public bool HasActivity { get; private set; }
 

@@ -144,7 +144,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         ReinitializeWhileOpened();
     }
 
-    /// <summary>Returns null while there is no event.</summary>
+    /// <summary>Returns null if there is no event, or if the calendar or the player's record hasn't been read yet.</summary>
     GEPersonalPanelData? GetGEPersonalPanelData()
     {
         if (GlobalEventController.currentGlobalEvent is not { } current || Calendar.CurrentGlobalEventConfig is not { } eventData) return null;

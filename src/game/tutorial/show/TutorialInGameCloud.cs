@@ -33,8 +33,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     bool isTemporarilyHidden, isHiddenByPopup;
 
     /// <summary>
-    /// Whether the speaker is about to speak, or began less than a second ago. Clicks don't count yet, because the player can't have read the
-    /// text.
+    /// Whether the speaker is about to speak or has only just begun. Clicks don't count yet, because the player can't have read the text.
     /// </summary>
     public bool IsAboutToSpeak { get; private set; }
 

@@ -4,9 +4,9 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Combines the quads of a screen into a few draw calls without changing the result. A quad joins an earlier batch of its kind unless it overlaps
-/// something that is drawn in between. To check this quickly, the screen is divided into 64 by 64 cells, and exact areas are only compared if the
-/// quad shares a cell with a batch.
+/// Combines the quads of a screen into a few draw calls without changing the result. A quad usually joins an earlier batch of its kind, unless it
+/// overlaps something that is drawn in between. To check this quickly, the screen is divided into 64 by 64 cells, and exact areas are only
+/// compared if the quad shares a cell with a batch.
 /// </summary>
 public sealed class QuadBatches
 {
