@@ -23,7 +23,7 @@ public abstract partial class AreaMapController
     public void ResetOntouchAction() => onTouch = null;
 
     /// <summary>
-    /// Sets a handler that is called for every tap on the map until it is reset. The previous handler, if there is one, is called immediately
+    /// Sets a handler that is called for every tap on the ground until it is reset. The previous handler, if there is one, is called immediately
     /// with the tile (0, 0).
     /// </summary>
     public void ChangeOnPressType(OnPress handler)

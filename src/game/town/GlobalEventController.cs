@@ -29,9 +29,7 @@ public sealed class GlobalEventController
     /// <summary>Raised when the player has won a prize in a past event.</summary>
     public event Action? OnGlobalEventRewardAdded;
 
-    /// <summary>
-    /// The player's progress in the current event; null if there is no event, or if the calendar or the player's record hasn't been read yet.
-    /// </summary>
+    /// <summary>The player's progress in the current event; null if there is none, for example because the calendar hasn't been read yet.</summary>
     public static GlobalEvent? currentGlobalEvent => Record.GlobalEvent is { } saved && saved.id == Calendar.CurrentGlobalEventConfig?.Id ? saved : null;
 
     public static bool IsGlobalEventActive => currentGlobalEvent is not null;

@@ -33,7 +33,8 @@ public static class PlayerData
     public static void BackUp() => dataFolder.Value.BackUp();
 
     /// <summary>
-    /// Returns a text from the copy made by <see cref="BackUp"/>, for use if the original in the data file is damaged; null if there is no copy of it.
+    /// Returns a text from the copy made by <see cref="BackUp"/>, for use if the original in the data file is damaged; null if there is no
+    /// readable copy of it.
     /// </summary>
     public static string? ReadFromBackup(string preference) =>
         Folder is { } home ? DataRecovery.ReadFromBackup(Path.Combine(home, FileName), preference) : null;

@@ -150,7 +150,7 @@ public partial class RotatableObject
         }
     }
 
-    /// <summary>Whether there are patients in the object. Patients can't be kept in storage.</summary>
+    /// <summary>Whether any patients have their beds in the object. Patients can't be kept in storage.</summary>
     protected virtual bool HasPatients => false;
 
     /// <summary>Tries to move the object to a free place on the land where it belongs. Objects that can go into storage aren't moved.</summary>

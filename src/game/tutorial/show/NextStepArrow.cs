@@ -67,7 +67,7 @@ public sealed class NextStepArrow(Reception reception) : Component
         else PointAt(newTarget: null);
     }
 
-    /// <summary>The button that puts down the object that the player is moving; null if there is nothing that can be put down.</summary>
+    /// <summary>The button that puts down the object that the player is moving; null if the button isn't shown or is disabled.</summary>
     public static Element? PutDownButton => Engine.Current.Ui.Find("PlacementHover/Confirm") is Button { IsDisabled: false } button ? button : null;
 
     static Element? BuildButton => Engine.Current.Ui.Find("BottomLeft/Build");

@@ -146,9 +146,7 @@ public sealed partial class PatientCardController
         else BaseGameState.Display.ShowMessage(Texts.Get("CARD_MEDICINE_LATER"));
     }
 
-    /// <summary>
-    /// Counts the illness towards the daily tasks. Each illness only counts once until there are new tasks or the hospital is loaded again.
-    /// </summary>
+    /// <summary>Counts the illness towards the daily tasks. Each illness usually counts only once until there are new tasks.</summary>
     void CountIllnessForDailyTask(MedicineDatabaseEntry medicine)
     {
         if (showedMedicineDatabase.Contains(medicine)) return;
