@@ -74,7 +74,7 @@ public sealed class Engine : IDisposable
 
     /// <summary>
     /// Raised before each frame is drawn, with the real time since the last frame in seconds. Use it for anything that follows the pointer or has
-    /// to move more smoothly than the game's steps allow. In a play without a window, it is raised once per step.
+    /// to move more smoothly than the game's steps allow. In a play without a window or at maximum speed, it is raised once per step instead.
     /// </summary>
     public event Action<float>? BeforeDraw;
 

@@ -91,7 +91,7 @@ sealed class SceneryCache : IDisposable
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>Whether everything on the screen has been painted with smooth edges.</summary>
+    /// <summary>Whether all static scenery on the screen has been painted with smooth edges.</summary>
     public bool IsFinished { get; private set; }
 
     public Colour Background { get; set; }

@@ -36,7 +36,10 @@ sealed class PlayScript
     /// <summary>The folder in which the player's data is kept. If null, a temporary folder is used, and deleted after the play.</summary>
     public string? DataFolder { get; private set; }
 
-    /// <summary>The "service" and "answers" lines among the play's settings. They are run at every start of the program.</summary>
+    /// <summary>
+    /// The "service" and "answers" lines from the play's settings and from <see cref="RandomiseDelays"/>. They are run at every start of the
+    /// program.
+    /// </summary>
     public List<PlayLine> StartLines { get; } = [];
 
     public List<PlayLine> Lines { get; } = [];

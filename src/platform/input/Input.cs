@@ -53,8 +53,8 @@ public sealed class Input
     Vector2 reportedPosition;
 
     /// <summary>
-    /// The position of the pointer when <see cref="ReleaseAll"/> was called; null after a step has processed the releases. Until then, the
-    /// pointer seems to stay there, so that it doesn't drag an object any further.
+    /// The position of the pointer when <see cref="ReleaseAll"/> was called; null if no releases from that call are waiting for the next step.
+    /// Until that step, the pointer seems to stay there, so that it doesn't drag an object any further.
     /// </summary>
     Vector2? ForcedReleasePosition
     {

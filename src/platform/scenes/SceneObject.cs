@@ -56,7 +56,7 @@ public class SceneObject
         }
     } = true;
 
-    /// <summary>Whether the object and all its ancestors are switched on.</summary>
+    /// <summary>Whether the object and all its ancestors are switched on. False if the object has been destroyed.</summary>
     public bool IsActive { get; private set; }
 
     // Position ----------------------------------------------------------------------------------------------------

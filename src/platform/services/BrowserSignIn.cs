@@ -18,7 +18,7 @@ public sealed record OpenIdProvider(string Address = "", string Client = "", str
 
 /// <summary>
 /// Lets players sign in with their own browser. The game only needs an id from the provider, so no token has to be kept. Players stay signed in
-/// until they sign out in the game.
+/// until the game signs them out.
 /// </summary>
 /// <param name="service">The game's name for the provider.</param>
 /// <param name="openPage">Opens a page in the browser; returns false if that isn't possible.</param>

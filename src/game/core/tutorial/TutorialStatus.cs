@@ -14,7 +14,7 @@ public interface ITutorialProgress
     /// <summary>Whether the player hasn't reached the step yet.</summary>
     bool IsBefore(StepTag tag) => CurrentStepTag != tag && !IsTutorialStepCompleted(tag);
 
-    /// <summary>Whether a step that can come at any time, such as a newspaper, has already come or is no longer needed.</summary>
+    /// <summary>Whether a step that can come at any time, such as a newspaper, is waiting to be read, has been read or is no longer needed.</summary>
     bool IsNonLinearStepCompleted(StepTag tag);
 
     void SetStep(StepTag tag);

@@ -14,7 +14,7 @@ public abstract class SuperObject : Component
 
     public int actualLevel { get; protected set; }
 
-    /// <summary>Whether the object has been opened, for example after its renovation. Always false for objects that don't need to be opened.</summary>
+    /// <summary>Whether the object has been opened, for example after its renovation. Always false unless a subclass overrides this.</summary>
     public virtual bool IsOpened => false;
 
     public virtual void Clicked() => OnClick();

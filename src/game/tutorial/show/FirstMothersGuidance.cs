@@ -7,7 +7,8 @@ namespace Wendmoor.TutorialSystem;
 public static class FirstMothersGuidance
 {
     /// <summary>
-    /// Whether this class is guiding the player, there is nothing to click for the mothers, and none of them is still on the way to her bed.
+    /// Whether this class is guiding the player, but there is nothing to click for the mothers. Each bed must have a mother or be waiting for the
+    /// next one, and no mother may still be on the way to her bed.
     /// </summary>
     public static bool IsOnlyWaiting =>
         IsActive && Mothers.Current is { RoomNeedingAttention: null, AreAllBedsOperational: true } && Mothers.CurrentBloodTestRoom?.Collectables.Count == 0
