@@ -4,7 +4,9 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>Paint that spreads over the floors. It is drawn on top of the cached picture, which is only repainted where the paint has dried.</summary>
+/// <summary>
+/// Paint that spreads over the floors. It is drawn on top of the cached picture, which doesn't get the new colours until the paint has dried.
+/// </summary>
 sealed class WetPaintRenderer : IDisposable
 {
     /// <summary>The height of the paint, which is above the floor but below anything on it.</summary>

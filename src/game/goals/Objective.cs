@@ -87,7 +87,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     public virtual string GetObjectiveNameForAnalitics() => GetType().Name;
 
-    /// <summary>The parameters that only this kind of goal has, such as the tag of a room.</summary>
+    /// <summary>Parameters that not every kind of goal has, such as the tag of a room.</summary>
     protected virtual IEnumerable<object?> Parameters => [];
 
     /// <summary>

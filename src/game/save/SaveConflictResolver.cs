@@ -5,8 +5,8 @@ namespace Wendmoor.Saving;
 
 /// <summary>
 /// Prevents several devices from overwriting each other's saves. A hospital may be played on several devices but has only one row in the tables.
-/// A save replaces this row only if no other device has changed it in the meantime. Otherwise, the game continues from the changed row, this
-/// device's record is set aside, and the player is told what was earned here since the last successful save.
+/// A save doesn't replace this row if another device is known to have changed it in the meantime. Instead, the game continues from the changed
+/// row. Any progress that this device hadn't sent yet is set aside, and the player is told about it.
 /// </summary>
 /// <param name="onRecordSecured">Called with each record that has been stored in tables shared between devices.</param>
 public sealed class SaveConflictResolver(Action<Save> onRecordSecured)

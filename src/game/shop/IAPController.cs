@@ -197,8 +197,8 @@ public sealed partial class IAPController
     // Delivery ------------------------------------------------------------------------------------------------------------
 
     /// <summary>Delivers goods that have been paid for but not delivered yet, for example because the program was stopped.</summary>
-    /// <returns>The products of unconfirmed payments, except those that this run of the program had already delivered; null if the player isn't
-    /// known yet or has left the scene.</returns>
+    /// <returns>The products of unconfirmed payments, except those that this run had already delivered to the loaded hospital; null if the
+    /// player isn't known yet or has left the scene.</returns>
     async Task<IReadOnlyCollection<string>?> DeliverPaidGoods()
     {
         if (CognitoEntry.SaveID is not { } buyer) return null;

@@ -32,7 +32,10 @@ public abstract partial class AreaMapController
     public IsoObject? AddObjectWithoutPathCheck(Vector2i position, int id, BaseRoomInfo? info) => IsPlaceFree(position, id, info)
         ? GetLevel(0).AddObjectWithoutValidation(new IsoObjectData(id, position.x, position.y), pathTypes: null) : null;
 
-    /// <summary>Whether the object could stand there if the paths don't matter.</summary>
+    /// <summary>
+    /// Whether the place is on suitable land and nothing is in the way. Paths, and the tiles that must stay free beside some objects, aren't
+    /// checked.
+    /// </summary>
     public bool IsPlaceFree(Vector2i position, int id, BaseRoomInfo? info)
     {
         var template = engineController.Templates[id].prefabData;
