@@ -74,8 +74,8 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     }
 
     /// <summary>
-    /// What the person can talk about when tapped, or null if they have nothing to say. They may be too busy to speak; see
-    /// <see cref="CloudState"/>.
+    /// What the person can talk about when tapped, or null if they have nothing to say. They stay silent if they are too busy (see
+    /// <see cref="CloudState"/>) or have already said it.
     /// </summary>
     public CloudsManager.MessageType? CloudMessage => Cloud.messageType;
 

@@ -9,7 +9,7 @@ public sealed class MedicinalGarden : Feature
 
     public SentGardenHelp SentHelp => sentHelp ??= new(this);
 
-    /// <summary>The garden of the hospital on the screen. Null in the maternity ward, and as long as no hospital has been loaded.</summary>
+    /// <summary>The garden on the map; null if there is none, as in the maternity ward.</summary>
     public Plantation? Garden => HospitalAreasMapController.HospitalMap?.GetBuilding<Plantation>();
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>

@@ -91,7 +91,7 @@ public class MedicineDatabaseEntry
 
     public MedicineRef GetMedicineRef() => reference;
 
-    /// <summary>Returns the mastery of the machine that makes the medicine; null if no such machine has been built.</summary>
+    /// <summary>Returns the mastery of the machine that makes the medicine; null if there is no finished machine of this kind on the map.</summary>
     public MasterableProperties? GetProductionMachine() => BaseGameState.GetMedicineProductionMachine(this)?.masterableProperties;
 
     /// <summary>Returns whether patients must be diagnosed before they can receive the medicine.</summary>

@@ -19,8 +19,8 @@ public static class FilePermissions
     }
 
     /// <summary>
-    /// Lets only the owner read and write this file and related ones whose names begin with its name, such as "player.db-wal". Does nothing on
-    /// Windows.
+    /// Lets only the owner read and write this file and related ones whose names begin with its name, such as "player.db-journal". Does nothing
+    /// on Windows.
     /// </summary>
     internal static void MakePrivate(string path)
     {

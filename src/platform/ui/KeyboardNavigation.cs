@@ -272,8 +272,8 @@ public sealed class KeyboardNavigation
     }
 
     /// <summary>
-    /// Whether the element is off the screen or covered by another. Elements that are merely scrolled out of view in a list don't count as
-    /// hidden.
+    /// Whether the middle of the element is off the screen or covered by another element. Elements that are merely scrolled out of view in a list
+    /// don't count as hidden.
     /// </summary>
     bool IsHidden(Element element)
     {

@@ -2,7 +2,7 @@ namespace Wendmoor.Friendship;
 
 /// <summary>
 /// Checks the player's mailbox and opens presents. The rewards are saved together with a note that the presents have been opened. The presents
-/// are deleted from the table only after that, so that none can be lost or opened twice.
+/// are deleted from the table only after that, so that no reward is lost or given twice.
 /// </summary>
 public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftData)
 {

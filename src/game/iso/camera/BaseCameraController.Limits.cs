@@ -28,7 +28,8 @@ public abstract partial class BaseCameraController
     public Vector2 MoveRestrictionTo { get; set; } = new(100, 100);
 
     /// <summary>
-    /// Whether the last check moved the view along the map's x axis to keep it within bounds. The next property is the same for the y axis.
+    /// Whether the view had to be moved along the map's x axis when its position was last checked against the bounds. The next property is the
+    /// same for the y axis.
     /// </summary>
     public bool IsMoveRestrictedHorizontally { get; private set; }
     public bool IsMoveRestrictedVertically { get; private set; }

@@ -17,7 +17,7 @@ public sealed class MaternityStatusController : Feature
     /// <summary>The ward's building in the player's own hospital; null while the player is elsewhere.</summary>
     static MaternityWard? WardBuilding => VisitingController.Visiting ? null : AreaMapController.Map?.GetBuilding<MaternityWard>();
 
-    /// <summary>The forecast for the mothers in the ward; null before the ward has been opened, and during visits.</summary>
+    /// <summary>The forecast for the mothers in the ward; null before the ward has been opened, and outside the player's own hospital.</summary>
     public WardForecast? Forecast => WardBuilding is { IsOpened: true } ? forecast : null;
 
     public override void EnterScene(SceneObject scene) => RunUntilSceneEnds(KeepChecking());

@@ -146,7 +146,7 @@ public sealed class NextStepArrow(Reception reception) : Component
         Game.Instance.gameState().GetHospitalLevel() <= LastLevelWithCureHelp
         ? GetGuidingObjects(map).Select(static room => room.SuggestedPurchase).OfType<ShopRoomInfo>() : [];
 
-    /// <summary>Returns the first type of doctor's room that the player can buy and doesn't have yet; null if there is none.</summary>
+    /// <summary>Returns the first type of doctor's room that the player can buy now and that isn't on the map yet; null if there is none.</summary>
     static DoctorRoomInfo? FindNextDoctorRoomType(AreaMapController map) =>
         GameData.Current.ObjectInfos.DrawerItems.OfType<DoctorRoomInfo>().FirstOrDefault(room =>
         room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel() && room.cost <= Game.Instance.gameState().GetCoinAmount()
