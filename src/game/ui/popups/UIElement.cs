@@ -1,7 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The base class of every popup. Subclasses create their contents in <see cref="Build"/>, and usually fill them in an opening method of their
+/// The base class of popups. Subclasses create their contents in <see cref="Build"/>, and usually fill them in an opening method of their
 /// own. Other code gets the popup from the scene's <see cref="BaseUIController"/>, which creates it on first use:
 /// <code>
 /// public sealed class TeaPopUp : UIElement
