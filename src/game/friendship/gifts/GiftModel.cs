@@ -10,8 +10,8 @@ public sealed class GiftModel
     [DynamoDBHashKey] public string TargetSaveID = null!;
 
     /// <summary>
-    /// The id of the present. It begins with a time in seconds since 1970, such as "1760000000.250000". The table is sorted by id, so the oldest
-    /// presents come first.
+    /// The id of the present. It begins with a time in seconds since 1970, such as "1760000000.250000". The table is sorted by id, so older
+    /// presents usually come first.
     /// </summary>
     [DynamoDBRangeKey] public string ID = null!;
 

@@ -38,8 +38,8 @@ public sealed class OfferActions(PharmacyManager manager)
         BaseGameState.Current is GameState player && player.PendingPharmacyAddOrderTransactions.Contains(order.ShortSaveString());
 
     /// <summary>
-    /// Does the same as <see cref="RunExclusively{T}"/> for an offer that was read from the tables. This proves that the offer was stored, so it
-    /// is no longer marked as unconfirmed.
+    /// Does the same as <see cref="RunExclusively{T}"/> for an offer that is known to have been stored in the tables. The offer is therefore no
+    /// longer marked as unconfirmed.
     /// </summary>
     static Task<T?> RunExclusivelyOnStoredOffer<T>(PharmacyOrder order, Func<Task<T>> action)
     {

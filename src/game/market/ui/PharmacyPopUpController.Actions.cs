@@ -105,7 +105,7 @@ public sealed partial class PharmacyPopUpController
 
     static void ReportAdvert() => AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(amount: 1));
 
-    /// <param name="whenRefused">Called if the offer couldn't be advertised, to give back the free advert or the diamonds.</param>
+    /// <param name="whenRefused">Called if the tables don't confirm the advert, to give back the free advert or the diamonds.</param>
     internal async void ModifyPlayerOffer(PharmacyOrder offer, Action whenRefused)
     {
         if (await Market.OfferActions.AdvertiseOffer(offer) is not { } advertised) { whenRefused(); return; }

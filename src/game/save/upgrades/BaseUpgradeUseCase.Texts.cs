@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-// Methods that several upgrades use for saved strings. Some of them throw if a string has an unexpected format. The record then can't be upgraded.
+// Methods that several upgrades use for saved strings. Some of them throw if a string has an unexpected format. Unless the exception is caught,
+// the record then can't be upgraded.
 public abstract partial class BaseUpgradeUseCase
 {
     protected static int ParseInt(string text) => int.Parse(text, CultureInfo.InvariantCulture);

@@ -33,7 +33,9 @@ public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
 /// <summary>Counts the items that the player finds and picks up on the hospital's land.</summary>
 public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
 {
-    /// <summary>The number of items to place on the land when the map is loaded. It doesn't change when the player picks up an item.</summary>
+    /// <summary>
+    /// The number of items to place on the land when the map is loaded or the event begins. It doesn't change when the player picks up an item.
+    /// </summary>
     public int GlobalEventChestsCount { get; set => field = Math.Max(0, value); }
 
     /// <summary>

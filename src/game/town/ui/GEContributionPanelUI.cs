@@ -8,7 +8,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 sealed class GEContributionPanelUI : Panel
 {
-    /// <summary>The number of seconds between two changes of the amount while a button is held down.</summary>
+    /// <summary>The number of seconds between repetitions while a button is held down.</summary>
     const float RepeatInterval = 0.02f;
 
     readonly Element itemHolder, rewardRow, contributeBox;

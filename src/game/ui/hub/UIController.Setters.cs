@@ -1,6 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
-// Methods that change an element of a screen, or write an error to the log if the element is missing. No current screen needs them, but new ones may.
+// Methods that change an element of a screen or play its click sound. If the element is missing, they write an error to the log. No current
+// screen needs them, but new ones may.
 public sealed partial class UIController
 {
     const string FontWithOutline = "FONTS/FONT_STROKE";

@@ -4,7 +4,8 @@ namespace Wendmoor.Wards;
 
 /// <summary>
 /// A picture of the patient in bed. The affected parts of the body glow, and a line connects each of them to a round lens with a picture of the
-/// illness. The glow and the rim of the lens are red while medicine is missing, and green if there is enough.
+/// illness, or with a question mark if the illness isn't known yet. The glow and the rim of the lens are green if the illness is known and there
+/// is enough medicine for it, and red otherwise.
 /// </summary>
 sealed class Silhouette : Panel
 {

@@ -146,7 +146,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
 
     /// <summary>
     /// Continues with a patient who was in the machine or on the way there when the hospital was saved. Returns false if the room already has a
-    /// patient.
+    /// patient, or if this one isn't in the queue.
     /// </summary>
     /// <param name="elapsed">The number of seconds that the examination has already lasted.</param>
     internal bool RestoreExamination(BedPatientAI patient, double elapsed)
