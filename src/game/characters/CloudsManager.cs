@@ -10,7 +10,7 @@ public sealed class CloudsManager : Component
     {
         /// <summary>A speech bubble is shown over the person.</summary>
         active = 0,
-        /// <summary>The person has something to say, but no speech bubble is shown.</summary>
+        /// <summary>The person can get a speech bubble, but none is shown now.</summary>
         notActive = 1,
         /// <summary>The person is busy or has nothing to say.</summary>
         disabled = 2,

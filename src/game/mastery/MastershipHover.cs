@@ -3,7 +3,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Mastership;
 
 /// <summary>
-/// The panel above a room or machine. If mastery levels are available, it shows stars beside the name. Tapping them opens a page about the
+/// The panel beside a room or machine. If mastery levels are available, it shows stars beside the name. Tapping them opens a page about the
 /// levels.
 /// </summary>
 public abstract class MastershipHover : BaseHover

@@ -88,7 +88,7 @@ public sealed class AnimationSpinner(float degreesPerSecond) : Component
     }
 }
 
-/// <summary>Plays one sound for each burst of the particles on its object.</summary>
+/// <summary>Plays at most one sound for each burst of the particles on its object.</summary>
 public sealed class ParticleSfx(int soundIndex) : Component
 {
     bool isPlayable;

@@ -9,8 +9,8 @@ public sealed record TimedOfferNew(string decisionPoint, int offerOrderNo, int t
 }
 
 /// <summary>
-/// The time-limited offers that are available now. After the hospital has been loaded, one of them may open automatically. If there are several,
-/// they take turns.
+/// The time-limited offers that are available now. After the hospital has been loaded, one of them may open automatically. Offers with different
+/// priorities take turns.
 /// </summary>
 public sealed class TimedOffersController
 {

@@ -188,7 +188,10 @@ public sealed partial class NotificationListener
         if (OccupiedBeds.Any(static bed => bed.Info!.HasBacteria)) GoToNextStep(); else WaitForPatientInBed(static args => args.hasBacteria);
     }
 
-    /// <summary>Lets the ambulance bring the ward's first patient, follows the ambulance with the camera, and waits until it has arrived.</summary>
+    /// <summary>
+    /// Lets the ambulance bring the ward's first patient. Unless a bed already has a patient, follows the ambulance with the camera and waits
+    /// until it has arrived.
+    /// </summary>
     [Until(AmbulanceReachedHospital)]
     public void SubscribeAmbulanceReachedHospitalNotification()
     {

@@ -24,7 +24,7 @@ public abstract partial class BaseHover
     /// <summary>Places the panel next to a point in the world.</summary>
     public void SetWorldPointHovering(Vector3 pos) => SetWorldPointHovering(pos, pos, pos);
 
-    /// <summary>Places the panel next to an object, and avoids covering the object.</summary>
+    /// <summary>Places the panel next to an object, if possible without covering it.</summary>
     /// <param name="front">The object's lowest corner on the screen.</param>
     /// <param name="back">The object's highest corner on the screen.</param>
     public void SetWorldPointHovering(Vector3 pos, Vector3 front, Vector3 back)
@@ -165,7 +165,10 @@ public abstract partial class BaseHover
             camera.PixelToGround(camera.WorldToPixel(camera.Target) + ui.ToPixels(shift)), seconds);
     }
 
-    /// <summary>The horizontal position of the tip, measured from the left edge of the panel.</summary>
+    /// <summary>
+    /// The horizontal position of the tip, measured from the left edge of the panel. If it is too close to the left or right edge, no tip is
+    /// drawn.
+    /// </summary>
     protected float TipX { get; private set; }
 
     /// <summary>Whether the panel is above its target, in which case its tip points down.</summary>

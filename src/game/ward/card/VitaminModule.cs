@@ -21,7 +21,7 @@ sealed class VitaminModule : Panel
         CheckIcon = new Icon("All there", this, Symbols.Check) { Recolour = Theme.GoodTextColour, HasWhiteRim = true }.Centre(Anchor.BottomRight, 24, 24, -5, -5);
     }
 
-    /// <param name="showExplanation">Called with the missing vitamin when the player presses the icon.</param>
+    /// <param name="showExplanation">Called with the missing vitamin when the player presses the icon. Not called if no vitamin is missing.</param>
     public void SetInfos(HospitalCharacterInfo patient, Action<MedicineDatabaseEntry> showExplanation)
     {
         Active = firstVitamin.IsUnlocked() || patient.HasVitamin();
