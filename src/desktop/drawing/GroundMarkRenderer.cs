@@ -63,7 +63,8 @@ sealed class GroundMarkRenderer : IDisposable
     const float SoftEdgeWidth = 0.035f;
 
     /// <summary>
-    /// Returns the offset from a point of a line to the line's edge. Where the line bends, this offset makes the two segments meet without a gap.
+    /// Returns the offset from a point of a line to the line's edge. Unless the line bends very sharply there, this offset makes the two segments
+    /// meet without a gap.
     /// </summary>
     static Vector2 GetEdgeOffset(GroundMark mark, int index)
     {

@@ -3,8 +3,8 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// A texture that can be drawn into. Shaders can also read its depth, which isn't possible with raylib's own render textures. Row 0 is the bottom
-/// row, as in OpenGL.
+/// A texture that can be drawn into. If it has a depth texture, shaders can read that too, which isn't possible with raylib's own render
+/// textures. Row 0 is the bottom row, as in OpenGL.
 /// </summary>
 sealed class RenderTarget : IDisposable
 {

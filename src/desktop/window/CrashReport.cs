@@ -3,7 +3,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>Tells the player why the game can't start or has stopped. The details of a crash are written to a file.</summary>
+/// <summary>Tells the player why the game can't start or has stopped. If possible, the details of a crash are written to a file.</summary>
 static class CrashReport
 {
     public static void Show(string folder, LogFile log, Exception exception, bool hasWindow)

@@ -25,8 +25,8 @@ public sealed class Compensations : Feature, ICompensation
     }
 
     /// <summary>
-    /// Fetches the player's presents. New ones are announced when the player looks at the map, and those that were already claimed are deleted
-    /// from the tables.
+    /// Fetches the player's presents. Unclaimed ones are announced when the player looks at the map, and those that were already claimed are
+    /// deleted from the tables.
     /// </summary>
     public async Task FetchPresents()
     {

@@ -125,8 +125,8 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
     }
 
     /// <summary>
-    /// Replaces requests for patients who no longer exist with requests for current patients. The patients change when the neighbour's hospital
-    /// grows.
+    /// Deletes requests for patients who no longer exist and, if possible, makes requests for current patients instead. The patients change when
+    /// the neighbour's hospital grows.
     /// </summary>
     public override async Task AddMissingDetails(string neighbourID, Save hospital)
     {

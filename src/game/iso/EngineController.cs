@@ -44,7 +44,9 @@ public sealed class EngineController : Component
         return templates.Count - 1;
     }
 
-    /// <summary>Runs the task in the next frame. Tasks run in the order in which they were added. Can be called from any thread.</summary>
+    /// <summary>
+    /// Runs the task soon, at the latest in the next frame. Tasks run in the order in which they were added. Can be called from any thread.
+    /// </summary>
     public void AddTask(MainThreadTask? task) => AddTask(null, task);
 
     /// <param name="sender">The object that can cancel the task with <see cref="RemoveTask"/>.</param>

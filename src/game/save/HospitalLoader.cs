@@ -74,7 +74,10 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         return LoadNewestRecord(remote, restoreFromVisiting, recordInMemory);
     }
 
-    /// <summary>Loads the record that the previous scene has passed on, if any. It is the newest one, so there is no need to ask the tables.</summary>
+    /// <summary>
+    /// Loads the record that the previous scene has passed on, if there is one and no other device has saved in the meantime. There is no need to
+    /// ask the tables then.
+    /// </summary>
     bool TryLoadKeptRecord()
     {
         if (recordForNextScene is not { } record) return false;

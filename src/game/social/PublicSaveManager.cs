@@ -146,7 +146,7 @@ public sealed class PublicSaveManager : Component
         return publicSave;
     }
 
-    // Tells the player, once for each installation, that the Facebook account must be linked again.
+    // If the player has linked a Facebook account, tells them, once for each installation, that it must be linked again.
     static void ShowFacebookWarning(PublicSaveModel publicSave)
     {
         if (string.IsNullOrEmpty(publicSave.FacebookID) || Preferences.GetInt(FacebookWarningKey) != 0 || UIController.Current is not { } hub) return;

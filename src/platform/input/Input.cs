@@ -154,7 +154,10 @@ public sealed class Input
     /// <summary>Whether the player is doing something in this step, holding a button or key, or touching the screen.</summary>
     public bool IsPlayerActive => HasActivity || heldCodes.Count > 0 || fingerPositions.Count > 0;
 
-    /// <summary>Real seconds since the player last pressed or released a button or key, or touched the screen.</summary>
+    /// <summary>
+    /// Real seconds since the last press of a button, a key or the screen, or since its release. Presses that were ignored as double clicks don't
+    /// count.
+    /// </summary>
     public float IdleSeconds => (float)(now - doubleClicks.LastAcceptedTime);
 
     public float GetAxis(string name) => name switch

@@ -51,7 +51,7 @@ public sealed class PlayVocabulary
     /// <summary>What keeps the player from acting, such as an open popup; null if unknown.</summary>
     public Func<string?> FindObstacle { get; set; } = static () => null;
 
-    /// <summary>The end of a failure message, which names what is in the way; empty if unknown.</summary>
+    /// <summary>The end of a failure message, which names what is in the way; empty if nothing is known to be in the way.</summary>
     public string ObstacleHint => FindObstacle() is { } obstacle ? $"; {obstacle} is in the way" : "";
 
     const int MaxWaitSeconds = 60;

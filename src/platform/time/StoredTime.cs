@@ -20,7 +20,7 @@ public sealed class StoredTime(long stored)
 
     public static implicit operator StoredTime(long stored) => new(stored);
 
-    /// <summary>Returns when something began. A time in the future is replaced by the current time.</summary>
+    /// <summary>Returns when something began. If the stored time is in the future, returns the current time or an earlier one.</summary>
     public long GetValidStart(long now) => LimitTo(now);
 
     /// <summary>

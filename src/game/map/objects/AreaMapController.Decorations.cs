@@ -8,7 +8,7 @@ public abstract partial class AreaMapController
 
     public IReadOnlyList<RotatableObject> allDecorationsOnMap => allDecorations;
 
-    /// <summary>The decorations that patients can stroll to.</summary>
+    /// <summary>The decorations outside the laboratory. Patients don't stroll to those inside it.</summary>
     public IEnumerable<RotatableObject> allDecorationsExceptLab =>
         allDecorations.Where(rotatable => GetAreaTypeFromPosition(rotatable.position) != HospitalArea.Laboratory);
 

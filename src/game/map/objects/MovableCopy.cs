@@ -14,7 +14,7 @@ sealed class MovableCopy
     /// <summary>The object that contains the copied models. Move or scale it to move or scale all of them.</summary>
     public SceneObject Root { get; }
 
-    /// <param name="source">The object to copy. Models of its children are copied, too, if they don't move.</param>
+    /// <param name="source">The object whose static models are copied, together with those of its children. Hidden models are left out.</param>
     public MovableCopy(SceneObject source, SceneObject parent)
     {
         originals = [.. source.GetAllInChildren<StillModel>().Where(static model => model.Instance is not null)];

@@ -61,7 +61,8 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// Keeps the lifted object where it is until the pointer moves again. From then on, it follows the pointer even if no mouse button is held.
+    /// Stops the lifted object from following the pointer until the pointer moves again. From then on, the object follows it even if no mouse
+    /// button is held.
     /// </summary>
     internal void PauseFollowing()
     {

@@ -29,7 +29,7 @@ public sealed class TimedOffersController
 
     static int Now => (int)ServerTime.getTime();
 
-    /// <summary>Requests the picture and the products of each current offer that hasn't been received yet.</summary>
+    /// <summary>Requests the picture and the products of each current offer that hasn't been received and isn't already being requested.</summary>
     public void FetchTimedOffers()
     {
         foreach (var info in TimedOffersDeltaConfig.timedOffersDecisionPoints)

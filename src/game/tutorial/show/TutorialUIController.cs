@@ -395,7 +395,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
     /// <summary>Whether the hand can point at the map. It usually can't while a panel is open.</summary>
     internal static bool CanPointAtMap => UIController.Current?.GetActiveHover() is null or RotateHover || IsWrongPanelOpen;
 
-    /// <summary>The people whose arrival the current step is about, and the ambulance if it is bringing them.</summary>
+    /// <summary>The people whose arrival the current step is about. If they come by ambulance, the ambulance is included.</summary>
     IEnumerable<Component> ArrivingPeople => currentStep?.StepTag switch
     {
         StepTag.first_patient_spawn => ClinicPatientAI.Patients.Take(1),

@@ -85,7 +85,7 @@ public sealed partial class VIPSystemManager
             IsValid = () => mastery.MasteryLevel == level && !mastery.IsMaxed() && !mastery.CanBeUpgraded,
             Deliver = () =>
             {
-                // VIPs who have already been cured aren't forgotten when the player buys a level. They count towards the following level.
+                // VIPs who have already been cured count towards the following level, if there is one.
                 mastery.AddMasteryProgress(mastery.MasteryGoal);
                 Upgrade(isHelipad);
                 onBought();

@@ -59,7 +59,7 @@ public sealed partial class DiagnosticRoom
 
     // The sign over the room ----------------------------------------------------------------------------------------------
 
-    /// <summary>Shows a sign over the room if the room is idle although a patient in bed needs it. Otherwise, hides the sign.</summary>
+    /// <summary>Shows a sign over the room if the room is idle although a patient in bed needs it. Otherwise, and during visits, hides the sign.</summary>
     void CheckToShowIndicator()
     {
         if (currentPatient is null && shouldWork && !map.VisitingMode && UIController.Current is not null
