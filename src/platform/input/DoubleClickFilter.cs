@@ -28,7 +28,7 @@ sealed class DoubleClickFilter
     Press lastClick, lastKeyPress;
     bool ignoresNextDoubleClick, wasIgnored;
 
-    /// <summary>The time of the last accepted press, or of its release if that has already happened.</summary>
+    /// <summary>The time of the last accepted press, or of a release after it.</summary>
     public double LastAcceptedTime { get; private set; }
 
     public void IgnoreNextDoubleClick() => ignoresNextDoubleClick = true;

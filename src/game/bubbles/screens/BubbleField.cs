@@ -172,7 +172,7 @@ sealed class BubbleField : Element
         }
     }
 
-    /// <summary>Shuffles the places of the bubbles on the screen. The prizes in them have already been mixed by <see cref="BubbleGame"/>.</summary>
+    /// <summary>Shuffles the places of the bubbles on the screen. <see cref="BubbleGame"/> mixes the prizes in them.</summary>
     void ShufflePositions()
     {
         int[] homeIndices = [.. bubbles.Select(static bubble => bubble.HomeIndex)];

@@ -92,7 +92,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
 
     public (float CureTime, float Elapsed, int ElixirCount) CureProgress => IsCuring() ? (CureTimeMastered, curationTime, cureAmount) : default;
 
-    /// <summary>Returns how many seconds it takes until all elixirs in the room have been used.</summary>
+    /// <summary>Returns how many seconds of treatment are left until all elixirs in the room have been used.</summary>
     public float GetTimeToEndCuring() => GetTimeToEndCuringCurrentPatient() + CureTimeMastered * (cureAmount - 1);
 
     public override int CalcTimeToMastershipUpgrade(int cures) => currentPatient is null || cureAmount < cures ? int.MaxValue

@@ -24,7 +24,7 @@ public sealed partial class SimulatedPlayer
                 EnsureStock(room.cure.Entry, MedicinesPerDoctor);
     }
 
-    /// <summary>Renovates the VIP room, and keeps one of each medicine ready for its guests, because they don't stay long.</summary>
+    /// <summary>Renovates the VIP room, and keeps one of each unlocked medicine that cures a disease, because the room's guests don't stay long.</summary>
     static void PrepareForVIPs()
     {
         Renovate("VIP_ROOM");

@@ -41,7 +41,7 @@ public sealed record IAPShopBundleData(
 
 /// <summary>
 /// A pack of coins. The remote settings describe it as <c>position;price in diamonds;multiplier;product;decision point for the picture</c>. If
-/// there is no product, the number of coins is a base amount times the multiplier.
+/// there is no product and the pack is sold for diamonds, the number of coins is a base amount times the multiplier.
 /// </summary>
 public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, int costInDiamonds, float multiplier, string iapProductId = "",
     string decisionPoint = "")

@@ -24,7 +24,7 @@ public sealed class GlobalEventRewardModel
     /// <summary>A title for the screen on which the player unwraps a prize.</summary>
     public static string Title => Texts.Get("EVENTS/PERSONAL_EVENT");
 
-    /// <summary>The amount of the prize. A box counts as 1.</summary>
+    /// <summary>The amount of the prize; 1 for a box, or if the prize can't be read from the text.</summary>
     public int Amount => BoxName is null && reward is { } gift ? gift.GetGiftAmount() : 1;
 
     string? BoxName => text.Split('@') is [_, var kind] && SaveText.TryParse(kind, out BundledRewardTypes type)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Wards;
 
-/// <summary>The emergency building. Tapping it opens the overview of all beds or, for visitors, leads to patients whom they can help.</summary>
+/// <summary>The emergency building. Tapping it usually opens the overview of all beds. Visitors can use it to find patients whom they can help.</summary>
 public sealed class Emergency : SuperObject
 {
     const int FirstLevelWithPatients = 3;
