@@ -4,7 +4,7 @@ namespace Wendmoor.Tests;
 
 /// <summary>
 /// The base class of tests that run the whole game. Each test keeps the game's data in a folder of its own. It can start the program any number
-/// of times, and each run ends as if the program had been killed.
+/// of times. Unless the test calls <see cref="Engine.Quit"/>, each run ends as if the program had been killed.
 /// </summary>
 public abstract class FullGameTest : IDisposable
 {

@@ -111,7 +111,8 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
 
     /// <summary>
     /// Loads this device's record or the one in the tables, as decided by <see cref="RecordChoice"/>. If it is damaged, tries the other one, and
-    /// then the copy that was made when the hospital was last loaded. If there is no record at all, creates a new hospital.
+    /// then the copy that was made when the hospital was last loaded. If there is no record at all, creates a new hospital, unless reading the
+    /// tables has failed.
     /// </summary>
     bool LoadNewestRecord(Save? remote, bool restoreFromVisiting, Save? recordInMemory)
     {

@@ -191,7 +191,7 @@ public sealed class GlobalEventController
 
     async Task FinaliseEvent(GlobalEvent pastEvent)
     {
-        // If the calendar hasn't been received yet, try again later, because it says how many players win each prize.
+        // The calendar says how many players win each prize. If it hasn't been received yet or lacks these numbers, try again later.
         if (Calendar.globalEventsModel is not { LeaderboardLength: > 0, RewardsRanges: { Count: >= RankingPrizes.PrizeCount } winnerCounts }) return;
         var session = PlayerSession.ForCurrentScene;
         if (await GetFinalRanking(pastEvent.id) is not { } ranking || session.IsOver) return;

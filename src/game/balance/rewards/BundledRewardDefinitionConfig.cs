@@ -41,7 +41,7 @@ public sealed class BundledRewardDefinitionDefaults
 {
     public required Dictionary<BundledRewardTypes, string> Definitions { get; init; }
 
-    /// <summary>The daily rewards of a week, which are used if the remote settings don't define any.</summary>
+    /// <summary>The daily rewards of a week, which are used unless the remote settings define valid ones.</summary>
     public required string defaultWeekDailyRewardConfig { get; init; }
     public required string defaultIncrementValueDailyRewardConfig { get; init; }
 

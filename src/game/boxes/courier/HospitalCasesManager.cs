@@ -177,7 +177,10 @@ public sealed class HospitalCasesManager
         return depot.Length > 0 ? $"{text}?{depot}" : text;
     }
 
-    /// <summary>Loads the boxes. Those that were on the car are now at the depot. Older saves may have a prize at the end, which is ignored.</summary>
+    /// <summary>
+    /// Loads the boxes. Those that were on the car are now at the depot, except for the tutorial's box. Older saves may have a prize at the end,
+    /// which is ignored.
+    /// </summary>
     public void LoadFromString(string? text)
     {
         casesStack.Clear();

@@ -15,7 +15,7 @@ public sealed class DailyQuest
 
     public bool IsDailyQuestRewardPackageClaimed { get; set; }
 
-    /// <summary>False once the stars have been shown flying to this day's card.</summary>
+    /// <summary>False once the stars have begun to fly to this day's card.</summary>
     public bool isStarAnimationNeeded { get; set; } = true;
 
     /// <summary>False once the switch from the previous day to this one has been shown.</summary>

@@ -102,7 +102,7 @@ public static class NeighbourBuilder
         foreach (var building in HospitalAreasMapController.HospitalMap!.ExternalRooms) SimulatedPlayer.Renovate(building);
     }
 
-    /// <summary>Plays for a few minutes and then fills all beds, so that the hospital looks busy.</summary>
+    /// <summary>Plays for a few minutes and then fills the beds of all normal wards, so that the hospital looks busy.</summary>
     static IEnumerable<int> FillBeds()
     {
         for (var round = 0; round < BusyRounds; round++)

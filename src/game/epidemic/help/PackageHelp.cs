@@ -48,7 +48,9 @@ public sealed class PackageHelp
 
     public List<string> SaveToStringList() => [.. pendingRewards.Select(static box => box.ToString())];
 
-    /// <summary>Called when the player's save is loaded, but not when the player returns from a visit, because the list is still in memory then.</summary>
+    /// <summary>
+    /// Called when the player's save is loaded, but usually not when the player returns from a visit, because the list is still in memory then.
+    /// </summary>
     public void LoadFromStringList(IEnumerable<string> saved)
     {
         pendingRewards.Clear();

@@ -59,7 +59,7 @@ public sealed class NotificationGroups
             if (NotificationGroup.LoadFromString(text) is not { } group) Log.Warning($"Notifications: cannot read \"{text}\"; its group is on.");
             else if (GetGroupByType(group.Group) is null && group.Group != Group.Social) groups.Add(group);
         if (unparsedList is { Count: > 0 }) groups.Add(new(Group.Social, CacheManager.IsSocialNotificationsOn()));
-        // Groups that are missing from the save are switched on.
+        // Apart from the custom and the social group, groups that are missing from the save are switched on.
         foreach (var kind in Enum.GetValues<Group>())
             if (kind is not (Group.Custom or Group.Social) && GetGroupByType(kind) is null) groups.Add(new(kind));
     }

@@ -116,7 +116,7 @@ public partial class RotatableObject
     static readonly ParticleStyle DiamondParticles = UnwrapParticles with { Colours = [Palette.Diamond, Palette.DiamondLight, Palette.White] };
 
     /// <summary>
-    /// Called when the object is tapped while it is in use. By default, this collects a medicine that is ready, or else opens the description.
+    /// Does what a tap on the object does while it is in use. By default, this collects a medicine that is ready, or else opens the description.
     /// </summary>
     public virtual void OnClickWorking()
     {

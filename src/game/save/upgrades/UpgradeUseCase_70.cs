@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Adds a field for germs to each patient in bed, and removes a medicine if a patient who isn't a VIP needs more than four. Also updates a
-/// tutorial step and the medicine numbers in the epidemic centre's data, and stores when the wait for the courier's boxes began instead of how
+/// Adds a field for germs to each patient in bed, and usually removes a medicine if a patient who isn't a VIP needs more than four. Also updates
+/// a tutorial step and the medicine numbers in the epidemic centre's data, and stores when the wait for the courier's boxes began instead of how
 /// long it still lasts.
 /// </summary>
 public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase

@@ -16,8 +16,9 @@ public sealed class EventCenterPopupController : BaseUIController<EventCenterPop
 }
 
 /// <summary>
-/// Opens the event centre, fetches its rankings and handles clicks there. The rankings are requested when the event centre opens or another event
-/// begins. Last week's ranking is requested repeatedly until it is final. Whenever a ranking arrives, the open page is rebuilt.
+/// Opens the event centre, fetches its rankings and handles clicks there. The rankings are requested when the event centre opens, and again when
+/// the current event may have changed. Last week's ranking is requested repeatedly until it is final. Whenever a ranking arrives, the open page
+/// is rebuilt.
 /// </summary>
 public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterPopupData, EventCenterPopupUI, EventCenterPopupController>
 {

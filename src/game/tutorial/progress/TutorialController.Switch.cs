@@ -64,7 +64,9 @@ public sealed partial class TutorialController
         CheckAmbulanceCondition();
     }
 
-    /// <summary>Unlocks the panacea collector and the first probe tables if the player's level is high enough.</summary>
+    /// <summary>
+    /// Unlocks the panacea collector and the first probe tables if the player's level is high enough, unless the current step is about them.
+    /// </summary>
     void UnlockByLevel()
     {
         if (IsUnlockedByLevel(StepTag.NotEnoughPanacea)) GameState.Get().UnblockPanacea();

@@ -16,7 +16,7 @@ public enum TutorialPointerAnimationType
 /// <summary>Settings for the hand when it points at elements of the interface.</summary>
 public sealed class TutorialHandSettings : TutorialModuleSettings
 {
-    /// <summary>The paths of elements, such as "BuildDrawer/Hand". The hand points at the first of them that the player can use.</summary>
+    /// <summary>The paths of elements, such as "BottomLeft/Build". The hand usually points at the first of them that the player can use.</summary>
     public string[] Targets { get; init; } = [];
 
     /// <summary>The position of the hand relative to the centre of each target. If it is missing or (0, 0), the hand is placed automatically.</summary>

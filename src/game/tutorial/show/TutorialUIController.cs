@@ -260,7 +260,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
         if (Hand.DirectionButton is { } directionButton) KeyboardNavigation.Press(directionButton);
         else if (target.Element is { } element) KeyboardNavigation.Press(element);
         else if (!ui.IsInView(ui.WorldToCanvas(target.Position))) PointingHand.MoveCameraTo(target);
-        // Ignore the key if a button of the main screen covers the target, because a click would press that button.
+        // Ignore the key if an element of the main screen covers the target, because a click would reach that element instead.
         else if (ui.FindElementAt(ui.WorldToCanvas(target.Position))?.IsWithin(ui.Hud) == true) return;
         // Lift the object, because a click wouldn't do that.
         else if (target.Motion == TutorialPointerAnimationType.tap_hold)
@@ -369,8 +369,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
             var moduleTargets = Modules.OfType<IClickTargetProvider>().Where(module => module != AreaHighlight).SelectMany(static module => module.ClickTargets)
                 .ToArray();
             foreach (var target in moduleTargets) yield return target;
-            // If the open panel has no target, it belongs to the wrong object, such as a table that is already brewing. Point at the right object
-            // on the map instead.
+            // If the open panel has no target, it usually belongs to the wrong object, such as a table that is already brewing. Point at the
+            // right object on the map instead.
             if ((CanPointAtMap || moduleTargets.Length == 0 && !IsMovingObject && UIController.Current?.ActiveDrag is null)
                 && getPointedTarget?.Invoke() is { } pointedTarget) yield return pointedTarget;
             if (IsMovingObject) yield break;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Which prices, limits and badges may have changed. The drawer ignores this and updates all of them.</summary>
+/// <summary>Which prices, limits and badges may have changed. The drawer ignores this.</summary>
 public enum UpdateType { Default = 0, Can = 1, HospitalRoom = 2, Decorations = 3 }
 
 /// <summary>The build menu of the current scene. Other features get it from <c>UIController.Current?.drawer</c>.</summary>

@@ -70,7 +70,7 @@ public class Tooltip : Component
         var right = panel.Area.Right + Margin;
         if (left >= Margin) Panel.Offset = Panel.Offset with { X = MathF.Min(Panel.Offset.X, left) };
         else if (right + size.X <= ui.Tooltips.Area.Right - Margin) Panel.Offset = Panel.Offset with { X = MathF.Max(Panel.Offset.X, right) };
-        // If the tooltip now covers the bar with the player's level, it moves below the bar.
+        // If the tooltip now covers the bar with the player's level or is too close to it, it moves below the bar.
         if (UIController.Current?.MainScreen.LevelBar is { Active: true, Area: var level } && Panel.Offset.X < level.Right
             && Panel.Offset.Y < level.Bottom + Margin)
             Panel.Offset = Panel.Offset with { Y = level.Bottom + Margin };

@@ -1,8 +1,8 @@
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// The settings of the VIP ward and its helipad, such as costs. All values are strings. Remote settings take precedence over the defaults in
-/// content/economy/vip-ward.json.
+/// The settings of the VIP ward and its helipad, such as costs. All values are strings. Valid remote settings take precedence over the defaults
+/// in content/economy/vip-ward.json.
 /// </summary>
 public static class VipWardConfig
 {
