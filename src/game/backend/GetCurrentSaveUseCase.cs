@@ -3,8 +3,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Finds the hospital with which a player continues. If a social account is linked, this is the account's hospital, even if it was last played on
-/// another device. Otherwise, it is the one that the player's row in the cloud tables refers to.
+/// Finds the hospital with which a player continues. If a social account is linked, this is normally the account's hospital, even if it was last
+/// played on another device. Otherwise, it is the one that the player's row in the cloud tables refers to.
 /// </summary>
 public sealed class GetCurrentSaveUseCase : BaseUseCase
 {

@@ -11,7 +11,7 @@ public sealed partial class Plantation : SuperObject
 {
     readonly List<PlantationPatch[]> rows = [];
 
-    /// <summary>The number of rows in the save, which may include rows that aren't open yet.</summary>
+    /// <summary>The number of rows to save, which may include rows that aren't open yet.</summary>
     int savedRows;
 
     public Plantation() => Help = new(this);

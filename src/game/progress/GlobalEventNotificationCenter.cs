@@ -19,7 +19,7 @@ public sealed class GlobalEventNotificationCenter
     /// <summary>Returns the current seasonal effect. This function is set by the feature that manages the seasons.</summary>
     public Func<GlobalEventExtras> GetCurrentExtras { get; set; } = static () => GlobalEventExtras.Default;
 
-    /// <summary>Raised when a season takes effect or ends, even during visits.</summary>
+    /// <summary>Raised when a season or a town event begins or ends, even during visits.</summary>
     public readonly Notifier<GlobalEventOnStateChangeEventArgs> OnEventStart = new(countsWhileVisiting: true), OnEventEnd = new(countsWhileVisiting: true);
 
     /// <summary>The room tag under which events count all patients who are cured in bed, whatever room they are in.</summary>

@@ -64,7 +64,10 @@ public sealed partial class SimulatedPlayer
         }
     }
 
-    /// <summary>Builds a room or machine if the hospital doesn't have one of this type yet. If the player can't afford it, begins to save for it.</summary>
+    /// <summary>
+    /// Tries to build an unlocked room or machine if the hospital doesn't have one of this type yet. If the player can't afford it, begins to
+    /// save for it.
+    /// </summary>
     static void BuildOrSaveCoins(Rotations? type)
     {
         if (type is not { infos: ShopRoomInfo { ComingSoonTextKey: null } room } || Map.FindRotatableObjectExist(room.Tag)

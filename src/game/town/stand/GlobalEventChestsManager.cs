@@ -10,7 +10,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public sealed class GlobalEventChestsManager
 {
-    /// <summary>How many seconds to wait before reminding the player of the items if all of them are already on the map.</summary>
+    /// <summary>The number of seconds before the player is reminded of the items, if all of them will be placed when the map is next loaded.</summary>
     const int ReminderDelay = 600;
 
     readonly List<SceneObject> chestInstances = [];

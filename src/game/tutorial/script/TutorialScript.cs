@@ -160,7 +160,8 @@ public sealed record ScriptedSkip(int level, int points, StepTag before, StepTag
 
 /// <summary>
 /// The patient in bed that a lesson is about, and the first and the last step of the lesson. During these steps, some buttons of the patient's
-/// card are disabled; for example, the patient can't be sent home. If the patient is gone, the lesson begins again with the next patient.
+/// card are disabled; for example, the patient can't be sent home. If the patient has gone before the current step is done, the lesson begins
+/// again with the next patient.
 /// </summary>
 public sealed record ScriptedPatient(StepTag from, StepTag to, TargetType who, PatientCardController.Mode card = PatientCardController.Mode.CantDischarge);
 

@@ -12,7 +12,7 @@ public sealed partial class VIPSystemManager
     /// <summary>The number of required medicines that are revealed before the VIP arrives. The VIP may need fewer.</summary>
     public int KnownMedicineCount => Math.Min(vipMastership.MasteryLevel, heliMastership.MasteryLevel);
 
-    /// <summary>The length in seconds of the countdown to the next VIP.</summary>
+    /// <summary>The usual length of the countdown to the next VIP, in seconds.</summary>
     public int arriveIntervalSeconds => Math.Max(BalanceableFactory.CreateVIPArriveCooldownBalanceable(heliMastership).GetBalancedValue(), 0);
     public int arriveIntervalSecondsBase => BalanceableFactory.CreateBaseVIPArriveCooldownBalanceable().GetBalancedValue();
 
