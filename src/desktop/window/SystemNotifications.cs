@@ -86,7 +86,7 @@ sealed class SystemNotifications(Action<PlannedNotification> onClicked)
         writer.WriteUInt32(0);
         writer.WriteString("");
         writer.WriteString(notification.Title);
-        // Desktops interpret the text as markup, so these characters have to be escaped.
+        // The desktop may interpret the text as markup, so these characters have to be escaped.
         writer.WriteString(notification.Body.Replace("&", "&amp;").Replace("<", "&lt;"));
         writer.WriteArray(new[] { DefaultAction, "" });
         writer.WriteDictionary(new Dictionary<string, VariantValue> { ["desktop-entry"] = "wendmoor", ["image-data"] = IconData });

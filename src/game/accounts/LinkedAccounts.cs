@@ -85,7 +85,7 @@ sealed class LinkedAccounts : Feature
 
     bool hasInvited;
 
-    /// <summary>Invites the player to link an account, after they have had some time to look around.</summary>
+    /// <summary>Gives the player some time to look around, and then may invite them to link an account.</summary>
     IEnumerator<float> Invite()
     {
         yield return Routines.Seconds(InvitationDelay);

@@ -100,7 +100,7 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         if (!IsVisible && AreaMapController.Map?.DraggedObject is { } draggedObject)
         {
             // A player who opens the drawer while carrying an object has changed their mind, so the object is put back first. If it came from the
-            // drawer, putting it back already reopens the drawer.
+            // drawer, putting it back usually reopens the drawer.
             draggedObject.CancelDrag();
             if (IsVisible) return;
         }

@@ -19,7 +19,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
 
     protected internal override IDoctorsRoom? DoctorsRoom => room;
 
-    /// <summary>The index of the child's toy, or -1 if the child has none.</summary>
+    /// <summary>The index of the child's current or last toy, or -1 if there is none.</summary>
     public int spotInPlayroom { get; private set; } = -1;
 
     public bool iSDoctorRoomWithSickness() => room is not null;

@@ -29,7 +29,7 @@ public sealed partial class GameState
 
     public void LoadData(Save save)
     {
-        // Start counting from zero, because the old counts still include the objects of the last scene.
+        // Start counting from zero, because the old counts may still include the objects of the last scene.
         BuildedObjects = [];
         isTreatmentRoomBlocked = null;
         Version = save.version;

@@ -12,7 +12,9 @@ public sealed class DailyQuestController : Component
 
     public DailyQuestSynchronizer Week { get; } = new();
 
-    /// <summary>Raised when the quests have been loaded, a day has ended, a week has begun, a reward has been taken, or a task has been replaced.</summary>
+    /// <summary>
+    /// Raised when the quests have been loaded, the day has changed, a week has begun, a reward has been taken, or a task has been replaced.
+    /// </summary>
     public event Action? Changed;
 
     /// <summary>Raised when one of today's tasks has just been completed.</summary>

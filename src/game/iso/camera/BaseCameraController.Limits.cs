@@ -34,7 +34,7 @@ public abstract partial class BaseCameraController
     public bool IsMoveRestrictedHorizontally { get; private set; }
     public bool IsMoveRestrictedVertically { get; private set; }
 
-    /// <summary>Brings the view back within its bounds.</summary>
+    /// <summary>Moves the view back within its bounds. If the view is too large for them, this only zooms in.</summary>
     public void ForceCheckConstraints()
     {
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));

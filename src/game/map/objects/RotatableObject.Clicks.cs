@@ -76,7 +76,7 @@ public partial class RotatableObject
         hover.MoveCameraToShow();
     }
 
-    /// <summary>The point on the ground above which spent diamonds and some icons appear.</summary>
+    /// <summary>The point on the ground above which spent diamonds appear.</summary>
     protected Vector3 HoverPoint => new(GetHoverPosition().X + HalfSize.x, 0, GetHoverPosition().Y + HalfSize.y);
 
     public virtual void MoveCameraToThisRoom() => map.engineController.MainCamera?.SmoothMoveToPoint(Object.WorldPosition with { Y = 0 }, time: 1);

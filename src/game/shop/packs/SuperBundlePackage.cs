@@ -12,7 +12,7 @@ public sealed class SuperBundlePackage
     readonly List<ISuperBundleReward> rewards = [];
     ISuperBundleReward? mainReward;
 
-    /// <exception cref="FormatException">Thrown if the number of parts is wrong, or if the price, a date or the active flag is invalid.</exception>
+    /// <exception cref="FormatException">Thrown if the text has the wrong format, for example if a part is missing.</exception>
     public SuperBundlePackage(string key, string unparsedPackage) : this(Parser.Execute(unparsedPackage)) => Key = key;
 
     /// <summary>Creates a pack that contains the given rewards but has no name or price.</summary>

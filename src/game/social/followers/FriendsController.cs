@@ -6,7 +6,7 @@ namespace Wendmoor.Social;
 /// </summary>
 public sealed class FriendsController
 {
-    /// <summary>How long a fetched list of likes counts as up to date, in minutes.</summary>
+    /// <summary>The longest time for which a fetched list of likes counts as up to date, in minutes.</summary>
     const int REFRESH_DURATION = 2;
 
     static readonly PerRun<FriendsController> current = new(static () => new());

@@ -72,7 +72,7 @@ public sealed partial class VIPPersonController : BedPatientAI
 
     void ReturnToWard() => AI.State = new ReturnToBed(this);
 
-    /// <summary>Sends the VIP home if the treatment is over, and to bed otherwise. The VIP must already be in the ward.</summary>
+    /// <summary>Sends the VIP home if their stay is over, and to bed otherwise. The VIP must already be in the ward.</summary>
     void GoHomeOrToBed() => AI.State = goHome ? new GoHome(this) : new GoToRoom(this);
 
     // Examination ---------------------------------------------------------------------------------------------------------

@@ -79,7 +79,8 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     public void AssignRoom(DiagnosticRoom room) => Room = room;
 
     /// <summary>
-    /// Called when the room is removed. All patients in the queue go back to bed and can be sent again, and the player gets the energy back.
+    /// Called when the room is removed. Patients who are away for the examination go back to bed. Everybody in the queue can be sent again, and
+    /// the player gets the energy back.
     /// </summary>
     internal void RemoveRoom(DiagnosticRoom room)
     {
