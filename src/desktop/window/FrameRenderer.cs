@@ -4,7 +4,7 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>Draws a frame, which consists of the world and the interface over it.</summary>
+/// <summary>Draws each frame, which consists of the interface and, if it is visible, the world behind it.</summary>
 sealed class FrameRenderer : IDisposable
 {
     public static readonly Color BackgroundColour = new(0xA9, 0xDC, 0x7C, 0xFF);

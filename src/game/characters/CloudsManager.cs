@@ -38,7 +38,7 @@ public sealed class CloudsManager : Component
     public float cloudDensity { get; init; } = 0.25f;
     public int maxCloudAmount { get; init; } = 10;
 
-    /// <summary>The shortest and longest delay before the next small speech bubble appears, in seconds.</summary>
+    /// <summary>The shortest and longest pause before the game tries to show another small speech bubble, in seconds.</summary>
     public (float Least, float Most) spawnDelayrange { get; init; } = (2, 5);
 
     public int ActiveCloudCount => activeClouds.Count;

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Keeps track of the time that is left for a piece of work, such as building a room, brewing an elixir or treating a patient. The owner calls
-/// <see cref="Advance"/> regularly, and <see cref="CatchUp"/> when the player returns after an absence.
+/// Keeps track of the time that is left for a piece of work, such as building a room, brewing an elixir or treating a patient. The owner must
+/// call <see cref="Advance"/> regularly, and can call <see cref="CatchUp"/> when the player returns after an absence.
 /// </summary>
 /// <param name="getDuration">Returns how many seconds a piece of work takes. A special day may change this during the work.</param>
 // The time is kept in 64 bits. With 32 bits, rounding errors would add up to many minutes while a large building is under construction.

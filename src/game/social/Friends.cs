@@ -7,7 +7,7 @@ namespace Wendmoor.Social;
 /// <summary>The drawer with the cards of other players, and visits to their hospitals.</summary>
 public sealed class Friends : Feature
 {
-    /// <summary>Players at a similar level are added to the drawer until it shows this many people besides the old doctor.</summary>
+    /// <summary>If the player knows fewer people than this, players at a similar level are added to the drawer. The old doctor doesn't count.</summary>
     const int MinPeople = 10;
 
     HudButton drawerButton = null!;

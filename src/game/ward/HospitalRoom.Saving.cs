@@ -51,7 +51,7 @@ public sealed partial class HospitalRoom
     static IEnumerable<string> GetPatientLines(string[] parts) => parts.Skip(3).Where(static line => line.Length > 0);
 
     /// <summary>
-    /// Returns the ids of the patients in a save and the medicines that they need. Patients who need or needed an examination are left out.
+    /// Returns the ids of the ward patients in a save and the medicines that they need. Patients who need or needed an examination are left out.
     /// </summary>
     internal static IEnumerable<(long, IReadOnlyList<MedicineAmount>)> GetSavedPatients(Save save) =>
         from line in save.ClinicObjectsData ?? []

@@ -27,8 +27,8 @@ public sealed class Motion
 }
 
 /// <summary>
-/// Runs smooth motions on the screen, at the display's frame rate and in real time, whatever the game's time scale. These motions are purely
-/// visual. If the game has to wait for something, use an <see cref="Animator"/> or a routine.
+/// Runs smooth motions on the screen in real time, whatever the game's time scale. They advance with each drawn frame, or with each step of the
+/// game if no frames are drawn. If the game has to wait for something, use an <see cref="Animator"/> or a routine.
 /// </summary>
 public sealed class MotionRunner
 {

@@ -50,7 +50,7 @@ public static class CasePrizeGenerator
         return BaseResourceParser.CreateGiftableFromString(text, EconomySource.GiftBoxPrize) as BundleGiftableResource;
     }
 
-    /// <summary>Chooses random currencies, tools, decorations and boosters for a box of this tier. Any of them may be missing.</summary>
+    /// <summary>Chooses random currencies, tools, decorations and boosters for a box of this tier. Some of them may be missing.</summary>
     public static List<BaseGiftableResource> StandardPrize(CaseTier tier, EconomySource source) =>
     [
         .. CreateRewardIfPositive(CoinGambling(tier), CreateCoinGiftableResource, source),

@@ -66,7 +66,7 @@ public sealed class Crowd : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    /// <summary>A person who walks to another random place after each arrival.</summary>
+    /// <summary>A person who walks from one random place to the next.</summary>
     public sealed class Stroller(Crowd crowd) : BasePatientAI
     {
         public int Arrivals { get; private set; }

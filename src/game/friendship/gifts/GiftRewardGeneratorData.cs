@@ -30,7 +30,7 @@ public sealed record GiftRewardGeneratorData(
         return Parse(Content.Read<BundledSettings>("economy/gifts.json").GiftRewardGeneratorData);
     }
 
-    /// <exception cref="FormatException">The text has the wrong format, or lists something twice.</exception>
+    /// <exception cref="FormatException">The text has the wrong format, names something unknown, or lists something twice.</exception>
     public static GiftRewardGeneratorData Parse(string text)
     {
         if (text.Split('?') is not [var kinds, var mixtures, var coins, var amounts, ..]) throw new FormatException("Presents need four sections.");

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>The panel over an object that has just been moved, with buttons that turn the object or put it into storage.</summary>
+/// <summary>
+/// The panel over an object that has just been moved. It has a button that turns the object and, for decorations, one that puts it into storage.
+/// </summary>
 public sealed class RotateHover : BaseHover
 {
     internal static readonly IconArt TurnIcon =

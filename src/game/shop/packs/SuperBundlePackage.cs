@@ -65,7 +65,7 @@ public sealed class SuperBundlePackage
         public sealed record Results(string productId, string packageName, int diamondsPrice, DateTime startTime, DateTime endTime, bool isActive,
             string unparsedRewards);
 
-        /// <exception cref="FormatException">Thrown if the number of parts is wrong, or if the price, a date or the active flag is invalid.</exception>
+        /// <exception cref="FormatException">Thrown if the number of parts is wrong, or if the price, a date or the active flag is malformed.</exception>
         public static Results Execute(string unparsedPackage) =>
             unparsedPackage.Split('#') is [var product, var name, var price, var start, var end, var active, var rewards]
             ? new(product, name, ParseInt(price), ParseDate(start), ParseDate(end), ParseInt(active) == 1, rewards)

@@ -48,7 +48,7 @@ public abstract class BaseFriendCardController : Component
     /// <summary>Called each time a player is shown on the card, to update what <see cref="Build"/> has added.</summary>
     protected virtual void AddAdditionalBehaviours(IFollower person) { }
 
-    /// <summary>Called just before a visit to this player's hospital begins.</summary>
+    /// <summary>Called just before the game tries to start a visit to this player's hospital.</summary>
     protected virtual void OnVisiting() { }
 
     void Visit()

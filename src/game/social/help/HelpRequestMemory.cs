@@ -40,7 +40,7 @@ sealed class HelpRequestMemory
     /// <summary>The key of the player's first open request that was found on this device. Only used for patients in bed.</summary>
     public string? FirstRequestKey { get; set; }
 
-    /// <summary>The time at which the next neighbour will ask for help, in seconds since 1970. It is 0 if none is planned.</summary>
+    /// <summary>The time for which the next neighbour's request for help is planned, in seconds since 1970. It is 0 if none is planned.</summary>
     long nextRequestAt;
 
     /// <summary>The times in the last 24 hours at which a neighbour asked for help early, because nobody else was asking.</summary>

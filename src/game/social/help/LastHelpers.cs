@@ -38,7 +38,7 @@ public sealed class LastHelpersProvider
 
     public List<IFollower> Helpers => [.. Data];
 
-    /// <summary>Adds a player to the front of the list, or moves them there if the list already contains them.</summary>
+    /// <summary>Adds another player to the front of the list, or moves them there if the list already contains them.</summary>
     public void AddLastHelper(string? SaveID)
     {
         if (string.IsNullOrEmpty(SaveID) || SaveID == CognitoEntry.SaveID) return;

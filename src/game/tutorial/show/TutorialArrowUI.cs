@@ -66,7 +66,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IClickTargetProvider
                 if (Engine.Current.Ui.Find(settings.Targets[i]) is not { } element || element is Button { IsDisabled: true }
                     || settings.HideWhenParentIsAnimating && !element.CanInteract) continue;
                 if (TutorialUIController.IsWrongPanelOpen && element.IsWithin(UIController.Current!.GetActiveHover()!.Holder)) continue;
-                // Don't point at the button if the selected land wouldn't make room for the object.
+                // Don't point at the button if it makes no sense to buy the selected land, for example because there is already enough space.
                 if (settings.Targets[i] == TutorialHandSettings.LandPurchaseButton && !GetSpaceSearch(settings.BuildTag).ShouldBuySelectedLand) continue;
                 if (element.Name == BuildButton && TutorialUIController.IsMovingObject) return null;
                 if (element.Name is BuildButton or DrawerItem

@@ -11,7 +11,7 @@ public enum HoverMode
 }
 
 /// <summary>
-/// The base class of the panels that open next to a clicked object on the map, one at a time. Subclasses override <see cref="Build"/> and
+/// The base class of the panels that open next to an object on the map, one at a time. Subclasses override <see cref="Build"/> and
 /// <see cref="ShowOwner"/> to define what they show. A room or machine opens its own panel with <c>OpenPanel&lt;TeaHover&gt;()</c>. Anything else
 /// opens a panel like this:
 /// <code>

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A part of a panel that shows many items, a few at a time. Arrows lead to the other pages, and there is a dot for each page.</summary>
+/// <summary>
+/// A part of a panel that shows many items, a few at a time. If there are several pages, it has arrows for turning them and a dot for each page.
+/// </summary>
 public sealed class ItemPager : Element
 {
     const float ArrowMargin = 50, EdgeMargin = 14, DotsMargin = 34, MarginWithoutDots = 18, MaxPulse = 1.2f;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Wards;
 
-/// <summary>Creates the patients for the beds and the nurses for the diagnostic rooms.</summary>
+/// <summary>Creates the nurses for the diagnostic rooms and the patients for the beds, except for VIPs.</summary>
 public sealed class HospitalAISpawner(CharacterCreator creator)
 {
     int spawnedCount;

@@ -34,8 +34,8 @@ public class ScrollView : Element
     public bool FillsWidth { get; init; }
 
     /// <summary>
-    /// The height of the strips at the upper and lower edges in which the content fades out if there is more to see. Horizontal views have no
-    /// such strips.
+    /// The maximum height of the strips at the upper and lower edges in which the content fades out if there is more to see. Horizontal views
+    /// have no such strips.
     /// </summary>
     public float FadeHeight { get; init; } = 26;
 
