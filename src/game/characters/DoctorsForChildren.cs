@@ -24,7 +24,7 @@ public interface IDoctorsRoom : ITreatmentRoom
     /// <summary>Returns the position of a seat, relative to its tile.</summary>
     Vector2 GetSpotDirection(int id);
 
-    /// <summary>Called when the patient has reached the machine.</summary>
+    /// <summary>Called when the patient is at the machine.</summary>
     void PatientReady(BasePatientAI patient);
 
     /// <summary>

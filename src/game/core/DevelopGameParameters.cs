@@ -44,7 +44,7 @@ public sealed record DevelopGameParameters
     public bool devTestButtonVisible { get; init; }
     public int expDevIncrease { get; init; }
 
-    // The test hospital with which this build starts if useDevelopSceneForcedCognito is true.
+    // The test hospital with which this build starts by default if useDevelopSceneForcedCognito is true.
     public string DevelopSceneUsedVersion { get; init; } = "";
     public string DevelopSceneUsedSave { get; init; } = "";
     public bool useDevelopSceneForcedCognito { get; init; }

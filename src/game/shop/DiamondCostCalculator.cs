@@ -50,7 +50,7 @@ public static class DiamondCostCalculator
     public static int GetMissingCoinsCost(int missingCoinsAmount) =>
         (int)MathF.Ceiling((float)missingCoinsAmount / GetBaseIAPCoinAmount() * 30);
 
-    /// <summary>Returns the price of the next piece of land, in coins. In the tutorial, land for the clinic is free.</summary>
+    /// <summary>Returns the price of the next piece of land, in coins. If <paramref name="tutorialMode"/> is true, land for the clinic is free.</summary>
     public static int GetExpansionCost(ExpansionType type, bool tutorialMode)
     {
         if (type == ExpansionType.Clinic && tutorialMode) return 0;

@@ -63,7 +63,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     }
 
     // Example: "12!0!3!57!60!True!True!anna!False" contains the index of the medicine, the number of the box, the amount, the coins, the
-    // experience, whether friends were asked, whether the box is packed, who has packed it, and whether the player has thanked them.
+    // experience, whether friends were asked, whether the box is packed, which friend has packed it, and whether the player has thanked them.
 
     public string SaveToString() =>
         SaveText.Join(FieldSeparator, MedicineIndex, PackageID, Amount, CoinsReward, ExpReward, IsHelpRequested, IsPackageFinished,

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>Offers to refill an empty vitamin glass, either with a single vitamin or completely.</summary>
+/// <summary>Offers to refill a glass that doesn't contain a whole vitamin, either with a single vitamin or completely.</summary>
 public sealed class VitaminsMakerRefillmentPopup : UIElement
 {
     Label info = null!;

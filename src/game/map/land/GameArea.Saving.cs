@@ -30,7 +30,7 @@ public sealed partial class GameArea
         }
     }
 
-    /// <summary>Places the objects from the save. Those with "Room" in their line come last.</summary>
+    /// <summary>Places the objects from the save. Those with "Room" in their line come after the others, and those that no longer fit come last.</summary>
     public void LoadObjectsFromSave(List<string>? save, TimePassedObject timePassed)
     {
         if (map is null || save is null) return;

@@ -195,7 +195,8 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     }
 
     /// <summary>
-    /// Remembers that the player has visited the old doctor's hospital, so that they aren't sent there again when their own hospital is loaded.
+    /// If the tutorial is switched on, remembers that the player has visited the old doctor's hospital, so that they aren't sent there again when
+    /// their own hospital is loaded.
     /// </summary>
     public void SetWiseVisited() => slot.Value.wiseVisitedThisSession |= TutorialStatus.ShowTutorials;
 }

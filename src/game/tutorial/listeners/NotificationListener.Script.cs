@@ -27,7 +27,8 @@ public sealed partial class NotificationListener
     /// <summary>Starts listening for the condition that must be met before a step is shown.</summary>
     public void Subscribe(Condition condition)
     {
-        // Events in another hospital don't count. The condition is checked again when the player returns from the visit.
+        // During a visit, events only count if the step is about the visit to the old doctor. Otherwise, the condition is checked again when the
+        // player returns.
         if (TutorialSystem.TutorialPresenter.IsOnUnrelatedVisit) return;
         if (GetLevel(condition) is not var (level, isNonLinear)) listeners.GetValueOrDefault(condition)?.Invoke(this);
         else if (isNonLinear) SubscribeLevelReachedAndClosedNonLinear(level);

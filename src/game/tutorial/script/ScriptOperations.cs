@@ -54,7 +54,7 @@ static class ScriptOperations
         ["GameState.GivePlayerABooster"] = () => GameState.Get().GivePlayerABooster(),
         ["GameState.GivePlayerFreeVIPMeds"] = () => GameState.Get().GivePlayerFreeVIPMeds(),
 
-        // Puts finished elixirs on the probe tables if the player hasn't produced any yet.
+        // Puts finished elixirs on the empty probe tables if the player hasn't produced any yet.
         ["Tables.BringReady"] = () =>
         {
             if (GameState.Get().CuresCount.ProducedElixirsCount == 0) foreach (var table in ProbeTableTool.fillable.OfType<ProbeTable>().ToArray())

@@ -4,7 +4,7 @@ namespace Wendmoor.Wards;
 
 /// <summary>
 /// The details of the bed that is selected in the overview. These are the patient, the required medicines and the reward or, for an empty bed,
-/// the time until the next patient comes.
+/// information about the next patient.
 /// </summary>
 sealed class BedSummary : Panel
 {
