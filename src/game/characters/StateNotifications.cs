@@ -1,8 +1,8 @@
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Notifications that people receive and pass on to their current state. Some are sent to everybody, and each state handles those that concern
-/// it.
+/// Notifications for people, who usually pass them on to their current state. Some are sent to everybody, and each state handles those that
+/// concern it.
 /// </summary>
 public enum StateNotifications
 {

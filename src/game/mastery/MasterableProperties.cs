@@ -40,7 +40,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
 
     public bool IsMaxed() => LevelCount > 0 && level >= LevelCount;
 
-    /// <summary>Returns whether enough work has been done for the current level.</summary>
+    /// <summary>Returns whether enough work has been done for the next level; false if there is none.</summary>
     public bool IsUpgradeAvailable() => LevelCount > 0 && !IsMaxed() && progress >= MasteryGoal;
 
     /// <summary>Whether the hospital's level is high enough for most rooms and machines to gain mastery levels.</summary>

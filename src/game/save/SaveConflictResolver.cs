@@ -151,7 +151,8 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
     public static void StoreSentProgress(string id, Save record) => Preferences.SetString(GetSentProgressKey(id), Progress.Of(record).ToString());
 
     /// <summary>
-    /// Called when the hospital has been played elsewhere since this device last saw its row. Tells the player, and stops all further saves.
+    /// Called when the hospital has been played elsewhere since this device last saw its row. Tells the player, and stops saving until the
+    /// hospital is loaded again.
     /// </summary>
     public void HandlePlayedElsewhere(Save local, bool hasUnsentChanges)
     {

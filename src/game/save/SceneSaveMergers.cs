@@ -97,7 +97,7 @@ public abstract class SecondarySceneSaveMerger : IOmniSceneSaveMerger
     }
 
     /// <summary>
-    /// Copies everything about purchases. The shop is open in all buildings, and something that was bought in one of them must not be sold or
+    /// Copies information about purchases. The shop is open in all buildings, and something that was bought in one of them must not be sold or
     /// delivered again in another.
     /// </summary>
     static void CopyPurchases(Save from, Save to)

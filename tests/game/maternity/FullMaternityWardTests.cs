@@ -204,7 +204,7 @@ public sealed class FullMaternityWardTests : IDisposable
     }
 }
 
-/// <summary>Tests of the mothers' cards, the nurses' card and the popup that introduces a baby.</summary>
+/// <summary>Tests of the ward's user interface, such as the mothers' cards and the nurses' card.</summary>
 public sealed class MotherScreenTests : IDisposable
 {
     readonly TestWardWithMothers ward = new(isFirstMother: false, hasAllRooms: true);

@@ -35,7 +35,7 @@ public sealed class ShopYearTests : IDisposable
         for (var i = 0; i < 60; i++) engine.Step();
     }
 
-    /// <summary>Returns how many coins, diamonds, units of energy, tools, boosters and stored decorations the player has.</summary>
+    /// <summary>Returns how many coins, diamonds, units of energy, tools, boosters and stored objects the player has.</summary>
     int[] CountPossessions() =>
     [
         player.GetCoinAmount(), player.GetDiamondAmount(), player.PositiveEnergyAmount,

@@ -31,7 +31,10 @@ public abstract class BaseGiftableResource(BaseResroucesType rewardType, int amo
     /// <summary>Returns the name of the reward's special picture, or of the standard one if it has none.</summary>
     public virtual string? GetMainImageForGift() => GetSprite(spriteType) ?? GetIconForGift();
 
-    /// <summary>Shows an icon that flies from a point on the canvas to the counter or button where the reward can be found.</summary>
+    /// <summary>
+    /// Shows an icon that flies from a point on the canvas to the counter or button where the reward can be found. Does nothing for a box of
+    /// rewards.
+    /// </summary>
     public abstract void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null);
 
     /// <summary>Returns the text key of the reward's name, or "-" for experience.</summary>

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Wendmoor.Clinics;
 
-// This part of the class covers what patients do while they wait without a seat, such as looking around, using decorations and talking to others.
+// This part of the class covers what patients do if there is no seat for them outside the doctor's room, such as looking around, using
+// decorations and talking to others.
 public sealed partial class ClinicPatientAI
 {
     enum AIWanderingMode { Default = 0, Walking = 1, CanTalk = 2, Talk = 3 }

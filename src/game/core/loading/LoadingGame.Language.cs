@@ -16,7 +16,8 @@ public sealed partial class LoadingGame
         LanguageManager.ApplyLanguage(Languages.Default, updateTranslation: true);
     }
 
-    // Returns the device's language if no language has been stored yet. Automated plays don't use it, so that they run in the same way everywhere.
+    // Returns the device's language if the game has been translated into it and no language has been stored yet. Automated plays don't use it, so
+    // that they run in the same way everywhere.
     static string? GetDeviceLanguage() =>
         Engine.Current.IsDeterministic || Languages.GetCode(Preferences.GetString(LanguageManager.UserLanguageKey)) is not null
             ? null : Languages.GetNameOfDeviceLanguage(Device.Language);

@@ -31,7 +31,10 @@ public sealed partial class VitaminMaker
     public static int GetFillStep(VitaminCollectorModel glass) =>
         glass.ReadyCount == 0 ? 0 : glass.GetNormalizedFill() switch { >= 1 => 3, >= 0.66f => 2, _ => 1 };
 
-    /// <summary>Plays a sound and shows the number of new vitamins above their glass, if the glass is in view.</summary>
+    /// <summary>
+    /// If the glass is in view, plays a sound and shows the number of new vitamins above it. Does nothing while the machine catches up on missed
+    /// time.
+    /// </summary>
     void ShowNewVitamins(MedicineRef vitamin, int amount)
     {
         if (isCatchingUp || movingParts is not { IsDestroyed: false } || UIController.Current is null) return;

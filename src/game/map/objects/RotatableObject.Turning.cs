@@ -3,7 +3,7 @@ namespace Wendmoor.Map;
 // Turns the object to the next rotation that fits where it stands.
 public partial class RotatableObject
 {
-    /// <summary>Marks the rotations that have already been tried in the object's current position. The index is the <see cref="Rotation"/>.</summary>
+    /// <summary>Marks the rotations that needn't be tried again in the object's current position. The index is the <see cref="Rotation"/>.</summary>
     readonly bool[] disabledRotation = new bool[4];
 
     /// <summary>Turns the object to the next rotation that fits here.</summary>

@@ -78,7 +78,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         HideArrow();
         var isTap = !Input.WasInterrupted && touchStartTime is { } start && Now - start < upTime && Vector2.Distance(pixel, startMousePos) < margin;
         touchStartTime = null;
-        // Ignore the tap if a popup has opened over the object since the press.
+        // Ignore the tap if the pointer is now over the interface, for example because a popup has opened since the press.
         if (isTap && !BaseCameraController.IsPointerOverInterface()) Tap();
     }
 

@@ -117,7 +117,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         map.FloorPainted -= PaintHalls;
     }
 
-    /// <summary>Gives each plot the first colour that none of its neighbours has yet.</summary>
+    /// <summary>Gives each plot the first colour that none of its neighbours has yet, if there is one.</summary>
     void ChoosePlotColours()
     {
         plotColours.Clear();

@@ -35,7 +35,7 @@ public sealed class HospitalTutorialStep
     /// <summary>Whether the tutorial will soon continue without the player's help, for example because a patient is on the way.</summary>
     public bool ContinuesByItself { get; init; }
 
-    /// <summary>Returns whether the player has already done what the step asks for.</summary>
+    /// <summary>Returns whether the step can be skipped, usually because the player has already done what it asks for.</summary>
     public Func<bool> IsDone { get; init; } = static () => false;
 
     /// <summary>The event that ends the step. Nothing reads this property, because the presenter takes the event from the script.</summary>

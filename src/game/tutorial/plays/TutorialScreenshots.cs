@@ -3,8 +3,8 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Saves screenshots of everything that the tutorial shows to a simulated player. The player's record is saved with them, so that an automated
-/// play can continue from there.
+/// Saves screenshots of everything that the tutorial shows to a simulated player. The player's record is usually saved with them, so that an
+/// automated play can continue from there.
 /// </summary>
 sealed class TutorialScreenshots(string folder)
 {

@@ -78,7 +78,7 @@ sealed class PrizeCard : Element
         front.Size = back.Size = new Vector2(-Width * (1 - MathF.Max(0.08f, widthFraction)), 0);
     }
 
-    /// <summary>Removes the card, and lets the icon of the prize fly to its counter.</summary>
+    /// <summary>Removes the card, and lets the icon of the prize fly to its counter or button.</summary>
     public void FlyToCounter()
     {
         if (IsTaken) return;

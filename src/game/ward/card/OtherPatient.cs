@@ -3,7 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// A tile for a bed in a list of beds. It shows the patient with their reward and what they need, or the time for which the bed stays empty.
+/// A tile for a bed in a list of beds. It shows the patient with their reward and what they need. If the bed is empty, it usually shows the time
+/// until the next patient comes.
 /// </summary>
 sealed class OtherPatient
 {

@@ -17,7 +17,10 @@ sealed class Silhouette : Panel
     static readonly PanelStyle backgroundStyle = new(Fill.Gradient(0x4C8FD9, 0x24539C), Radius: 16) { Border = 3, BorderColour = Theme.RimColour };
     static readonly PanelStyle lensStyle = new(Fill.Gradient(0xFFFFFF, 0xE9F2FE), Radius: LensSize / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
 
-    /// <summary>The affected points of the body for each illness, in the coordinates of <see cref="BedPatientPicture"/>.</summary>
+    /// <summary>
+    /// The points of the body that each illness affects, in the coordinates of <see cref="BedPatientPicture"/>. Germs and a lack of vitamins have
+    /// none.
+    /// </summary>
     static readonly Dictionary<DiseaseType, Vector2[]> bodyPoints = new()
     {
         [DiseaseType.Head] = [new(0.04f, 1.10f)],
