@@ -1,7 +1,7 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Formulas that several features share, such as those for the prices of rooms and for the number of diseases that a patient has. The formulas
+/// Formulas that balance the game, such as those for the price of the next ward and for the number of diseases that a patient has. The formulas
 /// for level goals are in AlgorithmHolder.Goals.cs.
 /// </summary>
 public static partial class AlgorithmHolder

@@ -10,7 +10,7 @@ public sealed record MasterableDoctorRoomConfigData(int[] MasteryGoals, int[] Ma
     float GoldMultiplier, float ExpMultiplier, float PositiveEnergyMultiplier, float CureTimeMultiplier)
     : MasterableConfigData(MasteryGoals, MasteryPrices);
 
-/// <summary>The mastery levels of a machine. Each of the three levels adds the effect of one factor, in the order of the parameters.</summary>
+/// <summary>The mastery levels of a production machine. Each of the three levels adds the effect of one factor, in the order of the parameters.</summary>
 public sealed record MasterableProductionMachineConfigData(int[] MasteryGoals,
     int[] MasteryPrices, float GoldMultiplier, float ExpMultiplier, float ProductionTimeMultiplier)
     : MasterableConfigData(MasteryGoals, MasteryPrices);

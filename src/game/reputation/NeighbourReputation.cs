@@ -1,6 +1,9 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>Gives the neighbours a reputation that matches their level. Each of them does better in one category, depending on their temperament.</summary>
+/// <summary>
+/// Gives neighbours a reputation that matches their level, once it is high enough. Each of them does better in one category, depending on their
+/// temperament.
+/// </summary>
 sealed class NeighbourReputation : NeighbourActivity
 {
     const long UpdateInterval = 6 * 3600;

@@ -45,8 +45,8 @@ public sealed class Input
     // What the game reads ---------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// The current position of the pointer, updated with each drawn frame. During a step in which a mouse button was pressed or released, this is
-    /// where that happened, even if the pointer has moved on since.
+    /// Usually the current position of the pointer, updated with each drawn frame. During a step in which a mouse button was pressed or released,
+    /// this is where that happened, even if the pointer has moved on since.
     /// </summary>
     public Vector2 PointerPosition => stepPosition ?? keyClickPosition ?? ForcedReleasePosition ?? reportedPosition;
 

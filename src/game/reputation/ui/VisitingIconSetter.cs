@@ -1,6 +1,6 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>During a visit, shows the host's level in each category of reputation.</summary>
+/// <summary>During a visit to another player, shows the host's level in each category of reputation, if reputation is unlocked.</summary>
 sealed class VisitingIconSetter
 {
     const float Width = 92, Height = 44;
