@@ -4,8 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Asks the player before play money is spent, and explains that the money isn't real. If there isn't enough in the purse, also says how long the
-/// player has to wait for more.
+/// Asks the player before play money is spent, and explains that the money isn't real. If there isn't enough in the purse, says how long the
+/// player has to wait for more instead of asking.
 /// </summary>
 public sealed class TillPopUp : UIElement
 {

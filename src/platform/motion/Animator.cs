@@ -16,7 +16,10 @@ public sealed class AnimatorState(string name, float seconds, bool loops = false
     public float Seconds => seconds;
     public bool Loops => loops;
 
-    /// <summary>Called when the state is entered. Use this to start something visible, such as an animation of the interface.</summary>
+    /// <summary>
+    /// Called when the state is entered, but not when the animator starts in it. Use this to start something visible, such as an animation of the
+    /// interface.
+    /// </summary>
     public Action? Entered { get; init; }
 
     /// <summary>Shows one moment of the clip, given as a fraction of its length. Called when the state is entered and in each step.</summary>

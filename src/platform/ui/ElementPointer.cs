@@ -99,7 +99,7 @@ public partial class Element
             if (i < Children.Count && (Children[i] as Element)?.HitTest(point) is { } hit) return hit;
         if (!BlocksPointer && !TakesPointer) return null;
         if (isInside) return this;
-        // Small elements respond in a larger area, so that a thumb can still hit them.
+        // Small elements that can take the focus respond in a larger area, so that a thumb can still hit them.
         if (!TakesFocus) return null;
         var margin = Vector2.Max(Vector2.Zero, new Vector2(Theme.MinTargetSize) - Extent) / 2;
         return localPoint.X >= -margin.X && localPoint.Y >= -margin.Y && localPoint.X < Extent.X + margin.X && localPoint.Y < Extent.Y + margin.Y ? this : null;

@@ -39,7 +39,7 @@ public sealed class Ui
 
     // Layers, from bottom to top --------------------------------------------------------------------------------------
 
-    /// <summary>Elements attached to things on the map, such as bubbles and floating icons.</summary>
+    /// <summary>Elements over the map, such as bubbles and floating icons.</summary>
     public Element WorldLayer => GetLayer(index: 0);
     /// <summary>The main screen.</summary>
     public Element Hud => GetLayer(index: 1);

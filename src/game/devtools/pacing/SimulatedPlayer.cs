@@ -94,7 +94,7 @@ public sealed partial class SimulatedPlayer
         else popup.OnBackKey();
     }
 
-    /// <summary>Looks at everything in the hospital once, and does whatever can be done.</summary>
+    /// <summary>Looks at everything in the hospital once, and does whatever is worth doing now.</summary>
     internal static void PlayRound()
     {
         if (UIController.Current is { } hub)

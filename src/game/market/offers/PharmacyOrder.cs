@@ -32,7 +32,7 @@ public abstract class PharmacyOrder
 
     [DynamoDBHashKey] public string UserID = null!;
 
-    /// <summary>The time at which the offer was put up, for example "03/21/2026 14:05:09".</summary>
+    /// <summary>Made from the time at which the offer was put up, for example "03/21/2026 14:05:09".</summary>
     [DynamoDBRangeKey] public string ID = null!;
 
     /// <summary>

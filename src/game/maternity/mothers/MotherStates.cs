@@ -193,7 +193,7 @@ public sealed partial class MaternityPatientAI
             parent.StandStill();
         }
 
-        // The mother doesn't leave while a popup is open, such as the one with her present. Otherwise the player couldn't see her wave.
+        // The mother doesn't set out while a popup is open, such as the one with her present. Otherwise the player couldn't see her wave.
         public override void OnUpdate()
         {
             if (hasLeft || parent.TimeLeft > baseSpawnTime - WavingSeconds || UIController.Current?.isAnyPopupActive() == true) return;

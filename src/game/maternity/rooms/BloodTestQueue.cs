@@ -47,7 +47,10 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
         onChanged();
     }
 
-    /// <summary>Removes mothers who no longer need a test, and starts the test of the first mother in the queue if it hasn't begun yet.</summary>
+    /// <summary>
+    /// Removes mothers who no longer need a test, and starts the test of the first mother in the queue if it hasn't begun yet. Does nothing until
+    /// <see cref="StartTests"/> has been called.
+    /// </summary>
     public void StartNextTest()
     {
         if (!canStartTests) return;

@@ -31,7 +31,7 @@ public sealed class SuperBundlePackage
 
     public string GetProductId() => results.productId;
 
-    /// <summary>Returns the text key of the pack's name.</summary>
+    /// <summary>Returns the text key of the pack's name, or an empty string if the pack has no name.</summary>
     public string GetPackageName() => results.packageName;
 
     /// <summary>Returns the price in diamonds, or 0 if the pack is sold for money.</summary>

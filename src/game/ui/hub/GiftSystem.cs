@@ -161,7 +161,7 @@ public sealed class GiftSystem : Component
 
     const int MaxExtraIcons = 4;
 
-    /// <summary>Adds a smaller icon that follows the first one, to show that the reward consists of several coins or items.</summary>
+    /// <summary>Adds a smaller icon that follows the first one, to show that the reward consists of several units, such as coins.</summary>
     static void AddExtraIcon(IconArt art, Func<float, Vector2> getPoint, float delay, float seconds)
     {
         var layer = Engine.Current.Ui.Toasts;
