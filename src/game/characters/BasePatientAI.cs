@@ -62,7 +62,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         foreach (var person in patients.ToArray()) person.Notify(message, parameters);
     }
 
-    /// <summary>Called when a walk has ended, even if no path was found.</summary>
+    /// <summary>Called when a walk has ended, even if no path was found, but not when the walk is stopped.</summary>
     public virtual void ReachedDestination() { }
 
     /// <summary>Clears conditions such as germs, so that they don't carry over to the next person who uses this pooled object.</summary>

@@ -45,7 +45,8 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
 
     string SignerRunID => Signature.Split('+')[0];
 
-    /// <param name="history">The history of the record that this one continues from, as returned by <see cref="FormatHistory"/>.</param>
+    /// <param name="history">The history of the record that this one continues from, as returned by <see cref="FormatHistory"/>; empty if there
+    /// is none.</param>
     public static void Sign(Save record, string runID, long number, string history)
     {
         record.SaveNumber = number;

@@ -337,8 +337,8 @@ public sealed class SaveSynchronizer
     // Other devices -------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Called when the player has been inactive for a moment. Makes sure that any changes are sent soon, so that another device can continue from
-    /// them.
+    /// Called when the player has been inactive for a moment. If the cloud tables are shared between devices, this makes sure that any changes
+    /// are sent soon, so that another device can continue from them.
     /// </summary>
     public void SendChangesSoon()
     {

@@ -12,7 +12,7 @@ public sealed record WebResult(int Status, string Body, string Error)
     public bool IsSuccess => Status is >= 200 and < 300;
 }
 
-/// <summary>Asks the web service if its address is set. Otherwise, reads the answer from the file "services/version.json".</summary>
+/// <summary>Asks the web service at the given address. If this isn't a valid web address, reads the answer from the file "services/version.json".</summary>
 public sealed class VersionCheck : IVersionCheck
 {
     static readonly HttpClient Web = new() { Timeout = TimeSpan.FromSeconds(10), MaxResponseContentBufferSize = 1 << 16 };

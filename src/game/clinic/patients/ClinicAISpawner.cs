@@ -116,7 +116,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         var patient = LoadPatient(destinationRoom: null, $"A{PeoplePlaces.Read().firstPatient}", biography: "", isFirstEver: true, Diseases[0]);
         patient.Play(AnimHash.Headache_2);
         ClinicPatientAI.Patients.Add(patient);
-        // The game begins with this patient, so report now that the player has reached level 1.
+        // Players don't level up to level 1, so it is reported here, when the first patient comes.
         TenjinController.ReportLevelUp(1);
         return patient;
     }

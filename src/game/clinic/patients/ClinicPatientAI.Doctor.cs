@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Clinics;
 
-// The states of a patient in front of the doctor's room, inside it, and on the way home.
+// The states of a patient on the way to the doctor's room, in front of it, inside it, and on the way home.
 public sealed partial class ClinicPatientAI
 {
     /// <summary>The state of a patient on the way to a seat in front of the room. Saved as "GTDR!" and the number of the seat.</summary>

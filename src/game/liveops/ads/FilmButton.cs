@@ -5,7 +5,7 @@ namespace Wendmoor.LiveOps;
 /// <summary>A button that offers a reward for watching a film. It's visible only while a film is available.</summary>
 public sealed class FilmButton : Button
 {
-    /// <param name="createReward">Called when the button is clicked. Returns another callback, which gives the player the reward after the film.</param>
+    /// <param name="createReward">Called just before the film. Returns another callback, which gives the player the reward after the film.</param>
     public FilmButton(string name, SceneObject parent, AdsController.AdType adType, Func<Action> createReward) : base(name, parent, Theme.Green)
     {
         Icon = SettingsIcons.Film;

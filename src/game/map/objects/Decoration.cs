@@ -111,7 +111,7 @@ public class Decoration : RotatableObject
 
     // Patients --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the tile from which a patient uses the decoration, or (0, 0) if there is an object on this tile.</summary>
+    /// <summary>Returns the tile from which a patient uses the decoration, or (0, 0) if this tile is occupied or outside the map.</summary>
     public Vector2i GetDecorationSpot(out Rotation rot)
     {
         if (Kind.isAvailableFromAnyDirection) spotRotation = (Rotation)Engine.Current.Random.Below(4);

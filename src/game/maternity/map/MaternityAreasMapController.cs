@@ -83,7 +83,7 @@ public sealed class MaternityAreasMapController : AreaMapController
         var isNew = save.MaternityClinicObjectsData is not { Count: > 0 };
         GetArea(HospitalArea.MaternityWardClinic)!.LoadObjectsFromSave(isNew ? [DefaultBloodTestRoom] : save.MaternityClinicObjectsData, timePassed);
         GetArea(HospitalArea.MaternityWardPatio)!.LoadObjectsFromSave(save.MaternityPatioObjectsData, timePassed);
-        // The room for the blood test is restored if it is missing, because it can't be bought and no mother can continue without the test.
+        // The room for the blood test is restored if it is missing, because it can't be bought and every mother needs the test.
         AddMissingObjects(DefaultBloodTestRoom);
         CountDecorationsFromSecondMap(save.PatioObjectsData);
         CountDecorationsFromSecondMap(save.ClinicObjectsData);

@@ -4,7 +4,7 @@ namespace Wendmoor.Maternity;
 
 /// <summary>
 /// The info popup's page about the blood test. It says what the test does, what it costs, how long it takes and how many tests there have been. A
-/// button opens the card of the mother who is next.
+/// button opens the card of the next mother to be tested, if there is one.
 /// </summary>
 static class BloodTestInfoPage
 {

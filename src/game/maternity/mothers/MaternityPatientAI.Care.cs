@@ -118,8 +118,8 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// Gives the mother all the vitamins that she needs. If some are missing, offers to sell them to the player instead. The first mother gets
-    /// hers free of charge.
+    /// Gives the mother all the vitamins that she needs. If some are missing, offers to sell them to the player instead. Until the first mother
+    /// leaves, vitamins are free of charge.
     /// </summary>
     void GiveVitamins()
     {

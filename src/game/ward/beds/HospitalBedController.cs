@@ -14,7 +14,7 @@ public sealed partial class HospitalBedController : Component
     /// <summary>All beds. A bed's index in this list is its id in methods such as <see cref="GetBedStatusForID"/>.</summary>
     public IReadOnlyList<HospitalBed> Beds => beds;
 
-    /// <summary>The number of seconds for which a bed in a normal ward stays empty after its patient has been sent home.</summary>
+    /// <summary>The number of seconds for which a bed in a normal ward stays empty after its patient has been sent home without a cure.</summary>
     public static int LongTimeSpawn => Game.Instance.gameState().GetHospitalLevel() is var level and <= 30 ? 60 * level + 180 : 1800;
 
     /// <summary>The highest value that <see cref="LongTimeSpawn"/> has at any level of the hospital.</summary>
