@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Map;
 
-/// <summary>Adds commands for automated plays, such as "objects" and "furnish".</summary>
+/// <summary>Adds commands for automated plays, such as "print objects" and "furnish".</summary>
 static class MapPlayCommands
 {
     public static void AddCommands(AreaMapController map)

@@ -12,7 +12,7 @@ public abstract class TimePassedObject(long hospitalSaveTime, long maternitySave
 
     public long GetSmallestTimePassedFromAllTimes() => Math.Min(hospitalTimePassed, maternityTimePassed);
 
-    /// <summary>Returns the time of the scene's last save or pause, in seconds since 1970.</summary>
+    /// <summary>Returns the time of the scene's last save or pause, in seconds since 1970; 0 for new objects.</summary>
     public abstract long GetSaveTime();
 
     /// <summary>Returns the time since the scene's last save or pause, in whole seconds and never below 0.</summary>

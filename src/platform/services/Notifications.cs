@@ -47,7 +47,10 @@ public sealed class NotificationScheduler : INotifications
 
     public void Cancel(int id) => planned.Remove(id);
 
-    /// <summary>Shows the notifications that are due. Call this regularly while the player is using another program, even if the game is paused.</summary>
+    /// <summary>
+    /// Shows the notifications that are due, except for those that are too late or would disturb the player. Call this regularly while the player
+    /// is using another program, even if the game is paused.
+    /// </summary>
     public void ShowDueNotifications()
     {
         if (planned.Count == 0) return;

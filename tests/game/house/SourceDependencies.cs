@@ -153,7 +153,7 @@ sealed class SourceDependencies
         }
     }
 
-    /// <summary>Returns one of the source files of a type, or an empty text if none is known.</summary>
+    /// <summary>Returns a source file of the type or, if none is known, of the type that contains it; an empty text if neither is known.</summary>
     string GetFile(TypeDefinition type)
     {
         for (var current = type; current is not null; current = current.DeclaringType)

@@ -19,7 +19,7 @@ public sealed class BubbleBoyDatabase
     static readonly PerRun<BubbleBoyDatabase> current = new(static () => Content.Read<BubbleBoyDatabase>(File).Validate());
     public static BubbleBoyDatabase Current => current.Value;
 
-    /// <summary>The number of hours for which friends can see that the player has won a prize.</summary>
+    /// <summary>The number of hours for which friends can see the player's best prize.</summary>
     public required int bestWonItemLifeTime { get; init; }
 
     public required BubbleOpenFee[] bubbleBoyEntryFee { get; init; }

@@ -61,7 +61,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
         else Log.Error("First patient does not exist");
     }
 
-    /// <summary>Called when the hospital has a new doctor. Sends the patient to the new room if they need this doctor.</summary>
+    /// <summary>Called when the hospital has a new doctor. Sends the patient to the new room if they need this doctor and don't have a room yet.</summary>
     public void HandleNewDoctor(DoctorRoom newRoom)
     {
         if (!this.IsAlive() || isGoHome || room is not null || Info.CuredIn != newRoom.Kind) return;

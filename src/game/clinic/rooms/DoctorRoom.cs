@@ -8,7 +8,7 @@ namespace Wendmoor.Clinics;
 /// </summary>
 public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubject
 {
-    /// <summary>Patients who are waiting, the next one first.</summary>
+    /// <summary>Patients who haven't been called in yet, the next one first.</summary>
     readonly LinkedList<BasePatientAI> patients = new();
 
     DoctorController? doctor;

@@ -3,7 +3,7 @@ namespace Wendmoor.Friendship;
 /// <summary>The information about presents in the player's record. Times are in whole seconds since 1970.</summary>
 public sealed class GiftsSynchronizer
 {
-    /// <summary>The times at which the player has sent presents during the last day.</summary>
+    /// <summary>The times at which the player has sent presents. Those that are more than a day old are removed regularly.</summary>
     public List<long> giftsCooldownTimers { get; private set; } = [];
 
     /// <summary>The time of the last present to each friend who can't get another one yet, by the friend's save id.</summary>

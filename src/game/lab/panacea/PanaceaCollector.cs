@@ -17,7 +17,9 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     public static event Action OnPanaceaAmountChanged { add => handlers.Value.AmountChanged += value; remove => handlers.Value.AmountChanged -= value; }
 
-    /// <summary>Measures the time until the next unit is finished. If the collector is full by then, the unit is added as soon as there is room.</summary>
+    /// <summary>
+    /// Measures the time until the next unit is finished. If the collector is full by then, the unit is usually added as soon as there is room.
+    /// </summary>
     readonly WorkTimer unitTimer;
 
     BalanceableFloat? productionSpeedFactor;

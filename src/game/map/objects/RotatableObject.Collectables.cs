@@ -47,7 +47,7 @@ public partial class RotatableObject
 
     Vector3 GetCollectablePoint() => new(position.x + (actualData.tilesX - 1) / 2f, 1.9f, position.y + (actualData.tilesY - 1) / 2f);
 
-    /// <summary>Removes the first reward from the object. The caller has to give it to the player.</summary>
+    /// <summary>Removes the first reward from the object and returns it. The caller decides what the player gets for it.</summary>
     protected Collectable TakeFirstCollectable()
     {
         var first = collectables![0];

@@ -36,7 +36,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>Whether the pointer has moved away from <see cref="startMousePos"/>. Until then, the pointer doesn't move the object.</summary>
     bool isFollowing;
 
-    /// <summary>The tile that was under the pointer when the object was lifted.</summary>
+    /// <summary>The tile that was under the pointer when the drag began.</summary>
     Vector2i startTile;
 
     bool wasTurnedByPlayer;

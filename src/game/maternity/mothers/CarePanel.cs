@@ -75,7 +75,7 @@ sealed class CarePanel : Panel
         {
             var availableAmount = Game.Instance.gameState().GetCureCount(vitamin.reference);
             var tileWidth = MathF.Min(118, (Size.X - 2 * EdgeMargin) / vitamins.Count - 10);
-            // The first mother's vitamins are free.
+            // Vitamins are free until the first mother sets out for home.
             var isFree = Mothers.IsBeforeFirstDeparture;
             var isAvailable = Mothers.IsBeforeFirstDeparture || availableAmount >= amount;
             var tile = new Panel($"Vitamin {vitamin.reference.id}", vitaminRow, isAvailable ? Theme.Tile : Theme.LockedTile)

@@ -96,7 +96,9 @@ public sealed class ScriptedStep
     /// </summary>
     public string[] does { get; init; } = [];
 
-    /// <summary>Calls that undo what the step has set up. They are run no matter how the step ends.</summary>
+    /// <summary>
+    /// Calls that undo what the step has set up. They are run no matter how the step ends, but never for steps that can come at any time.
+    /// </summary>
     public string[] after { get; init; } = [];
 
     /// <summary>

@@ -188,7 +188,7 @@ sealed class BoxOpeningAnimation : Element
         painter.Box(Rect.CentredAt(canvas.X / 2, area.Y + BoxSize * 0.95f, BoxSize * 0.74f, BoxSize * 0.07f),
             new BoxStyle(new Colour(14, 10, 46, 130), Radius: BoxSize * 0.035f, Softness: 18));
 
-        // The box drops in, trembles until the lid comes off, and then bounces a little.
+        // The box drops in, trembles now and then until the lid comes off, and then bounces a little.
         var fall = MathF.Max(0, 1 - now / 0.35f);
         var shake = MathF.Sin(now * 46) * 3.2f * quiver;
         var squash = 1 + (isShut ? 0.03f * quiver * MathF.Sin(now * 23) : 0.07f * MathF.Sin(burst * MathF.PI));

@@ -1,7 +1,8 @@
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// A patient in a normal ward. They arrive by ambulance in pyjamas, walk to their bed, and stay until the player cures them or sends them home.
+/// A patient in a normal ward. They usually arrive by ambulance in pyjamas and walk to their bed. They stay until the player cures them or sends
+/// them home.
 /// </summary>
 public sealed partial class HospitalPatientAI : BedPatientAI
 {
