@@ -40,7 +40,7 @@ public sealed class ObjectiveController
         GoalList.RewardSeen = false;
     }
 
-    /// <summary>Called when the player is back from a visit. If a new level was reached in the meantime, its goals are set now.</summary>
+    /// <summary>Called when the player is back from a visit. Handles a new level that was reached in the meantime.</summary>
     public void OnReturnFromVisit()
     {
         if (hasPendingLevel) OnLevelReached();

@@ -21,8 +21,8 @@ public sealed class EventButton : Component
     }
 
     /// <summary>
-    /// Shows the button if there is a season, the player's level is high enough, and they can still buy one of the season's packs. Otherwise,
-    /// hides it.
+    /// Makes the button available if there is a season, the player's level is high enough, and they can still buy one of the season's packs.
+    /// Otherwise, hides it.
     /// </summary>
     public void Setup()
     {

@@ -31,7 +31,7 @@ public sealed record SimulatedPeriod(IReadOnlyList<Neighbour> Neighbours, string
 {
     const int SecondsPerDay = 86400;
 
-    /// <summary>When the player played the game for the first time.</summary>
+    /// <summary>When the player first played on this device.</summary>
     public long FirstPlayedAt { get; init; } = From;
 
     /// <summary>The time at which a neighbour does something, with a seed for the random numbers that are used for it.</summary>

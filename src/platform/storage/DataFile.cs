@@ -171,7 +171,9 @@ public sealed class DataFile : IDisposable
     /// <summary>Whether the file was moved, deleted or replaced while it was open, which some systems allow.</summary>
     bool IsMovedOrDeleted => FindWriteError() == SQLitePCL.raw.SQLITE_READONLY_DBMOVED;
 
-    /// <summary>Returns the extended error code with which SQLite refuses to write to the file; SQLITE_OK if there is none.</summary>
+    /// <summary>
+    /// Returns the extended error code with which SQLite refuses to write to the file; SQLITE_OK if there is none or the connection is closed.
+    /// </summary>
     int FindWriteError()
     {
         // The connection is already closed if an earlier repair has failed.

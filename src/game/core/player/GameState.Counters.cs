@@ -63,7 +63,7 @@ public sealed partial class GameState
     /// <summary>The number of slots that the player owns on the market board. Remote settings may limit how many of them can be used.</summary>
     public int GlobalOffersSlotsCount { get; set => field = value < 1 ? BundleManager.GetGlobalOffersInitSlotsCount() : value; }
 
-    /// <inheritdoc cref="GlobalOffersSlotsCount"/>
+    /// <summary>Like <see cref="GlobalOffersSlotsCount"/>, but for the offers of friends.</summary>
     public int FriendsOffersSlotsCount { get; set => field = value < 1 ? BundleManager.GetFriendsOffersInitSlotsCount() : value; }
 
     public int GetGlobalOffersSlotsCount() => Math.Min(GlobalOffersSlotsCount, BundleManager.GetGlobalOffersMaxSlotsCount());

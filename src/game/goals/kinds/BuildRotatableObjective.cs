@@ -1,7 +1,7 @@
 namespace Wendmoor.Goals;
 
 /// <summary>
-/// A goal to build a room or machine. At low levels it's reached when construction begins, and at higher levels when the finished object is
+/// A goal to build a room or machine. At low levels, an object counts as soon as its construction begins, and at higher levels when it is
 /// unwrapped.
 /// </summary>
 sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(list)

@@ -65,7 +65,7 @@ public sealed partial class AnalyticsController
     /// <param name="isWise">Whether the chest was in the hospital of Dr Wise, a friend whom every player has.</param>
     public void ReportTreasure(bool isVisiting, bool isWise) => ReportEvent("treasure", new() { ["isVisiting"] = isVisiting, ["isWise"] = isWise });
 
-    /// <param name="loadingTime">Seconds since the program started.</param>
+    /// <param name="loadingTime">Seconds since the game was last started.</param>
     public void ReportLoadingProcess(AnalyticsLoadingStep loadingStep, int loadingTime) =>
         ReportEvent("loading", new() { ["loadingStep"] = loadingStep.ToString(), ["loadingTime"] = loadingTime });
 

@@ -20,7 +20,7 @@ public sealed class BuildableTypes
 
     static ObjectTemplate CreateBlocker(string name, bool passable) => new(name, new IsoObjectPrefabData { tilesData = [new(passable)] });
 
-    /// <summary>Reads all types of objects in the game, and gives each type its footprint and its appearance.</summary>
+    /// <summary>Reads all types of objects that can be placed on the map, and gives each type its footprint and its appearance.</summary>
     public static BuildableTypes Read()
     {
         var footprints = Footprints.Read();

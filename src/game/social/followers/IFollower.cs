@@ -8,7 +8,7 @@ public interface IFollower : CacheManager.IGetPublicSave
     string? SaveID { get; set; }
     string? FacebookID { get; set; }
 
-    /// <summary>The player's name on Facebook if it is known, otherwise the name of the hospital.</summary>
+    /// <summary>The player's name on Facebook if it is known, otherwise usually the name of the hospital.</summary>
     string Name { get; set; }
 
     int Level { get; set; }

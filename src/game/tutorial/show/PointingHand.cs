@@ -4,9 +4,9 @@ using static Wendmoor.TutorialSystem.TutorialPointerAnimationType;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The hand that shows where to click or how to drag. It points at the first of the tutorial's targets that can be clicked. If this target is out
-/// of view, the camera moves there once. If the player then looks elsewhere, a button with an arrow shows the direction, and moves the camera
-/// back when it is clicked.
+/// The hand that shows where to click or how to drag. It usually points at the first of the tutorial's targets that can be clicked. If this
+/// target is out of view, the camera moves there once. If the player then looks elsewhere, a button with an arrow shows the direction, and moves
+/// the camera back when it is clicked.
 /// </summary>
 sealed class PointingHand(TutorialUIController guide) : Component
 {

@@ -48,7 +48,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>Whether the box waits until nothing else needs the player's attention.</summary>
     public bool WaitsForIdle { get; init; }
 
-    /// <summary>Shows the box, after any others that are still waiting.</summary>
+    /// <summary>Shows the box. If the player is still busy with another box, this one waits for its turn.</summary>
     /// <param name="delay">Seconds to wait first.</param>
     public void Show(float delay = 0)
     {

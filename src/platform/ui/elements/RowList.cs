@@ -34,7 +34,7 @@ public sealed class RowList<T> : ScrollView
 
     public float Gap { get; }
 
-    /// <summary>The space before the first row and after the last.</summary>
+    /// <summary>The minimum space before the first row and after the last.</summary>
     public float EndPadding { get; init; } = Theme.Gap;
 
     public IReadOnlyList<T> Items
