@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Life;
 
-/// <summary>An animal that wanders about in a rectangle around its starting point. Deer and birds also rest now and then, and react to taps.</summary>
+/// <summary>An animal that wanders about in a rectangle around its starting point. Deer and birds also rest now and then, and may react to taps.</summary>
 public sealed class AnimalAI(AnimalAI.AnimaType type, RandomGenerator random) : Component, IPointerTarget
 {
     public enum AnimaType { Default, Deer, BlueBird, Bird, Butterfiles }

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Loads the player's own hospital when a scene begins or a visit ends, and moves the player from one hospital to another. If a record is
+/// Loads the player's own hospital when a scene begins or a visit ends, and moves the player from one hospital to another. If a stored record is
 /// damaged, another one is tried.
 /// </summary>
 public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictResolver conflictResolver)

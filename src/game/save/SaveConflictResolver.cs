@@ -147,7 +147,9 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
 
     public bool TryGetKnownRow(string id, out RowStamp? row) => knownRows.TryGetValue(id, out row);
 
-    /// <summary>Stores the level, coins and diamonds that are now in the tables. If later progress is lost, the player is told how much.</summary>
+    /// <summary>
+    /// Stores the level, coins and diamonds that are now in the tables. If later progress is lost, the player can usually be told how much.
+    /// </summary>
     public static void StoreSentProgress(string id, Save record) => Preferences.SetString(GetSentProgressKey(id), Progress.Of(record).ToString());
 
     /// <summary>

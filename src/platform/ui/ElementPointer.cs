@@ -27,7 +27,7 @@ public partial class Element
     /// </summary>
     public Vector2 DragAxis { get; set; }
 
-    /// <summary>Called with true when the pointer enters the element, and with false when it leaves.</summary>
+    /// <summary>Called with true when the pointer begins to hover over the element, and with false when it leaves or an element is pressed.</summary>
     public Action<bool>? Hovered { get; set; }
 
     protected internal virtual bool TakesPointer =>

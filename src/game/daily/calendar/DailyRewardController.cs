@@ -114,8 +114,8 @@ public sealed class DailyRewardController : Component
         activeDate = CurrentDate;
         var days = activeDate.DayNumber - startDateOfNewCycle_Day.DayNumber;
         // If the player travels west into another time zone, the date can go back by one day, so the first day of the week may be tomorrow. If
-        // the first day is even later, the clock was set back. In that case, the week is moved so that the last day whose reward was taken is
-        // today. Receipts prevent today's reward from being paid twice.
+        // the first day is even later, the clock was set back. In that case, the week is moved so that the last day whose reward was taken, if
+        // any, is today. Receipts prevent today's reward from being paid twice.
         var startsLater = days < -1;
         var isOver = days > LastDay;
         var hasMissedDay = isClaimed.Take(days - 1).Contains(false);

@@ -31,7 +31,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
 
     public bool IsPackageFinished { get; private set; }
 
-    /// <summary>The save id of the friend who has packed the box; empty if no friend has.</summary>
+    /// <summary>The save id of the visitor who has packed the box; empty if no visitor has.</summary>
     public string HelpedByWhom { get; private set; } = "";
 
     /// <summary>Whether the player has thanked the friend who packed the box.</summary>

@@ -25,8 +25,8 @@ sealed class NeighbourPackageHelp() : NeighbourHelp<PackageHelpRequest>(HelpKind
     protected override void SetHelpRequested(PublicSaveModel publicSave, bool isAsking) => publicSave.EpidemyHelp = isAsking;
 
     /// <summary>
-    /// Adds an epidemic centre to a neighbour's hospital, because the records of neighbours don't contain one. There is an outbreak if the
-    /// neighbour is asking for help with a box. Otherwise, the centre is waiting for the next outbreak.
+    /// If a neighbour's hospital has reached the required level, adds an epidemic centre to it, because the records of neighbours don't contain
+    /// one. There is an outbreak if the neighbour is asking for help with a box. Otherwise, the centre is waiting for the next outbreak.
     /// </summary>
     public override async Task AddMissingDetails(string neighbourID, Save hospital)
     {

@@ -3,7 +3,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>Creates the tiles in the panel of a probe table. From a tile, the player drags an elixir or the collecting tool onto the tables.</summary>
+/// <summary>
+/// Creates the tiles in the panel of a probe table. From an unlocked tile, the player drags an elixir or the collecting tool onto the tables.
+/// </summary>
 static class ProbeTableHoverElement
 {
     static readonly Vector2 ElixirSize = new(112, 146), CollectToolSize = new(92, 104);

@@ -50,7 +50,7 @@ sealed class CarriedObjectView : Component
 
     public void StartLanding() => isLanding = true;
 
-    /// <summary>Called when the object looks different or has moved.</summary>
+    /// <summary>Called when the object has been lifted or moved, or looks different.</summary>
     public void Refresh()
     {
         if (rotatable.GetObj() != source || source is not null && !source.IsAlive())

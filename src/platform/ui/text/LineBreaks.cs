@@ -16,7 +16,7 @@ static class LineBreaks
 
     static readonly string[] longEndings = ["でしょう", "ましょう", "ください", "なります", "あります", "できます", "ています"];
 
-    /// <param name="previous">The previous character; 0 at the start of a paragraph and wherever else the line must not break.</param>
+    /// <param name="previous">The previous character; 0 at the start of a paragraph and after a word joiner.</param>
     public static bool MayBreakBefore(int character, int previous) =>
         previous != 0 && (IsIdeograph(character) || (IsIdeograph(previous) && character > ' '))
         && !NeverFirstInLine.Contains((char)character) && !NeverLastInLine.Contains((char)previous);
