@@ -60,7 +60,7 @@ static unsafe partial class LinuxFrame
         }
     }
 
-    /// <summary>Returns the numbers that are stored in a window's property with this name; empty if there are none.</summary>
+    /// <summary>Returns the 32-bit numbers that are stored in a window's property with this name; empty if there are none.</summary>
     static long[] ReadProperty(nint display, nint window, string name)
     {
         const int maxCount = 1024, anyKind = 0, wholeNumbers = 32;

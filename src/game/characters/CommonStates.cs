@@ -9,7 +9,7 @@ namespace Wendmoor.Characters;
 /// </summary>
 public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) where T : BasePatientAI
 {
-    /// <summary>The tile to which the person is walking. It changes if the room is moved.</summary>
+    /// <summary>The tile to which the person is walking. It may change if a room is moved.</summary>
     protected abstract Vector2i DestinationTile { get; }
 
     protected abstract void OnArrived();

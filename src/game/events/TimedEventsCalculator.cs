@@ -2,7 +2,7 @@ using static Wendmoor.Balance.BoosterDatabase.Booster;
 
 namespace Wendmoor.Events;
 
-/// <summary>Calculates rewards, including the bonus from the player's active booster. No other code uses this class yet.</summary>
+/// <summary>Adds the bonus from the player's active booster to some kinds of rewards. No other code uses this class yet.</summary>
 public static class TimedEventsCalculator
 {
     public enum Key

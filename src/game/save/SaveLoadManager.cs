@@ -2,7 +2,7 @@ namespace Wendmoor.Saving;
 
 /// <summary>
 /// Saves regularly and when the program is paused, and schedules notifications when the player leaves. When the program resumes, the hospital
-/// catches up on the time that has passed or, after a long absence, the game returns to the loading scene.
+/// catches up on the time that has passed. After a long absence, the game usually returns to the loading scene instead.
 /// </summary>
 public sealed class SaveLoadManager : Component
 {

@@ -67,7 +67,7 @@ public sealed class GameEventsChestsManager
         }
     }
 
-    /// <returns>False if there is no free spot.</returns>
+    /// <returns>False if no free spot was found.</returns>
     bool SpawnChestInRandomSpot()
     {
         if (map!.TreasureSpots.PlaceObject("Season's chest", SeasonChests.Get(EventInfo!.ChestResourcePath), OpenChest) is not { } chest) return false;

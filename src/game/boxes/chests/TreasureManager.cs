@@ -6,7 +6,8 @@ namespace Wendmoor.Boxes;
 
 /// <summary>
 /// Places a glittering treasure chest somewhere on the site from time to time, even in other players' hospitals. If enough time has passed since
-/// the last chest was opened, a new one appears when a hospital is loaded, or when the game continues after a pause in the player's own hospital.
+/// the last chest was opened, a new one usually appears when a hospital is loaded, or when the game continues after a pause in the player's own
+/// hospital.
 /// </summary>
 public sealed class TreasureManager : Component
 {

@@ -20,7 +20,8 @@ public sealed partial class Epidemy
     }
 
     /// <summary>
-    /// Restores the saved outbreak or waiting time. If it can't be read, a new waiting time begins. Boxes that can't be read are left out.
+    /// If the building is open, restores the saved outbreak or waiting time. If this can't be read, a new waiting time begins. Boxes that can't
+    /// be read are left out.
     /// </summary>
     internal void LoadFromLines(IReadOnlyList<string>? lines, TimePassedObject timePassed)
     {
