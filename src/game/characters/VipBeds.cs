@@ -22,7 +22,7 @@ public interface IVipSystem
     /// <summary>Called when the player has skipped the wait for the next VIP.</summary>
     void CallNextVip();
 
-    /// <summary>Called when the VIP has been discharged, cured or not.</summary>
+    /// <summary>Called when the VIP no longer needs the bed, whether cured or not.</summary>
     void OnBedFreed(BedPatientAI vip, bool isCured);
 }
 

@@ -6,7 +6,7 @@ namespace Wendmoor.Saving;
 /// </summary>
 public abstract class TimePassedObject(long hospitalSaveTime, long maternitySaveTime)
 {
-    // Negative if the device's clock was set back.
+    // Can be negative if the device's clock was set back.
     public long hospitalTimePassed { get; } = GetSecondsSince(hospitalSaveTime);
     public long maternityTimePassed { get; } = GetSecondsSince(maternitySaveTime);
 

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// The screen for visiting the bubble boy. It shows what he says, what friends have won, and what a game costs. The board for playing is part of
-/// the same screen.
+/// The screen for visiting the bubble boy. It shows what he says, what friends or strangers have won, and what a game costs. The board for
+/// playing is part of the same screen.
 /// </summary>
 public sealed class BubbleBoyEntryOverlayUI : UIElement
 {

@@ -107,7 +107,7 @@ public sealed class MailboxPopupController : UIElement
         UIController.get.Popup<AddFriendsPopupController>().Open();
     }
 
-    /// <summary>Opens all presents. The player receives the rewards before they are shown.</summary>
+    /// <summary>Opens the presents. The player receives the rewards before they are shown.</summary>
     async void OpenGifts()
     {
         var rewards = await Feature.GiftReceiver.CollectAll();

@@ -5,8 +5,8 @@ public enum GermRisk { None, Usual, Certain }
 
 /// <summary>
 /// Chooses the diseases of a new patient in bed and the medicines that cure them. The patient may also need vitamins or have germs. For the first
-/// patient after a level-up, medicines that the new level has unlocked are preferred. At low levels, combinations of ordinary medicines come from
-/// <see cref="MedicineCombinations"/>.
+/// patient after a level-up, medicines that the new level has unlocked are preferred. At low levels, combinations of ordinary medicines usually
+/// come from <see cref="MedicineCombinations"/>.
 /// </summary>
 public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVisiting = false)
 {

@@ -42,7 +42,7 @@ public sealed class SuperBundlePackage
     public ISuperBundleReward? GetMainReward() => mainReward;
     public void SetMainReward(ISuperBundleReward mainReward) => this.mainReward = mainReward;
 
-    /// <summary>Returns everything except the main reward.</summary>
+    /// <summary>Returns everything except coins and diamonds.</summary>
     public IReadOnlyList<ISuperBundleReward> GetRewards() => rewards;
 
     public IEnumerable<ISuperBundleReward> AllRewards => mainReward is null ? rewards : rewards.Prepend(mainReward);

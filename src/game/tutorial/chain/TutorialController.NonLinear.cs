@@ -55,7 +55,7 @@ public abstract partial class TutorialController
 
     HospitalTutorialStep? FindNonLinear(StepTag tag) => NonLinearStepsList.FirstOrDefault(step => step.StepTag == tag);
 
-    /// <summary>Shows all pages that are waiting to be read, one after another.</summary>
+    /// <summary>Shows all pages that are waiting to be read, one after another, unless the tutorial is switched off.</summary>
     public void ShowUnreadPages()
     {
         if (showRoutine is not { IsRunning: true }) showRoutine = StartRoutine(ShowOneByOne());

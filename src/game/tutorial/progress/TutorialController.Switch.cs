@@ -135,7 +135,7 @@ public sealed partial class TutorialController
         hub.alertPopUp.Declined = ReloadCancelled;
     }
 
-    /// <summary>Called when the player declines the restart that is needed to turn the tutorial on. The tutorial then stays off.</summary>
+    /// <summary>Called when the alert is closed without the restart that is needed to turn the tutorial on. The tutorial then stays off.</summary>
     void ReloadCancelled()
     {
         SaveTutorialToggle(false);

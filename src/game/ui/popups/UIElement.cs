@@ -109,7 +109,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// </summary>
     protected virtual bool MayInterruptPlayer => false;
 
-    /// <summary>Called when Escape is pressed while this popup is on top.</summary>
+    /// <summary>Called when the player presses Escape to close this popup.</summary>
     public virtual void OnBackKey() => Exit();
 
     /// <summary>The popup's main button, which Enter and Space press. If it is null, pressing one of these keys shows the focus ring instead.</summary>

@@ -3,8 +3,8 @@ namespace Wendmoor.Wards;
 public sealed partial class PatientCardController
 {
     /// <summary>
-    /// Sends the patient to be examined, or leads the player to whatever is missing: the room, a place in its queue or positive energy. If the
-    /// patient has already been sent, shows the room.
+    /// Sends the patient to be examined, or tells the player what is missing: the room, a place in its queue or positive energy. If the patient
+    /// has already been sent, shows the room.
     /// </summary>
     public void SendToDiagnosis()
     {

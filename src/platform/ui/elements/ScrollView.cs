@@ -102,7 +102,7 @@ public class ScrollView : Element
         Repaint();
     }
 
-    /// <summary>Scrolls just far enough to make the given element visible.</summary>
+    /// <summary>Scrolls just far enough to show the given element and a margin beside it.</summary>
     public void ScrollIntoView(Element element, float margin = 20)
     {
         var viewArea = Area;
