@@ -35,7 +35,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     /// <summary>Progress within the current level. It may exceed the goal if the level can't be gained yet.</summary>
     public int MasteryProgress => IsMaxed() ? MasteryGoal : progress;
 
-    /// <summary>The goal of the current level, or of the last one when all levels are completed.</summary>
+    /// <summary>The goal of the current level, or of the last one when all levels are completed; 0 if there are no levels.</summary>
     public int MasteryGoal => config?.MasteryGoals is { Length: > 0 } goals ? goals[Math.Min(level, goals.Length - 1)] : 0;
 
     public bool IsMaxed() => LevelCount > 0 && level >= LevelCount;

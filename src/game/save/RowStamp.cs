@@ -65,7 +65,7 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
     /// </summary>
     const int MaxHistoryLength = 16, MaxSignatureLength = 100;
 
-    /// <summary>Returns the record's history: this save, and the last save of each earlier run of the program that led to it.</summary>
+    /// <summary>Returns the record's history: this save, and the last save of each recent run of the program that led to it.</summary>
     public static string FormatHistory(Save record) =>
         string.Join(' ', GetHistory(record).Where(static stamp => stamp.Number > 0).DistinctBy(static stamp => stamp.SignerRunID)
         .Where(static stamp => stamp.Signature.Length <= MaxSignatureLength && !stamp.Signature.AsSpan().ContainsAny(' ', '/')).Take(MaxHistoryLength));

@@ -17,7 +17,7 @@ public sealed class GameEventsChestsManager
     HospitalAreasMapController? map;
     BaseGameEventInfo? EventInfo;
 
-    /// <summary>The time at which the last chest appeared or was opened, in seconds since 1970; -1 before the season's first chest.</summary>
+    /// <summary>The time at which the current season's last chest appeared or was opened, in seconds since 1970; -1 if there hasn't been one.</summary>
     public long LastSpawnTime { get => lastSpawn.GetValidStart(Now); private set => lastSpawn = value; }
     StoredTime lastSpawn = -1;
 

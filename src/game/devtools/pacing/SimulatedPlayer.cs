@@ -206,7 +206,7 @@ public sealed partial class SimulatedPlayer
             TryBuild(tables);
     }
 
-    /// <summary>Builds another ward if the player has enough coins for two.</summary>
+    /// <summary>Tries to build another ward if the hospital's level allows it and the player has enough coins for two.</summary>
     static void BuildWard()
     {
         if (Map.GetPrefabInfo("2xBedsRoom") is { infos: HospitalRoomInfo ward } type && ward.unlockLVL <= Player.hospitalLevel

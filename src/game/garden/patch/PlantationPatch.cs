@@ -19,7 +19,7 @@ public enum EPatchState
 
 /// <summary>
 /// A patch of the garden. After each harvest, the plant grows again for free until the soil is exhausted. The soil can then be restored with a
-/// shovel or, once, with a friend's help.
+/// shovel or with a friend's help. Friends can't restore it twice in a row.
 /// </summary>
 public sealed partial class PlantationPatch(Plantation garden, Vector2i position) : Component
 {

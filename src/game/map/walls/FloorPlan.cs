@@ -39,7 +39,7 @@ public abstract partial class AreaMapController
 
     protected abstract Section? GetSection(HospitalArea kind);
 
-    /// <summary>All plots that can be bought, including those that already have been.</summary>
+    /// <summary>All plots, whether they are for sale or already belong to the player.</summary>
     internal IEnumerable<Rectangle> Plots =>
         areas.Keys.SelectMany(kind => GetSection(kind)!.areas).Select(static plot => new Rectangle(plot.position, plot.size));
 

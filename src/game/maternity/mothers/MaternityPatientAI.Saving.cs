@@ -15,7 +15,10 @@ public sealed partial class MaternityPatientAI
             + SavedMother.PartSeparator + Info.personalBIO + SavedMother.PartSeparator + (Baby is null ? "" : SavedMother.BabyPrefix + Baby.personalBIO);
     }
 
-    /// <summary>Restores the mother in her saved state. If the labour room that she was using is gone, she waits in her own bed instead.</summary>
+    /// <summary>
+    /// Restores the mother in her saved state. If she was walking to a room, she has already arrived there. If the labour room that she was using
+    /// is gone, she waits in her own bed instead.
+    /// </summary>
     /// <returns>False if the text doesn't describe a mother.</returns>
     internal bool Load(MaternityWaitingRoom room, string text)
     {

@@ -83,7 +83,7 @@ public sealed class MedicineBadgeHintsController
         !VisitingController.Visiting && medicineWillBeNeededToHeal.RemoveAmount(med, amount);
 
     /// <summary>
-    /// Called when a machine has been built. Moves the medicines that can now be made, including ingredients, from
+    /// Called when the player has unwrapped a new machine. Moves the medicines that can now be made, including ingredients, from
     /// <c>medicineWillBeNeededToHeal</c> to <c>medicineNeedToHeal</c>.
     /// </summary>
     public void UpdateMedicineWillBeNeededToHealWithMachine(ShopRoomInfo machine)

@@ -78,8 +78,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Gives the player any missing ingredients of the first syrup while the machine's panel is open. Otherwise, the player might have to buy
-    /// them, because a doctor may have used some.
+    /// Gives the player any missing ingredients of the first syrup while the panel of a production machine is open. Otherwise, the player might
+    /// have to buy them, because a doctor may have used some.
     /// </summary>
     static IEnumerator<float> GiveMissingIngredients()
     {

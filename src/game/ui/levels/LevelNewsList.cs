@@ -56,7 +56,7 @@ public sealed class LevelNewsList : ScrollView
         ScrollPosition = 0;
     }
 
-    /// <summary>Returns the greatest height, up to the available one, at which no row is cut off.</summary>
+    /// <summary>Returns a height within the available one. If possible, no row is cut off at this height.</summary>
     public float GetHeightWithin(float availableHeight)
     {
         var contentHeight = ContentHeight;
