@@ -407,7 +407,7 @@ sealed class GameWindow : IDisposable
         Raylib.SetWindowFocused();
     }
 
-    /// <summary>Saves a screenshot of the window. Before that, frames are drawn until the picture has reached its full detail.</summary>
+    /// <summary>Saves a screenshot of the window. Before that, draws a limited number of frames so that the picture can reach its full detail.</summary>
     /// <returns>The number of colours in the picture. An empty picture has few.</returns>
     public unsafe int SaveScreenshot(string file)
     {

@@ -20,7 +20,7 @@ public sealed class PathFollower : Component
     readonly List<Vector3> path = [];
     int nextPoint = 1;
 
-    /// <param name="cornerDistance">The distance before a corner at which the turn begins, in tiles; 0 for sharp corners.</param>
+    /// <param name="cornerDistance">The maximum distance before a corner at which the turn begins, in tiles; 0 for sharp corners.</param>
     public PathFollower(IReadOnlyList<Vector3> points, float speed, float cornerDistance = 0.8f)
     {
         if (points.Count < 2) throw new ArgumentException("A path needs at least two points.", nameof(points));

@@ -7,7 +7,7 @@ public interface IWalkable
 
     /// <summary>
     /// Fills <paramref name="neighbours"/> with the indices of the tiles that can be reached in one step, and returns how many there are, at most
-    /// eight. The caller must leave out tiles that are closed in <see cref="Passability"/>.
+    /// eight. These may include tiles that are closed in <see cref="Passability"/>.
     /// </summary>
     int FindNeighbours(int x, int y, PathType kind, Span<int> neighbours);
 }

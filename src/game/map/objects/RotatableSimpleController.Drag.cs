@@ -183,7 +183,7 @@ public sealed partial class RotatableSimpleController
         var isAtStart = Vector2.Distance(Input.PointerPosition, startMousePos) <= Engine.Current.World.Camera.Width / 120f;
         if (isAtStart && !isFollowing) return;
         isFollowing = true;
-        // If the pointer is back where the drag began, the object returns to its old position, too. This doesn't apply if the map has moved since
+        // If the pointer is back where the drag began, the object usually returns to its old position, too. It doesn't if the map has moved since
         // then, because the pointer is now over another tile.
         if (isAtStart && !isCarried && !wasTurnedByPlayer && DragOrigin is { } start && rotatableObject.map.Ground.ScreenToTile(startMousePos) == startTile)
         {

@@ -111,7 +111,7 @@ public abstract partial class ExternalRoom
             },
         }.Buy(diamondTransactionMaker);
 
-    /// <summary>Advances the renovation by the time that has passed since the last save or pause.</summary>
+    /// <summary>Called after the program has been paused. Advances the renovation by the time that has passed.</summary>
     public virtual void EmulateTime(TimePassedObject timePassed) => CatchUp(timePassed);
 
     void CatchUp(TimePassedObject timePassed)

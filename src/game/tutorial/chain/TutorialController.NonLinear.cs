@@ -8,7 +8,7 @@ public abstract partial class TutorialController
 
     public NonLinearCompletion Completion { get; } = new();
 
-    /// <summary>Raised when a step that can come at any time should be shown.</summary>
+    /// <summary>Raised when a step that can come at any time is shown.</summary>
     public event Action<HospitalTutorialStep>? NonLinearStepShown;
 
     /// <summary>Raised by <see cref="MarkNonLinearStepAsCompleted"/>, whether the step has been shown or not.</summary>

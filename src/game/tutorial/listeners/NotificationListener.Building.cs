@@ -8,7 +8,7 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// Most of these listeners are about building, unwrapping and moving objects.
+// Many of these listeners are about building, unwrapping and moving objects.
 public sealed partial class NotificationListener
 {
     static RotatableObject? FindPlacedObject(string tag) => AreaMapController.Map?.FindRotatableObject(tag);

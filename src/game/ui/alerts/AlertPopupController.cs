@@ -44,7 +44,9 @@ public sealed partial class AlertPopupController : UIElement
         confirmButton = new Button("Confirm", row, Theme.Green).Sized(220, 56);
     }
 
-    /// <summary>Returns how serious an alert is. A value above 0 means that the hospital couldn't be loaded or is no longer saved regularly.</summary>
+    /// <summary>
+    /// Returns how serious an alert is. A value above 0 means that the hospital couldn't be loaded or saved, or is no longer saved regularly.
+    /// </summary>
     static int GetSeverity(AlertType type) => type switch
     {
         AlertType.PLAYED_ELSEWHERE => 3,

@@ -261,9 +261,7 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
         RaiseChanged();
     }
 
-    /// <summary>
-    /// Gives the player a present from a VIP who has been cured. The player owns the contents immediately, but sees the box a few seconds later.
-    /// </summary>
+    /// <summary>Gives the player a present from a VIP who has been cured. The player owns the contents immediately, but sees the box later.</summary>
     void GivePresent()
     {
         const float Delay = 3;
