@@ -123,7 +123,10 @@ public sealed class CloudTables
         }
     }
 
-    /// <summary>Keeps a copy of an unreadable item on this device before it is replaced in the table. A later version may be able to read it.</summary>
+    /// <summary>
+    /// Keeps a copy of an unreadable item on this device, because the item may be replaced in the table. A later version may be able to read the
+    /// copy.
+    /// </summary>
     public static void BackUpDamaged<T>(string key, string item)
     {
         Preferences.SetString($"{typeof(T).Name}:{key}:unreadable", item);

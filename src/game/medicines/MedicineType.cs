@@ -7,7 +7,7 @@ public enum MedicineType
     Drips, Jelly, Balm, AdvancedElixir, BasePlant, Special, Fake, Bacteria, Vitamins,
 }
 
-/// <summary>The building that a tool upgrades. When a random tool is chosen, this determines which tools are possible.</summary>
+/// <summary>The building that a tool upgrades, if any. All and GlobalEvent are only used when a random tool is chosen.</summary>
 public enum SpecialItemTarget { None, Storage, Tank, All, GlobalEvent }
 
 public enum DiseaseType

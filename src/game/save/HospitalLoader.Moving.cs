@@ -57,7 +57,7 @@ public sealed partial class HospitalLoader
 
     /// <summary>
     /// Chooses between this device's record of a hospital and the one in the tables, and returns the chosen one, repaired and upgraded. If it
-    /// can't be upgraded, the other one is used instead.
+    /// can't be upgraded, the other one is used instead, if there is one.
     /// </summary>
     async Task<Save> LoadBestRecord(string saveID)
     {

@@ -24,7 +24,10 @@ public interface INotifications
 /// <param name="Kind">The kind of notification, as it is named in analytics.</param>
 public sealed record PlannedNotification(string Title, string Body, DateTimeOffset DueTime, string Kind);
 
-/// <summary>Keeps planned notifications in memory and shows them when they are due. They are lost when the program ends.</summary>
+/// <summary>
+/// Keeps planned notifications in memory until they are due, and then shows them if the player may be disturbed. They are lost when the program
+/// ends.
+/// </summary>
 public sealed class NotificationScheduler : INotifications
 {
     // Notifications that are overdue by this much are dropped. Otherwise, everything that was due while the machine was asleep would appear at once.

@@ -53,7 +53,7 @@ public sealed class BuyLootBoxPopup : UIElement
             _ = new PictureTile($"Content {contents.Children.Count + 1}", contents, Theme.HighlightedTile, PictureTile.CreatePicture(model), chance, tileWidth, TileHeight);
     }
 
-    // The main screen stays hidden if the popup was opened from the shop.
+    // The main screen stays hidden if another popup is still open.
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (IsVisible) base.Exit(hidePopupWithShowMainUI && !IsOverOtherPopups);

@@ -108,7 +108,7 @@ public sealed partial class Reception
     public Vector2 GetWaitingSpotOnChairsDirection(int id) => Chairs.GetDirection(id);
     public void ReturnTakenSpotOnChairs(int id) => Chairs.FreeSpot(id);
 
-    /// <summary>Offers a chair to the patient who has waited longest.</summary>
+    /// <summary>Offers the free chair to the next patient who is waiting for one.</summary>
     void OfferChair(int id)
     {
         if (waitingForChairSpot is not [var first, ..]) return;

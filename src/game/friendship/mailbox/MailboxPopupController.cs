@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Shows presents and invitations from other players, and the player's own invitations that are still open.</summary>
+/// <summary>Shows the presents and invitations that the player has received, and the player's own invitations that are still open.</summary>
 public sealed class MailboxPopupController : UIElement
 {
     public enum Tab { Gifts, Inbox, Outbox }

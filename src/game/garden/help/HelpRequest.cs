@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Garden;
 
-/// <summary>A player's request for friends to restore an exhausted patch, stored as a row in the cloud tables.</summary>
+/// <summary>A player's request for help with an exhausted patch, stored as a row in the cloud tables.</summary>
 [DynamoDBTable("HelpRequest")]
 public sealed class HelpRequest : BaseHelpRequest
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.IsoEngine;
 
-// Keeps the zoom and the position of the view within their limits.
+// Moves the zoom away from its limits, and keeps the view within its bounds.
 public abstract partial class BaseCameraController
 {
     bool startedMinZoomOut, startedMaxZoomOut;

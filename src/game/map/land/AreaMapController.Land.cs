@@ -69,7 +69,10 @@ public abstract partial class AreaMapController
         }
     }
 
-    /// <summary>Builds the fixed walls of a rectangle. Where it borders other land, the wall between the two is removed.</summary>
+    /// <summary>
+    /// Builds the fixed walls around a rectangle. Where there is already such a wall, it is removed instead, so that adjoining rectangles form
+    /// one space.
+    /// </summary>
     public void AddStaticWallsArea(int x, int y, IsoWallData wall) => Ground.AddStaticWallArea(x, y, wall);
 
     public void AddRectToArea(HospitalArea area, RectWallInfo rect) => areas[area].AddRect(rect);

@@ -36,7 +36,7 @@ public sealed class DailyDealController
         }
     }
 
-    /// <summary>Offers the next deal if the day of the current one is over. Must not be called while the player is looking at the board.</summary>
+    /// <summary>Offers a new deal if the time of the last one is up. Must not be called while the player is looking at the board.</summary>
     public void RenewIfExpired()
     {
         if (Data is not { } settings || Now - DailyDealStartTime < settings.DailyDealLength) return;

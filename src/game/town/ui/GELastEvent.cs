@@ -1,6 +1,6 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>A small summary of last week's event, with the player's place and prize.</summary>
+/// <summary>A small summary of the previous event. It shows the player's place and prize, if any.</summary>
 sealed class GELastEventSummary : Panel
 {
     readonly Picture prize;

@@ -72,7 +72,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     {
         if (hasClosedPanel || shownTarget is not { Element: null } target
             || FindPanelAt(Engine.Current.Ui.WorldToCanvas(target.Position)) is not { } panel) return;
-        // If the panel belongs to the object at this place, it stays open, because the player has just clicked on the object.
+        // A panel that belongs to the object at this place stays open.
         if (panel.Owner is { } owner && owner.Covers(target.Position)) return;
         hasClosedPanel = true;
         UIController.Current!.CloseActiveHover();

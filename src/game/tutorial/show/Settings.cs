@@ -26,8 +26,8 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     public TutorialPointerAnimationType[] AnimTypes { get; init; } = [];
 
     /// <summary>
-    /// The keys of the texts that the speaker says while the hand is on each target. If a key is missing or "", the speaker says the step's own
-    /// text.
+    /// The keys of the texts that the speaker says while the hand is on each target. If a key is missing or "", the speaker usually says the
+    /// step's own text.
     /// </summary>
     public string[] Says { get; init; } = [];
 

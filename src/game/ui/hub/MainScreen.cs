@@ -158,7 +158,7 @@ public sealed class HudButton : Button, IGiftable
         IsRound = true;
         Icon = icon;
         Size = new(size, size);
-        // The labels extend beyond the round button. A tap on them must count as a tap on the button, not on the map behind.
+        // The name extends beyond the round button. A tap on it must count as a tap on the button, not on the map behind.
         new Label("Name", this, Theme.Outlined(size > 80 ? 18 : 16, colours.Outline)) { BlocksPointer = true }.WithTextKey(textKey).Centre(Anchor.Bottom, size + 28, 24, 0, 2);
         timeLeft = new Label("Left", this, Theme.Outlined(Theme.MinTextSize, colours.Outline)).Centre(Anchor.Bottom, 110, 20, 0, 20);
         Badge = new Badge("Badge", this) { Offset = new Vector2(-0.14f, 0.12f) * size };
