@@ -98,7 +98,10 @@ public sealed partial class BundleManager
     public static string? GetCampaignData(string name) => RemoteConfig?.Campaigns?.GetValueOrDefault(name);
     public static int GetPackagesIntervalsCount() => Math.Max(RemoteConfig?.PackageIntervals?.Count ?? 0, 1);
 
-    /// <summary>Returns the waiting time for the courier's next small box, in seconds. The id is the number of small boxes taken so far.</summary>
+    /// <summary>
+    /// Returns the waiting time for one of the courier's small boxes, in seconds. The id is the box's number, counted from 0. All boxes after the
+    /// last defined one take as long as that one.
+    /// </summary>
     public static int GetPackageInterval(int id) =>
         RemoteConfig?.PackageIntervals is { Count: > 0 } intervals ? intervals[Math.Clamp(id, 0, intervals.Count - 1)] : 21600;
 

@@ -42,8 +42,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Returns whether people could still get everywhere if this object were placed here. The caller must check that there is enough space for
-    /// it. No message is shown.
+    /// Returns whether people could still reach all exits and doors if this object were placed here. Also false if a room's door would lead
+    /// outside. The caller must check that there is enough space for the object. No message is shown.
     /// </summary>
     public bool KeepsPathsOpen(int x, int y, int objectID)
     {

@@ -23,8 +23,8 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     public string? ImportedRecord { private get; set; }
 
     /// <summary>
-    /// Finds the player's record and builds the hospital from it. If that isn't possible, the player sees a message or returns to the loading
-    /// scene.
+    /// Finds the player's record, or creates one if there is none, and builds the hospital from it. If that isn't possible, the player sees a
+    /// message or returns to the loading scene.
     /// </summary>
     /// <param name="recordInMemory">The player's record from memory, if they are returning from a visit. The stored one may be older, because a save may
     /// have failed.</param>

@@ -49,7 +49,7 @@ public sealed class MedicineResourceGiftableResource(MedicineRef medicine, int a
     }
 }
 
-/// <summary>A decoration. It is added to those that the player owns but hasn't placed.</summary>
+/// <summary>One or more identical decorations. They are added to those that the player owns but hasn't placed.</summary>
 public sealed class DecorationGiftableResource(ShopRoomInfo decoration, int amount, SpriteType spriteType, EconomySource economySource)
     : BaseGiftableResource(BaseResroucesType.decoration, amount, spriteType, economySource)
 {

@@ -1,9 +1,9 @@
 namespace Wendmoor.Boxes;
 
 /// <summary>
-/// Manages the box that is currently for sale, which the decision service determines. The save describes the box from the beginning of the
-/// purchase until the box is opened or the purchase fails. A late payment therefore still brings the right box, and a player who leaves without
-/// opening it receives it when they return.
+/// Manages the box that is currently for sale, which the decision service determines. The save has room for one box, and describes it from the
+/// beginning of the purchase until the box is opened or the purchase fails. A late payment therefore usually brings the right box, and a player
+/// who leaves without opening it receives it when they return.
 /// </summary>
 public sealed class LootBoxManager : ILootBoxSeller
 {

@@ -4,7 +4,8 @@ using System.Text;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Defines what a hospital's name may contain: letters of any language, digits, asterisks and single spaces, but no space at the beginning.
+/// Defines what a hospital's name may contain: letters of any language, including combining marks, as well as digits, asterisks and single
+/// spaces, but no space at the beginning.
 /// </summary>
 public static class HospitalNames
 {

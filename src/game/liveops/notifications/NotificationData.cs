@@ -9,7 +9,9 @@ public enum OneTimeReminder
     Level7Part1NotificationSend, Level7Part2NotificationSend, Level7Part3NotificationSend, Level7Part4NotificationSend,
 }
 
-/// <summary>Remembers which of the reminders in <see cref="OneTimeReminder"/> have been sent.</summary>
+/// <summary>
+/// Remembers which of the reminders in <see cref="OneTimeReminder"/> have been chosen. They count as sent, even if they weren't shown in the end.
+/// </summary>
 public sealed class NotificationData
 {
     readonly HashSet<OneTimeReminder> sent = [];

@@ -69,7 +69,7 @@ public abstract partial class AreaMapController
 
     // The purchase --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Buys the selected land, or offers the missing coins. Returns whether the land was bought immediately.</summary>
+    /// <summary>If the selected land is for sale, buys it or offers the missing coins. Returns whether the land was bought immediately.</summary>
     public bool ConfirmPurchase(Action? onBought, Action? onResigned)
     {
         if (SelectedLand is not { } land || !land.CanBuy())

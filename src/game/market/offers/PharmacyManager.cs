@@ -83,7 +83,7 @@ public sealed class PharmacyManager
 
     /// <summary>
     /// Called after a request to change the tables. Resumes the regular refreshes of the offers after a short delay, so that they don't show an
-    /// earlier state.
+    /// earlier state. Does nothing if they have been paused or restarted in the meantime.
     /// </summary>
     void UnlockRefreshAfterDuration()
     {

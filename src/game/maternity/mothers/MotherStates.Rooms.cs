@@ -23,8 +23,8 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// The state of a mother in the queue for the blood test. Saved as "IDQ!WaitingRoomRose!1766552400000", for example. The number is the time
-    /// at which she joined the queue, in milliseconds since 1970.
+    /// The state of a mother in the queue for the blood test. Saved as "IDQ!WaitingRoomRose!1766552400000", for example. The number determines
+    /// her place in the queue. It is usually the time at which she joined, in milliseconds since 1970.
     /// </summary>
     sealed class InDiagnoseQueue(MaternityPatientAI parent, long queuedAt) : RestingInBed(parent, IDQ)
     {

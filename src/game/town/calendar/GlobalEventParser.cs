@@ -3,7 +3,7 @@ namespace Wendmoor.TownEvents;
 /// <summary>The town's calendar, and its current, previous and next event.</summary>
 public sealed class GlobalEventParser
 {
-    /// <summary>The remote setting that names the table row with the calendar.</summary>
+    /// <summary>The decision service's parameter that names the table row with the calendar.</summary>
     const string configNameParamKey = "selectGEconfig";
 
     const string CalendarFile = "services/town-events.json";

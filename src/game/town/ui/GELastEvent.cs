@@ -26,7 +26,7 @@ sealed class GELastEventSummary : Panel
     }
 }
 
-/// <summary>The page about last week's event, with the player's result and the ranking.</summary>
+/// <summary>The page about the latest event that has ended, with the player's result and the ranking.</summary>
 sealed class GELastEventPanelUI : Element
 {
     const float LeftWidth = 560;

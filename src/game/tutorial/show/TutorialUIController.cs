@@ -343,7 +343,10 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
 
     public IEnumerable<ClickTarget> ClickTargets => AllTargets.Any() || GetIdleTarget?.Invoke() is not { } idleTarget ? AllTargets : [idleTarget];
 
-    /// <summary>The targets that the hand can point at, beginning with those of the current step.</summary>
+    /// <summary>
+    /// The targets of the current step and of the lesson about upgrading the VIP ward, or only the result of <see cref="GetIdleTarget"/> if the
+    /// hand points at that.
+    /// </summary>
     internal IEnumerable<ClickTarget> AllTargets =>
         PointsAtIdleTarget && !IsGuiding && GetIdleTarget?.Invoke() is { } idleTarget ? [idleTarget] : StepTargets.Concat(VipUpgradeLesson.ClickTargets);
 
