@@ -61,7 +61,7 @@ sealed class PersonSpacing
         var areBothStanding = !a.IsWalking && !b.IsWalking;
         var forward = areBothStanding ? Vector2.Normalize(Vector2.One) : Vector2.Normalize(a.IsWalking ? a.Facing : b.Facing);
         var side = new Vector2(forward.Y, -forward.X);
-        // Because people are seen from above, they need more room behind one another than side by side.
+        // People who are standing need more room behind one another than side by side, because they are seen from above.
         var (along, across) = (Vector2.Dot(difference, forward) * (areBothStanding ? 0.65f : 1), Vector2.Dot(difference, side));
         var missingDistance = MathF.Sqrt(MathF.Max(0, MinDistance * MinDistance - along * along)) - MathF.Abs(across);
         if (missingDistance <= 0) return;

@@ -38,7 +38,7 @@ sealed class SdfModel
 
     public Colour Colour { get; init; } = Palette.White;
 
-    /// <summary>The smallest radius of a capsule. A thinner one would have gaps.</summary>
+    /// <summary>The smallest radius of a capsule. A thinner one could have gaps.</summary>
     public float MinRadius => cellSize * cellSize * 55;
 
     /// <summary>The colour of everything below a certain height, such as trousers below a belt.</summary>

@@ -10,7 +10,8 @@ public sealed class TreatmentHelpFeature : Feature
     BedPatientHooks hooks = new();
 
     /// <summary>
-    /// The patients whose list of helpers hasn't been shown to the player yet. <c>lastSummaryPatient</c> is the one whose list was shown last.
+    /// Patients who have left, but whose list of helpers hasn't been shown to the player yet. <c>lastSummaryPatient</c> is the one whose list was
+    /// shown last.
     /// </summary>
     readonly HashSet<HospitalCharacterInfo> pendingSummaries = [];
     HospitalCharacterInfo? lastSummaryPatient;

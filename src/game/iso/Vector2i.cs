@@ -5,7 +5,7 @@ namespace Wendmoor.IsoEngine;
 /// <summary>A pair of integers, usually a tile of the map, or a width and height in tiles. Saves contain it as text, such as "(3,17)".</summary>
 public readonly record struct Vector2i(int x, int y)
 {
-    /// <summary>Stands for "no tile", except in a few methods that use <see cref="empty"/> instead.</summary>
+    /// <summary>Usually stands for "no tile", although a few methods use <see cref="empty"/> for this.</summary>
     public static readonly Vector2i zero = new(0, 0);
 
     public static readonly Vector2i empty = new(-1, -1);

@@ -76,7 +76,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     BalanceableInt? cureTime, coinReward, expReward, energyReward;
     BalanceableFloat? kidsChance;
 
-    /// <summary>The chance, from 0 to 1, that a new patient is a child once the playground is open.</summary>
+    /// <summary>The usual chance, from 0 to 1, that a new patient is a child once the playground is open.</summary>
     public float MoreKids => (kidsChance ??= BalanceableFactory.CreateSpawnKidsChanceBalanceable()).GetBalancedValue();
 
     public int CureTimeMastered => Math.Max((cureTime ??= BalanceableFactory.CreateDoctorRoomsCureTime(Kind.cureTime, mastery)).GetBalancedValue() - 1, 0);

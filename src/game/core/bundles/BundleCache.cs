@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-/// <summary>Downloads asset bundles and keeps them in the player's folder. They are identified by address and version.</summary>
+/// <summary>Downloads asset bundles and keeps them on this device. They are identified by address and version.</summary>
 public sealed class BundleCache(string folder)
 {
     static readonly PerRun<BundleCache> Current = new(static () => new BundleCache(Path.Combine(PlayerData.Folder ?? Path.GetTempPath(), "bundles")));

@@ -69,8 +69,8 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
     static BaseGiftableResource CreateDiamonds(int amount) => CreateDiamondGiftableResource(amount, SpriteType.dynamic, EconomySource.DailyQuestReward);
 
     /// <summary>
-    /// Returns a random medicine or ingredient that patients need, if there are at least three to choose from. Otherwise returns one that is
-    /// unlocked at the player's level.
+    /// Returns a random medicine or ingredient that patients need and the player can make, if there are at least three to choose from. Otherwise,
+    /// returns one that is unlocked at the player's level.
     /// </summary>
     static BaseGiftableResource CreateMedicine()
     {

@@ -54,7 +54,8 @@ public sealed class PlacementHover : BaseHover
     }
 
     /// <summary>
-    /// Switches the confirm button off if the object can't stand here. The button still responds to taps, so that the player can be told why.
+    /// Switches the confirm button off if the object can't be put down here. The button still responds to taps, so that the player can be told
+    /// why.
     /// </summary>
     void UpdateConfirmButton() => confirm.IsDisabled = carriedObject is { ProperlySet: false } && !carriedObject.isTemporaryObject();
 

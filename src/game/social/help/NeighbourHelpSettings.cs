@@ -59,7 +59,7 @@ public sealed record NeighbourHelpSettings(NeighbourHelpSettings.HelperWeight[] 
 
     /// <summary>
     /// Returns the neighbours who can ask for help next. Friends come first, followed by the neighbours whose level is closest to the player's,
-    /// because these are the ones that the friends drawer shows.
+    /// because the friends drawer is most likely to show them.
     /// </summary>
     public static List<Neighbour> FindPossibleAskers(IEnumerable<Neighbour> candidates, int playerLevel)
     {

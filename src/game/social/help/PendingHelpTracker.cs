@@ -35,7 +35,7 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
     /// <summary>Returns the help described by a text from the record, or null if it can't be read.</summary>
     protected abstract PendingHelp? Parse(string text);
 
-    /// <returns>False if nobody needs this help any more.</returns>
+    /// <returns>Whether the help counts, so that the player gets the reward.</returns>
     protected virtual Task<bool> SendHelp(T request) => HelpRequestConnector<T>.MarkAsHelped(request);
 
     public List<string> SaveToStringList() => [.. pendingHelp.Select(static help => help.ToString())];
