@@ -59,7 +59,10 @@ public class MedicineDatabaseEntry
     /// <summary>The experience points for making one unit, before any changes by events. <see cref="Exp"/> is the actual amount.</summary>
     public int EXP { get; }
 
-    /// <summary>The lowest price that players can choose for a whole offer at the market, in coins. The default and maximum prices are for one unit.</summary>
+    /// <summary>
+    /// The minimum price of a whole offer at the market, in coins. The price can only fall below it if the player reduces the amount of goods.
+    /// The default and maximum prices are for one unit.
+    /// </summary>
     public int minPrice { get; }
     public int defaultPrice { get; }
     public int maxPrice { get; }

@@ -2,7 +2,7 @@ using static Wendmoor.Progress.DailyTask;
 
 namespace Wendmoor.Daily;
 
-/// <summary>Determines how much the player has to do for a task.</summary>
+/// <summary>Determines how much the player has to do for most tasks.</summary>
 public enum DailyTaskDifficulty { Default, Easy, Medium, Hard }
 
 /// <param name="MinimumLevel">The hospital level that the player needs for the task.</param>

@@ -109,7 +109,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     {
         if (isVisited || PatchState != EPatchState.empty || medicine.Entry is not BasePlantInfo plant) return false;
         var isFirst = TutorialStatus.Progress.CurrentStepTag == StepTag.garden_text;
-        // The seed is free during the tutorial. Even so, players who couldn't pay for it are offered the missing coins first.
+        // The first seed is free during the tutorial. Even so, players who couldn't pay for it are offered the missing coins first.
         return new CoinOffer(Player.Coins < plant.Price ? plant.Price : GetSeedPrice(plant), EconomySource.PlantationRegrow)
         {
             Retry = () => Seed(medicine),

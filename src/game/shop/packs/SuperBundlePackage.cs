@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// A pack with fixed contents, as described in content/economy/super-bundles.json: <c>product#name#diamonds#start#end#active#rewards</c>. The
-/// dates and the active flag must be valid but are otherwise ignored.
+/// A pack with fixed contents. In content/economy/super-bundles.json, packs are written as <c>product#name#diamonds#start#end#active#rewards</c>.
+/// The dates and the active flag must be valid but are otherwise ignored.
 /// </summary>
 public sealed class SuperBundlePackage
 {

@@ -51,7 +51,7 @@ public sealed class GlobalEventParser
     public bool CanUpdateGlobalEventConfig() =>
         globalEventsModel is not null && Now is var now && (now < lastUpdate || CurrentGlobalEventConfig?.End <= now || NextGlobalEventConfig?.Start <= now);
 
-    /// <summary>Looks up the current, previous and next event in the calendar. Throws an exception if one of the calendar's times can't be read.</summary>
+    /// <summary>Looks up the current, previous and next event in the calendar. Throws an exception if it comes across a time that can't be read.</summary>
     public void SetNewEvents()
     {
         if (globalEventsModel is not { } config) return;

@@ -193,6 +193,6 @@ public abstract class GlobalEvent
         return reward;
     }
 
-    /// <summary>Takes the contributed items from the player; returns false if the player doesn't have enough of them.</summary>
+    /// <summary>If the event collects items, takes the contributed ones from the player. Returns false if the player doesn't have enough of them.</summary>
     protected virtual bool TryTakeItems(int amount) => true;
 }

@@ -185,7 +185,9 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
             ReinitializeWhileOpened();
         });
 
-    /// <summary>The general ranking, with the player's friends added to it even if they aren't among the best.</summary>
+    /// <summary>
+    /// The general ranking. As soon as the scores of the player's friends are known, they are added to it, even if they aren't among the best.
+    /// </summary>
     IReadOnlyList<Contributor>? RankingWithFriends => currentContributors is null || currentFriendsContributors is null ? currentContributors
         : [.. currentContributors.UnionBy(currentFriendsContributors, static contributor => contributor.GetSaveID())];
 

@@ -125,8 +125,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     }
 
     /// <summary>
-    /// Hides the speech bubble. If <paramref name="forceHide"/> is false, the bubble stays for a moment, so that it doesn't disappear and return
-    /// between two steps.
+    /// Hides the speech bubble. If <paramref name="forceHide"/> is false, the bubble usually stays for a moment, so that it doesn't disappear and
+    /// return between two steps.
     /// </summary>
     public void Hide(bool forceHide)
     {

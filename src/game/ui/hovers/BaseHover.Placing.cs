@@ -75,7 +75,10 @@ public abstract partial class BaseHover
         else if (mode == HoverMode.FollowGameObject && followedObject.IsAlive()) SetWorldPosition(followedObject.WorldPosition);
     }
 
-    /// <summary>Places the panel below the target, or above the target if the panel doesn't fit below and there is more room above.</summary>
+    /// <summary>
+    /// Places the panel below or above its target. The first call chooses the side: below, unless the panel doesn't fit there and there is more
+    /// room above.
+    /// </summary>
     void SetWorldPosition(Vector3 worldPosition)
     {
         if (isAdjustedForBounds) return;

@@ -18,7 +18,7 @@ public interface IDrawer : ISlidingDrawer
     /// </summary>
     void SetVisible(bool visible);
 
-    /// <summary>Sets whether the drawer opens with the same list of objects as last time.</summary>
+    /// <summary>Sets whether the drawer opens with the same list of objects as last time, unless the tutorial needs a different one.</summary>
     void SetOpenAtLast(bool open);
 
     void SwitchToTab(int index);

@@ -97,7 +97,7 @@ public sealed partial class HospitalBedController : Component
         UpdateInfection(bed);
         var badge = bed.IsPatientLeaving ? BedStatusIndicator.BedStatus.None : GetBadgeStatus(bed);
         if (medicineCollected && badge == BedStatusIndicator.BedStatus.Cure && bed.Indicator.Status != badge) RotatableObject.isNewCureAvailable = true;
-        // When the badge changes, the patient is given something to say if it shows a missing medicine, and falls silent otherwise.
+        // When the status changes to LastMedicine, the patient is given something to say. After any other change, the patient falls silent.
         if (bed.Indicator.Status != badge)
             bed.Patient?.SetCloud(badge is BedStatusIndicator.BedStatus.LastMedicine ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled,
                 CloudsManager.MessageType.inBed);
