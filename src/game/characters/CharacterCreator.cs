@@ -132,8 +132,8 @@ public sealed partial class CharacterCreator : Component
     {
         // Nurses always get female looks, even if the requested gender is male.
         var table = Wardrobe.GetTable(GetGroup(type), race, type == PersonType.Nurse ? 1 : gender);
-        // The last head in the list for white men belongs to Bob, the very first patient, so it is left out here. The last one for white boys is
-        // also left out.
+        // The last head in the list for white male patients belongs to Bob, the very first patient, so it is left out here. The last heads for
+        // white boys and white male doctors are also left out.
         var headCount = table.Heads.Count - (race == 0 && gender == 0 && type is not (PersonType.Nurse or PersonType.Baby) ? 1 : 0);
         var head = BaseGameState.RandomNumber(0, headCount);
         var body = BaseGameState.RandomNumber(0, table.Bodies.Count);

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Kids;
 
-/// <summary>The playground. Once it has been renovated and opened, it is full of children, and doctors also get children as patients.</summary>
+/// <summary>The playground. Once it has been renovated and opened, children play there, and doctors also get children as patients.</summary>
 public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, LockedFeature.KidsRoom)
 {
     const char FieldSeparator = '$', KidSeparator = '?';

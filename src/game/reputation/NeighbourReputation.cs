@@ -1,8 +1,8 @@
 namespace Wendmoor.ReputationSystem;
 
 /// <summary>
-/// Gives neighbours a reputation that matches their level, once it is high enough. Each of them does better in one category, depending on their
-/// temperament.
+/// Sets the reputation of neighbours who have reached the minimum level for it. It grows with their level and over time, and also depends on
+/// their temperament.
 /// </summary>
 sealed class NeighbourReputation : NeighbourActivity
 {

@@ -146,7 +146,7 @@ public sealed class PublicSaveManager : Component
         return publicSave;
     }
 
-    // If the player has linked a Facebook account, tells them, once for each installation, that it must be linked again.
+    // Tells players who have linked a Facebook account that they must link it again. This happens only once for each installation.
     static void ShowFacebookWarning(PublicSaveModel publicSave)
     {
         if (string.IsNullOrEmpty(publicSave.FacebookID) || Preferences.GetInt(FacebookWarningKey) != 0 || UIController.Current is not { } hub) return;

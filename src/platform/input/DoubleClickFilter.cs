@@ -28,7 +28,7 @@ sealed class DoubleClickFilter
     Press lastClick, lastKeyPress;
     bool ignoresNextDoubleClick, wasIgnored;
 
-    /// <summary>The time of the last accepted press, or of a release after it.</summary>
+    /// <summary>The last time at which an accepted press began or ended.</summary>
     public double LastAcceptedTime { get; private set; }
 
     public void IgnoreNextDoubleClick() => ignoresNextDoubleClick = true;

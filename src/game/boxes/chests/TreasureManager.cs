@@ -5,9 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Boxes;
 
 /// <summary>
-/// Places a glittering treasure chest somewhere on the site from time to time, even in other players' hospitals. If enough time has passed since
-/// the last chest was opened, a new one usually appears when a hospital is loaded, or when the game continues after a pause in the player's own
-/// hospital.
+/// Places treasure chests on the site, even in other players' hospitals. After one has been opened, there is usually a wait before the next one
+/// appears.
 /// </summary>
 public sealed class TreasureManager : Component
 {

@@ -15,7 +15,7 @@ public sealed class DailyRewardController : Component
     readonly bool[] isClaimed = new bool[DailyRewardWeek.Length];
     DateOnly startDateOfNewCycle_Day, dayAtWhichPopupShowsItselfAutomatic_DAY, activeDate;
 
-    /// <summary>Raised when a reward has been taken, and whenever else the rewards may have changed, for example because a new day has begun.</summary>
+    /// <summary>Raised when the rewards may have changed, for example because one has been taken or a new day has begun.</summary>
     public event Action? Changed;
 
     /// <summary>The rewards of the current week; null until the calendar has begun.</summary>

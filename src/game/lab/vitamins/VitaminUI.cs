@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// A card that shows one glass of the vitamin maker. Tapping the glass or the button below it collects vitamins or, if the glass is empty, offers
-/// to refill it. While the player holds either of them, more vitamins are collected.
+/// A card for one of the vitamins in the vitamin maker. Tapping its glass or the button below collects vitamins or, if the glass is empty, offers
+/// to refill it. Holding the glass or the button collects more.
 /// </summary>
 public sealed class VitaminUI : Component
 {

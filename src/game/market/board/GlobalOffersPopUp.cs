@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Market;
 
-/// <summary>The board with adverts of random players and a second page for friends' offers. A tap on one of them leads to the seller's pharmacy.</summary>
+/// <summary>The noticeboard with random players' offers and a second page for friends' offers. Tapping an offer leads to the seller's pharmacy.</summary>
 public sealed class GlobalOffersPopUp : UIElement
 {
     static readonly PanelStyle CorkStyle = new(Fill.Gradient(0xF0D3A4, 0xDFB980), 16) { Border = 5, BorderColour = Colour.Hex(0xB67C46) };

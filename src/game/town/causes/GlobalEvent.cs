@@ -193,6 +193,8 @@ public abstract class GlobalEvent
         return reward;
     }
 
-    /// <summary>If the event collects items, takes the contributed ones from the player. Returns false if the player doesn't have enough of them.</summary>
+    /// <summary>
+    /// If the event collects medicines or decorations, takes them from the player. Returns false if the player doesn't have enough of them.
+    /// </summary>
     protected virtual bool TryTakeItems(int amount) => true;
 }

@@ -10,7 +10,7 @@ public abstract partial class BaseUIController
     public UICounterScript diamondCounter { get; private set; } = null!;
     public UICounterScript energyCounter { get; private set; } = null!;
 
-    /// <summary>The counter for medicines in the storage, which appears when new ones fly there.</summary>
+    /// <summary>The counter of stored medicines. It appears when new ones fly into the storage.</summary>
     public ElixirStorageCounter storageCounter => field.IsAlive() ? field : field = ElixirStorageCounter.Make(Engine.Current.Ui.Toasts);
 
     /// <summary>Opens the coin section of the shop. It is set by the shop; until then the coin counter has no plus button.</summary>

@@ -18,7 +18,7 @@ public interface IDrawer : ISlidingDrawer
     /// </summary>
     void SetVisible(bool visible);
 
-    /// <summary>Sets whether the drawer opens with the same list of objects as last time, unless the tutorial needs a different one.</summary>
+    /// <summary>Sets whether the drawer opens next time with the list of objects that it showed last. The tutorial may override this.</summary>
     void SetOpenAtLast(bool open);
 
     void SwitchToTab(int index);

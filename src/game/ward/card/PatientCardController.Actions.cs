@@ -146,7 +146,6 @@ public sealed partial class PatientCardController
         else BaseGameState.Display.ShowMessage(Texts.Get("CARD_MEDICINE_LATER"));
     }
 
-    /// <summary>Counts the illness towards the daily tasks. Each illness usually counts only once until there are new tasks.</summary>
     void CountIllnessForDailyTask(MedicineDatabaseEntry medicine)
     {
         if (showedMedicineDatabase.Contains(medicine)) return;
