@@ -43,8 +43,8 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
     // Gifts for the player's patients ---------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns the medicines that neighbours have brought for a request since the last check. A gift gets the same ID in each check, so that it
-    /// isn't given twice, unless the player has notified friends in the meantime.
+    /// Returns the medicines that neighbours have brought for a request since the last check. Unless the player has notified friends in the
+    /// meantime, a gift gets the same ID in each check, so that it isn't given twice.
     /// </summary>
     static IEnumerable<TreatmentHelpCure> GetGifts(TreatmentHelpPackage request, List<Neighbour> eligibleNeighbours, HelpRequestMemory memory,
         SimulatedPeriod period)

@@ -14,7 +14,7 @@ public abstract class MastershipHover : BaseHover
     Button? mastershipButton;
     StarsController? activeStars;
 
-    /// <summary>Creates the name and, to its right, the button with the stars. Both are in the panel's first line.</summary>
+    /// <summary>Creates the panel's first line, which contains the name and the button with the stars.</summary>
     protected Label AddHeader(Element bubble)
     {
         mastershipButton = new Button("Mastery", bubble, Theme.White) { Clicked = ButtonMastership };

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Gives access to the features. Most calls are passed on only to those of the current scene. Most exceptions in a feature are only logged, so
-/// that the others are still called.
+/// Gives access to the features and calls their methods. Usually, only the features of the current scene are called. If one of them fails, the
+/// exception is usually only logged, so that the others are still called.
 /// </summary>
 public static class AllFeatures
 {

@@ -113,9 +113,9 @@ public sealed class DailyRewardController : Component
     {
         activeDate = CurrentDate;
         var days = activeDate.DayNumber - startDateOfNewCycle_Day.DayNumber;
-        // If the player travels west into another time zone, the date can go back by one day, so the first day of the week may be tomorrow. If
-        // the first day is even later, the clock was set back. In that case, the week is moved so that the last day whose reward was taken, if
-        // any, is today. Receipts prevent today's reward from being paid twice.
+        // The first day of the week can be tomorrow if the player has travelled west into another time zone. If it is even later, the clock was
+        // set back. The week is then moved so that today is the last day whose reward was taken, or the first day if none was taken. Receipts
+        // prevent today's reward from being paid twice.
         var startsLater = days < -1;
         var isOver = days > LastDay;
         var hasMissedDay = isClaimed.Take(days - 1).Contains(false);

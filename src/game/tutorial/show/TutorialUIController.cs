@@ -344,8 +344,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
     public IEnumerable<ClickTarget> ClickTargets => AllTargets.Any() || GetIdleTarget?.Invoke() is not { } idleTarget ? AllTargets : [idleTarget];
 
     /// <summary>
-    /// The targets of the current step and of the lesson about upgrading the VIP ward, or only the result of <see cref="GetIdleTarget"/> if the
-    /// hand points at that.
+    /// The targets from which the hand chooses one to point at. They belong to the current step or to the lesson about upgrading the VIP ward.
+    /// While the tutorial asks for nothing, the result of <see cref="GetIdleTarget"/> may replace them.
     /// </summary>
     internal IEnumerable<ClickTarget> AllTargets =>
         PointsAtIdleTarget && !IsGuiding && GetIdleTarget?.Invoke() is { } idleTarget ? [idleTarget] : StepTargets.Concat(VipUpgradeLesson.ClickTargets);

@@ -64,7 +64,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         goHome = true;
         wasCured = isCured;
         if (MoveWithRoom) AI.State = new GettingUp(this, delay);
-        // A VIP who isn't in bed returns to the ward, if necessary, before leaving. VIPs who are in the lift or already on the way back do this anyway.
+        // A VIP who is away from the ward returns there before leaving. The states ReturnToBed and InLift already take care of this.
         else if (AI.State is not (ReturnToBed or InLift)) ReturnToWard();
     }
 
