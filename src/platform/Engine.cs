@@ -168,7 +168,7 @@ public sealed class Engine : IDisposable
     /// this raises <see cref="Paused"/> and then <see cref="Resumed"/>. During <see cref="Paused"/>, the clock shows the time at which the device
     /// fell asleep.
     /// </summary>
-    public void HandleSleep()
+    public void CheckForSleep()
     {
         if (IsQuitting || Clock.SleepStartTime is not { } sleepStartTime) return;
         Clock.RunAsIfAt(sleepStartTime, Pause);

@@ -35,10 +35,10 @@ public static partial class Log
     /// <summary>
     /// Sends everything that is logged in the current async context, including the tasks and threads it starts, to <paramref name="listener"/>.
     /// </summary>
-    public static void ListenInContext(Action<LogLine>? listener) => ContextListener.Value = listener;
+    public static void SetContextListener(Action<LogLine>? listener) => ContextListener.Value = listener;
 
     /// <summary>Sends everything that is logged anywhere in the process to <paramref name="listener"/>.</summary>
-    public static void ListenEverywhere(Action<LogLine>? listener) => globalListener = listener;
+    public static void SetGlobalListener(Action<LogLine>? listener) => globalListener = listener;
 
     [GeneratedRegex("[a-z][a-z0-9-]{1,31}:[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}")] private static partial Regex IdentityPattern();
 

@@ -71,7 +71,7 @@ public sealed class UiTests : IDisposable
     public void An_element_that_fails_is_named_in_the_log_and_the_rest_goes_on()
     {
         var log = new List<string>();
-        Log.ListenInContext(line => log.Add(line.Text));
+        Log.SetContextListener(line => log.Add(line.Text));
         var clicks = 0;
         var brokenButton = new Button("Broken") { Clicked = () => throw new InvalidOperationException("click") }.Pin(Anchor.TopLeft, 100, 50);
         var soundButton = new Button("Sound") { Clicked = () => clicks++ }.Pin(Anchor.TopLeft, 100, 50, 200);
@@ -196,7 +196,7 @@ public sealed class UiTests : IDisposable
     [InlineData(0, 15, 1)]
     [InlineData(0.6f, 1, 0)]
     [InlineData(0.6f, 2, 1)]
-    public void A_press_buys_only_what_the_player_has_had_time_to_notice(float secondsPerPicture, int steps, int expected)
+    public void A_press_buys_only_what_the_player_has_had_time_to_notice(float secondsPerFrame, int steps, int expected)
     {
         var purchaseCount = 0;
         var closeCount = 0;
@@ -207,10 +207,10 @@ public sealed class UiTests : IDisposable
         panel.Active = true;
         for (var i = 0; i < steps; i++)
         {
-            if (secondsPerPicture > 0)
+            if (secondsPerFrame > 0)
             {
-                engine.Input.AddSkippedTime(secondsPerPicture);
-                engine.BeginDraw(secondsPerPicture);
+                engine.Input.AddSkippedTime(secondsPerFrame);
+                engine.BeginDraw(secondsPerFrame);
             }
             Step(1);
         }
@@ -291,7 +291,7 @@ public sealed class UiTests : IDisposable
     {
         var createdRows = 0;
         var tappedRow = -1;
-        var list = new RowList<int>("List", parent: null, rowLength: 50,
+        var list = new RowList<int>("List", parent: null, rowSize: 50,
             parent => { createdRows++; return new Button("Row", parent).FillWidthAtTop(50); },
             (row, item, _) => { row.Name = $"Row {item}"; ((Button)row).Clicked = () => tappedRow = item; }).Pin(Anchor.TopLeft, 200, 300);
         list.Items = [.. Enumerable.Range(0, 1000)];
@@ -329,7 +329,7 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void Tab_goes_through_a_list_from_top_to_bottom_after_it_was_refilled_or_scrolled()
     {
-        var list = new RowList<int>("List", parent: null, rowLength: 50, parent => new Button("Row", parent).FillWidthAtTop(50), (row, item, _) => row.Name = $"Row {item}")
+        var list = new RowList<int>("List", parent: null, rowSize: 50, parent => new Button("Row", parent).FillWidthAtTop(50), (row, item, _) => row.Name = $"Row {item}")
             .Pin(Anchor.TopLeft, 200, 300);
         foreach (var length in (int[])[20, 30])
         {
@@ -355,7 +355,7 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void Tab_finds_a_list_that_shows_more_rows_since_the_window_was_resized()
     {
-        new RowList<int>("List", parent: null, rowLength: 50, parent => new Button("Row", parent).FillWidthAtTop(50), static (_, _, _) => { }).Fill().Items =
+        new RowList<int>("List", parent: null, rowSize: 50, parent => new Button("Row", parent).FillWidthAtTop(50), static (_, _, _) => { }).Fill().Items =
             [.. Enumerable.Range(0, 100)];
         Step(1);
         Screen.Resize(900, 1000);

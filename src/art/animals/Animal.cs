@@ -26,22 +26,22 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         }),
         bird = ShapeBuilder.Build(m =>
         {
-            m.Ball(0, 0.13f, 0, 0.12f, 0.11f, FirstColour, sides: 8, rings: 5);
+            m.Ball(0, 0.13f, 0, 0.12f, 0.11f, FirstColourPlaceholder, sides: 8, rings: 5);
             m.Ball(0, 0.12f, -0.05f, 0.09f, 0.08f, White, sides: 7, rings: 4);
-            m.Ball(0, 0.27f, -0.08f, 0.085f, 0.08f, FirstColour, sides: 7, rings: 5);
+            m.Ball(0, 0.27f, -0.08f, 0.085f, 0.08f, FirstColourPlaceholder, sides: 7, rings: 5);
             m.RotatedX(0, 0.26f, -0.15f, degrees: -90, beak => beak.Lathe(0, 0, 0, [(0.03f, 0), (0, 0.08f)], Orange, sides: 5));
             foreach (var side in CommonShapes.PlusMinusOne)
             {
                 m.Ball(side * 0.05f, 0.29f, -0.14f, 0.015f, 0.02f, Ink, sides: 4, rings: 2);
                 m.Cylinder(side * 0.04f, 0, 0, 0.012f, 0.06f, Orange, sides: 4, chamfer: 0);
             }
-            m.RotatedX(0, 0.14f, 0.09f, degrees: 62, tail => tail.Box(0, 0, 0, 0.09f, 0.18f, 0.03f, FirstColour, bevel: 0));
+            m.RotatedX(0, 0.14f, 0.09f, degrees: 62, tail => tail.Box(0, 0, 0, 0.09f, 0.18f, 0.03f, FirstColourPlaceholder, bevel: 0));
         }),
-        wing = ShapeBuilder.Build(m => m.Ball(0.11f, 0, 0.01f, 0.11f, 0.02f, FirstColour, sides: 7, rings: 3)),
+        wing = ShapeBuilder.Build(m => m.Ball(0.11f, 0, 0.01f, 0.11f, 0.02f, FirstColourPlaceholder, sides: 7, rings: 3)),
         butterflyWing = ShapeBuilder.Build(m =>
         {
-            m.Ball(0.085f, 0, -0.04f, 0.085f, 0.012f, FirstColour, sides: 7, rings: 3);
-            m.Ball(0.065f, 0, 0.07f, 0.06f, 0.012f, SecondColour, sides: 6, rings: 3);
+            m.Ball(0.085f, 0, -0.04f, 0.085f, 0.012f, FirstColourPlaceholder, sides: 7, rings: 3);
+            m.Ball(0.065f, 0, 0.07f, 0.06f, 0.012f, SecondColourPlaceholder, sides: 6, rings: 3);
         }),
         fish = ShapeBuilder.Build(m =>
         {
@@ -51,8 +51,8 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
             foreach (var side in CommonShapes.PlusMinusOne) m.Ball(side * 0.085f, 0.03f, -0.18f, 0.02f, 0.03f, Ink, sides: 4, rings: 2);
         });
 
-    static Colour FirstColour => BodyParts.FirstColour;
-    static Colour SecondColour => BodyParts.SecondColour;
+    static Colour FirstColourPlaceholder => BodyParts.FirstColourPlaceholder;
+    static Colour SecondColourPlaceholder => BodyParts.SecondColourPlaceholder;
 
     readonly float phase = Engine.Current.VisualRandom.Between(0f, 9f);
     double skipStartedAt = -10, appearedAt;

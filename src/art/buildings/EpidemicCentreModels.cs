@@ -36,7 +36,7 @@ public static class EpidemicCentreModels
         m.Box(0, -0.02f, -0.1f, 6.5f, 0.10f, 5.5f, Mix(Stone, Leaf, 0.25f), bevel: 0.03f);
         Hall(m, isRuin: true);
         m.PlaceGroup(2.28f, 0, 0.25f, degrees: 0, tower => tower.RotatedZ(0, 0, 0, degrees: -4, leaning => Tower(leaning, isRuin: true)));
-        m.Leaves(ivy =>
+        m.AddSwaying(ivy =>
         {
             for (var i = 0; i < 15; i++) ivy.Ball(-3.05f + MathF.Sin(i * 1.9f) * 0.10f, 0.16f + i % 5 * 0.27f, -0.55f + i / 5 * 0.42f + i % 2 * 0.2f, 0.21f, 0.18f, i % 3 == 0 ? LeafDark : Leaf, sides: 7, rings: 4);
             for (var i = 0; i < 9; i++) ivy.Ball(-2.9f + i * 0.26f, WallHeight + 0.16f + MathF.Sin(i * 2.1f) * 0.10f, -0.80f, 0.22f, 0.15f, i % 2 == 0 ? Leaf : LeafDark, sides: 7, rings: 4);
@@ -231,7 +231,7 @@ public static class EpidemicCentreModels
     static void Windsock(ShapeBuilder m)
     {
         m.Cylinder(0, 0, 0, 0.05f, 1.75f, White, sides: 6, chamfer: 0);
-        m.Leaves(sock => { for (var i = 0; i < 4; i++) sock.PlaceGroup(Matrix4x4.CreateRotationZ(-MathF.PI / 2 - 0.16f) * Matrix4x4.CreateTranslation(0.05f + i * 0.22f, 1.66f - i * 0.035f, 0), ring => ring.Lathe(0, 0, 0, [(0.17f - i * 0.024f, 0), (0.15f - i * 0.024f, 0.225f)], i % 2 == 0 ? Coral : White, sides: 9)); });
+        m.AddSwaying(sock => { for (var i = 0; i < 4; i++) sock.PlaceGroup(Matrix4x4.CreateRotationZ(-MathF.PI / 2 - 0.16f) * Matrix4x4.CreateTranslation(0.05f + i * 0.22f, 1.66f - i * 0.035f, 0), ring => ring.Lathe(0, 0, 0, [(0.17f - i * 0.024f, 0), (0.15f - i * 0.024f, 0.225f)], i % 2 == 0 ? Coral : White, sides: 9)); });
     }
 
     public static void Helipad(ShapeBuilder m, int size)

@@ -98,6 +98,6 @@ public static class EventStand
             bow.Ball(0, 0, -0.76f, 0.07f, 0.07f, Gold, sides: 7, rings: 4);
         });
         m.Cylinder(0, 2.36f, 0, 0.028f, 0.62f, Trim, sides: 5, chamfer: 0);
-        m.Leaves(flag => flag.PlaceGroup(0, 2.72f, 0, degrees: 45, f => f.Extrusion(0.26f, 0.10f, 0, [new(-0.25f, -0.14f), new(0.25f, -0.14f), new(0.14f, 0), new(0.25f, 0.14f), new(-0.25f, 0.14f)], 0.03f, colour, bevel: 0)));
+        m.AddSwaying(flag => flag.PlaceGroup(0, 2.72f, 0, degrees: 45, f => f.Extrusion(0.26f, 0.10f, 0, [new(-0.25f, -0.14f), new(0.25f, -0.14f), new(0.14f, 0), new(0.25f, 0.14f), new(-0.25f, 0.14f)], 0.03f, colour, bevel: 0)));
     }
 }

@@ -21,7 +21,7 @@ static class PlaygroundModel
         for (var i = 0; i < 9; i++)
         {
             var (x, z) = (-1.5f + MathF.Sin(i * 2.4f) * 1.2f, 2.45f + MathF.Cos(i * 2.4f + 0.6f) * 0.75f);
-            m.Leaves(flower => flower.Lathe(x, 0, z, [(0.07f, 0), (0.06f, 0.08f), (0, 0.11f)], i % 3 == 0 ? Sun : i % 3 == 1 ? White : Pink, sides: 5));
+            m.AddSwaying(flower => flower.Lathe(x, 0, z, [(0.07f, 0), (0.06f, 0.08f), (0, 0.11f)], i % 3 == 0 ? Sun : i % 3 == 1 ? White : Pink, sides: 5));
         }
         m.PlaceGroup(3.0f, 0, 3.45f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 0.85f, LeafDark, Leaf, LeafLight));
         Birdhouse(m, 0.98f, 3.55f);
@@ -51,7 +51,7 @@ static class PlaygroundModel
             {
                 var position = (i + 0.5f) / count;
                 var sag = MathF.Abs(MathF.Sin(position * MathF.PI * 2)) * 0.20f;
-                m.Leaves(cloth => cloth.Extrusion((position - 0.5f) * length, 1.46f - sag, 0, flag, 0.02f, colours[(i + firstColour) % colours.Length], bevel: 0));
+                m.AddSwaying(cloth => cloth.Extrusion((position - 0.5f) * length, 1.46f - sag, 0, flag, 0.02f, colours[(i + firstColour) % colours.Length], bevel: 0));
                 m.Box((position - 0.5f) * length, 1.455f - sag, 0, length / count + 0.02f, 0.018f, 0.018f, White, bevel: 0);
             }
         }

@@ -91,7 +91,7 @@ public static class SiteModels
         for (var i = 0; i < 60; i++)
         {
             var (x, z) = (MathF.Sin(i * 2.4f) * (right - 1.2f), MathF.Sin(i * 3.7f + 1) * (back - 1.2f));
-            m.Leaves(flower => flower.Lathe(x, 0, z, [(0.10f, 0), (0.07f, 0.13f), (0, 0.16f)], i % 3 == 0 ? Sun : i % 3 == 1 ? White : Pink, sides: 5));
+            m.AddSwaying(flower => flower.Lathe(x, 0, z, [(0.10f, 0), (0.07f, 0.13f), (0, 0.16f)], i % 3 == 0 ? Sun : i % 3 == 1 ? White : Pink, sides: 5));
         }
     });
 
@@ -282,7 +282,7 @@ public static class SiteModels
         for (var i = 0; i < 6; i++) m.Ball(-width * 0.40f + i * 0.22f, 0.04f, -depth * 0.40f - i % 2 * 0.14f, 0.17f + i % 3 * 0.06f, 0.15f, i % 2 == 0 ? Stone : Steel, sides: 7, rings: 4);
         // Reeds grow near the shore, and a family of ducks swims on the lake.
         for (var i = 0; i < 9; i++)
-            m.PlaceGroup(width * 0.30f + MathF.Sin(i * 2.4f) * 0.5f, 0, depth * 0.34f + MathF.Cos(i * 2.4f) * 0.3f, degrees: 0, plant => plant.Leaves(reed =>
+            m.PlaceGroup(width * 0.30f + MathF.Sin(i * 2.4f) * 0.5f, 0, depth * 0.34f + MathF.Cos(i * 2.4f) * 0.3f, degrees: 0, plant => plant.AddSwaying(reed =>
             {
                 reed.Lathe(0, 0, 0, [(0.05f, 0), (0.02f, 0.62f + i % 3 * 0.14f)], i % 2 == 0 ? Leaf : LeafDark, sides: 4);
                 if (i % 2 == 0) reed.Cylinder(0, 0.56f + i % 3 * 0.14f, 0, 0.055f, 0.20f, Bark, sides: 6);

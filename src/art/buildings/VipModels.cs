@@ -160,7 +160,7 @@ public static class VipModels
             for (var i = 0; i < 14; i++)
             {
                 var (x, z) = (MathF.Sin(i * 2.4f) * 2.5f, MathF.Cos(i * 3.9f) * 2.5f);
-                m.Leaves(blade => blade.Lathe(x, 0.05f, z, [(0.07f, 0), (0, 0.16f + i % 3 * 0.05f)], i % 2 == 0 ? Leaf : LeafDark, sides: 4));
+                m.AddSwaying(blade => blade.Lathe(x, 0.05f, z, [(0.07f, 0), (0, 0.16f + i % 3 * 0.05f)], i % 2 == 0 ? Leaf : LeafDark, sides: 4));
             }
             return;
         }
@@ -174,7 +174,7 @@ public static class VipModels
 
         // There is a windsock, and a carpet leads towards the ward.
         m.Cylinder(Edge - 0.1f, 0.05f, Edge - 0.5f, 0.035f, 1.30f, White, sides: 6, chamfer: 0);
-        m.Leaves(sock => sock.RotatedX(Edge - 0.1f, 1.30f, Edge - 0.5f, degrees: 74, cloth =>
+        m.AddSwaying(sock => sock.RotatedX(Edge - 0.1f, 1.30f, Edge - 0.5f, degrees: 74, cloth =>
         {
             for (var i = 0; i < 4; i++) cloth.Lathe(0, i * 0.16f, 0, [(0.15f - i * 0.02f, 0), (0.13f - i * 0.02f, 0.16f)], i % 2 == 0 ? Coral : White, sides: 8);
         }));
@@ -207,6 +207,6 @@ public static class VipModels
     {
         m.Lathe(x, 0.05f, z, [(0.20f, 0), (0.26f, 0.30f), (0.20f, 0.28f)], Gold, sides: 9, smooth: false);
         m.Cylinder(x, 0.28f, z, 0.06f, 0.86f, Bark, sides: 6, chamfer: 0);
-        for (var i = 0; i < 7; i++) m.Leaves(top => top.PlaceGroup(x, 1.12f, z, degrees: i * 51.4f, leaf => leaf.RotatedX(0, 0, 0, degrees: 62, blade => blade.Lathe(0, 0, 0, [(0.02f, 0), (0.10f, 0.24f), (0, 0.66f)], i % 2 == 0 ? Leaf : LeafDark, sides: 4))));
+        for (var i = 0; i < 7; i++) m.AddSwaying(top => top.PlaceGroup(x, 1.12f, z, degrees: i * 51.4f, leaf => leaf.RotatedX(0, 0, 0, degrees: 62, blade => blade.Lathe(0, 0, 0, [(0.02f, 0), (0.10f, 0.24f), (0, 0.66f)], i % 2 == 0 ? Leaf : LeafDark, sides: 4))));
     }
 }

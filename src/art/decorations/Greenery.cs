@@ -66,7 +66,7 @@ static class Greenery
                 var (x, height) = (-0.66f + i * 0.44f, 1.02f + i * 7 % 4 * 0.10f);
                 m.Cylinder(x, 0.1f, 0.04f, 0.032f, height, Green, sides: 5, chamfer: 0);
                 foreach (var side in CommonShapes.PlusMinusOne) m.Ball(x + side * 0.12f, 0.40f + side * 0.10f, 0, 0.12f, 0.05f, Leaf, sides: 5, rings: 3);
-                m.Leaves(air => air.RotatedX(x, height + 0.12f, 0, degrees: 24, head =>
+                m.AddSwaying(air => air.RotatedX(x, height + 0.12f, 0, degrees: 24, head =>
                 {
                     for (var petal = 0; petal < 8; petal++) head.RotatedZ(0, 0, 0, degrees: petal * 45, p => p.Ball(0, 0.18f, 0, 0.075f, 0.11f, WithVariableHue(Sun), sides: 4, rings: 3));
                     head.Disc(0, 0, -0.02f, 0.15f, 0.08f, Bark, sides: 9);
@@ -104,12 +104,12 @@ static class Greenery
         {
             m.Lathe(0, 0, 0, [(0.46f, 0), (0.62f, 0.50f), (0.56f, 0.50f), (0, 0.44f)], Hex(0xF0A070), sides: 12, smooth: false);
             m.Lathe(0, 0.4f, 0, [(0.10f, 0), (0.07f, 0.65f)], Bark, sides: 7);
-            m.Leaves(crown => crown.Ball(0, 1.45f, 0, 0.72f, 0.60f, Leaf, sides: 12, rings: 7));
-            m.Leaves(crown => crown.Ball(-0.22f, 1.82f, -0.10f, 0.42f, 0.34f, LeafLight, sides: 9, rings: 6));
+            m.AddSwaying(crown => crown.Ball(0, 1.45f, 0, 0.72f, 0.60f, Leaf, sides: 12, rings: 7));
+            m.AddSwaying(crown => crown.Ball(-0.22f, 1.82f, -0.10f, 0.42f, 0.34f, LeafLight, sides: 9, rings: 6));
             for (var i = 0; i < 9; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 0.9f + 1.2f);
-                m.Leaves(crown => crown.Ball(sin * 0.66f, 1.28f + i % 3 * 0.24f, cos * 0.66f, 0.095f, 0.115f, Sun, sides: 6, rings: 4));
+                m.AddSwaying(crown => crown.Ball(sin * 0.66f, 1.28f + i % 3 * 0.24f, cos * 0.66f, 0.095f, 0.115f, Sun, sides: 6, rings: 4));
             }
         }),
         Herbs = Decorations.CreateMedium(m =>
@@ -127,11 +127,11 @@ static class Greenery
         Willow = Decorations.CreateMedium(m =>
         {
             m.Lathe(0, 0, 0, [(0.24f, 0), (0.14f, 0.22f), (0.12f, 1.30f)], Bark, sides: 8);
-            m.Leaves(crown => crown.Ball(0, 1.85f, 0, 0.72f, 0.46f, LeafLight, sides: 12, rings: 6));
+            m.AddSwaying(crown => crown.Ball(0, 1.85f, 0, 0.72f, 0.46f, LeafLight, sides: 12, rings: 6));
             for (var i = 0; i < 13; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 13);
-                m.Leaves(crown => crown.Lathe(sin * 0.70f, 0.55f + i * 5 % 4 * 0.12f, cos * 0.70f, [(0.03f, 0), (0.16f, 0.40f), (0.19f, 0.95f), (0.05f, 1.30f)], i % 2 == 0 ? Leaf : LeafLight, sides: 5));
+                m.AddSwaying(crown => crown.Lathe(sin * 0.70f, 0.55f + i * 5 % 4 * 0.12f, cos * 0.70f, [(0.03f, 0), (0.16f, 0.40f), (0.19f, 0.95f), (0.05f, 1.30f)], i % 2 == 0 ? Leaf : LeafLight, sides: 5));
             }
         }),
         Cherries = Decorations.CreateMedium(m =>
@@ -140,15 +140,15 @@ static class Greenery
             foreach (var (x, z, size) in new[] { (-0.58f, 0.50f, 1f), (0.58f, 0.50f, 0.94f), (-0.58f, -0.52f, 0.90f), (0.58f, -0.52f, 0.98f) })
             {
                 m.Cylinder(x, 0, z, 0.07f, 0.80f * size, Bark, sides: 6, chamfer: 0);
-                m.Leaves(crown => crown.Ball(x, 1.12f * size, z, 0.46f, 0.40f, Blossom, sides: 9, rings: 6));
-                m.Leaves(crown => crown.Ball(x - 0.10f, 1.42f * size, z - 0.08f, 0.30f, 0.25f, BlossomLight, sides: 8, rings: 5));
+                m.AddSwaying(crown => crown.Ball(x, 1.12f * size, z, 0.46f, 0.40f, Blossom, sides: 9, rings: 6));
+                m.AddSwaying(crown => crown.Ball(x - 0.10f, 1.42f * size, z - 0.08f, 0.30f, 0.25f, BlossomLight, sides: 8, rings: 5));
             }
             for (var i = 0; i < 8; i++) m.Ball(MathF.Sin(i * 2.4f) * 0.7f, 0.02f, MathF.Cos(i * 1.7f) * 0.8f, 0.06f, 0.02f, BlossomLight, sides: 5, rings: 2);
         }),
         KiteTree = Decorations.CreateMedium(m =>
         {
             OutdoorModels.RoundTree(m, 1.15f, LeafDark, Leaf, LeafLight);
-            m.Leaves(air => air.PlaceGroup(CreateRotationZ(0.6f) * CreateTranslation(0.34f, 1.86f, -0.38f), kite =>
+            m.AddSwaying(air => air.PlaceGroup(CreateRotationZ(0.6f) * CreateTranslation(0.34f, 1.86f, -0.38f), kite =>
             {
                 kite.Extrusion(0, 0, 0, [new(0, 0.42f), new(0.26f, 0.08f), new(0, -0.42f), new(-0.26f, 0.08f)], 0.05f, WithVariableHue(Red), bevel: 0.02f);
                 kite.Box(0, -0.36f, -0.04f, 0.035f, 0.74f, 0.02f, White, bevel: 0);

@@ -10,7 +10,7 @@ public static class OutdoorModels
     public static void RoundTree(ShapeBuilder m, float size, Colour darkColour, Colour mainColour, Colour lightColour)
     {
         m.Lathe(0, 0, 0, [(0.15f * size, 0), (0.09f * size, 0.14f * size), (0.075f * size, 0.75f * size)], Bark, sides: 6);
-        m.Leaves(crown =>
+        m.AddSwaying(crown =>
         {
             crown.Ball(0.02f, 1.12f * size, 0, 0.56f * size, 0.50f * size, mainColour, sides: 10, rings: 6);
             crown.Ball(-0.26f * size, 0.98f * size, 0.22f * size, 0.36f * size, 0.32f * size, darkColour, sides: 8, rings: 5);
@@ -26,11 +26,11 @@ public static class OutdoorModels
         {
             var radius = (0.56f - tier * 0.13f) * size;
             var colour = Mix(LeafDark, LeafLight, tier * 0.3f);
-            m.Leaves(crown => crown.Lathe(0, (0.34f + tier * 0.42f) * size, 0, [(radius * 0.72f, 0.03f), (radius, 0.05f), (radius * 0.5f, 0.34f * size), (0, 0.68f * size)], colour, sides: 9));
+            m.AddSwaying(crown => crown.Lathe(0, (0.34f + tier * 0.42f) * size, 0, [(radius * 0.72f, 0.03f), (radius, 0.05f), (radius * 0.5f, 0.34f * size), (0, 0.68f * size)], colour, sides: 9));
         }
     }
 
-    public static void Bush(ShapeBuilder bush, Colour flower) => bush.Leaves(m =>
+    public static void Bush(ShapeBuilder bush, Colour flower) => bush.AddSwaying(m =>
     {
         m.Ball(0, 0.20f, 0, 0.36f, 0.28f, Leaf, sides: 8, rings: 5);
         m.Ball(0.25f, 0.15f, -0.12f, 0.25f, 0.21f, LeafDark, sides: 7, rings: 5);
@@ -48,7 +48,7 @@ public static class OutdoorModels
     public static void LaneMarking(ShapeBuilder m) => m.LevelRectangle(-0.06f, 0.012f, -0.42f, 0.12f, 0.84f, White);
 
     /// <summary>Adds a piece of hedge that is one tile long and runs along z.</summary>
-    public static void Hedge(ShapeBuilder hedge, Colour flower) => hedge.Leaves(m =>
+    public static void Hedge(ShapeBuilder hedge, Colour flower) => hedge.AddSwaying(m =>
     {
         m.Box(0, 0, 0, 1.62f, 0.52f, 1.02f, LeafDark, bevel: 0.10f);
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-0.44f, -0.24f, 0.42f), (0.40f, 0.22f, 0.44f), (-0.30f, 0.34f, 0.36f), (0.42f, -0.36f, 0.34f)])

@@ -22,7 +22,7 @@ public static class Plants
     /// <summary>Creates the models of all herbs in advance. This can be called on any thread.</summary>
     public static void PrepareModels()
     {
-        foreach (var shape in growingPlants.Concat(witheredPlants)) _ = shape.Value.GetOrientation(0);
+        foreach (var shape in growingPlants.Concat(witheredPlants)) _ = shape.Value.GetRotated(0);
         foreach (var herb in harvestedHerbs) _ = herb.Value;
     }
 
@@ -63,7 +63,7 @@ public static class Plants
         });
     }
 
-    static void Thicket(ShapeBuilder patch, int variant) => patch.Leaves(m =>
+    static void Thicket(ShapeBuilder patch, int variant) => patch.AddSwaying(m =>
     {
         m.Lathe(0, -0.01f, 0, [(0.84f, 0), (0.74f, 0.05f), (0, 0.07f)], Hex(0x8FCB68), sides: 9);
         var (tallBushColour, lowBushColour) = variant % 2 == 0 ? (LeafDark, Leaf) : (Leaf, LeafDark);

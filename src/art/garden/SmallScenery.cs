@@ -58,7 +58,7 @@ public static class SmallScenery
     static void FlowerTub(ShapeBuilder m)
     {
         m.Lathe(0, 0, 0, [(0.24f, 0), (0.33f, 0.28f), (0.36f, 0.28f), (0.36f, 0.34f), (0.29f, 0.34f)], Brick, sides: 10, smooth: false);
-        m.Leaves(flowers =>
+        m.AddSwaying(flowers =>
         {
             flowers.Ball(0, 0.36f, 0, 0.30f, 0.16f, Leaf, sides: 8, rings: 4);
             for (var i = 0; i < 7; i++)
@@ -116,7 +116,7 @@ public static class SmallScenery
             m.Lathe(x * 0.25f, 0.45f, z * 0.25f, [(0.10f, 0), (0, 0.15f)], x == z ? Coral : Sea, sides: 7);
         }
         m.Cylinder(0, 0.30f, 0, 0.015f, 0.40f, WoodDark, sides: 4, chamfer: 0);
-        m.Leaves(flag => flag.Box(0.09f, 0.58f, 0, 0.18f, 0.11f, 0.02f, Sun, bevel: 0));
+        m.AddSwaying(flag => flag.Box(0.09f, 0.58f, 0, 0.18f, 0.11f, 0.02f, Sun, bevel: 0));
         m.Lathe(0.62f, 0, -0.42f, [(0.10f, 0), (0.14f, 0.20f), (0.11f, 0.20f), (0.09f, 0.06f)], Blue, sides: 9, smooth: false);
         m.RotatedZ(0.44f, 0.02f, -0.52f, degrees: 62, spade =>
         {

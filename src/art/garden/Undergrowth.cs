@@ -13,7 +13,7 @@ public static class Undergrowth
         Tussock, Rocks, Mushrooms, Tussock, Stump,
     ];
 
-    static void Flowers(ShapeBuilder meadow, Colour petals, Colour centre, int seed) => meadow.Leaves(m =>
+    static void Flowers(ShapeBuilder meadow, Colour petals, Colour centre, int seed) => meadow.AddSwaying(m =>
     {
         for (var i = 0; i < 9; i++)
         {
@@ -25,7 +25,7 @@ public static class Undergrowth
         }
     });
 
-    static void Tussock(ShapeBuilder m) => m.Leaves(grass =>
+    static void Tussock(ShapeBuilder m) => m.AddSwaying(grass =>
     {
         for (var i = 0; i < 9; i++)
         {

@@ -110,7 +110,7 @@ public static class MaternityGarden
     /// <summary>Returns one of eight plants: the first four are trees, and the others are bushes.</summary>
     public static StillShape GetPlant(int kind) => plants.Value[kind & 7];
 
-    public static void Daisies(ShapeBuilder m, int seed) => m.Leaves(flowers =>
+    public static void Daisies(ShapeBuilder m, int seed) => m.AddSwaying(flowers =>
     {
         for (var i = 0; i < 5; i++)
         {
@@ -133,7 +133,7 @@ public static class MaternityGarden
         {
             var x = -1.55f + i * 0.62f;
             var colour = RoomColours[i % 5];
-            m.Leaves(cloth =>
+            m.AddSwaying(cloth =>
             {
                 if (i % 3 == 2)
                 {
@@ -175,7 +175,7 @@ public static class MaternityGarden
         {
             var (x, y) = i < 4 ? (-1.25f, i * 0.34f) : i > pieces - 4 ? (1.25f, (pieces - i) * 0.34f) : (-MathF.Cos((i - 4) * MathF.PI / (pieces - 8)) * 1.25f, 1.30f + MathF.Sin((i - 4) * MathF.PI / (pieces - 8)) * 0.9f);
             var variation = i * 7 % 11;
-            m.Leaves(rose =>
+            m.AddSwaying(rose =>
             {
                 rose.Ball(x, y + 0.10f, i % 2 * 0.12f - 0.06f, 0.30f, 0.25f, i % 3 == 0 ? LeafLight : Hex(0x93D88A), sides: 8, rings: 5);
                 if (variation > 2) rose.Ball(x + (variation % 3 - 1) * 0.12f, y + 0.14f + variation % 2 * 0.10f, -0.24f, 0.12f, 0.11f, variation % 4 == 0 ? White : variation % 2 == 0 ? Hex(0xFF8FAC) : RosePale, sides: 7, rings: 4);

@@ -18,21 +18,21 @@ static partial class CloseUpHair
             case FaceWear.Glasses:
                 foreach (var side in Sides)
                 {
-                    AddDecal(m, ring, sideDegrees: side * 21, upDegrees: 2, new(0.070f, 0.070f), SecondColour, lift: 0.030f);
+                    AddDecal(m, ring, sideDegrees: side * 21, upDegrees: 2, new(0.070f, 0.070f), SecondColourPlaceholder, lift: 0.030f);
                     AddDecal(m, glint, sideDegrees: side * 21 - 6, upDegrees: 8, new(0.014f, 0.018f), White, lift: 0.032f);
-                    Capsule(m, new(side * 0.144f, 0.222f, -0.182f), new(side * 0.214f, 0.220f, -0.01f), 0.006f, 0.006f, SecondColour);
+                    Capsule(m, new(side * 0.144f, 0.222f, -0.182f), new(side * 0.214f, 0.220f, -0.01f), 0.006f, 0.006f, SecondColourPlaceholder);
                 }
-                m.Box(0, 0.214f, -0.244f, 0.034f, 0.010f, 0.010f, SecondColour, bevel: 0);
+                m.Box(0, 0.214f, -0.244f, 0.034f, 0.010f, 0.010f, SecondColourPlaceholder, bevel: 0);
                 break;
             case FaceWear.SunGlasses:
                 foreach (var side in Sides)
                 {
-                    AddDecal(m, sunglassLens, sideDegrees: side * 21, upDegrees: 2, new(side * 0.078f, 0.068f), SecondColour, lift: 0.026f);
+                    AddDecal(m, sunglassLens, sideDegrees: side * 21, upDegrees: 2, new(side * 0.078f, 0.068f), SecondColourPlaceholder, lift: 0.026f);
                     AddDecal(m, sunglassLens, sideDegrees: side * 21, upDegrees: 2, new(side * 0.066f, 0.056f), Hex(0x39364E), lift: 0.030f);
                     AddDecal(m, glint, sideDegrees: side * 21, upDegrees: 4, new(0.040f, 0.040f), Hex(0x7E7BA6), lift: 0.033f);
-                    Capsule(m, new(side * 0.150f, 0.238f, -0.180f), new(side * 0.214f, 0.225f, -0.01f), 0.008f, 0.007f, SecondColour);
+                    Capsule(m, new(side * 0.150f, 0.238f, -0.180f), new(side * 0.214f, 0.225f, -0.01f), 0.008f, 0.007f, SecondColourPlaceholder);
                 }
-                m.Box(0, 0.222f, -0.246f, 0.040f, 0.014f, 0.012f, SecondColour, bevel: 0);
+                m.Box(0, 0.222f, -0.246f, 0.040f, 0.014f, 0.012f, SecondColourPlaceholder, bevel: 0);
                 break;
             case FaceWear.Beard:
                 var beard = CreateHair(m, hairColour, bottom: -0.12f, shine: 0);

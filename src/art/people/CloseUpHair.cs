@@ -54,7 +54,7 @@ static partial class CloseUpHair
                 for (var i = 0; i < 7; i++)
                 {
                     var sideDegrees = (i - 3) * 15f;
-                    AddHeadLock(hair, (sideDegrees, 44 - MathF.Abs(i - 3) * 2.5f, 0.004f, 0.014f), (sideDegrees * 1.02f, 55, 0.026f, 0.029f), (sideDegrees * 1.06f + 5, 65, 0.048f, 0.029f), (sideDegrees * 1.12f + 16, 71, 0.066f + i % 2 * 0.016f, 0.008f));
+                    AddHeadStrand(hair, (sideDegrees, 44 - MathF.Abs(i - 3) * 2.5f, 0.004f, 0.014f), (sideDegrees * 1.02f, 55, 0.026f, 0.029f), (sideDegrees * 1.06f + 5, 65, 0.048f, 0.029f), (sideDegrees * 1.12f + 16, 71, 0.066f + i % 2 * 0.016f, 0.008f));
                 }
                 break;
             case Hair.Parted:
@@ -88,7 +88,7 @@ static partial class CloseUpHair
             case Hair.Bob:
                 hair.Ellipsoid(new(0, 0.190f, 0.080f), new(0.206f, 0.140f, 0.070f), blend: 0.03f);
                 for (var i = -3; i <= 3; i++)
-                    AddHeadLock(hair, (i * 10, 78, 0.014f, 0.028f), (i * 14, 58, 0.024f, 0.030f), (i * 15.5f, 38, 0.018f, 0.026f), (i * 16.5f + 3, 25 - i * i * 0.5f, 0.006f, 0.010f));
+                    AddHeadStrand(hair, (i * 10, 78, 0.014f, 0.028f), (i * 14, 58, 0.024f, 0.030f), (i * 15.5f, 38, 0.018f, 0.026f), (i * 16.5f + 3, 25 - i * i * 0.5f, 0.006f, 0.010f));
                 foreach (var side in Sides)
                 {
                     AddSmoothChain(hair, (side * 0.190f, 0.300f, -0.040f, 0.028f), (side * 0.212f, 0.210f, -0.050f, 0.034f), (side * 0.204f, 0.120f, -0.060f, 0.034f), (side * 0.172f, 0.062f, -0.080f, 0.022f), (side * 0.140f, 0.052f, -0.096f, 0.006f));
@@ -107,7 +107,7 @@ static partial class CloseUpHair
                 MiddleParting(hair);
                 foreach (var side in Sides)
                 {
-                    m.Ball(side * 0.232f, 0.318f, 0.010f, 0.034f, 0.036f, SecondColour, sides: 8, rings: 5);
+                    m.Ball(side * 0.232f, 0.318f, 0.010f, 0.034f, 0.036f, SecondColourPlaceholder, sides: 8, rings: 5);
                     AddSmoothChain(hair, (side * 0.236f, 0.320f, 0.030f, 0.028f), (side * 0.272f, 0.306f, 0.020f, 0.042f), (side * 0.292f, 0.230f, 0.010f, 0.044f), (side * 0.280f, 0.160f, 0.010f, 0.032f), (side * 0.290f, 0.110f, 0.010f, 0.016f), (side * 0.314f, 0.084f, 0.010f, 0.004f));
                     AddSmoothChain(hair, (side * 0.238f, 0.300f, 0.010f, 0.020f), (side * 0.254f, 0.262f, -0.014f, 0.030f), (side * 0.256f, 0.195f, -0.018f, 0.028f), (side * 0.246f, 0.140f, -0.010f, 0.014f), (side * 0.256f, 0.106f, -0.010f, 0.004f));
                 }
@@ -126,7 +126,7 @@ static partial class CloseUpHair
                     foreach (var (y, outwards, upwards) in (ReadOnlySpan<(float, float, float)>)[(0.300f, 0.034f, 0.026f), (0.252f, 0.046f, 0.012f), (0.205f, 0.046f, -0.006f), (0.160f, 0.034f, -0.022f)])
                         hair.CapsuleChain(blend: 0.006f, (side * 0.196f, y, 0.040f, 0.034f), (side * (0.206f + outwards * 0.6f), y + upwards * 0.5f, 0.028f, 0.028f), (side * (0.206f + outwards), y + upwards, 0.016f, 0.008f));
                 // Three hairs are left on top.
-                foreach (var x in (ReadOnlySpan<float>)[-0.03f, 0, 0.03f]) Capsule(m, new(x, 0.400f, 0), new(x * 2.1f + 0.006f, 0.470f, 0), 0.012f, 0.008f, FirstColour);
+                foreach (var x in (ReadOnlySpan<float>)[-0.03f, 0, 0.03f]) Capsule(m, new(x, 0.400f, 0), new(x * 2.1f + 0.006f, 0.470f, 0), 0.012f, 0.008f, FirstColourPlaceholder);
                 break;
             case Hair.Crest:
                 // The sides are cropped.
@@ -150,29 +150,29 @@ static partial class CloseUpHair
     {
         foreach (var side in Sides)
         {
-            AddHeadLock(hair, (side * 64, 44, 0.006f, 0.022f), (side * 74, 26, 0.006f, 0.022f), (side * 76, 6, 0.002f, 0.006f));
-            AddHeadLock(hair, (side * 80, 50, 0.008f, 0.026f), (side * 90, 26, 0.010f, 0.026f), (side * 94, 2, 0.006f, 0.014f));
+            AddHeadStrand(hair, (side * 64, 44, 0.006f, 0.022f), (side * 74, 26, 0.006f, 0.022f), (side * 76, 6, 0.002f, 0.006f));
+            AddHeadStrand(hair, (side * 80, 50, 0.008f, 0.026f), (side * 90, 26, 0.010f, 0.026f), (side * 94, 2, 0.006f, 0.014f));
         }
     }
 
     /// <summary>Adds hair that is parted on the viewer's right.</summary>
     static void SideParting(SdfModel hair)
     {
-        AddHeadLock(hair, (36, 72, 0.010f, 0.018f), (-4, 80, 0.018f, 0.034f), (-62, 58, 0.022f, 0.036f), (-84, 24, 0.014f, 0.018f));
-        AddHeadLock(hair, (36, 66, 0.010f, 0.016f), (2, 63, 0.044f, 0.036f), (-44, 50, 0.038f, 0.038f), (-76, 26, 0.012f, 0.010f));
-        AddHeadLock(hair, (34, 60, 0.010f, 0.015f), (6, 53, 0.046f, 0.032f), (-28, 44, 0.038f, 0.031f), (-60, 29, 0.010f, 0.006f));
-        AddHeadLock(hair, (33, 54, 0.008f, 0.012f), (14, 48, 0.026f, 0.022f), (-8, 42, 0.022f, 0.020f), (-34, 33, 0.006f, 0.005f));
-        AddHeadLock(hair, (42, 60, 0.004f, 0.014f), (54, 46, 0.010f, 0.022f), (66, 28, 0.008f, 0.016f), (70, 14, 0.004f, 0.005f));
-        AddHeadLock(hair, (42, 70, 0.006f, 0.016f), (64, 54, 0.014f, 0.028f), (82, 26, 0.014f, 0.022f), (88, 8, 0.010f, 0.010f));
+        AddHeadStrand(hair, (36, 72, 0.010f, 0.018f), (-4, 80, 0.018f, 0.034f), (-62, 58, 0.022f, 0.036f), (-84, 24, 0.014f, 0.018f));
+        AddHeadStrand(hair, (36, 66, 0.010f, 0.016f), (2, 63, 0.044f, 0.036f), (-44, 50, 0.038f, 0.038f), (-76, 26, 0.012f, 0.010f));
+        AddHeadStrand(hair, (34, 60, 0.010f, 0.015f), (6, 53, 0.046f, 0.032f), (-28, 44, 0.038f, 0.031f), (-60, 29, 0.010f, 0.006f));
+        AddHeadStrand(hair, (33, 54, 0.008f, 0.012f), (14, 48, 0.026f, 0.022f), (-8, 42, 0.022f, 0.020f), (-34, 33, 0.006f, 0.005f));
+        AddHeadStrand(hair, (42, 60, 0.004f, 0.014f), (54, 46, 0.010f, 0.022f), (66, 28, 0.008f, 0.016f), (70, 14, 0.004f, 0.005f));
+        AddHeadStrand(hair, (42, 70, 0.006f, 0.016f), (64, 54, 0.014f, 0.028f), (82, 26, 0.014f, 0.022f), (88, 8, 0.010f, 0.010f));
     }
 
     static void MiddleParting(SdfModel hair)
     {
         foreach (var side in Sides)
         {
-            AddHeadLock(hair, (side * 3, 82, 0.010f, 0.020f), (side * 42, 70, 0.022f, 0.036f), (side * 74, 44, 0.022f, 0.034f), (side * 86, 14, 0.016f, 0.022f));
-            AddHeadLock(hair, (side * 3, 72, 0.010f, 0.018f), (side * 27, 61, 0.024f, 0.034f), (side * 56, 41, 0.022f, 0.030f), (side * 74, 14, 0.010f, 0.012f));
-            AddHeadLock(hair, (side * 3, 62, 0.010f, 0.016f), (side * 18, 52, 0.022f, 0.027f), (side * 41, 37, 0.018f, 0.024f), (side * 62, 14, 0.004f, 0.006f));
+            AddHeadStrand(hair, (side * 3, 82, 0.010f, 0.020f), (side * 42, 70, 0.022f, 0.036f), (side * 74, 44, 0.022f, 0.034f), (side * 86, 14, 0.016f, 0.022f));
+            AddHeadStrand(hair, (side * 3, 72, 0.010f, 0.018f), (side * 27, 61, 0.024f, 0.034f), (side * 56, 41, 0.022f, 0.030f), (side * 74, 14, 0.010f, 0.012f));
+            AddHeadStrand(hair, (side * 3, 62, 0.010f, 0.016f), (side * 18, 52, 0.022f, 0.027f), (side * 41, 37, 0.018f, 0.024f), (side * 62, 14, 0.004f, 0.006f));
         }
     }
 
@@ -182,7 +182,7 @@ static partial class CloseUpHair
         for (var i = -4; i <= 4; i++)
         {
             var startDegrees = 45 - i * i * 1.5f;
-            AddHeadLock(hair, (i * 18, startDegrees, 0.002f, 0.014f), (i * 17 + knotSideDegrees * 0.2f, float.Lerp(startDegrees, knotUpDegrees, 0.45f), 0.018f, 0.026f), (i * 11 + knotSideDegrees * 0.7f, knotUpDegrees, 0.018f, 0.024f));
+            AddHeadStrand(hair, (i * 18, startDegrees, 0.002f, 0.014f), (i * 17 + knotSideDegrees * 0.2f, float.Lerp(startDegrees, knotUpDegrees, 0.45f), 0.018f, 0.026f), (i * 11 + knotSideDegrees * 0.7f, knotUpDegrees, 0.018f, 0.024f));
         }
     }
 
@@ -199,7 +199,7 @@ static partial class CloseUpHair
             if (at.Z > 0.10f || at.Z < -0.05f && at.Y < 0.362f) continue;
             hair.Ellipsoid(at, new(size + i % 3 * 0.004f), blend: 0.006f);
         }
-        for (var i = -6; i <= 6; i++) AddHeadLock(hair, (i * 11, 46 - i * i * 0.55f, 0.006f, 0.022f), (i * 11 + 3, 50 - i * i * 0.55f, 0.010f, 0.020f), (i * 11, 63 - i * i * 0.55f, 0.012f, 0.026f));
+        for (var i = -6; i <= 6; i++) AddHeadStrand(hair, (i * 11, 46 - i * i * 0.55f, 0.006f, 0.022f), (i * 11 + 3, 50 - i * i * 0.55f, 0.010f, 0.020f), (i * 11, 63 - i * i * 0.55f, 0.012f, 0.026f));
     }
 
     internal static void Spikes(SdfModel hair)
@@ -211,7 +211,7 @@ static partial class CloseUpHair
             hair.CapsuleChain(blend: 0.006f, (sin * 0.170f, 0.250f + cos * 0.150f, -0.040f, 0.050f), (sin * 0.230f, 0.250f + cos * 0.215f, -0.060f, 0.034f), (sin * length + 0.014f, 0.250f + cos * length, -0.060f, 0.004f));
         }
         // The fringe is unruly.
-        for (var i = 0; i < 6; i++) AddHeadLock(hair, ((i - 2.5f) * 18 + 8, 62, 0.012f, 0.030f), ((i - 2.5f) * 20, 44, 0.014f, 0.024f), ((i - 2.5f) * 22 - 7, 29 + i % 2 * 5, 0.004f, 0.004f));
+        for (var i = 0; i < 6; i++) AddHeadStrand(hair, ((i - 2.5f) * 18 + 8, 62, 0.012f, 0.030f), ((i - 2.5f) * 20, 44, 0.014f, 0.024f), ((i - 2.5f) * 22 - 7, 29 + i % 2 * 5, 0.004f, 0.004f));
     }
 
     internal static bool IsLong(Hair hair) => hair is Hair.Long or Hair.SunHat;

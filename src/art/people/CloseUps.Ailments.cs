@@ -142,7 +142,7 @@ public static partial class CloseUps
     }
 
     static void Tuft(ShapeBuilder m, float x, float y, float z, float radiusX, float radiusY, float angle) =>
-        m.PlaceGroup(Matrix4x4.CreateRotationZ(angle) * Matrix4x4.CreateTranslation(x, y, z), part => part.Ball(0, 0, 0, radiusX, radiusY, FirstColour, sides: 8, rings: 5));
+        m.PlaceGroup(Matrix4x4.CreateRotationZ(angle) * Matrix4x4.CreateTranslation(x, y, z), part => part.Ball(0, 0, 0, radiusX, radiusY, FirstColourPlaceholder, sides: 8, rings: 5));
 
     static void Sheep(ShapeBuilder m)
     {

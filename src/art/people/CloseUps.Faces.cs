@@ -77,7 +77,7 @@ public static partial class CloseUps
     {
         var expression = GetExpression(subject);
         // A mother looks down at her baby. Now and then she looks up and beams.
-        if (subject.Baby is not null) expression = face == CloseUpFace.Acts ? GetExpression(subject with { Mood = Mood.Happy }) : expression with { BrowHeight = 0.070f, BrowAngle = 10 };
+        if (subject.Baby is not null) expression = face == CloseUpFace.Emotes ? GetExpression(subject with { Mood = Mood.Happy }) : expression with { BrowHeight = 0.070f, BrowAngle = 10 };
         foreach (var side in Sides) Eye(m, head, subject, face, expression, side);
         Mouth(m, head, subject, face, expression);
     }
@@ -87,8 +87,8 @@ public static partial class CloseUps
         const float Height = 0.216f;
         var features = GetFeatures(subject);
         var x = side * 0.079f;
-        var isActing = face == CloseUpFace.Acts && subject.Baby is null;
-        if (isActing) expression = subject.Mood == Mood.Happy ? expression with { BrowHeight = 0.098f } : expression with { BrowHeight = 0.064f, BrowAngle = 16 };
+        var isEmoting = face == CloseUpFace.Emotes && subject.Baby is null;
+        if (isEmoting) expression = subject.Mood == Mood.Happy ? expression with { BrowHeight = 0.098f } : expression with { BrowHeight = 0.064f, BrowAngle = 16 };
         var browY = Height + expression.BrowHeight * features.EyeSize + (subject.Mood == Mood.Bored ? side * 0.008f : 0);
         var browDegrees = side * -expression.BrowAngle;
         head.AddDecal(m, fullBrow, side * 0.084f, browY, new(side * 0.037f, (subject.IsWoman || subject.IsChild ? 0.016f : 0.021f) * features.BrowThickness), Mix(subject.Look.Head.HairColour, Pupil, 0.30f), lift: 0.005f, browDegrees);
@@ -99,7 +99,7 @@ public static partial class CloseUps
             if (subject.IsWoman) head.AddDecal(m, lashTip, x + side * 0.038f, Height - 0.012f, new(side * 0.012f, 0.011f), Pupil, lift: 0.005f);
             return;
         }
-        if (isActing)
+        if (isEmoting)
         {
             if (subject.Mood == Mood.Happy) head.AddDecal(m, laughingEye, x, Height - 0.004f, new(0.038f, 0.038f), Pupil, lift: 0.004f);
             else head.AddDecal(m, pinchedEye, x, Height - 0.004f, new(side * -0.038f, 0.030f), Pupil, lift: 0.004f);
@@ -161,7 +161,7 @@ public static partial class CloseUps
             // Children have a gap where a milk tooth has fallen out.
             if (subject.IsChild) AddDecal(toothGap, width, height, lips, lift: 0.008f);
         }
-        if (face == CloseUpFace.Acts)
+        if (face == CloseUpFace.Emotes)
         {
             if (subject.Mood == Mood.Happy || subject.Baby is not null) AddOpenMouth(0.062f, 0.052f);
             else if (subject.Ailment == Ailment.Sleepless) AddDecal(circle, 0.036f, 0.042f, lips);

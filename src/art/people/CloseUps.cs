@@ -9,9 +9,9 @@ using static Wendmoor.Art.Speakers;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// What a face in a portrait is doing. <c>Rests</c> shows the person's mood, and <c>Acts</c> a brief expression, such as a sneeze or a laugh.
+/// What a face in a portrait is doing. <c>Rests</c> shows the person's mood, and <c>Emotes</c> a brief expression, such as a sneeze or a laugh.
 /// </summary>
-public enum CloseUpFace { Rests, Blinks, Acts }
+public enum CloseUpFace { Rests, Blinks, Emotes }
 
 public enum CloseUpArms { Hang, OnBlanket, HoldBaby }
 
@@ -38,7 +38,7 @@ public static partial class CloseUps
     /// Whole portraits and their parts, in the units of <see cref="Speakers"/>. The face is a separate picture, because nothing else changes when
     /// a person blinks.
     /// </summary>
-    public static readonly Part SmallPortrait = new("Whole", X: 0, Y: 0.950f, Size: 0.90f, SquaresPerSide: 1), LargePortrait = new("Large", X: 0, Y: 0.815f, Size: 1.00f, SquaresPerSide: 3),
+    public static readonly PortraitPart SmallPortrait = new("Whole", X: 0, Y: 0.950f, Size: 0.90f, SquaresPerSide: 1), LargePortrait = new("Large", X: 0, Y: 0.815f, Size: 1.00f, SquaresPerSide: 3),
         Trunk = new("Trunk", X: 0, Y: 0.44f, Size: 0.70f, SquaresPerSide: 2), Head = new("Head", X: 0, Y: 0.97f, Size: 0.86f, SquaresPerSide: 2), Face = new("Head", X: 0.012f, Y: 0.885f, Size: 0.34f, SquaresPerSide: 1),
         Baby = new("Large", X: -0.015f, Y: 0.500f, Size: 0.32f, SquaresPerSide: 1), HairBehind = new("Mane", X: 0, Y: 0.82f, Size: 0.80f, SquaresPerSide: 1), Pillow = new("Pillow", X: 0, Y: 0.84f, Size: 0.86f, SquaresPerSide: 1), Quilt = new("Quilt", X: 0, Y: 0.185f, Size: 0.94f, SquaresPerSide: 2);
 
@@ -82,7 +82,7 @@ public static partial class CloseUps
             || !Enum.TryParse<CloseUpFace>(faceText, out var face)
             || !int.TryParse(squareText, out var square))
             return null;
-        Part? part = partName switch { "Trunk" => Trunk, "Head" => Head, "Face" => Face, "Mane" => HairBehind, "Pillow" => Pillow, "Quilt" => Quilt, _ => null };
+        PortraitPart? part = partName switch { "Trunk" => Trunk, "Head" => Head, "Face" => Face, "Mane" => HairBehind, "Pillow" => Pillow, "Quilt" => Quilt, _ => null };
         if (part is not { } knownPart || (uint)square >= knownPart.SquaresPerSide * knownPart.SquaresPerSide) return null;
         return GetPicture(CreateSubjectInBed(race, gender, head, isSilk, mood, ailment), knownPart, face, square);
     }
@@ -97,7 +97,7 @@ public static partial class CloseUps
         return (float.RadiansToDegrees(pose.Sway) * 0.9f, pose.Bounce * 0.55f - pose.Nod * 0.08f, pose.Nod, pose.Face == Mood.Asleep || pose.Bounce > 0.05f);
     }
 
-    public static PictureSource GetPicture(Subject subject, Part part, CloseUpFace face = CloseUpFace.Rests, int square = 0, bool hasRim = false)
+    public static PictureSource GetPicture(Subject subject, PortraitPart part, CloseUpFace face = CloseUpFace.Rests, int square = 0, bool hasRim = false)
     {
         var halfSize = part.Size / 2;
         return new PictureSource(() => models.Get((subject, part.Name, face)), Yaw, Pitch: 0, HasDarkRim: hasRim,
@@ -109,7 +109,7 @@ public static partial class CloseUps
 
     static readonly PortraitModelCache<(Subject Subject, string Part, CloseUpFace Face)> models = new(static key => BuildModel(key.Subject, key.Part, key.Face));
 
-    internal static void PrepareModel(Subject subject, Part part, CloseUpFace face) => models.Prepare((subject, part.Name, face));
+    internal static void PrepareModel(Subject subject, PortraitPart part, CloseUpFace face) => models.Prepare((subject, part.Name, face));
 
     /// <summary>
     /// The detail factors of the models. <c>SmallDetail</c> is for <see cref="SmallPortrait"/>, and <c>LargeDetail</c> for everything else.

@@ -18,7 +18,7 @@ static class Faces
 
     public static void AddFace(ShapeBuilder m, Mood mood)
     {
-        m.Ball(0, HeadCentre, 0, HeadRadius, HeadRadius, FirstColour, sides: 9, rings: 5);
+        m.Ball(0, HeadCentre, 0, HeadRadius, HeadRadius, FirstColourPlaceholder, sides: 9, rings: 5);
         foreach (var side in Sides)
         {
             Eye(m, mood, side);
@@ -45,15 +45,15 @@ static class Faces
         switch (mood)
         {
             case Mood.Ill: // heavy lids under worried brows
-                AddOval(m, side * SideDegrees, UpDegrees + 12, 0.050f, 0.034f, FirstColour, sides: 6, degrees: side * -8, lift: 0.012f);
+                AddOval(m, side * SideDegrees, UpDegrees + 12, 0.050f, 0.034f, FirstColourPlaceholder, sides: 6, degrees: side * -8, lift: 0.012f);
                 AddOval(m, side * (SideDegrees + 1), UpDegrees + 23, 0.036f, 0.010f, Pupil, sides: 4, degrees: side * -20);
                 break;
             case Mood.Bored:
-                AddOval(m, side * SideDegrees, UpDegrees + 10, 0.050f, 0.038f, FirstColour, sides: 6, lift: 0.012f);
+                AddOval(m, side * SideDegrees, UpDegrees + 10, 0.050f, 0.038f, FirstColourPlaceholder, sides: 6, lift: 0.012f);
                 AddOval(m, side * SideDegrees, UpDegrees + 4, 0.044f, 0.009f, Pupil, sides: 4, lift: 0.014f);
                 break;
             case Mood.Angry:
-                AddOval(m, side * SideDegrees, UpDegrees + 13, 0.052f, 0.034f, FirstColour, sides: 6, degrees: side * 22, lift: 0.012f);
+                AddOval(m, side * SideDegrees, UpDegrees + 13, 0.052f, 0.034f, FirstColourPlaceholder, sides: 6, degrees: side * 22, lift: 0.012f);
                 AddOval(m, side * (SideDegrees - 1), UpDegrees + 13, 0.056f, 0.015f, Pupil, sides: 4, degrees: side * 24, lift: 0.014f);
                 break;
         }

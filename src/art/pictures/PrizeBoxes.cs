@@ -29,10 +29,10 @@ public static class PrizeBoxes
 
     static readonly Colour Oak = Hex(0xC98F58);
 
-    static (Colour Paper, Colour Ribbon) GetWrapping(string box) => RewardModels.FindWrapping(box) ?? (Violet, Mint);
+    static (Colour Paper, Colour Ribbon) GetWrappingColours(string box) => RewardModels.FindWrappingColours(box) ?? (Violet, Mint);
 
     /// <summary>Returns the colour of the light that comes out of the box.</summary>
-    public static Colour GetLight(string box) => box == ChestName ? Hex(0xFFE07A) : Colour.Mix(Hex(0xFFE9A8), Lighten(GetWrapping(box).Paper, 0.55f), 0.35f);
+    public static Colour GetLight(string box) => box == ChestName ? Hex(0xFFE07A) : Colour.Mix(Hex(0xFFE9A8), Lighten(GetWrappingColours(box).Paper, 0.55f), 0.35f);
 
     static readonly ConcurrentDictionary<string, string[]> pictures = new();
 
@@ -50,7 +50,7 @@ public static class PrizeBoxes
     internal static PictureSource? Find(string pictureName)
     {
         if (pictureName.Split(' ') is not [var box, var layer, var square] || !int.TryParse(square, out var squareIndex)) return null;
-        var (paper, ribbon) = GetWrapping(box);
+        var (paper, ribbon) = GetWrappingColours(box);
         Action<ShapeBuilder>? shape = (layer, box == ChestName) switch
         {
             (Back, true) => static m => ChestWalls(m, isFront: false),

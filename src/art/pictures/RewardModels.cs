@@ -88,20 +88,20 @@ static class RewardModels
     public static void PrizeBox(ShapeBuilder m, int id)
     {
         if (id == TreasureChest) { Chest(m, Gold); return; }
-        var (paper, ribbon) = FindWrapping($"Case({id})") ?? (Sea, Sun);
+        var (paper, ribbon) = FindWrappingColours($"Case({id})") ?? (Sea, Sun);
         ConstructionModels.WrappedBox(m, 1, 1, paper, ribbon);
     }
 
     public const int TreasureChest = 5;
 
     public static Action<ShapeBuilder>? FindBox(string kind) =>
-        FindWrapping($"Box({kind})") is var (paper, ribbon) ? m => ConstructionModels.WrappedBox(m, 1, 1, paper, ribbon) : null;
+        FindWrappingColours($"Box({kind})") is var (paper, ribbon) ? m => ConstructionModels.WrappedBox(m, 1, 1, paper, ribbon) : null;
 
     /// <summary>
     /// Returns the colours of the paper and the ribbon around the box whose picture has this name. Returns null for the treasure chest, which
     /// isn't wrapped, and for unknown names.
     /// </summary>
-    public static (Colour Paper, Colour Ribbon)? FindWrapping(string picture) => picture switch
+    public static (Colour Paper, Colour Ribbon)? FindWrappingColours(string picture) => picture switch
     {
         "Case(0)" => (Wood, Red),
         "Case(1)" => (Blue, White),

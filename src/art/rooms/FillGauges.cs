@@ -13,10 +13,10 @@ public static class FillGauges
     const float Height = 0.80f;
 
     static readonly StillShape[] gauges = [.. Enumerable.Range(0, StepCount).Select(step => BuildGauge(step, step switch { 4 => Red, 3 => Orange, _ => Green }))];
-    static readonly StillShape[] supplyGauges = [.. Enumerable.Range(0, StepCount).Select(step => BuildGauge(step, Pink))];
+    static readonly StillShape[] neutralGauges = [.. Enumerable.Range(0, StepCount).Select(step => BuildGauge(step, Pink))];
 
     /// <param name="step">How full the glass is, from 0 (empty) to 4 (full).</param>
-    public static StillShape Get(int step, bool isSupply = false) => (isSupply ? supplyGauges : gauges)[Math.Clamp(step, 0, StepCount - 1)];
+    public static StillShape Get(int step, bool isNeutral = false) => (isNeutral ? neutralGauges : gauges)[Math.Clamp(step, 0, StepCount - 1)];
 
     static StillShape BuildGauge(int step, Platform.Colour colour) => StillShape.Build(m =>
     {

@@ -68,7 +68,7 @@ public static class NameSigns
         ["Lvl5"] = new(Hex(0x2F6B45), static m =>
         {
             Board(m, Leaf, Hex(0xF4FBE9));
-            m.Leaves(hedge =>
+            m.AddSwaying(hedge =>
             {
                 for (var i = 0; i < 15; i++) hedge.Ball(-1.54f + i * 0.22f, 1.86f + i % 2 * 0.05f, 0, 0.19f, 0.17f, i % 3 == 0 ? LeafLight : i % 3 == 1 ? Leaf : LeafDark, sides: 7, rings: 4);
                 foreach (var side in CommonShapes.PlusMinusOne) for (var i = 0; i < 9; i++) hedge.Ball(side * (1.60f + i % 2 * 0.05f), 0.16f + i * 0.21f, 0, 0.21f, 0.18f, i % 3 == 0 ? LeafDark : i % 3 == 1 ? Leaf : LeafLight, sides: 7, rings: 4);
@@ -119,7 +119,7 @@ public static class NameSigns
             m.Box(0, 0.42f, 0, 3.10f, 1.52f, 0.22f, Stone, bevel: 0.10f);
             NamePlate(m, Hex(0xF2F4F7));
             for (var i = 0; i < 7; i++) m.Ball(-1.5f + i * 0.5f + i % 2 * 0.1f, 0.06f, -0.34f, 0.20f + i % 3 * 0.05f, 0.15f, i % 2 == 0 ? Steel : Stone, sides: 7, rings: 4);
-            m.Leaves(moss => { for (var i = 0; i < 7; i++) moss.Ball(-1.40f + i * 0.13f, 1.94f - i * 0.012f, -0.03f, 0.13f, 0.07f, i % 2 == 0 ? Leaf : LeafDark, sides: 6, rings: 4); });
+            m.AddSwaying(moss => { for (var i = 0; i < 7; i++) moss.Ball(-1.40f + i * 0.13f, 1.94f - i * 0.012f, -0.03f, 0.13f, 0.07f, i % 2 == 0 ? Leaf : LeafDark, sides: 6, rings: 4); });
         }),
         ["Lvl10"] = new(Hex(0x7B5410), static m =>
         {
@@ -181,7 +181,7 @@ public static class NameSigns
         {
             Posts(m, White, White);
             Board(m, Sun, White);
-            m.Leaves(air =>
+            m.AddSwaying(air =>
             {
                 Colour[] colours = [Red, Sun, Blue, Green, Violet, Orange, Pink];
                 foreach (var side in CommonShapes.PlusMinusOne)
@@ -258,7 +258,7 @@ public static class NameSigns
             foreach (var side in CommonShapes.PlusMinusOne) m.Box(side * 1.70f, 0, -0.04f, 0.14f, 1.96f, 0.18f, White, bevel: 0.02f);
             for (var i = 0; i < 2; i++) { m.TippedForward(1.30f + i * 0.5f, 0.24f, -0.20f, hay => hay.Cylinder(0, 0, 0, 0.24f, 0.34f, Sun, sides: 14, chamfer: 0.03f)); }
             foreach (var (x, stemHeight) in new[] { (-1.92f, 1.5f), (-1.60f, 1.0f), (-2.05f, 0.8f) })
-                m.Leaves(flower =>
+                m.AddSwaying(flower =>
                 {
                     flower.Cylinder(x, 0, -0.24f, 0.03f, stemHeight, LeafDark, sides: 5, chamfer: 0);
                     for (var i = 0; i < 9; i++) flower.RotatedZ(x, stemHeight, -0.26f, degrees: i * 40, petal => petal.Ball(0, 0.19f, 0, 0.06f, 0.11f, Sun, sides: 6, rings: 4));
@@ -269,7 +269,7 @@ public static class NameSigns
         {
             Posts(m, White, White);
             Board(m, Leaf, Hex(0xFFFDF6));
-            m.Leaves(wreath =>
+            m.AddSwaying(wreath =>
             {
                 Colour[] colours = [Pink, White, Coral, Violet, Sun];
                 for (var i = 0; i < 34; i++)
@@ -301,7 +301,7 @@ public static class NameSigns
             NamePlate(m, Hex(0x24344F));
             m.Box(-1.30f, 2.00f, 0, 0.44f, 0.44f, 0.16f, Hex(0x5CF0E4), bevel: 0.03f);
             m.Extrusion(-1.30f, 2.22f, -0.10f, CommonShapes.Scaled(HouseParts.Cross, 0.16f), 0.05f, White, bevel: 0.01f);
-            for (var i = 0; i < 6; i++) m.Leaves(grass => grass.Lathe(0.3f + i * 0.22f, 0.14f, -0.16f, [(0.07f, 0), (0.05f, 0.24f + i % 3 * 0.08f), (0, 0.42f + i % 3 * 0.08f)], i % 2 == 0 ? Leaf : LeafLight, sides: 5));
+            for (var i = 0; i < 6; i++) m.AddSwaying(grass => grass.Lathe(0.3f + i * 0.22f, 0.14f, -0.16f, [(0.07f, 0), (0.05f, 0.24f + i % 3 * 0.08f), (0, 0.42f + i % 3 * 0.08f)], i % 2 == 0 ? Leaf : LeafLight, sides: 5));
         }),
         ["Tropical"] = new(Hex(0x7A4A12), static m =>
         {
@@ -309,7 +309,7 @@ public static class NameSigns
             foreach (var y in (ReadOnlySpan<float>)[0.74f, 1.86f]) m.Pipe(0, y, -0.02f, 0.09f, 3.68f, Sun, sides: 9);
             m.Box(0, 0.80f, 0, 3.0f, 1.02f, 0.10f, Hex(0xFFF0C4), bevel: 0.02f);
             NamePlate(m, Hex(0xFFF6DA));
-            m.Leaves(palm =>
+            m.AddSwaying(palm =>
             {
                 foreach (var side in CommonShapes.PlusMinusOne)
                     for (var i = 0; i < 5; i++) palm.RotatedZ(side * 1.58f, 2.08f, 0.02f * i, degrees: -side * (-50 + i * 36), leaf => leaf.Ball(0, 0.40f, 0, 0.13f, 0.42f, i % 2 == 0 ? Leaf : LeafDark, sides: 7, rings: 6));
@@ -406,7 +406,7 @@ public static class NameSigns
 
     static void NamePlate(ShapeBuilder m, Colour face) => m.Box(0, NameCentreHeight - 0.45f, 0, 2.86f, 0.90f, -2 * Front, face, bevel: 0.02f);
 
-    static void FlowerBeds(ShapeBuilder m, Colour leaf, Colour firstColour, Colour secondColour) => m.Leaves(bed =>
+    static void FlowerBeds(ShapeBuilder m, Colour leaf, Colour firstColour, Colour secondColour) => m.AddSwaying(bed =>
     {
         for (var i = 0; i < 11; i++) bed.Ball(-1.60f + i * 0.32f, 0.15f, -0.10f - i % 2 * 0.08f, 0.22f, 0.19f, i % 2 == 0 ? leaf : Darken(leaf, 0.08f), sides: 7, rings: 4);
         for (var i = 0; i < 13; i++) bed.Ball(-1.62f + i * 0.27f, 0.31f + i % 3 * 0.03f, -0.22f, 0.07f, 0.07f, i % 2 == 0 ? firstColour : secondColour, sides: 6, rings: 4);

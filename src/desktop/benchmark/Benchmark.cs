@@ -17,7 +17,7 @@ sealed class Benchmark
     const double SecondsPerRound = 0.3;
 
     /// <param name="MaxRelativeCost">The highest acceptable cost, as a multiple of the cost of an empty frame, or 0 for no limit.</param>
-    sealed record Scenario(string Name, float ViewSize, Action<float>? DrawFrame, double MaxRelativeCost = 0)
+    sealed record Scenario(string Name, float HalfVisibleHeight, Action<float>? DrawFrame, double MaxRelativeCost = 0)
     {
         public List<double> FrameTimes { get; } = new(100_000);
 
@@ -82,12 +82,12 @@ sealed class Benchmark
         var startPosition = movedObject.Position;
         Scenario[] scenarios =
         [
-            new("empty frame", ViewSize: 8, DrawFrame: null),
-            new("size 8 (start), resting", ViewSize: 8, Draw, MaxRelativeCost: 7),
-            new("size 8, panning 600 pixels a second", ViewSize: 8, time => { Pan(time); Draw(time); }, MaxRelativeCost: 9),
-            new("size 8, an object moving every frame", ViewSize: 8, time => { movedObject.Position = startPosition + new Vector3(time % 1, 0, 0); Draw(time); }, MaxRelativeCost: 11),
-            new("size 9 (widest), resting", ViewSize: 9, Draw),
-            new("size 9, zooming", ViewSize: 9, time => { camera.HalfVisibleHeight = 9 - time % 0.2f; Draw(time); }, MaxRelativeCost: 9),
+            new("empty frame", HalfVisibleHeight: 8, DrawFrame: null),
+            new("size 8 (start), resting", HalfVisibleHeight: 8, Draw, MaxRelativeCost: 7),
+            new("size 8, panning 600 pixels a second", HalfVisibleHeight: 8, time => { Pan(time); Draw(time); }, MaxRelativeCost: 9),
+            new("size 8, an object moving every frame", HalfVisibleHeight: 8, time => { movedObject.Position = startPosition + new Vector3(time % 1, 0, 0); Draw(time); }, MaxRelativeCost: 11),
+            new("size 9 (widest), resting", HalfVisibleHeight: 9, Draw),
+            new("size 9, zooming", HalfVisibleHeight: 9, time => { camera.HalfVisibleHeight = 9 - time % 0.2f; Draw(time); }, MaxRelativeCost: 9),
         ];
         for (var round = 0; round < Rounds; round++)
             foreach (var scenario in scenarios) MeasureScenario(scenario, round);
@@ -97,7 +97,7 @@ sealed class Benchmark
 
     void MeasureScenario(Scenario scenario, int round)
     {
-        engine.World.Camera.HalfVisibleHeight = scenario.ViewSize;
+        engine.World.Camera.HalfVisibleHeight = scenario.HalfVisibleHeight;
         engine.World.Camera.Target = viewCentre;
         do MeasureFrame(draw, time: 0); while (!renderer.IsFullyDrawn);
         var start = Stopwatch.GetTimestamp();

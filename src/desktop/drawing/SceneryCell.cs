@@ -31,7 +31,7 @@ sealed class SceneryCell(int depth) : IDisposable
 
     public List<(int X, int Z)> Tiles { get; } = [];
     public List<StillInstance> Instances { get; } = [];
-    public List<(ShaderMotion Kind, Bounds Bounds)> MovingParts { get; } = [];
+    public List<(ShaderMotion Kind, Bounds Bounds)> AnimatedAreas { get; } = [];
     public bool HaveObjectsChanged { get; set; }
     public bool HasFloorChanged { get; set; }
     public Bounds ObjectBounds { get; private set; }
@@ -44,13 +44,13 @@ sealed class SceneryCell(int depth) : IDisposable
     {
         HaveObjectsChanged = false;
         DisposeObjects();
-        MovingParts.Clear();
+        AnimatedAreas.Clear();
         if (Instances.Count == 0) return;
         var boxBuilder = TiltedBox.Builder.Empty;
         var bounds = (Bounds?)null;
         foreach (var instance in Instances)
         {
-            var shape = instance.Shape.GetOrientation(instance.QuarterTurns);
+            var shape = instance.Shape.GetRotated(instance.QuarterTurns);
             if (buffers.Vertices.Count + shape.Vertices.Length > MaxVertices) FinishMesh(buffers);
             var first = buffers.Vertices.Count;
             foreach (ref readonly var vertex in shape.Vertices.AsSpan())
@@ -63,7 +63,7 @@ sealed class SceneryCell(int depth) : IDisposable
             }
             if (!instance.IsOnlyShadow)
             {
-                foreach (var (kind, around) in shape.MovingParts) MovingParts.Add((kind, around.Moved(instance.Position)));
+                foreach (var (kind, around) in shape.AnimatedAreas) AnimatedAreas.Add((kind, around.Moved(instance.Position)));
                 foreach (var index in shape.VisibleIndices) buffers.VisibleIndices.Add((ushort)(first + index));
             }
             foreach (var index in shape.ShadowIndices) buffers.ShadowIndices.Add((ushort)(first + index));

@@ -24,7 +24,7 @@ sealed class ScreenGrid : IDisposable
     /// <summary>The corners of all squares. Their y coordinate is 1 where clouds can cast shadows, and 0 inside buildings.</summary>
     readonly Vertex[] corners;
     readonly GpuMesh mesh;
-    readonly Action<ShaderMotion, Bounds> markMovingPart;
+    readonly Action<ShaderMotion, Bounds> markAnimatedArea;
     (int U, int V, float UnitsPerPixel) lastPosition;
     IsoCamera paintedCamera = null!;
 
@@ -38,7 +38,7 @@ sealed class ScreenGrid : IDisposable
         mesh = GpuMesh.CreateWithCapacity((columns + 1) * (rows + 1), indices.Length);
         corners = new Vertex[(columns + 1) * (rows + 1)];
         for (var i = 0; i < corners.Length; i++) corners[i].Position = new Vector3(i % (columns + 1), 1, i / (columns + 1));
-        markMovingPart = MarkMovingPart;
+        markAnimatedArea = MarkAnimatedArea;
     }
 
     /// <summary>The position of the grid's lower left corner on the view plane, in pixels of the cached picture.</summary>
@@ -63,8 +63,8 @@ sealed class ScreenGrid : IDisposable
         paintedCamera = newPaintedCamera;
         Array.Clear(contents);
         MarkIndoorCorners(scenery.Ground);
-        scenery.ForEachMovingPart(newPaintedCamera.GetView(lastPosition.U * SquareSize, lastPosition.V * SquareSize, columns * SquareSize, rows * SquareSize),
-            markMovingPart);
+        scenery.ForEachAnimatedArea(newPaintedCamera.GetView(lastPosition.U * SquareSize, lastPosition.V * SquareSize, columns * SquareSize, rows * SquareSize),
+            markAnimatedArea);
     }
 
     /// <summary>Keeps the shadows of clouds out of halls and rooms, because they would look like dirt on the coloured floors.</summary>
@@ -82,7 +82,7 @@ sealed class ScreenGrid : IDisposable
         mesh.Update(corners, []);
     }
 
-    void MarkMovingPart(ShaderMotion kind, Bounds around)
+    void MarkAnimatedArea(ShaderMotion kind, Bounds around)
     {
         const int maxSwayPixels = 4;
         var ((u, v), halfSize) = (paintedCamera.WorldToPlane(around.Centre), around.Size / 2);

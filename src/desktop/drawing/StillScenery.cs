@@ -104,7 +104,7 @@ sealed class StillScenery : IDisposable
     void MarkChanged(in StillInstance instance)
     {
         GetOrCreateCell(instance.Position.X, instance.Position.Z).HaveObjectsChanged = true;
-        var bounds = instance.Shape.GetOrientation(instance.QuarterTurns).Bounds.Moved(instance.Position);
+        var bounds = instance.Shape.GetRotated(instance.QuarterTurns).Bounds.Moved(instance.Position);
         var shadowLength = MathF.Min(MaxShadowLength, MathF.Max(0, bounds.Max.Y) * 0.7f + 0.2f);
         outdatedShadowArea.Include(bounds.Min, bounds.Max + new Vector3(shadowLength, 0, 0));
     }
@@ -170,12 +170,12 @@ sealed class StillScenery : IDisposable
     /// <summary>
     /// Calls <paramref name="callback"/> with a bounding box around the swaying leaves or rippling water of each object in the visible cells.
     /// </summary>
-    public void ForEachMovingPart(in View view, Action<ShaderMotion, Bounds> callback)
+    public void ForEachAnimatedArea(in View view, Action<ShaderMotion, Bounds> callback)
     {
         foreach (var cell in cellsByDistance)
         {
             if (!cell.HasObjects || !view.Intersects(cell.ObjectsBox)) continue;
-            foreach (var (kind, around) in cell.MovingParts) callback(kind, around);
+            foreach (var (kind, around) in cell.AnimatedAreas) callback(kind, around);
         }
     }
 

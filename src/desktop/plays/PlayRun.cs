@@ -31,7 +31,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
 
     public void RunToEnd()
     {
-        Log.ListenInContext(HandleLogLine);
+        Log.SetContextListener(HandleLogLine);
         do
         {
             isRestarting = false;
@@ -60,7 +60,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         }
         while (isRestarting);
         if (!IsPlayerInControl && (nextLine < script.Lines.Count || runningCommand is not null)) Failure ??= $"line {line?.Number ?? 0}: the program ended here";
-        Log.ListenInContext(listener: null);
+        Log.SetContextListener(listener: null);
     }
 
     StartOptions CreateOptions() => new()

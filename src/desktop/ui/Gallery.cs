@@ -163,7 +163,7 @@ public static class Gallery
         new ProgressBar("Time", sheet, Theme.Violet) { Value = 0.8f, Text = "2 h 5 min" }.Pin(Anchor.TopLeft, 150, 30, 1100, 486);
         var badged = new Button("Badged", sheet, Theme.Orange) { IsRound = true, Icon = Icons.Hammer }.Pin(Anchor.TopLeft, 84, 84, 940, 540);
         new Badge("Badge", badged) { Count = 5 }.Offset = new Vector2(-10, 10);
-        var list = new RowList<int>("List", sheet, rowLength: 34, parent => new Label("Row", parent, Theme.SmallText).FillWidthAtTop(34),
+        var list = new RowList<int>("List", sheet, rowSize: 34, parent => new Label("Row", parent, Theme.SmallText).FillWidthAtTop(34),
             (line, item, _) => ((Label)line).Text = $"Row {item}")
             .Pin(Anchor.TopLeft, 190, 150, 1060, 540);
         list.Items = [.. Enumerable.Range(1, 1000)];

@@ -194,7 +194,7 @@ sealed class GameWindow : IDisposable
         var lastSave = new LastSaveTimer(engine);
         while (lastSave.MustKeepRunning)
         {
-            if (!isPaused) engine.HandleSleep();
+            if (!isPaused) engine.CheckForSleep();
             if (TakeCloseRequest() || Raylib.WindowShouldClose())
             {
                 isClosed = true;

@@ -63,11 +63,11 @@ static unsafe partial class LinuxFrame
     /// <summary>Returns the 32-bit numbers that are stored in a window's property with this name; empty if there are none.</summary>
     static long[] ReadProperty(nint display, nint window, string name)
     {
-        const int maxCount = 1024, anyKind = 0, wholeNumbers = 32;
+        const int maxCount = 1024, anyPropertyType = 0, integerBits = 32;
         var atom = XInternAtom(display, name, 0);
-        _ = XGetWindowProperty(display, window, atom, 0, maxCount, 0, anyKind, out _, out var bits, out var count, out _, out var numbers);
+        _ = XGetWindowProperty(display, window, atom, 0, maxCount, 0, anyPropertyType, out _, out var bits, out var count, out _, out var numbers);
         if (numbers == null) return [];
-        var values = bits == wholeNumbers ? new ReadOnlySpan<long>(numbers, (int)count).ToArray() : [];
+        var values = bits == integerBits ? new ReadOnlySpan<long>(numbers, (int)count).ToArray() : [];
         XFree(numbers);
         return values;
     }

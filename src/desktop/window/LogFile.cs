@@ -24,7 +24,7 @@ sealed class LogFile : IDisposable
         {
             Terminal.PrintError($"No log can be written to {path}: {exception.Message}");
         }
-        Log.ListenEverywhere(Write);
+        Log.SetGlobalListener(Write);
         TaskScheduler.UnobservedTaskException += LogUnobservedFailure;
     }
 
@@ -78,7 +78,7 @@ sealed class LogFile : IDisposable
     public void Dispose()
     {
         TaskScheduler.UnobservedTaskException -= LogUnobservedFailure;
-        Log.ListenEverywhere(listener: null);
+        Log.SetGlobalListener(listener: null);
         lock (fileLock)
             try { file?.Dispose(); }
             catch (IOException) { }

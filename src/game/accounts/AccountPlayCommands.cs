@@ -20,8 +20,8 @@ static class AccountPlayCommands
     public static void AddTo(PlayVocabulary plays)
     {
         plays.AddCommand("account", line => CreateTestAccount(line.ReadWord("a name"), line.HasMoreWords ? plays.ResolvePath(line.ReadWord("a file")) : null));
-        plays.AddCommand("link", static _ => ToggleLink(isLinked: false));
-        plays.AddCommand("unlink", static _ => ToggleLink(isLinked: true));
+        plays.AddCommand("link", static _ => ToggleLink(mustBeLinked: false));
+        plays.AddCommand("unlink", static _ => ToggleLink(mustBeLinked: true));
         plays.AddCommand("choose", static line => ChooseHospital(line.ReadWord("cloud or device")));
     }
 
@@ -43,10 +43,10 @@ static class AccountPlayCommands
         }
     }
 
-    static IEnumerable<int> ToggleLink(bool isLinked)
+    static IEnumerable<int> ToggleLink(bool mustBeLinked)
     {
         if (!Service.IsAvailable()) throw new PlayFailure("nobody is signed in; say \"account ANNA\" first");
-        if (Account.IsConnected(Service) != isLinked) throw new PlayFailure(isLinked ? "no account is linked" : "an account is linked already");
+        if (Account.IsConnected(Service) != mustBeLinked) throw new PlayFailure(mustBeLinked ? "no account is linked" : "an account is linked already");
         Account.ToggleConnection(Service);
         return WaitForResult();
     }

@@ -115,7 +115,7 @@ public sealed class Achievement(AchievementInfo info)
     void RemoveExpiredActions()
     {
         var now = Now;
-        for (var i = 0; i < actionTimes.Count; i++) actionTimes[i] = (int)new StoredTime(actionTimes[i]).GetValidStart(now);
+        for (var i = 0; i < actionTimes.Count; i++) actionTimes[i] = (int)new StoredTime(actionTimes[i]).GetValidPastTime(now);
         actionTimes.RemoveAll(actionTime => now - actionTime >= info.requiredTimes![stage] * 60);
     }
 

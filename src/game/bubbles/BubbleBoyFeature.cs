@@ -41,7 +41,7 @@ public sealed class BubbleBoyFeature : Feature
     public void StartGame(Func<bool> isValid, Action<BubbleGame> onStarted)
     {
         if (CurrentGame is not null) return;
-        TakeRefund();
+        RefundUnusedPayment();
         var board = new BubbleBoyMinigameController(Database, Synchronizer).GenerateMinigame();
         var fee = EntryFee;
         new CoinOffer(fee, EconomySource.BubbleBoy)
@@ -68,7 +68,7 @@ public sealed class BubbleBoyFeature : Feature
 
     /// <summary>Refunds the player's last payment if no bubble was popped after it.</summary>
     /// <param name="from">The position on the canvas from which the refund's icon flies. If null, it flies from the pointer.</param>
-    public void TakeRefund(System.Numerics.Vector2? from = null)
+    public void RefundUnusedPayment(System.Numerics.Vector2? from = null)
     {
         var currency = Synchronizer.RefundCurrency;
         if (Synchronizer.RefundPayment() is not (> 0 and var amount)) return;
@@ -132,7 +132,7 @@ public sealed class BubbleBoyFeature : Feature
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => House is { IsOpened: true } ? [DailyTask.DailyTaskType.PlayTheBubbleBoyGame] : [];
 
     public override IEnumerable<Reminder> Reminders =>
-        House is { IsOpened: true } && Synchronizer.SecondsLeft is > 0 and var seconds
+        House is { IsOpened: true } && Synchronizer.SecondsUntilFreeEntry is > 0 and var seconds
             ? [new(ReminderPriority.BubbleBoy, seconds, ReminderKind.BubbleBoyFreeEntry)] : [];
 
     // For developers ------------------------------------------------------------------------------------------------------

@@ -37,7 +37,7 @@ public class BaseCharacterInfo : Component
     /// The time at which this patient was exposed to a roommate's germs, in seconds since 1970. Below 1 if the patient isn't exposed to germs or
     /// is infected already.
     /// </summary>
-    public int BacteriaGlobalTime { get => (int)exposedToGermsAt.GetValidStart((long)ServerTime.getTime()); set => exposedToGermsAt = value; }
+    public int BacteriaGlobalTime { get => (int)exposedToGermsAt.GetValidPastTime((long)ServerTime.getTime()); set => exposedToGermsAt = value; }
     StoredTime exposedToGermsAt = 0;
 
     public string personalBIO = "";

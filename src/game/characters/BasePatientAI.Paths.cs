@@ -14,7 +14,7 @@ public abstract partial class BasePatientAI
     public void GoTo(Vector2i pos, PathType pathType)
     {
         this.pathType = pathType;
-        if (Ground?.IsEnclosed(position, pathType) == true) StepAside(pathType);
+        if (Ground?.IsEnclosed(position, pathType) == true) LeaveBlockedTile(pathType);
         SetAnimationDirection(isFront, isRight);
         PlayStandIdleAnimation();
         Map?.OrderPath(this, lvlFrom: 0, position, lvlTo: 0, pos, pathType, isPathForPatient: true);
@@ -23,7 +23,7 @@ public abstract partial class BasePatientAI
     }
 
     /// <summary>Moves the person to the nearest free tile if something has been built where they are standing, because no path could begin there.</summary>
-    protected void StepAside(PathType pathType)
+    protected void LeaveBlockedTile(PathType pathType)
     {
         if (Ground?.FindNearestFreeTile(position, pathType) is { } tile && tile != position) TeleportTo(tile);
     }

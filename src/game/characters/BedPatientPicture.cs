@@ -65,7 +65,7 @@ sealed class BedPatientPicture : Picture
     float HeadScale => 1 + headNod * 0.12f;
     Vector2 GetNeckPosition(float width) => GetRestPosition(Speakers.NeckPoint, width) - new Vector2(headTurnDegrees * -0.6f, BodyOffset);
 
-    string[] GetPictureNames(Speakers.Part part, string name, CloseUpFace face)
+    string[] GetPictureNames(Speakers.PortraitPart part, string name, CloseUpFace face)
     {
         if (!pictureNames.TryGetValue((name, face), out var names))
             pictureNames[(name, face)] = names =
@@ -79,7 +79,7 @@ sealed class BedPatientPicture : Picture
         var sheet = Engine.Current.Ui.Pictures;
         // Show nothing until the whole patient has been loaded. Other facial expressions may follow later.
         var isLoaded = true;
-        foreach (var (part, name) in (ReadOnlySpan<(Speakers.Part, string)>)[(CloseUps.Pillow, "Pillow"), (CloseUps.Trunk, "Trunk"), (CloseUps.Head, "Head"),
+        foreach (var (part, name) in (ReadOnlySpan<(Speakers.PortraitPart, string)>)[(CloseUps.Pillow, "Pillow"), (CloseUps.Trunk, "Trunk"), (CloseUps.Head, "Head"),
             (CloseUps.Quilt, "Quilt")])
             foreach (var picture in GetPictureNames(part, name, CloseUpFace.Rests)) isLoaded &= sheet.FindOrRequest(picture) is not null;
         if (patient.HasLongHair) isLoaded &= sheet.FindOrRequest(GetPictureNames(CloseUps.HairBehind, "Mane", CloseUpFace.Rests)[0]) is not null;
@@ -105,7 +105,7 @@ sealed class BedPatientPicture : Picture
         painter.Box(new Rect(0, quiltBottom, Extent.X, CornerRadius), new BoxStyle(mattress, Corners: new Vector4(0, 0, CornerRadius, CornerRadius)));
         using (painter.Clip(new Rect(CornerRadius, quiltBottom, Extent.X - 2 * CornerRadius, CornerRadius))) DrawPart(CloseUps.Quilt, "Quilt", CloseUpFace.Rests, offset: 0);
 
-        void DrawPart(Speakers.Part part, string name, CloseUpFace face, float offset) =>
+        void DrawPart(Speakers.PortraitPart part, string name, CloseUpFace face, float offset) =>
             part.Draw(painter, GetRestPosition(new(part.X, part.Y), Extent.X) - new Vector2(0, offset), PixelsPerUnit, GetPictureNames(part, name, face));
     }
 
@@ -115,7 +115,7 @@ sealed class BedPatientPicture : Picture
         var previousPose = (breathPhase, headTurnDegrees, headRise, headNod, face);
         breathPhase = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
         (headTurnDegrees, headRise, headNod, var showsSymptom) = patient.GetHeadMotion(seconds);
-        face = showsSymptom ? CloseUpFace.Acts : seconds % BlinkInterval > BlinkInterval - BlinkSeconds ? CloseUpFace.Blinks : CloseUpFace.Rests;
+        face = showsSymptom ? CloseUpFace.Emotes : seconds % BlinkInterval > BlinkInterval - BlinkSeconds ? CloseUpFace.Blinks : CloseUpFace.Rests;
         // Don't play the sound for every sneeze, because that would disturb a player who is reading.
         if (!hasPlayedSneeze && patient.IsSneezing(seconds))
         {

@@ -28,7 +28,7 @@ public sealed class CloudsManager : Component
     public static CloudsManager? instance => current.Value.Manager.IsAlive() ? current.Value.Manager : null;
 
     readonly List<BaseCloudController> notActiveClouds = [], activeClouds = [];
-    readonly Dictionary<MessageType, CloudMessages> lines = CloudMessages.Read().ToDictionary(static group => group.messageType);
+    readonly Dictionary<MessageType, SpeechCloudLines> lines = SpeechCloudLines.Read().ToDictionary(static group => group.messageType);
 
     // A separate random generator for speech bubbles, so that they don't affect the random numbers of the rest of the game.
     readonly RandomGenerator random = new(Engine.Current.VisualRandom.Below(int.MaxValue));

@@ -66,7 +66,7 @@ public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsSt
 
     float time;
 
-    protected int Seat => seat;
+    protected int SpotID => seat;
 
     public override void OnEnter()
     {

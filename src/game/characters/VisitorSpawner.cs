@@ -83,7 +83,7 @@ public sealed class Visitor : PersonWithStates
         public override void OnEnter()
         {
             // Something may have been put down here since the visitor set out.
-            parent.StepAside(PathType.GoHealingPath);
+            parent.LeaveBlockedTile(PathType.GoHealingPath);
             parent.SetRandomStandAnimation();
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.wandering);
         }
@@ -92,7 +92,7 @@ public sealed class Visitor : PersonWithStates
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.OfficeAnchored) parent.StepAside(PathType.GoHealingPath);
+            if (id == (int)StateNotifications.OfficeAnchored) parent.LeaveBlockedTile(PathType.GoHealingPath);
         }
 
         public override void OnUpdate()

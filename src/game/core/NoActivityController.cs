@@ -14,7 +14,7 @@ public sealed class NoActivityController : Component
     public int activityDurationInSeconds { get; init; } = 30 * 60;
 
     StoredTime lastActivity = -1;
-    long LastActivity => lastActivity.GetValidStart((long)ServerTime.getTime());
+    long LastActivity => lastActivity.GetValidPastTime((long)ServerTime.getTime());
 
     public void UpdateLastActivityTime() => lastActivity = (long)ServerTime.getTime();
 

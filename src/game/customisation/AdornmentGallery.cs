@@ -80,11 +80,11 @@ sealed class CustomizableElementButton : Panel
 
     public void Refresh(Customisation customisation)
     {
-        var canDisplay = customisation.CanDisplay(Adornment);
-        IsLocked = !canDisplay && !Adornment.IsPremium;
+        var isUnlocked = customisation.IsUnlocked(Adornment);
+        IsLocked = !isUnlocked && !Adornment.IsPremium;
         picture.IsGrey = IsLocked;
         picture.Alpha = IsLocked ? 0.8f : 1;
-        note.Active = !canDisplay;
+        note.Active = !isUnlocked;
         (icon.Art, text.Text) = Adornment.IsPremium ? (Icons.Diamond, Texts.FormatNumber(Adornment.cost)) : (Icons.Lock, Texts.Get("HOSPITAL_POPUP_LEVEL", Adornment.unlockLevel));
         check.Active = Adornment == customisation.CurrentSign || Adornment == customisation.CurrentFlag;
     }

@@ -95,7 +95,7 @@ public sealed class Customisation : Feature
         private set
         {
             field = value;
-            if (Sign is { } sign) sign.IsNew = value;
+            if (Sign is { } sign) sign.HasBadge = value;
         }
     }
 
@@ -104,7 +104,7 @@ public sealed class Customisation : Feature
     public bool IsOwned(IAdornment adornment) => (adornment is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Contains(adornment.Name);
 
     /// <summary>Whether a sign or flag can be put up without paying for it.</summary>
-    public bool CanDisplay(IAdornment adornment) =>
+    public bool IsUnlocked(IAdornment adornment) =>
         IsOwned(adornment) || !adornment.IsPremium && Game.Instance.gameState().GetHospitalLevel() >= adornment.unlockLevel;
 
     public IAdornment CurrentSign => GameData.Current.SignsAndFlags.GetSignInfo(Data.currentSignName) ?? GameData.Current.SignsAndFlags.signs[0];
@@ -112,11 +112,11 @@ public sealed class Customisation : Feature
     public IAdornment CurrentFlag =>
         Array.Find(GameData.Current.SignsAndFlags.flags, flag => flag.flagName == Data.currentFlagName) ?? GameData.Current.SignsAndFlags.flags[0];
 
-    /// <summary>Puts up a sign or flag if <see cref="CanDisplay"/> allows it.</summary>
+    /// <summary>Puts up a sign or flag if <see cref="IsUnlocked"/> allows it.</summary>
     /// <returns>Whether the sign or flag has changed.</returns>
     public bool DisplaySignOrFlag(IAdornment adornment)
     {
-        if (!CanDisplay(adornment) || adornment == CurrentSign || adornment == CurrentFlag) return false;
+        if (!IsUnlocked(adornment) || adornment == CurrentSign || adornment == CurrentFlag) return false;
         if (adornment is HospitalSignInfo) Data.currentSignName = adornment.Name; else Data.currentFlagName = adornment.Name;
         ShowAndSave();
         return true;

@@ -28,12 +28,12 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
         // their way to the door.
         Object.Position += new Vector3(0.6f, 0, -0.1f);
         UpdateAppearance();
-        IsNew = customisation.IsSignNew;
+        HasBadge = customisation.IsSignNew;
     }
 
     protected override void OnDisabled()
     {
-        IsNew = false;
+        HasBadge = false;
         if (customisation.Sign == this) customisation.Sign = null;
     }
 
@@ -64,12 +64,12 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
     // The badge -----------------------------------------------------------------------------------------------------------
 
     /// <summary>Whether the sign has a badge that draws the player's attention to it.</summary>
-    public bool IsNew
+    public bool HasBadge
     {
         get => indicator is not null;
         set
         {
-            if (value == IsNew) return;
+            if (value == HasBadge) return;
             indicator?.Destroy();
             indicator = null;
             if (!value || visitingMode) return;

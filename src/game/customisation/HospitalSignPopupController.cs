@@ -147,8 +147,8 @@ public sealed class HospitalSignPopupController : UIElement
         if (currentTabID == 1) signs.Refresh(shownSign);
         if (currentTabID == 2) flags.Refresh(shownFlag);
         var adornment = currentTabID == 2 ? shownFlag : shownSign;
-        var isForSale = currentTabID > 0 && adornment.IsPremium && !Customisation.CanDisplay(adornment);
-        var isLocked = currentTabID > 0 && !isForSale && !Customisation.CanDisplay(adornment);
+        var isForSale = currentTabID > 0 && adornment.IsPremium && !Customisation.IsUnlocked(adornment);
+        var isLocked = currentTabID > 0 && !isForSale && !Customisation.IsUnlocked(adornment);
         description.Text = currentTabID == 0 ? "" : isLocked ? Texts.Get("UNLOCKS_AT", adornment.unlockLevel) : Texts.Get(adornment.NameKey);
         confirmButton.Active = !isForSale;
         buyButton.Active = isForSale;
@@ -174,7 +174,7 @@ public sealed class HospitalSignPopupController : UIElement
     {
         var picture = adornment is HospitalSignInfo ? sign : (Element)flag;
         if (adornment is HospitalSignInfo) shownSign = adornment; else shownFlag = adornment;
-        if (Customisation.CanDisplay(adornment)) { if (adornment is HospitalSignInfo) chosenSign = adornment; else chosenFlag = adornment; }
+        if (Customisation.IsUnlocked(adornment)) { if (adornment is HospitalSignInfo) chosenSign = adornment; else chosenFlag = adornment; }
         Refresh();
         picture.Animate(Durations.PopupIn, t => picture.Zoom = 0.88f + 0.12f * t, Ease.OutBack, channel: nameof(picture.Zoom));
     }

@@ -79,7 +79,7 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
     {
         var waitingPatient = patientsInNeed.Find(patientWithNeeds => !CheckIsPatientFullfiled(patientWithNeeds.Patient)).Patient;
         CacheManager.UpdateTreatmentHelpRequest(hostID, waitingPatient is not null);
-        HostBarController.ShowHelpButton(hostID, ReportIcons.Bed, "HELP/ASKS_WARD", waitingPatient?.Object.WorldPosition);
+        HostBarController.ShowHelpButton(hostID, TreatmentIcons.Bed, "HELP/ASKS_WARD", waitingPatient?.Object.WorldPosition);
         Listeners.Notify(Changed);
     }
 

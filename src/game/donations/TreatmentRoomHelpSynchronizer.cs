@@ -22,8 +22,8 @@ public sealed class TreatmentRoomHelpSynchronizer
 
     public void RemoveExpired(long now, int requestCooldown, int pushCooldown)
     {
-        for (var i = 0; i < requestTimes.Count; i++) requestTimes[i] = new StoredTime(requestTimes[i]).GetValidStart(now);
-        for (var i = 0; i < pushData.Count; i++) pushData[i] = pushData[i] with { pushTime = new StoredTime(pushData[i].pushTime).GetValidStart(now) };
+        for (var i = 0; i < requestTimes.Count; i++) requestTimes[i] = new StoredTime(requestTimes[i]).GetValidPastTime(now);
+        for (var i = 0; i < pushData.Count; i++) pushData[i] = pushData[i] with { pushTime = new StoredTime(pushData[i].pushTime).GetValidPastTime(now) };
         requestTimes.RemoveAll(time => now >= time + requestCooldown);
         pushData.RemoveAll(push => now >= push.pushTime + pushCooldown);
     }

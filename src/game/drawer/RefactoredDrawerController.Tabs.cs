@@ -66,7 +66,7 @@ public sealed partial class RefactoredDrawerController
         subTabRow.Active = subTabs.Count(static button => button.Active) > 1;
         list.Fill(0, subTabRow.Active ? SubTabHeight + 20 : 4, 0, 0);
         list.ScrollPosition = 0;
-        list.RowLength = plan.GetRowHeight(tab, subTab);
+        list.RowSize = plan.GetRowHeight(tab, subTab);
         list.Items = GetSubTabItems(tab, subTab);
         ShowBadges();
         if (list.Items.ToList().FindIndex(IsNew) is >= 0 and var first)

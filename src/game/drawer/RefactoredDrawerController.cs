@@ -64,7 +64,7 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         list = new RowList<Rotations>("List", sheet, plan.GetRowHeight(tab: 0, subTab: 0), parent => new RefactoredDrawerItem(this, parent),
             (row, type, _) =>
             {
-                row.Size = row.Size with { Y = list.RowLength };
+                row.Size = row.Size with { Y = list.RowSize };
                 ((RefactoredDrawerItem)row).Initialize(type, ((ShopRoomInfo)type.infos).CurrentLevel, IsNew(type)
                     || InTutorialMode && type.infos.Tag == currentTutorialMachine);
             }, gap: RowGap)

@@ -33,7 +33,7 @@ public sealed class RefactoredDrawerItem : Panel
         lockImage = new Icon("Lock", this, Icons.Lock) { HasWhiteRim = true }.Centre(Anchor.Left, 52, 52, 68, -1);
         arrowImage = new Icon("Arrow", well, Symbols.Right) { Recolour = Theme.Green.Face, HasWhiteRim = true }.Centre(Anchor.Right, 32, 32, -2);
         title = new Label("Title", this, Theme.Heading) { Align = Align.Left }.Pin(Anchor.TopLeft, TextWidth, 28, TextLeft, 6);
-        description = new Label("Description", this, Theme.SmallText) { Align = Align.Left, Wraps = true, IsAtTop = true }.Fill(TextLeft, 34, 10, 38);
+        description = new Label("Description", this, Theme.SmallText) { Align = Align.Left, Wraps = true, IsTextAtTop = true }.Fill(TextLeft, 34, 10, 38);
         currencyImage = new Icon("Currency", this).Centre(Anchor.BottomLeft, 27, 27, 159, -22);
         priceOrOwnedText = new Label("Price", this) { Align = Align.Left };
         amountPill = new Panel("Amount", this) { BlocksPointer = false }.Pin(Anchor.BottomRight, 50, 26, -10, -9);

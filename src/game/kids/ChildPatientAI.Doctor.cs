@@ -89,7 +89,7 @@ public sealed partial class ChildPatientAI
 
         public override void OnEnter()
         {
-            parent.waitingSpotID = Seat;
+            parent.waitingSpotID = SpotID;
             base.OnEnter();
             parent.SetEnergyIconVisible(true);
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.cDocQueue);

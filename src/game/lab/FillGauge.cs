@@ -8,10 +8,10 @@ public sealed class FillGauge : Component
 {
     StillModel? glass;
 
-    public void Show(int step, bool suppliesMachines)
+    public void Show(int step, bool isNeutral)
     {
         // The corner with the lowest x and z is the one nearest to the viewer.
         glass ??= new SceneObject("Gauge", Object) { Position = new(-0.25f, 0, -0.25f) }.Add<StillModel>();
-        glass.Shape = FillGauges.Get(step, suppliesMachines);
+        glass.Shape = FillGauges.Get(step, isNeutral);
     }
 }

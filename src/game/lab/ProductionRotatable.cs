@@ -135,13 +135,13 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     public void SetIndicator() => SetIndicator((float)actualAmount / Math.Max(maximumAmount, 1));
 
     /// <summary>Whether the building supplies the probe tables. If so, its gauge doesn't warn the player when the building is full.</summary>
-    protected virtual bool SuppliesMachines => false;
+    protected virtual bool HasNeutralGauge => false;
 
     /// <summary>Shows on the building how full it is.</summary>
     public void SetIndicator(float fullness)
     {
         if (isoObj?.GameObject is not { IsDestroyed: false } modelObject) return;
-        (modelObject.Get<FillGauge>() ?? modelObject.Add<FillGauge>()).Show(ProductionMachineInfo.GetIndicatorForPercent(fullness), SuppliesMachines);
+        (modelObject.Get<FillGauge>() ?? modelObject.Add<FillGauge>()).Show(ProductionMachineInfo.GetIndicatorForPercent(fullness), HasNeutralGauge);
     }
 
     public override void OnClickWorking()

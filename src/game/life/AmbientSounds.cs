@@ -22,7 +22,7 @@ sealed class AmbientSounds : Component
         if (secondsUntilCheck > 0) return;
         secondsUntilCheck = CheckInterval;
         var sounds = SoundsController.Instance;
-        var targetVolume = LifeOutside.IsMapLoaded ? MathF.Min(1, CountVisiblePeople() / LoudestCrowdSize) : 0;
+        var targetVolume = AmbientLife.IsMapLoaded ? MathF.Min(1, CountVisiblePeople() / LoudestCrowdSize) : 0;
         // The volume changes gradually when people come into view or leave it.
         sounds.CrowdVolume += (targetVolume - sounds.CrowdVolume) * 0.3f;
         if (secondsUntilSound > 0 || targetVolume < 0.1f) return;

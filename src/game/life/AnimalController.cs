@@ -19,7 +19,7 @@ sealed class AnimalController(AnimalPlaces places, RandomGenerator random) : Com
 
     IEnumerator<float> SpawnAnimals()
     {
-        while (!LifeOutside.IsMapLoaded) yield return Routines.Seconds(0.5f);
+        while (!AmbientLife.IsMapLoaded) yield return Routines.Seconds(0.5f);
         if (places.deer is { } meadows) currentDeer = SpawnAnimal(AnimalAI.AnimaType.Deer, random.Pick(meadows), width: 6, height: 4, speed: 0.5f);
         foreach (var coordinates in places.blueBirds ?? []) SpawnAnimal(AnimalAI.AnimaType.BlueBird, coordinates, width: 3, height: 2, speed: 0.45f);
         foreach (var coordinates in places.birds) SpawnAnimal(AnimalAI.AnimaType.Bird, coordinates, width: 3, height: 2, speed: 0.45f);

@@ -12,7 +12,7 @@ sealed class CarsManager(Roads.Street street, RandomGenerator random) : Componen
     static readonly Colour[] paints = [Palette.Coral, Palette.Sun, Palette.Mint, Palette.Blue, Palette.Violet, Palette.Pink, Palette.White,
         Palette.Orange, Palette.Sea];
 
-    readonly CloudMessages lines = new(CloudsManager.MessageType.newRoomWait, "CLOUD/DRIVER_", LineCount);
+    readonly SpeechCloudLines lines = new(CloudsManager.MessageType.newRoomWait, "CLOUD/DRIVER_", LineCount);
     SceneObject? car;
     SpeechCloud? speechBubble;
 
@@ -27,7 +27,7 @@ sealed class CarsManager(Roads.Street street, RandomGenerator random) : Componen
         while (true)
         {
             yield return Routines.Seconds(random.Between(street.carIntervalRange[0], street.carIntervalRange[1]));
-            if (!LifeOutside.IsMapLoaded) continue;
+            if (!AmbientLife.IsMapLoaded) continue;
             StartCar();
             while (Car is not null) yield return Routines.Seconds(0.5f);
         }

@@ -130,7 +130,7 @@ public abstract partial class AreaMapController : PFMapController
         foreach (var area in areas.Values) area.IsoDestroy();
         areas.Clear();
         allDecorations.Clear();
-        otherSceneCounts.Clear();
+        otherSceneDecorations.Clear();
         RemoveAllDoors();
         Reconstructed = false;
         base.IsoDestroy();

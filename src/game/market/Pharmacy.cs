@@ -15,7 +15,7 @@ public sealed class Pharmacy : SuperObject
 
     static readonly Vector3 SignPosition = new(0, 4.3f, 0), UnpackPosition = new(-1, 0, 0.6f);
 
-    static readonly ParticleStyle HeartParticles = ValentineHearts.DefaultLook with { ParticlesPerSecond = 2, SpawnRadius = 1.8f, Size = new(0.16f, 0.30f) };
+    static readonly ParticleStyle HeartParticles = ValentineHearts.DefaultStyle with { ParticlesPerSecond = 2, SpawnRadius = 1.8f, Size = new(0.16f, 0.30f) };
 
     SceneObject shutters = null!, crossGlow = null!;
     Button? sign;

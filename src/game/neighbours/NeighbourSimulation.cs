@@ -101,7 +101,7 @@ public sealed class NeighbourSimulation : Feature
         }
         try
         {
-            firstPlayedAt = new StoredTime(firstPlayedAt).GetValidStart(now);
+            firstPlayedAt = new StoredTime(firstPlayedAt).GetValidPastTime(now);
             await Simulate(playerID, firstPlayedAt, simulatedUntil, now);
             Preferences.SetString(key, previousSimulatedUntil > now ? SaveText.Join(';', firstPlayedAt, now, previousFirstPlayedAt, previousSimulatedUntil)
                 : SaveText.Join(';', firstPlayedAt, now));
@@ -126,7 +126,7 @@ public sealed class NeighbourSimulation : Feature
             var level = neighbour.GetLevelAfter((now - firstPlayedAt) / 86400.0, playerID);
             publicSave.Name = neighbour.name;
             publicSave.Level = (int)level;
-            publicSave.lastActivity = new StoredTime(publicSave.lastActivity).GetValidStart(now);
+            publicSave.lastActivity = new StoredTime(publicSave.lastActivity).GetValidPastTime(now);
             return new Neighbour(neighbour.id, neighbour.name, neighbour.temperament) { PublicSave = publicSave, LevelProgress = level - (int)level };
         }).ToList();
         // Save new public saves first. Otherwise, an invitation from a new neighbour would show no name.

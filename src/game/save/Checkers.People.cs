@@ -14,13 +14,13 @@ public static partial class Checkers
                 return parts[1] is "Default" or "WaitnQueue" or "CheckInReception" ? AIState!
                     : throw new SaveErrorException($"ClinicPatientAI reception {parts[1]} - state is invalid");
             case "RCIS":
-                return float.Parse(parts[1], CultureInfo.InvariantCulture) >= -1 ? AIState! : throw Invalid("Time left " + parts[1]);
+                return float.Parse(parts[1], CultureInfo.InvariantCulture) >= -1 ? AIState! : throw CreateInvalidException("Time left " + parts[1]);
             case "GTDR" or "SOWS" or "WIRS":
-                return ParseInt(parts[1]) >= -1 ? AIState! : throw Invalid("ID: " + parts[1]);
+                return ParseInt(parts[1]) >= -1 ? AIState! : throw CreateInvalidException("ID: " + parts[1]);
             case "WFCS" or "WAS" or "WARS" or "HS" or "WIDRS" or "GHS" or "GNFH":
                 return AIState!;
             default:
-                throw Invalid(AIState!);
+                throw CreateInvalidException(AIState!);
         }
     }
 
@@ -30,8 +30,8 @@ public static partial class Checkers
         return parts[0] switch
         {
             "GHCS" or "WIDRS" or "HS" or "WIFOP" => AIState!,
-            "GTDR" or "SOWS" or "IS" or "PRS" or "PS" => ParseInt(parts[1]) >= -1 ? AIState! : throw Invalid("ID: " + parts[1]),
-            _ => throw Invalid(AIState!),
+            "GTDR" or "SOWS" or "IS" or "PRS" or "PS" => ParseInt(parts[1]) >= -1 ? AIState! : throw CreateInvalidException("ID: " + parts[1]),
+            _ => throw CreateInvalidException(AIState!),
         };
     }
 
@@ -41,7 +41,7 @@ public static partial class Checkers
         return parts[0] switch
         {
             "GTCR" or "IB" or "GTDR" or "RTB" or "GH" or "GTR" => state!,
-            "H" => float.Parse(parts[1], CultureInfo.InvariantCulture) >= 0 ? state! : throw Invalid("H state waitTime: " + parts[1]),
+            "H" => float.Parse(parts[1], CultureInfo.InvariantCulture) >= 0 ? state! : throw CreateInvalidException("H state waitTime: " + parts[1]),
             _ => throw new SaveErrorException(parts[0] + " - state is invalid"),
         };
     }
@@ -68,7 +68,7 @@ public static partial class Checkers
         {
             // Parsed as a double, because a VIP's remaining time may include a fraction of a second.
             if (double.Parse(parts[part], CultureInfo.InvariantCulture) is var number && !(number >= min && number <= max))
-                throw Invalid($"{objectName} {label}: {parts[part]}");
+                throw CreateInvalidException($"{objectName} {label}: {parts[part]}");
         }
     }
 

@@ -22,7 +22,7 @@ public static partial class Checkers
     {
         ( >= 0 and <= 5, _) or (6 or 7, not null) => state,
         (6 or 7, null) => throw new SaveErrorException($"Plantation state: {state} - is invalid because doesn't have GrowingPlant value"),
-        _ => throw Invalid($"Plantation state: {state}"),
+        _ => throw CreateInvalidException($"Plantation state: {state}"),
     };
 
     public static T CheckedExternalRoomState<T>(T state) where T : struct, Enum => CheckRange(maxValue: 4, state, $"externalRoom state: {state} - is invalid");
@@ -31,6 +31,6 @@ public static partial class Checkers
     {
         if (bedsToUnlock is null) throw new SaveErrorException("Checked bedsToUnlock arr is null");
         var wrong = Array.FindIndex(bedsToUnlock, static beds => beds < 0);
-        return wrong < 0 ? bedsToUnlock : throw Invalid($"Beds to unlock{wrong}: {bedsToUnlock[wrong]}");
+        return wrong < 0 ? bedsToUnlock : throw CreateInvalidException($"Beds to unlock{wrong}: {bedsToUnlock[wrong]}");
     }
 }

@@ -12,10 +12,10 @@ public static partial class Checkers
     public static int CheckedAmount(int value, int min, int max, string message) => (int)CheckedAmount((long)value, min, max, message);
 
     public static long CheckedAmount(long value, long min, long max, string message) =>
-        value >= min && value <= max ? value : throw Invalid($"{message} {value}");
+        value >= min && value <= max ? value : throw CreateInvalidException($"{message} {value}");
 
     public static float CheckedAmount(float value, float min, float max, string message) =>
-        value >= min && value <= max ? value : throw Invalid(string.Create(Invariant, $"{message} {value}"));
+        value >= min && value <= max ? value : throw CreateInvalidException(string.Create(Invariant, $"{message} {value}"));
 
     public static string CheckedNullOrEmpty(string? value, string message) =>
         string.IsNullOrEmpty(value) ? throw new SaveErrorException(message + " value is null") : value;
@@ -32,7 +32,7 @@ public static partial class Checkers
     {
         null => HospitalNames.Default,
         { Length: >= 1 and <= HospitalNameLimit } => hospitalName,
-        _ => throw Invalid("Name: " + hospitalName),
+        _ => throw CreateInvalidException("Name: " + hospitalName),
     };
 
     public static DateTime CheckedTime() =>
@@ -85,7 +85,7 @@ public static partial class Checkers
 
     static readonly System.Globalization.CultureInfo Invariant = System.Globalization.CultureInfo.InvariantCulture;
 
-    static SaveErrorException Invalid(string what) => new(what + " - is invalid");
+    static SaveErrorException CreateInvalidException(string what) => new(what + " - is invalid");
 
     static int ToNumber<T>(T value) where T : struct, Enum => System.Convert.ToInt32(value, Invariant);
 

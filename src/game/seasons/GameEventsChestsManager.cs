@@ -18,7 +18,7 @@ public sealed class GameEventsChestsManager
     BaseGameEventInfo? EventInfo;
 
     /// <summary>The time at which the current season's last chest appeared or was opened, in seconds since 1970; -1 if there hasn't been one.</summary>
-    public long LastSpawnTime { get => lastSpawn.GetValidStart(Now); private set => lastSpawn = value; }
+    public long LastSpawnTime { get => lastSpawn.GetValidPastTime(Now); private set => lastSpawn = value; }
     StoredTime lastSpawn = -1;
 
     /// <summary>The number of chests that the player hasn't opened yet. They are counted even during a visit, when they can't be seen.</summary>

@@ -106,7 +106,7 @@ public sealed class PublicSaveManager : Component
     {
         if (GetPrizeExpiry(shownPrize) is not { } expiry || GetPrizeExpiry(newestPrize) is not { } newestExpiry || expiry <= newestExpiry) return shownPrize;
         var fields = shownPrize.Split(';');
-        fields[1] = SaveText.Join(';', new StoredTime(expiry).GetValidStart(newestExpiry));
+        fields[1] = SaveText.Join(';', new StoredTime(expiry).GetValidPastTime(newestExpiry));
         return string.Join(';', fields);
     }
 

@@ -11,7 +11,7 @@ static class WardInfoPages
     {
         page.SetTexts(introductionKey: null, "INFO/WARD");
         page.Facts.Layout = Layout.Row(10, across: Align.Left);
-        page.AddFact(ReportIcons.Bed, $"{info.beds}", "INFO/BEDS", StandardEventKeys.generalData);
+        page.AddFact(TreatmentIcons.Bed, $"{info.beds}", "INFO/BEDS", StandardEventKeys.generalData);
     }
 
     public static void Fill(InfoPopUp page, DiagnosticRoomInfo info)

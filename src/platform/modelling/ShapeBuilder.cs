@@ -22,7 +22,7 @@ public sealed partial class ShapeBuilder
     ShaderMotion motion;
 
     /// <summary>Adds shapes that sway in the wind while the model stands on the map.</summary>
-    public void Leaves(Action<ShapeBuilder> shape) => AddMoving(ShaderMotion.Leaves, shape);
+    public void AddSwaying(Action<ShapeBuilder> shape) => AddMoving(ShaderMotion.Leaves, shape);
 
     /// <summary>Adds the surface of water, which ripples while the model stands on the map.</summary>
     public void Water(Action<ShapeBuilder> shape) => AddMoving(ShaderMotion.Water, shape);

@@ -19,12 +19,12 @@ public sealed class StillShape(Shape shape)
         return new Vector3(-sin, 1, -cos);
     })];
 
-    readonly Orientation?[] orientations = new Orientation?[4];
+    readonly RotatedShape?[] rotatedShapes = new RotatedShape?[4];
 
-    public sealed record Orientation(Vertex[] Vertices, ushort[] VisibleIndices, ushort[] ShadowIndices, Bounds Bounds)
+    public sealed record RotatedShape(Vertex[] Vertices, ushort[] VisibleIndices, ushort[] ShadowIndices, Bounds Bounds)
     {
         /// <summary>One bounding box for each kind of motion, around all parts that the shaders move in this way.</summary>
-        public (ShaderMotion Kind, Bounds Bounds)[] MovingParts { get; } = [.. Vertices.Where(vertex => vertex.ShaderMotion != ShaderMotion.None)
+        public (ShaderMotion Kind, Bounds Bounds)[] AnimatedAreas { get; } = [.. Vertices.Where(vertex => vertex.ShaderMotion != ShaderMotion.None)
             .GroupBy(vertex => vertex.ShaderMotion, (kind, vertices) => (kind, Bounds.Of(vertices.ToArray())))];
     }
 
@@ -33,9 +33,9 @@ public sealed class StillShape(Shape shape)
     public static StillShape Build(Action<ShapeBuilder> build) => new(ShapeBuilder.Build(build));
 
     /// <summary>Returns the shape after this number of quarter turns about the vertical axis. Without a turn, it faces −z.</summary>
-    public Orientation GetOrientation(int quarterTurns) => orientations[quarterTurns & 3] ??= CreateOrientation(quarterTurns & 3);
+    public RotatedShape GetRotated(int quarterTurns) => rotatedShapes[quarterTurns & 3] ??= CreateRotated(quarterTurns & 3);
 
-    Orientation CreateOrientation(int quarterTurns)
+    RotatedShape CreateRotated(int quarterTurns)
     {
         var rotation = Matrix4x4.CreateRotationY(quarterTurns * MathF.PI / 2);
         var vertices = shape.Vertices.Select(v => new Vertex(
@@ -51,6 +51,6 @@ public sealed class StillShape(Shape shape)
             if (DirectionsToCamera.Any(view => Vector3.Dot(outward, view) > 0)) visible.AddRange(corners);
             if (Vector3.Dot(outward, DirectionToSun) > 0) shadowCasting.AddRange(corners);
         }
-        return new Orientation(vertices, [.. visible], [.. shadowCasting], Bounds.Of(vertices));
+        return new RotatedShape(vertices, [.. visible], [.. shadowCasting], Bounds.Of(vertices));
     }
 }

@@ -21,7 +21,7 @@ public sealed class StoredTime(long stored)
     public static implicit operator StoredTime(long stored) => new(stored);
 
     /// <summary>Returns when something began. If the stored time is in the future, returns the current time or an earlier one.</summary>
-    public long GetValidStart(long now) => LimitTo(now);
+    public long GetValidPastTime(long now) => LimitTo(now);
 
     /// <summary>
     /// Returns the stored end of a period of the given length. An end that is too far in the future is replaced by the latest possible one.
@@ -32,7 +32,7 @@ public sealed class StoredTime(long stored)
     /// Returns when something began, as stored in the preferences in whole seconds; 0 if nothing is stored. A time in the future is replaced by
     /// the current time.
     /// </summary>
-    public static int GetValidStart(string preference, int now)
+    public static int GetValidPastTime(string preference, int now)
     {
         var startTime = Preferences.GetInt(preference);
         if (startTime > now) Preferences.SetInt(preference, now);

@@ -29,7 +29,7 @@ sealed class FocusHistory
     /// </summary>
     public bool ReappearsAtMapCentre { get; private set; }
 
-    public void RecordChoice(Element element, bool isOnMap, bool isInPanel)
+    public void RecordFocusedElement(Element element, bool isOnMap, bool isInPanel)
     {
         ReappearsAtMapCentre = false;
         if (isOnMap) LastMapElement = element; else LastButton = element;

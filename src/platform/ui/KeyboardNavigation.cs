@@ -175,7 +175,7 @@ public sealed class KeyboardNavigation
         else if (Element is not null && Scope is { } scope && !Element.IsWithin(scope)) SetElement(null);
         // If a key is pressed twice by accident, the second press must not close the panel that the first one has opened.
         if (IsVisible && isMapPanelNew && Scope is null && MapPanel is { } openingPanel && !CanRingEnter(openingPanel)) return;
-        if (input.WasPressed(Key.Tab)) { ChooseNext(input.IsHeld(Key.Shift) ? -1 : 1); return; }
+        if (input.WasPressed(Key.Tab)) { MoveRingToNext(input.IsHeld(Key.Shift) ? -1 : 1); return; }
         if (input.WasPressed(Key.M) && Element is not TextField && Scope is null) { SwitchBetweenButtonsAndMap(); return; }
         // In a popup, the arrow keys have no other use, so pressing any of them makes the ring appear.
         if (Element is null && Scope is not null && WasArrowPressed) { ShowRing(); return; }
@@ -186,7 +186,7 @@ public sealed class KeyboardNavigation
             if (Element is not { } element || !element.CanInteract || element.OnKey(key)) continue;
             if (!IsVisible) continue;
             if (key is Key.Enter or Key.Space) Press(element);
-            else if (GetDirection(key) is { } direction) ChooseInDirection(element, direction);
+            else if (GetDirection(key) is { } direction) MoveRingInDirection(element, direction);
         }
     }
 
@@ -226,7 +226,7 @@ public sealed class KeyboardNavigation
         var first = panel is null && history.ReappearsAtMapCentre ? FindElementNearMapCentre(GetFocusableElements()) : null;
         if ((first ?? GetAutoFocusCandidates(panel ?? ui.Hud).FirstOrDefault()) is not { } found) return false;
         if (panel == MapPanel) isMapPanelNew = false;
-        ReturnTo(found);
+        ReturnRingTo(found);
         return true;
     }
 
@@ -240,7 +240,7 @@ public sealed class KeyboardNavigation
     bool ShowRing(Element panel)
     {
         if (GetAutoFocusCandidates(panel).FirstOrDefault() is not { } first) return false;
-        Choose(first);
+        MoveRingTo(first);
         return true;
     }
 
@@ -258,16 +258,16 @@ public sealed class KeyboardNavigation
         next ??= history.FindElementBeforePanel(Scope, before => before.CanInteract && !IsExpensive(before) && !IsHidden(before));
         if (next is null && Scope is null) next = history.WasOnMap ? history.FindAtLastMapPosition(GetFocusableElements().Where(IsOnMap))
             : history.FindNearestInSameList(GetAutoFocusCandidates(ui.Hud));
-        if (next is not null) ReturnTo(next);
+        if (next is not null) ReturnRingTo(next);
         else if (Scope is null) HideRing(history.WasOnMap || wasInWorldLayer);
     }
 
     /// <summary>
     /// Moves the ring to an element. The second half of a double press is ignored, because it would press this element and might buy something.
     /// </summary>
-    void ReturnTo(Element element)
+    void ReturnRingTo(Element element)
     {
-        Choose(element);
+        MoveRingTo(element);
         input.IgnoreDoubleClick();
     }
 
@@ -283,7 +283,7 @@ public sealed class KeyboardNavigation
         return !ui.IsInView(outermost.Area.Centre) || ui.FindCoveringElement(outermost) is { } cover && !outermost.IsWithin(cover);
     }
 
-    // Choosing --------------------------------------------------------------------------------------------------------
+    // Moving the ring ----------------------------------------------------------------------------------------------------
 
     static bool IsExpensive(Element element) => element is Button { IsExpensive: true };
 
@@ -296,7 +296,7 @@ public sealed class KeyboardNavigation
         _ => null,
     };
 
-    void ChooseNext(int step)
+    void MoveRingToNext(int step)
     {
         var elements = GetFocusableElements();
         if (elements.Count == 0) return;
@@ -306,10 +306,10 @@ public sealed class KeyboardNavigation
             // The ring can't move into the panel yet, so this press does nothing.
             if (!CanRingEnter(panel)) return;
             isMapPanelNew = false;
-            if (elements.Find(element => element.IsWithin(panel)) is { } first) { Choose(first); return; }
+            if (elements.Find(element => element.IsWithin(panel)) is { } first) { MoveRingTo(first); return; }
         }
-        if (index < 0 && history.ReappearsAtMapCentre && FindElementNearMapCentre(elements) is { } middle) Choose(middle);
-        else Choose(elements[index < 0 ? (step > 0 ? 0 : elements.Count - 1) : (index + step + elements.Count) % elements.Count]);
+        if (index < 0 && history.ReappearsAtMapCentre && FindElementNearMapCentre(elements) is { } middle) MoveRingTo(middle);
+        else MoveRingTo(elements[index < 0 ? (step > 0 ? 0 : elements.Count - 1) : (index + step + elements.Count) % elements.Count]);
     }
 
     void SwitchBetweenButtonsAndMap()
@@ -318,7 +318,7 @@ public sealed class KeyboardNavigation
         var target = Element is { } current && IsOnMap(current)
             ? elements.Find(element => element == history.LastButton) ?? elements.Find(element => !IsOnMap(element))
             : elements.Find(element => element == history.LastMapElement) ?? FindElementNearMapCentre(elements);
-        if (target is not null) Choose(target);
+        if (target is not null) MoveRingTo(target);
     }
 
     /// <summary>Whether the element is on the map, and not in a panel over it.</summary>
@@ -332,7 +332,7 @@ public sealed class KeyboardNavigation
     /// Moves the ring to the next element in the direction of an arrow key, but never out of a panel or off the map. If there is no such element,
     /// the arrow keys may move the map.
     /// </summary>
-    void ChooseInDirection(Element from, Vector2 direction)
+    void MoveRingInDirection(Element from, Vector2 direction)
     {
         var start = from.Area.Centre;
         var container = MapPanel is { } panel && from.IsWithin(panel) ? panel : from.IsWithin(ui.WorldLayer) ? ui.WorldLayer : null;
@@ -342,14 +342,14 @@ public sealed class KeyboardNavigation
             .OrderBy(found => Vector2.Dot(found.to, direction) + 2 * MathF.Abs(found.to.X * direction.Y - found.to.Y * direction.X))
             .FirstOrDefault().other;
         arrowFoundNothing = best is null;
-        if (best is not null) Choose(best);
+        if (best is not null) MoveRingTo(best);
     }
 
-    void Choose(Element element)
+    void MoveRingTo(Element element)
     {
         IsVisible = true;
         isElementHidden = false;
-        history.RecordChoice(element, IsOnMap(element), isInPanel: Scope is not null || IsInMapPanel(element));
+        history.RecordFocusedElement(element, IsOnMap(element), isInPanel: Scope is not null || IsInMapPanel(element));
         SetElement(element);
         for (var above = element.Parent; above is not null; above = above.Parent) (above as ScrollView)?.ScrollIntoView(element);
         ui.InvalidateDrawing();

@@ -96,13 +96,13 @@ public sealed class CapsuleCollider : Collider
 public sealed class ModelCollider : Collider
 {
     public override Vector3 TapPoint =>
-        Get<StillModel>()?.Instance is { } instance ? instance.Position + instance.Shape.GetOrientation(instance.QuarterTurns).Bounds.Centre
+        Get<StillModel>()?.Instance is { } instance ? instance.Position + instance.Shape.GetRotated(instance.QuarterTurns).Bounds.Centre
         : Object.WorldPosition;
 
     public override float GetHitDistance(in Ray ray)
     {
         if (Get<StillModel>()?.Instance is not { } instance) return float.PositiveInfinity;
-        var shape = instance.Shape.GetOrientation(instance.QuarterTurns);
+        var shape = instance.Shape.GetRotated(instance.QuarterTurns);
         var nearest = float.PositiveInfinity;
         var local = ray with { Origin = ray.Origin - instance.Position };
         if (GetBoxHitDistance(local, shape.Bounds.Min, shape.Bounds.Max) == float.PositiveInfinity) return nearest;

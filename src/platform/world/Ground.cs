@@ -57,10 +57,10 @@ public sealed class Ground
         }
     }
 
-    readonly List<Spill> spills = [];
+    readonly List<PaintSpill> spills = [];
 
     /// <summary>Patches of fresh paint, which are drawn on top of the ground until they are dry.</summary>
-    public IReadOnlyList<Spill> Spills => spills;
+    public IReadOnlyList<PaintSpill> Spills => spills;
 
     /// <summary>
     /// Gives tiles new colours, which spread from a point like spilled paint. The paint is first drawn on top of the ground. The tiles themselves
@@ -76,18 +76,18 @@ public sealed class Ground
         foreach (var (x, z, _) in tiles) isCovered[z * Width + x] = true;
         foreach (var spill in spills) spill.Finish(this, visibleColours, isCovered);
         spills.Clear();
-        var painted = new Spill.Tile[tiles.Count];
+        var painted = new PaintSpill.Tile[tiles.Count];
         for (var i = 0; i < painted.Length; i++)
         {
             var (x, z, colour) = tiles[i];
-            painted[i] = new Spill.Tile(x, z, this[x, z], visibleColours[z * Width + x], colour);
+            painted[i] = new PaintSpill.Tile(x, z, this[x, z], visibleColours[z * Width + x], colour);
         }
-        var newSpill = new Spill(painted, from, speed);
+        var newSpill = new PaintSpill(painted, from, speed);
         spills.Add(newSpill);
         return Routines.Run(DryPaint(newSpill));
     }
 
-    IEnumerator<float> DryPaint(Spill spill)
+    IEnumerator<float> DryPaint(PaintSpill spill)
     {
         while (spills.Contains(spill) && spill.DryNextSection(this)) yield return Routines.NextFrame;
         spills.Remove(spill);

@@ -17,11 +17,11 @@ public sealed class AccountLinkTests : FullGameTest
     readonly List<LogLine> log = [];
     string ownSaveId = "";
 
-    public AccountLinkTests() => Log.ListenInContext(log.Add);
+    public AccountLinkTests() => Log.SetContextListener(log.Add);
 
     public override void Dispose()
     {
-        Log.ListenInContext(null);
+        Log.SetContextListener(null);
         base.Dispose();
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }

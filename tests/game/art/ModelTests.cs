@@ -92,7 +92,7 @@ public class ModelTests
         GamePictures.Register(pictures);
         string[] parts = ["Pillow", "Trunk", "Head", "Quilt", .. CloseUps.HasLongHair(race, gender, head, isSilk, ailment) ? new[] { "Mane" } : []];
         Assert.Equal(gender == 1, parts.Contains("Mane"));
-        foreach (var (part, face) in parts.Select(part => (part, CloseUpFace.Rests)).Append(("Face", CloseUpFace.Blinks)).Append(("Face", CloseUpFace.Acts)))
+        foreach (var (part, face) in parts.Select(part => (part, CloseUpFace.Rests)).Append(("Face", CloseUpFace.Blinks)).Append(("Face", CloseUpFace.Emotes)))
         {
             var name = CloseUps.GetBedPictureName(race, gender, head, isSilk, Mood.Ill, ailment, part, face, square: 0);
             Assert.True(pictures.Has(name), $"there is no {part}");

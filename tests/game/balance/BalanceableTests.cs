@@ -8,11 +8,11 @@ public sealed class BalanceableTests : IDisposable
     readonly Engine engine = new();
     readonly List<LogLine> log = [];
 
-    public BalanceableTests() => Log.ListenInContext(log.Add);
+    public BalanceableTests() => Log.SetContextListener(log.Add);
 
     public void Dispose()
     {
-        Log.ListenInContext(null);
+        Log.SetContextListener(null);
         engine.Dispose();
     }
 

@@ -149,7 +149,7 @@ public sealed class BubbleGameTests : IDisposable
         {
             Assert.Equal(0, BubbleBoyFeature.EntryFee);
             PlayOnce();
-            Assert.Equal(waitSeconds, Synchronizer.SecondsLeft);
+            Assert.Equal(waitSeconds, Synchronizer.SecondsUntilFreeEntry);
             clock.Now = clock.Now.AddSeconds(waitSeconds - 1);
             Assert.True(BubbleBoyFeature.EntryFee > 0);
             clock.Now = clock.Now.AddSeconds(1);
@@ -184,11 +184,11 @@ public sealed class BubbleGameTests : IDisposable
     {
         PlayOnce();
         clock.Now = clock.Now.AddYears(-1);
-        Assert.Equal(300, Synchronizer.SecondsLeft);
+        Assert.Equal(300, Synchronizer.SecondsUntilFreeEntry);
         clock.Now = clock.Now.AddSeconds(200);
-        Assert.Equal(100, Synchronizer.SecondsLeft);
+        Assert.Equal(100, Synchronizer.SecondsUntilFreeEntry);
         clock.UtcOffsetHours = -8;
-        Assert.InRange(Synchronizer.SecondsLeft, 0, 300);
+        Assert.InRange(Synchronizer.SecondsUntilFreeEntry, 0, 300);
     }
 
     // Payments ------------------------------------------------------------------------------------------------------------
@@ -214,8 +214,8 @@ public sealed class BubbleGameTests : IDisposable
         Assert.Equal(diamonds - 1, player.Diamonds);
         var record = Synchronizer.SaveToString(EExternalHouseState.enabled);
         Synchronizer.LoadFromString(record);
-        new BubbleBoyFeature().TakeRefund();
-        new BubbleBoyFeature().TakeRefund();
+        new BubbleBoyFeature().RefundUnusedPayment();
+        new BubbleBoyFeature().RefundUnusedPayment();
         Assert.Equal(diamonds, player.Diamonds);
     }
 

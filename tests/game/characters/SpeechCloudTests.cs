@@ -71,7 +71,7 @@ public class SpeechCloudTests
     {
         using var engine = new TestEngine();
         var random = new RandomGenerator(5);
-        foreach (var lines in CloudMessages.Read())
+        foreach (var lines in SpeechCloudLines.Read())
         {
             Assert.True(lines.messages >= 12, $"{lines.messageType} has too little to say");
             Assert.All(Enumerable.Range(1, lines.messages), line => Assert.True(Texts.Has(lines.GetTextKey(line)), lines.GetTextKey(line)));
@@ -86,7 +86,7 @@ public class SpeechCloudTests
             }
         }
         Assert.Equal(Enum.GetValues<CloudsManager.MessageType>().Except([CloudsManager.MessageType.newRoomWait]),
-            CloudMessages.Read().Select(static lines => lines.messageType).Order());
+            SpeechCloudLines.Read().Select(static lines => lines.messageType).Order());
     }
 
     [Fact]
@@ -130,7 +130,7 @@ public class SpeechCloudTests
         using var engine = new TestEngine(level: 20);
         var clouds = CreateManager();
         const int Cures = 3600;
-        foreach (var lines in CloudMessages.Read())
+        foreach (var lines in SpeechCloudLines.Read())
         {
             var initialTools = CountTools();
             for (var i = 0; i < Cures; i++) clouds.GetRandomNoRepMessageOfType(lines.messageType, speaker: null);

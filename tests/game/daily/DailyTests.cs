@@ -12,7 +12,7 @@ public sealed class DailyTests : IDisposable
 
     public DailyTests()
     {
-        Log.ListenInContext(log.Add);
+        Log.SetContextListener(log.Add);
         engine = new Engine(clock);
         player = new SceneObject("Player").Add<GameState>();
         player.hospitalLevel = 20;
@@ -22,7 +22,7 @@ public sealed class DailyTests : IDisposable
     public void Dispose()
     {
         engine.Dispose();
-        Log.ListenInContext(null);
+        Log.SetContextListener(null);
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 
@@ -342,7 +342,7 @@ public sealed class DailyTests : IDisposable
         Assert.Null(Rewards.CollectRewardForDay(1, fromAdd: true));
         AdvanceDays(3);
         Assert.Equal(0, Rewards.GetCurrentDayInWeek());
-        Assert.True(Rewards.HasRewardToday);
+        Assert.True(Rewards.CanClaimToday);
     }
 
     [Fact]
@@ -359,7 +359,7 @@ public sealed class DailyTests : IDisposable
                 clock.UtcOffsetHours = utcOffset;
                 AdvanceDays(0);
                 SaveAndLoad();
-                Assert.False(Rewards.HasRewardToday && utcOffset == 0);
+                Assert.False(Rewards.CanClaimToday && utcOffset == 0);
             }
             AdvanceDays(1);
             Assert.Equal(day + 1, Rewards.GetCurrentDayInWeek());
@@ -368,7 +368,7 @@ public sealed class DailyTests : IDisposable
         Rewards.CollectRewardForDay(5, fromAdd: false);
         AdvanceDays(-900);
         SaveAndLoad();
-        Assert.Equal((5, false), (Rewards.GetCurrentDayInWeek(), Rewards.HasRewardToday));
+        Assert.Equal((5, false), (Rewards.GetCurrentDayInWeek(), Rewards.CanClaimToday));
         AdvanceDays(1);
         Assert.IsType<BundleGiftableResource>(Rewards.CollectRewardForDay(6, fromAdd: false));
         // The clock is set forward and back again. The reward for each date can only be claimed once.
@@ -378,7 +378,7 @@ public sealed class DailyTests : IDisposable
             Assert.Equal(isNew, Rewards.CollectRewardForDay(Rewards.GetCurrentDayInWeek(), fromAdd: false) is not null);
             AdvanceDays(-10);
             SaveAndLoad();
-            Assert.False(Rewards.HasRewardToday);
+            Assert.False(Rewards.CanClaimToday);
         }
     }
 

@@ -21,7 +21,7 @@ public sealed class ListenerTests
         var log = new List<LogLine>();
         var notifications = new List<string>();
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-        Log.ListenInContext(log.Add);
+        Log.SetContextListener(log.Add);
         try
         {
             using var engine = new Engine();
@@ -51,7 +51,7 @@ public sealed class ListenerTests
         }
         finally
         {
-            Log.ListenInContext(null);
+            Log.SetContextListener(null);
             Directory.Delete(folder, recursive: true);
         }
 

@@ -33,7 +33,7 @@ public sealed class FullMaternityWardTests : IDisposable
     public void Killing_the_game_after_each_step_for_five_days_loses_nobody_and_pays_only_once()
     {
         const int VisitInterval = 60 * 60, Days = 5, MaxStay = 3 * 24 * 3600;
-        Dictionary<string, int> arrivalTimes = [], presentCounts = [];
+        Dictionary<string, int> arrivalTimes = [], presentsPerMother = [];
         HashSet<MaternityPatientStateTag> savedTags = [];
         for (var time = 0; time < Days * 24 * 3600; time += VisitInterval)
         {
@@ -53,7 +53,7 @@ public sealed class FullMaternityWardTests : IDisposable
                 if (tag == WFDR) ward.PlaySeconds(1);
                 if (tag == WFCR)
                 {
-                    presentCounts[id] = presentCounts.GetValueOrDefault(id) + 1;
+                    presentsPerMother[id] = presentsPerMother.GetValueOrDefault(id) + 1;
                     if (PlayerState.Level == stateBefore.Level) Assert.InRange(PlayerState.Coins - stateBefore.Coins, 50, 100);
                 }
                 // Save the game and load it again, as if it had been killed right after a save.
@@ -65,10 +65,10 @@ public sealed class FullMaternityWardTests : IDisposable
                 Assert.Equal(motherIds, ward.Beds.Select(static bed => bed.Patient?.ID));
             }
         }
-        Assert.All(presentCounts.Values, static count => Assert.Equal(1, count));
+        Assert.All(presentsPerMother.Values, static count => Assert.Equal(1, count));
         // Another test covers GTWR, the state of mothers on their way to the waiting room.
         Assert.Empty(Enum.GetValues<MaternityPatientStateTag>().Except([.. savedTags, NULL, GTWR]));
-        Assert.InRange(presentCounts.Count, 25, 60);
+        Assert.InRange(presentsPerMother.Count, 25, 60);
     }
 
     [Fact]

@@ -43,7 +43,7 @@ public class HallTests
     static bool Blocks(StillModel model, Vector2i tile)
     {
         var offset = model.Object.WorldPosition - new Vector3(tile.x, 0, tile.y);
-        return model.Shape!.GetOrientation(model.QuarterTurns).Vertices.Any(vertex => vertex.Position.Y is > 0.12f and < 1.3f
+        return model.Shape!.GetRotated(model.QuarterTurns).Vertices.Any(vertex => vertex.Position.Y is > 0.12f and < 1.3f
             && new Vector2(offset.X + vertex.Position.X, offset.Z + vertex.Position.Z).Length() < 0.2f);
     }
 }

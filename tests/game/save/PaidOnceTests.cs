@@ -121,7 +121,7 @@ public sealed class PaidOnceTests
                 // In later runs, the save already contains this bubble game.
                 if (BubbleBoyDataSynchronizer.Instance.data.totalEntries == 0) BubbleBoyDataSynchronizer.Instance.LoadFromString("0;1;0;1;True;1;9");
             },
-            static () => new BubbleBoyFeature().TakeRefund()),
+            static () => new BubbleBoyFeature().RefundUnusedPayment()),
         ["the box of a famous guest"] = new(
             static () =>
             {

@@ -16,11 +16,11 @@ public sealed class SaveAndLoadTests : IDisposable
         public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Shift;
     }
 
-    public SaveAndLoadTests() => Log.ListenInContext(log.Add);
+    public SaveAndLoadTests() => Log.SetContextListener(log.Add);
 
     public void Dispose()
     {
-        Log.ListenInContext(null);
+        Log.SetContextListener(null);
         Directory.Delete(folder, recursive: true);
     }
 
@@ -400,7 +400,7 @@ public sealed class SaveAndLoadTests : IDisposable
                 clock.Shift += TimeSpan.FromMinutes(10);
                 SetDiskFull(isFull);
                 SaveSynchronizer.Instance.SaveBeforeExit();
-                engine.HandleSleep();
+                engine.CheckForSleep();
                 Step();
             }
             Assert.False(SaveSynchronizer.Instance.HasLastSaveFailed);
@@ -464,7 +464,7 @@ public sealed class SaveAndLoadTests : IDisposable
             if (!isAsleep) engine.Pause();
             clock.Shift += TimeSpan.FromSeconds(seconds);
             Step(stepsOfSameFrame);
-            if (isAsleep) engine.HandleSleep(); else engine.Resume();
+            if (isAsleep) engine.CheckForSleep(); else engine.Resume();
             Step(150);
             Assert.Equal(2000, Player.Coins);
             // The game runs for five seconds after the absence, and a few more seconds may pass on a busy machine.

@@ -12,7 +12,7 @@ public sealed class SeasonTests : IDisposable
 
     public SeasonTests()
     {
-        Log.ListenInContext(log.Add);
+        Log.SetContextListener(log.Add);
         engine = new Engine(clock);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
     }
@@ -20,7 +20,7 @@ public sealed class SeasonTests : IDisposable
     public void Dispose()
     {
         engine.Dispose();
-        Log.ListenInContext(null);
+        Log.SetContextListener(null);
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 

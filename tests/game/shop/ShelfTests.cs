@@ -80,7 +80,7 @@ public sealed class ShelfTests : IDisposable
             }
         }
 
-        Log.ListenInContext(null);
+        Log.SetContextListener(null);
         SetOffers("March");
         _ = IAPController.instance.Initialize();
         offers.FetchTimedOffers();

@@ -112,7 +112,7 @@ public sealed class HelpRequestTests
     sealed class TestGardenHelp() : NeighbourHelp<Row>(HelpKind.Garden)
     {
         protected override int MinLevel => 15;
-        protected override IReadOnlyList<string> GetPlaces(Neighbour neighbour) => ["(0,0)", "(1,0)", "(2,0)"];
+        protected override IReadOnlyList<string> GetHelpPlaces(Neighbour neighbour) => ["(0,0)", "(1,0)", "(2,0)"];
         protected override void SetHelpRequested(PublicSaveModel publicSave, bool isAsking) => publicSave.PlantationHelp = isAsking;
     }
 

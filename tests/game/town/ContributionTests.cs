@@ -18,7 +18,7 @@ public sealed class ContributionTests : IDisposable
 
     public ContributionTests()
     {
-        Log.ListenInContext(log.Add);
+        Log.SetContextListener(log.Add);
         engine = new Engine(clock);
         CognitoEntry.SaveID = Me;
         player = new SceneObject("Player").Add<GameState>();
@@ -34,7 +34,7 @@ public sealed class ContributionTests : IDisposable
     public void Dispose()
     {
         engine.Dispose();
-        Log.ListenInContext(null);
+        Log.SetContextListener(null);
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 

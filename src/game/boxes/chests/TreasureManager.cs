@@ -33,7 +33,7 @@ public sealed class TreasureManager : Component
 
     readonly BalanceableInt interval = BalanceableFactory.CreateTreasureChestSpawnCooldownBalanceable();
     StoredTime lastOpened = 0;
-    long lastTreasureTime { get => lastOpened.GetValidStart(Now); set => lastOpened = value; }
+    long lastTreasureTime { get => lastOpened.GetValidPastTime(Now); set => lastOpened = value; }
 
     static long Now => ServerTime.time.GetUnixServerTime();
 

@@ -68,13 +68,13 @@ sealed class Courier : BasePatientAI
 
     public bool IsBack { get; private set; }
 
-    public static Courier Create(Vector2i door, Vector2i bringsTo)
+    public static Courier Create(Vector2i door, Vector2i deliveryTile)
     {
         var courier = ReferenceHolder.GetHospital()!.PersonCreator.DefinedClinicCharacter(Biography).Add(new Courier { door = door });
         courier.Initialize(door);
         if (courier.anim is { } body) body.Look = Wardrobe.GetLook(PersonGroup.Courier, race: 0, gender: 0, head: 0, body: 0, legs: 0);
         courier.SetDefaultWalkingAnimation(CarryingAnimation);
-        courier.GoTo(bringsTo, PathType.GoHealingPath);
+        courier.GoTo(deliveryTile, PathType.GoHealingPath);
         return courier;
     }
 

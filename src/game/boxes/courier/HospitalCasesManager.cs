@@ -17,7 +17,7 @@ public sealed class HospitalCasesManager
     int deliveredPackages;
 
     StoredTime countdownStart = 0;
-    int countingStartTime { get => (int)countdownStart.GetValidStart(Now); set => countdownStart = value; }
+    int countingStartTime { get => (int)countdownStart.GetValidPastTime(Now); set => countdownStart = value; }
 
     static int Now => (int)ServerTime.getTime();
 

@@ -34,7 +34,7 @@ public sealed class BubbleBoyDataSynchronizer
     /// The number of seconds until the next free game. This is never longer than the current waiting time, even if an event has shortened it, the
     /// clock was set back, or the player has travelled to another time zone.
     /// </summary>
-    public int SecondsLeft
+    public int SecondsUntilFreeEntry
     {
         get
         {
@@ -44,7 +44,7 @@ public sealed class BubbleBoyDataSynchronizer
         }
     }
 
-    public bool IsFreeEntryAvailable() => data.freeEntries == 0 || SecondsLeft < 1;
+    public bool IsFreeEntryAvailable() => data.freeEntries == 0 || SecondsUntilFreeEntry < 1;
 
     void StartFreeGameCountdown() => data = data with { nextFreeEntryDate = (int)Math.Clamp(Now + WaitTime, 0, int.MaxValue) };
 

@@ -45,14 +45,14 @@ public sealed class BubbleBoyDatabase
     BubbleBoyDatabase Validate()
     {
         if (decorationsReward.FirstOrDefault(static tag => GameData.Current.ObjectInfos.Find(tag) is null) is { } unknown)
-            throw Invalid($"decorationsReward: there is no \"{unknown}\"");
+            throw CreateException($"decorationsReward: there is no \"{unknown}\"");
         if (!Array.Exists(coinsReward, static coins => coins is > 0 and not Jackpot))
-            throw Invalid($"coinsReward needs an amount other than {Jackpot}, because coins fill up the boards");
+            throw CreateException($"coinsReward needs an amount other than {Jackpot}, because coins fill up the boards");
         if (bubbleOpenFee.Length == 0 || bubbleBoyEntryFee.Length == 0
             || Array.Exists(bubbleBoyEntryFee, static fee => fee.amount < 1 || fee.currencyType != ResourceType.Coin))
-            throw Invalid("a game must cost at least one coin, and each bubble must have a price, which may be 0");
+            throw CreateException("a game must cost at least one coin, and each bubble must have a price, which may be 0");
         return this;
     }
 
-    static InvalidDataException Invalid(string rule) => new($"content/{File}: {rule}.");
+    static InvalidDataException CreateException(string rule) => new($"content/{File}: {rule}.");
 }

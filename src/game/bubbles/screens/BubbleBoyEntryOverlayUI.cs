@@ -86,7 +86,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         var fee = BubbleBoyFeature.EntryFee;
         playButton.SetCurrency(fee == 0 ? null : ResourceType.Coin);
         playButton.Text = fee == 0 ? Texts.Get("BUBBLE_BOY_PLAY_FREE") : Texts.AppendPrice("BUBBLE_BOY_PLAY", fee);
-        timer.Text = fee == 0 ? "" : Texts.Get("BUBBLE_BOY_FREE_IN", UIController.GetFormattedShortTime(Synchronizer.SecondsLeft).Trim());
+        timer.Text = fee == 0 ? "" : Texts.Get("BUBBLE_BOY_FREE_IN", UIController.GetFormattedShortTime(Synchronizer.SecondsUntilFreeEntry).Trim());
         refundButton.Active = Synchronizer.RefundExist;
         refundButton.Icon = Synchronizer.RefundCurrency == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
         refundButton.Text = Texts.Get("BUBBLE_BOY_REFUND", Synchronizer.RefundAmount);
@@ -112,7 +112,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
 
     public void ButtonRefund()
     {
-        BubbleBoy.TakeRefund(refundButton.Area.Centre);
+        BubbleBoy.RefundUnusedPayment(refundButton.Area.Centre);
         Refresh();
     }
 

@@ -68,9 +68,9 @@ sealed class BubbleBoyPortrait : Element
         if (pictures.Requested.Count == 0)
             foreach (var face in faces) pictures.RequestAll(GetPictureNames(Speakers.Head, face));
 
-        void Show(Speakers.Part part, SpeakersFace face) => part.Draw(painter, ToLocalPoint(new(part.X, part.Y)), unit, GetPictureNames(part, face));
+        void Show(Speakers.PortraitPart part, SpeakersFace face) => part.Draw(painter, ToLocalPoint(new(part.X, part.Y)), unit, GetPictureNames(part, face));
     }
 
-    static string[] GetPictureNames(Speakers.Part part, SpeakersFace face) =>
+    static string[] GetPictureNames(Speakers.PortraitPart part, SpeakersFace face) =>
         [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => part.GetPictureName(Speaker.BubbleBoy, $"{face}", square))];
 }

@@ -57,7 +57,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
-            parent.waitingSpotID = Seat;
+            parent.waitingSpotID = SpotID;
             parent.FreeQueuePlace();
             base.OnEnter();
             parent.AllowSpeechBubble(CloudsManager.MessageType.aDocQueue);

@@ -52,10 +52,10 @@ public sealed partial class GameState
     // The market -----------------------------------------------------------------------------------------------------
 
     /// <summary>The time at which Dr Wise last bought one of the player's offers, in seconds since 1970.</summary>
-    public long LastBuyByWise { get => lastBuyByWise.GetValidStart(Now); set => lastBuyByWise = value; }
+    public long LastBuyByWise { get => lastBuyByWise.GetValidPastTime(Now); set => lastBuyByWise = value; }
 
-    public long LastPromotionOfferAdd { get => lastPromotionOfferAdd.GetValidStart(Now); set => lastPromotionOfferAdd = value; }
-    public long LastStandardOfferAdd { get => lastStandardOfferAdd.GetValidStart(Now); set => lastStandardOfferAdd = value; }
+    public long LastPromotionOfferAdd { get => lastPromotionOfferAdd.GetValidPastTime(Now); set => lastPromotionOfferAdd = value; }
+    public long LastStandardOfferAdd { get => lastStandardOfferAdd.GetValidPastTime(Now); set => lastStandardOfferAdd = value; }
 
     StoredTime lastBuyByWise = 0, lastPromotionOfferAdd = -1, lastStandardOfferAdd = -1;
     static long Now => (long)ServerTime.getTime();

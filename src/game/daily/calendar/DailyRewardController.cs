@@ -31,7 +31,7 @@ public sealed class DailyRewardController : Component
     public int GetCurrentDayInWeek() => Math.Clamp(activeDate.DayNumber - startDateOfNewCycle_Day.DayNumber, 0, LastDay);
 
     public bool IsClaimed(int day) => isClaimed[day];
-    public bool HasRewardToday => Week is not null && !isClaimed[GetCurrentDayInWeek()];
+    public bool CanClaimToday => Week is not null && !isClaimed[GetCurrentDayInWeek()];
 
     /// <summary>Returns the reward of a day. The last day's reward is the box.</summary>
     public BaseGiftableResource GetReward(int day) => day == LastDay ? Week!.Box : Week!.Days[day];
@@ -47,8 +47,8 @@ public sealed class DailyRewardController : Component
             if (Week is null) return null;
             var now = Engine.Current.Clock.LocalNow;
             var zone = Engine.Current.Clock.Provider.LocalTimeZone;
-            var isEvening = HasRewardToday && now.Hour is >= 12 and <= 18;
-            var day = HasRewardToday && now.Hour <= 18 ? now.Date : now.Date.AddDays(1);
+            var isEvening = CanClaimToday && now.Hour is >= 12 and <= 18;
+            var day = CanClaimToday && now.Hour <= 18 ? now.Date : now.Date.AddDays(1);
             var reminderTime = DateTime.SpecifyKind(day.AddHours(isEvening ? 19 : 12), DateTimeKind.Unspecified);
             return new ExternalRoomEndBuildLocalNotification(Math.Ceiling((new DateTimeOffset(reminderTime, zone.GetUtcOffset(reminderTime)) - now)
                 .TotalSeconds),
@@ -91,7 +91,7 @@ public sealed class DailyRewardController : Component
     /// Whether the calendar may open automatically. It does so once a day if there is a reward to take, but not in automated plays without a
     /// tutorial, because it would interrupt them.
     /// </summary>
-    bool CanAutoOpen => TutorialStatus.IsTutorialAvailable && HasRewardToday
+    bool CanAutoOpen => TutorialStatus.IsTutorialAvailable && CanClaimToday
         && (dayAtWhichPopupShowsItselfAutomatic_DAY <= activeDate || dayAtWhichPopupShowsItselfAutomatic_DAY > activeDate.AddDays(1));
 
     /// <summary>Opens the calendar automatically when the player is idle, at most once a day.</summary>

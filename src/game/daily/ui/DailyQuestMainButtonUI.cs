@@ -77,7 +77,7 @@ sealed class DailyQuestMainButtonUI : Component
         timePanel.Active = !quests.IsFirstStart && !quests.isWeekPassed;
         Routines.RunAfter(0.1f, () => { if (button.IsAlive()) button.SetPulsing(quests.isWeekPassed, maxZoom: 1.15f); });
         dayText.Text = $"0{quests.Week.DayCounter + 1}";
-        button.Badge.Text = quests.IsFirstStart || quests.NeedsAttention || calendar.HasRewardToday ? "!" : "";
+        button.Badge.Text = quests.IsFirstStart || quests.NeedsAttention || calendar.CanClaimToday ? "!" : "";
     }
 
     static void PaintCalendarPage(Painter painter, Vector2 size)

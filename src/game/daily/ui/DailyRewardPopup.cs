@@ -93,7 +93,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
             missedMarks[day].Active = day < today && !Calendar.IsClaimed(day) && !Calendar.CanClaimMissed(day);
             claimMissedButtons[day].Active = Calendar.CanClaimMissed(day);
         }
-        claimButton.IsDisabled = !Calendar.HasRewardToday;
+        claimButton.IsDisabled = !Calendar.CanClaimToday;
         claimButton.ClickedWhileDisabled = static () => BaseGameState.Display.ShowMessage(Texts.Get("DAILY_REWARD_CLAIMED_FLOAT"));
         claimButton.WithTextKey(claimButton.IsDisabled ? "DAILY_REWARD/TOMORROW" : "DAILY_REWARD/CLAIM");
     }

@@ -39,9 +39,9 @@ static class RandomActions
         if (VisitingController.Visiting || Map.DraggedObject is not null) yield break;
         var player = BaseGameState.Current!;
         var level = Game.Instance.gameState().GetHospitalLevel();
-        var shelves = DrawerPlan.Of(UIController.get);
+        var drawerPlan = DrawerPlan.Of(UIController.get);
         var buildableTypes =
-            Map.rotationsIDs.Where(type => type.infos is ShopRoomInfo { dummyType: not BuildDummyType.Can } room && shelves.GetSubTab(room).Tab >= 0
+            Map.rotationsIDs.Where(type => type.infos is ShopRoomInfo { dummyType: not BuildDummyType.Can } room && drawerPlan.GetSubTab(room).Tab >= 0
             && new BuildOffer(room, level) is { State: BuildOffer.ItemBuildState.CanBuild } offer
             && (offer.numberStored > 0 || offer.GetItemCost() <= (offer.costsDiamonds ? player.Diamonds : player.Coins))).ToList();
         var storedTypes = buildableTypes.FindAll(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);

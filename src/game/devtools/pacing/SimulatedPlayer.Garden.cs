@@ -25,7 +25,7 @@ public sealed partial class SimulatedPlayer
                 && PlantationPatch.GetSeedPrice(scarcestHerb) <= Player.GetCoinAmount()) patch.Seed(scarcestHerb.reference);
         }
 
-        static int GetTargetAmount(MedicineRef herb) => HerbReserve + ingredients.Value.GetValueOrDefault(herb);
+        static int GetTargetAmount(MedicineRef herb) => HerbReserve + neededIngredients.Value.GetValueOrDefault(herb);
         int GetExpectedAmount(MedicineRef herb) =>
             Player.GetCureCount(herb) + garden.OpenPatches.Where(patch => herb.Equals(patch.GrowingPlant)).Sum(static patch => patch.HarvestLeft);
     }

@@ -31,7 +31,7 @@ public sealed partial class SimulatedPlayer
         {
             if (offers.Exists(order => order.sortOrder == stall)) continue;
             var (medicine, amountInStock) = Player.EnumerateResourcesMedRef().Where(static entry => entry.Key.type < MedicineType.BasePlant
-                && !ingredients.Value.ContainsKey(entry.Key)).DefaultIfEmpty().MaxBy(static entry => entry.Value);
+                && !neededIngredients.Value.ContainsKey(entry.Key)).DefaultIfEmpty().MaxBy(static entry => entry.Value);
             if (medicine is null || amountInStock <= MinStock) return;
             var amount = Math.Min(amountInStock - MinStock, 10);
             var offer = OfferActions.CreateOffer(medicine, amount, medicine.Entry.defaultPrice * amount, stall,

@@ -36,7 +36,7 @@ public sealed partial class SimulatedPlayer
 
     /// <summary>
     /// Starts to make the medicines that are missing for the boxes. Must be called before anything for the patients in bed is added to
-    /// <c>ingredients</c>, because all elixirs in it count as needed for the boxes.
+    /// <c>neededIngredients</c>, because all elixirs in it count as needed for the boxes.
     /// </summary>
     static void ProduceForBoxes()
     {
@@ -44,11 +44,12 @@ public sealed partial class SimulatedPlayer
         foreach (var (medicine, amount) in neededForBoxes.Value.OrderBy(static need => neededForBoxes.Value.Keys.Any(other => IsPartOf(need.Key, other)))
             .ToArray())
         {
-            var totalAmount = amount + ingredients.Value.GetValueOrDefault(medicine);
-            if (medicine.Entry is BaseElixirInfo or BasePlantInfo) ingredients.Value[medicine] = totalAmount; else EnsureStock(medicine.Entry, totalAmount);
+            var totalAmount = amount + neededIngredients.Value.GetValueOrDefault(medicine);
+            if (medicine.Entry is BaseElixirInfo or BasePlantInfo) neededIngredients.Value[medicine] =
+                totalAmount; else EnsureStock(medicine.Entry, totalAmount);
         }
         elixirsForBoxes.Value.Clear();
-        foreach (var (elixir, amount) in ingredients.Value)
+        foreach (var (elixir, amount) in neededIngredients.Value)
             if (elixir.Entry is BaseElixirInfo) elixirsForBoxes.Value[elixir] = amount;
     }
 

@@ -5,7 +5,7 @@ namespace Wendmoor.DevTools.Pacing;
 public sealed partial class SimulatedPlayer
 {
     /// <summary>Collects items for the current event, contributes whatever the player can spare, and takes the prizes.</summary>
-    static void HelpTown()
+    static void PlayTownEvent()
     {
         var town = AllFeatures.Get<TownEventsFeature>();
         town.PickUpItems(int.MaxValue);

@@ -16,7 +16,7 @@ public sealed partial class SimulatedPlayer
     /// The amounts of ingredients that will soon be needed, for example for patients in bed. The simulated player doesn't give the last few units
     /// of these to doctors.
     /// </summary>
-    static readonly PerRun<Dictionary<MedicineRef, int>> ingredients = new(static () => []);
+    static readonly PerRun<Dictionary<MedicineRef, int>> neededIngredients = new(static () => []);
 
     /// <summary>Whether the player is saving coins for a machine or room.</summary>
     static readonly PerRun<bool[]> isSavingCoins = new(static () => [false]);
@@ -25,7 +25,7 @@ public sealed partial class SimulatedPlayer
     static void TreatBedPatients()
     {
         EnlargeStores();
-        ingredients.Value.Clear();
+        neededIngredients.Value.Clear();
         isSavingCoins.Value[0] = false;
         foreach (var machine in PlacedObjects.OfType<MedicineProductionMachine>().ToArray())
             for (var left = machine.Collectables.Count; left > 0; left--) machine.CollectCollectable();
@@ -80,7 +80,7 @@ public sealed partial class SimulatedPlayer
     {
         if (medicine is BaseElixirInfo or BasePlantInfo)
         {
-            ingredients.Value.TryAdd(medicine.reference, amount);
+            neededIngredients.Value.TryAdd(medicine.reference, amount);
             return;
         }
         if (PlacedObjects.OfType<VitaminMaker>().FirstOrDefault() is { } vitaminMaker
@@ -100,8 +100,8 @@ public sealed partial class SimulatedPlayer
         var missingAmount = amount - Player.GetCureCount(medicine.reference) - machines.Sum(machine =>
             machine.GetMedicineCountInQueue(medicine.reference) + machine.Collectables.Count(collectable => medicine.reference.Equals(collectable.medicine)));
         foreach (var part in medicine.Prerequisities)
-            if (missingAmount > 0) ingredients.Value[part.medicine.reference] =
-                ingredients.Value.GetValueOrDefault(part.medicine.reference) + part.amount * missingAmount;
+            if (missingAmount > 0) neededIngredients.Value[part.medicine.reference] =
+                neededIngredients.Value.GetValueOrDefault(part.medicine.reference) + part.amount * missingAmount;
         foreach (var part in medicine.Prerequisities)
             if (missingAmount > 0 && Player.GetCureCount(part.medicine.reference) < part.amount) EnsureStock(part.medicine, part.amount);
         for (; missingAmount > 0 && medicine.Prerequisities.All(static part => GetSpareAmount(part.medicine.reference) >= part.amount); missingAmount--)

@@ -114,7 +114,7 @@ public sealed partial class SimulatedPlayer
         BrewElixirs();
         TendGarden();
         PackBoxes();
-        HelpTown();
+        PlayTownEvent();
         SellSurplus();
         BuildRooms();
         RenovatePlayground();
@@ -153,7 +153,7 @@ public sealed partial class SimulatedPlayer
     {
         if (room.Collectables.Count > 0) room.OnClickWorking();
         while (room.cureAmount < room.QueueSize
-            && GetSpareAmount(room.Kind.cure) > Math.Min(ingredients.Value.GetValueOrDefault(room.Kind.cure), ReservedForBeds))
+            && GetSpareAmount(room.Kind.cure) > Math.Min(neededIngredients.Value.GetValueOrDefault(room.Kind.cure), ReservedForBeds))
             room.AddCure();
     }
 
@@ -162,7 +162,7 @@ public sealed partial class SimulatedPlayer
         var tables = PlacedObjects.OfType<ProbeTable>().ToList();
         foreach (var table in tables.Where(static table => table.IsReadyToCollect() && Player.CanAddAmountForTankStorage(1))) table.Collect(table.position);
         var neededElixirs = PlacedObjects.OfType<DoctorRoom>().Select(static room => room.Kind.cure)
-            .DefaultIfEmpty(new MedicineRef(MedicineType.BaseElixir, 1)).Union(ingredients.Value.Keys).ToList();
+            .DefaultIfEmpty(new MedicineRef(MedicineType.BaseElixir, 1)).Union(neededIngredients.Value.Keys).ToList();
         // The amount is limited, because a tank full of elixirs that nobody needs would stop all production.
         var maxAmount = Math.Min(MaxElixirStock, Math.Max(Player.maximimElixirTankAmount / neededElixirs.Count, 3));
         foreach (var table in tables.Where(static table => table.ReadyToFill()))

@@ -78,13 +78,13 @@ static class OwnershipTest
     /// <summary>Counts what the player owns. Placed objects that aren't on the current map are counted in the record.</summary>
     static Dictionary<string, long> CountPossessions()
     {
-        var goods = new Dictionary<string, long>();
+        var counts = new Dictionary<string, long>();
         var player = BaseGameState.Current!;
-        goods["coins"] = player.Coins;
-        goods["diamonds"] = player.Diamonds;
-        goods["energy"] = player.PositiveEnergyAmount;
-        goods["hospital's level"] = player.hospitalLevel;
-        goods[UnopenedBox] = Game.Instance.gameState().AddLootBoxReward ? 1 : 0;
+        counts["coins"] = player.Coins;
+        counts["diamonds"] = player.Diamonds;
+        counts["energy"] = player.PositiveEnergyAmount;
+        counts["hospital's level"] = player.hospitalLevel;
+        counts[UnopenedBox] = Game.Instance.gameState().AddLootBoxReward ? 1 : 0;
         foreach (var (medicine, amount) in player.EnumerateResourcesMedRef()) Add($"{medicine}", amount);
         foreach (var (tag, amount) in BaseGameState.StoredObjects) Add($"{tag} in storage", amount);
         foreach (var (booster, amount) in BoosterManager.Instance.boosterStorage.Index()) Add($"booster {booster}", amount);
@@ -96,13 +96,13 @@ static class OwnershipTest
         if (IsInWard || VisitingController.Visiting)
             AddLines("hospital", record.ClinicObjectsData, record.LaboratoryObjectsData, record.PatioObjectsData);
         if (!IsInWard) AddLines("ward", record.MaternityClinicObjectsData, record.MaternityPatioObjectsData);
-        if (!VisitingController.Visiting && Map.DraggedObject is null) CheckPrices(goods);
-        foreach (var category in AllFeatures.Get<Reputation>().Controller.Categories) goods[$"good name for {category.Name}"] = category.CurrentReputationAmount;
+        if (!VisitingController.Visiting && Map.DraggedObject is null) CheckPrices(counts);
+        foreach (var category in AllFeatures.Get<Reputation>().Controller.Categories) counts[$"good name for {category.Name}"] = category.CurrentReputationAmount;
         foreach (var achievement in AllFeatures.Get<AchievementFeature>().Achievements.AchievementList)
-            if (achievement.achievementInfo is { requiredTimes: null, achievementID: not "i_love_bubbles" and var id }) goods[id + AchievementSuffix] = achievement.TotalProgress;
-        return goods;
+            if (achievement.achievementInfo is { requiredTimes: null, achievementID: not "i_love_bubbles" and var id }) counts[id + AchievementSuffix] = achievement.TotalProgress;
+        return counts;
 
-        void Add(string name, long amount) => goods[name] = goods.GetValueOrDefault(name) + amount;
+        void Add(string name, long amount) => counts[name] = counts.GetValueOrDefault(name) + amount;
         void AddLines(string building, params ReadOnlySpan<List<string>?> areas)
         {
             foreach (var lines in areas)
@@ -111,11 +111,11 @@ static class OwnershipTest
     }
 
     /// <summary>Checks that the prices of decorations take account of every copy that the player owns, wherever it is.</summary>
-    static void CheckPrices(Dictionary<string, long> goods)
+    static void CheckPrices(Dictionary<string, long> counts)
     {
         foreach (var type in Map.rotationsIDs.Select(static type => type.infos).OfType<DecorationInfo>())
-            if (goods.GetValueOrDefault($"{type.Tag} in storage") + goods.GetValueOrDefault($"{type.Tag} in the hospital")
-                + goods.GetValueOrDefault($"{type.Tag} in the ward") is var copies && copies != type.OwnedCount)
+            if (counts.GetValueOrDefault($"{type.Tag} in storage") + counts.GetValueOrDefault($"{type.Tag} in the hospital")
+                + counts.GetValueOrDefault($"{type.Tag} in the ward") is var copies && copies != type.OwnedCount)
                 Log.Error($"There are {copies} of {type.Tag}, but the next one costs as if there were {type.OwnedCount}");
     }
 

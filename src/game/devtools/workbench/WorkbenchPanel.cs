@@ -58,7 +58,7 @@ sealed partial class WorkbenchPanel : Component
         }
         outputView = new ScrollView("Answers", new Panel("Paper", sheet, Theme.Well).Fill(10, 252, 10, 118)).Fill(12, 8, 4, 8);
         outputView.Content.Layout = Layout.Column(gap: 0, new Insets(0, 0, 12, 0));
-        outputLabel = new Label("Text", outputView.Content, Theme.Body(13)) { Wraps = true, Align = Align.Left, IsAtTop = true }.FillColumnWidth();
+        outputLabel = new Label("Text", outputView.Content, Theme.Body(13)) { Wraps = true, Align = Align.Left, IsTextAtTop = true }.FillColumnWidth();
         rewardLabel = new Label("Reward", sheet, Theme.SmallText) { Wraps = true, Align = Align.Left, Text = "The next patient's reward is explained here." }
             .FillWidthAtBottom(50, -62, 14);
         commandField = new TextField("Word", sheet) { Placeholder = "A command of a play, such as: give Syrop(2) 5", MaxLength = 400, EnterPressed = SubmitCommand }.FillWidthAtBottom(46, -10, 10);

@@ -27,7 +27,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     public bool IsHelpRequested { get; set; }
 
     /// <summary>Whether the player's request for help with this box is still being sent.</summary>
-    public bool WaitingForHelpAsk { get; set; }
+    public bool IsRequestBeingSent { get; set; }
 
     public bool IsPackageFinished { get; private set; }
 

@@ -12,7 +12,7 @@ sealed class NeighbourPackageHelp() : NeighbourHelp<PackageHelpRequest>(HelpKind
     static IReadOnlyList<string> GetFirstBoxIDs(int boxCount) =>
         [.. Enumerable.Range(0, boxCount).Select(static box => box.ToString(CultureInfo.InvariantCulture))];
 
-    protected override IReadOnlyList<string> GetPlaces(Neighbour neighbour) => GetFirstBoxIDs(EpidemyPackageGenerator.GetNumberOfPackages(neighbour.Level));
+    protected override IReadOnlyList<string> GetHelpPlaces(Neighbour neighbour) => GetFirstBoxIDs(EpidemyPackageGenerator.GetNumberOfPackages(neighbour.Level));
 
     /// <summary>Returns the first third of the neighbour's boxes, which always need a basic elixir.</summary>
     protected override IReadOnlyList<string> GetPlacesNeedingMedicine(Neighbour neighbour, string medicineType) =>

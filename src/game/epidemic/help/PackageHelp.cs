@@ -83,7 +83,7 @@ public sealed class PackageHelp
     {
         if (Epidemy is not { Outbreak: true, HelpsCounter: > 0 } epidemy || box.IsHelpRequested || box.IsPackageFinished || !epidemy.Packages.Contains(box))
             return false;
-        box.IsHelpRequested = box.WaitingForHelpAsk = true;
+        box.IsHelpRequested = box.IsRequestBeingSent = true;
         epidemy.HelpsCounter--;
         SaveSynchronizer.Instance.InstantSave();
         epidemy.NotifyChanged();
@@ -117,7 +117,7 @@ public sealed class PackageHelp
             if (exception is InvalidOperationException || CloudTables.IsRefusal(exception)) ClearRequest(epidemy, box); else StartOrStopChecks();
             BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
         }
-        finally { box.WaitingForHelpAsk = false; }
+        finally { box.IsRequestBeingSent = false; }
     }
 
     static void ClearRequest(Epidemy epidemy, Package box)
@@ -207,7 +207,7 @@ public sealed class PackageHelp
         {
             var box = epidemy.Packages.Find(box => box.BoxID == row.BoxID);
             // The row is out of date if its box no longer needs help. If a request for the box is still being sent, the row belongs to an older request.
-            if (box is not { HasOpenRequest: true, WaitingForHelpAsk: false }) finishedBoxIDs.Add(row.BoxID);
+            if (box is not { HasOpenRequest: true, IsRequestBeingSent: false }) finishedBoxIDs.Add(row.BoxID);
             else if (row.helped)
             {
                 FinishPackageWithHelp(epidemy, box, row);
@@ -215,7 +215,7 @@ public sealed class PackageHelp
             }
         }
         foreach (var box in epidemy.Packages
-            .Where(box => box is { HasOpenRequest: true, WaitingForHelpAsk: false } && !rows.Exists(row => row.BoxID == box.BoxID)).ToArray())
+            .Where(box => box is { HasOpenRequest: true, IsRequestBeingSent: false } && !rows.Exists(row => row.BoxID == box.BoxID)).ToArray())
             ClearRequest(epidemy, box);
         HasAnyHelpRequest = epidemy.Packages.Exists(static box => box.HasOpenRequest);
         // Save before deleting the rows. Otherwise, the rewards would be lost if an older save were loaded.

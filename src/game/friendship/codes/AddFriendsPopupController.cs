@@ -13,7 +13,7 @@ public sealed class AddFriendsPopupController : UIElement
 
     Label userCode = null!, timeText = null!;
     Button copyButton = null!;
-    FriendsRow<InGameFriendRandomCardController> proposals = null!;
+    PossibleFriendsRow<InGameFriendRandomCardController> proposals = null!;
     bool isLoadingProposals;
 
     static FriendsAndGifts Feature => AllFeatures.Get<FriendsAndGifts>();
@@ -37,7 +37,7 @@ public sealed class AddFriendsPopupController : UIElement
             .WithTextKey("SOCIAL_ENTER_CODE").FillWidthAtBottom(48, -8, 16);
         new Label("Heading", sheet, Theme.Heading) { Align = Align.Left }.WithTextKey("SOCIAL_PROPOSALS").Pin(Anchor.TopLeft, 500, 30, SideMargin + 4, TopHeight + SideMargin + 14);
         timeText = new Label("New ones in", sheet, Theme.SmallText) { Align = Align.Right }.Pin(Anchor.TopRight, 320, 30, -SideMargin - 4, TopHeight + SideMargin + 14);
-        proposals = new FriendsRow<InGameFriendRandomCardController>("Proposals", sheet, "SOCIAL_NOBODY_PROPOSED", Feature.Friends.GetInGameRandomFriends)
+        proposals = new PossibleFriendsRow<InGameFriendRandomCardController>("Proposals", sheet, "SOCIAL_NOBODY_PROPOSED", Feature.Friends.GetInGameRandomFriends)
             .Fill(4, TopHeight + SideMargin + 46, 4, 4);
     }
 

@@ -12,7 +12,7 @@ public sealed class InGameFriendsProvider
     List<InGameFriend>? cachedRandomFollowers;
 
     // Players whose names and levels haven't been loaded yet. The next check tries again.
-    readonly List<InGameFriend> friendsWithoutPublicSave = [];
+    readonly List<InGameFriend> unloadedFriends = [];
 
     // Increases when the answers to earlier requests may be out of date, for example because the player has changed something. Such answers are ignored.
     int invalidationCount;
@@ -72,7 +72,7 @@ public sealed class InGameFriendsProvider
         isFetching = false;
         areFriendsLoaded = false;
         cachedRandomFollowers = null;
-        friendsWithoutPublicSave.Clear();
+        unloadedFriends.Clear();
         if (friends.Count == 0) return;
         friends.Clear();
         FriendsDataZipper.ZipFbInGameFriends();
@@ -94,7 +94,7 @@ public sealed class InGameFriendsProvider
         for (var isFirst = true; ; isFirst = false)
         {
             if (!isFetching) _ = FetchFriendsOnce(alwaysNotifies: isFirst);
-            yield return Routines.Seconds(friendsWithoutPublicSave.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var interval
+            yield return Routines.Seconds(unloadedFriends.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var interval
                 ? interval
                 : DefaultInterval);
         }
@@ -116,10 +116,10 @@ public sealed class InGameFriendsProvider
             if (previousInvalidationCount != invalidationCount || session.IsOver) return;
             var (isChanged, newcomers) = MergeRows(rows);
             areFriendsLoaded = true;
-            newcomers.AddRange(friendsWithoutPublicSave);
-            friendsWithoutPublicSave.Clear();
+            newcomers.AddRange(unloadedFriends);
+            unloadedFriends.Clear();
             // The number of public saves that are fetched at once is limited, because anybody can add any number of rows to the table.
-            friendsWithoutPublicSave.AddRange(newcomers.Skip(MaxPublicSavesPerRequest));
+            unloadedFriends.AddRange(newcomers.Skip(MaxPublicSavesPerRequest));
             newcomers = [.. newcomers.Take(MaxPublicSavesPerRequest)];
             if (newcomers.Count > 0) await LoadPublicSaves(newcomers);
             if (isChanged || newcomers.Count > 0 || alwaysNotifies) OnFriendsChanged();
@@ -163,7 +163,7 @@ public sealed class InGameFriendsProvider
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             Log.Warning($"Some friends have no names yet: {exception.GetBaseException().Message}");
-            friendsWithoutPublicSave.AddRange(list);
+            unloadedFriends.AddRange(list);
         }
     }
 

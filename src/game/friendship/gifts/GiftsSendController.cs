@@ -63,7 +63,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         if (!CanSendGiftToFriend(saveID)) return false;
         var giftID = GiftModel.CreateID(ServerTime.getTime());
         data.sendedGifts[saveID] = UTCNow();
-        data.unansweredGifts[saveID] = giftID;
+        data.unconfirmedGifts[saveID] = giftID;
         data.giftsCooldownTimers.Add(data.sendedGifts[saveID]);
         OnLimitsChanged();
         await SendRequest(saveID, giftID, isNew: true);
@@ -78,7 +78,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
             // Save first, or the present could be sent twice if the program is killed.
             if (isNew && !await SaveSynchronizer.Instance.SaveBeforeRequest()) throw new UnsavedException();
             await GiftsAPI.SendGift(saveID, giftID);
-            data.unansweredGifts.Remove(saveID);
+            data.unconfirmedGifts.Remove(saveID);
             NotificationCenter.Instance.GiftSent.Invoke(new GiftSentEventArgs(saveID));
             AnalyticsController.instance.ReportGiftSent();
             SaveSynchronizer.Instance.InstantSave();
@@ -97,8 +97,8 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
 
     void UndoSending(string saveID, string giftID)
     {
-        if (data.unansweredGifts.GetValueOrDefault(saveID) != giftID) return;
-        data.unansweredGifts.Remove(saveID);
+        if (data.unconfirmedGifts.GetValueOrDefault(saveID) != giftID) return;
+        data.unconfirmedGifts.Remove(saveID);
         if (data.sendedGifts.Remove(saveID, out var sentAt)) data.giftsCooldownTimers.Remove(sentAt);
         OnLimitsChanged();
         SaveSynchronizer.Instance.InstantSave();
@@ -134,7 +134,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
             .ToArray())
         {
             data.sendedGifts.Remove(friendID);
-            data.unansweredGifts.Remove(friendID);
+            data.unconfirmedGifts.Remove(friendID);
             Listeners.Notify(onUpdate, friendID, "somebody who can get a present again");
         }
     }
@@ -154,7 +154,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
             data.CorrectFutureTimes();
             NormalizeSendedGifts();
             NormalizeGiftsCooldownTimers(forceNotifyUdpate: false);
-            foreach (var (friend, giftID) in data.unansweredGifts.ToArray()) RetrySendingGift(friend, giftID);
+            foreach (var (friend, giftID) in data.unconfirmedGifts.ToArray()) RetrySendingGift(friend, giftID);
         }
     }
 }

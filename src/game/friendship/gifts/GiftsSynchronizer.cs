@@ -10,13 +10,13 @@ public sealed class GiftsSynchronizer
     public OrderedDictionary<string, long> sendedGifts { get; private set; } = [];
 
     /// <summary>The ids of presents whose arrival hasn't been confirmed yet, by the friend's save id.</summary>
-    public Dictionary<string, string> unansweredGifts { get; } = [];
+    public Dictionary<string, string> unconfirmedGifts { get; } = [];
 
     /// <summary>
     /// The last time when there was a present in the mailbox, or -1 if there never was one. If the mailbox stays empty for a long time, Dr Wise
     /// adds a present.
     /// </summary>
-    public long LastBuyOrLastRefreshWithSomeGiftsTime { get => lastGiftsTime.GetValidStart(UTCNow()); set => lastGiftsTime = value; }
+    public long LastBuyOrLastRefreshWithSomeGiftsTime { get => lastGiftsTime.GetValidPastTime(UTCNow()); set => lastGiftsTime = value; }
     StoredTime lastGiftsTime = -1;
 
     public static long UTCNow() => (long)ServerTime.getTime();
@@ -25,7 +25,7 @@ public sealed class GiftsSynchronizer
     {
         giftsCooldownTimers = [.. save.GiftsCooldownTimers ?? []];
         sendedGifts = [];
-        unansweredGifts.Clear();
+        unconfirmedGifts.Clear();
         foreach (var text in save.SendedGifts ?? []) ReadSentGift(text);
         LastBuyOrLastRefreshWithSomeGiftsTime = save.LastBuyOrLastRefreshWithSomeGiftsTime;
         CorrectFutureTimes();
@@ -35,8 +35,8 @@ public sealed class GiftsSynchronizer
     public void CorrectFutureTimes()
     {
         var now = UTCNow();
-        for (var i = 0; i < giftsCooldownTimers.Count; i++) giftsCooldownTimers[i] = new StoredTime(giftsCooldownTimers[i]).GetValidStart(now);
-        for (var i = 0; i < sendedGifts.Count; i++) sendedGifts.SetAt(i, new StoredTime(sendedGifts.GetAt(i).Value).GetValidStart(now));
+        for (var i = 0; i < giftsCooldownTimers.Count; i++) giftsCooldownTimers[i] = new StoredTime(giftsCooldownTimers[i]).GetValidPastTime(now);
+        for (var i = 0; i < sendedGifts.Count; i++) sendedGifts.SetAt(i, new StoredTime(sendedGifts.GetAt(i).Value).GetValidPastTime(now));
     }
 
     public void SaveTo(Save save)
@@ -49,12 +49,12 @@ public sealed class GiftsSynchronizer
     // Example: "larkspur-lodge;1760000000" contains a friend's id and the time of the last present to them. If it isn't known yet whether the
     // present has arrived, its id follows, as in "larkspur-lodge;1760000000;1760000000.250000".
     string WriteSentGift(string saveID, long at) =>
-        unansweredGifts.TryGetValue(saveID, out var giftID) ? SaveText.Join(';', saveID, at, giftID) : SaveText.Join(';', saveID, at);
+        unconfirmedGifts.TryGetValue(saveID, out var giftID) ? SaveText.Join(';', saveID, at, giftID) : SaveText.Join(';', saveID, at);
 
     void ReadSentGift(string text)
     {
         if (text.Split(';') is not [var saveID, var at, .. var rest] || !SaveText.TryParse(at, out long time) || !sendedGifts.TryAdd(saveID, time))
             Log.Warning("Error in sended gift parse: a damaged entry is left out.");
-        else if (rest is [{ Length: > 0 and <= Receipts.MaxIDLength } giftID]) unansweredGifts[saveID] = giftID;
+        else if (rest is [{ Length: > 0 and <= Receipts.MaxIDLength } giftID]) unconfirmedGifts[saveID] = giftID;
     }
 }

@@ -15,8 +15,8 @@ public sealed class MailboxPopupController : UIElement
     readonly PopupBookmark[] bookmarks = new PopupBookmark[tabs.Length];
     TabChangerView tabChanger = null!;
     GiftsReceivePopupUI giftsPage = null!;
-    FriendsRow<InGameFriendInCardController> receivedInvitations = null!;
-    FriendsRow<InGameFriendOutCardController> sentInvitations = null!;
+    PossibleFriendsRow<InGameFriendInCardController> receivedInvitations = null!;
+    PossibleFriendsRow<InGameFriendOutCardController> sentInvitations = null!;
     Button addFriendsButton = null!;
 
     static FriendsAndGifts Feature => AllFeatures.Get<FriendsAndGifts>();
@@ -30,9 +30,9 @@ public sealed class MailboxPopupController : UIElement
         tabChanger = new TabChangerView("Pages", sheet).Fill();
         giftsPage = new GiftsReceivePopupUI(tabChanger, OpenGifts).Fill();
         var pages = new Element[] { giftsPage, new Element("Inbox page", tabChanger).Fill(), new Element("Outbox page", tabChanger).Fill() };
-        receivedInvitations = new FriendsRow<InGameFriendInCardController>("Received", pages[1], "SOCIAL_MAILBOX_NO_REQUESTS",
+        receivedInvitations = new PossibleFriendsRow<InGameFriendInCardController>("Received", pages[1], "SOCIAL_MAILBOX_NO_REQUESTS",
             Feature.Friends.GetPendingInvitationsSendByOthers).FillWidthAtTop(InGameFriendCardController.Height, 14, 6);
-        sentInvitations = new FriendsRow<InGameFriendOutCardController>("Sent", pages[2], "SOCIAL_MAILBOX_NOTHING_SENT", Feature.Friends.GetPendingInvitationsSendByMe)
+        sentInvitations = new PossibleFriendsRow<InGameFriendOutCardController>("Sent", pages[2], "SOCIAL_MAILBOX_NOTHING_SENT", Feature.Friends.GetPendingInvitationsSendByMe)
             .FillWidthAtTop(InGameFriendCardController.Height, 14, 6);
         for (var i = 0; i < tabs.Length; i++)
         {

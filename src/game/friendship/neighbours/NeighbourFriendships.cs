@@ -24,7 +24,7 @@ sealed class NeighbourFriendships : NeighbourActivity
         foreach (var row in rows.Where(row => row.InvitationTimestamp > period.Now + SecondsPerMinute))
         {
             row.RemovingTime -= row.InvitationTimestamp;
-            row.InvitationTimestamp = (int)new StoredTime(row.InvitationTimestamp).GetValidStart(period.Now);
+            row.InvitationTimestamp = (int)new StoredTime(row.InvitationTimestamp).GetValidPastTime(period.Now);
             row.RemovingTime += row.InvitationTimestamp;
             changedRows.Add(row);
         }

@@ -9,7 +9,7 @@ sealed class NeighbourGardenHelp() : NeighbourHelp<HelpRequest>(HelpKind.Garden)
 
     protected override int MinLevel => Settings.unlockLevels[0];
 
-    protected override IReadOnlyList<string> GetPlaces(Neighbour neighbour) =>
+    protected override IReadOnlyList<string> GetHelpPlaces(Neighbour neighbour) =>
         [.. from row in Enumerable.Range(0, Settings.CountOpenRows(neighbour.Level))
             from column in Enumerable.Range(0, Settings.rowWidth)
             select new Vector2i(column, row).ToString()];

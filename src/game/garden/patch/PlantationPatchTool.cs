@@ -28,7 +28,7 @@ public sealed class PlantationPatchTool : SweepTool
         this.medicine = medicine;
         CreatePicture(type, medicine, Frame).Fill();
         if ((medicine ?? (type == PlantationPatchToolType.renew ? PlantationPatch.Shovel : null)) is not { } countedItem) return;
-        var info = MakeInfo();
+        var info = MakeInfoPanel();
         new Label("Name", info, Theme.Bold(18)).WithTextKey(countedItem.Entry.Name).FillWidthAtTop(26, 6, 8);
         if (countedItem.Entry is not BasePlantInfo plant)
         {

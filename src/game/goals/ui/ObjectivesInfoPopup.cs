@@ -37,9 +37,9 @@ sealed class ObjectivesInfoPopup : UIElement
     static IconArt GetIcon(Objective goal) => goal switch
     {
         BuildRotatableObjective or RenovateSpecialObjective or ExpandAreaObjective => Icons.Hammer,
-        CurePatientDoctorRoomObjective => ReportIcons.Stethoscope,
+        CurePatientDoctorRoomObjective => TreatmentIcons.Stethoscope,
         LevelUpObjective => Icons.Star,
         DiagnosePatientObjective => Icons.Flask,
-        _ => ReportIcons.Bed,
+        _ => TreatmentIcons.Bed,
     };
 }

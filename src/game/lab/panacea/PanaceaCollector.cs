@@ -35,7 +35,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         unitTimer.Start();
     }
 
-    protected override bool SuppliesMachines => true;
+    protected override bool HasNeutralGauge => true;
     protected override EconomySource UpgradeSource => EconomySource.PanaceaUpgrade;
     protected override int UpgradeExp => infoz!.Levels[Math.Clamp(actualLvl - 1, 0, infoz.Levels.Length - 1)].UpgradeExp;
 

@@ -30,7 +30,7 @@ public sealed class ProbeTableTool : SweepTool
         lastTile = GetTile(GetPositionUnderPointer());
         new Icon("Icon", Frame, medicine is null ? CollectingIcon : MedicineIcons.Of(medicine)) { HasWhiteRim = true }.Fill();
         if (medicine is null) return;
-        var info = MakeInfo();
+        var info = MakeInfoPanel();
         new Label("Name", info, Theme.Bold(18)).WithTextKey(medicine.Entry.Name).FillWidthAtTop(26, 6, 8);
         new Icon("Panacea", info, ProbeTable.PanaceaIcon).Pin(Anchor.BottomLeft, 26, 26, 18, -6);
         panaceaAmount = new Label("Price", info) { Align = Align.Left }.Pin(Anchor.BottomLeft, 70, 26, 48, -6);

@@ -30,7 +30,7 @@ public sealed partial class AdsController
         public long DailyLimit { get; set; } = NoLimit;
 
         static int Now => (int)ServerTime.getTime();
-        long SecondsSinceLastShown => Now - StoredTime.GetValidStart(lastShowDate, Now);
+        long SecondsSinceLastShown => Now - StoredTime.GetValidPastTime(lastShowDate, Now);
 
         public bool IsOnCooldown => SecondsSinceLastShown <= Cooldown;
         public long SecondsLeft => Math.Max(0, Cooldown - SecondsSinceLastShown);

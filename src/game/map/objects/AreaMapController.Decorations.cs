@@ -4,7 +4,7 @@ namespace Wendmoor.Map;
 public abstract partial class AreaMapController
 {
     readonly List<RotatableObject> allDecorations = [];
-    readonly Dictionary<string, int> otherSceneCounts = [];
+    readonly Dictionary<string, int> otherSceneDecorations = [];
 
     public IReadOnlyList<RotatableObject> allDecorationsOnMap => allDecorations;
 
@@ -13,7 +13,7 @@ public abstract partial class AreaMapController
         allDecorations.Where(rotatable => GetAreaTypeFromPosition(rotatable.position) != HospitalArea.Laboratory);
 
     /// <summary>Returns how many copies of a decoration there are in the hospital and the maternity ward together.</summary>
-    public int CountDecorations(string tag) => otherSceneCounts.GetValueOrDefault(tag) + allDecorations.Count(rotatable => rotatable.Tag == tag);
+    public int CountDecorations(string tag) => otherSceneDecorations.GetValueOrDefault(tag) + allDecorations.Count(rotatable => rotatable.Tag == tag);
 
     /// <returns>False if the decoration had already been added.</returns>
     public bool AddDecorationToMap(RotatableObject currentDecoration)
@@ -32,6 +32,7 @@ public abstract partial class AreaMapController
     public void CountDecorationsFromSecondMap(IEnumerable<string>? lines)
     {
         foreach (var line in lines ?? [])
-            if (line.IndexOf(PARSING_SPLIT) is > 0 and var end && line[..end] is var tag) otherSceneCounts[tag] = otherSceneCounts.GetValueOrDefault(tag) + 1;
+            if (line.IndexOf(PARSING_SPLIT) is > 0 and var end && line[..end] is var tag) otherSceneDecorations[tag] =
+                otherSceneDecorations.GetValueOrDefault(tag) + 1;
     }
 }

@@ -22,9 +22,9 @@ public abstract partial class AreaMapController
         foreach (var rotatable in AllObjects)
         {
             if (rotatable == carried) continue;
-            var freeRow = Ground.GetMutalArea(rotatable.position.x, rotatable.position.y, rotatable.actualData.tilesX, rotatable.actualData.tilesY,
+            var reservedRow = Ground.GetMutalArea(rotatable.position.x, rotatable.position.y, rotatable.actualData.tilesX, rotatable.actualData.tilesY,
                 rotatable.actualData.mutalTiles);
-            excludedTiles.UnionWith(freeRow.Tiles);
+            excludedTiles.UnionWith(reservedRow.Tiles);
         }
         // The tiles under the carried object count as free.
         var ownFootprint = new Rectangle(carried.position.x, carried.position.y, carried.actualData.tilesX, carried.actualData.tilesY);

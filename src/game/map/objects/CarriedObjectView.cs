@@ -65,7 +65,7 @@ sealed class CarriedObjectView : Component
             movableCopy = source is null ? null : new MovableCopy(source, Object);
         }
         UpdateRoomModel();
-        UpdateModels();
+        UpdateModelOffsets();
     }
 
     void UpdateRoomModel()
@@ -90,7 +90,7 @@ sealed class CarriedObjectView : Component
         if (!isLanding || shakeTime == 0) position = Vector3.Lerp(position, Object.WorldPosition, 0.45f);
         var hasReachedTile = Vector3.Distance(position, Object.WorldPosition) < 0.3f;
         height = isLanding && hasReachedTile ? MathF.Max(0, height - 0.09f) : float.Lerp(height, CarryHeight, 0.35f);
-        if (isLanding && hasReachedTile && height == 0) Destroy(); else UpdateModels();
+        if (isLanding && hasReachedTile && height == 0) Destroy(); else UpdateModelOffsets();
     }
 
     /// <summary>Hides the particles of other objects beneath this one, such as steam, because they would be drawn in front of it.</summary>
@@ -117,7 +117,7 @@ sealed class CarriedObjectView : Component
         particlesHiddenAt = null;
     }
 
-    void UpdateModels()
+    void UpdateModelOffsets()
     {
         HideParticlesBelow();
         var shift = position - Object.WorldPosition + new Vector3(0, height, 0) + ScreenRight * (0.16f * MathF.Sin(shakeTime * 48) * shakeTime / ShakeSeconds);

@@ -101,7 +101,7 @@ public sealed class OcclusionFading(AreaMapController map) : Component
     {
         if (model.Shape is not { } shape) return false;
         var camera = Engine.Current.World.Camera;
-        var bounds = shape.GetOrientation(model.QuarterTurns).Bounds.Moved(Object.WorldPosition);
+        var bounds = shape.GetRotated(model.QuarterTurns).Bounds.Moved(Object.WorldPosition);
         var toViewer = -camera.ViewDirection;
         if (!camera.View.Intersects(bounds.Centre, bounds.Size.Length() / 2)) return opacity < 1;
         if (FadesOnlyUnderPointer && !IsPointerRestingOn(bounds)) return false;

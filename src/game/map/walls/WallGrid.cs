@@ -100,7 +100,7 @@ public sealed class WallGrid
             && shownWall is { priority: Priorities.SpecialStaticOuter, isDoor: false }) entry.ShownWall = wall;
         else if (wall.priority < shownWall.priority) entry.WallBehind = wall;
         else entry = entry with { ShownWall = wall, WallBehind = shownWall };
-        HandleChange(x, y, side);
+        UpdateAndNotify(x, y, side);
     }
 
     /// <summary>
@@ -118,7 +118,7 @@ public sealed class WallGrid
         if (shownWall is not null && matches(shownWall)) entry = entry with { ShownWall = behind, WallBehind = null };
         else if (behind is not null && matches(behind)) { entry.WallBehind = null; return behind; }
         else return null;
-        HandleChange(x, y, side);
+        UpdateAndNotify(x, y, side);
         return shownWall;
     }
 
@@ -132,7 +132,7 @@ public sealed class WallGrid
         UpdateOpenSides(x, y, side);
     }
 
-    void HandleChange(int x, int y, Rotation side)
+    void UpdateAndNotify(int x, int y, Rotation side)
     {
         UpdateOpenSides(x, y, side);
         Listeners.Notify(Changed, new Vector2i(x, y), side);

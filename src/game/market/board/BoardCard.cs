@@ -59,7 +59,7 @@ sealed class BoardCard : Panel
     {
         var position = 0f;
         (bool, IconArt)[] requests = [(order.HasPlantationHelpRequest(), Icons.Tree), (order.HasEpidemyHelpRequest(), FriendsIcons.Parcel),
-            (order.HasTreatmentHelpRequest() && FriendCardUI.CanHelpInTreatment, ReportIcons.Bed)];
+            (order.HasTreatmentHelpRequest() && FriendCardUI.CanHelpInTreatment, TreatmentIcons.Bed)];
         foreach (var (isRequested, art) in requests)
             if (isRequested) new Icon("Help", this, art) { HasWhiteRim = true }.Centre(Anchor.TopLeft, 28, 28, 22, 96 + 32 * position++);
     }

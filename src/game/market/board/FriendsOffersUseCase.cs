@@ -37,7 +37,7 @@ public static class FriendsOffersUseCase
         random.Shuffle(sellers);
         for (var nextSeller = 0; nextSeller < sellers.Count && offers.Count < maxOffers;)
         {
-            var requests = sellers.Skip(nextSeller).Take(maxOffers - offers.Count).Select(seller => LoadOrEmpty(loadOffers(seller.SaveID))).ToArray();
+            var requests = sellers.Skip(nextSeller).Take(maxOffers - offers.Count).Select(seller => IgnoreFailure(loadOffers(seller.SaveID))).ToArray();
             nextSeller += requests.Length;
             foreach (var sellerOffers in await Task.WhenAll(requests))
             {
@@ -53,7 +53,7 @@ public static class FriendsOffersUseCase
     }
 
     // A seller whose offers can't be read is treated as having none.
-    static async Task<List<PharmacyOrderAdvertised>> LoadOrEmpty(Task<List<PharmacyOrderAdvertised>> request)
+    static async Task<List<PharmacyOrderAdvertised>> IgnoreFailure(Task<List<PharmacyOrderAdvertised>> request)
     {
         try { return await request; }
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { return []; }

@@ -15,7 +15,7 @@ public sealed class Noticeboard
     public double TimeTillPageRefresh { get; private set => field = ClampTimer(value); }
 
     /// <summary>When the board's current period began, in seconds since 1970 by the device's local time; 0 before the first period.</summary>
-    public long LastRefreshTime { get => lastRefresh.GetValidStart(Now); private set => lastRefresh = value; }
+    public long LastRefreshTime { get => lastRefresh.GetValidPastTime(Now); private set => lastRefresh = value; }
     StoredTime lastRefresh = 0;
 
     /// <summary>The offers that were last read for the board; null if none are known.</summary>

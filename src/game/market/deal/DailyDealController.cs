@@ -14,7 +14,7 @@ public sealed class DailyDealController
     static GameState Player => GameState.Get();
 
     public DailyDeal? Current { get; private set; }
-    public int DailyDealStartTime { get => (int)start.GetValidStart(Now); private set => start = value; }
+    public int DailyDealStartTime { get => (int)start.GetValidPastTime(Now); private set => start = value; }
     StoredTime start = 0;
 
     public int BoardIndex { get; private set; }

@@ -179,7 +179,7 @@ public sealed class NeighbourTrade : NeighbourActivity
                 && SaveText.TryParse(coinsText, out int savedCoins) && SaveText.TryParse(timeText, out long savedTime))
             {
                 budget.coins = savedCoins;
-                budget.updatedAt = new StoredTime(savedTime).GetValidStart(now);
+                budget.updatedAt = new StoredTime(savedTime).GetValidPastTime(now);
             }
             else
             {

@@ -21,7 +21,7 @@ public sealed class WisePharmacyManager
     const int StallCount = 6, ExcludedElixir = 3;
 
     /// <summary>The start of the period to which the current offers belong, in seconds since 1970; -1 if no offers have been created yet.</summary>
-    public long LastRefreshTime { get => lastRefresh.GetValidStart((long)ServerTime.getTime()); private set => lastRefresh = value; }
+    public long LastRefreshTime { get => lastRefresh.GetValidPastTime((long)ServerTime.getTime()); private set => lastRefresh = value; }
     StoredTime lastRefresh = -1;
 
     List<WiseOrder>? offers;

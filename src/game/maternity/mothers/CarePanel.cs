@@ -22,7 +22,7 @@ sealed class CarePanel : Panel
         textLeft = pictureSize + 2 * EdgeMargin + 6;
         picture = new Icon("Sign", this).Pin(Anchor.Left, pictureSize, pictureSize, EdgeMargin + 2, -4);
         title = new Label("Title", this, Theme.NameText) { Wraps = true, Align = Align.Left };
-        story = new Label("Story", this, Theme.BodyText) { Wraps = true, Align = Align.Left, IsAtTop = true };
+        story = new Label("Story", this, Theme.BodyText) { Wraps = true, Align = Align.Left, IsTextAtTop = true };
         time = new Label("Time", this, Theme.Bold(30)) { Align = Align.Left };
         progress = new ProgressBarController("Progress", this) { convertToTime = true };
         vitaminRow = new Element("Wishes", this) { Layout = Layout.Row(10, across: Align.Left) };
@@ -40,7 +40,7 @@ sealed class CarePanel : Panel
     void ArrangeElements(CareStep care)
     {
         var hasBar = care.TotalSeconds > 0 && care.Stage > 0;
-        var hasTime = care.Seconds > 0 && !(care.TotalSeconds > 0 && care.Stage > 0);
+        var hasTime = care.SecondsLeft > 0 && !(care.TotalSeconds > 0 && care.Stage > 0);
         var hasVitamins = care.Vitamins is { Count: > 0 };
         progress.Active = hasBar;
         time.Active = hasTime;
@@ -95,10 +95,10 @@ sealed class CarePanel : Panel
         if (progress.Active)
         {
             if (progress.MaxValue != (float)care.TotalSeconds) progress.SetMaxValue((float)care.TotalSeconds);
-            var secondsDone = (int)care.TotalSeconds - (int)Math.Ceiling(care.Seconds);
+            var secondsDone = (int)care.TotalSeconds - (int)Math.Ceiling(care.SecondsLeft);
             if (progress.actualValue != secondsDone) progress.SetValue(secondsDone);
         }
-        else if (time.Active) time.Text = UIController.GetFormattedShortTime((int)Math.Ceiling(care.Seconds));
+        else if (time.Active) time.Text = UIController.GetFormattedShortTime((int)Math.Ceiling(care.SecondsLeft));
     }
 }
 

@@ -18,7 +18,7 @@ public sealed record CareStep(int Stage, string TitleKey)
     public string? RoomPicture { get; init; }
 
     /// <summary>The number of seconds that are left, or that the step will take; 0 if no time is shown.</summary>
-    public double Seconds { get; init; }
+    public double SecondsLeft { get; init; }
 
     /// <summary>The total duration in seconds. If it is 0, the card has no progress bar.</summary>
     public double TotalSeconds { get; init; }

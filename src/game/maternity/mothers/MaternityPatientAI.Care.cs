@@ -22,14 +22,14 @@ public sealed partial class MaternityPatientAI
                 GTWR => new(Stage: 0, "NEXT_COMES") { Picture = MaternityIcons.Bed },
                 WFSTD => new(Stage: 1, "BLOOD_TEST")
                 {
-                    Seconds = MaternityCoreLoopParametersHolder.BloodTestTime, ButtonKey = "SEND", IsFree = isFree,
+                    SecondsLeft = MaternityCoreLoopParametersHolder.BloodTestTime, ButtonKey = "SEND", IsFree = isFree,
                     CoinPrice = isFree ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), ButtonAction = _ => SendToBloodTest(),
                     HasToWait = !HasFreeTestPlace, ClosesCard = !HasFreeTestPlace,
                 },
                 IDQ => new(Stage: 1, "IN_QUEUE") { ButtonKey = "LOOK", ClosesCard = true, ButtonAction = static _ => Mothers.CurrentBloodTestRoom?.ShowPanel() },
                 MaternityPatientStateTag.ID => new(Stage: 1, "BUBBLES")
                 {
-                    Seconds = TimeLeft, TotalSeconds = MaternityCoreLoopParametersHolder.BloodTestTime, ButtonKey = "LOOK", ClosesCard = true,
+                    SecondsLeft = TimeLeft, TotalSeconds = MaternityCoreLoopParametersHolder.BloodTestTime, ButtonKey = "LOOK", ClosesCard = true,
                     ButtonAction = static _ => Mothers.CurrentBloodTestRoom?.ShowPanel(),
                 },
                 WFDR => new(Stage: 1, "RESULTS") { ButtonKey = "LOOK", ClosesCard = true, ButtonAction = static _ => Mothers.CurrentBloodTestRoom?.CollectResults() },
@@ -77,7 +77,7 @@ public sealed partial class MaternityPatientAI
         var price = Mothers.IsBeforeFirstDeparture ? 0 : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(TimeLeft), totalSeconds);
         return step with
         {
-            Seconds = TimeLeft,
+            SecondsLeft = TimeLeft,
             TotalSeconds = totalSeconds,
             IsFree = Mothers.IsBeforeFirstDeparture,
             DiamondPrice = price,

@@ -31,7 +31,7 @@ sealed class MotherPortrait : Picture
             var baby = value.Baby?.Looks;
             hasBaby = baby is not null;
             for (var i = 0; i < bodyPictures.Length; i++) bodyPictures[i] = GetPictureName(Portraits.LargeMotherPortrait.Name, CloseUpFace.Rests, i);
-            alternateFace = GetPictureName("Face", hasBaby ? CloseUpFace.Acts : CloseUpFace.Blinks, square: 0);
+            alternateFace = GetPictureName("Face", hasBaby ? CloseUpFace.Emotes : CloseUpFace.Blinks, square: 0);
             Repaint();
 
             string GetPictureName(string part, CloseUpFace face, int square) =>
@@ -53,7 +53,7 @@ sealed class MotherPortrait : Picture
         DrawPart(part, bodyPictures);
         if (showsAlternateFace) DrawPart(CloseUps.Face, [alternateFace]);
 
-        void DrawPart(Speakers.Part piece, IReadOnlyList<string> pictures) =>
+        void DrawPart(Speakers.PortraitPart piece, IReadOnlyList<string> pictures) =>
             piece.Draw(painter, Extent / 2 + new Vector2(piece.X - part.X, part.Y - piece.Y) * unit, unit, pictures);
     }
 

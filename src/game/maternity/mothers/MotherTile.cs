@@ -47,6 +47,6 @@ sealed class MotherTile
         ((Element)babyPicture.Parent!).Active = showsMother && mother!.Baby is not null;
         if (mother?.Baby is { } newborn) babyPicture.Model = MotherPictures.GetBabyPicture(mother, newborn);
         stageIcon.Art = showsMother ? MaternityIcons.GetStage(care.Stage) : Icons.Hammer;
-        caption.Text = showsMother ? Texts.FormatNumber(care.Stage) : care.Seconds > 0 ? UIController.GetRoughTime((int)Math.Ceiling(care.Seconds)) : "";
+        caption.Text = showsMother ? Texts.FormatNumber(care.Stage) : care.SecondsLeft > 0 ? UIController.GetRoughTime((int)Math.Ceiling(care.SecondsLeft)) : "";
     }
 }

@@ -85,7 +85,7 @@ public sealed class Mothers : Feature
         var price = DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(secondsLeft), (float)totalSeconds);
         return new(Stage: 0, "NEXT_IN")
         {
-            Picture = Art.MaternityIcons.Bed, StoryKey = "MATERNITY_CARD/PILLOWS", Seconds = secondsLeft, DiamondPrice = price,
+            Picture = Art.MaternityIcons.Bed, StoryKey = "MATERNITY_CARD/PILLOWS", SecondsLeft = secondsLeft, DiamondPrice = price,
             ButtonAction = screen =>
             new DiamondOffer(price, EconomySource.SpeedUpMotherSpawn) { Item = item, IsValid = isValid, Deliver = onBought }.Buy(screen),
         };

@@ -56,7 +56,7 @@ public sealed class FriendCardUI : Panel
         foreach (var badge in helpBadges) badge.Active = false;
         ShowNextBadge(isPlantationHelpRequested, Icons.Tree, "HELP/ASKS_GARDEN");
         ShowNextBadge(isEpidemyHelpRequested, FriendsIcons.Parcel, "HELP/ASKS_BOX");
-        ShowNextBadge(isTreatmentHelpRequested && CanHelpInTreatment, ReportIcons.Bed, "HELP/ASKS_WARD");
+        ShowNextBadge(isTreatmentHelpRequested && CanHelpInTreatment, TreatmentIcons.Bed, "HELP/ASKS_WARD");
 
         void ShowNextBadge(bool isRequested, IconArt art, string textKey)
         {

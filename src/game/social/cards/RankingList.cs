@@ -39,10 +39,10 @@ public sealed class RankingList<T> : Element
 
     void UpdateStickyRow()
     {
-        var ownRowOffset = list.EndPadding + ownIndex * (list.RowLength + Gap);
+        var ownRowOffset = list.EndPadding + ownIndex * (list.RowSize + Gap);
         var isAbove = ownIndex >= 0 && ownRowOffset < list.ScrollPosition - 2;
-        var isBelow = ownIndex >= 0 && ownRowOffset + list.RowLength > list.ScrollPosition + list.Extent.Y + 2;
-        if (stickyRow.Active = isAbove || isBelow) stickyRow.FillWidth(isAbove ? 0 : 1, list.RowLength, isAbove ? 2 : -2, SideMargin);
+        var isBelow = ownIndex >= 0 && ownRowOffset + list.RowSize > list.ScrollPosition + list.Extent.Y + 2;
+        if (stickyRow.Active = isAbove || isBelow) stickyRow.FillWidth(isAbove ? 0 : 1, list.RowSize, isAbove ? 2 : -2, SideMargin);
     }
 
     sealed class StickyRowUpdater(RankingList<T> ranking) : Component

@@ -52,7 +52,8 @@ sealed class HelpRequestMemory
     {
         foreach (var answered in OpenSince.Keys.Except(openRequests).ToList()) OpenSince.Remove(answered);
         // The exact time of a new request isn't known here, so the beginning of this period is used.
-        foreach (var request in openRequests) OpenSince[request] = new StoredTime(OpenSince.GetValueOrDefault(request, period.From)).GetValidStart(period.Now);
+        foreach (var request in openRequests) OpenSince[request] = new StoredTime(OpenSince.GetValueOrDefault(request, period.From))
+            .GetValidPastTime(period.Now);
     }
 
     /// <summary>
@@ -63,7 +64,7 @@ sealed class HelpRequestMemory
     public bool TryStartNextRequest(int askingCount, NeighbourHelpSettings.RequestRule rule, long now)
     {
         nextRequestAt = new StoredTime(nextRequestAt).GetValidEnd(now, rule.MaxWaitSeconds);
-        earlyRequests = [.. (earlyRequests ?? []).Select(time => new StoredTime(time).GetValidStart(now)).Where(time => time > now - SecondsPerDay)];
+        earlyRequests = [.. (earlyRequests ?? []).Select(time => new StoredTime(time).GetValidPastTime(now)).Where(time => time > now - SecondsPerDay)];
         if (askingCount >= rule.atOnce) return false;
         if (nextRequestAt == 0 || nextRequestAt > now)
         {

@@ -10,13 +10,13 @@ public abstract class NeighbourHelp<T>(HelpKind kind) : NeighbourActivity where 
     protected abstract int MinLevel { get; }
 
     /// <summary>Returns the places in a neighbour's hospital where help can be needed. All are equally likely.</summary>
-    protected abstract IReadOnlyList<string> GetPlaces(Neighbour neighbour);
+    protected abstract IReadOnlyList<string> GetHelpPlaces(Neighbour neighbour);
 
     /// <summary>
-    /// Returns the places that need this type of medicine. Called instead of <see cref="GetPlaces"/> if no other neighbour is asking for help and
+    /// Returns the places that need this type of medicine. Called instead of <see cref="GetHelpPlaces"/> if no other neighbour is asking for help and
     /// <see cref="NeighbourHelpSettings.RequestRule.lastWants"/> is set.
     /// </summary>
-    protected virtual IReadOnlyList<string> GetPlacesNeedingMedicine(Neighbour neighbour, string medicineType) => GetPlaces(neighbour);
+    protected virtual IReadOnlyList<string> GetPlacesNeedingMedicine(Neighbour neighbour, string medicineType) => GetHelpPlaces(neighbour);
 
     /// <summary>Whether a neighbour can help with this request. For example, they can't if they haven't unlocked the medicine that is needed.</summary>
     protected virtual bool CanHelp(Neighbour neighbour, T request) => true;
@@ -73,7 +73,8 @@ public abstract class NeighbourHelp<T>(HelpKind kind) : NeighbourActivity where 
                 playerLevel) is not { Count: > 0 } candidates)
                 break;
             var neighbour = random.Pick(candidates);
-            var places = (askingIDs.Count == 0 && rule.lastWants is { } medicineType ? GetPlacesNeedingMedicine(neighbour, medicineType) : GetPlaces(neighbour))
+            var places = (askingIDs.Count == 0 && rule.lastWants is { } medicineType ? GetPlacesNeedingMedicine(neighbour, medicineType)
+                : GetHelpPlaces(neighbour))
                 .ToList();
             random.Shuffle(places);
             foreach (var place in places.Take(random.Between(rule.units[0],

@@ -74,7 +74,7 @@ public sealed class TimedOffersController
 
     /// <summary>Whether an offer is due to open automatically.</summary>
     public bool IsOfferDue =>
-        AutomaticOffers.Any() && Now - (IsNewCampaign ? 0 : StoredTime.GetValidStart(LastShownTimeKey, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
+        AutomaticOffers.Any() && Now - (IsNewCampaign ? 0 : StoredTime.GetValidPastTime(LastShownTimeKey, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
 
     static void RememberShownOffer(int priority)
     {

@@ -42,7 +42,7 @@ public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
     /// The time at which <see cref="GlobalEventChestsCount"/> last increased or the player last picked up an item, in seconds since 1970; -1 if
     /// no items have been placed yet.
     /// </summary>
-    public long LastGlobalEventChestSpawnTime { get => lastSpawn.GetValidStart((long)ServerTime.getTime()); set => lastSpawn = Math.Max(-1, value); }
+    public long LastGlobalEventChestSpawnTime { get => lastSpawn.GetValidPastTime((long)ServerTime.getTime()); set => lastSpawn = Math.Max(-1, value); }
     StoredTime lastSpawn = -1;
 
     protected override bool Init(GlobalEventData data) => base.Init(data)

@@ -186,7 +186,7 @@ sealed class TutorialFollower(bool usesKeys = false)
             if (Ui.Hand.Tip is { } tip && !IsCoveredBySpeaker(target, tip)
                 && (target.Element is null ? FindUncoveredPixel(Engine.Ui.ToPixels(tip)) : Engine.Ui.ToPixels(tip)) is { } pixel)
             {
-                foreach (var pause in Touch(pixel, target)) yield return pause;
+                foreach (var pause in Activate(pixel, target)) yield return pause;
                 yield break;
             }
             if (waitedFrames > MaxWaitFrames)
@@ -195,7 +195,7 @@ sealed class TutorialFollower(bool usesKeys = false)
                     + (Ui.Hand.Tip is not { } handTip ? "no hand points at it" : IsCoveredBySpeaker(target, handTip) ? "the speaker covers it"
                         : $"{Engine.Ui.FindElementAt(handTip)?.Name} covers it"));
             if (Ui.Hand.DirectionButton is { } directionButton)
-                foreach (var pause in Touch(Engine.Ui.ToPixels(directionButton.Area.Centre), target)) yield return pause;
+                foreach (var pause in Activate(Engine.Ui.ToPixels(directionButton.Area.Centre), target)) yield return pause;
             yield return CheckInterval;
         }
     }
@@ -223,10 +223,10 @@ sealed class TutorialFollower(bool usesKeys = false)
         }
         var pixel = target.Element is { } element
             ? Engine.Ui.ToPixels(element.Area.Centre + (element is TapOverlay ? target.Offset : default)) : Engine.World.Camera.WorldToPixel(target.Position);
-        foreach (var pause in Touch(target.Element is null ? FindUncoveredPixel(pixel) ?? pixel : pixel, target)) yield return pause;
+        foreach (var pause in Activate(target.Element is null ? FindUncoveredPixel(pixel) ?? pixel : pixel, target)) yield return pause;
     }
 
-    IEnumerable<int> Touch(Vector2 pixel, ClickTarget target) => usesKeys ? ActivateWithKeys(target) : SimulatedInput.Tap(pixel);
+    IEnumerable<int> Activate(Vector2 pixel, ClickTarget target) => usesKeys ? ActivateWithKeys(target) : SimulatedInput.Tap(pixel);
 
     /// <summary>
     /// Activates whatever the hand points at, using only the keyboard. If necessary, the player first selects the right element or object with

@@ -60,7 +60,7 @@ static class Newspaper
         for (var i = 0; i < story.Photo.Length; i++)
             new OutlinedPicture($"Sight {i + 1}", photo, story.Photo[i]).Centre(Anchor.Bottom, pictureSize, pictureSize, story.Photo.Length == 1 ? 0 : (i * 2 - 1) * 68, -pictureSize / 2 - OutlinedPicture.OutlineWidth);
         new Panel("Rim", photo, new PanelStyle(Colour.Clear, Radius: 3) { Border = 4, BorderColour = Ink }) { BlocksPointer = false }.Fill();
-        new Label("Article", paper, Theme.Body(25, Ink)) { Wraps = true, Align = Align.Left, IsAtTop = true }.WithTextKey($"NEWSPAPERS/{story.Story}_ARTICLE", hospital)
+        new Label("Article", paper, Theme.Body(25, Ink)) { Wraps = true, Align = Align.Left, IsTextAtTop = true }.WithTextKey($"NEWSPAPERS/{story.Story}_ARTICLE", hospital)
             .Pin(Anchor.TopLeft, Width - 2 * Padding - PhotoWidth - 24, PhotoHeight, Padding + PhotoWidth + 24, PhotoTop - 4);
 
         AddLine(paper, y: Height - 92, thickness: 1);

@@ -14,7 +14,7 @@ sealed class TalkingFigure : Picture
 
     readonly Speaker speaker;
     readonly bool isIll;
-    readonly Dictionary<(Speakers.Part, SpeakersFace), string[]> pictures = [];
+    readonly Dictionary<(Speakers.PortraitPart, SpeakersFace), string[]> pictures = [];
 
     // The angles of the shoulder and the elbow in degrees, for an arm that waves and for one that rests on an aching chest.
     static readonly Vector2 wavingArm = new(-46, 54), achingArm = new(-34, 20);
@@ -37,7 +37,7 @@ sealed class TalkingFigure : Picture
     {
         var areReady = true;
         var pictureCache = Engine.Current.Ui.Pictures;
-        foreach (var part in (ReadOnlySpan<Speakers.Part>)[Speakers.Body, Speakers.Arm, Speakers.Forearm])
+        foreach (var part in (ReadOnlySpan<Speakers.PortraitPart>)[Speakers.Body, Speakers.Arm, Speakers.Forearm])
             foreach (var picture in GetPictureNames(part, BodyVersion)) areReady &= pictureCache.FindOrRequest(picture) is not null;
         foreach (var expression in Faces)
             foreach (var picture in GetPictureNames(Speakers.Head, expression)) areReady &= pictureCache.FindOrRequest(picture) is not null;
@@ -49,7 +49,7 @@ sealed class TalkingFigure : Picture
 
     SpeakersFace[] Faces => isIll ? [SpeakersFace.Suffers] : [SpeakersFace.Smiles, SpeakersFace.Speaks, SpeakersFace.Blinks];
 
-    string[] GetPictureNames(Speakers.Part part, SpeakersFace face)
+    string[] GetPictureNames(Speakers.PortraitPart part, SpeakersFace face)
     {
         if (!pictures.TryGetValue((part, face), out var names))
             pictures[(part, face)] = names = [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => part.GetPictureName(speaker, $"{face}", square))];
@@ -69,7 +69,7 @@ sealed class TalkingFigure : Picture
             using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ElbowPoint), scale: 1, armAngles.Y)) Show(Speakers.Forearm, BodyVersion);
         }
 
-        void Show(Speakers.Part part, SpeakersFace expression) =>
+        void Show(Speakers.PortraitPart part, SpeakersFace expression) =>
             part.Draw(painter, ToLocalPoint(new(part.X, part.Y)), unit, GetPictureNames(part, expression));
     }
 

@@ -79,7 +79,7 @@ public sealed class TutorialMicroscope : Component, IClickTargetProvider
 
 sealed class MicroscopeView : Element
 {
-    const int GermCount = 7, HelperCount = 5;
+    const int GermCount = 7, GoodBacteriaCount = 5;
 
     double goodBacteriaAddedAt = double.MaxValue;
 
@@ -116,11 +116,11 @@ sealed class MicroscopeView : Element
                 now + i);
         }
         if (secondsSinceHelp <= 0) return;
-        for (var i = 0; i < HelperCount; i++)
+        for (var i = 0; i < GoodBacteriaCount; i++)
         {
             var arrival = Ease.Out(Math.Clamp((secondsSinceHelp - i * 0.15f) / 1.4f, 0, 1));
             var position =
-                middle + Vector2.Lerp(new Vector2(0, -0.85f), GetCirclePoint(now * 0.9f + i * MathF.Tau / HelperCount, 0.62f), arrival) * (radius - 60);
+                middle + Vector2.Lerp(new Vector2(0, -0.85f), GetCirclePoint(now * 0.9f + i * MathF.Tau / GoodBacteriaCount, 0.62f), arrival) * (radius - 60);
             PaintCreature(painter, position, 74 * arrival, Blue, BlueEdge, isAngry: false, spikes: 0, now + i);
         }
     }

@@ -45,7 +45,7 @@ public abstract class SweepTool : DraggedPicture
 
     protected static Element MakeFrame(string name) => new Element(name, Engine.Current.Ui.Toasts).Centre(Anchor.TopLeft, Size, Size);
 
-    protected Panel MakeInfo() => Info = new Panel("Info", Frame, Theme.Tooltip) { BlocksPointer = false }.Centre(Anchor.Middle, InfoSize.X, InfoSize.Y);
+    protected Panel MakeInfoPanel() => Info = new Panel("Info", Frame, Theme.Tooltip) { BlocksPointer = false }.Centre(Anchor.Middle, InfoSize.X, InfoSize.Y);
 
     /// <param name="source">The pressed element from which the tool is dragged.</param>
     protected static T StartDrag<T>(Element source, T tool, Action onDragEnded) where T : SweepTool

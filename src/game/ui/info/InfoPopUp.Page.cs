@@ -46,7 +46,7 @@ public sealed partial class InfoPopUp
         backButton = AddArrow("Back", Anchor.Left, Symbols.Left, ButtonBack);
         nextButton = AddArrow("Next", Anchor.Right, Symbols.Right, ButtonNext);
 
-        Label AddText(string name, TextStyle style) => new Label(name, page, style) { Wraps = true, Align = Align.Left, IsAtTop = true }.FillColumnWidth();
+        Label AddText(string name, TextStyle style) => new Label(name, page, style) { Wraps = true, Align = Align.Left, IsTextAtTop = true }.FillColumnWidth();
 
         Button AddArrow(string name, System.Numerics.Vector2 anchor, IconArt icon, Action clicked) =>
             new Button(name, Frame, Theme.Green) { IsRound = true, Icon = icon, Clicked = clicked }.Centre(anchor, 56, 56, anchor.X == 0 ? -4 : 4, 20);

@@ -4,7 +4,7 @@ namespace Wendmoor.SimpleUI;
 sealed class LevelUpPopUpControllerMaternity : LevelUpPopUpController
 {
     protected override void ShowNews(int level, IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines) =>
-        WardLevels.FillNewsList(contentUnlocks, level, machines);
+        MaternityLevelPopUps.FillNewsList(contentUnlocks, level, machines);
 }
 
 /// <summary>Shows what the next level of the maternity ward will bring.</summary>
@@ -22,7 +22,7 @@ sealed class WardLevelPopUp : UIElement
     {
         var level = Game.Instance.gameState().GetMaternityLevel() + 1;
         Title = Texts.Get("NEXT_LEVEL_INFO", level);
-        WardLevels.FillNewsList(content, level, ResourcesHolder.Get().GetMachinesForLevel(level));
+        MaternityLevelPopUps.FillNewsList(content, level, ResourcesHolder.Get().GetMachinesForLevel(level));
         foreach (var gift in BaseGameState.Current!.GetLevelGifts(level)) content.AddGift(gift);
         base.Show();
         Frame.Size = Frame.Size with { Y = MathF.Min(MaxHeight, GetFrameHeight(content.ContentHeight + 8)) };
@@ -30,7 +30,7 @@ sealed class WardLevelPopUp : UIElement
 }
 
 /// <summary>Provides the popups for new levels in the maternity ward.</summary>
-sealed class WardLevels : Feature
+sealed class MaternityLevelPopUps : Feature
 {
     public override Scenes Scenes => Scenes.Maternity;
 

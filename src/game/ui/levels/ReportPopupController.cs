@@ -30,8 +30,8 @@ public sealed class ReportPopupController : ScrollView
         counters =
         [
             total,
-            AddRow(totals, "BEDS", ReportIcons.Bed, static player => player.PatientsCount.PatientsCuredCountBed),
-            AddRow(totals, "DOCTORS", ReportIcons.Stethoscope, static player => player.PatientsCount.PatientsCuredCountDoctor),
+            AddRow(totals, "BEDS", TreatmentIcons.Bed, static player => player.PatientsCount.PatientsCuredCountBed),
+            AddRow(totals, "DOCTORS", TreatmentIcons.Stethoscope, static player => player.PatientsCount.PatientsCuredCountDoctor),
             AddRow(totals, "VIPS", Icons.GoldStar, static player => player.PatientsCount.PatientsCuredCountVIP),
             AddRow(totals, "DIAGNOSED", Icons.Quests, static player => player.PatientsCount.PatientsDiagnosedCount),
             AddRow(totals, "MEDICINES", Icons.Flask, static player => player.CuresCount.ProducedMedicinesCount),

@@ -23,7 +23,7 @@ public sealed class CreditsPopup : UIElement
         list.Content.Layout = Layout.Column(4, new Insets(0, 20, 12, 60));
         foreach (var section in Content.Read<Section[]>("credits.json"))
         {
-            new Label(section.title, list.Content, Theme.Bold(17, Theme.Blue.LowerEdge)).WithTextKey(section.title).FillColumnWidth(38).IsAtTop = false;
+            new Label(section.title, list.Content, Theme.Bold(17, Theme.Blue.LowerEdge)).WithTextKey(section.title).FillColumnWidth(38).IsTextAtTop = false;
             foreach (var name in section.names)
             {
                 var line = new Label(name, list.Content, Theme.Body(17)).FillColumnWidth(26);

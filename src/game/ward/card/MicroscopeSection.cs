@@ -62,7 +62,7 @@ sealed class MicroscopeSection : Panel
     }
 
     /// <summary>The explanation of the germ; null if there is no germ.</summary>
-    (string Name, string Text)? Explanation =>
+    (string Name, string Text)? GermExplanation =>
         selectedInfo is not { } patient || (patient.GetBacteria() ?? spreaderInfo?.GetBacteria())?.Entry is not { Disease: { } germ } entry ? null
         : (Texts.Get(germ.Name), timeRemaining < 1 ? Texts.Get("TOOLTIP_CURED_WITH", Texts.Get(entry.Name))
             : spreaderInfo is null ? Texts.Get("GERMS/CURE_IN_TIME", UIController.GetFormattedShortTime(timeRemaining).TrimEnd(), patient.PositiveEnergyForCure)
@@ -70,7 +70,7 @@ sealed class MicroscopeSection : Panel
 
     void ShowTooltip()
     {
-        if (Explanation is not var (name, text))
+        if (GermExplanation is not var (name, text))
         {
             BaseGameState.Display.ShowMessage(Toast.NoGerms);
             return;
@@ -86,7 +86,7 @@ sealed class MicroscopeSection : Panel
     public void ShowBacterialTutorialInfo()
     {
         HideBacteriaTutorialInfo();
-        if (Explanation is not var (name, text)) return;
+        if (GermExplanation is not var (name, text)) return;
         tutorialPanel = new Panel("Germ info", this, Theme.Tooltip) { Layout = Layout.Column(4, padding: 14), AutoSize = AutoSize.Height }.Pin(Anchor.BottomLeft, 250, 0, 0, 0);
         tutorialPanel.Pivot = Anchor.TopLeft;
         new Label("Name", tutorialPanel, Theme.TooltipTitle) { Text = name, Wraps = true, Align = Align.Left }.FillColumnWidth();

@@ -3,7 +3,7 @@ namespace Wendmoor.Wards;
 // The tutorial's lesson about germs. It darkens everything except the microscope, to which an arrow points, and explains what the microscope shows.
 public sealed partial class PatientCardController
 {
-    const float Darkness = 0.8f, DarkenSeconds = 2, ClearSeconds = 0.5f, ArrowSize = 64;
+    const float Darkness = 0.8f, DarkenSeconds = 2, FadeOutSeconds = 0.5f, ArrowSize = 64;
 
     Element? bacteriaTutorialMask;
     Icon? arrow;
@@ -46,8 +46,8 @@ public sealed partial class PatientCardController
         bacteriaTutorialMask = null;
         foreach (var shade in mask.Children.OfType<Panel>()) shade.BlocksPointer = false;
         var initialAlpha = mask.Alpha;
-        mask.Animate(ClearSeconds, t => mask.Alpha = initialAlpha * (1 - t), channel: nameof(mask.Alpha));
-        mask.DestroyAfter(ClearSeconds);
+        mask.Animate(FadeOutSeconds, t => mask.Alpha = initialAlpha * (1 - t), channel: nameof(mask.Alpha));
+        mask.DestroyAfter(FadeOutSeconds);
     }
 
     public void ShowBacteriaTutorialArrow()

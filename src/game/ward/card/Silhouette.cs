@@ -55,7 +55,7 @@ sealed class Silhouette : Panel
 
     public Silhouette(string name, SceneObject parent) : base(name, parent, backgroundStyle)
     {
-        new PaintedElement("Scale", this, PaintScale).Fill();
+        new PaintedElement("Scale", this, PaintHeightChart).Fill();
         figure = new BedPatientPicture("Figure", this).Fill(Inset);
         glow = new PaintedElement("Glow", this, PaintMarks).Fill();
         figure.PoseChanged = glow.Refresh;
@@ -143,7 +143,7 @@ sealed class Silhouette : Panel
     }
 
     /// <summary>Draws lines like those on a height chart.</summary>
-    static void PaintScale(Painter painter, Vector2 size)
+    static void PaintHeightChart(Painter painter, Vector2 size)
     {
         for (var y = 28f; y < size.Y - 8; y += 32) painter.Box(new Rect(6, y, size.X - 12, 2), new BoxStyle(Colour.White.MultiplyOpacity(0.10f)));
     }

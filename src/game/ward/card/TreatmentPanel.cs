@@ -112,7 +112,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         else
         {
             title.FillWidthAtTop(titleHeight);
-            new Label("Story", textArea, IsOnlyIllness ? Theme.BodyText : Theme.SmallText) { Text = story, Align = Align.Left, Wraps = true, IsAtTop = true }
+            new Label("Story", textArea, IsOnlyIllness ? Theme.BodyText : Theme.SmallText) { Text = story, Align = Align.Left, Wraps = true, IsTextAtTop = true }
                 .Fill(0, titleHeight, 0, 0);
         }
     }

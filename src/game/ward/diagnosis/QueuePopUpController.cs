@@ -20,7 +20,7 @@ public sealed class QueuePopUpController : UIElement
         var sheet = MakeFrame(520, 400, "DIAGNOSIS/FULL_TITLE");
         machine = new Picture("Machine", new Panel("Well", sheet, Theme.PictureWell).Pin(Anchor.TopLeft, 190, 190, 22, 20).AddGlow()).Fill(6);
         roomName = new Label("Name", sheet, Theme.Heading) { Align = Align.Left, Wraps = true }.Pin(Anchor.TopLeft, 256, 50, 228, 22);
-        question = new Label("Question", sheet, Theme.BodyText) { Align = Align.Left, Wraps = true, IsAtTop = true }.Pin(Anchor.TopLeft, 256, 130, 228, 76);
+        question = new Label("Question", sheet, Theme.BodyText) { Align = Align.Left, Wraps = true, IsTextAtTop = true }.Pin(Anchor.TopLeft, 256, 130, 228, 76);
         confirm = new Button("Confirm", sheet) { TextSize = Theme.MainButtonTextSize, Clicked = ConfirmPurchase }.SetCurrency(ResourceType.Diamonds)
             .Pin(Anchor.Bottom, 250, 60, y: -18);
     }

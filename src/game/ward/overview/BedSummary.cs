@@ -28,7 +28,7 @@ sealed class BedSummary : Panel
         portrait = new AnimatedPortrait("Portrait", new Panel("Well", patient, Theme.PictureWell).Pin(Anchor.TopLeft, PortraitSize, PortraitSize)) { Radius = 11 }.Fill(3);
         patientName = new Label("Name", patient, Theme.Heading) { Wraps = true, Align = Align.Left };
         patientName.Pin(Anchor.TopLeft, PanelWidth - PortraitSize - 30, 52, PortraitSize + 10, 2);
-        state = new Label("State", patient, Theme.SmallText) { Wraps = true, Align = Align.Left, IsAtTop = true }
+        state = new Label("State", patient, Theme.SmallText) { Wraps = true, Align = Align.Left, IsTextAtTop = true }
             .Pin(Anchor.TopLeft, PanelWidth - PortraitSize - 30, 46, PortraitSize + 10, 56);
         patience = new VipPatiencePanel(patient);
         patience.Pin(Anchor.TopLeft, PanelWidth - PortraitSize - 30, 44, PortraitSize + 10, 60);

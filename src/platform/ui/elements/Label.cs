@@ -24,7 +24,7 @@ public class Label : Element
     public float TextScale => blockScale;
 
     /// <summary>Whether the text is at the top of its rectangle instead of in the middle.</summary>
-    public bool IsAtTop { get; set => SetAndRefit(ref field, value); }
+    public bool IsTextAtTop { get; set => SetAndRefit(ref field, value); }
 
     /// <summary>
     /// Whether the text is wrapped before it is made smaller, as is usual for a paragraph. Otherwise, it stays on one line if it is readable
@@ -55,7 +55,7 @@ public class Label : Element
             (block, blockScale) = FitText(RichText.Parse(Text, Style), Extent, Wraps, Align);
             blockSize = Extent;
         }
-        Paint(painter, block, blockScale, new Rect(0, 0, Extent.X, Extent.Y), Align, IsAtTop, Style);
+        Paint(painter, block, blockScale, new Rect(0, 0, Extent.X, Extent.Y), Align, IsTextAtTop, Style);
     }
 
     internal static (TextBlock Block, float Scale) FitText(List<TextRun> runs, Vector2 available, bool wraps, Align align)

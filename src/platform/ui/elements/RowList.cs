@@ -14,11 +14,11 @@ public sealed class RowList<T> : ScrollView
 
     /// <param name="createEmptyRow">Creates an empty row in the given parent.</param>
     /// <param name="showItem">Shows an item in a row, whatever the row showed before.</param>
-    public RowList(string name, SceneObject? parent, float rowLength, Func<Element, Element> createEmptyRow,
+    public RowList(string name, SceneObject? parent, float rowSize, Func<Element, Element> createEmptyRow,
         Action<Element, T, int> showItem, bool isHorizontal = false, float gap = Theme.Gap)
         : base(name, parent, isHorizontal)
     {
-        RowLength = rowLength;
+        RowSize = rowSize;
         Gap = gap;
         createRow = createEmptyRow;
         fillRow = showItem;
@@ -30,7 +30,7 @@ public sealed class RowList<T> : ScrollView
     /// The height of a row, or its width in a horizontal list. After changing it, set <see cref="Items"/> again. The callback that shows an item
     /// must then also resize its row.
     /// </summary>
-    public float RowLength { get; set; }
+    public float RowSize { get; set; }
 
     public float Gap { get; }
 
@@ -48,7 +48,7 @@ public sealed class RowList<T> : ScrollView
         }
     } = [];
 
-    float TotalLength => 2 * EndPadding + MathF.Max(0, Items.Count * (RowLength + Gap) - Gap);
+    float TotalLength => 2 * EndPadding + MathF.Max(0, Items.Count * (RowSize + Gap) - Gap);
 
     /// <summary>The space before the first row. It is larger than <see cref="EndPadding"/> if there are so few rows that they are centred.</summary>
     float firstRowStart;
@@ -71,7 +71,7 @@ public sealed class RowList<T> : ScrollView
     {
         // Reading Area lays the list out if necessary. Before that, a list that has just been opened doesn't know its size.
         var viewLength = IsHorizontal ? Area.Width : Area.Height;
-        ScrollTo(firstRowStart + index * (RowLength + Gap) - (viewLength - RowLength) / 2);
+        ScrollTo(firstRowStart + index * (RowSize + Gap) - (viewLength - RowSize) / 2);
     }
 
     public override bool ScrollUntil(Func<bool> isSeen)
@@ -99,7 +99,7 @@ public sealed class RowList<T> : ScrollView
     void UpdateRows()
     {
         if (Items.Count == 0 || Extent == Vector2.Zero) return;
-        float step = RowLength + Gap, viewLength = IsHorizontal ? Extent.X : Extent.Y;
+        float step = RowSize + Gap, viewLength = IsHorizontal ? Extent.X : Extent.Y;
         var first = Math.Clamp((int)((ScrollPosition - firstRowStart) / step), 0, Items.Count - 1);
         var last = Math.Clamp((int)((ScrollPosition - firstRowStart + viewLength) / step), 0, Items.Count - 1);
         if (visibleRows.Count == last - first + 1 && visibleRows.ContainsKey(first) && visibleRows.ContainsKey(last)) return;

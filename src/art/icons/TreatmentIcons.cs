@@ -4,7 +4,7 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Art;
 
-public static class ReportIcons
+public static class TreatmentIcons
 {
     public static readonly IconArt Bed = new(
         Rectangle(8, 20, 9, 66, Fill.Gradient(0xC98B57, 0xA5683A), growth: 3), Rectangle(83, 44, 9, 42, Fill.Gradient(0xC98B57, 0xA5683A), growth: 3), Rectangle(12, 62, 76, 12, 0xA5683A, growth: 2),

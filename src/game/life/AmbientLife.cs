@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.Life;
 
 /// <summary>Adds animals to the site. In the hospital's scene, it also adds cars and background sounds.</summary>
-sealed class LifeOutside : Feature
+sealed class AmbientLife : Feature
 {
     SceneObject? life;
     CarsManager? cars;

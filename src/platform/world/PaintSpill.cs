@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Platform.World;
 
 /// <summary>Paint that spreads over the ground from a point.</summary>
-public sealed class Spill
+public sealed class PaintSpill
 {
     /// <param name="GroundColour">The tile's own colour when the paint was poured.</param>
     /// <param name="VisibleColour">The colour beneath the new paint, which is either the tile's own or that of older paint.</param>
@@ -30,7 +30,7 @@ public sealed class Spill
     /// <summary>The sections that are still wet. The last one in the list dries next.</summary>
     readonly List<Section> sections = [];
 
-    internal Spill(Tile[] tiles, Vector2 origin, float speed)
+    internal PaintSpill(Tile[] tiles, Vector2 origin, float speed)
     {
         this.origin = origin;
         this.speed = speed;

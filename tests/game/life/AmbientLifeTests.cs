@@ -3,7 +3,7 @@ using Wendmoor.Life;
 
 namespace Wendmoor.Tests;
 
-public class LifeOutsideTests
+public class AmbientLifeTests
 {
     static SceneObject? FindObject(TestClinic hospital, string name) =>
         hospital.Map.Object.Parent!.Find("Life")!.Children.FirstOrDefault(thing => thing.Name == name);

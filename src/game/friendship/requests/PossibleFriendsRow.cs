@@ -1,13 +1,13 @@
 namespace Wendmoor.Friendship;
 
 /// <summary>A row of cards with people who could become friends.</summary>
-sealed class FriendsRow<T> : Element where T : InGameFriendCardController, new()
+sealed class PossibleFriendsRow<T> : Element where T : InGameFriendCardController, new()
 {
     readonly RowList<IFollower> list;
     readonly Label emptyText;
     readonly Func<List<IFollower>> getPeople;
 
-    public FriendsRow(string name, SceneObject parent, string emptyTextKey, Func<List<IFollower>> getPeople) : base(name, parent)
+    public PossibleFriendsRow(string name, SceneObject parent, string emptyTextKey, Func<List<IFollower>> getPeople) : base(name, parent)
     {
         this.getPeople = getPeople;
         list = new RowList<IFollower>("List", this,

@@ -3,7 +3,7 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>The tutorial of the maternity ward. Its script is content/tutorial-maternity.json.</summary>
-sealed class WardTutorial : Feature
+sealed class MaternityTutorial : Feature
 {
     public TutorialScript Script { get; } = TutorialScript.Read(TutorialScript.MaternityFile);
 
