@@ -60,7 +60,7 @@ public static class TownEventPictures
 
     // Scenes ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Adds a choir, which the rubber duck conducts.</summary>
+    /// <summary>Adds a choir that is conducted by a rubber duck.</summary>
     static void Choir(ShapeBuilder m)
     {
         for (var row = 0; row < 3; row++) m.Box(0, -0.3f, 0.55f + row * 0.62f, 5.2f - row * 0.30f, 0.42f + row * 0.30f, 0.60f, row % 2 == 0 ? Wood : Mix(Wood, WoodDark, 0.4f), bevel: 0.03f);

@@ -11,7 +11,7 @@ public class ProductionMachineInfo : BaseRoomInfo
     public required string BuildingName { get; init; }
     public string Description { get; init; } = "";
 
-    /// <summary>The first level at which the building has each of its looks.</summary>
+    /// <summary>For each look of the building, the first level at which it has this look.</summary>
     public int[] VisualLevels { get; init; } = [];
 
     /// <summary>The levels, beginning with level 0. Empty if the capacity is calculated by a formula.</summary>

@@ -75,8 +75,8 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     }
 
     /// <summary>
-    /// Loads the record that the previous scene has passed on, if there is one and no other device has saved in the meantime. There is no need to
-    /// ask the tables then.
+    /// Tries to load the record that the previous scene has passed on, so that the tables needn't be asked. Returns false if there is none, if
+    /// another device is known to have saved in the meantime, or if the record can't be played.
     /// </summary>
     bool TryLoadKeptRecord()
     {

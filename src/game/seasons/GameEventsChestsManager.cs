@@ -17,7 +17,7 @@ public sealed class GameEventsChestsManager
     HospitalAreasMapController? map;
     BaseGameEventInfo? EventInfo;
 
-    /// <summary>The time at which the current season's last chest appeared or was opened, in seconds since 1970; -1 if there hasn't been one.</summary>
+    /// <summary>The last time at which a chest of the current season appeared or was opened, in seconds since 1970; -1 if there hasn't been one.</summary>
     public long LastSpawnTime { get => lastSpawn.GetValidPastTime(Now); private set => lastSpawn = value; }
     StoredTime lastSpawn = -1;
 

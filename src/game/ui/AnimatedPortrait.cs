@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A portrait of somebody who breathes and, if awake, sometimes blinks.</summary>
+/// <summary>A portrait that seems to breathe and, unless the person is asleep, sometimes blinks.</summary>
 public sealed class AnimatedPortrait : Picture
 {
     const float BreathSeconds = 3.6f, BreathDepth = 0.008f, BlinkInterval = 4.1f, BlinkSeconds = 0.13f;

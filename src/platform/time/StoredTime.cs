@@ -20,7 +20,7 @@ public sealed class StoredTime(long stored)
 
     public static implicit operator StoredTime(long stored) => new(stored);
 
-    /// <summary>Returns when something began. If the stored time is in the future, returns the current time or an earlier one.</summary>
+    /// <summary>Returns when something began, but never a time later than the current one.</summary>
     public long GetValidPastTime(long now) => LimitTo(now);
 
     /// <summary>

@@ -155,8 +155,8 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     // People --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Called when a person has a new position, or a new destination elsewhere. The two tiles are the previous position and the previous
-    /// destination, or <see cref="Vector2i.zero"/> for the one that hasn't changed.
+    /// Called when a person's position has changed, or when the person has a new destination on another tile. The two tiles are the previous
+    /// position and the previous destination, or <see cref="Vector2i.zero"/> for the one that hasn't changed.
     /// </summary>
     public virtual void UpdatePatientPosition(IMapPerson? person, Vector2i previousPosition, Vector2i previousDestination)
     {

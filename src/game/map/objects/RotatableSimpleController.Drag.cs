@@ -162,9 +162,8 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// Whether the pointer is over the main screen's controls or the object's buttons, or moving towards these buttons. In all these cases, the
-    /// object and the map must stay still. Once the player presses on the map, the pointer no longer counts as moving towards the buttons, so the
-    /// object is put down where the player pressed. Always false while the object is being dragged with the mouse button held.
+    /// Whether a carried object and the map must stay still, because the pointer is over the main screen's controls or the object's buttons, or
+    /// moving towards these buttons. After a press on the map, only the pointer's position counts, so that the object can be put down there.
     /// </summary>
     bool IsReachingForButtons =>
         isCarried && (Engine.Current.Ui.FindElementAt(Engine.Current.Ui.ToCanvas(Input.PointerPosition))?.IsWithin(Engine.Current.Ui.Hud) == true

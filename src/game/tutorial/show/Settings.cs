@@ -40,7 +40,7 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
         new() { Targets = targets, Offsets = offsets, AnimTypes = animTypes };
 
     /// <summary>
-    /// The tag of something that the player should build or renovate. If there is no room for it, the hand may point at land for sale, or at an
+    /// The tag of something that the player should build or renovate. If there is no space for it, the hand may point at land for sale, or at an
     /// object that is in the way.
     /// </summary>
     public string BuildTag { get; init; } = "";

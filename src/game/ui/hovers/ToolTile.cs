@@ -69,7 +69,7 @@ public sealed class ToolTile : Component
         return tile;
     }
 
-    /// <summary>Marks the tile if the patients in bed need more of the medicine than is in stock or in production.</summary>
+    /// <summary>Marks the tile if more of the medicine has to be made for the patients in bed, either to treat them or as an ingredient.</summary>
     public static void UpdateNeededIcon(Panel tile, MedicineRef medicine) =>
         tile.Get<ToolTile>()!.neededIcon.Active = MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
 

@@ -1,8 +1,8 @@
 namespace Wendmoor.Vip;
 
 // Example: "0?True?1/2/0?(38,53)!...!IB?False?3;5;11?7?1/2?0/7?Syrop(1)!2" contains the seconds until the next VIP comes, whether a VIP is here,
-// the VIP who was chosen last, the state of the VIP who is here, whether the latest VIP to arrive was cured, the indices of those who can come
-// next, the number of cured VIPs, the level and progress of the ward and of the helipad, and the required medicines.
+// the VIP who was chosen last, the state of the VIP who is here, LastVIPHealed, the indices of those who can come next, the number of cured VIPs,
+// the level and progress of the ward and of the helipad, and the required medicines.
 public sealed partial class VIPSystemManager
 {
     const char FieldSeparator = '?';

@@ -20,7 +20,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     float PictureSize => IsOnlyIllness ? 132 : Math.Clamp(height - 16, 38, 84);
     float MedicineSize => IsOnlyIllness ? 66 : height < RoomyHeight ? 42 : 46;
 
-    /// <summary>If the panel is tall, the distance from the bottom edge to the middle of the row with the medicine.</summary>
+    /// <summary>The distance from the bottom edge to the middle of the row with the medicine. Only used if the panel is tall.</summary>
     float MedicineRowOffset => IsOnlyIllness ? 50 : height < RoomyHeight ? 26 : 29;
 
     /// <summary>The icon of the medicine; null if the medicine isn't known yet.</summary>
