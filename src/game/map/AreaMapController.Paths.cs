@@ -10,8 +10,8 @@ public abstract partial class AreaMapController
     public int CanMakePathFromTo(Vector2i from, Vector2i to) => Ground.GetPath(from, to, PathType.Default, isPathForPatient: false) is null ? -1 : 1;
 
     /// <summary>
-    /// Returns 1 if people can get from this tile to the exit for each of these types of path, -1 if one of them can't be reached, or 0 if the
-    /// room's door would lead outside.
+    /// Returns 1 if people can get from this tile to the exit for each of these types of path, -1 if one of these exits can't be reached, or 0 if
+    /// the room's door would lead outside.
     /// </summary>
     public int CanMakePathTo(Vector2i pos, PathType[] doorPathTypes, bool isDeco)
     {

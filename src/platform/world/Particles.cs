@@ -51,7 +51,7 @@ public sealed record ParticleStyle
     public Colour[] Colours { get; init; } = [Colour.White];
     public Colour? Fade { get; init; }
 
-    /// <summary>Whether the particles are drawn in front of everything else on the map.</summary>
+    /// <summary>Whether the particles can be seen even if there is an object in front of them.</summary>
     public bool IsInFront { get; init; }
 }
 

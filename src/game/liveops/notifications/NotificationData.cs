@@ -9,9 +9,7 @@ public enum OneTimeReminder
     Level7Part1NotificationSend, Level7Part2NotificationSend, Level7Part3NotificationSend, Level7Part4NotificationSend,
 }
 
-/// <summary>
-/// Remembers which of the reminders in <see cref="OneTimeReminder"/> have been chosen. They count as sent, even if they weren't shown in the end.
-/// </summary>
+/// <summary>Remembers which of the reminders in <see cref="OneTimeReminder"/> count as sent. Some of them may never have been shown.</summary>
 public sealed class NotificationData
 {
     readonly HashSet<OneTimeReminder> sent = [];

@@ -116,7 +116,7 @@ public partial class RotatableObject
     static readonly ParticleStyle DiamondParticles = UnwrapParticles with { Colours = [Palette.Diamond, Palette.DiamondLight, Palette.White] };
 
     /// <summary>
-    /// Does what a tap on the object does while it is in use. By default, this collects a medicine that is ready, or else opens the description.
+    /// Handles a tap on the object while it is in use. By default, this collects a medicine that is ready, or else opens the description.
     /// </summary>
     public virtual void OnClickWorking()
     {

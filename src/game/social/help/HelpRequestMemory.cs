@@ -37,7 +37,7 @@ sealed class HelpRequestMemory
 
     public Dictionary<string, long> OpenSince { get; } = [];
 
-    /// <summary>The key of the player's first open request that was found on this device. Only used for patients in bed.</summary>
+    /// <summary>The key of the player's first open request that this device has seen. Only used for patients in bed.</summary>
     public string? FirstRequestKey { get; set; }
 
     /// <summary>The time for which the next neighbour's request for help is planned, in seconds since 1970. It is 0 if none is planned.</summary>

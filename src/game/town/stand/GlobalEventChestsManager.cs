@@ -10,7 +10,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public sealed class GlobalEventChestsManager
 {
-    /// <summary>The number of seconds before the player is reminded of the items, if all of them will be placed when the map is next loaded.</summary>
+    /// <summary>If all items will be placed when the map is next loaded, the player is reminded of them after this many seconds.</summary>
     const int ReminderDelay = 600;
 
     readonly List<SceneObject> chestInstances = [];

@@ -44,8 +44,9 @@ public sealed partial class NotificationListener
 
     [WaitsFor(BoostersPopUpOpen)] public void SubscribeBoostersPopUpOpen() => ListenForNonLinear(Events.BoostersPopUpOpen, BoostersPopUpOpen);
     /// <summary>
-    /// Waits until the player opens the popup with the courier's boxes while a small or medium-sized one is ready, or buys one there. The event
-    /// is ignored while a character is speaking or the player is visiting somebody, because the page about the boxes would then appear too late.
+    /// Waits until the player opens the popup with the courier's boxes while a small or medium-sized one is ready, or buys any box there. The
+    /// event is ignored while a character is speaking or the player is visiting somebody, because the page about the boxes would then appear too
+    /// late.
     /// </summary>
     [WaitsFor(GiftReady)]
     public void SubscribeGiftReady() => ListenForNonLinear(Events.GiftReady, GiftReady, static _ => !VisitingController.Visiting && !Chain.IsSpeaking);

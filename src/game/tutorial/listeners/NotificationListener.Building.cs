@@ -8,7 +8,7 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// Many of these listeners are about building, unwrapping and moving objects.
+// Listeners for building, unwrapping and moving objects, and for various other things.
 public sealed partial class NotificationListener
 {
     static RotatableObject? FindPlacedObject(string tag) => AreaMapController.Map?.FindRotatableObject(tag);

@@ -56,7 +56,7 @@ public sealed class LevelNewsList : ScrollView
         ScrollPosition = 0;
     }
 
-    /// <summary>Returns a height within the available one. If possible, no row is cut off at this height.</summary>
+    /// <summary>Returns a height that is at most <paramref name="availableHeight"/>. If possible, no row is cut off at this height.</summary>
     public float GetHeightWithin(float availableHeight)
     {
         var contentHeight = ContentHeight;
