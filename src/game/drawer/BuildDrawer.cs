@@ -39,7 +39,7 @@ public sealed class BuildDrawer : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.PaintBadges, save =>
     {
-        if (drawer?.NewPaintFlags is [var ward]) save.ShowPaintBadgeMaternityClinic = ward;
+        if (drawer?.NewPaintFlags is [var hasNewPaint]) save.ShowPaintBadgeMaternityClinic = hasNewPaint;
         else save.ShowPaintBadgeClinic = save.ShowPaintBadgeLab = true;
     })];
 }

@@ -104,8 +104,8 @@ public sealed partial class AccountManager
     }
 
     /// <summary>
-    /// Checks whether the linked account is signed in, and signs out any other account, unless the player has begun to link one. Changes nothing
-    /// in the tables.
+    /// Finds out whether the linked account is still signed in, and signs out any other account, unless the player has begun to link one. Changes
+    /// nothing in the tables.
     /// </summary>
     public async void AutoConnect(SocialServiceType service, string? linkedAccountID)
     {

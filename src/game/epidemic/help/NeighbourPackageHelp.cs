@@ -36,7 +36,7 @@ sealed class NeighbourPackageHelp() : NeighbourHelp<PackageHelpRequest>(HelpKind
             .ToHashSet();
         var random = CreateDailyRandom(neighbourID, hospital);
         var generator = new EpidemyPackageGenerator(random);
-        // Limits the medicines to those of the player's level, so that the player is able to help.
+        // Only choose medicines that are unlocked at the player's level, so that the player is able to help.
         var player = CognitoEntry.SaveID is { } playerID ? await PublicSaveConnector.LoadAsync(playerID) : null;
         var level = Math.Clamp(player?.Level ?? hospital.Level, MinLevel, hospital.Level);
         MedicineDatabaseEntry[] medicines =

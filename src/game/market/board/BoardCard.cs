@@ -24,7 +24,7 @@ sealed class BoardCard : Panel
     {
         var medicine = order.medicine!;
         // Most cards are slightly crooked, as if somebody had pinned them up by hand.
-        Angle = (slot * 37 % 5 - 2) * 0.011f;
+        Angle = (slot * 37 % 5 - 2) * 0.6f;
         var portraitFrame = new Panel("Face", this, FriendCardUI.GetFrameStyle(Friends.GetFrame(order.UserID), 52)) { BlocksPointer = false }
             .Pin(Anchor.TopLeft, 52, 52, 8, 16);
         new Picture("Seller", portraitFrame, PlayerPortraits.GetPictureName(order.UserID)) { Radius = 22 }.Fill(4);
@@ -68,7 +68,7 @@ sealed class BoardCard : Panel
 
     public static void AddDealCard(SceneObject row, DailyDeal deal, Action onOpen)
     {
-        var card = new BoardCard(row, "Deal of the day", GoldenPaperStyle) { Angle = 0.014f };
+        var card = new BoardCard(row, "Deal of the day", GoldenPaperStyle) { Angle = 0.8f };
         new Label("Title", card, Theme.Bold(17)) { Wraps = true }.WithTextKey("DAILY_DEAL/TITLE").FillWidthAtTop(44, 14, 12);
         new Icon("Item", card, DailyDealConfirmationUI.GetIcon(deal)).Pin(Anchor.Top, 92, 92, 0, 62);
         new Label("Amount", card, Theme.Outlined(22, Theme.Blue.Outline)) { Text = $"{deal.amount}x" }.Pin(Anchor.Top, 80, 28, 48, 120);

@@ -14,7 +14,7 @@ public sealed class TutorialStep
 
     public StepTag StepTag { get; init; }
 
-    /// <summary>The tag of the object on the map that the step is about.</summary>
+    /// <summary>The tag of the object on the map that the step is about; empty if there is none.</summary>
     public string TargetRotatableTag { get; init; } = "";
 
     public TutorialStepStage[] stages { get; init; } = [new()];

@@ -18,9 +18,9 @@ sealed class PointingHand(TutorialUIController guide) : Component
     static readonly IconArt glove = new(
         IconArt.Path(
             "M 36 62 V 14 Q 36 6 43 6 Q 50 6 50 14 V 42 Q 52 36 59 37 Q 65 38 65 45 Q 68 39 74 41 Q 79 43 79 49 Q 82 45 87 47 Q 91 49 91 56 V 70 Q 91 88 72 88 H 56 Q 46 88 39 79 L 19 59 Q 14 52 19 48 Q 25 44 30 50 Z",
-            Fill.Gradient(0xFFFFFF, 0xE6F0FE), 2),
-        IconArt.Path("M 63.5 46 H 65.5 V 58 H 63.5 Z", 0xB4C9E6, 1), IconArt.Path("M 77.5 50 H 79.5 V 60 H 77.5 Z", 0xB4C9E6, 1),
-        IconArt.Path("M 50 85 H 80 V 96 H 50 Z", Fill.Gradient(0x63C6FF, 0x2F93F0), 3));
+            Fill.Gradient(0xFFFFFF, 0xE6F0FE), growth: 2),
+        IconArt.Path("M 63.5 46 H 65.5 V 58 H 63.5 Z", 0xB4C9E6, growth: 1), IconArt.Path("M 77.5 50 H 79.5 V 60 H 77.5 Z", 0xB4C9E6, growth: 1),
+        IconArt.Path("M 50 85 H 80 V 96 H 50 Z", Fill.Gradient(0x63C6FF, 0x2F93F0), growth: 3));
 
     PaintedElement? hand;
     Button? directionButton;

@@ -21,7 +21,7 @@ sealed class TitleName(Element parent) : Element("Name", parent)
     ];
 
     static readonly IconArt ClosedEye = new(IconArt.Disc(50, 50, 38, Fill.Gradient(0xFFF8E2, 0xFFECC0)),
-        IconArt.Path("M 14 46 Q 50 84 86 46 Q 50 70 14 46 Z", DeepBlue, 3), IconArt.Path("M 27 64 L 19 76 Z M 50 70 V 84 Z M 73 64 L 81 76 Z", DeepBlue, 3.5f));
+        IconArt.Path("M 14 46 Q 50 84 86 46 Q 50 70 14 46 Z", DeepBlue, growth: 3), IconArt.Path("M 27 64 L 19 76 Z M 50 70 V 84 Z M 73 64 L 81 76 Z", DeepBlue, growth: 3.5f));
 
     /// <summary>How far the eyes in the title are closed, from 0 (open) to 1 (closed).</summary>
     public float EyeClosure { get; set => SetAndRepaint(ref field, value); } = 1;
