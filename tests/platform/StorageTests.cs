@@ -293,9 +293,9 @@ public sealed class StorageTests : IDisposable
             File.Move(otherPath, FilePath, overwrite: true);
             // This save would be lost when the program ends, so it must fail.
             await Assert.ThrowsAnyAsync<Exception>(() => SaveNumber(file, 3));
-            Assert.True(file.IsReplaced);
+            Assert.True(file.IsReplacedExternally);
             file.MakeFileWritableAgain();
-            Assert.False(file.IsReplaced);
+            Assert.False(file.IsReplacedExternally);
             await SaveNumber(file, 3);
         }
         Assert.Equal((3, 2), (await LoadNumber(FilePath), await LoadNumber(Directory.GetFiles(folder, "player.db.replaced-*").Min()!)));
@@ -349,7 +349,7 @@ public sealed class StorageTests : IDisposable
             // The repair fails as long as this folder is in the way.
             var obstacle = Directory.CreateDirectory(FilePath + ".copy.tried");
             Assert.ThrowsAny<SystemException>(file.MakeFileWritableAgain);
-            Assert.False(file.IsReplaced);
+            Assert.False(file.IsReplacedExternally);
             obstacle.Delete();
             file.MakeFileWritableAgain();
             await tables.SaveAsync(new Row { Key = "a", Number = 5 });
@@ -445,7 +445,7 @@ public sealed class StorageTests : IDisposable
         // In one case, the game is also trying to save in the background.
         var saving = isSaving ? Task.Run(() => file.Write(static connection => ExecuteSql(connection, "DELETE FROM item"))) : Task.CompletedTask;
         var waitingTime = Stopwatch.StartNew();
-        Assert.False(file.IsReplaced);
+        Assert.False(file.IsReplacedExternally);
         file.MakeFileWritableAgain();
         // Trying to open the locked file again would take much longer and freeze the window.
         Assert.InRange(waitingTime.Elapsed.TotalSeconds, 0, 20);

@@ -104,8 +104,8 @@ static partial class AilmentPictures
         screen.RoundedBox(new(0, 0.2f, -0.018f), new(0.23f, 0.178f, 0.034f), cornerRadius: 0.03f);
         foreach (var side in Sides) screen.Tint(side * 0.11f, 0.235f, reach: 0.115f, Red, strength: 0.9f);
         m.Face(screen, 0, 0.235f, size: 1.4f, Expression.Tired, mouthDistance: 0, iris: Speakers.Sky);
-        screen.AddDecal(m, Speakers.square, 0, 0.085f, new(0.17f, 0.011f), White, lift: 0.006f);
-        screen.AddDecal(m, Speakers.square, -0.05f, 0.085f, new(0.12f, 0.011f), Red, lift: 0.009f);
+        screen.AddDecal(m, Speakers.squareOutline, 0, 0.085f, new(0.17f, 0.011f), White, lift: 0.006f);
+        screen.AddDecal(m, Speakers.squareOutline, -0.05f, 0.085f, new(0.12f, 0.011f), Red, lift: 0.009f);
         screen.AddDecal(m, Speakers.circle, 0.07f, 0.085f, new(0.024f), Red, lift: 0.011f);
         screen.AddTo(m);
     }

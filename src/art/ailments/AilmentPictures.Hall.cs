@@ -127,7 +127,7 @@ static partial class AilmentPictures
         sock.Capsule(new(-0.06f, 0.43f, 0), new(-0.06f, 0.19f, 0), 0.125f, 0.125f, blend: 0);
         sock.Capsule(new(-0.04f, 0.16f, 0), new(0.165f, 0.12f, -0.02f), 0.125f, 0.108f, blend: 0.03f);
         foreach (var (x, y, halfWidth, degrees) in new[] { (0.13f, 0.13f, 0.017f, 12), (0.19f, 0.115f, 0.017f, 12) })
-            sock.AddDecal(m, Speakers.square, x, y, new(halfWidth, 0.1f), Red, lift: 0.004f, degrees);
+            sock.AddDecal(m, Speakers.squareOutline, x, y, new(halfWidth, 0.1f), Red, lift: 0.004f, degrees);
         m.Face(sock, -0.055f, 0.345f, size: 0.98f, Expression.Sad, eyeDistance: 0.068f);
         sock.AddTo(m);
         var cuff = m.CreateSdf(Red);

@@ -67,7 +67,7 @@ static partial class AilmentPictures
         var paper = m.CreateSdf(White);
         paper.RoundedBox(new(0.02f, 0, 0.06f), new(0.27f, 0.085f, 0.02f), cornerRadius: 0.012f, blend: 0, degrees: 4);
         for (var i = 0; i < 3; i++)
-            paper.AddDecal(m, Speakers.square, -0.03f + i * 0.01f, 0.04f - i * 0.034f, new(0.18f - i * 0.03f, 0.006f), Hex(0x8FA6D8), lift: 0.004f, degrees: 4);
+            paper.AddDecal(m, Speakers.squareOutline, -0.03f + i * 0.01f, 0.04f - i * 0.034f, new(0.18f - i * 0.03f, 0.006f), Hex(0x8FA6D8), lift: 0.004f, degrees: 4);
         paper.AddTo(m);
         var pencil = m.CreateSdf(Sun);
         Speakers.AddSmoothChain(pencil, (-0.13f, 0.1f, 0, 0.066f), (-0.15f, 0.26f, 0, 0.078f), (-0.06f, 0.385f, 0, 0.092f), (0.085f, 0.37f, 0, 0.086f),
@@ -303,7 +303,7 @@ static partial class AilmentPictures
         // The carpet that the goose has wrapped around itself.
         var carpet = m.CreateSdf(Coral);
         carpet.OvalLoft(blend: 0, pleats: 5, (-0.06f, 0.235f, 0.18f, 0), (0.07f, 0.215f, 0.17f, 0), (0.19f, 0.16f, 0.14f, 0));
-        foreach (var y in (ReadOnlySpan<float>)[0.11f, 0.01f]) carpet.AddDecal(m, Speakers.square, 0, y, new(0.26f, 0.018f), Cream, lift: 0.005f, yaw: 8);
+        foreach (var y in (ReadOnlySpan<float>)[0.11f, 0.01f]) carpet.AddDecal(m, Speakers.squareOutline, 0, y, new(0.26f, 0.018f), Cream, lift: 0.005f, yaw: 8);
         carpet.AddTo(m);
         for (var i = -4; i <= 4; i++) m.Box(i * 0.052f, -0.105f, -0.15f + i * i * 0.008f, 0.03f, 0.05f, 0.02f, Cream, bevel: 0.006f);
         foreach (var side in Sides)
@@ -318,7 +318,7 @@ static partial class AilmentPictures
             cactus.CapsuleChain(blend: 0.02f, (side * 0.11f, 0.19f, 0, 0.056f), (side * 0.235f, 0.2f, -0.04f, 0.052f), (side * 0.27f, 0.32f, -0.07f, 0.05f));
         foreach (var (x, y) in new[] { (-0.07f, 0.45f), (0.08f, 0.44f), (-0.095f, 0.11f), (0.1f, 0.12f), (0, 0.13f), (-0.265f, 0.29f),
             (0.265f, 0.29f), (-0.205f, 0.2f), (0.205f, 0.2f) })
-            foreach (var lean in (ReadOnlySpan<float>)[-35, 35]) cactus.AddDecal(m, Speakers.square, x, y, new(0.004f, 0.018f), Cream, lift: 0.005f, lean);
+            foreach (var lean in (ReadOnlySpan<float>)[-35, 35]) cactus.AddDecal(m, Speakers.squareOutline, x, y, new(0.004f, 0.018f), Cream, lift: 0.005f, lean);
         m.Face(cactus, 0, 0.34f, size: 1.1f, Expression.Smiles);
         cactus.AddTo(m);
         for (var i = 0; i < 5; i++)
@@ -350,7 +350,7 @@ static partial class AilmentPictures
         }
         fur.Tint(new(0, 0.145f, -0.15f), new(0.1f, 0.07f, 0.06f), White, strength: 1);
         m.Face(fur, 0, 0.25f, size: 1.35f, Expression.Scared, mouthDistance: 0.11f);
-        fur.AddDecal(m, Speakers.wedge, 0, 0.16f, new(0.019f, 0.013f), Hex(0xFF6F8C), lift: 0.007f);
+        fur.AddDecal(m, Speakers.triangleOutline, 0, 0.16f, new(0.019f, 0.013f), Hex(0xFF6F8C), lift: 0.007f);
         fur.AddTo(m);
         foreach (var side in Sides)
             m.Extrusion(side * 0.32f, 0.43f, -0.04f, [new(0.02f, 0.1f), new(-0.06f, -0.014f), new(-0.01f, -0.01f), new(-0.026f, -0.104f),
@@ -388,7 +388,7 @@ static partial class AilmentPictures
         }
         var bee = m.CreateSdf(Sun);
         bee.Ellipsoid(new(0, 0.22f, 0), new(0.19f, 0.21f, 0.17f), blend: 0);
-        foreach (var y in (ReadOnlySpan<float>)[0.105f, 0.035f]) bee.AddDecal(m, Speakers.square, 0, y, new(0.22f, 0.02f), Ink, lift: 0.004f, yaw: 8);
+        foreach (var y in (ReadOnlySpan<float>)[0.105f, 0.035f]) bee.AddDecal(m, Speakers.squareOutline, 0, y, new(0.22f, 0.02f), Ink, lift: 0.004f, yaw: 8);
         m.Face(bee, 0, 0.3f, size: 1.15f, Expression.Laughs);
         bee.AddTo(m);
         foreach (var side in Sides)

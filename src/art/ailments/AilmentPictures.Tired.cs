@@ -60,7 +60,7 @@ static partial class AilmentPictures
         var roof = m.CreateSdf(Red);
         roof.OvalLoft(blend: 0, pleats: 0, (0.385f, 0.29f, 0.23f, 0), (0.46f, 0.165f, 0.135f, 0), (0.56f, 0.02f, 0.018f, 0));
         for (var i = -2; i <= 2; i += 2)
-            roof.AddDecal(m, Speakers.wedge, i * 0.072f, 0.45f, new(0.034f + Math.Abs(i) * 0.003f, -0.072f), Cream, lift: 0.005f, degrees: i * 13);
+            roof.AddDecal(m, Speakers.triangleOutline, i * 0.072f, 0.45f, new(0.034f + Math.Abs(i) * 0.003f, -0.072f), Cream, lift: 0.005f, degrees: i * 13);
         roof.AddTo(m);
         for (var i = -3; i <= 3; i++) m.Ball(i * 0.082f, 0.378f, -0.2f + i * i * 0.018f, 0.034f, 0.034f, i % 2 == 0 ? Red : Cream);
         m.Ball(0, 0.58f, 0, 0.03f, 0.03f, Gold);
@@ -113,7 +113,7 @@ static partial class AilmentPictures
                 beam => beam.Lathe(0, 0, 0, [(0.072f, -0.29f), (0.04f, -0.06f)], GoldLight, sides: 10));
         var tower = m.CreateSdf(White);
         tower.OvalLoft(blend: 0, pleats: 0, (-0.06f, 0.19f, 0.165f, 0), (0.13f, 0.155f, 0.138f, 0), (0.4f, 0.12f, 0.108f, 0));
-        foreach (var (y, halfHeight) in new[] { (0, 0.04f), (0.37f, 0.026f) }) tower.AddDecal(m, Speakers.square, 0, y, new(0.24f, halfHeight), Red, lift: 0.004f, yaw: 8);
+        foreach (var (y, halfHeight) in new[] { (0, 0.04f), (0.37f, 0.026f) }) tower.AddDecal(m, Speakers.squareOutline, 0, y, new(0.24f, halfHeight), Red, lift: 0.004f, yaw: 8);
         m.Face(tower, 0, 0.235f, size: 1, Expression.Tired, eyeDistance: 0.062f);
         tower.AddTo(m);
         m.Lathe(0, 0.395f, 0, [(0.145f, 0), (0.152f, 0.01f), (0.145f, 0.026f), (0, 0.028f)], Navy, sides: 16);

@@ -133,8 +133,8 @@ static class CartoonParts
 
     public static void Plaster(this ShapeBuilder m, SdfModel surface, float x, float y, float degrees, float size = 1)
     {
-        surface.AddDecal(m, Speakers.pocket, x, y, new Vector2(0.062f, 0.021f) * size, Hex(0xE9A36C), lift: 0.007f, degrees);
-        surface.AddDecal(m, Speakers.square, x, y, new Vector2(0.021f, 0.018f) * size, White, lift: 0.01f, degrees);
+        surface.AddDecal(m, Speakers.pocketOutline, x, y, new Vector2(0.062f, 0.021f) * size, Hex(0xE9A36C), lift: 0.007f, degrees);
+        surface.AddDecal(m, Speakers.squareOutline, x, y, new Vector2(0.021f, 0.018f) * size, White, lift: 0.01f, degrees);
     }
 
     public static void Scarf(this ShapeBuilder m, float y, float halfWidth, Colour colour, float halfDepth = 0.12f)
@@ -143,7 +143,7 @@ static class CartoonParts
         scarf.CapsuleChain(blend: 0.01f, (-halfWidth, y + 0.01f, 0, 0.038f), (-halfWidth * 0.7f, y - 0.005f, -halfDepth * 0.7f, 0.04f), (0, y - 0.012f, -halfDepth, 0.04f),
             (halfWidth * 0.7f, y - 0.005f, -halfDepth * 0.7f, 0.04f), (halfWidth, y + 0.01f, 0, 0.038f));
         scarf.RoundedBox(new(halfWidth * 0.55f, y - 0.09f, -halfDepth), new(0.036f, 0.085f, 0.018f), cornerRadius: 0.016f, blend: 0.01f, degrees: 8);
-        scarf.AddDecal(m, Speakers.square, halfWidth * 0.55f + 0.008f, y - 0.14f, new(0.036f, 0.011f), Lighten(colour, 0.6f), lift: 0.005f, degrees: 8);
+        scarf.AddDecal(m, Speakers.squareOutline, halfWidth * 0.55f + 0.008f, y - 0.14f, new(0.036f, 0.011f), Lighten(colour, 0.6f), lift: 0.005f, degrees: 8);
         scarf.AddTo(m);
     }
 

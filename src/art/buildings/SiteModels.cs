@@ -24,7 +24,7 @@ public static class SiteModels
         "hospitalNameSign" => NameSigns.BuildForMap("", "", hasPole: false),
         "emergency" => StillShape.Build(Emergency),
         "casesDepot" => StillShape.Build(Depot),
-        "reception" => UncoveredReceptionDesk(level: 1),
+        "reception" => BuildUnveiledReceptionDesk(level: 1),
         "vipSign" => StillShape.Build(VipSign),
         "vipHelipad" => VipModels.GetHelipad(level: 0),
         "epidemicPad" => StillShape.Build(m => EpidemicCentreModels.Helipad(m, width)),
@@ -44,7 +44,7 @@ public static class SiteModels
     /// </summary>
     public static bool TryAddTo(SceneObject target, string name, int width, int depth)
     {
-        if (FindCanopy(name) is { } canopy) new SceneObject(CanopyName, target).Add(new StillModel(canopy));
+        if (FindSeparateRoof(name) is { } canopy) new SceneObject(SeparateRoofName, target).Add(new StillModel(canopy));
         if (ExternalRoomModels.Find(name) is { } room) room.AddTo(target);
         else if (name == "carousel") MaternityGarden.Carousel.AddTo(new SceneObject("Carousel", target) { Position = new(-2, 0, -2) }, rotation: 0);
         else if (name == "nursesCar") target.Add(new Vehicle(VehicleKind.NursesCar) { Facing = -Vector2.UnitX });
@@ -53,12 +53,12 @@ public static class SiteModels
         return true;
     }
 
-    public const string CanopyName = "Canopy";
+    public const string SeparateRoofName = "Canopy";
 
     /// <summary>
     /// Returns a building's roof if it is a separate model, or null otherwise. A separate roof can become transparent when it hides a room.
     /// </summary>
-    static StillShape? FindCanopy(string name) => name switch
+    static StillShape? FindSeparateRoof(string name) => name switch
     {
         "emergency" => StillShape.Build(EmergencyRoof),
         "casesDepot" => StillShape.Build(DepotRoof),
@@ -207,7 +207,7 @@ public static class SiteModels
     }
 
     /// <summary>Returns the reception desk in the hall. At level 0, it is covered by a sheet.</summary>
-    public static StillShape ReceptionDesk(int level) => level > 0 ? UncoveredReceptionDesk(level) : StillShape.Build(m =>
+    public static StillShape BuildReceptionDesk(int level) => level > 0 ? BuildUnveiledReceptionDesk(level) : StillShape.Build(m =>
     {
         m.Box(0, 0, 0, 3.3f, 0.74f, 0.86f, Lighten(Sea, 0.62f), bevel: 0.12f);
         for (var i = 0; i < 7; i++) m.Box(-1.5f + i * 0.5f, 0.02f, -0.42f, 0.22f, 0.60f, 0.08f, Lighten(Sea, 0.75f), bevel: 0.04f);
@@ -223,7 +223,7 @@ public static class SiteModels
     });
 
     /// <summary>Returns the reception desk in the hall. It has more decorations at each level.</summary>
-    public static StillShape UncoveredReceptionDesk(int level) => StillShape.Build(m =>
+    public static StillShape BuildUnveiledReceptionDesk(int level) => StillShape.Build(m =>
     {
         Furniture.Reception(m);
         m.Cylinder(1.30f, 0.70f, 0.10f, 0.09f, 0.14f, White, sides: 7);

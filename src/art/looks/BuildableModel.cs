@@ -48,12 +48,12 @@ public sealed class BuildableModel(int tilesX, int tilesY, Action<FloorPlan> fur
     /// </summary>
     public StillShape GetShape(int rotation) => shapes[rotation & 3] ??= StillShape.Build(m =>
     {
-        Furnish(m, rotation);
+        AddStaticPart(m, rotation);
         FurnishOutside?.Invoke(new FloorPlan(m, rotation & 3, tilesX, tilesY, AlwaysFacesViewer));
     });
 
     /// <summary>Adds the static part of the model, without the objects from <see cref="FurnishOutside"/>.</summary>
-    internal void Furnish(ShapeBuilder m, int rotation) => furnish(new FloorPlan(m, rotation & 3, tilesX, tilesY, AlwaysFacesViewer));
+    internal void AddStaticPart(ShapeBuilder m, int rotation) => furnish(new FloorPlan(m, rotation & 3, tilesX, tilesY, AlwaysFacesViewer));
 
     internal static int GetBedQuarterTurns(int rotation) => FloorPlan.GetQuarterTurns(Side.East, rotation, facesViewer: true);
 

@@ -64,7 +64,7 @@ public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingM
     readonly float[] glassLevels = new float[machine.JuiceGlasses.Length];
     StillModel? restingModel;
     readonly List<(Vent Vent, Particles Particles)> vents = [];
-    float workTime;
+    float motionTime;
     double bouncedAt = -10;
 
     public bool IsWorking { get; set; } = machine.IsAlwaysRunning;
@@ -105,7 +105,7 @@ public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingM
     {
         if (machine is { IsAlwaysRunning: false, IdleSpeed: 0 }) restingModel = Object.Add(new StillModel(machine.RestingShape, quarterTurns));
         // Start at a random point of the motion, so that neighbouring machines of the same kind don't move in step.
-        if (machine.IdleSpeed > 0) workTime = Engine.Current.VisualRandom.Between(0, 20f);
+        if (machine.IdleSpeed > 0) motionTime = Engine.Current.VisualRandom.Between(0, 20f);
         foreach (var vent in machine.Vents)
             vents.Add((vent, new SceneObject("vent", Object) { Position = Vector3.Transform(new Vector3(vent.X, vent.Y, vent.Z), rotation) }.Add(new Particles(vent.Particles))));
     }
@@ -113,7 +113,7 @@ public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingM
     protected override void OnFrame()
     {
         if (restingModel is not null) restingModel.Enabled = !IsMoving;
-        workTime = Speed > 0 ? Clock.GetPhase(workTime + Engine.Current.Clock.Delta * Speed) : 0;
+        motionTime = Speed > 0 ? Clock.GetPhase(motionTime + Engine.Current.Clock.Delta * Speed) : 0;
         foreach (var (vent, particles) in vents)
             if ((IsWorking || !vent.OnlyWhileWorking) != particles.IsEmitting)
                 if (particles.IsEmitting) particles.Stop(); else particles.Play();
@@ -124,7 +124,7 @@ public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingM
         if (restingModel is { Enabled: true }) return;
         var clock = Engine.Current.Clock;
         var lag = (1 - stepFraction) * clock.Delta;
-        var time = MathF.Max(0, workTime - lag * Speed);
+        var time = MathF.Max(0, motionTime - lag * Speed);
         var secondsSinceBounce = (float)(clock.Time - lag - bouncedAt);
         var jump = secondsSinceBounce is > 0 and < BounceSeconds ? MathF.Sin(secondsSinceBounce / BounceSeconds * MathF.PI) * 0.12f : 0;
         var transform = rotation * CreateTranslation(0, jump, 0) * GetTransform(stepFraction);

@@ -103,7 +103,7 @@ static partial class CloseUpHair
     {
         var hair = CreateHair(m, hairColour, bottom: 0.05f, shine: 0);
         hair.Ellipsoid(new(0, 0.240f, 0.050f), new(0.220f, 0.170f, 0.205f), blend: 0);
-        Temples(hair);
+        AddTempleHair(hair);
         for (var i = 0; i < 4; i++) AddHeadStrand(hair, (4 - i * 12, 50, 0.010f, 0.020f), (-6 - i * 13, 38, 0.010f, 0.018f), (-18 - i * 13, 30 - i * 2, 0.002f, 0.005f));
         hair.AddTo(m);
     }

@@ -53,7 +53,7 @@ static partial class CloseUpHair
             case FaceWear.Mask:
                 head.AddDecal(m, mask, 0, 0.114f, new(0.150f, 0.084f), Darken(wearColour, 0.22f), lift: 0.007f);
                 head.AddDecal(m, mask, 0, 0.116f, new(0.147f, 0.081f), wearColour, lift: 0.010f);
-                foreach (var y in (ReadOnlySpan<float>)[0.136f, 0.112f, 0.088f]) head.AddDecal(m, square, 0, y, new(0.116f, 0.0024f), Darken(wearColour, 0.16f), lift: 0.012f);
+                foreach (var y in (ReadOnlySpan<float>)[0.136f, 0.112f, 0.088f]) head.AddDecal(m, squareOutline, 0, y, new(0.116f, 0.0024f), Darken(wearColour, 0.16f), lift: 0.012f);
                 foreach (var side in Sides) Capsule(m, new(side * 0.138f, 0.160f, -0.150f), new(side * 0.214f, 0.215f, 0.000f), 0.006f, 0.006f, White);
                 break;
         }

@@ -45,11 +45,11 @@ static partial class CloseUpHair
 
     static void AddHairstyle(ShapeBuilder m, SdfModel hair, Hair kind, Colour secondColour, bool isWoman)
     {
-        if (kind is not (Hair.Rim or Hair.Crest)) Crown(hair);
+        if (kind is not (Hair.Rim or Hair.Crest)) AddHairBase(hair);
         switch (kind)
         {
             case Hair.Short:
-                Temples(hair);
+                AddTempleHair(hair);
                 // Short locks stand up at the front.
                 for (var i = 0; i < 7; i++)
                 {
@@ -58,7 +58,7 @@ static partial class CloseUpHair
                 }
                 break;
             case Hair.Parted:
-                Temples(hair);
+                AddTempleHair(hair);
                 SideParting(hair);
                 break;
             case Hair.Bun:
@@ -96,7 +96,7 @@ static partial class CloseUpHair
                 }
                 break;
             case Hair.Ponytail:
-                Temples(hair);
+                AddTempleHair(hair);
                 CombBack(hair, knotUpDegrees: 66, knotSideDegrees: 26);
                 // The ribbon and the ponytail are high and to one side, so that they can be seen from the front.
                 m.Ball(0.152f, 0.444f, 0.052f, 0.048f, 0.048f, Coral, sides: 8, rings: 5);
@@ -117,7 +117,7 @@ static partial class CloseUpHair
                 Curls(hair, count: isWoman ? 150 : 115, coverage: isWoman ? 1.55f : 1.25f, size: 0.036f);
                 break;
             case Hair.Spikes:
-                Temples(hair);
+                AddTempleHair(hair);
                 Spikes(hair);
                 break;
             case Hair.Rim:
@@ -144,9 +144,9 @@ static partial class CloseUpHair
     }
 
     /// <summary>Adds a smooth base under the rest of the hair.</summary>
-    static void Crown(SdfModel hair) => hair.Ellipsoid(new(0, 0.286f, 0.042f), new(0.222f, 0.184f, 0.218f), blend: 0);
+    static void AddHairBase(SdfModel hair) => hair.Ellipsoid(new(0, 0.286f, 0.042f), new(0.222f, 0.184f, 0.218f), blend: 0);
 
-    static void Temples(SdfModel hair)
+    static void AddTempleHair(SdfModel hair)
     {
         foreach (var side in Sides)
         {

@@ -52,7 +52,7 @@ public static partial class CloseUps
                 AddSewnPiece(m, surface, heart, 0, 0.520f, new(0.046f), second);
                 break;
             case Outfit.Striped:
-                foreach (var y in (ReadOnlySpan<float>)[0.605f, 0.545f, 0.485f, 0.425f, 0.365f]) surface.AddDecal(m, square, 0, y, new(0.24f, 0.016f), second, lift: 0.003f, yaw: Yaw);
+                foreach (var y in (ReadOnlySpan<float>)[0.605f, 0.545f, 0.485f, 0.425f, 0.365f]) surface.AddDecal(m, squareOutline, 0, y, new(0.24f, 0.016f), second, lift: 0.003f, yaw: Yaw);
                 Neckline(second);
                 break;
             case Outfit.ShirtAndTie:
@@ -65,7 +65,7 @@ public static partial class CloseUps
                 foreach (var side in Sides)
                 {
                     surface.CapsuleChain(blend: 0.010f, (side * 0.110f, 0.672f, 0.030f, 0.036f), (side * 0.086f, 0.660f, -0.070f, 0.034f), (side * 0.010f, 0.618f, -0.112f, 0.026f));
-                    surface.AddDecal(m, square, side * 0.036f, 0.550f, new(0.005f, 0.050f), second, lift: 0.008f, degrees: side * 4);
+                    surface.AddDecal(m, squareOutline, side * 0.036f, 0.550f, new(0.005f, 0.050f), second, lift: 0.008f, degrees: side * 4);
                 }
                 AddSewnPiece(m, surface, apron, 0, 0.380f, new(0.100f, 0.050f), Darken(main, 0.08f));
                 break;
@@ -73,7 +73,7 @@ public static partial class CloseUps
                 surface.LowerPart = (0.440f, main);
                 AddSewnPiece(m, surface, pinafore, 0, 0.520f, new(0.084f, 0.072f), main);
                 foreach (var side in Sides) surface.AddDecal(m, circle, side * 0.075f, 0.576f, new(0.012f), Gold, lift: 0.011f);
-                AddSewnPiece(m, surface, pocket, 0, 0.498f, new(0.042f, 0.032f), Lighten(main, 0.15f), lift: 0.010f);
+                AddSewnPiece(m, surface, pocketOutline, 0, 0.498f, new(0.042f, 0.032f), Lighten(main, 0.15f), lift: 0.010f);
                 break;
             case Outfit.Dress:
                 Collar(second);
@@ -81,10 +81,10 @@ public static partial class CloseUps
                 foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-0.075f, 0.555f), (0.075f, 0.545f), (0, 0.505f), (-0.10f, 0.37f), (0.09f, 0.35f), (0, 0.39f)]) surface.AddDecal(m, circle, x, y, new(0.010f), second, lift: 0.005f);
                 break;
             case Outfit.Cardigan:
-                surface.AddDecal(m, wedge, 0, 0.565f, new(0.072f, 0.115f), second, lift: 0.006f);
+                surface.AddDecal(m, triangleOutline, 0, 0.565f, new(0.072f, 0.115f), second, lift: 0.006f);
                 foreach (var side in Sides) AddSewnPiece(m, surface, lapel, side * 0.044f, 0.565f, new(side * 0.050f, 0.120f), Darken(main, 0.10f), lift: 0.008f);
-                surface.AddDecal(m, square, 0, 0.34f, new(0.0020f, 0.110f), Darken(main, 0.35f), lift: 0.005f);
-                foreach (var side in Sides) AddSewnPiece(m, surface, pocket, side * 0.096f, 0.370f, new(0.040f, 0.034f), Darken(main, 0.06f), lift: 0.006f);
+                surface.AddDecal(m, squareOutline, 0, 0.34f, new(0.0020f, 0.110f), Darken(main, 0.35f), lift: 0.005f);
+                foreach (var side in Sides) AddSewnPiece(m, surface, pocketOutline, side * 0.096f, 0.370f, new(0.040f, 0.034f), Darken(main, 0.06f), lift: 0.006f);
                 Buttons(second, 0.425f, 0.365f, 0.305f);
                 break;
             case Outfit.Pyjamas:
@@ -97,12 +97,12 @@ public static partial class CloseUps
                 break;
             case Outfit.Suit:
                 surface.Crease(depth: 0.012f, new(0.11f, 0.570f), new(0.07f, 0.520f), new(0.06f, 0.450f));
-                surface.AddDecal(m, wedge, 0, 0.550f, new(0.074f, 0.120f), White, lift: 0.006f);
+                surface.AddDecal(m, triangleOutline, 0, 0.550f, new(0.074f, 0.120f), White, lift: 0.006f);
                 foreach (var side in Sides) AddSewnPiece(m, surface, lapel, side * 0.048f, 0.558f, new(side * 0.060f, 0.134f), Darken(main, 0.28f), lift: 0.008f);
                 AddSewnPiece(m, surface, bow, 0, 0.646f, new(0.050f, 0.028f), second, lift: 0.016f);
                 surface.AddDecal(m, circle, 0, 0.646f, new(0.011f), Darken(second, 0.2f), lift: 0.020f);
                 foreach (var y in (ReadOnlySpan<float>)[0.588f, 0.540f, 0.492f]) surface.AddDecal(m, circle, 0, y, new(0.007f), Ink, lift: 0.009f);
-                surface.AddDecal(m, wedge, 0.096f, 0.574f, new(0.022f, -0.020f), second, lift: 0.011f);
+                surface.AddDecal(m, triangleOutline, 0.096f, 0.574f, new(0.022f, -0.020f), second, lift: 0.011f);
                 break;
             case Outfit.Furs:
                 for (var i = 0; i < 30; i++)
@@ -114,7 +114,7 @@ public static partial class CloseUps
                 for (var i = -5; i <= 5; i++) m.Ball(MathF.Sin(i * 0.20f) * 0.112f, 0.665f - MathF.Cos(i * 0.26f) * 0.050f, -0.150f - MathF.Cos(i * 0.25f) * 0.030f, 0.0125f, 0.0125f, White, sides: 5, rings: 4);
                 break;
             case Outfit.Vest:
-                foreach (var side in Sides) AddSewnPiece(m, surface, square, side * 0.084f, 0.560f, new(0.015f, 0.100f), second);
+                foreach (var side in Sides) AddSewnPiece(m, surface, squareOutline, side * 0.084f, 0.560f, new(0.015f, 0.100f), second);
                 foreach (var y in (ReadOnlySpan<float>)[0.450f, 0.375f]) AddBelt(m, surface, y, 0.016f, second, lift: 0.009f);
                 Collar(Lighten(main, 0.4f), collar);
                 break;
@@ -128,7 +128,7 @@ public static partial class CloseUps
                 if (body.Outfit == Outfit.Number) m.PlaceGroup(Matrix4x4.CreateTranslation(0, 0, surface.GetFrontZ(0, 0.50f) - 0.010f), digit => digit.WriteText("7", 0, 0.500f, 0, 0.14f, 0.14f, second));
                 break;
             case Outfit.DoctorsCoat:
-                surface.AddDecal(m, wedge, 0, 0.560f, new(0.078f, 0.120f), main, lift: 0.006f);
+                surface.AddDecal(m, triangleOutline, 0, 0.560f, new(0.078f, 0.120f), main, lift: 0.006f);
                 foreach (var side in Sides) AddSewnPiece(m, surface, lapel, side * 0.048f, 0.562f, new(side * 0.062f, 0.128f), Hex(0xF2F5FA), lift: 0.008f);
                 break;
             case Outfit.NurseDress:
@@ -168,7 +168,7 @@ public static partial class CloseUps
             surface.AddDecal(m, outline, x, y, scale + new Vector2(MathF.CopySign(0.0045f, scale.X), 0.0045f), pipingColour, lift - 0.002f);
             surface.AddDecal(m, outline, x, y, scale, colour, lift);
         }
-        surface.AddDecal(m, square, 0.017f, 0.36f, new(0.0016f, 0.255f), pipingColour, lift: 0.005f);
+        surface.AddDecal(m, squareOutline, 0.017f, 0.36f, new(0.0016f, 0.255f), pipingColour, lift: 0.005f);
         switch (cut)
         {
             case 0: // lapels
@@ -178,7 +178,7 @@ public static partial class CloseUps
                 foreach (var side in Sides) AddPipedPiece(roundCollar, side * 0.003f, 0.642f, new(side * 0.074f, 0.036f), second, lift: 0.012f);
                 break;
             case 2: // stripes
-                foreach (var x in (ReadOnlySpan<float>)[-0.120f, -0.080f, -0.040f, 0.040f, 0.080f, 0.120f]) surface.AddDecal(m, square, x, 0.36f, new(0.007f, 0.270f), Mix(main, White, 0.60f), lift: 0.003f);
+                foreach (var x in (ReadOnlySpan<float>)[-0.120f, -0.080f, -0.040f, 0.040f, 0.080f, 0.120f]) surface.AddDecal(m, squareOutline, x, 0.36f, new(0.007f, 0.270f), Mix(main, White, 0.60f), lift: 0.003f);
                 foreach (var side in Sides) AddPipedPiece(collar, side * 0.003f, 0.640f, new(side * 0.068f, 0.036f), second, lift: 0.012f);
                 break;
             default: // little moons
@@ -186,8 +186,8 @@ public static partial class CloseUps
                 foreach (var side in Sides) AddPipedPiece(roundCollar, side * 0.003f, 0.642f, new(side * 0.074f, 0.036f), second, lift: 0.012f);
                 break;
         }
-        AddPipedPiece(pocket, 0.082f, 0.520f, new(0.036f, 0.036f), Mix(main, White, 0.25f), lift: 0.008f);
-        surface.AddDecal(m, square, 0.082f, 0.549f, new(0.036f, 0.0055f), second, lift: 0.011f);
+        AddPipedPiece(pocketOutline, 0.082f, 0.520f, new(0.036f, 0.036f), Mix(main, White, 0.25f), lift: 0.008f);
+        surface.AddDecal(m, squareOutline, 0.082f, 0.549f, new(0.036f, 0.0055f), second, lift: 0.011f);
         foreach (var y in (ReadOnlySpan<float>)[0.560f, 0.490f, 0.420f]) AddButton(m, surface, 0, y, pipingColour);
     }
 

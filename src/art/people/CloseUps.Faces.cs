@@ -178,8 +178,8 @@ public static partial class CloseUps
             case MouthShape.Clenches:
                 AddDecal(clenchedMouth, 0.044f, 0.026f, lips);
                 AddDecal(clenchedMouth, 0.037f, 0.018f, White, lift: 0.006f);
-                for (var i = -2; i <= 2; i++) head.AddDecal(m, square, i * 0.014f, Height, new(0.0013f, 0.010f), lips, lift: 0.008f);
-                AddDecal(square, 0.036f, 0.0013f, lips, lift: 0.008f);
+                for (var i = -2; i <= 2; i++) head.AddDecal(m, squareOutline, i * 0.014f, Height, new(0.0013f, 0.010f), lips, lift: 0.008f);
+                AddDecal(squareOutline, 0.036f, 0.0013f, lips, lift: 0.008f);
                 break;
             default: AddDecal(smile, subject.Baby is null ? 0.046f : 0.052f, 0.027f, lips); break;
         }

@@ -175,7 +175,7 @@ public static class PersonAnimations
 
     static Pose Lie(float t) => new(0, 0, 0.1f, 0.1f) { Nod = Sin(t * 0.7f) * 0.05f + 0.35f, Posture = Posture.Lying, HidesLegs = true };
 
-    static Pose Cradle(float t, float pace) => new(0.4f, 0.3f, 0.5f + Sin(t * pace) * 0.2f, 0.5f - Sin(t * pace) * 0.2f) { HeadTurn = Sin(t * pace * 0.4f) * 0.2f, Posture = Posture.Held };
+    static Pose Cradle(float t, float pace) => new(0.4f, 0.3f, 0.5f + Sin(t * pace) * 0.2f, 0.5f - Sin(t * pace) * 0.2f) { HeadTurn = Sin(t * pace * 0.4f) * 0.2f, Posture = Posture.InArms };
 
     static Pose Blend(Pose a, Pose b, float fraction)
     {

@@ -89,7 +89,7 @@ static class PersonRenderer
                     * CreateTranslation(0, MattressHeight, 0.15f - 0.70f * size) * rotation * CreateTranslation(position);
             case Posture.Carried:
                 return CreateTranslation(0, BodyParts.HipHeight, 0) * CreateScale(size) * CreateRotationX(MathF.PI / 2) * CreateTranslation(0, 0, 0.15f - 0.70f * size) * rotation * CreateTranslation(position);
-            case Posture.Held:
+            case Posture.InArms:
                 return CreateScale(size) * CreateRotationX(MathF.PI / 2.6f) * rotation * CreateTranslation(position);
             default:
                 return LiftTo(BodyParts.HipHeight);

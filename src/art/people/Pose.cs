@@ -10,7 +10,7 @@ public enum Posture : byte
     /// <summary>
     /// Lying, but not raised to the height of a bed. A held person's head is a little higher than the feet, while a carried person lies flat.
     /// </summary>
-    Held, Carried,
+    InArms, Carried,
 }
 
 public enum Prop : byte { None, Phone, Book, Cup, Tablet, Magazine, Baby, Ball, Cards, Clipboard, Parcel, SoapWand }

@@ -145,14 +145,14 @@ sealed class SdfModel
             var radii = new Vector2(layer.X, layer.Y);
             var offset = new Vector2(at.X, at.Z - layer.Z);
             // Most points are so far from the surface that an approximate distance is enough.
-            var besideX = MathF.Abs(offset.X) / radii.X;
-            var besideZ = MathF.Abs(offset.Y) / radii.Y;
-            if (besideX + besideZ < 0.7f) return MathF.Max(-maxDistance, MathF.Max(rows[0].Y - at.Y, at.Y - rows[^1].Y));
-            if ((besideX - 1) * radii.X > maxDistance * 1.3f || (besideZ - 1) * radii.Y > maxDistance * 1.3f) return maxDistance;
+            var relativeX = MathF.Abs(offset.X) / radii.X;
+            var relativeZ = MathF.Abs(offset.Y) / radii.Y;
+            if (relativeX + relativeZ < 0.7f) return MathF.Max(-maxDistance, MathF.Max(rows[0].Y - at.Y, at.Y - rows[^1].Y));
+            if ((relativeX - 1) * radii.X > maxDistance * 1.3f || (relativeZ - 1) * radii.Y > maxDistance * 1.3f) return maxDistance;
             if (pleats > 0)
             {
                 var relativeDepth = Math.Clamp((rows[^1].Y - at.Y) / (rows[^1].Y - rows[0].Y), 0, 1);
-                radii *= 1 + 0.085f * relativeDepth * besideX * MathF.Sin(MathF.Atan2(offset.X / radii.X, -offset.Y / radii.Y) * pleats);
+                radii *= 1 + 0.085f * relativeDepth * relativeX * MathF.Sin(MathF.Atan2(offset.X / radii.X, -offset.Y / radii.Y) * pleats);
             }
             var relativeDistance = (offset / radii).Length();
             var gradient = (offset / (radii * radii)).Length();
@@ -191,13 +191,13 @@ sealed class SdfModel
     /// <summary>Returns the approximate distance from a point to the surface. The distance is negative inside the model.</summary>
     float GetDistance(Vector3 point)
     {
-        var at = Vector3.Clamp((point - minCorner) / cellSize, Vector3.Zero, new(width - 1.001f, height - 1.001f, depth - 1.001f));
-        var i = (int)at.X;
-        var j = (int)at.Y;
-        var k = (int)at.Z;
-        var u = at.X - i;
-        var v = at.Y - j;
-        var w = at.Z - k;
+        var gridPosition = Vector3.Clamp((point - minCorner) / cellSize, Vector3.Zero, new(width - 1.001f, height - 1.001f, depth - 1.001f));
+        var i = (int)gridPosition.X;
+        var j = (int)gridPosition.Y;
+        var k = (int)gridPosition.Z;
+        var u = gridPosition.X - i;
+        var v = gridPosition.Y - j;
+        var w = gridPosition.Z - k;
         var first = (k * height + j) * width + i;
         float LerpRow(int from) => float.Lerp(distances[from], distances[from + 1], u);
         float LerpLayer(int from) => float.Lerp(LerpRow(from), LerpRow(from + width), v);

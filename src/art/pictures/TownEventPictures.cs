@@ -227,7 +227,7 @@ public static class TownEventPictures
         m.Lathe(0, -0.42f, 1.0f, [(3.0f, 0), (3.0f, 0.10f), (0, 0.10f)], Hex(0x8E9BB3), sides: 44);
         m.Lathe(0, -0.32f, 1.0f, [(1.45f, 0), (1.48f, 0.10f), (1.38f, 0.16f), (0, 0.20f)], White, sides: 36);
         m.Lathe(0, -0.20f, 1.0f, [(1.36f, 0), (1.2f, 0.12f), (0, 0.20f)], LeafLight, sides: 36);
-        m.PlaceGroup(Matrix4x4.CreateScale(1.5f) * Matrix4x4.CreateTranslation(-0.34f, -0.02f, 0.7f), static gnome => BuildableModels.Find("garden_gnome")!.Furnish(gnome, rotation: 0));
+        m.PlaceGroup(Matrix4x4.CreateScale(1.5f) * Matrix4x4.CreateTranslation(-0.34f, -0.02f, 0.7f), static gnome => BuildableModels.Find("garden_gnome")!.AddStaticPart(gnome, rotation: 0));
         m.Cylinder(0.55f, -0.05f, 0.62f, 0.24f, 0.34f, Coral, sides: 18);
         m.Cylinder(0.55f, 0.12f, 0.62f, 0.247f, 0.08f, White, sides: 18, chamfer: 0);
         Duck(m, 0.55f, 0.29f, 0.62f, degrees: -12, 0.66f);

@@ -125,7 +125,7 @@ public sealed record ModelSheet(string Name, float Size, Action PlaceModels)
             ("casesDepot", 2, 4), ("reception", 3, 2), ("vipSign", 1, 1), ("vipHelipad", 6, 6), ("campfire", 2, 2), ("lake", 11, 8), ("gardenShed", 1, 2),
         ];
         string[] outer = ["vipWard", "playground", "epidemicCentre", "maternityWard", "bubbleBoy", "nurseRoom"];
-        var shapes = site.Select(siteModel => SiteModels.Find(siteModel.Name, siteModel.Width, siteModel.Depth)!).Append(SiteModels.UncoveredReceptionDesk(level: 5)).Append(PrizeBoxModels.Get(id: 0)).Append(PrizeBoxModels.Get(id: 5))
+        var shapes = site.Select(siteModel => SiteModels.Find(siteModel.Name, siteModel.Width, siteModel.Depth)!).Append(SiteModels.BuildUnveiledReceptionDesk(level: 5)).Append(PrizeBoxModels.Get(id: 0)).Append(PrizeBoxModels.Get(id: 5))
             .Concat(outer.Select(name => ExternalRoomModels.Find(name)!).SelectMany(room => new[] { room.Roof, room.Construction, room.Tent, room.Furniture })).ToArray();
         for (var i = 0; i < shapes.Length; i++) PlaceShape(shapes[i], GetGridPosition(i, shapes.Length, columns: 8, columnSpacing: 6.6f, rowSpacing: 7.4f));
     }

@@ -120,7 +120,7 @@ public static class Flags
     static Shape BuildCloth(string flag)
     {
         var m = new ShapeBuilder();
-        if (flags.TryGetValue(flag, out var sew)) sew(new Cloth(m));
+        if (flags.TryGetValue(flag, out var drawFlag)) drawFlag(new Cloth(m));
         return m.Build();
     }
 

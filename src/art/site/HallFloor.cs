@@ -11,7 +11,7 @@ public static class HallFloor
     const int FlowerSpacing = 6, PatchSize = 5;
 
     public static Colour GetColour(RoomStyle style, int x, int z, bool isEdge) => isEdge ? GetTintedColour(style, x, z, 0.48f)
-        : style.IsMaternityStyle ? GetQuiltColour(style, x, z) : GetTintedColour(style, x, z, GetFlowerStrength(x, z));
+        : style.IsMaternityStyle ? GetQuiltColour(style, x, z) : GetTintedColour(style, x, z, GetFlowerTint(x, z));
 
     /// <summary>Returns the colour of a tile in the entrance hall, whose floor is darker than others and has a pattern of large squares.</summary>
     public static Colour GetEntranceColour(RoomStyle style, int x, int z) => GetTintedColour(style, x, z, (x / 2 + z / 2) % 2 == 0 ? 0.6f : 0.45f);
@@ -21,7 +21,7 @@ public static class HallFloor
         strength > 0 ? Palette.Lighten(style.Accent, 1 - strength) : style.IsMaternityStyle ? style.FloorLight : style.GetFloorColour(x, z);
 
     /// <summary>Returns how strongly a tile is tinted with the accent colour, from 0 to 1. The tinted tiles form flowers with four petals.</summary>
-    static float GetFlowerStrength(int x, int z)
+    static float GetFlowerTint(int x, int z)
     {
         const int half = FlowerSpacing / 2;
         if (x / half % 2 != z / half % 2) return 0;

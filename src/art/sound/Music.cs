@@ -113,9 +113,9 @@ public sealed class Music(int seed = 1)
         }
     }
 
-    void PlayStrings(int chord, bool isLast)
+    void PlayStrings(int chord, bool isEnding)
     {
-        ReadOnlySpan<int> figure = isLast ? [0, 4] : random.Below(3) switch { 0 => [0, 2, 4, 7, 4, 2], 1 => [0, 4, 7, 9, 7, 4], _ => [0, 4, 2, 7] };
+        ReadOnlySpan<int> figure = isEnding ? [0, 4] : random.Below(3) switch { 0 => [0, 2, 4, 7, 4, 2], 1 => [0, 4, 7, 9, 7, 4], _ => [0, 4, 2, 7] };
         for (var i = 0; i < figure.Length; i++)
         {
             var at = i * (figure.Length > 4 ? 1 : 2) * quaverSeconds;

@@ -44,7 +44,7 @@ sealed class ShadowMap : IDisposable
         result.BeginDrawing(0, 0, result.Width, result.Height, Colour.Clear);
         Rlgl.DisableFramebuffer();
         texelsPerTile = new Vector2(result.Width, result.Height) / tiles;
-        MapToTexture = new Vector4(corner, 1 / tiles.X, 1 / tiles.Y);
+        TextureMapping = new Vector4(corner, 1 / tiles.X, 1 / tiles.Y);
         isOutdated = new bool[(result.Width + InnerSectionSize - 1) / InnerSectionSize, (result.Height + InnerSectionSize - 1) / InnerSectionSize];
     }
 
@@ -54,7 +54,7 @@ sealed class ShadowMap : IDisposable
     /// The numbers that convert a position on the map to texture coordinates. Subtract the first two from the position, then multiply the result
     /// by the other two.
     /// </summary>
-    public Vector4 MapToTexture { get; }
+    public Vector4 TextureMapping { get; }
     public uint Texture => result.ColourTexture;
 
     /// <summary>

@@ -115,9 +115,9 @@ sealed class StillScenery : IDisposable
     /// </summary>
     public Bounds? Refresh(in View view)
     {
-        var changed = Rebuild();
+        var changedBounds = Rebuild();
         ShadowMap.PaintSomeOutdatedSections(view, drawShadowCasters);
-        return changed;
+        return changedBounds;
     }
 
     Bounds? Rebuild()

@@ -44,7 +44,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
             PlayCommands.AddAll(this, engine);
             foreach (var startLine in script.StartLines) RunBeforeStart(startLine.Copy());
             GameStart.StartGame(engine, CreateOptions());
-            SaveSynchronizer.Instance.RecordStored += _ => hasSavedRecord = true;
+            SaveSynchronizer.Instance.RecordStoredOnDevice += _ => hasSavedRecord = true;
             if (checksSaves) SaveRoundTripCheck.Start();
             startCount++;
             runningCommand = WaitUntilReady().GetEnumerator();

@@ -94,7 +94,7 @@ static class GameProgram
     {
         var yes = Texts.Get("SAVE_REFUSED/AGAIN");
         var no = Texts.Get("EXIT/LEAVE");
-        var question = PlayerData.File.IsReplaced ? Texts.Get("SAVE_REFUSED/REPLACED", yes, no) : Texts.Get("SAVE_REFUSED/QUESTION");
+        var question = PlayerData.File.IsReplacedExternally ? Texts.Get("SAVE_REFUSED/REPLACED", yes, no) : Texts.Get("SAVE_REFUSED/QUESTION");
         // The player may have closed the window while it was minimised. If the program is started again while the question is open, the window
         // also comes to the front.
         window.BringToFront();

@@ -262,7 +262,7 @@ sealed class GameWindow : IDisposable
             engine.Input.AddSkippedTime(skippedSeconds);
             Draw(elapsedSeconds, pendingSeconds / Engine.StepSeconds);
         }
-        StorePlacement();
+        StoreWindowPlacement();
     }
 
     /// <summary>
@@ -277,10 +277,10 @@ sealed class GameWindow : IDisposable
         for (var lastSave = new LastSaveTimer(runningEngine); lastSave.MustKeepRunning; Thread.Sleep((int)(Engine.StepSeconds * 1000))) runningEngine.Step();
         Log.Info(!runningEngine.CanExit ? "The session ends before the last save has been completed."
             : SaveSynchronizer.Instance.HasLastSaveFailed ? "The session ends. The last save was refused." : "The session ends. The last save is done.");
-        StorePlacement();
+        StoreWindowPlacement();
     }
 
-    void StorePlacement()
+    void StoreWindowPlacement()
     {
         if (IsPlayerInControl && folder is not null) placement.Write(folder);
     }

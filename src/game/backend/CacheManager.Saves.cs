@@ -10,7 +10,7 @@ public static partial class CacheManager
     public static void CacheSave(bool fromPause)
     {
         if (AreaMapController.Map is not { } map || map.IsMapEmpty()) return;
-        if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) return;
+        if (SaveSynchronizer.Instance.UpdateRecord() is not { } record || !BaseGameState.saveFilePrepared) return;
         record.ID = SaveID;
         if (fromPause && record.Level == 0) AnalyticsController.instance.ReportBug(map.VisitingMode ? "from_pause_level_zero_2" : "from_pause_level_zero_1");
         else if (fromPause && string.IsNullOrEmpty(record.version)) AnalyticsController.instance.ReportBug("empty_game_version_pause_error");

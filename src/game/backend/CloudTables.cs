@@ -77,7 +77,7 @@ public sealed class CloudTables
     /// Whether the request can be assumed to have had no effect, because the tables refused it or never received it. After any other failure, it
     /// is unknown whether they carried it out. Code that moves items or money must then remember the request until it has checked the outcome.
     /// </summary>
-    public static bool IsRefusal(Exception exception) => exception switch
+    public static bool IsDefiniteFailure(Exception exception) => exception switch
     {
         AmazonServiceException answer => answer.StatusCode is >= HttpStatusCode.BadRequest and < HttpStatusCode.InternalServerError,
         HttpRequestException { HttpRequestError: HttpRequestError.ResponseEnded } => false,

@@ -74,14 +74,14 @@ public sealed class BoxesAndChests : Feature
             // After a restart, the boxes are loaded before the tutorial's progress, so the button may be out of date.
             if (button is { } boxButton && boxButton.IsUnlocked != IsUnlocked) boxButton.Refresh(IsUnlocked);
             var step = TutorialStatus.Progress.CurrentStepTag;
-            if (step is StepTag.treasure_from_Leo && !IsBusy) GiveLeosBox();
-            else if (step is StepTag.package_collected && cases.casesStack.Count == 0 && !IsBusy)
+            if (step is StepTag.treasure_from_Leo && !IsPlayerBusy) GiveLeosBox();
+            else if (step is StepTag.package_collected && cases.casesStack.Count == 0 && !IsPlayerBusy)
                 NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs());
         }
     }
 
     /// <summary>Whether the player is busy, for example with a popup or with moving an object.</summary>
-    static bool IsBusy => UIController.getHospital is not { IsMapInView: true };
+    static bool IsPlayerBusy => UIController.getHospital is not { IsMapInView: true };
 
     /// <summary>Called when the tutorial needs a box at the depot. Sends the courier with one, unless one is already there or on its way.</summary>
     public void DeliverTutorialBox()

@@ -22,7 +22,7 @@ public sealed class BubbleBoyFeature : Feature
     /// <summary>
     /// Whether the player's level is high enough for the bubble boy. If the tutorial is switched on, it must also have led the player to him.
     /// </summary>
-    internal static bool HasMetBubbleBoy => TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.bubble_boy_arrow, forceCheck: false)
+    internal static bool IsBubbleBoyUnlocked => TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.bubble_boy_arrow, forceCheck: false)
         || Game.Instance.gameState().GetHospitalLevel() >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl
             && TutorialStatus.Progress.IsTutorialStepCompleted(StepTag.bubble_boy_arrow);
 

@@ -86,7 +86,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     /// <summary>
     /// Sets whether the person can speak now and what they can talk about. If <paramref name="message"/> is null, the topic stays the same.
     /// </summary>
-    public void SetCloud(CloudsManager.CloudState state, CloudsManager.MessageType? message = null) => Cloud.Set(state, message);
+    public void SetSpeechBubble(CloudsManager.CloudState state, CloudsManager.MessageType? message = null) => Cloud.Set(state, message);
 
     // Position ----------------------------------------------------------------------------------------------------------
 

@@ -110,7 +110,7 @@ public abstract partial class BedPatientAI
         {
             parent.Info.IsBeingDiagnosed = true;
             parent.ReserveBed();
-            parent.SetCloud(CloudsManager.CloudState.disabled);
+            parent.SetSpeechBubble(CloudsManager.CloudState.disabled);
             base.OnEnter();
         }
 
@@ -136,7 +136,7 @@ public abstract partial class BedPatientAI
             parent.abortPath();
             parent.position = room.GetMachineSpot();
             parent.SetHealingAnimation(Room, kids: -1);
-            parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.diagnosis);
+            parent.SetSpeechBubble(CloudsManager.CloudState.notActive, CloudsManager.MessageType.diagnosis);
             parent.AddHappyEffect(Room);
             room.SetHealing(isHealing: true);
         }

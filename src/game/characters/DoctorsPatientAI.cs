@@ -35,7 +35,7 @@ public abstract class DoctorsPatientAI : PersonWithStates
         base.GeneralCharacterReset();
     }
 
-    protected void DisableSpeechBubble() => SetCloud(CloudsManager.CloudState.disabled);
+    protected void DisableSpeechBubble() => SetSpeechBubble(CloudsManager.CloudState.disabled);
 
     /// <summary>The state of a patient who has been called in and is walking to the machine. Saved as "WIDRS".</summary>
     protected abstract class CalledInState<T>(T parent) : WalkingToRoomState<T>(parent) where T : DoctorsPatientAI

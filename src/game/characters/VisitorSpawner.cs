@@ -85,10 +85,10 @@ public sealed class Visitor : PersonWithStates
             // Something may have been put down here since the visitor set out.
             parent.LeaveBlockedTile(PathType.GoHealingPath);
             parent.SetRandomStandAnimation();
-            parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.wandering);
+            parent.SetSpeechBubble(CloudsManager.CloudState.notActive, CloudsManager.MessageType.wandering);
         }
 
-        public override void OnExit() => parent.SetCloud(CloudsManager.CloudState.disabled);
+        public override void OnExit() => parent.SetSpeechBubble(CloudsManager.CloudState.disabled);
 
         public override void Notify(int id, object? parameters)
         {

@@ -34,9 +34,9 @@ public sealed class QueueCapacity(int initialSize, int freeSlots = 0)
     /// <summary>Returns the total price, in diamonds, of extending the queue from its initial size to this number of slots.</summary>
     public int GetTotalPrice(int slots) => DiamondCostCalculator.GetQueueCost(minSize - freeSlots, slots - freeSlots);
 
-    /// <param name="isUsable">Returns whether the room or machine can still be used. If not, no slot is sold.</param>
-    public DiamondOffer CreateOffer(string tag, Vector3? spentAmountPosition, Func<bool> isUsable, Action onBought) =>
-        DiamondOffer.CreateForQueue(NextSlotPrice, tag, spentAmountPosition, () => size, () => isUsable() && CanGrow, () =>
+    /// <param name="isOwnerUsable">Returns whether the room or machine can still be used. If not, no slot is sold.</param>
+    public DiamondOffer CreateOffer(string tag, Vector3? spentAmountPosition, Func<bool> isOwnerUsable, Action onBought) =>
+        DiamondOffer.CreateForQueue(NextSlotPrice, tag, spentAmountPosition, () => size, () => isOwnerUsable() && CanGrow, () =>
         {
             Size++;
             onBought();

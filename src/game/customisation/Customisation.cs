@@ -41,19 +41,19 @@ public sealed class Customisation : Feature
     public override bool IsSeenByVisitors => true;
 
     /// <summary>Whether the player is in the maternity ward. The ward's floor has its own colour, and the player buys colours for it separately.</summary>
-    bool isInWard;
+    bool isInMaternityWard;
 
-    static (HospitalArea, string, Vector4)[] InitialWardColours =>
+    static (HospitalArea, string, Vector4)[] InitialMaternityColours =>
         [.. InitialColours.Where(static can => can.firstIn == HospitalArea.Clinic)
         .Select(static can => (HospitalArea.MaternityWardClinic, can.Tag, can.Color))];
 
     public override void SetUpSite(AreaMapController map, Save? save)
     {
-        isInWard = map.ToLocalArea(HospitalArea.Clinic) != HospitalArea.Clinic;
+        isInMaternityWard = map.ToLocalArea(HospitalArea.Clinic) != HospitalArea.Clinic;
         visitedName = map.VisitingMode ? save?.HospitalName ?? HospitalNames.Default : null;
-        if (isInWard)
+        if (isInMaternityWard)
         {
-            Data = HospitalCustomizationSaveData.Read(save?.MaternityCustomization, InitialWardColours);
+            Data = HospitalCustomizationSaveData.Read(save?.MaternityCustomization, InitialMaternityColours);
             map.PaintFloor(HospitalArea.MaternityWardClinic, Data.GetCurrentFloorColorName(HospitalArea.MaternityWardClinic));
             return;
         }
@@ -64,7 +64,7 @@ public sealed class Customisation : Feature
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
-        isInWard ? [(RecordPart.Customisation, save => save.MaternityCustomization = Data.SaveToString())] :
+        isInMaternityWard ? [(RecordPart.Customisation, save => save.MaternityCustomization = Data.SaveToString())] :
     [
         (RecordPart.Customisation, save => save.HospitalCustomizations = Data.SaveToString()),
         (RecordPart.SignIndicator, save => save.ShowSignIndicator = IsSignNew),
@@ -141,7 +141,7 @@ public sealed class Customisation : Feature
     /// <summary>Called when the player reaches a new level. A sign that was bought isn't replaced.</summary>
     void PutUpNewSign()
     {
-        if (VisitingController.Visiting || isInWard) return;
+        if (VisitingController.Visiting || isInMaternityWard) return;
         var level = Game.Instance.gameState().GetHospitalLevel();
         if (level == SignsAndFlags.GalleryLevel) IsSignNew = true;
         if (!CurrentSign.IsPremium && Array.Find(GameData.Current.SignsAndFlags.signs, sign => sign.unlockLevel == level && !sign.IsPremium) is { } newSign)
@@ -156,7 +156,7 @@ public sealed class Customisation : Feature
 
     // Floors --------------------------------------------------------------------------------------------------------------
 
-    public int BoughtColourCount => Math.Max(0, Data.ownedFloorColors.Count - (isInWard ? InitialWardColours.Length : InitialColours.Count()));
+    public int BoughtColourCount => Math.Max(0, Data.ownedFloorColors.Count - (isInMaternityWard ? InitialMaternityColours.Length : InitialColours.Count()));
 
     public void PaintFloor(AreaMapController map, HospitalArea area, CanInfo can, Vector2i from)
     {

@@ -17,7 +17,7 @@ sealed class DrawerDraggableItem(IDrawer drawer, Rotations type, Vector2 startPi
         StartDrag(source, new Picture("Dragged", Engine.Current.Ui.Tooltips, ((ShopRoomInfo)type.infos).ShopImage).Centre(Anchor.TopLeft, 150, 150),
             new DrawerDraggableItem(drawer, type, startPixel));
 
-    protected override void OnDragged()
+    protected override void UpdateDrag()
     {
         var isHeld = PlayerInput.IsHeld(MouseButton.Left) || PlayerInput.Touches.Count == 1;
         if (!isHeld || !IsOverMap && drawer.IsVisible) return;

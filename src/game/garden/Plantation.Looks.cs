@@ -13,7 +13,7 @@ public sealed partial class Plantation
     SceneObject? gardener;
     Glitter? glitter;
 
-    void ShowGround()
+    void UpdateAppearance()
     {
         if (Get<StillModel>() is not { } ground) return;
         if (!groundShapes.Value.TryGetValue(PlantationLevel, out var shape))

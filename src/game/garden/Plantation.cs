@@ -48,7 +48,7 @@ public sealed partial class Plantation : SuperObject
 
     // Creation and growth -------------------------------------------------------------------------------------------------
 
-    protected override void OnCreated() => ShowGround();
+    protected override void OnCreated() => UpdateAppearance();
 
     protected override void OnFrame()
     {
@@ -66,7 +66,7 @@ public sealed partial class Plantation : SuperObject
         PlantationLevel = level;
         EnsureSavedRows(level);
         foreach (var patch in OpenPatches) patch.Unlock();
-        ShowGround();
+        UpdateAppearance();
     }
 
     void EnsureSavedRows(int count)
@@ -101,7 +101,7 @@ public sealed partial class Plantation : SuperObject
             foreach (var (patch, savedPatch) in row.Zip(text.Split(';')))
                 if (savedPatch.Length > 0) patch.LoadFromString(savedPatch, timeAway.GetTimePassed());
         enableOnLevelUp();
-        ShowGround();
+        UpdateAppearance();
         Help.StartChecking();
     }
 

@@ -92,7 +92,7 @@ public sealed partial class ChildPatientAI
             parent.waitingSpotID = SpotID;
             base.OnEnter();
             parent.SetEnergyIconVisible(true);
-            parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.cDocQueue);
+            parent.SetSpeechBubble(CloudsManager.CloudState.notActive, CloudsManager.MessageType.cDocQueue);
         }
 
         protected override void ChangePose() => parent.Play(BaseGameState.RandomNumber(3) == 0 ? "Base Layer.SIT_IDLE" : "Base Layer.SIT_KID");

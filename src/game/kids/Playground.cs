@@ -11,7 +11,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     static readonly PerRun<Handlers> handlers = new(static () => new());
     sealed class Handlers { public EventHandler? KidsUnWrap; }
 
-    readonly PlaygroundPlaces places = PlaygroundPlaces.Read();
+    readonly PlaygroundLayout layout = PlaygroundLayout.Read();
     readonly List<ChildPatientAI> dummyKids = [];
     double nextSoundAt;
 
@@ -34,16 +34,16 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
 
     // Toys ----------------------------------------------------------------------------------------------------------------
 
-    public int GetToySpotCount() => places.toys.Length;
+    public int GetToySpotCount() => layout.toys.Length;
     public int GetToySpotType(int spotID) => GetToy(spotID)?.id ?? 1;
-    public Vector2i GetToyPositionForID(int spotID) => GetToy(spotID) is { } toy ? places.position + toy.spot : Vector2i.zero;
+    public Vector2i GetToyPositionForID(int spotID) => GetToy(spotID) is { } toy ? layout.position + toy.spot : Vector2i.zero;
 
-    public ToyInfo? GetToy(int spotID) => (uint)spotID < (uint)places.toys.Length ? places.toys[spotID] : null;
+    public ToyInfo? GetToy(int spotID) => (uint)spotID < (uint)layout.toys.Length ? layout.toys[spotID] : null;
 
     /// <summary>Reserves the first toy that is free or already belongs to this child. Returns its index, or -1 if there is none.</summary>
     public int GetFreeToySpotID(ChildPatientAI kid)
     {
-        var toyIndex = Array.FindIndex(places.toys, toy => !toy.IsTaken() || toy.takenBy == kid);
+        var toyIndex = Array.FindIndex(layout.toys, toy => !toy.IsTaken() || toy.takenBy == kid);
         SetToySpotTaken(toyIndex, kid);
         return toyIndex;
     }
@@ -55,10 +55,10 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
 
     void SetUpToys()
     {
-        foreach (var toy in places.toys)
+        foreach (var toy in layout.toys)
         {
             if (toy.Model.IsAlive()) continue;
-            var tile = places.position + toy.position;
+            var tile = layout.position + toy.position;
             var toyObject = new SceneObject($"toy {toy.id}", Furniture) { Position = new System.Numerics.Vector3(tile.x, 0, tile.y) - Object.WorldPosition };
             toy.Model = toyObject.Add(new Toy(toy.id, ((int)toy.rotation + 3) & 3, toy.hue) { OnSound = PlayToySound });
         }
@@ -90,12 +90,12 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         return kid;
     }
 
-    public Vector2i GetRandomLawnTile() => places.lawn[BaseGameState.RandomNumber(places.lawn.Length)];
+    public Vector2i GetRandomLawnTile() => layout.lawn[BaseGameState.RandomNumber(layout.lawn.Length)];
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (dummyKids.Count >= (IsOpened ? places.toys.Length : 1) || AreaMapController.Map is not { Reconstructed: true } || !ChildPatientAI.CanSpawn) return;
+        if (dummyKids.Count >= (IsOpened ? layout.toys.Length : 1) || AreaMapController.Map is not { Reconstructed: true } || !ChildPatientAI.CanSpawn) return;
         if (IsOpened) FillWithChildren();
         else if (ExternalHouseState != EExternalHouseState.disabled) ChildPatientAI.SpawnBeforeGate(this);
     }
@@ -104,7 +104,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     void FillWithChildren()
     {
         if (!CanGetKids()) SetLevel(1, showParticles: true);
-        while (dummyKids.Count < places.toys.Length) ChildPatientAI.SpawnAtToy(this);
+        while (dummyKids.Count < layout.toys.Length) ChildPatientAI.SpawnAtToy(this);
     }
 
     // Taps ----------------------------------------------------------------------------------------------------------------
@@ -148,7 +148,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         dummyKids.Clear();
         base.LoadFromString(save, saveTime);
         SetLevel(IsOpened ? 1 : actualLevel, showParticles: false);
-        foreach (var line in extraSaveText.TrimStart(FieldSeparator).Split(KidSeparator, StringSplitOptions.RemoveEmptyEntries).Take(places.toys.Length))
+        foreach (var line in extraSaveText.TrimStart(FieldSeparator).Split(KidSeparator, StringSplitOptions.RemoveEmptyEntries).Take(layout.toys.Length))
             SafeParsing.ParseOrLog(line, () =>
             {
                 if (ChildPatientAI.Load(room: null, line) is { } kid) AddKidDummy(kid).TakeToy(this);

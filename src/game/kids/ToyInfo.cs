@@ -19,7 +19,7 @@ public sealed record ToyInfo(int id, Vector2i position, Vector2i spot, Rotation 
 /// <summary>The places in and around the playground, from <c>playground</c> in content/map/places.json.</summary>
 /// <param name="position">The playground's first tile, which has the lowest coordinates.</param>
 /// <param name="lawn">The tiles where children run about while they wait for a seat at a doctor's room.</param>
-public sealed record PlaygroundPlaces(Vector2i position, ToyInfo[] toys, Vector2i[] lawn)
+public sealed record PlaygroundLayout(Vector2i position, ToyInfo[] toys, Vector2i[] lawn)
 {
-    public static PlaygroundPlaces Read() => SitePlaces.Read<PlaygroundPlaces>("playground");
+    public static PlaygroundLayout Read() => SitePlaces.Read<PlaygroundLayout>("playground");
 }

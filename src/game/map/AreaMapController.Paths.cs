@@ -29,7 +29,7 @@ public abstract partial class AreaMapController
     public bool CanMakePathFromPositionToAllExits(Vector2i doorPos, bool hasNoMutal, bool sendMessage)
     {
         var result = CanMakePathTo(doorPos, pathCheckNames, hasNoMutal);
-        if (result == -1 && sendMessage) ShowRefusal(Toast.BlocksTheWay);
+        if (result == -1 && sendMessage) ReportRefusal(Toast.BlocksTheWay);
         return result == 1;
     }
 
@@ -37,7 +37,7 @@ public abstract partial class AreaMapController
     {
         var doors = GetLevel(0).GetAllDoorObjectOfArea(ToLocalArea(HospitalArea.Clinic));
         if (Ground.CanReachAll(doorPos, doors, PathType.Default)) return doors.Count > 0;
-        ShowRefusal(Toast.BlocksTheWay);
+        ReportRefusal(Toast.BlocksTheWay);
         return false;
     }
 

@@ -84,7 +84,7 @@ public abstract partial class AreaMapController : PFMapController
 
     public Toast? LastRefusal { get; private set; }
 
-    public override void ShowRefusal(Toast reason)
+    public override void ReportRefusal(Toast reason)
     {
         LastRefusal = reason;
         Listeners.Notify(PlacementRefused, reason);

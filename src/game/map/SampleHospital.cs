@@ -11,7 +11,7 @@ public sealed class SampleHospital
 
     public required List<int> UnlockedClinicAreas { get; init; }
     public required List<int> UnlockedLaboratoryAreas { get; init; }
-    public required SampleObject[] firstRooms { get; init; }
+    public required SampleObject[] newHospitalRooms { get; init; }
     public required SampleObject[] objects { get; init; }
 
     public static SampleHospital ReadLateGame() => Content.Read<SampleHospital>("map/late-game.json");

@@ -142,7 +142,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
             choice with { MustSendLocal = choice.UsesLocal && saves.HasUnsentChanges, AbandonsLocal = !choice.UsesLocal && saves.HasUnsentChanges };
         saves.HasUnsentChanges = choice.MustSendLocal;
         // If this device's record isn't used, a copy of it may be kept. Add what was gained during the visit, so that the copy is complete.
-        if (recordInMemory is not null && !choice.UsesLocal) saves.WriteRecord();
+        if (recordInMemory is not null && !choice.UsesLocal) saves.UpdateRecord();
         if (choice.AbandonsLocal) conflictResolver.KeepAbandonedRecord(local!, remote);
         if (choice.AbandonsRemote) ReplacedRecords.StoreCopy(remote!);
         foreach (var record in choice.UsesLocal ? (Save?[])[local, remote] : [remote, local])

@@ -95,7 +95,7 @@ public static class SaveLoadController
 
     /// <summary>
     /// The player's own record, even during a visit; null while no hospital is loaded. It contains the state at the last save. Call
-    /// <see cref="SaveSynchronizer.WriteRecord()"/> to update it.
+    /// <see cref="SaveSynchronizer.UpdateRecord()"/> to update it.
     /// </summary>
     public static Save? OwnRecord => VisitingController.Visiting ? VisitingController.Instance.LocalSave : AreaMapController.HomeMapLoaded ? SaveState : null;
 

@@ -46,7 +46,7 @@ public sealed class SaveSynchronizer
     public bool IsLastSaveMissing => HasLastSaveFailed || Preferences.IsWriting;
 
     /// <summary>Raised when a record has been written to this device's disk, with the record exactly as it was written.</summary>
-    public event Action<Save>? RecordStored;
+    public event Action<Save>? RecordStoredOnDevice;
 
     /// <summary>
     /// Raised when a record has been stored in the shared tables or, if there are none, on this device's disk. The rewards in this record can't
@@ -181,7 +181,7 @@ public sealed class SaveSynchronizer
             Log.Info("Trying save game before loaded");
             return null;
         }
-        if (saveID is null || WriteRecord(map, saveID) is not { } record) return null;
+        if (saveID is null || UpdateRecord(map, saveID) is not { } record) return null;
         if (!BaseGameState.saveFilePrepared)
         {
             Log.Warning("Save validation failure");
@@ -252,7 +252,7 @@ public sealed class SaveSynchronizer
     /// Updates the player's record and returns it; null if there is none or it must not be saved at the moment. Anything that the player is
     /// carrying is saved where it was picked up, or not at all if it hasn't been paid for yet.
     /// </summary>
-    Save? WriteRecord(AreaMapController map, string? saveID)
+    Save? UpdateRecord(AreaMapController map, string? saveID)
     {
         if (SaveLoadController.OwnRecord is not { } record || hospitalLoader.IsSwitchingHospital || conflictResolver.IsPlayedElsewhere) return null;
         if (saveID is not null) record.ID = saveID;
@@ -264,7 +264,7 @@ public sealed class SaveSynchronizer
     /// Updates the player's record and returns it, without storing it; null if there is none or it must not be saved at the moment. If the record
     /// couldn't be written completely, <see cref="BaseGameState.saveFilePrepared"/> is false.
     /// </summary>
-    public Save? WriteRecord() => AreaMapController.Map is { } map ? WriteRecord(map, saveID: null) : null;
+    public Save? UpdateRecord() => AreaMapController.Map is { } map ? UpdateRecord(map, saveID: null) : null;
 
     /// <summary>
     /// Stores the record on this device. If that fails, the game continues and soon tries again. As long as it keeps failing, the player sees a
@@ -278,7 +278,7 @@ public sealed class SaveSynchronizer
         {
             await SaveLoadController.SaveGame(snapshot);
             failureShownAt = null;
-            Listeners.Notify(RecordStored, snapshot);
+            Listeners.Notify(RecordStoredOnDevice, snapshot);
             if (!BackendSettings.Current.SharesTables) Listeners.Notify(RecordSecured, snapshot);
             return true;
         }
@@ -359,7 +359,7 @@ public sealed class SaveSynchronizer
         try
         {
             if (await CloudTables.Load<Save>(id) is { } remote && !session.IsOver && conflictResolver.IsFromOtherDevice(remote, lastKnownRow)
-                && WriteRecord() is { } local)
+                && UpdateRecord() is { } local)
             {
                 conflictResolver.Sign(local);
                 conflictResolver.HandlePlayedElsewhere(local, HasUnsentChanges);

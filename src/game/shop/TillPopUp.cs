@@ -35,19 +35,19 @@ public sealed class TillPopUp : UIElement
             .Pin(Anchor.BottomRight, 230, 58, -24, -20);
     }
 
-    sealed class PlayState { public bool IsNextConfirmed; }
+    sealed class PlayState { public bool IsNextPurchaseConfirmed; }
     static readonly PerRun<PlayState> playState = new(static () => new());
 
     /// <summary>Makes the next purchase go ahead without asking.</summary>
-    public static void ConfirmNextPurchase() => playState.Value.IsNextConfirmed = true;
+    public static void ConfirmNextPurchase() => playState.Value.IsNextPurchaseConfirmed = true;
 
     /// <param name="session">Tells whether the player has left since the purchase was started. If so, no question is asked.</param>
     /// <returns>Whether the player pays.</returns>
     public static Task<bool> AskForPayment(PurchasePrompt prompt, PlayerSession session)
     {
-        if (playState.Value.IsNextConfirmed)
+        if (playState.Value.IsNextPurchaseConfirmed)
         {
-            playState.Value.IsNextConfirmed = false;
+            playState.Value.IsNextPurchaseConfirmed = false;
             return Task.FromResult(true);
         }
         var completion = new TaskCompletionSource<bool>();

@@ -2,8 +2,8 @@ namespace Wendmoor.Social;
 
 /// <summary>
 /// Tells whether the tables already contain what other players did while this player was away. This takes a moment if the other players are
-/// simulated. Code that reads the answers to the player's requests for help must wait for <see cref="Completion"/>. Otherwise it might withdraw a request that a
-/// neighbour is about to answer.
+/// simulated. Code that reads the answers to the player's requests for help must wait for <see cref="Completion"/>. Otherwise it might withdraw a
+/// request that a neighbour is about to answer.
 /// </summary>
 public static class OtherPlayersSync
 {

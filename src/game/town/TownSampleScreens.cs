@@ -55,7 +55,7 @@ static class TownSampleScreens
         {
             currentTab = tab, bookmarksActions = [null, null, null, null], isBookmarkInteractable = [true, true, true, false],
             personalPanelData = tab == EventCenterPopupInitializer.ThisWeek
-                ? new(eventData, unlockLevel: 0, progress: 42, startTotal: 0, steps,
+                ? new(eventData, unlockLevel: 0, progress: 42, previousGoalTotal: 0, steps,
                     new(EventPictures.GetItemPicture(eventData), "EVENTS/HOW_MEDICINE", sample.GetContributionReward, availableAmount: 14, static _ => { }),
                     ranking, lastEventData)
                 : null,

@@ -40,18 +40,18 @@ public abstract class DraggedPicture : Component
     protected override void OnFrame()
     {
         // If the panel has been rebuilt, the pressed element no longer exists and can't report that the mouse button has been released.
-        if (source.IsAlive()) OnDragged(); else EndDrag();
+        if (source.IsAlive()) UpdateDrag(); else EndDrag();
     }
 
     /// <summary>Called in every game step, and once more when the player lets go.</summary>
-    protected virtual void OnDragged() { }
+    protected virtual void UpdateDrag() { }
 
     protected virtual void OnDropped() { }
 
     void HandlePointerUp(Vector2 position)
     {
         if (!this.IsAlive()) return;
-        OnDragged();
+        UpdateDrag();
         if (!this.IsAlive()) return;
         EndDrag();
         if (!Engine.Current.Input.WasInterrupted) OnDropped();

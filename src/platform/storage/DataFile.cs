@@ -17,7 +17,7 @@ public sealed class DataFile : IDisposable
     readonly Lock connectionLock = new();
 
     /// <summary>
-    /// How long <see cref="IsReplaced"/> and <see cref="MakeFileWritableAgain"/> wait for another thread. If another program has locked the file,
+    /// How long <see cref="IsReplacedExternally"/> and <see cref="MakeFileWritableAgain"/> wait for another thread. If another program has locked the file,
     /// that thread may be trying to write to it for half a minute, and the window must not freeze for that long.
     /// </summary>
     static readonly TimeSpan MaxLockWait = TimeSpan.FromSeconds(1);
@@ -189,7 +189,7 @@ public sealed class DataFile : IDisposable
     }
 
     /// <summary>Whether another file is known to have taken the place of this one since it was opened.</summary>
-    public bool IsReplaced
+    public bool IsReplacedExternally
     {
         get
         {
@@ -223,7 +223,7 @@ public sealed class DataFile : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             // Write to a temporary file first. Otherwise, if this failed, an unfinished file at the original path might be taken for a complete one.
             var unfinishedPath = path + ".back";
-            FilePermissions.CreateEmpty(unfinishedPath, like: path!);
+            FilePermissions.CreateEmpty(unfinishedPath, templatePath: path!);
             connection.Execute("VACUUM INTO $0", unfinishedPath);
             var isReplaced = File.Exists(path);
             var otherFile = DataRecovery.MoveAside(path!, "replaced");

@@ -27,7 +27,7 @@ static partial class DataRecovery
     /// Opens a duplicate of the file, because SQLite may change a file even while only reading it. Returns null if the file is missing or
     /// unreadable.
     /// </summary>
-    static SqliteConnection? OpenDamagedCopy(string path)
+    static SqliteConnection? OpenScratchCopy(string path)
     {
         if (!File.Exists(path)) return null;
         var scratchPath = path + ScratchSuffix;

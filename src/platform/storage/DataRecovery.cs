@@ -30,14 +30,14 @@ static partial class DataRecovery
     public static string Repair(string path)
     {
         Delete(path + UnfinishedSuffix);
-        FilePermissions.CreateEmpty(path + UnfinishedSuffix, like: File.Exists(path) ? path : path + BackupSuffix);
+        FilePermissions.CreateEmpty(path + UnfinishedSuffix, templatePath: File.Exists(path) ? path : path + BackupSuffix);
         var savedCount = 0;
         using (var repaired = DataFile.Open(path + UnfinishedSuffix))
         {
             // Each entry is taken from the damaged file if it is intact there, because that file is newer, or else from the backup copy. If it is
             // intact in neither, a damaged entry is used, because without any entries the game would treat the player as new.
-            using var damaged = OpenDamagedCopy(path);
-            using var backup = OpenDamagedCopy(path + BackupSuffix);
+            using var damaged = OpenScratchCopy(path);
+            using var backup = OpenScratchCopy(path + BackupSuffix);
             foreach (var onlyIntact in (bool[])[true, false])
                 foreach (var source in (SqliteConnection?[])[damaged, backup])
                     savedCount += CopyRows(source, backup, repaired, onlyIntact);
@@ -84,7 +84,7 @@ static partial class DataRecovery
     public static void BackUp(SqliteConnection source, string path)
     {
         var unfinishedPath = path + BackupSuffix + ".new";
-        FilePermissions.CreateEmpty(unfinishedPath, like: path);
+        FilePermissions.CreateEmpty(unfinishedPath, templatePath: path);
         source.Execute("VACUUM INTO $0", unfinishedPath);
         using (var previousBackup = Open(path + BackupSuffix))
             if (previousBackup is not null) RestoreDamagedEntries(previousBackup, unfinishedPath);

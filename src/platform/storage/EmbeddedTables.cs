@@ -131,10 +131,10 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
         tables.GetValueOrDefault(name) ?? throw new ResourceNotFoundException("Requested resource not found: " + name);
 
     static byte[]? FindBody(SqliteConnection connection, TableInfo table, Item key) =>
-        connection.QueryValue("SELECT body FROM item WHERE tab=$0 AND hash=$1 AND range=$2", GetKeyValues(table, key)) as byte[];
+        connection.QueryValue("SELECT body FROM item WHERE tab=$0 AND hash=$1 AND range=$2", GetKeyParameters(table, key)) as byte[];
 
     static void Delete(SqliteConnection connection, TableInfo table, Item key) =>
-        connection.Execute("DELETE FROM item WHERE tab=$0 AND hash=$1 AND range=$2", GetKeyValues(table, key));
+        connection.Execute("DELETE FROM item WHERE tab=$0 AND hash=$1 AND range=$2", GetKeyParameters(table, key));
 
     void Put(SqliteConnection connection, TableInfo table, Item key, Item item)
     {
@@ -143,8 +143,8 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             connection.Execute("""
                 INSERT INTO kept(tab, hash, range, body)
                 SELECT tab, hash, range, body FROM item WHERE tab=$0 AND hash=$1 AND range=$2
-                """, GetKeyValues(table, key));
-        connection.Execute("INSERT INTO item VALUES($0, $1, $2, $3) ON CONFLICT DO UPDATE SET body=excluded.body", [.. GetKeyValues(table, key), ItemJson.Write(item)]);
+                """, GetKeyParameters(table, key));
+        connection.Execute("INSERT INTO item VALUES($0, $1, $2, $3) ON CONFLICT DO UPDATE SET body=excluded.body", [.. GetKeyParameters(table, key), ItemJson.Write(item)]);
     }
 
     static IEnumerable<(Item Item, int Size)> ReadPartition(SqliteConnection connection, TableInfo table, string hash)
@@ -180,7 +180,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             throw new ConditionalCheckFailedException("The conditional request failed");
     }
 
-    static object[] GetKeyValues(TableInfo table, Item key)
+    static object[] GetKeyParameters(TableInfo table, Item key)
     {
         return [table.Name, GetKeyPart(table.HashKey, 'S', TableInfo.MaxHashKeyBytes), table.RangeKey is null ? "" : GetKeyPart(table.RangeKey, table.RangeKeyType, TableInfo.MaxRangeKeyBytes)];
 
@@ -198,7 +198,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     static void EnsureKeysAreDistinct(TableInfo table, IEnumerable<Item> keys)
     {
         var seen = new HashSet<(object, object)>();
-        foreach (var key in keys.Select(key => GetKeyValues(table, key)))
+        foreach (var key in keys.Select(key => GetKeyParameters(table, key)))
             if (!seen.Add((key[1], key[2]))) throw CreateValidationError("Provided list of item keys contains duplicates");
     }
 

@@ -41,11 +41,11 @@ public static class FilePermissions
     }
 
     /// <summary>Replaces a file with an empty one that has the same permissions as another file. On Windows, this only deletes the old file.</summary>
-    /// <param name="like">The file whose permissions are copied. If it doesn't exist, only the owner can read and write the new file.</param>
-    internal static void CreateEmpty(string path, string like)
+    /// <param name="templatePath">The file whose permissions are copied. If it doesn't exist, only the owner can read and write the new file.</param>
+    internal static void CreateEmpty(string path, string templatePath)
     {
         File.Delete(path);
-        if (!OperatingSystem.IsWindows()) CreateEmpty(path, File.Exists(like) ? File.GetUnixFileMode(like) : OwnerReadWrite);
+        if (!OperatingSystem.IsWindows()) CreateEmpty(path, File.Exists(templatePath) ? File.GetUnixFileMode(templatePath) : OwnerReadWrite);
     }
 
     [UnsupportedOSPlatform("windows")]

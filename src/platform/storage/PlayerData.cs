@@ -64,7 +64,7 @@ public static class PlayerData
             try
             {
                 FilePermissions.MakePrivate(path);
-                if (DataRecovery.HasNoData(path)) FilePermissions.CreateEmpty(path, like: path);
+                if (DataRecovery.HasNoData(path)) FilePermissions.CreateEmpty(path, templatePath: path);
                 return new DataFile(path);
             }
             catch (Exception exception) when (exception is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)

@@ -18,7 +18,7 @@ sealed class FocusHistory
     public Element? LastMapElement { get; private set; }
 
     /// <summary>The last chosen element that wasn't on the map.</summary>
-    public Element? LastButton { get; private set; }
+    public Element? LastElementOffMap { get; private set; }
 
     /// <summary>Whether the keyboard ring belongs on the map, rather than on the main screen, when no panel or popup is open.</summary>
     public bool WasOnMap { get; private set; }
@@ -32,7 +32,7 @@ sealed class FocusHistory
     public void RecordFocusedElement(Element element, bool isOnMap, bool isInPanel)
     {
         ReappearsAtMapCentre = false;
-        if (isOnMap) LastMapElement = element; else LastButton = element;
+        if (isOnMap) LastMapElement = element; else LastElementOffMap = element;
         if (!isInPanel) WasOnMap = isOnMap;
     }
 
@@ -83,7 +83,7 @@ sealed class FocusHistory
     /// </summary>
     public Element? FindNearestInSameList(IEnumerable<Element> buttons)
     {
-        for (var above = LastButton?.Parent; above is not null; above = above.Parent)
+        for (var above = LastElementOffMap?.Parent; above is not null; above = above.Parent)
             if (above is ScrollView list) return FindNearest(buttons.Where(button => button.IsWithin(list)), lastPosition);
         return null;
     }

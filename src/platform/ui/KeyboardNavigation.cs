@@ -66,7 +66,7 @@ public sealed class KeyboardNavigation
         {
             field = value;
             isMapPanelNew = true;
-            mapPanelTimeout = Engine.Current.Clock.RealTime + MaxWaitSeconds;
+            mapPanelDeadline = Engine.Current.Clock.RealTime + MaxWaitSeconds;
         }
     }
 
@@ -74,7 +74,7 @@ public sealed class KeyboardNavigation
     const float MaxWaitSeconds = 1;
 
     bool isMapPanelNew;
-    double mapPanelTimeout;
+    double mapPanelDeadline;
 
     readonly FocusHistory history = new();
 
@@ -234,7 +234,7 @@ public sealed class KeyboardNavigation
     /// Whether the panel is ready for the ring that marks the chosen element. The panel must have finished opening. If it is
     /// <see cref="MapPanel"/>, its first element must also be visible, unless <see cref="MaxWaitSeconds"/> have passed.
     /// </summary>
-    bool CanRingEnter(Element panel) => panel.IsInteractive && (panel != MapPanel || Engine.Current.Clock.RealTime >= mapPanelTimeout
+    bool CanRingEnter(Element panel) => panel.IsInteractive && (panel != MapPanel || Engine.Current.Clock.RealTime >= mapPanelDeadline
         || GetAutoFocusCandidates(panel, includeHidden: true).FirstOrDefault() is not { } first || !IsHidden(first));
 
     bool ShowRing(Element panel)
@@ -316,7 +316,7 @@ public sealed class KeyboardNavigation
     {
         var elements = GetFocusableElements();
         var target = Element is { } current && IsOnMap(current)
-            ? elements.Find(element => element == history.LastButton) ?? elements.Find(element => !IsOnMap(element))
+            ? elements.Find(element => element == history.LastElementOffMap) ?? elements.Find(element => !IsOnMap(element))
             : elements.Find(element => element == history.LastMapElement) ?? FindElementNearMapCentre(elements);
         if (target is not null) MoveRingTo(target);
     }

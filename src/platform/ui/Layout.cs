@@ -32,7 +32,7 @@ public abstract record Layout
     internal abstract Vector2 Measure(Element parent, float maxWidth);
     internal abstract void Arrange(Element parent);
 
-    protected static IEnumerable<Element> GetMembers(Element parent)
+    protected static IEnumerable<Element> GetArrangedChildren(Element parent)
     {
         foreach (var child in parent.Children)
             if (child is Element { Active: true, IgnoresLayout: false } element) yield return element;
@@ -51,7 +51,7 @@ sealed record Stack(bool Vertical) : Layout
     internal override Vector2 Measure(Element parent, float maxWidth)
     {
         float along = 0, across = 0;
-        foreach (var child in GetMembers(parent))
+        foreach (var child in GetArrangedChildren(parent))
         {
             var size = GetPreferredSize(child, maxWidth - Padding.TotalSize.X);
             along += (along > 0 ? Gap : 0) + (Vertical ? size.Y : size.X);
@@ -64,7 +64,7 @@ sealed record Stack(bool Vertical) : Layout
     {
         var available = parent.Extent - Padding.TotalSize;
         float usedLength = -Gap, totalGrowFactor = 0;
-        foreach (var child in GetMembers(parent))
+        foreach (var child in GetArrangedChildren(parent))
         {
             var size = GetPreferredSize(child, available.X);
             usedLength += Gap + (child.GrowFactor > 0 ? 0 : Vertical ? size.Y : size.X);
@@ -72,7 +72,7 @@ sealed record Stack(bool Vertical) : Layout
         }
         var remaining = MathF.Max(0, (Vertical ? available.Y : available.X) - usedLength);
         var at = totalGrowFactor > 0 ? 0 : remaining * GetAlignmentFactor(Along);
-        foreach (var child in GetMembers(parent))
+        foreach (var child in GetArrangedChildren(parent))
         {
             var size = GetPreferredSize(child, available.X);
             var length = child.GrowFactor > 0 ? remaining * child.GrowFactor / totalGrowFactor : Vertical ? size.Y : size.X;
@@ -100,7 +100,7 @@ sealed record Flow(Align From) : Layout
     {
         var available = parent.Extent - Padding.TotalSize;
         var at = Vector2.Zero;
-        foreach (var child in GetMembers(parent))
+        foreach (var child in GetArrangedChildren(parent))
         {
             var size = child.GetPreferredSize(available.X);
             if (at.Y > 0 && at.Y + size.Y + child.MarginBelow > available.Y) at = new Vector2(at.X + size.X + Gap, 0);
@@ -115,7 +115,7 @@ sealed record Grid(int Columns) : Layout
 {
     internal override Vector2 Measure(Element parent, float maxWidth)
     {
-        var members = GetMembers(parent).ToList();
+        var members = GetArrangedChildren(parent).ToList();
         if (members.Count == 0) return Padding.TotalSize;
         var cell = members[0].GetPreferredSize(maxWidth);
         var rows = (members.Count + Columns - 1) / Columns;
@@ -127,7 +127,7 @@ sealed record Grid(int Columns) : Layout
     {
         var cell = Vector2.Zero;
         var index = 0;
-        foreach (var child in GetMembers(parent))
+        foreach (var child in GetArrangedChildren(parent))
         {
             if (index == 0) cell = child.GetPreferredSize(parent.Extent.X);
             child.AssignedRect = new Rect(Padding.Left + index % Columns * (cell.X + Gap), Padding.Top + index / Columns * (cell.Y + Gap), cell.X, cell.Y);

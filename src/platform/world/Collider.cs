@@ -117,13 +117,13 @@ public sealed class ModelCollider : Collider
         var ab = b - a;
         var ac = c - a;
         var across = Vector3.Cross(ray.Direction, ac);
-        var slope = Vector3.Dot(ab, across);
-        if (MathF.Abs(slope) < 1e-9f) return float.PositiveInfinity;
-        var toRay = ray.Origin - a;
-        var u = Vector3.Dot(toRay, across) / slope;
-        var upright = Vector3.Cross(toRay, ab);
-        var v = Vector3.Dot(ray.Direction, upright) / slope;
-        var distance = Vector3.Dot(ac, upright) / slope;
+        var determinant = Vector3.Dot(ab, across);
+        if (MathF.Abs(determinant) < 1e-9f) return float.PositiveInfinity;
+        var toOrigin = ray.Origin - a;
+        var u = Vector3.Dot(toOrigin, across) / determinant;
+        var upright = Vector3.Cross(toOrigin, ab);
+        var v = Vector3.Dot(ray.Direction, upright) / determinant;
+        var distance = Vector3.Dot(ac, upright) / determinant;
         return u >= 0 && v >= 0 && u + v <= 1 && distance >= 0 ? distance : float.PositiveInfinity;
     }
 }

@@ -28,7 +28,7 @@ public sealed class EconomyTests : IDisposable
     int GetUnlockLevel(string? tag) => data.ObjectInfos.Find(tag)?.unlockLVL ?? (tag == "Plantation" ? 15 : int.MaxValue);
     T GetRoom<T>(string tag) where T : ShopRoomInfo => (T)data.ObjectInfos.Find(tag)!;
     MedicineDatabaseEntry GetMedicine(MedicineType type, int id) => data.Medicines[new MedicineRef(type, id)];
-    static bool IsTool(MedicineDatabaseEntry medicine) => medicine.reference.type is MedicineType.Special or MedicineType.Fake;
+    static bool IsToolOrEnergy(MedicineDatabaseEntry medicine) => medicine.reference.type is MedicineType.Special or MedicineType.Fake;
 
     [Fact]
     public void Every_medicine_is_worth_making()
@@ -40,7 +40,7 @@ public sealed class EconomyTests : IDisposable
             Check(medicine.minPrice is >= 1 && medicine.minPrice <= medicine.defaultPrice && medicine.defaultPrice <= medicine.maxPrice
                 && medicine.diamondPrice >= 1, $"{reference}: prices out of order");
             Check(medicine.maxPrice < 300 || level >= 21, $"{reference}: too expensive for its level, so outbreaks would never ask for it");
-            if (IsTool(medicine)) continue;
+            if (IsToolOrEnergy(medicine)) continue;
             Check(medicine is { productionTime: > 0, EXP: > 0 }, $"{reference}: no time or experience");
             Check(GetUnlockLevel(medicine.ProducedInTag) <= level
                 || reference.ToString() == "BaseElixir(1)", $"{reference}: unlocks before its maker {medicine.ProducedInTag}");
@@ -191,7 +191,7 @@ public sealed class EconomyTests : IDisposable
     {
         int[] featureLevels = [7, 9, 12, 15, 17, 23];
         for (var level = 2; level <= 52; level++)
-            Check(featureLevels.Contains(level) || medicines.Any(medicine => !IsTool(medicine) && medicine.minimumLevel == level)
+            Check(featureLevels.Contains(level) || medicines.Any(medicine => !IsToolOrEnergy(medicine) && medicine.minimumLevel == level)
                 || data.ObjectInfos.DrawerItems.Any(type => type is not DecorationInfo && type.unlockLVL == level), $"level {level} brings nothing new");
     }
 }

@@ -10,7 +10,7 @@ public class SpeechCloudTests
         for (var i = 0; i < count; i++)
         {
             people.Add(new SceneObject("talker").Add(new Talker()));
-            people[i].SetCloud(CloudsManager.CloudState.notActive, message);
+            people[i].SetSpeechBubble(CloudsManager.CloudState.notActive, message);
         }
         return people;
     }
@@ -35,7 +35,7 @@ public class SpeechCloudTests
         }
         Assert.Equal(Math.Min(expectedClouds, maxClouds), maxClouds);
         if (peopleCount < 80) Assert.Equal(expectedClouds, maxClouds);
-        foreach (var talker in talkers) talker.SetCloud(CloudsManager.CloudState.disabled);
+        foreach (var talker in talkers) talker.SetSpeechBubble(CloudsManager.CloudState.disabled);
         Assert.Equal(0, clouds.ActiveCloudCount);
     }
 
@@ -53,13 +53,13 @@ public class SpeechCloudTests
         Assert.Equal((1, 1), (conversations, clouds.ActiveCloudCount));
 
         // The patient is called into the doctor's room, but finishes the sentence.
-        talker.SetCloud(CloudsManager.CloudState.disabled);
+        talker.SetSpeechBubble(CloudsManager.CloudState.disabled);
         Assert.True(talker.Cloud.cloudExpanded);
         engine.Step(6 * 30);
         Assert.Equal((false, CloudsManager.CloudState.notActive, 0), (talker.Cloud.cloudExpanded, talker.CloudState, clouds.ActiveCloudCount));
         Assert.False(talker.Cloud.ExpandCloud());
 
-        talker.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.cured);
+        talker.SetSpeechBubble(CloudsManager.CloudState.notActive, CloudsManager.MessageType.cured);
         Assert.True(talker.Cloud.ExpandCloud());
         talker.Object.Destroy();
         engine.Step();

@@ -135,14 +135,14 @@ public sealed class DonationTests : FullGameTest
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         Assert.True(Help.Requester.RequestHelp(Patient!));
         Step(60);
-        var record = SaveSynchronizer.Instance.WriteRecord()!;
+        var record = SaveSynchronizer.Instance.UpdateRecord()!;
         Assert.StartsWith($"{me}{PatientId}*{{\"SaveID\":\"{me}\",\"PatientID\":{PatientId},", record.AddRequestInTreatmentRoomTransactions!.Single());
         // The patient is discharged before the request has been stored, so no row may be created for it.
         Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == PatientId).Discharge());
         OutsideServices.Current.Tables.State = ServiceState.Online;
         Step(600);
         Assert.Empty(LoadRequests(me));
-        record = SaveSynchronizer.Instance.WriteRecord()!;
+        record = SaveSynchronizer.Instance.UpdateRecord()!;
         Assert.Empty(record.AddRequestInTreatmentRoomTransactions!.Concat(record.RemoveRequestInTreatmentRoomTransaction!));
     }, createSave: CreateSave);
 

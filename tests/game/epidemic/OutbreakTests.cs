@@ -77,7 +77,7 @@ public sealed class OutbreakTests : FullGameTest
         Player.AddResource(new MedicineRef(MedicineType.BaseElixir, 0), 4, canExceedLimit: true, EconomySource.DebugCheats);
         var coins = Player.GetCoinAmount();
         var records = new List<Save>();
-        SaveSynchronizer.Instance.RecordStored += records.Add;
+        SaveSynchronizer.Instance.RecordStoredOnDevice += records.Add;
         // This listener requests a save in the middle of the payment. The save must contain both the packed box and its reward, or neither.
         NotificationCenter.Instance.ResourceAmountChanged.Notification += static _ => SaveSynchronizer.Instance.InstantSave();
         Assert.False(Epidemy.ForceEpidemyEnd());

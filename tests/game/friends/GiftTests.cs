@@ -151,7 +151,7 @@ public sealed class GiftTests : FullGameTest
         Assert.Equal((0, false, limit), (sender.AvailableGifts, WaitFor(sender.SendGift("anna")), notifications));
         Assert.InRange(sender.GetDurationInSecondsToNextGift(), 86300, 86400);
 
-        var save = SaveSynchronizer.Instance.WriteRecord()!;
+        var save = SaveSynchronizer.Instance.UpdateRecord()!;
         save.SendedGifts!.AddRange(["friend 0;5", "nonsense"]);
         var loadedGifts = new GiftsSynchronizer();
         loadedGifts.Load(save);

@@ -192,7 +192,7 @@ public sealed class TwentyDaysTests : FullGameTest
 
         // Opened presents are recorded in the save, and all others are still in the mailbox.
         var unopenedGiftIds = LoadPresents().ConvertAll(static row => row.ID);
-        openedGiftIds.UnionWith(SaveSynchronizer.Instance.WriteRecord()!.PaidGifts);
+        openedGiftIds.UnionWith(SaveSynchronizer.Instance.UpdateRecord()!.PaidGifts);
         Assert.Equal(giftIds.Except(openedGiftIds).Order(), unopenedGiftIds.Except(openedGiftIds).Order());
         var earnedCoins = openedGiftIds.Count * CoinsPerGift + sales.Values.Sum(static order => order.pricePerUnit)
             - rows.Where(static order => order.IsSold).Sum(static order => order.pricePerUnit);

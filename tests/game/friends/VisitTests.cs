@@ -45,7 +45,7 @@ public sealed class VisitTests : FullGameTest
                 visits += task.taskType == DailyTask.DailyTaskType.VisitOtherHospitals ? task.amount : 0;
             SaveNeighbour("anna");
             SaveNeighbour("bert", level: 12);
-            var saveBeforeVisit = SaveSynchronizer.Instance.WriteRecord()!;
+            var saveBeforeVisit = SaveSynchronizer.Instance.UpdateRecord()!;
             var clinicObjects = saveBeforeVisit.ClinicObjectsData;
             var coins = Player.Coins;
             VisitHospital("anna");
@@ -60,7 +60,7 @@ public sealed class VisitTests : FullGameTest
             if (isKilled) return;
             ReturnHome();
             Assert.Equal((false, null), (VisitingController.Visiting, UIController.get.Visit));
-            Assert.Equal(clinicObjects, SaveSynchronizer.Instance.WriteRecord()!.ClinicObjectsData);
+            Assert.Equal(clinicObjects, SaveSynchronizer.Instance.UpdateRecord()!.ClinicObjectsData);
             SaveSynchronizer.Instance.InstantSave();
             Step(6);
         });

@@ -60,7 +60,7 @@ public sealed class VisitorTapTests : FullGameTest
 
     static string GetOwnSave()
     {
-        var record = SaveSynchronizer.Instance.WriteRecord()!;
+        var record = SaveSynchronizer.Instance.UpdateRecord()!;
         record.GameplayTimer = 0;
         return SaveLoadController.ToJson(record).Replace(",\"", "\n\"");
     }

@@ -153,7 +153,7 @@ public sealed class GardenHelpTests : FullGameTest
         var initialExperience = player.GetExperienceAmount();
         var initialHelps = player.HelpsCounter;
         var records = new List<Save>();
-        SaveSynchronizer.Instance.RecordStored += records.Add;
+        SaveSynchronizer.Instance.RecordStoredOnDevice += records.Add;
         OutsideServices.Current.Tables.State = state;
         patch.HandleTap();
         patch.HandleTap();
@@ -216,7 +216,7 @@ public sealed class GardenHelpTests : FullGameTest
         var coins = player.GetCoinAmount();
         var price = PlantationPatch.GetSeedPrice((BasePlantInfo)herb.Entry);
         var records = new List<Save>();
-        SaveSynchronizer.Instance.RecordStored += records.Add;
+        SaveSynchronizer.Instance.RecordStoredOnDevice += records.Add;
         // This listener requests a save while the harvest is being stored. The save must contain all of the harvest's effects or none of them.
         NotificationCenter.Instance.MedicineExistInStorage.Notification += static _ => SaveSynchronizer.Instance.InstantSave();
         SaveSynchronizer.Instance.InstantSave();

@@ -112,7 +112,7 @@ public class PlaygroundTests
     public void Children_find_their_way_to_the_lawn_the_toys_and_the_doctor()
     {
         using var hospital = new TestHospital();
-        var places = PlaygroundPlaces.Read();
+        var places = PlaygroundLayout.Read();
         var street = PeoplePlaces.Read().startingPoints[^1];
         foreach (var tile in places.lawn)
         {

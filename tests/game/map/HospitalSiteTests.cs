@@ -33,7 +33,7 @@ public class HospitalSiteTests
     {
         using var hospital = new TestHospital();
         SampleHospital.PlaceObjects(newPlayerObjects);
-        SampleHospital.PlaceObjects(SampleHospital.ReadLateGame().firstRooms);
+        SampleHospital.PlaceObjects(SampleHospital.ReadLateGame().newHospitalRooms);
         Assert.Equal(12, hospital.Map.GetAreas().Values.Sum(area => area.rotatableObjects.Count(placedObject => !placedObject.IsDummy)));
         AssertEverySpotIsReachable(hospital);
     }

@@ -7,7 +7,7 @@ public class MapLevelTests : IDisposable
     sealed class TestMap : PFMapController
     {
         public readonly List<Toast> Refusals = [];
-        public override void ShowRefusal(Toast reason) => Refusals.Add(reason);
+        public override void ReportRefusal(Toast reason) => Refusals.Add(reason);
 
         public void SetBlockers(EngineController engine, ObjectTemplate pathBlocker, ObjectTemplate buildBlocker)
         {

@@ -33,7 +33,7 @@ public sealed class ReputationTests : FullGameTest
         player.ExperienceAmount = player.GetExpForLevel(19);
         player.CheckIfLevelUP();
         List<Save> records = [];
-        SaveSynchronizer.Instance.RecordStored += records.Add;
+        SaveSynchronizer.Instance.RecordStoredOnDevice += records.Add;
         HelpOthers();
         const int CarePoints = 7;
         Assert.Equal([CarePoints, 0, 28], ReputationAmounts);

@@ -13,7 +13,7 @@ public sealed class HeldObjectSaveTests : FullGameTest
     /// </summary>
     static string[] GetSavedObjects()
     {
-        var record = SaveSynchronizer.Instance.WriteRecord()!;
+        var record = SaveSynchronizer.Instance.UpdateRecord()!;
         Assert.True(BaseGameState.saveFilePrepared);
         return [.. new[] { record.ClinicObjectsData!, record.LaboratoryObjectsData!, record.PatioObjectsData! }.SelectMany(static lines => lines)
             .Select(static line => $"{string.Join('/', line.Split('/', ';').Take(3))}, in bed: {line.Split('?').Skip(3).Count(static patient => patient.Length > 0)}")

@@ -377,7 +377,7 @@ public sealed class PaidOnceTests
             paymentCase.Prepare();
             var initialBalance = paymentCase.GetBalance();
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
-            SaveSynchronizer.Instance.RecordStored += record => records.Add(SaveLoadController.ToJson(record));
+            SaveSynchronizer.Instance.RecordStoredOnDevice += record => records.Add(SaveLoadController.ToJson(record));
             paymentCase.Claim();
             SaveSynchronizer.Instance.SaveGameState();
             Step(60);

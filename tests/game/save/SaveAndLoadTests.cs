@@ -555,7 +555,7 @@ public sealed class SaveAndLoadTests : IDisposable
         RunGame(_ =>
         {
             var saveCount = 0;
-            SaveSynchronizer.Instance.RecordStored += _ => saveCount++;
+            SaveSynchronizer.Instance.RecordStoredOnDevice += _ => saveCount++;
             SaveCoins(1);
             Step(100);
             Assert.Equal(1, saveCount);

@@ -139,20 +139,20 @@ public sealed class LessonEdgeCaseTests : IDisposable
         PatientLessonTests.ShowStep(step);
         game.PlaySeconds(1);
         game.Map.FindRotatableObject(ProbeTable.ObjectTag)!.OnClickWorking();
-        var markCheck = Routines.Run(CheckMarks());
+        var targetCheck = Routines.Run(CheckTargets());
         for (var click = 0; click < 4; click++)
         {
             Assert.Equal(step, TutorialStatus.Runner.CurrentStepTag);
             game.PlaySeconds(1);
             game.Click($"ProbeTableHover/{button}");
         }
-        markCheck.Stop();
+        targetCheck.Stop();
         game.PlaySeconds(1);
         Assert.NotEqual(step, TutorialStatus.Runner.CurrentStepTag);
         Assert.Null(UIController.get.ActiveHover);
 
         // The tutorial must keep pointing into the panel. Otherwise, the text in the speech bubble would change between two clicks.
-        IEnumerator<float> CheckMarks()
+        IEnumerator<float> CheckTargets()
         {
             while (TutorialStatus.Runner.CurrentStepTag == step)
             {

@@ -84,7 +84,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal("Healing", GetPatient(1).CurrentActivity);
         hospital.PlaySeconds(ExaminationSeconds);
         Assert.Equal((0, 2, 2), (machine.Queue.Patients.Count, machine.DiagnosedPatients, GameState.Get().PatientsCount.PatientsDiagnosedCount));
-        hospital.GiveMedicines(hospital.Beds[1]);
+        hospital.StockMedicinesFor(hospital.Beds[1]);
         Assert.True(hospital.Beds[1].Cure());
     }
 

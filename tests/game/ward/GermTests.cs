@@ -60,7 +60,7 @@ public sealed class GermTests : IDisposable
     {
         AdvanceInfection(secondsWaited);
         var initialEnergy = GameState.Get().PositiveEnergyAmount;
-        hospital.GiveMedicines(hospital.Beds[bed]);
+        hospital.StockMedicinesFor(hospital.Beds[bed]);
         Assert.True(hospital.Beds[bed].Cure());
         Assert.Equal(initialEnergy + energy, GameState.Get().PositiveEnergyAmount);
     }

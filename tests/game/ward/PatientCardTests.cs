@@ -34,8 +34,8 @@ public sealed class PatientCardTests : IDisposable
         var bed = hospital.Beds[0];
         var player = GameState.Get();
         var medicine = bed.Info!.requiredMedicines[0].Key.reference;
-        hospital.GiveMedicines(bed);
-        hospital.GiveMedicines(bed);
+        hospital.StockMedicinesFor(bed);
+        hospital.StockMedicinesFor(bed);
         var medicineCount = player.GetCureCount(medicine);
         OpenCard(bed);
         var coins = player.GetCoinAmount();
@@ -193,7 +193,7 @@ public sealed class PatientCardTests : IDisposable
     {
         Card.AreTutorialsShown = static () => true;
         Card.SetMode(Mode.CanCureCantDischarge);
-        hospital.GiveMedicines(hospital.Beds[0]);
+        hospital.StockMedicinesFor(hospital.Beds[0]);
         OpenCard(hospital.Beds[0]);
         Assert.False(IsOpenAfterTapBeside());
         hub.FadeClicked();

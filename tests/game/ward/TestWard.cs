@@ -35,7 +35,7 @@ sealed class TestWard : IDisposable
     }
 
     /// <summary>Gives the player exactly the medicines that a patient needs.</summary>
-    public void GiveMedicines(HospitalBed bed)
+    public void StockMedicinesFor(HospitalBed bed)
     {
         foreach (var (medicine, amount) in bed.Info!.requiredMedicines)
             GameState.Get().AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.Tutorial);

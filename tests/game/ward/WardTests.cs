@@ -19,7 +19,7 @@ public class WardTests
         var patient = bed.Info!;
         var medicine = bed.Info!.requiredMedicines[0].Key.reference;
         Assert.False(bed.Cure());
-        hospital.GiveMedicines(bed);
+        hospital.StockMedicinesFor(bed);
         Assert.Equal(1, player.GetCureCount(medicine));
         var coins = player.GetCoinAmount();
         var experience = player.GetExperienceAmount();
@@ -48,7 +48,7 @@ public class WardTests
         using var hospital = new TestWard(level: 3);
         BundleManager.Instance.config = Content.Read<List<ConfigModel>>("services/configs.json").Find(static row => row.Key == "version");
         hospital.WaitForPatients();
-        hospital.GiveMedicines(hospital.Beds[0]);
+        hospital.StockMedicinesFor(hospital.Beds[0]);
         var bed = hospital.Beds[0];
         var player = GameState.Get();
         var goals = AllFeatures.Get<LevelGoals>();
@@ -163,7 +163,7 @@ public class WardTests
         Assert.Equal(hospital.Room.Beds.SelectMany(static bed => bed.Info!.requiredMedicines).Sum(static need => need.Value),
             medicineBadges.GetNeededMedicines().Sum(static entry => entry.count));
         hospital.Beds[0].Discharge();
-        hospital.GiveMedicines(hospital.Beds[1]);
+        hospital.StockMedicinesFor(hospital.Beds[1]);
         hospital.Beds[1].Cure();
         Assert.Empty(medicineBadges.GetNeededMedicines());
         Assert.Empty(medicineBadges.GetMedicineNeedToHeal());
@@ -192,7 +192,7 @@ public class WardTests
         Assert.Null(room.NextObjectToTap);
         player.AddResource(ResourceType.Coin, 5000, EconomySource.Tutorial, updateCounter: true);
         Assert.Equal("SyrupLab", room.SuggestedPurchase?.Tag);
-        hospital.GiveMedicines(hospital.Beds[0]);
+        hospital.StockMedicinesFor(hospital.Beds[0]);
         Assert.Equal(room, room.NextObjectToTap);
     }
 
@@ -210,7 +210,7 @@ public class WardTests
         using var hospital = new TestWard();
         hospital.WaitForPatients();
         var patient = hospital.Beds[0].Patient!;
-        hospital.GiveMedicines(hospital.Beds[0]);
+        hospital.StockMedicinesFor(hospital.Beds[0]);
         hospital.Beds[0].Cure();
         var bench = RotatableObject.CreateRotatableObject("wooden_bench", new Vector2i(28, 38), Rotation.South, RotatableObject.State.working)!;
         bench.SetAnchored(false);
@@ -269,7 +269,7 @@ public class WardTests
                         if (random.Next(2) == 0) bed.Discharge();
                         else
                         {
-                            hospital.GiveMedicines(bed);
+                            hospital.StockMedicinesFor(bed);
                             Assert.True(bed.Cure());
                         }
                     break;

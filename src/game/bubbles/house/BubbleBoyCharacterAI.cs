@@ -54,7 +54,7 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
         while (true)
         {
             IsBubbling = !VisitingController.Visiting && BubbleBoyDataSynchronizer.Instance.IsFreeEntryAvailable();
-            SetSignVisible(IsBubbling && BubbleBoyFeature.HasMetBubbleBoy);
+            SetSignVisible(IsBubbling && BubbleBoyFeature.IsBubbleBoyUnlocked);
             if (IsBubbling)
             {
                 person.Play("BLOW_BUBBLES");

@@ -29,7 +29,7 @@ public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoo
 
     internal void OpenIfUnlocked()
     {
-        if (!IsOpened && BubbleBoyFeature.HasMetBubbleBoy) Open();
+        if (!IsOpened && BubbleBoyFeature.IsBubbleBoyUnlocked) Open();
     }
 
     public void Open()

@@ -119,7 +119,7 @@ sealed class BubbleBoyMinigameUI : Element
         RunAfter(isFirst ? BubbleField.MixSeconds : NextPickDelay, () =>
         {
             scene.IsBenBlowing = false;
-            scene.Bubbles.SetPressable(true);
+            scene.Bubbles.SetChoosable(true);
             scene.Say("BUBBLE_BOY_MINIGAME_PICK_BUBBLE");
         });
     }

@@ -65,7 +65,7 @@ sealed class BubbleField : Element
             bubble.BlownAt = i * BlowInterval;
             bubble.Position = default;
         }
-        SetPressable(false);
+        SetChoosable(false);
         // The animation ends after an hour, which is longer than anybody will watch it.
         this.Animate(AnimationSeconds, t => UpdateAnimation(t * AnimationSeconds), channel: nameof(BlowBubbles));
     }
@@ -82,7 +82,7 @@ sealed class BubbleField : Element
         foreach (var bubble in bubbles) bubble.State = ItemState.Invisible;
     }
 
-    public void SetPressable(bool canChoose)
+    public void SetChoosable(bool canChoose)
     {
         foreach (var bubble in bubbles)
         {
@@ -97,13 +97,13 @@ sealed class BubbleField : Element
         bubble.Prize = prize;
         bubble.State = ItemState.Visible;
         bubble.PoppedAt = time;
-        SetPressable(false);
+        SetChoosable(false);
     }
 
     public void HideCollectedPrize(int index)
     {
         bubbles[index].State = ItemState.Collected;
-        SetPressable(false);
+        SetChoosable(false);
     }
 
     void ShowTooltip(int index)

@@ -41,7 +41,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     {
         var start = PeoplePlaces.Read().GetRandomStartingPoint(Game.Instance.gameState().GetHospitalLevel());
         var person = creator.RandomPatient(male);
-        GiveName(person);
+        SetObjectName(person);
         person.Get<ClinicCharacterInfo>()!.Initialize(GetDisease(destinationRoom));
         var patient = person.Add(new ClinicPatientAI { startingPoint = start });
         patient.Initialize(start, destinationRoom);
@@ -60,7 +60,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         var person = biography.Length > 0
             ? creator.DefinedClinicCharacter(biography)
             : isFirstEver ? creator.FirstEverPatient() : creator.RandomPatient(male: true);
-        GiveName(person);
+        SetObjectName(person);
         person.Get<ClinicCharacterInfo>()!.Initialize(clinicDisease ?? (destinationRoom is null ? null : GetDisease(destinationRoom)));
         var patient = person.Add(new ClinicPatientAI { isFirstEver = isFirstEver });
         patient.Initialize(destinationRoom, info);
@@ -98,7 +98,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
 
     static ClinicDiseaseDatabaseEntry? GetDisease(DoctorRoom room) => Diseases.FirstOrDefault(disease => disease.id == room.Kind.CuredDisease);
 
-    void GiveName(SceneObject person) => person.Name = string.Create(CultureInfo.InvariantCulture, $"Patient_{patientCount++}");
+    void SetObjectName(SceneObject person) => person.Name = string.Create(CultureInfo.InvariantCulture, $"Patient_{patientCount++}");
 
     public DoctorController SpawnDoctor(DoctorRoom destinationRoom)
     {

@@ -125,7 +125,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
 
     // Helpers for all states ----------------------------------------------------------------------------------------------
 
-    void AllowSpeechBubble(CloudsManager.MessageType message) => SetCloud(CloudsManager.CloudState.notActive, message);
+    void AllowSpeechBubble(CloudsManager.MessageType message) => SetSpeechBubble(CloudsManager.CloudState.notActive, message);
 
     void PlayIdleAnimation(float randomFraction)
     {

@@ -10,7 +10,7 @@ public sealed class PatientZeroPopUp : UIElement
     Label nameText = null!, diseaseText = null!, infoText = null!;
     Picture avatar = null!, diseaseImage = null!, doctorRoomImage = null!;
     Icon medicine = null!;
-    Button toRoom = null!, ok = null!;
+    Button drawerButton = null!, ok = null!;
     DoctorRoomInfo? doctorRoom;
 
     public override UIElementType uiElementType => UIElementType.patientZero;
@@ -28,7 +28,7 @@ public sealed class PatientZeroPopUp : UIElement
         medicine = new Icon("Medicine", sheet).Pin(Anchor.Top, 50, 50, 0, 170);
         var roomPanel = new Panel("Room", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.TopRight, 170, 170, -24, 20);
         doctorRoomImage = new Picture("Picture", roomPanel).Fill(6);
-        toRoom = new Button("To the room", roomPanel, Theme.Orange) { IsRound = true, Icon = Symbols.Right, Clicked = ShowRoom }.Pin(Anchor.TopRight, 48, 48, 10, -10);
+        drawerButton = new Button("To the room", roomPanel, Theme.Orange) { IsRound = true, Icon = Symbols.Right, Clicked = ShowRoomInDrawer }.Pin(Anchor.TopRight, 48, 48, 10, -10);
         diseaseText = new Label("Disease", sheet, Theme.Heading).Pin(Anchor.TopRight, 190, 28, -14, 194);
         infoText = new Label("Info", sheet, Theme.BodyText) { Wraps = true }.FillWidthAtTop(56, 226, 24);
         ok = new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonTextSize }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, y: -14);
@@ -47,7 +47,7 @@ public sealed class PatientZeroPopUp : UIElement
         doctorRoom = room;
         // Null if the room isn't on the map. Otherwise, the room is still being built or waiting to be unwrapped.
         var existingRoom = AreaMapController.Map?.FindRotatableObject(room.Tag);
-        toRoom.Active = existingRoom is null && room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
+        drawerButton.Active = existingRoom is null && room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
         var disease = Texts.Get(info.clinicDisease.Name);
         Title = disease;
         nameText.Text = info.FullName;
@@ -68,7 +68,7 @@ public sealed class PatientZeroPopUp : UIElement
     }
 
     /// <summary>Shows the room in the drawer, from which the player can build it.</summary>
-    void ShowRoom()
+    void ShowRoomInDrawer()
     {
         Exit();
         if (doctorRoom is not null) UIController.Current?.drawer?.ShowItem(doctorRoom.Tag);

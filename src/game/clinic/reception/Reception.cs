@@ -83,7 +83,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
     {
         deskModel?.Destroy();
         deskModel = new SceneObject("desk", Object);
-        deskModel.Add(new StillModel(SiteModels.ReceptionDesk(actualLevel)));
+        deskModel.Add(new StillModel(SiteModels.BuildReceptionDesk(actualLevel)));
         receptionist = null;
         if (actualLevel < 1) return;
         receptionist = new SceneObject("receptionist", deskModel) { Position = new Vector3(0, 0, 0.75f) }

@@ -104,7 +104,7 @@ public sealed partial class DoctorRoom
         cureAmount--;
         curationTime = -1;
         isPatientReady = false;
-        doctor?.SetCloud(CloudsManager.CloudState.disabled);
+        doctor?.SetSpeechBubble(CloudsManager.CloudState.disabled);
         if (currentPatient is not { } cured) return;
         CountCure(cured);
         LeaveReward(cured);

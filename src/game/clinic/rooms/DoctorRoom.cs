@@ -134,7 +134,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     void MoveNextPatientToRoom()
     {
         curationTime = 0;
-        doctor?.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.doctor);
+        doctor?.SetSpeechBubble(CloudsManager.CloudState.notActive, CloudsManager.MessageType.doctor);
         if (patients.First is not { Value: var next }) return;
         patients.RemoveFirst();
         currentPatient = next;
@@ -162,7 +162,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         currentPatient = null;
         curationTime = -1;
         isPatientReady = false;
-        doctor?.SetCloud(CloudsManager.CloudState.disabled);
+        doctor?.SetSpeechBubble(CloudsManager.CloudState.disabled);
         StopHealingAnimation();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DoctorPatientHealed, isAutomatic: true);
     }

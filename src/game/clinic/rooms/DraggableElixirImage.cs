@@ -13,7 +13,7 @@ public sealed class DraggableElixirImage(DoctorRoom room, DoctorHover hover) : D
         return StartDrag(source, picture, new DraggableElixirImage(room, hover));
     }
 
-    protected override void OnDragged()
+    protected override void UpdateDrag()
     {
         // Stop if the panel has been closed or now belongs to another room.
         if (hover.Owner != room)

@@ -42,5 +42,5 @@ static class LoadingPlayCommands
         && engine.Scenes.PersistentRoot.Find("LoadingGame") is null && engine.Scenes.PersistentRoot.Find("SceneLoader") is null
         && engine.Ui.FindElementAt(engine.Ui.CanvasSize / 2)?.IsWithin(engine.Ui.WorldLayer) != false;
 
-    static Save CreateRecord() => SaveSynchronizer.Instance.WriteRecord() ?? throw new PlayFailure("no hospital is loaded");
+    static Save CreateRecord() => SaveSynchronizer.Instance.UpdateRecord() ?? throw new PlayFailure("no hospital is loaded");
 }

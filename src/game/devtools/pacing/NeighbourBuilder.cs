@@ -15,7 +15,7 @@ namespace Wendmoor.DevTools.Pacing;
 /// </summary>
 public static class NeighbourBuilder
 {
-    const int RoundsPerLevel = 8, SecondsBetweenRounds = 15, BusyRounds = 16;
+    const int RoundsPerLevel = 8, SecondsBetweenRounds = 15, RoundsBeforeSaving = 16;
 
     static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -59,7 +59,7 @@ public static class NeighbourBuilder
         var vipSystem = HospitalAreasMapController.HospitalMap!.GetBuilding<Vip.VipRoom>()!.VIPSystem;
         foreach (var mastery in (ManualMasterableProperties[])[vipSystem.vipMastership, vipSystem.heliMastership]) mastery.LoadFromString(HighestMastery,
             actionsDone: 0);
-        foreach (var pause in FillBeds()) yield return pause;
+        foreach (var pause in PlayAndFillBeds()) yield return pause;
         var record = CreateRecord();
         record["ID"] = VisitingController.WiseSaveID;
         record["HospitalName"] = "Dr Wise";
@@ -76,7 +76,7 @@ public static class NeighbourBuilder
         {
             while (Player.hospitalLevel < level)
                 foreach (var pause in GainLevel()) yield return pause;
-            foreach (var pause in FillBeds()) yield return pause;
+            foreach (var pause in PlayAndFillBeds()) yield return pause;
             WriteCompressedRecord(Path.Combine(folder, NeighbourHospitals.GetFileName(profile, level)));
         }
     }
@@ -103,9 +103,9 @@ public static class NeighbourBuilder
     }
 
     /// <summary>Plays for a few minutes and then fills the beds of all normal wards, so that the hospital looks busy.</summary>
-    static IEnumerable<int> FillBeds()
+    static IEnumerable<int> PlayAndFillBeds()
     {
-        for (var round = 0; round < BusyRounds; round++)
+        for (var round = 0; round < RoundsBeforeSaving; round++)
         {
             SimulatedPlayer.PlayRound();
             yield return SecondsBetweenRounds * 30;
@@ -132,7 +132,7 @@ public static class NeighbourBuilder
     static JsonObject CreateRecord()
     {
         var record =
-            (JsonObject)JsonSerializer.SerializeToNode(SaveSynchronizer.Instance.WriteRecord() ?? throw new PlayFailure("no hospital is loaded"), JsonOptions)!;
+            (JsonObject)JsonSerializer.SerializeToNode(SaveSynchronizer.Instance.UpdateRecord() ?? throw new PlayFailure("no hospital is loaded"), JsonOptions)!;
         foreach (var (name, value) in record.ToArray())
             if (value is null) record.Remove(name);
         return record;

@@ -14,7 +14,7 @@ public static class KilledGame
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { IsDeterministic = false };
         GameStart.StartGame(engine, new StartOptions { DataFolder = folder });
         CognitoEntry.OnUserIDRetrieval += static id => Console.WriteLine($"{IdentityMessage} {id}");
-        SaveSynchronizer.Instance.RecordStored += static record => Console.WriteLine($"{StoredMessage} {record.CoinAmount}");
+        SaveSynchronizer.Instance.RecordStoredOnDevice += static record => Console.WriteLine($"{StoredMessage} {record.CoinAmount}");
         var isLoaded = false;
         while (true)
         {

@@ -30,7 +30,7 @@ static class OwnershipTest
 
     static AreaMapController Map => AreaMapController.Map!;
     static PlayVocabulary Plays => PlayVocabulary.Current;
-    static bool IsInWard => ReferenceHolder.GetMaternity() is not null;
+    static bool IsInMaternityWard => ReferenceHolder.GetMaternity() is not null;
 
     static string CountFile => Path.Combine(StartOptions.Current.DataFolder, "ledger.json");
 
@@ -58,7 +58,7 @@ static class OwnershipTest
             var hasVisitedWard = SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..];
             foreach (var pause in RandomActions.TryRun(() => Plays.Execute(new PlayLine(trip)))) yield return pause;
             // When the player enters the maternity ward for the first time, a room is added there, so the counts differ.
-            if (hasVisitedWard || !IsInWard) ReportChanges(before, trip, actionLog);
+            if (hasVisitedWard || !IsInMaternityWard) ReportChanges(before, trip, actionLog);
         }
         Map.CancelDrag();
         SaveSynchronizer.Instance.InstantSave();
@@ -69,7 +69,7 @@ static class OwnershipTest
     static string ChooseTrip(RandomGenerator random, string[] saveIDs)
     {
         if (random.NextBool(0.2f)) return $"away {random.Between(1, 90000)}";
-        if (IsInWard || VisitingController.Visiting) return "home";
+        if (IsInMaternityWard || VisitingController.Visiting) return "home";
         return random.NextBool(0.6f) ? "ward" : $"visit {random.Pick(saveIDs)}";
     }
 
@@ -92,10 +92,10 @@ static class OwnershipTest
         // The objects are counted in the scene instead of in the map's lists, because an error could be in those lists.
         if (!VisitingController.Visiting)
             foreach (var placedObject in Map.Object.GetAllInChildren<RotatableObject>(includeInactive: true))
-                if (placedObject.IsAlive() && placedObject.state != RotatableObject.State.fresh) Add($"{placedObject.Tag} in the {(IsInWard ? "ward" : "hospital")}", 1);
-        if (IsInWard || VisitingController.Visiting)
+                if (placedObject.IsAlive() && placedObject.state != RotatableObject.State.fresh) Add($"{placedObject.Tag} in the {(IsInMaternityWard ? "ward" : "hospital")}", 1);
+        if (IsInMaternityWard || VisitingController.Visiting)
             AddLines("hospital", record.ClinicObjectsData, record.LaboratoryObjectsData, record.PatioObjectsData);
-        if (!IsInWard) AddLines("ward", record.MaternityClinicObjectsData, record.MaternityPatioObjectsData);
+        if (!IsInMaternityWard) AddLines("ward", record.MaternityClinicObjectsData, record.MaternityPatioObjectsData);
         if (!VisitingController.Visiting && Map.DraggedObject is null) CheckPrices(counts);
         foreach (var category in AllFeatures.Get<Reputation>().Controller.Categories) counts[$"good name for {category.Name}"] = category.CurrentReputationAmount;
         foreach (var achievement in AllFeatures.Get<AchievementFeature>().Achievements.AchievementList)
@@ -142,7 +142,7 @@ static class OwnershipTest
     {
         if (random.NextBool(0.25f)) return RandomActions.BuildRandomObject(random, actionLog);
         if (random.NextBool(0.25f)) return RandomActions.StoreRandomObject(random, actionLog);
-        if (random.NextBool(0.1f) && !IsInWard && !VisitingController.Visiting) return PlayRound(actionLog);
+        if (random.NextBool(0.1f) && !IsInMaternityWard && !VisitingController.Visiting) return PlayRound(actionLog);
         var action = random.NextBool(0.2f) ? $"rebel {random.Between(3, 15)} {random.Below(10000)}" : random.Pick(actions);
         actionLog.Add(action);
         // Wait after a purchase, because it isn't delivered immediately.

@@ -52,14 +52,14 @@ public static partial class SaveRoundTripCheck
             lastCheckedStep = currentStep;
             var count = checkCounts[currentStep] = checkCounts.GetValueOrDefault(currentStep) + 1;
             if (count > (currentStep == StepTag.None ? ChecksBeforeSlowdown : LessonChecksBeforeSlowdown) && count % 10 != 0) continue;
-            if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
+            if (SaveSynchronizer.Instance.UpdateRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
             var before = ToTexts(record);
             var content = string.Join('\n', before.Where(static field => !TimeFields.Contains(field.Key)).Select(static field => field.Value));
             if (content == lastContent) continue;
             lastContent = content;
             Log.Info($"Checking whether a save loses anything, at {currentStep}");
             ReloadHospital(record);
-            var after = ToTexts(SaveSynchronizer.Instance.WriteRecord()!);
+            var after = ToTexts(SaveSynchronizer.Instance.UpdateRecord()!);
             foreach (var (name, text) in before)
                 if (after[name] != text && !LessonFields.Contains(name)) Log.Error($"A save loses something: {name} was {text} and loads as {after[name]}");
         }

@@ -25,14 +25,14 @@ sealed class StatusLine : Component
     protected override void OnCreated()
     {
         Engine.Current.BeforeDraw += CountFrame;
-        SaveSynchronizer.Instance.RecordStored += HandleSave;
+        SaveSynchronizer.Instance.RecordStoredOnDevice += HandleSave;
         StartRoutine(KeepUpdating(), realTime: true);
     }
 
     protected override void OnDestroyed()
     {
         Engine.Current.BeforeDraw -= CountFrame;
-        SaveSynchronizer.Instance.RecordStored -= HandleSave;
+        SaveSynchronizer.Instance.RecordStoredOnDevice -= HandleSave;
     }
 
     /// <summary>Opens or closes the workbench when D is pressed outside a text field, or when three fingers touch the screen.</summary>

@@ -25,7 +25,7 @@ static class HostPackages
     /// Called when it is known whether the player's help with a box has reached the host. Does nothing if the player has left the host's
     /// hospital.
     /// </summary>
-    public static void ShowHelpResult(string hostID, string boxID, bool isPacked)
+    public static void ApplyHelpResult(string hostID, string boxID, bool isPacked)
     {
         if (!VisitingController.Visiting || SaveLoadController.SaveState.ID != hostID
             || AllFeatures.Get<EpidemicCentre>().Building?.Epidemy is not { } epidemy

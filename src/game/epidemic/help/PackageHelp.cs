@@ -114,7 +114,7 @@ public sealed class PackageHelp
             Log.Warning($"Could not save package help request: {exception.GetBaseException().Message}");
             if (session.IsOver) return;
             // If there was no answer, the next check of the cloud tables shows whether the request has arrived.
-            if (exception is InvalidOperationException || CloudTables.IsRefusal(exception)) ClearRequest(epidemy, box); else StartOrStopChecks();
+            if (exception is InvalidOperationException || CloudTables.IsDefiniteFailure(exception)) ClearRequest(epidemy, box); else StartOrStopChecks();
             BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
         }
         finally { box.IsRequestBeingSent = false; }

@@ -40,7 +40,7 @@ public sealed class SentPackages(Feature owner) : PendingHelpTracker<PackageHelp
                 GameState.Get().IncrementHelpsCounter();
             }
             else PackagePayments.GiveBack(Medicine.Entry, Amount, EconomySource.EpidemyHelp);
-            HostPackages.ShowHelpResult(HostID, Place, isHelped);
+            HostPackages.ApplyHelpResult(HostID, Place, isHelped);
         }
     }
 

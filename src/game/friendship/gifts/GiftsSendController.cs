@@ -83,7 +83,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
             AnalyticsController.instance.ReportGiftSent();
             SaveSynchronizer.Instance.InstantSave();
         }
-        catch (Exception exception) when (exception is UnsavedException || CloudTables.IsRefusal(exception))
+        catch (Exception exception) when (exception is UnsavedException || CloudTables.IsDefiniteFailure(exception))
         {
             UndoSending(saveID, giftID);
             throw;

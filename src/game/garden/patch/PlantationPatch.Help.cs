@@ -45,7 +45,7 @@ public sealed partial class PlantationPatch
             if (session.IsOver) return;
             BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
             // If there was no answer, the request may still have arrived, so check the cloud tables.
-            if (!CloudTables.IsRefusal(exception)) garden.Help.CheckRequestsNow();
+            if (!CloudTables.IsDefiniteFailure(exception)) garden.Help.CheckRequestsNow();
         }
         finally { isAsking = false; }
     }

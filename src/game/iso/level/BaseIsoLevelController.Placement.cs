@@ -17,7 +17,7 @@ public abstract partial class BaseIsoLevelController
                     if (tiles[i, j].IsoObject is { } occupant && Blocks(occupant))
                     {
                         if (!isTemporary)
-                            Map.ShowRefusal(prefabData.area == HospitalArea.Ignore || occupant.isObjectHaveAnySpot()
+                            Map.ReportRefusal(prefabData.area == HospitalArea.Ignore || occupant.isObjectHaveAnySpot()
                                 ? Toast.TileIsOccupied : Toast.BlocksTheWay);
                         return false;
                     }
@@ -25,7 +25,7 @@ public abstract partial class BaseIsoLevelController
         }
         if (isExistedBefore || prefabData.area == HospitalArea.Ignore) return fits;
         if (!CheckIsObjectCollideWithMutal(x, y, width, height, prefabData)) return fits;
-        Map.ShowRefusal(Toast.BlocksTheWay);
+        Map.ReportRefusal(Toast.BlocksTheWay);
         return false;
     }
 
@@ -52,7 +52,7 @@ public abstract partial class BaseIsoLevelController
             var outside = new Vector2i(x + spot.x, y + spot.y) + prefabData.rotation.ToTileOffset();
             if (!IsPointInBounds(outside.x, outside.y) || !Map.IsPosInsideClinic(outside))
             {
-                Map.ShowRefusal(Toast.TileIsOccupied);
+                Map.ReportRefusal(Toast.TileIsOccupied);
                 return false;
             }
             if (id != -1 && !Map.NoPathCalculationObjectIds.Contains(id)

@@ -35,7 +35,7 @@ public abstract class BaseMapController : ComponentController
     public virtual bool CheckExitAvailabilityFromNotPlacedRoom(Vector2i doorPos, Vector2i pos, Vector2i size) => true;
 
     /// <summary>Sets the reason why an object can't be placed here. The player sees it after letting go of the object.</summary>
-    public virtual void ShowRefusal(Toast reason) { }
+    public virtual void ReportRefusal(Toast reason) { }
 
     // Life cycle ----------------------------------------------------------------------------------------------------------
 

@@ -92,7 +92,7 @@ public sealed class ProductionHoverDraggableMiniature(MedicineProductionMachine 
         return StartDrag(source, picture, new ProductionHoverDraggableMiniature(machine, hover, medicine));
     }
 
-    protected override void OnDragged()
+    protected override void UpdateDrag()
     {
         // End the drag if the panel has been closed or now belongs to another machine.
         if (hover.Owner != machine)

@@ -40,7 +40,7 @@ public abstract partial class AreaMapController
             return true;
         }
         var makers = AllObjects.Where(rotatable => rotatable.Tag == tag).ToList();
-        if (makers.Count == 0) return UIController.Current?.drawer?.ShowItem(tag) == true || ShowBuilding(tag);
+        if (makers.Count == 0) return UIController.Current?.drawer?.ShowItem(tag) == true || OpenBuilding(tag);
         var player = Game.Instance.gameState();
         var readyMaker = makers.Find(rotatable => rotatable.HasReadyMedicine(medicine));
         var requiredAmount = player.GetCureCount(medicine) + missingAmount;
@@ -70,7 +70,7 @@ public abstract partial class AreaMapController
     internal SuperObject? FindBuilding(string className) =>
         Ground.Object.GetAllInChildren<SuperObject>(includeInactive: true).FirstOrDefault(building => building.GetType().Name == className);
 
-    bool ShowBuilding(string className)
+    bool OpenBuilding(string className)
     {
         if (FindBuilding(className) is not { } found) return false;
         engineController.MainCamera?.SmoothMoveToPoint(found.Object.WorldPosition with { Y = 0 }, time: 1);

@@ -96,10 +96,10 @@ public abstract partial class AreaMapController
         // Tells the player why the object can't be placed here. The maternity ward needs no such message, because it has only one building for its rooms.
         switch (template.area)
         {
-            case HospitalArea.Laboratory: ShowRefusal(Toast.BelongsInLaboratory); break;
-            case HospitalArea.Patio: ShowRefusal(Toast.BelongsOnPatio); break;
+            case HospitalArea.Laboratory: ReportRefusal(Toast.BelongsInLaboratory); break;
+            case HospitalArea.Patio: ReportRefusal(Toast.BelongsOnPatio); break;
             case HospitalArea.Clinic or HospitalArea.Hospital:
-                ShowRefusal(OverlapsReceptionHall(position, size) ? Toast.HallStaysFree : Toast.BelongsInClinic); break;
+                ReportRefusal(OverlapsReceptionHall(position, size) ? Toast.HallStaysFree : Toast.BelongsInClinic); break;
         }
         return false;
     }

@@ -85,11 +85,11 @@ public abstract partial class ExternalRoom
         }
         ExternalHouseState = EExternalHouseState.waitingForUser;
         ExternalBuildingHover.CloseFor(this);
-        RenovationEnded();
+        OnRenovationEnded();
     }
 
     protected virtual void RenovationStarted() { }
-    protected virtual void RenovationEnded() { }
+    protected virtual void OnRenovationEnded() { }
 
     /// <summary>The label in analytics reports for the diamonds that the player spends on finishing the renovation.</summary>
     protected virtual EconomySource SpeedUpSource => EconomySource.RenewBuilding;

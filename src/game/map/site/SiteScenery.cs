@@ -67,7 +67,7 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
             Position = new Vector3(fixedObject.position.x + (fixedObject.size.x - 1) / 2f, 0, fixedObject.position.y + (fixedObject.size.y - 1) / 2f),
         };
         if (!SiteModels.TryAddTo(created, fixedObject.name, fixedObject.size.x, fixedObject.size.y)) Log.Warning($"\"{fixedObject.name}\" on the site has no look");
-        if (created.Find(SiteModels.CanopyName) is { } canopy) canopy.Add(new OcclusionFading(map) { FadesForRooms = true, FadesForPeople = false });
+        if (created.Find(SiteModels.SeparateRoofName) is { } canopy) canopy.Add(new OcclusionFading(map) { FadesForRooms = true, FadesForPeople = false });
         // Flat objects, such as the garden, have a low collider. A tall one would cover the laboratory tables behind the garden and catch taps
         // that are meant for them.
         var height = fixedObject.isFlat ? 0.3f : 1.6f;

@@ -29,7 +29,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
 
     protected override void OnEnabled()
     {
-        Level.walls.Changed += HandleSideChange;
+        Level.walls.Changed += HandleWallChange;
         Level.FloorChanged += HandleFloorChange;
         HandleFloorChange(new Rectangle(0, 0, Level.Width, Level.Height));
         OnLateFrame();
@@ -37,11 +37,11 @@ public sealed class WallDrawing(AreaMapController map) : Component
 
     protected override void OnDisabled()
     {
-        Level.walls.Changed -= HandleSideChange;
+        Level.walls.Changed -= HandleWallChange;
         Level.FloorChanged -= HandleFloorChange;
     }
 
-    void HandleSideChange(Vector2i tile, Rotation side) => changedLines.Add(side switch
+    void HandleWallChange(Vector2i tile, Rotation side) => changedLines.Add(side switch
     {
         Rotation.North => (true, tile.x),
         Rotation.South => (true, tile.x - 1),

@@ -221,7 +221,7 @@ public sealed class PharmacyManager
             }
             player.LastBuyByWise = previousPurchaseTime;
         }
-        catch (Exception refusal) when (CloudTables.IsRefusal(refusal))
+        catch (Exception refusal) when (CloudTables.IsDefiniteFailure(refusal))
         {
             player.LastBuyByWise = previousPurchaseTime;
             throw;

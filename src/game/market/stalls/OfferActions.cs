@@ -47,7 +47,7 @@ public sealed class OfferActions(PharmacyManager manager)
         return RunExclusively(order, action);
     }
 
-    enum RequestResult { Done, Refused, Unknown }
+    enum RequestResult { Done, Failed, Unknown }
 
     /// <summary>
     /// Saves the record and sends a request to the tables. If there is no answer, <see cref="ResolvePendingActions"/> finds out later what has
@@ -76,11 +76,11 @@ public sealed class OfferActions(PharmacyManager manager)
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             Log.Warning($"The market doesn't answer: {exception.GetBaseException().Message}");
-            var isUndone = !isFinal && CloudTables.IsRefusal(exception);
+            var isUndone = !isFinal && CloudTables.IsDefiniteFailure(exception);
             BaseGameState.Display.ShowMessage(Texts.Get(isUndone ? "MARKET/NO_ANSWER" : "MARKET/ANSWERS_LATER"));
             if (!isUndone) return RequestResult.Unknown;
         }
-        return RequestResult.Refused;
+        return RequestResult.Failed;
     }
 
     static void MarkToSave() => SaveSynchronizer.Instance.MarkToSave(SavePriorities.PharmacyOrderManipulation);
@@ -128,7 +128,7 @@ public sealed class OfferActions(PharmacyManager manager)
         manager.PauseUserOffersRefresh();
         var result = await SendRequest(() => manager.PostOrder(order));
         if (result != RequestResult.Done) manager.ResumeUserOffersRefresh();
-        if (result == RequestResult.Refused)
+        if (result == RequestResult.Failed)
         {
             ReturnGoods(offerEntry);
             return false;
@@ -169,7 +169,7 @@ public sealed class OfferActions(PharmacyManager manager)
                 GameData.Current.Medicines.cures[(int)medicine.type].medicines.Count, EconomySource.PharmacyItemSold));
         var result = await SendRequest(() => manager.RemoveOrder(order));
         if (result != RequestResult.Done) manager.ResumeUserOffersRefresh();
-        if (result == RequestResult.Refused) return !TakeBackCoins(order.ID, coins);
+        if (result == RequestResult.Failed) return !TakeBackCoins(order.ID, coins);
         if (result == RequestResult.Unknown) return true;
         removedOfferIDs.Value.Add(order.ID);
         Player.PendingPharmacyClaimOrderTransactions.Remove(order.ID);

@@ -42,7 +42,7 @@ public sealed class MaternityAreasMapController : AreaMapController
 
     protected override void ResetView() => engineController.MainCamera?.ResetMaternityCamera();
 
-    sealed record SampleWard(List<int> UnlockedMaternityWardClinicAreas, SampleHospital.SampleObject[] firstRooms, SampleHospital.SampleObject[] objects);
+    sealed record SampleWard(List<int> UnlockedMaternityWardClinicAreas, SampleHospital.SampleObject[] newHospitalRooms, SampleHospital.SampleObject[] objects);
 
     /// <summary>Replaces all objects with a complete ward, which has five pairs of rooms.</summary>
     public override void PlaceSampleObjects()

@@ -114,16 +114,16 @@ sealed class CareButton : Button
         Active = care.ButtonAction is not null;
         Offer = (bed, care.TitleKey);
         if (care.ButtonAction is null) return;
-        if (care.HasToWait)
+        if (care.IsTestQueueFull)
         {
             Colours = Theme.White;
             Icon = null;
         }
         else this.SetCurrency(care.IsFree ? null : care.DiamondPrice > 0 ? ResourceType.Diamonds : care.CoinPrice > 0 ? ResourceType.Coin : null);
         var price = Math.Max(care.DiamondPrice, care.CoinPrice);
-        Text = price > 0 && !care.HasToWait ? Texts.FormatNumber(price)
-            : Texts.ToCapitals(Texts.Get(care is { IsFree: true, HasToWait: false } ? "FREE" : "MATERNITY_CARD/" + care.ButtonKey));
-        this.SetPulsing(care is { IsFree: true, HasToWait: false });
+        Text = price > 0 && !care.IsTestQueueFull ? Texts.FormatNumber(price)
+            : Texts.ToCapitals(Texts.Get(care is { IsFree: true, IsTestQueueFull: false } ? "FREE" : "MATERNITY_CARD/" + care.ButtonKey));
+        this.SetPulsing(care is { IsFree: true, IsTestQueueFull: false });
     }
 
     /// <summary>Updates the price in diamonds, which falls with the remaining time.</summary>

@@ -41,7 +41,7 @@ public sealed record CareStep(int Stage, string TitleKey)
     public bool IsRoomUnavailable { get; init; }
 
     /// <summary>Whether the mother has to wait because the queue for the blood test is full. A tap on the button then tells the player so.</summary>
-    public bool HasToWait { get; init; }
+    public bool IsTestQueueFull { get; init; }
 
     /// <summary>Whether an action that normally costs something is free.</summary>
     public bool IsFree { get; init; }

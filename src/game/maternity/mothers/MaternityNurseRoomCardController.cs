@@ -68,7 +68,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
             CoinPrice = 0,
             DiamondPrice = 0,
             IsFree = false,
-            HasToWait = false,
+            IsTestQueueFull = false,
             ClosesCard = true,
             ButtonAction = _ => BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(bed)),
         },

@@ -24,7 +24,7 @@ public sealed partial class MaternityPatientAI
                 {
                     SecondsLeft = MaternityCoreLoopParametersHolder.BloodTestTime, ButtonKey = "SEND", IsFree = isFree,
                     CoinPrice = isFree ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), ButtonAction = _ => SendToBloodTest(),
-                    HasToWait = !HasFreeTestPlace, ClosesCard = !HasFreeTestPlace,
+                    IsTestQueueFull = !HasFreeTestPlace, ClosesCard = !HasFreeTestPlace,
                 },
                 IDQ => new(Stage: 1, "IN_QUEUE") { ButtonKey = "LOOK", ClosesCard = true, ButtonAction = static _ => Mothers.CurrentBloodTestRoom?.ShowPanel() },
                 MaternityPatientStateTag.ID => new(Stage: 1, "BUBBLES")

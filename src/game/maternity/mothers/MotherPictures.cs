@@ -19,6 +19,6 @@ static class MotherPictures
     }
 
     public static string GetBabyPicture(MaternityPatientAI mother, BabyCharacterInfo baby) =>
-        Portraits.GetMotherName((mother.Info.Looks.Race, mother.Info.Looks.Head, mother.Info.Looks.Body),
+        Portraits.GetMotherPicture((mother.Info.Looks.Race, mother.Info.Looks.Head, mother.Info.Looks.Body),
             (baby.Looks.Race, baby.Looks.Gender, baby.Looks.Head, baby.Looks.Body), "Baby", CloseUpFace.Rests, square: 0);
 }

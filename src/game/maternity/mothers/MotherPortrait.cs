@@ -35,7 +35,7 @@ sealed class MotherPortrait : Picture
             Repaint();
 
             string GetPictureName(string part, CloseUpFace face, int square) =>
-                Portraits.GetMotherName((looks.Race, looks.Head, looks.Body), baby is { } babyLooks
+                Portraits.GetMotherPicture((looks.Race, looks.Head, looks.Body), baby is { } babyLooks
                 ? (babyLooks.Race, babyLooks.Gender, babyLooks.Head, babyLooks.Body)
                 : null, part, face, square);
         }

@@ -120,7 +120,7 @@ public sealed class Mothers : Feature
     /// <summary>Simulates a period of this many seconds during which the player was away.</summary>
     void AdvanceTime(double seconds)
     {
-        BloodTestRoom?.Queue.StartTests(seconds);
+        BloodTestRoom?.Queue.ResumeTests(seconds);
         foreach (var room in waitingRooms.ToArray()) room.bed.AdvanceTime(seconds, isLive: false);
     }
 

@@ -134,7 +134,7 @@ public sealed class MaternityStatusPopup : UIElement
     /// <summary>Shows a single parcel for the presents of all mothers. Its colour depends on whether more of their babies are girls or boys.</summary>
     void ShowPresent()
     {
-        var girlCount = forecast.WaitingMothers.Count(static mother => mother is { State: WFCR, IsGirl: true });
+        var girlCount = forecast.WaitingMothers.Count(static mother => mother is { State: WFCR, HasBabyGirl: true });
         var presentCount = CountMothersIn(WFCR);
         var isGirl = 2 * girlCount == presentCount ? Engine.Current.VisualRandom.NextBool(0.5f) : 2 * girlCount > presentCount;
         present.Model = isGirl ? "Box(maternityGirlBox)" : "Box(maternityBoyBox)";

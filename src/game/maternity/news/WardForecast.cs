@@ -26,7 +26,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
             vitamins ??= State == WFC && Mother is not null ? MaternityCharacterInfo.ReadVitamins(Mother.Info) : new();
         OrderedDictionary<MedicineDatabaseEntry, int>? vitamins;
 
-        public bool IsGirl => Mother?.Baby is { } baby && Biography.Read(baby)?.Looks.Gender == (int)GenderTypes.Woman;
+        public bool HasBabyGirl => Mother?.Baby is { } baby && Biography.Read(baby)?.Looks.Gender == (int)GenderTypes.Woman;
 
         /// <summary>
         /// Whether the player can help the mother now. If she is waiting for vitamins, all of them must be in stock. For all other mothers, this

@@ -49,7 +49,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
 
     /// <summary>
     /// Removes mothers who no longer need a test, and starts the test of the first mother in the queue if it hasn't begun yet. Does nothing until
-    /// <see cref="StartTests"/> has been called.
+    /// <see cref="ResumeTests"/> has been called.
     /// </summary>
     public void StartNextTest()
     {
@@ -64,7 +64,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
     /// Allows tests to begin, because all mothers have been loaded by now. Also simulates the tests that took place while the player was away,
     /// one after another.
     /// </summary>
-    public void StartTests(double seconds = 0)
+    public void ResumeTests(double seconds = 0)
     {
         canStartTests = true;
         StartNextTest();

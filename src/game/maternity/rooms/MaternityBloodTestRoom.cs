@@ -30,7 +30,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     {
         base.IsoUpdate();
         if (state != State.working) return;
-        Queue.StartTests();
+        Queue.ResumeTests();
         UpdateAnimation();
     }
 
@@ -140,7 +140,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     }
 
     public void EnlargeQueue(IDiamondTransactionMaker maker) =>
-        Queue.Capacity.CreateOffer(Tag, spentAmountPosition: HoverPoint with { Y = 1 }, isUsable: () => this.IsAlive(), onBought: ShowQueue).Buy(maker);
+        Queue.Capacity.CreateOffer(Tag, spentAmountPosition: HoverPoint with { Y = 1 }, isOwnerUsable: () => this.IsAlive(), onBought: ShowQueue).Buy(maker);
 
     // The record ----------------------------------------------------------------------------------------------------------
 

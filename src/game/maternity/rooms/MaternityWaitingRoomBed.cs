@@ -88,7 +88,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     /// Whether to draw the player's attention to this bed, because they can do something there without spending diamonds, such as building the
     /// missing labour room.
     /// </summary>
-    public bool NeedsAttention => CareStep is { ButtonAction: not null, HasToWait: false, DiamondPrice: 0 } care && Patient switch
+    public bool NeedsAttention => CareStep is { ButtonAction: not null, IsTestQueueFull: false, DiamondPrice: 0 } care && Patient switch
     {
         // While the waiting room is under construction, a tap on it opens the construction panel instead of the card.
         _ when care.IsRoomUnavailable => room.state != RotatableObject.State.building && room.CanBuildLabourRoom,

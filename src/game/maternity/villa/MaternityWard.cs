@@ -47,7 +47,7 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
     }
 
     protected override void RenovationStarted() => NotificationCenter.Instance.MaternityWardRenovateNotif.Invoke(new BaseNotificationEventArgs());
-    protected override void RenovationEnded() => NotificationCenter.Instance.MaternityWardBuildEndNotif.Invoke(new BaseNotificationEventArgs());
+    protected override void OnRenovationEnded() => NotificationCenter.Instance.MaternityWardBuildEndNotif.Invoke(new BaseNotificationEventArgs());
 
     protected override void OnUnwrapped()
     {

@@ -27,7 +27,7 @@ sealed class HelpRequestMemory
                 OpenSince = stored.Since;
                 nextRequestAt = stored.Next;
                 FirstRequestKey = stored.First;
-                earlyRequests = stored.Hurried;
+                earlyRequestTimes = stored.Hurried;
             }
         }
         catch (JsonException) { Log.Warning("Can't read how long help has been requested."); }
@@ -44,7 +44,7 @@ sealed class HelpRequestMemory
     long nextRequestAt;
 
     /// <summary>The times in the last 24 hours at which a neighbour asked for help early, because nobody else was asking.</summary>
-    List<long>? earlyRequests;
+    List<long>? earlyRequestTimes;
     bool isNextRequestEarly;
 
     /// <param name="openRequests">The keys of all requests that haven't been answered yet.</param>
@@ -64,11 +64,11 @@ sealed class HelpRequestMemory
     public bool TryStartNextRequest(int askingCount, NeighbourHelpSettings.RequestRule rule, long now)
     {
         nextRequestAt = new StoredTime(nextRequestAt).GetValidEnd(now, rule.MaxWaitSeconds);
-        earlyRequests = [.. (earlyRequests ?? []).Select(time => new StoredTime(time).GetValidPastTime(now)).Where(time => time > now - SecondsPerDay)];
+        earlyRequestTimes = [.. (earlyRequestTimes ?? []).Select(time => new StoredTime(time).GetValidPastTime(now)).Where(time => time > now - SecondsPerDay)];
         if (askingCount >= rule.atOnce) return false;
         if (nextRequestAt == 0 || nextRequestAt > now)
         {
-            if (askingCount > 0 || earlyRequests.Count >= rule.hurries) return false;
+            if (askingCount > 0 || earlyRequestTimes.Count >= rule.hurries) return false;
             isNextRequestEarly = true;
         }
         nextRequestAt = 0;
@@ -80,8 +80,8 @@ sealed class HelpRequestMemory
         if (askingCount >= rule.atOnce) nextRequestAt = 0;
         else if (nextRequestAt == 0) nextRequestAt = now + rule.PickSecondsUntilNextRequest(random);
         // Only count an early request if a neighbour has actually asked. Otherwise, the next simulation tries again.
-        if (isNextRequestEarly && askingCount > 0) earlyRequests!.Add(now);
+        if (isNextRequestEarly && askingCount > 0) earlyRequestTimes!.Add(now);
     }
 
-    public void Save() => Preferences.SetString(key, JsonSerializer.Serialize(new StoredState(OpenSince, nextRequestAt, FirstRequestKey, earlyRequests)));
+    public void Save() => Preferences.SetString(key, JsonSerializer.Serialize(new StoredState(OpenSince, nextRequestAt, FirstRequestKey, earlyRequestTimes)));
 }

@@ -82,7 +82,7 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
         {
             Log.Warning($"Could not save fulfilled {LogName}: {exception.GetBaseException().Message}");
             if (session.IsOver) return;
-            var isRefused = CloudTables.IsRefusal(exception);
+            var isRefused = CloudTables.IsDefiniteFailure(exception);
             BaseGameState.Display.ShowMessage(Texts.Get(isRefused ? "FRIENDS/NOT_SENT" : "HELP/NO_ANSWER"));
             if (isRefused) CompleteHelp(help, isHelped: false); else UpdatePeriodicCheck();
         }

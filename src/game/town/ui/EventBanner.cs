@@ -49,7 +49,7 @@ sealed class EventBanner : Panel
             Border = 3, BorderColour = Colour.White, LowerEdgeHeight = 4,
             LowerEdgeColour = Colour.Mix(colours.Sky.Bottom, Colour.White, 0.35f)
         };
-        ribbon.Cloth = colours.Ribbon;
+        ribbon.Colours = colours.Ribbon;
         for (var i = 0; i < pictures.Length; i++) pictures[i].Model = picture.EndsWith(')') ? $"{picture[..^1]} {i})" : "";
         ribbon.Title.Text = Texts.Get(eventData.EventTitle);
         storyText.Text = text;

@@ -21,7 +21,7 @@ public sealed record EventCenterPopupData
 
 /// <summary>The content of the page about this week's event, including the ranking and last week's result.</summary>
 /// <param name="unlockLevel">The level from which the player can take part; 0 if they already can.</param>
-public sealed record GEPersonalPanelData(GlobalEventData eventData, int unlockLevel, int progress, int startTotal, IReadOnlyList<GoalStep> steps,
+public sealed record GEPersonalPanelData(GlobalEventData eventData, int unlockLevel, int progress, int previousGoalTotal, IReadOnlyList<GoalStep> steps,
     GEContributionPanelData contributionPanelData, GELeaderboardPanelData leaderboard, GELastEventPanelData lastEvent);
 
 /// <param name="RequiredTotal">The total number of contributions needed to reach the goal.</param>

@@ -155,7 +155,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
             .Select(goal => new GoalStep(current.GetRequiredTotal(goal), current.GetGoalReward(goal)?.Picture, current.GetGoalReward(goal)?.Amount ?? 1))
             .ToArray();
         return new(eventData, unlockLevel: GlobalEventController.HasRequiredLevel ? 0 : current.minLevel, current.personalProgress,
-            startTotal: firstStep == 0 ? 0 : current.GetRequiredTotal(firstStep - 1), steps,
+            previousGoalTotal: firstStep == 0 ? 0 : current.GetRequiredTotal(firstStep - 1), steps,
             new(EventPictures.GetItemPicture(eventData), GetHintKey(eventData), current.GetContributionReward,
                 current is ConcributeGlobalEvent contributeEvent ? contributeEvent.GetAmountOfAvailableContributeResources() : null, amount =>
                 Contribute(amount, current.id)),

@@ -108,7 +108,7 @@ sealed class GEContributionPanelUI : Panel
             StartDrag(source, picture, new DraggedItem(dropArea, onContribute) { DragEnded = () => dropArea.EndDrag(isDropped: false) });
         }
 
-        protected override void OnDragged()
+        protected override void UpdateDrag()
         {
             if (dropArea.IsOpen) dropArea.SetDragOver(dropArea.IsUnderPointer); else EndDrag();
         }

@@ -129,7 +129,7 @@ sealed class GoalTrack : Panel
     float GetPositionFraction(float progress)
     {
         if (data is null) return 0;
-        float from = data.startTotal;
+        float from = data.previousGoalTotal;
         for (var i = 0; i < data.steps.Count; i++)
         {
             if (progress <= data.steps[i].RequiredTotal) return MathF.Max(0,

@@ -81,7 +81,7 @@ sealed class StandardEventPanelUI : Element
         var colours = EventColours.Get(data.artSprite);
         stage.Style = new PanelStyle(colours.Sky, 18)
         { Border = 3, BorderColour = Colour.White, LowerEdgeHeight = 4, LowerEdgeColour = Colour.Mix(colours.Sky.Bottom, Colour.White, 0.35f) };
-        ribbon.Cloth = colours.Ribbon;
+        ribbon.Colours = colours.Ribbon;
         ribbon.Title.WithTextKey(data.title);
 
         var factors = data.infoTerms.Select(StandardEventConfig.GetFactorForDescription).Distinct().ToArray();

@@ -24,11 +24,11 @@ sealed class ClumsyPlayer
     static TutorialChain.TutorialController Chain => TutorialChain.TutorialController.Instance ?? throw TutorialFollower.NoTutorialFailure;
     static StepTag NextStep => Chain.GetCurrentStepData().NextStep?.StepTag ?? StepTag.None;
 
-    static bool IsInWard => AreaMapController.Map is MaternityAreasMapController;
+    static bool IsInMaternityWard => AreaMapController.Map is MaternityAreasMapController;
 
     /// <summary>The state of the ward's first mother, after the last lesson and until she sets out for home; null at other times.</summary>
     static MaternityPatientStateTag? FirstMotherState =>
-        IsInWard && NextStep == StepTag.None && Mothers.IsBeforeFirstDeparture ? Mothers.Current.All.FirstOrDefault()?.Tag : null;
+        IsInMaternityWard && NextStep == StepTag.None && Mothers.IsBeforeFirstDeparture ? Mothers.Current.All.FirstOrDefault()?.Tag : null;
 
     ClumsyPlayer(PlayLine line)
     {
@@ -55,19 +55,19 @@ sealed class ClumsyPlayer
             var step = Chain.CurrentTutorialStepTag;
             var record = CreateRecord();
             var setupLines = GetSetupLines();
-            var isInWard = IsInWard;
+            var isInMaternityWard = IsInMaternityWard;
             var completedMishaps = new List<string>();
             var problem = (string?)null;
             var mishaps = new Mishaps(new(currentSeed), usesKeys, completedMishaps);
             for (var i = 0; i < mishapsPerStep; i++) foreach (var pause in mishaps.RunRandomMishap(allowedMishaps)) yield return pause;
-            foreach (var pause in mishaps.EnableTutorial().Concat(ReturnToBuilding(isInWard))) yield return pause;
+            foreach (var pause in mishaps.EnableTutorial().Concat(ReturnToBuilding(isInMaternityWard))) yield return pause;
             if (completedMishaps.Count > 0) disturbedSteps++;
             Console.WriteLine($"{currentSeed} {step}{(FirstMotherState is { } state ? $" {state}" : "")}: {string.Join(", ", completedMishaps)}");
             foreach (var pause in ContinueTutorial(reason => problem = reason)) yield return pause;
             if (problem is null) continue;
             stuckSteps.Add($"{step}");
             ReportProblem(step, currentSeed, record, setupLines, problem);
-            foreach (var pause in RetryWithoutMishap(record, isInWard)) yield return pause;
+            foreach (var pause in RetryWithoutMishap(record, isInMaternityWard)) yield return pause;
         }
         Console.WriteLine($"{disturbedSteps} steps disturbed, {stuckSteps.Count} times stuck");
         if (stuckSteps.Count > 0) throw new PlayFailure($"the player got stuck at {string.Join(", ", stuckSteps)}");
@@ -76,18 +76,18 @@ sealed class ClumsyPlayer
     /// <summary>Goes back to the hospital or the maternity ward if a mishap has led the player to the other one.</summary>
     static IEnumerable<int> ReturnToBuilding(bool toWard)
     {
-        if (toWard ? VisitingController.Visiting : IsInWard) foreach (var pause in RandomActions.TryRun(static () => Plays.Execute(new PlayLine("home")))) yield return pause;
-        if (!IsInWard && toWard) foreach (var pause in Plays.Execute(new PlayLine("ward"))) yield return pause;
+        if (toWard ? VisitingController.Visiting : IsInMaternityWard) foreach (var pause in RandomActions.TryRun(static () => Plays.Execute(new PlayLine("home")))) yield return pause;
+        if (!IsInMaternityWard && toWard) foreach (var pause in Plays.Execute(new PlayLine("ward"))) yield return pause;
     }
 
-    static string CreateRecord() => SaveLoadController.ToJson(SaveSynchronizer.Instance.WriteRecord()!);
+    static string CreateRecord() => SaveLoadController.ToJson(SaveSynchronizer.Instance.UpdateRecord()!);
 
     /// <summary>
     /// Returns lines of a play that set the window's size, the language and the building as they are now, because earlier mishaps may have
     /// changed them.
     /// </summary>
     static string GetSetupLines() => $"size {Engine.Current.Ui.PixelWidth} {Engine.Current.Ui.PixelHeight}\n    language {Languages.GetName(Texts.Language)}"
-        + $"\n    wait 8{(IsInWard ? "\n    ward" : "")}";
+        + $"\n    wait 8{(IsInMaternityWard ? "\n    ward" : "")}";
 
     /// <summary>
     /// Follows the tutorial to the next step. Later lessons may take several days. After each day, the player gets coins, tools and experience,
@@ -121,16 +121,16 @@ sealed class ClumsyPlayer
     }
 
     /// <summary>Whether lessons may take several days. This only applies to later lessons, which wait for coins, tools and renovations.</summary>
-    static bool MayTakeDays => !IsInWard && BaseGameState.Current!.hospitalLevel >= 8;
+    static bool MayTakeDays => !IsInMaternityWard && BaseGameState.Current!.hospitalLevel >= 8;
 
     /// <summary>Follows the tutorial until the player reaches the next step or the other building, or until the first mother has made progress.</summary>
     IEnumerable<int> Follow(StepTag next)
     {
         var mother = FirstMotherState;
-        var isInWard = IsInWard;
+        var isInMaternityWard = IsInMaternityWard;
         foreach (var pause in new TutorialFollower(usesKeys).Follow(MayTakeDays ? MaxDaySeconds : MaxLessonSeconds, next))
         {
-            if (FirstMotherState != mother || IsInWard != isInWard) yield break;
+            if (FirstMotherState != mother || IsInMaternityWard != isInMaternityWard) yield break;
             yield return pause;
         }
         if (mother is not null) throw new PlayFailure($"the first mother doesn't get any further than {mother}");
@@ -140,11 +140,11 @@ sealed class ClumsyPlayer
     /// Restores the hospital as it was before the mishap, and tries the step again. If the player gets stuck again, the play continues from the
     /// next step.
     /// </summary>
-    IEnumerable<int> RetryWithoutMishap(string record, bool isInWard)
+    IEnumerable<int> RetryWithoutMishap(string record, bool isInMaternityWard)
     {
         string? problem = null;
         foreach (var pause in RandomInputPlayer.CloseEverything()) yield return pause;
-        foreach (var pause in ReturnToBuilding(isInWard)) yield return pause;
+        foreach (var pause in ReturnToBuilding(isInMaternityWard)) yield return pause;
         SaveRoundTripCheck.ReloadHospital(SaveLoadController.FromJson(record));
         foreach (var pause in ContinueTutorial(reason => problem = reason)) yield return pause;
         if (problem is null) yield break;

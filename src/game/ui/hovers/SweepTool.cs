@@ -73,7 +73,7 @@ public abstract class SweepTool : DraggedPicture
         Info.Offset = new Vector2(toolPosition.X - sideOffset < InfoSize.X / 2 ? sideOffset : -sideOffset, Math.Max(0, InfoSize.Y / 2 - toolPosition.Y));
     }
 
-    protected override void OnDragged()
+    protected override void UpdateDrag()
     {
         if (!CanBeUsed)
         {

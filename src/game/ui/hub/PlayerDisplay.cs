@@ -26,7 +26,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
         var type = gift.Medicine is { } reference ? reference.type == MedicineType.Special ? GiftType.Special : GiftType.Medicine : GetGiftType(gift.Type);
         var end = new Vector3(0.75f);
         var picture = gift.Medicine?.ToString();
-        var onIconArrived = gift.Medicine is { } medicine ? AnnounceMedicine(medicine, gift.Amount) + onArrival : onArrival;
+        var onIconArrived = gift.Medicine is { } medicine ? PrepareStorageCounter(medicine, gift.Amount) + onArrival : onArrival;
         if (gift.MapPosition is { } mapPosition)
         {
             gifts.CreateGiftParticle(type, mapPosition, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: onIconArrived);
@@ -43,7 +43,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
     }
 
     // The medicine is already in the storage, but the counter only includes it when its icon arrives.
-    Action AnnounceMedicine(MedicineRef medicine, int amount)
+    Action PrepareStorageCounter(MedicineRef medicine, int amount)
     {
         var counter = hub.storageCounter;
         var isTank = medicine.IsMedicineForTankElixir();

@@ -9,14 +9,14 @@ public sealed class LoadingHintController : Component
 
     const int UnusedHintID = 13;
 
-    /// <summary>The key of the preference that stores how many of the hints in <see cref="FirstHints"/> the player has seen.</summary>
-    const string SeenFirstHintsKey = "hasBeenGreeted";
+    /// <summary>The key of the preference that stores how many of the hints in <see cref="BeginnerHints"/> the player has seen.</summary>
+    const string SeenBeginnerHintsKey = "hasBeenGreeted";
 
     /// <summary>
     /// The first hints for a new player. The first one is a greeting, because the usual hints are about things that the player hasn't seen yet.
     /// The second one mentions Tab, which players without a mouse must know about.
     /// </summary>
-    static readonly string[] FirstHints = ["HINT_GREETING", "HINT_KEYS"];
+    static readonly string[] BeginnerHints = ["HINT_GREETING", "HINT_KEYS"];
 
     readonly List<int> freeIDs = [], takenIDs = [];
 
@@ -42,7 +42,7 @@ public sealed class LoadingHintController : Component
         while (true)
         {
             // The label is given the key instead of the text, so that the hint is translated as soon as the player's language has been loaded.
-            Text.WithTextKey(TakeNextFirstHint() ?? GetRandomNoRepHint());
+            Text.WithTextKey(TakeNextBeginnerHint() ?? GetRandomNoRepHint());
             Text.Animate(Durations.FadeIn, t => Text.Alpha = t, channel: nameof(Text.Alpha));
             yield return Routines.Seconds(HintDuration);
             Text.Animate(Durations.FadeOut, t => Text.Alpha = 1 - t, channel: nameof(Text.Alpha));
@@ -50,12 +50,12 @@ public sealed class LoadingHintController : Component
         }
     }
 
-    static string? TakeNextFirstHint()
+    static string? TakeNextBeginnerHint()
     {
-        var seen = Math.Max(Preferences.GetInt(SeenFirstHintsKey), 0);
-        if (seen >= FirstHints.Length) return null;
-        Preferences.SetInt(SeenFirstHintsKey, seen + 1);
-        return FirstHints[seen];
+        var seen = Math.Max(Preferences.GetInt(SeenBeginnerHintsKey), 0);
+        if (seen >= BeginnerHints.Length) return null;
+        Preferences.SetInt(SeenBeginnerHintsKey, seen + 1);
+        return BeginnerHints[seen];
     }
 
     /// <summary>Returns the key of a random hint, but never the same one twice in a row on one loading screen.</summary>

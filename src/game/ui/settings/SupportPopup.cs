@@ -34,7 +34,7 @@ public sealed class SupportPopup : UIElement
         code = new Label("Code", footer, Theme.Heading) { Align = Align.Left }.Pin(Anchor.Left, 250, 30, 4, 10);
         var buttons = new Element("Buttons", footer) { Layout = Layout.Row(12, along: Align.Right) }.Fill(250, 16, 0, 18);
         writeButton = new Button("Write", buttons, Theme.White) { Clicked = static () => HelpShiftManager.ShowConversation() }.WithTextKey("SUPPORT/WRITE").Sized(180, 54);
-        new Button("Copy", buttons, Theme.Green) { Clicked = CopyFacts }.WithTextKey("SUPPORT/COPY").Sized(240, 54);
+        new Button("Copy", buttons, Theme.Green) { Clicked = CopySupportDetails }.WithTextKey("SUPPORT/COPY").Sized(240, 54);
     }
 
     void AddQuestion(string question)
@@ -53,7 +53,7 @@ public sealed class SupportPopup : UIElement
         };
     }
 
-    static void CopyFacts()
+    static void CopySupportDetails()
     {
         Clipboard.Current.Copy(HelpShiftManager.GetSupportDetails());
         MessageController.instance?.ShowMessage(Texts.Get("SUPPORT/COPIED"));

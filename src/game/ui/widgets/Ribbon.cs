@@ -22,7 +22,7 @@ sealed class Ribbon : Element
 
     public Label Title { get; }
 
-    public ButtonColours Cloth
+    public ButtonColours Colours
     {
         get;
         set
@@ -40,13 +40,13 @@ sealed class Ribbon : Element
         var drop = height * TailDropFraction;
         var fold = height * FoldFraction;
         painter.Shadow(new Rect(0, 0, width, height), radius: 2, blur: 8, drop: 5);
-        painter.Box(new Rect(0, 0, width, height), new BoxStyle(Cloth.Face));
+        painter.Box(new Rect(0, 0, width, height), new BoxStyle(Colours.Face));
         foreach (var y in (ReadOnlySpan<float>)[StripeMargin, height - StripeMargin - 2]) painter.Box(new Rect(0, y, width, 2),
             new BoxStyle(Colour.White.MultiplyOpacity(0.55f)));
         foreach (var (tail, shade, edge, side) in new[] { (leftTail, leftFold, 0f, 1), (rightTail, rightFold, width, -1) })
         {
-            painter.Icon(tail, new(edge + side * (fold - height / 2), height / 2 + drop), height, recolour: Cloth.LowerEdge);
-            painter.Icon(shade, new(edge + side * fold / 2, height + fold / 2), fold, recolour: Colour.Mix(Cloth.LowerEdge, Theme.TextColour, 0.6f));
+            painter.Icon(tail, new(edge + side * (fold - height / 2), height / 2 + drop), height, recolour: Colours.LowerEdge);
+            painter.Icon(shade, new(edge + side * fold / 2, height + fold / 2), fold, recolour: Colour.Mix(Colours.LowerEdge, Theme.TextColour, 0.6f));
         }
     }
 }

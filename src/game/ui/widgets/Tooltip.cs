@@ -12,7 +12,7 @@ public class Tooltip : Component
 
     Vector2 tapPosition;
     float shownSeconds;
-    (UIElement? Popup, BaseHover? Panel) openScreens;
+    (UIElement? Popup, BaseHover? Panel) initialScreens;
     bool isPinned, isOnButton;
 
     protected Element Panel => (Element)Object;
@@ -27,13 +27,13 @@ public class Tooltip : Component
         var input = Engine.Current.Input;
         var isHeld = input.IsHeld(MouseButton.Left) || input.Touches.Count > 0;
         shownSeconds += Engine.Current.Clock.RealDelta;
-        if (isPinned ? isHeld || shownSeconds > ReadingSeconds || openScreens != CurrentScreens : !isHeld && !IsTap) Close();
+        if (isPinned ? isHeld || shownSeconds > ReadingSeconds || initialScreens != CurrentScreens : !isHeld && !IsTap) Close();
         else isPinned = !isHeld;
     }
 
     bool IsTap =>
         !isOnButton && shownSeconds < TapSeconds && Vector2.Distance(Engine.Current.Ui.Pointer.Position, tapPosition) < Distance
-        && openScreens == CurrentScreens;
+        && initialScreens == CurrentScreens;
 
     void FollowPointer()
     {
@@ -47,7 +47,7 @@ public class Tooltip : Component
     {
         tapPosition = Engine.Current.Ui.Pointer.Position;
         shownSeconds = 0;
-        openScreens = CurrentScreens;
+        initialScreens = CurrentScreens;
         isPinned = false;
         isOnButton = Engine.Current.Ui.Pointer.PressedElement is Button { Clicked: not null };
         Panel.Active = true;

@@ -11,7 +11,7 @@ public sealed partial class VIPPersonController
     {
         public override void OnEnter()
         {
-            parent.SetCloud(CloudsManager.CloudState.disabled);
+            parent.SetSpeechBubble(CloudsManager.CloudState.disabled);
             parent.WalkTo(GetTile(spot), PathType.GoHealingPath);
         }
 
@@ -58,7 +58,7 @@ public sealed partial class VIPPersonController
             parent.ShowIllness();
             parent.LieInBed();
             parent.system.Bed?.AssignTo(parent, isAway: false);
-            parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.vipbed);
+            parent.SetSpeechBubble(CloudsManager.CloudState.notActive, CloudsManager.MessageType.vipbed);
             if (!VisitingController.Visiting) NotificationCenter.Instance.VIPReachedBed.Invoke(new BaseNotificationEventArgs());
             parent.system.RaiseChanged();
         }
@@ -194,7 +194,7 @@ public sealed partial class VIPPersonController
             parent.StopMovement();
             parent.abortPath();
             parent.Cheer();
-            parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.vipcured);
+            parent.SetSpeechBubble(CloudsManager.CloudState.notActive, CloudsManager.MessageType.vipcured);
             if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.ShowSparkles(parent.Object.WorldPosition, isCure: true);
         }
 

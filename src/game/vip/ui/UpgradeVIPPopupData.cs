@@ -31,7 +31,7 @@ public sealed record UpgradeVIPPopupData
 /// <summary>One level of the ward or the helipad, as it is shown in the popup.</summary>
 /// <param name="timerLabelTerm">The key of the text that explains the time.</param>
 public sealed record SingleUpgradePanelData(SingleUpgradePanelViewStrategy strategy,
-    int masterableLevel, string look, string timerLabelTerm, int time, bool setBadgeActive);
+    int masterableLevel, string pictureName, string timerLabelTerm, int time, bool setBadgeActive);
 
 /// <summary>Fills the popup. There is one subclass that shows what the next level needs, and one for the highest level.</summary>
 public abstract class UpgradeVIPPopupViewStrategy : BaseUIElementStrategy<UpgradeVIPPopupData, UpgradeVIPPopupUI>
@@ -83,7 +83,7 @@ public abstract class SingleUpgradePanelViewStrategy(PanelStyle background) : Ba
         base.SetupPopupAccordingToData(data, panel);
         panel.Style = background;
         new Label("Level", panel, Theme.Bold(15)).WithTextKey("VIP_UPGRADE/LEVEL", data.masterableLevel).FillWidthAtTop(22, 5, 2);
-        new Picture("Look", panel, data.look) { Alpha = LookAlpha }.Centre(Anchor.Top, 124, 100, 0, 78);
+        new Picture("Look", panel, data.pictureName) { Alpha = LookAlpha }.Centre(Anchor.Top, 124, 100, 0, 78);
     }
 
     protected virtual float LookAlpha => 1;

@@ -15,7 +15,7 @@ public sealed class UpgradeVIPPopupUI : UIElement
     readonly UpgradeItemUI[] requiredTools = new UpgradeItemUI[3];
     readonly Action?[] buyToolActions = new Action?[3];
     Label vipsCounterText = null!;
-    ProgressBar vipsCounter = null!;
+    ProgressBar vipsProgressBar = null!;
     Button upgradeButton = null!, speedupButton = null!;
     Badge upgradeButtonBadge = null!;
 
@@ -44,7 +44,7 @@ public sealed class UpgradeVIPPopupUI : UIElement
         NextLevelView = new Element("Next", sheet).Fill(0, PanelHeight + 20, 0, 0);
         new Label("Cured", NextLevelView, Theme.Heading).WithTextKey("VIP_UPGRADE/CURED").Pin(Anchor.TopLeft, 240, 26, 24, 4);
         vipsCounterText = new Label("Amount", NextLevelView, Theme.Bold(34)).Pin(Anchor.TopLeft, 240, 44, 24, 42);
-        vipsCounter = new ProgressBar("Bar", NextLevelView).Pin(Anchor.TopLeft, 220, 20, 34, 96);
+        vipsProgressBar = new ProgressBar("Bar", NextLevelView).Pin(Anchor.TopLeft, 220, 20, 34, 96);
         upgradeButton = new Button("Upgrade", NextLevelView, Theme.Green) { TextSize = Theme.MainButtonTextSize }.WithTextKey("UPGRADE_U").Pin(Anchor.TopLeft, 240, 62, 24, 142);
         upgradeButtonBadge = new Badge("Badge", upgradeButton) { Offset = new(-8, 6) };
         speedupButton = new Button("Speed up", NextLevelView) { TextSize = 20 }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.TopLeft, 240, 62, 24, 142);
@@ -76,7 +76,7 @@ public sealed class UpgradeVIPPopupUI : UIElement
 
     internal void SetSingleUpgradePanels(SingleUpgradePanelData[] panelsData)
     {
-        highestLevelPicture.Model = panelsData[^1].look;
+        highestLevelPicture.Model = panelsData[^1].pictureName;
         foreach (var panel in panelsData) panel.strategy.SetupPopupAccordingToData(panel, singleUpgradePanels[panel.masterableLevel]);
     }
 
@@ -84,7 +84,7 @@ public sealed class UpgradeVIPPopupUI : UIElement
     {
         vipsCounterText.Text = $"{current}/{required}";
         vipsCounterText.Style = Theme.Bold(34, current >= required ? Theme.GoodTextColour : Theme.BadTextColour);
-        vipsCounter.Value = Math.Clamp((float)current / required, 0, 1);
+        vipsProgressBar.Value = Math.Clamp((float)current / required, 0, 1);
     }
 
     internal void SetUpgradeButton(Action? action, bool hasBadge)

@@ -9,7 +9,7 @@ namespace Wendmoor.Vip;
 public sealed class VIPPopUp : UIElement
 {
     const int MedicineSlots = 6;
-    const float CheckInterval = 0.25f, Width = 760, Height = 540, StageWidth = Width - 48, NearStageHeight = 336, FarStageHeight = 212;
+    const float CheckInterval = 0.25f, Width = 760, Height = 540, PictureWidth = Width - 48, NearPictureHeight = 336, FarPictureHeight = 212;
 
     readonly RequiredCureUI[] requiredCures = new RequiredCureUI[MedicineSlots];
     Element onTheWayView = null!, speedUpView = null!;
@@ -26,18 +26,18 @@ public sealed class VIPPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height, "VIP_POPUP/TITLE");
-        helicopterPicture = new HelicopterPicture(sheet, StageWidth);
+        helicopterPicture = new HelicopterPicture(sheet, PictureWidth);
         onTheWayView = new Element("On the way", sheet).Fill();
-        vipPortrait = new AnimatedPortrait("Guest", onTheWayView).Pin(Anchor.TopLeft, 290, 290, 34, NearStageHeight - 272);
-        vipNameInfoWauOut = new Ribbon(onTheWayView, textSize: 26) { Cloth = Theme.Violet }.Pin(Anchor.Top, StageWidth - 110, 50, 0, NearStageHeight - 20)
+        vipPortrait = new AnimatedPortrait("Guest", onTheWayView).Pin(Anchor.TopLeft, 290, 290, 34, NearPictureHeight - 272);
+        vipNameInfoWauOut = new Ribbon(onTheWayView, textSize: 26) { Colours = Theme.Violet }.Pin(Anchor.Top, PictureWidth - 110, 50, 0, NearPictureHeight - 20)
             .Title;
-        wayText = new Label("Text", onTheWayView, Theme.SpeechText) { Wraps = true }.Fill(40, NearStageHeight + 42, 40, 12);
+        wayText = new Label("Text", onTheWayView, Theme.SpeechText) { Wraps = true }.Fill(40, NearPictureHeight + 42, 40, 12);
 
         speedUpView = new Element("Countdown", sheet).Fill();
         new Label("Title", speedUpView, Theme.Outlined(22, Theme.Blue.Outline)).WithTextKey("VIP_POPUP/NEXT").FillWidthAtTop(32, 32, 40);
         vipWaitTimeInfo = new Label("Time", speedUpView, Theme.Outlined(50, Theme.Blue.Outline)).FillWidthAtTop(66, 64, 40);
-        new Label("Needs", speedUpView, Theme.Heading).WithTextKey("VIP_POPUP/NEEDS").FillWidthAtTop(26, FarStageHeight + 24, 20);
-        var row = new Panel("Medicines", speedUpView, Theme.Well) { Layout = Layout.Row(10, padding: 10, along: Align.Centre) }.FillWidthAtTop(104, FarStageHeight + 56, 24);
+        new Label("Needs", speedUpView, Theme.Heading).WithTextKey("VIP_POPUP/NEEDS").FillWidthAtTop(26, FarPictureHeight + 24, 20);
+        var row = new Panel("Medicines", speedUpView, Theme.Well) { Layout = Layout.Row(10, padding: 10, along: Align.Centre) }.FillWidthAtTop(104, FarPictureHeight + 56, 24);
         for (var i = 0; i < MedicineSlots; i++) requiredCures[i] = new RequiredCureUI($"Medicine {i + 1}", row).Sized(80, 84);
         speedupButton = new Button("Speed up", speedUpView) { TextSize = Theme.MainButtonTextSize, Clicked = SpeedButton }.SetCurrency(ResourceType.Diamonds)
             .Pin(Anchor.Bottom, 240, 60, y: -18);
@@ -58,7 +58,7 @@ public sealed class VIPPopUp : UIElement
         var isWaiting = system.currentVip is null && !system.VIPInHeli;
         onTheWayView.Active = !isWaiting;
         speedUpView.Active = isWaiting;
-        helicopterPicture.Pin(Anchor.Top, StageWidth, isWaiting ? FarStageHeight : NearStageHeight, 0, 12);
+        helicopterPicture.Pin(Anchor.Top, PictureWidth, isWaiting ? FarPictureHeight : NearPictureHeight, 0, 12);
         helicopterPicture.Show(isNear: !isWaiting, isLeaving: system.currentVip is not null && !system.VIPinside, isNew);
         if (isWaiting)
         {

@@ -99,7 +99,8 @@ public sealed partial class HospitalBedController : Component
         if (medicineCollected && badge == BedStatusIndicator.BedStatus.Cure && bed.Indicator.Status != badge) RotatableObject.isNewCureAvailable = true;
         // When the status changes to LastMedicine, the patient is given something to say. After any other change, the patient falls silent.
         if (bed.Indicator.Status != badge)
-            bed.Patient?.SetCloud(badge is BedStatusIndicator.BedStatus.LastMedicine ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled,
+            bed.Patient?.SetSpeechBubble(badge is BedStatusIndicator.BedStatus.LastMedicine ? CloudsManager.CloudState.notActive
+                : CloudsManager.CloudState.disabled,
                 CloudsManager.MessageType.inBed);
         ShowBadge(bed, badge);
     }

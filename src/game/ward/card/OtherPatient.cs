@@ -72,8 +72,9 @@ sealed class OtherPatient
         coinRewardAmount.HighlightIfBoosted(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.Amount);
         expRewardAmount.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.Amount);
         var colours = BedStatusIndicator.GetBadgeColours(badge);
-        var isSign = badge is BedStatusIndicator.BedStatus.New or BedStatusIndicator.BedStatus.DiagnosisRequired;
-        needBadge.Style = needBadge.Style with { Face = isSign ? colours.Face : Fill.White, BorderColour = isSign ? Platform.Colour.White : colours.LowerEdge };
+        var hasColouredFace = badge is BedStatusIndicator.BedStatus.New or BedStatusIndicator.BedStatus.DiagnosisRequired;
+        needBadge.Style = needBadge.Style with { Face = hasColouredFace ? colours.Face : Fill.White, BorderColour = hasColouredFace ? Platform.Colour.White
+            : colours.LowerEdge };
         needIcon.Art = icon;
     }
 }

@@ -22,7 +22,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     public bool IsFull => patients.Count >= Capacity.Size;
 
     public DiamondOffer CreateSlotOffer(Action onBought, System.Numerics.Vector3? spentAmountPosition = null) =>
-        Capacity.CreateOffer(kind.Tag, spentAmountPosition, isUsable: () => Room is not null, onBought: () =>
+        Capacity.CreateOffer(kind.Tag, spentAmountPosition, isOwnerUsable: () => Room is not null, onBought: () =>
     {
         Room?.ShowQueue();
         onBought();

@@ -29,6 +29,6 @@ public sealed class NurseController : BasePatientAI
         isRight = room.actualRotation is Rotation.North or Rotation.South;
         ApplyDirection();
         Play(isWaiting ? AnimHash.Stand_Nurse : AnimHash.Stand_NurseWork);
-        SetCloud(isWaiting ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled, CloudsManager.MessageType.nurse);
+        SetSpeechBubble(isWaiting ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled, CloudsManager.MessageType.nurse);
     }
 }

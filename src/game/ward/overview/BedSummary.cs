@@ -8,8 +8,8 @@ namespace Wendmoor.Wards;
 /// </summary>
 sealed class BedSummary : Panel
 {
-    const float PanelWidth = 276, PortraitSize = 104, ButtonHeight = 60, NeedWidth = 82, NeedHeight = 86;
-    const int NeedsInRow = 3;
+    const float PanelWidth = 276, PortraitSize = 104, ButtonHeight = 60, TreatmentWidth = 82, TreatmentHeight = 86;
+    const int TreatmentsPerRow = 3;
 
     static readonly PanelStyle undiagnosedStyle =
         Theme.Tile with { Face = Theme.Violet.Face, BorderColour = Theme.Violet.LowerEdge, LowerEdgeColour = Theme.Violet.LowerEdge };
@@ -55,7 +55,7 @@ sealed class BedSummary : Panel
     public Action<HospitalBed>? CardRequested { get; init; }
 
     public static float GetHeight(int medicineCount) =>
-        PortraitSize + 70 + ButtonHeight + 30 + Math.Max((medicineCount + NeedsInRow - 1) / NeedsInRow, 1) * (NeedHeight + 6);
+        PortraitSize + 70 + ButtonHeight + 30 + Math.Max((medicineCount + TreatmentsPerRow - 1) / TreatmentsPerRow, 1) * (TreatmentHeight + 6);
 
     public void Show(HospitalBed bed)
     {
@@ -107,7 +107,8 @@ sealed class BedSummary : Panel
             + HospitalCharacterInfo.GetHelpedCureAmount(info.HelpedMedicines, medicine.reference);
         var isReady = !isHidden && availableAmount >= amount;
         var tile = new Panel("Treatment", treatments, isHidden ? undiagnosedStyle : isReady ? Theme.HighlightedTile : Theme.Tile)
-            .Pin(Anchor.TopLeft, NeedWidth, NeedHeight, index % NeedsInRow * (NeedWidth + 5), index / NeedsInRow * (NeedHeight + 6));
+            .Pin(Anchor.TopLeft, TreatmentWidth, TreatmentHeight, index % TreatmentsPerRow * (TreatmentWidth + 5),
+            index / TreatmentsPerRow * (TreatmentHeight + 6));
         tile.PointerDown = _ =>
         {
             if (isHidden) TextTooltip.Open(Texts.Get(TreatmentPanel.GetUndiagnosedNameKey(medicine.Disease!.DiseaseType)), Texts.Get("TOOLTIP_REQUIRES_DIAGNOSIS"));

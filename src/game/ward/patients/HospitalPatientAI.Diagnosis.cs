@@ -63,7 +63,7 @@ public sealed partial class HospitalPatientAI
         public override void OnEnter()
         {
             parent.destRoom.ReserveBed(parent);
-            parent.SetCloud(CloudsManager.CloudState.disabled);
+            parent.SetSpeechBubble(CloudsManager.CloudState.disabled);
             if (timeLeft <= 0)
             {
                 base.OnEnter();

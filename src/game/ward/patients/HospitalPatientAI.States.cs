@@ -20,7 +20,7 @@ public sealed partial class HospitalPatientAI
 
         public override void OnEnter()
         {
-            parent.SetCloud(CloudsManager.CloudState.disabled);
+            parent.SetSpeechBubble(CloudsManager.CloudState.disabled);
             parent.CheckAnimationDirection(startPosition, parent.Object.Position);
             parent.ApplyDirection();
             parent.TeleportTo(startPosition);
@@ -46,7 +46,7 @@ public sealed partial class HospitalPatientAI
         public override void OnEnter()
         {
             base.OnEnter();
-            parent.SetCloud(CloudsManager.CloudState.disabled);
+            parent.SetSpeechBubble(CloudsManager.CloudState.disabled);
         }
 
         protected override void OnArrived() => parent.AI.State = new InBed(parent);
@@ -125,7 +125,7 @@ public sealed partial class HospitalPatientAI
             CharacterCreator.SetHospitalCloth(parent.Object);
             if (isCured) parent.speed = 1.3f;
             base.OnEnter();
-            parent.SetCloud(isCured ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled, CloudsManager.MessageType.cured);
+            parent.SetSpeechBubble(isCured ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled, CloudsManager.MessageType.cured);
         }
 
         public override string SaveToString() => "GH";

@@ -169,9 +169,10 @@ public class Button : Element
         PaintHighlight(painter, face.Inset(rim), colours, size / 2 - rim);
         if (Text.Length > 0) { PaintContent(painter, colours, face); return; }
         if (Icon is null) return;
-        var isSign = Icon.Layers is [{ Fill: var fill }] && fill == Fill.White;
-        var iconSize = IconSize > 0 ? IconSize : size * (isSign ? 0.56f : 0.64f);
-        painter.Icon(Icon, face.Centre, iconSize, outline: isSign ? 1.5f : 0, colours.Outline, isSign ? default : colours.LowerEdge.MultiplyOpacity(0.7f));
+        var isWhiteSymbol = Icon.Layers is [{ Fill: var fill }] && fill == Fill.White;
+        var iconSize = IconSize > 0 ? IconSize : size * (isWhiteSymbol ? 0.56f : 0.64f);
+        painter.Icon(Icon, face.Centre, iconSize, outline: isWhiteSymbol ? 1.5f : 0, colours.Outline, isWhiteSymbol ? default
+            : colours.LowerEdge.MultiplyOpacity(0.7f));
     }
 
     void PaintHighlight(Painter painter, Rect face, ButtonColours colours, float radius)

@@ -13,7 +13,7 @@ public sealed class MeasuredText
     internal const int ZeroWidthSpace = 0x200B;
 
     readonly List<PlacedGlyph> glyphs = [];
-    readonly List<LineEnd> lineEnds = [];
+    readonly List<LineEnd> possibleLineEnds = [];
 
     /// <summary>Where the next glyph begins, and where the previous one ends. There may be spaces between the two.</summary>
     float x, glyphEnd;
@@ -29,7 +29,7 @@ public sealed class MeasuredText
     internal IReadOnlyList<PlacedGlyph> Glyphs => glyphs;
 
     /// <summary>The places where a line may end, in order. The last one is the end of the text.</summary>
-    internal IReadOnlyList<LineEnd> LineEnds => lineEnds;
+    internal IReadOnlyList<LineEnd> PossibleLineEnds => possibleLineEnds;
 
     void Add(string text, TextStyle style, bool isLast)
     {
@@ -48,17 +48,17 @@ public sealed class MeasuredText
                     break;
                 case WordJoiner: previousCharacter = 0; break;
                 // Thai has no spaces between words. Zero-width spaces mark where a line may break instead.
-                case ZeroWidthSpace: AddLineEnd(isLastResort: at > lastPieceStart); break;
+                case ZeroWidthSpace: AddPossibleLineEnd(isLastResort: at > lastPieceStart); break;
                 case SoftHyphen:
                     var hyphen = new PlacedGlyph(style.Typeface.FindGlyph('-'), new Vector2(x, 0), style);
-                    lineEnds.Add(new LineEnd(glyphs.Count, x + hyphen.Advance, x) { Hyphen = hyphen });
+                    possibleLineEnds.Add(new LineEnd(glyphs.Count, x + hyphen.Advance, x) { Hyphen = hyphen });
                     break;
                 default:
                     if (LineBreaks.MayBreakBefore(rune.Value, previousCharacter))
-                        AddLineEnd(isLastResort: at > lastPieceStart || LineBreaks.IsWithinKatakanaWord(rune.Value, previousCharacter));
+                        AddPossibleLineEnd(isLastResort: at > lastPieceStart || LineBreaks.IsWithinKatakanaWord(rune.Value, previousCharacter));
                     if (Rune.IsWhiteSpace(rune)) AddSpace(rune, style);
                     else AddLetter(rune, style);
-                    if (rune.Value == '-' && LineBreaks.MayBreakAfterHyphen(text, at)) AddLineEnd();
+                    if (rune.Value == '-' && LineBreaks.MayBreakAfterHyphen(text, at)) AddPossibleLineEnd();
                     secondPreviousCharacter = previousCharacter;
                     previousCharacter = rune.Value;
                     break;
@@ -66,13 +66,14 @@ public sealed class MeasuredText
         }
     }
 
-    void AddLineEnd(bool isLastResort = false) => lineEnds.Add(new LineEnd(glyphs.Count, glyphEnd, x) { IsLastResort = isLastResort });
+    void AddPossibleLineEnd(bool isLastResort = false) => possibleLineEnds.Add(new LineEnd(glyphs.Count, glyphEnd, x) { IsLastResort = isLastResort });
 
     void EndParagraph(TextStyle style)
     {
         // Remove any line ends after the last glyph of the paragraph, because the next line would be empty.
-        while (lineEnds.Count > 0 && lineEnds[^1] is { ParagraphStyle: null } end && end.NextGlyphIndex == glyphs.Count) lineEnds.RemoveAt(lineEnds.Count - 1);
-        lineEnds.Add(new LineEnd(glyphs.Count, glyphEnd, x) { ParagraphStyle = style });
+        while (possibleLineEnds.Count > 0 && possibleLineEnds[^1] is { ParagraphStyle: null } end
+            && end.NextGlyphIndex == glyphs.Count) possibleLineEnds.RemoveAt(possibleLineEnds.Count - 1);
+        possibleLineEnds.Add(new LineEnd(glyphs.Count, glyphEnd, x) { ParagraphStyle = style });
         previousCharacter = 0;
     }
 
@@ -80,13 +81,14 @@ public sealed class MeasuredText
     {
         x += new PlacedGlyph(style.Typeface.FindGlyph(space.Value), default, style).Advance;
         // A line can't break at a no-break space.
-        if (space.Value is not (0xA0 or 0x202F)) AddLineEnd();
+        if (space.Value is not (0xA0 or 0x202F)) AddPossibleLineEnd();
     }
 
     void AddLetter(Rune letter, TextStyle style)
     {
         // A percent sign stays on the same line as its number, even if there is a space between them.
-        if (letter.Value == '%' && previousCharacter == ' ' && Rune.IsDigit(new Rune(secondPreviousCharacter))) lineEnds.RemoveAt(lineEnds.Count - 1);
+        if (letter.Value == '%' && previousCharacter == ' '
+            && Rune.IsDigit(new Rune(secondPreviousCharacter))) possibleLineEnds.RemoveAt(possibleLineEnds.Count - 1);
         if (ThaiMarks.RaisesPreviousTone(letter.Value, previousCharacter) && glyphs.Count > 0)
             glyphs[^1] = glyphs[^1] with { Origin = glyphs[^1].Origin + ThaiMarks.RaisedOffset * style.Size };
         var glyph = style.Typeface.FindGlyph(style.InCapitals ? Texts.ToCapital(letter).Value : letter.Value);

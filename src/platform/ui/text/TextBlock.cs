@@ -25,12 +25,12 @@ public sealed class TextBlock
         glyphs = new(text.Glyphs.Count);
         var first = 0;
         var left = 0f;
-        for (var i = 0; i < text.LineEnds.Count; i++)
+        for (var i = 0; i < text.PossibleLineEnds.Count; i++)
         {
-            i = FindLineEnd(text.LineEnds, i, first, left, maxWidth + 0.01f);
-            AddLine(text, first, text.LineEnds[i], left);
-            first = text.LineEnds[i].NextGlyphIndex;
-            left = text.LineEnds[i].NextLineX;
+            i = FindLineEnd(text.PossibleLineEnds, i, first, left, maxWidth + 0.01f);
+            AddLine(text, first, text.PossibleLineEnds[i], left);
+            first = text.PossibleLineEnds[i].NextGlyphIndex;
+            left = text.PossibleLineEnds[i].NextLineX;
         }
         AlignmentWidth = float.IsFinite(maxWidth) ? maxWidth : Width;
         AlignLines(AlignmentWidth, align);
