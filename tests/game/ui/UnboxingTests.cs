@@ -27,6 +27,9 @@ public sealed class UnboxingTests : IDisposable
     static BaseGiftableResource CreateDiamondPrize(int amount) =>
         BaseGiftableResourceFactory.CreateDiamondGiftableResource(amount, SpriteType.dynamic, EconomySource.GiftBox);
 
+    static BaseGiftableResource CreateToolPrize(int id, int amount) =>
+        new MedicineResourceGiftableResource(new MedicineRef(MedicineType.Special, id), amount, SpriteType.dynamic, EconomySource.GiftBox);
+
     PrizeBox CreateBox(string title, params BaseGiftableResource[] prizes) => new(title, "Case(0)", prizes) { Closed = () => closedBoxes.Add(title) };
 
     string ShownAmounts => string.Join(", ", GetDescendants(popup.Screen).OfType<Label>().Where(static label => label.Name == "Amount").Select(static label => label.Text));
@@ -65,6 +68,24 @@ public sealed class UnboxingTests : IDisposable
         boxes.TryToCompletePurchase();
         engine.Step(120);
         Assert.False(popup.IsVisible);
+    }
+
+    [Fact]
+    public void The_storage_counter_leaves_out_what_is_still_in_the_box()
+    {
+        engine.Player.ElixirStore = new SceneObject("store").Add<Lab.ElixirStorage>();
+        BaseGiftableResource[] tools = [CreateToolPrize(id: 0, amount: 2), CreateToolPrize(id: 1, amount: 2)];
+        foreach (var tool in tools) tool.Collect(updateCounter: false);
+        CreateBox("Tools", tools).Show();
+        engine.Step(10);
+        ClickPopup(3);
+        string GetStorageText() => ((ProgressBar)((Element)hub.storageCounter.Object).Find("Bar")!).Text;
+        Assert.Equal("0/30", GetStorageText());
+        engine.Step(90);
+        Assert.Equal("2/30", GetStorageText());
+        ClickPopup(2);
+        engine.Step(90);
+        Assert.Equal("4/30", GetStorageText());
     }
 
     [Fact]

@@ -84,9 +84,9 @@ public sealed class ElixirStorageCounter : Component, IGiftable
 
     void ShowIncoming(int amount, bool isTank, bool updateSprite, int? alreadyStored)
     {
-        // The storage may already include medicines whose icons are still on their way. Subtract them, because the counter only includes them
-        // when the icons arrive.
-        if (alreadyStored is { } stored) SetTempAmounts(isTank, IncomingAmount(isTank) + stored);
+        // The storage may already include medicines whose icons are still on their way, or whose cards are still in a box. Subtract them, because
+        // the counter only includes them when the icons arrive.
+        if (alreadyStored is { } stored) SetTempAmounts(isTank, IncomingAmount(isTank) + CountWrapped(isTank) + stored);
         IncomingAmount(isTank) += amount;
         if (!isShown || showsTank == isTank) UpdateStorageInfo(isTank, updateSprite);
         if (isShown) return;
@@ -137,6 +137,9 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         yield return Routines.Seconds(FadeSeconds);
         frame.Active = false;
     }
+
+    static int CountWrapped(bool isTank) =>
+        UIController.Current?.ActivePopUps.OfType<UnboxingPoUpController>().Sum(box => box.CountWrappedMedicines(isTank)) ?? 0;
 
     static int OpenPopupCount => UIController.Current?.ActivePopUps.Count ?? 0;
 

@@ -110,6 +110,11 @@ public sealed class UnboxingPoUpController : UIElement
         else Exit();
     }
 
+    /// <summary>Counts the medicines on the cards that are still in the box. The player already owns them.</summary>
+    public int CountWrappedMedicines(bool isTankElixir) =>
+        remainingPrizes.Select(static prize => prize.Gift).OfType<MedicineResourceGiftableResource>()
+            .Where(gift => gift.GetMedicine().IsMedicineForTankElixir() == isTankElixir).Sum(static gift => gift.GetGiftAmount());
+
     void BringCountersToFront()
     {
         if (UIController.Current is not { } hub || !IsVisible) return;
