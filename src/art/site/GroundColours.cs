@@ -11,7 +11,7 @@ namespace Wendmoor.Art;
 public sealed record GroundColours(Colour Street, (Colour One, Colour Other) Slabs, Colour[] PlotsForSale, Func<int, int, Colour> Meadow)
 {
     public static readonly GroundColours
-        Hospital = new(Asphalt, (Paving, Paving), [Hex(0xC3E68F), Hex(0xB3DD83)], Art.Meadow.GetColour),
+        Hospital = new(Street: Asphalt, Slabs: (Paving, Paving), PlotsForSale: [Hex(0xC3E68F), Hex(0xB3DD83)], Meadow: Art.Meadow.GetColour),
 
         // The maternity ward has the same meadows as the hospital, but lilac streets and peach-coloured paths.
         MaternityWard = Hospital with { Street = Hex(0xCFCBDC), Slabs = (Hex(0xFBEBDD), Hex(0xF7E3D3)) };

@@ -24,7 +24,7 @@ public static class NameSigns
     static readonly Outline shoulders = Outline.ParsePath("M 0 1 Q 0 0.5 0.36 0.5 Q 0.72 0.5 0.72 1 Z"), plus = Outline.ParsePath("M 0.92 0.14 H 1.08 V 0.34 H 1.28 V 0.50 H 1.08 V 0.70 H 0.92 V 0.50 H 0.72 V 0.34 H 0.92 Z");
 
     /// <summary>
-    /// Returns a small plate that shows a neighbour's friend code below the name of their hospital. It has an "add friend" symbol in front of the
+    /// Returns a small plate that shows a neighbour's friend code below the name of their hospital. An "add friend" symbol is to the left of the
     /// code.
     /// </summary>
     public static StillShape FriendCodePlate(string code) => StillShape.Build(m => m.PlaceGroup(0, 0, 0, degrees: 45, front =>

@@ -7,7 +7,7 @@ public sealed class RequestedMedicineInfo(long patientID, MedicineRef med, int r
     public MedicineRef med { get; } = med;
     public int requestedAmount { get; } = requestedAmount;
 
-    /// <summary>The total amount that has been given so far.</summary>
+    /// <summary>The amount that all players together have given.</summary>
     public int donatedAmount { get; set; } = donatedAmount;
 
     public bool IsComplete => donatedAmount >= requestedAmount;

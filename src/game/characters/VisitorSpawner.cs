@@ -14,7 +14,7 @@ public sealed class VisitorSpawner(CharacterCreator creator) : Component
         while (true)
         {
             yield return Routines.Seconds(BaseGameState.RandomFloat(2, 9));
-            // No visitors are needed while there are already enough people.
+            // Patients count as well, because visitors are only there to make the hospital look busy.
             if (visitorCount < MaxVisitors && BasePatientAI.patients.Count <= MaxVisitors && AreaMapController.Map is { Reconstructed: true }) SpawnVisitor();
         }
     }

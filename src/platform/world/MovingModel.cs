@@ -82,7 +82,6 @@ public abstract class MovingModel : Component
     protected internal override void OnDisabled() => Engine.Current.World.Remove(this);
 }
 
-/// <summary>One shape that moves with its object.</summary>
 public sealed class MovingShapeModel : MovingModel
 {
     float radius;

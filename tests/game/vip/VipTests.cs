@@ -6,6 +6,8 @@ namespace Wendmoor.Tests;
 
 public sealed class VipTests : IDisposable
 {
+    const string Leo = "0/0/0";
+
     readonly TestHospital hospital = new();
 
     public VipTests()
@@ -119,12 +121,12 @@ public sealed class VipTests : IDisposable
     {
         LoadVipSystem(text: null);
         hospital.PlaySeconds(60);
-        Assert.Equal("0/0/0", VipSystem.VIPDefinition);
+        Assert.Equal(Leo, VipSystem.VIPDefinition);
         Bed.Discharge();
         while (VipSystem.currentVip is not null) hospital.PlaySeconds(1);
         ((IVipSystem)VipSystem).CallNextVip();
         var calledGuest = VipSystem.VIPDefinition;
-        Assert.NotEqual("0/0/0", calledGuest);
+        Assert.NotEqual(Leo, calledGuest);
         if (isKilled) LoadVipSystem(VipSystem.SaveToString());
         hospital.PlaySeconds(60);
         Assert.Equal((true, calledGuest), (VipSystem.VIPinside, VipSystem.VIPDefinition));
@@ -139,7 +141,7 @@ public sealed class VipTests : IDisposable
         LoadVipSystem(VipSystem.SaveToString());
         hospital.PlaySeconds(60);
         Assert.True(VipSystem.VIPinside);
-        Assert.NotEqual("0/0/0", VipSystem.VIPDefinition);
+        Assert.NotEqual(Leo, VipSystem.VIPDefinition);
     }
 
     [Fact]

@@ -46,7 +46,8 @@ public sealed partial class SimulatedPlayer
         {
             var totalAmount = amount + neededIngredients.Value.GetValueOrDefault(medicine);
             if (medicine.Entry is BaseElixirInfo or BasePlantInfo) neededIngredients.Value[medicine] =
-                totalAmount; else EnsureStock(medicine.Entry, totalAmount);
+                totalAmount;
+            else EnsureStock(medicine.Entry, totalAmount);
         }
         elixirsForBoxes.Value.Clear();
         foreach (var (elixir, amount) in neededIngredients.Value)

@@ -104,8 +104,7 @@ public static partial class SaveRoundTripCheck
         BaseGameState.StoredObjects.Clear();
         map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: false, reloadGameState: true);
         map.ReloadGame(SaveLoadController.FromJson(text), visitingMode: false, reloadGameState: true);
-        // After loading, the camera would move to the town's stand if there is something new. Unless it was about to do so anyway, this is
-        // prevented, because the player hasn't really just arrived.
+        // After loading, the camera would move to the town's stand if there is something new. Cancel this if it was only caused by loading.
         if (!wasWaitingToShowStand) town.CancelShowingStand();
     }
 

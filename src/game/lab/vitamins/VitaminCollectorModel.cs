@@ -82,7 +82,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     }
 
     /// <summary>Adds what the glass has produced since it was last saved, either with the hospital or with the maternity ward.</summary>
-    // The smaller of the two values is used, because only GetTimePassed returns 0 for new objects.
+    // For new objects, GetTimePassed returns 0, while the other method returns the time since 1970.
     public void Update(TimePassedObject timePassed) => Update(Math.Min(timePassed.GetTimePassed(), timePassed.GetSmallestTimePassedFromAllTimes()));
 
     /// <summary>Returns the seconds until the next vitamin; -1 if there won't be one.</summary>

@@ -63,7 +63,7 @@ public class Decoration : RotatableObject
     }
 
     /// <summary>
-    /// Returns the hue of the object. It looks random but is calculated from saved data, so that it is usually the same after the hospital is
+    /// Returns how far the object's hue is shifted. This looks random but is calculated from saved data, so that it is usually the same after the hospital is
     /// loaded again.
     /// </summary>
     float CalculateHue()

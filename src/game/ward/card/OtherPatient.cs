@@ -73,8 +73,12 @@ sealed class OtherPatient
         expRewardAmount.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.Amount);
         var colours = BedStatusIndicator.GetBadgeColours(badge);
         var hasColouredFace = badge is BedStatusIndicator.BedStatus.New or BedStatusIndicator.BedStatus.DiagnosisRequired;
-        needBadge.Style = needBadge.Style with { Face = hasColouredFace ? colours.Face : Fill.White, BorderColour = hasColouredFace ? Platform.Colour.White
-            : colours.LowerEdge };
+        needBadge.Style = needBadge.Style with
+        {
+            Face = hasColouredFace ? colours.Face : Fill.White,
+            BorderColour = hasColouredFace ? Platform.Colour.White
+            : colours.LowerEdge
+        };
         needIcon.Art = icon;
     }
 }
