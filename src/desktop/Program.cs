@@ -54,7 +54,7 @@ static class Program
 
     static int Main(string[] arguments)
     {
-        Terminal.Open(hasArguments: arguments.Length > 0);
+        Terminal.AttachToParent(hasArguments: arguments.Length > 0);
         var commandLine = new CommandLine(arguments);
         if (commandLine.Has("--help")) return Print(Help);
         if (ContentReload.Enable(commandLine.GetValue("--content")) is { } error) return PrintError(error);

@@ -47,7 +47,7 @@ public class LongRunTests
         {
             engine.Input.Press(MouseButton.Left);
             engine.Step();
-            engine.Input.IgnoreDoubleClick();
+            engine.Input.IgnoreNextDoubleClick();
             engine.Input.Release(MouseButton.Left);
             Step(pauseSteps);
             engine.Input.Press(MouseButton.Left);

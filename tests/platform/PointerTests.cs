@@ -167,17 +167,17 @@ public class PointerTests
         var position = new Vector2(300, 200);
         var finger = 0;
         Assert.True(TryPress());
-        input.IgnoreDoubleClick();
+        input.IgnoreNextDoubleClick();
         for (var i = 0; i < 4; i++)
         {
             WaitSeconds(pause);
             position.X += shift;
             Assert.Equal(isHeard, TryPress());
-            if (isHeard) input.IgnoreDoubleClick();
+            if (isHeard) input.IgnoreNextDoubleClick();
         }
         WaitSeconds(0.6f);
         Assert.True(TryPress());
-        // IgnoreDoubleClick isn't called between these two presses, so the second one is accepted although it follows quickly.
+        // IgnoreNextDoubleClick isn't called between these two presses, so the second one is accepted although it follows quickly.
         WaitSeconds(0.1f);
         Assert.True(TryPress());
 
@@ -231,7 +231,7 @@ public class PointerTests
         var pressedAt = Vector2.Zero;
         engine.StepBegan += () => { if (input.WasPressed(MouseButton.Left)) pressedAt = input.PointerPosition; };
         PressInput();
-        input.IgnoreDoubleClick();
+        input.IgnoreNextDoubleClick();
         PressInput();
         Assert.False(IsDown());
         MoveInput(from + new Vector2(10, 0));
@@ -247,7 +247,7 @@ public class PointerTests
         PressInput();
         Assert.True(IsDown());
 
-        input.IgnoreDoubleClick();
+        input.IgnoreNextDoubleClick();
         PressInput();
         Assert.False(IsDown());
         for (var i = 0; i < 15; i++) engine.Step();
@@ -284,7 +284,7 @@ public class PointerTests
     {
         using var engine = new Engine();
         TryClick();
-        engine.Input.IgnoreDoubleClick();
+        engine.Input.IgnoreNextDoubleClick();
         engine.Input.AddSkippedTime(secondsLost);
         Assert.Equal(isHeard, TryClick());
 

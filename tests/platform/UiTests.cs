@@ -175,7 +175,7 @@ public sealed class UiTests : IDisposable
     public void A_press_buys_only_what_was_offered_when_it_began(string text, string? offerBefore, string? offer, int expected)
     {
         var taps = 0;
-        var button = new Button("Finish") { Text = "Finish 2", Offer = offerBefore, IsExpensive = true, Clicked = () => taps++ }.Pin(Anchor.TopLeft, 100, 100);
+        var button = new Button("Finish") { Text = "Finish 2", Offer = offerBefore, HasMisclickProtection = true, Clicked = () => taps++ }.Pin(Anchor.TopLeft, 100, 100);
         Step(15);
         engine.Input.MovePointer(new Vector2(50, 50));
         engine.Input.Press(MouseButton.Left);
@@ -201,9 +201,9 @@ public sealed class UiTests : IDisposable
         var purchaseCount = 0;
         var closeCount = 0;
         var panel = new Panel("Panel") { Active = false }.Fill();
-        new Button("Finish", panel) { IsExpensive = true, Clicked = () => purchaseCount++ }.Pin(Anchor.TopLeft, 100, 100);
+        new Button("Finish", panel) { HasMisclickProtection = true, Clicked = () => purchaseCount++ }.Pin(Anchor.TopLeft, 100, 100);
         new Button("Close", panel) { Clicked = () => closeCount++ }.Pin(Anchor.TopRight, 100, 100);
-        engine.Input.IgnoreDoubleClick();
+        engine.Input.IgnoreNextDoubleClick();
         panel.Active = true;
         for (var i = 0; i < steps; i++)
         {
@@ -224,7 +224,7 @@ public sealed class UiTests : IDisposable
     public void A_double_click_buys_nothing_that_the_first_click_has_made_appear()
     {
         var purchaseCount = 0;
-        var nextButton = new Button("Next for 4") { IsExpensive = true, Active = false, Clicked = () => purchaseCount++ }.Pin(Anchor.TopLeft, 100, 100);
+        var nextButton = new Button("Next for 4") { HasMisclickProtection = true, Active = false, Clicked = () => purchaseCount++ }.Pin(Anchor.TopLeft, 100, 100);
         var collectButton = new Button("Collect").Pin(Anchor.TopLeft, 100, 100);
         collectButton.Clicked = () =>
         {
@@ -257,7 +257,7 @@ public sealed class UiTests : IDisposable
     public void Enter_also_buys_only_what_the_player_has_had_time_to_notice()
     {
         var purchaseCount = 0;
-        new Button("Finish") { IsExpensive = true, Clicked = () => purchaseCount++ }.Pin(Anchor.TopLeft, 100, 100);
+        new Button("Finish") { HasMisclickProtection = true, Clicked = () => purchaseCount++ }.Pin(Anchor.TopLeft, 100, 100);
         PressKeys(Key.Tab);
         Step(30);
         engine.Input.BeginReactionTime();
@@ -272,7 +272,7 @@ public sealed class UiTests : IDisposable
     public void The_click_that_brings_the_window_to_the_front_buys_nothing()
     {
         var purchaseCount = 0;
-        new Button("Finish") { IsExpensive = true, Clicked = () => purchaseCount++ }.Pin(Anchor.TopLeft, 100, 100);
+        new Button("Finish") { HasMisclickProtection = true, Clicked = () => purchaseCount++ }.Pin(Anchor.TopLeft, 100, 100);
         engine.IsInForeground = false;
         Step(15);
         engine.IsInForeground = true;
@@ -443,7 +443,7 @@ public sealed class UiTests : IDisposable
         taps.Clear();
         PressKeys(Key.Tab);
         var popup = new Panel("Popup", Screen.Popups).Pin(Anchor.Middle, 300, 200);
-        new Button("Dear", popup) { IsExpensive = true, Clicked = () => taps.Add("dear") }.Pin(Anchor.Top, 100, 50);
+        new Button("Dear", popup) { HasMisclickProtection = true, Clicked = () => taps.Add("dear") }.Pin(Anchor.Top, 100, 50);
         new Button("Three", popup) { Clicked = () => taps.Add("three") }.Pin(Anchor.Middle, 100, 50);
         Screen.Focus.AddScope(popup);
         PressKeys(Key.Enter);
@@ -466,7 +466,7 @@ public sealed class UiTests : IDisposable
         var previousElement = Screen.Focus.Element;
         Assert.NotNull(previousElement);
         var menu = new Panel("Menu", Screen.Hud) { IsInteractive = false }.Pin(Anchor.Left, 300, 200);
-        new Button("Paid", menu) { IsExpensive = true }.Pin(Anchor.Top, 100, 50);
+        new Button("Paid", menu) { HasMisclickProtection = true }.Pin(Anchor.Top, 100, 50);
         var fourthButton = new Button("Four", menu).Pin(Anchor.Middle, 100, 50);
         Screen.Focus.MapPanel = menu;
         PressKeys(Key.Enter, Key.Tab);
@@ -770,7 +770,7 @@ public sealed class UiTests : IDisposable
     {
         new Button("Level").Pin(Anchor.TopLeft, 100, 50);
         var panel = new Panel("Panel", Screen.WorldLayer).Pin(Anchor.Middle, 200, 100);
-        var finishButton = new Button("Finish", panel) { IsExpensive = true }.Pin(Anchor.Middle, 100, 50);
+        var finishButton = new Button("Finish", panel) { HasMisclickProtection = true }.Pin(Anchor.Middle, 100, 50);
         Screen.Focus.MapPanel = panel;
         Step(1);
         PressKeys(Key.Tab);

@@ -46,7 +46,7 @@ public static class StorageModels
 
     // The three stores, which grow in five stages (0 to 4) ------------------------------------------------------------------
 
-    public static BuildableModel Collector(int stage) => new(tilesX: 3, tilesY: 3, plan => plan.Place(Side.East, m =>
+    public static BuildableModel PanaceaCollector(int stage) => new(tilesX: 3, tilesY: 3, plan => plan.Place(Side.East, m =>
     {
         var radius = 0.66f + stage * 0.05f;
         var height = 0.60f + stage * 0.04f;

@@ -52,7 +52,7 @@ public static partial class BuildableModels
 
         ["ProbTab"] = StorageModels.ProbeTable,
         ["ProbTabCover"] = StorageModels.TableCover,
-        ["PanCollector"] = StorageModels.Collector(stage: 0),
+        ["PanCollector"] = StorageModels.PanaceaCollector(stage: 0),
         ["EliStore"] = StorageModels.Storage(stage: 0),
         ["EliTank"] = StorageModels.Tank(stage: 0),
     };
@@ -65,7 +65,7 @@ public static partial class BuildableModels
             foreach (var (tag, look) in ((BuildableModelSource)Activator.CreateInstance(sourceType)!).BuildableModels) buildings.Add(tag, look);
         for (var stage = 1; stage < StoreStageCount; stage++)
         {
-            buildings[GetStageTag("PanCollector", stage)] = StorageModels.Collector(stage);
+            buildings[GetStageTag("PanCollector", stage)] = StorageModels.PanaceaCollector(stage);
             buildings[GetStageTag("EliStore", stage)] = StorageModels.Storage(stage);
             buildings[GetStageTag("EliTank", stage)] = StorageModels.Tank(stage);
         }

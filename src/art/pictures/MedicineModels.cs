@@ -39,14 +39,14 @@ static class MedicineModels
         };
     }
 
-    static readonly Colour Clear = Hex(0xE6F6FD);
+    static readonly Colour GlassColour = Hex(0xE6F6FD);
 
     static void Cork(ShapeBuilder m, float y, float radius) => m.Lathe(0, y, 0, [(radius * 0.85f, 0), (radius, 0.20f), (radius * 0.9f, 0.24f), (0, 0.24f)], WoodDark, sides: 14, smooth: false);
 
     static void Flask(ShapeBuilder m, Colour liquid)
     {
         m.Lathe(0, 0, 0, [(0, 0), (0.50f, 0), (0.66f, 0.18f), (0.70f, 0.44f), (0.62f, 0.70f)], liquid, sides: 24);
-        m.Lathe(0, 0.70f, 0, [(0.62f, 0), (0.40f, 0.22f), (0.22f, 0.32f), (0.20f, 0.62f)], Clear, sides: 24);
+        m.Lathe(0, 0.70f, 0, [(0.62f, 0), (0.40f, 0.22f), (0.22f, 0.32f), (0.20f, 0.62f)], GlassColour, sides: 24);
         m.Lathe(0, 1.28f, 0, [(0.27f, 0), (0.29f, 0.05f), (0.27f, 0.10f), (0.19f, 0.10f)], White, sides: 18);
         Cork(m, 1.36f, 0.18f);
         m.Ball(-0.34f, 0.58f, -0.50f, 0.10f, 0.15f, Lighten(liquid, 0.75f), sides: 8, rings: 6);
@@ -55,7 +55,7 @@ static class MedicineModels
     static void Mixture(ShapeBuilder m, Colour liquid)
     {
         m.Lathe(0, 0, 0, [(0, 0), (0.66f, 0), (0.70f, 0.08f), (0.46f, 0.66f)], liquid, sides: 6, smooth: false);
-        m.Lathe(0, 0.66f, 0, [(0.46f, 0), (0.24f, 0.52f), (0.20f, 0.76f)], Clear, sides: 6, smooth: false);
+        m.Lathe(0, 0.66f, 0, [(0.46f, 0), (0.24f, 0.52f), (0.20f, 0.76f)], GlassColour, sides: 6, smooth: false);
         m.Lathe(0, 1.40f, 0, [(0.28f, 0), (0.28f, 0.10f), (0.18f, 0.10f)], Gold, sides: 6, smooth: false);
         m.Gem(0, 1.50f, 0, [(0.10f, 0), (0.20f, 0.14f), (0, 0.34f)], Darken(liquid, 0.2f), Lighten(liquid, 0.6f), sides: 8);
         m.Extrusion(0, 0.40f, -0.60f, CommonShapes.Scaled(CommonShapes.Star, 0.26f), 0.10f, White, bevel: 0.03f);
@@ -125,7 +125,7 @@ static class MedicineModels
     {
         m.Lathe(0, 0, 0, [(0, 0), (0.40f, 0), (0.44f, 0.06f), (0.52f, 0.90f)], liquid, sides: 22);
         m.Cylinder(0, 0.88f, 0, 0.51f, 0.03f, Lighten(liquid, 0.5f), sides: 22, chamfer: 0);
-        m.Lathe(0, 0.90f, 0, [(0.53f, 0), (0.57f, 0.32f), (0.50f, 0.32f), (0.47f, 0.02f)], Clear, sides: 22);
+        m.Lathe(0, 0.90f, 0, [(0.53f, 0), (0.57f, 0.32f), (0.50f, 0.32f), (0.47f, 0.02f)], GlassColour, sides: 22);
         foreach (var (x, y, z, size) in new[] { (-0.18f, 1.00f, -0.1f, 0.12f), (0.16f, 1.08f, 0.05f, 0.15f), (0.02f, 1.36f, 0f, 0.10f), (-0.24f, 1.50f, 0f, 0.07f) }) m.Ball(x, y, z, size, size, White, sides: 10, rings: 7);
         m.PlaceGroup(Matrix4x4.CreateRotationX(-0.9f) * Matrix4x4.CreateTranslation(0.52f, 0.16f, -0.42f), tablet => tablet.Lathe(0, 0, 0, [(0, 0), (0.26f, 0), (0.29f, 0.05f), (0.26f, 0.13f), (0, 0.13f)], White, sides: 18, smooth: false));
     }
@@ -145,7 +145,7 @@ static class MedicineModels
     static void Syringe(ShapeBuilder m, Colour liquid) => m.RotatedZ(0, 0, 0, degrees: -47, s =>
     {
         s.Lathe(0, 0, 0, [(0.20f, 0), (0.24f, 0.04f), (0.24f, 0.76f)], liquid, sides: 18);
-        s.Lathe(0, 0.74f, 0, [(0.245f, 0), (0.245f, 0.36f), (0.20f, 0.41f)], Clear, sides: 18);
+        s.Lathe(0, 0.74f, 0, [(0.245f, 0), (0.245f, 0.36f), (0.20f, 0.41f)], GlassColour, sides: 18);
         for (var i = 0; i < 4; i++) s.Box(0, 0.18f + i * 0.17f, -0.235f, i % 2 == 0 ? 0.20f : 0.13f, 0.03f, 0.04f, Navy, bevel: 0);
         s.Cylinder(0, 1.12f, 0, 0.36f, 0.09f, White, sides: 18);
         s.Cylinder(0, 1.20f, 0, 0.075f, 0.42f, Steel, sides: 10);
@@ -157,7 +157,7 @@ static class MedicineModels
     static void Extract(ShapeBuilder m, Colour liquid)
     {
         m.Lathe(0, 0, 0, [(0, 0.02f), (0.20f, 0), (0.29f, 0.14f), (0.29f, 0.86f)], liquid, sides: 18);
-        m.Lathe(0, 0.86f, 0, [(0.29f, 0), (0.29f, 0.36f)], Clear, sides: 18);
+        m.Lathe(0, 0.86f, 0, [(0.29f, 0), (0.29f, 0.36f)], GlassColour, sides: 18);
         m.Lathe(0, 1.20f, 0, [(0.35f, 0), (0.35f, 0.10f), (0.2f, 0.10f)], White, sides: 18, smooth: false);
         Cork(m, 1.28f, 0.20f);
         foreach (var side in CommonShapes.PlusMinusOne) m.RotatedZ(side * 0.24f, 0.06f, -0.20f, degrees: side * -50, leaf => leaf.Ball(0, 0.36f, 0, 0.16f, 0.36f, side < 0 ? Leaf : LeafDark, sides: 8, rings: 5));
@@ -166,7 +166,7 @@ static class MedicineModels
     static void Drip(ShapeBuilder m, Colour liquid)
     {
         m.Box(0, 0.42f, 0, 0.86f, 0.62f, 0.32f, liquid, bevel: 0.13f);
-        m.Box(0, 0.96f, 0, 0.86f, 0.44f, 0.32f, Clear, bevel: 0.13f);
+        m.Box(0, 0.96f, 0, 0.86f, 0.44f, 0.32f, GlassColour, bevel: 0.13f);
         m.Hoop(0, 1.50f, 0, 0.15f, 0.06f, Steel, sides: 14);
         m.Box(0, 0.62f, -0.165f, 0.46f, 0.32f, 0.03f, White, bevel: 0.01f);
         m.Extrusion(0, 0.78f, -0.20f, CommonShapes.Scaled(HouseParts.Cross, 0.11f), 0.04f, Red, bevel: 0.01f);

@@ -32,13 +32,13 @@ static class SeasonPictures
         m.Cylinder(0.16f, 0.05f, 0.46f, 0.06f, 0.55f, Steel, sides: 12);
         m.Box(0.16f, 0.50f, 0.40f, 1.86f, 1.92f, 0.14f, White, bevel: 0.05f);
         m.Box(0.16f, 0.60f, 0.33f, 1.66f, 1.72f, 0.04f, Hex(0x2C3F6E), bevel: 0.01f);
-        SpecialDayPictures.Rope(m, radius: 0.045f, Lighten(Glass, 0.55f), SpecialDayPictures.GetCurvePoints(8, static t => new Vector3(0.16f, 0.78f + 1.36f * t, 0.29f)));
+        SpecialDayPictures.Rope(m, radius: 0.045f, Lighten(Glass, 0.55f), SpecialDayPictures.DivideCurve(8, static t => new Vector3(0.16f, 0.78f + 1.36f * t, 0.29f)));
         for (var rib = 0; rib < 5; rib++)
             foreach (var side in CommonShapes.PlusMinusOne)
             {
                 var ribWidth = 0.46f + 0.12f * MathF.Sin((rib + 1) * 0.62f);
                 var y = 2.00f - rib * 0.23f;
-                SpecialDayPictures.Rope(m, radius: 0.034f, Lighten(Glass, 0.35f), SpecialDayPictures.GetCurvePoints(9, t => new Vector3(0.16f + side * ribWidth * MathF.Sin(t * 2.2f) * 1.05f, y + 0.07f * MathF.Sin(t * MathF.PI) - 0.26f * t * t, 0.29f)));
+                SpecialDayPictures.Rope(m, radius: 0.034f, Lighten(Glass, 0.35f), SpecialDayPictures.DivideCurve(9, t => new Vector3(0.16f + side * ribWidth * MathF.Sin(t * 2.2f) * 1.05f, y + 0.07f * MathF.Sin(t * MathF.PI) - 0.26f * t * t, 0.29f)));
             }
         m.Extrusion(0.32f, 1.52f, 0.24f, CommonShapes.Scaled(CommonShapes.Heart, 0.30f), 0.12f, Red, bevel: 0.05f);
         m.Extrusion(0.32f, 1.52f, 0.27f, CommonShapes.Scaled(CommonShapes.Heart, 0.37f), 0.05f, Lighten(Pink, 0.3f), bevel: 0.02f);
@@ -115,6 +115,6 @@ static class SeasonPictures
         m.PlaceGroup(1.02f, 0, -0.62f, degrees: 22, static basket => basket.PlaceGroup(Matrix4x4.CreateScale(0.62f), SeasonChests.Hamper));
         // A stethoscope lies on the ground.
         m.Disc(-1.08f, 0.06f, -0.72f, 0.12f, 0.08f, Steel, sides: 18);
-        SpecialDayPictures.Rope(m, radius: 0.032f, Navy, SpecialDayPictures.GetCurvePoints(18, static t => new Vector3(-1.08f + 0.62f * t + 0.16f * MathF.Sin(t * 9), 0.04f, -0.66f - 0.22f * MathF.Sin(t * 5))));
+        SpecialDayPictures.Rope(m, radius: 0.032f, Navy, SpecialDayPictures.DivideCurve(18, static t => new Vector3(-1.08f + 0.62f * t + 0.16f * MathF.Sin(t * 9), 0.04f, -0.66f - 0.22f * MathF.Sin(t * 5))));
     }
 }

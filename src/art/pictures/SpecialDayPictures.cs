@@ -32,7 +32,7 @@ static class SpecialDayPictures
     }
 
     /// <summary>Returns the points of a curve that is divided into the given number of pieces.</summary>
-    internal static Vector3[] GetCurvePoints(int pieces, Func<float, Vector3> getPoint) => [.. Enumerable.Range(0, pieces + 1).Select(i => getPoint(i / (float)pieces))];
+    internal static Vector3[] DivideCurve(int pieces, Func<float, Vector3> getPoint) => [.. Enumerable.Range(0, pieces + 1).Select(i => getPoint(i / (float)pieces))];
 
     // A flask with little wings.
     static void Tailwind(ShapeBuilder m)
@@ -58,11 +58,11 @@ static class SpecialDayPictures
     static void Stethoscope(ShapeBuilder m, Vector3 chestPiece, float height)
     {
         var fork = chestPiece + new Vector3(0.62f, height * 0.55f, 0.25f);
-        Rope(m, radius: 0.055f, Navy, GetCurvePoints(12, t => Vector3.Lerp(chestPiece + new Vector3(0, 0.1f, 0), fork, t) + new Vector3(0.30f * MathF.Sin(t * MathF.PI), -0.10f * MathF.Sin(t * MathF.PI), 0.1f * MathF.Sin(t * MathF.PI))));
+        Rope(m, radius: 0.055f, Navy, DivideCurve(12, t => Vector3.Lerp(chestPiece + new Vector3(0, 0.1f, 0), fork, t) + new Vector3(0.30f * MathF.Sin(t * MathF.PI), -0.10f * MathF.Sin(t * MathF.PI), 0.1f * MathF.Sin(t * MathF.PI))));
         foreach (var side in CommonShapes.PlusMinusOne)
         {
             var ear = fork + new Vector3(side * 0.20f, height * 0.52f, 0);
-            Rope(m, radius: 0.045f, Steel, GetCurvePoints(8, t => Vector3.Lerp(fork, ear, t) + new Vector3(side * 0.20f * MathF.Sin(t * MathF.PI), 0, 0)));
+            Rope(m, radius: 0.045f, Steel, DivideCurve(8, t => Vector3.Lerp(fork, ear, t) + new Vector3(side * 0.20f * MathF.Sin(t * MathF.PI), 0, 0)));
             m.Ball(ear.X - side * 0.03f, ear.Y, ear.Z, 0.085f, 0.085f, Ink, sides: 12, rings: 8);
         }
         m.Ball(fork.X, fork.Y, fork.Z, 0.085f, 0.085f, Navy, sides: 12, rings: 8);
@@ -138,7 +138,7 @@ static class SpecialDayPictures
                 book.Box(-width / 2 + 0.02f, 0, 0, 0.06f, 0.29f, 1.10f, cover, bevel: 0.02f);
                 for (var i = 0; i < 3; i++) book.Box(0, 0.09f + i * 0.05f, -0.50f, width - 0.14f, 0.012f, 0.02f, Hex(0xE5D9C2), bevel: 0);
             });
-        Rope(m, radius: 0.06f, Navy, GetCurvePoints(22, static t => new Vector3(0.62f * MathF.Cos(t * 5.4f), 0.96f + 0.05f * t, 0.10f + 0.36f * MathF.Sin(t * 5.4f))));
+        Rope(m, radius: 0.06f, Navy, DivideCurve(22, static t => new Vector3(0.62f * MathF.Cos(t * 5.4f), 0.96f + 0.05f * t, 0.10f + 0.36f * MathF.Sin(t * 5.4f))));
         m.Disc(0, 1.46f, -0.02f, 0.50f, 0.18f, Steel, sides: 32);
         m.Disc(0, 1.46f, -0.10f, 0.42f, 0.12f, White, sides: 30);
         foreach (var side in CommonShapes.PlusMinusOne)
@@ -148,7 +148,7 @@ static class SpecialDayPictures
             Rope(m, radius: 0.022f, Coral, new(side * 0.37f, 1.52f, -0.20f), new(side * 0.52f, 1.55f, 0.02f));
         }
         Rope(m, radius: 0.022f, Coral, new(-0.03f, 1.52f, -0.22f), new(0.03f, 1.52f, -0.22f));
-        Rope(m, radius: 0.022f, Ink, GetCurvePoints(6, static t => new Vector3(-0.12f + 0.24f * t, 1.29f - 0.05f * MathF.Sin(t * MathF.PI), -0.18f)));
+        Rope(m, radius: 0.022f, Ink, DivideCurve(6, static t => new Vector3(-0.12f + 0.24f * t, 1.29f - 0.05f * MathF.Sin(t * MathF.PI), -0.18f)));
     }
 
     // A neatly made bed with a rubber duck on its pillow.
@@ -202,8 +202,8 @@ static class SpecialDayPictures
                 m.Ball(x - side * 0.08f + eye * 0.13f, 0.58f, -0.38f, 0.07f, 0.09f, White, sides: 12, rings: 8);
                 m.Ball(x - side * 0.10f + eye * 0.13f, 0.575f, -0.435f, 0.035f, 0.05f, Ink, sides: 10, rings: 6);
             }
-            Rope(m, radius: 0.022f, Ink, GetCurvePoints(6, t => new Vector3(x - side * 0.08f - 0.10f + 0.20f * t, 0.42f - 0.06f * MathF.Sin(t * MathF.PI), -0.42f)));
-            Rope(m, radius: 0.055f, paint, GetCurvePoints(8, t => Vector3.Lerp(new(x - side * 0.38f, 0.50f, -0.22f), new(side * 0.07f, 0.98f, -0.34f), t) + new Vector3(0, 0.10f * MathF.Sin(t * MathF.PI), 0)));
+            Rope(m, radius: 0.022f, Ink, DivideCurve(6, t => new Vector3(x - side * 0.08f - 0.10f + 0.20f * t, 0.42f - 0.06f * MathF.Sin(t * MathF.PI), -0.42f)));
+            Rope(m, radius: 0.055f, paint, DivideCurve(8, t => Vector3.Lerp(new(x - side * 0.38f, 0.50f, -0.22f), new(side * 0.07f, 0.98f, -0.34f), t) + new Vector3(0, 0.10f * MathF.Sin(t * MathF.PI), 0)));
             m.Ball(side * 0.06f, 0.98f, -0.36f, 0.12f, 0.10f, White, sides: 14, rings: 9);
         }
     }
@@ -216,7 +216,7 @@ static class SpecialDayPictures
             m.Cylinder(side * 1.45f, 0, 0, 0.055f, 1.74f, Wood, sides: 12, chamfer: 0.02f);
             m.Ball(side * 1.45f, 1.78f, 0, 0.09f, 0.09f, Coral, sides: 12, rings: 8);
         }
-        Rope(m, radius: 0.02f, White, GetCurvePoints(10, static t => new Vector3(-1.45f + 2.9f * t, 1.62f - 0.16f * MathF.Sin(t * MathF.PI), 0)));
+        Rope(m, radius: 0.02f, White, DivideCurve(10, static t => new Vector3(-1.45f + 2.9f * t, 1.62f - 0.16f * MathF.Sin(t * MathF.PI), 0)));
         foreach (var (x, y, degrees) in new[] { (-0.86f, 1.50f, 4f), (0.86f, 1.50f, -5f) })
             m.RotatedZ(x, y, 0, degrees, static coat =>
             {
@@ -238,8 +238,8 @@ static class SpecialDayPictures
         m.Hoop(0, 1.08f, 0, 1.06f, 0.055f, Lighten(Sea, 0.45f), sides: 56);
         m.Hoop(0, 1.08f, 0.02f, 1.01f, 0.03f, Lighten(Pink, 0.35f), sides: 56);
         // Two reflections on the bubble.
-        Rope(m, radius: 0.055f, White, GetCurvePoints(9, static t => new Vector3(0.84f * MathF.Cos(2.0f + t * 0.85f), 1.08f + 0.84f * MathF.Sin(2.0f + t * 0.85f), -0.1f)));
-        Rope(m, radius: 0.035f, White, GetCurvePoints(5, static t => new Vector3(0.86f * MathF.Cos(5.3f + t * 0.4f), 1.08f + 0.86f * MathF.Sin(5.3f + t * 0.4f), -0.1f)));
+        Rope(m, radius: 0.055f, White, DivideCurve(9, static t => new Vector3(0.84f * MathF.Cos(2.0f + t * 0.85f), 1.08f + 0.84f * MathF.Sin(2.0f + t * 0.85f), -0.1f)));
+        Rope(m, radius: 0.035f, White, DivideCurve(5, static t => new Vector3(0.86f * MathF.Cos(5.3f + t * 0.4f), 1.08f + 0.86f * MathF.Sin(5.3f + t * 0.4f), -0.1f)));
         foreach (var (x, y, size) in new[] { (-1.10f, 0.14f, 0.17f), (1.12f, 1.98f, 0.21f), (1.24f, 0.36f, 0.11f) })
         {
             m.Hoop(x, y, 0, size, 0.035f, Lighten(Sea, 0.45f), sides: 26);
@@ -261,7 +261,7 @@ static class SpecialDayPictures
         m.Disc(0, 1.05f, -0.16f, 0.13f, 0.05f, Coral, sides: 20);
         foreach (var side in CommonShapes.PlusMinusOne)
         {
-            Rope(m, radius: 0.03f, LeafDark, GetCurvePoints(14, t => GetLaurelPoint(side, t)));
+            Rope(m, radius: 0.03f, LeafDark, DivideCurve(14, t => GetLaurelPoint(side, t)));
             for (var i = 0; i < 9; i++)
             {
                 var t = 0.10f + i * 0.105f;

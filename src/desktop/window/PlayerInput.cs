@@ -23,14 +23,14 @@ sealed class PlayerInput(Input input)
     readonly HashSet<KeyboardKey> heldKeys = [];
 
     readonly QuickClicks quickClicks = new();
-    bool hadFocus = true, isAnyButtonHeld, awaitsRelease;
+    bool hadFocus = true, isAnyButtonHeld, shouldIgnoreRelease;
 
     /// <summary>Tells the game that all keys and buttons have been released. Call this when the window is hidden or has lost the focus.</summary>
     public void ReleaseAll()
     {
         input.ReleaseAll();
         // When the window loses the focus, raylib forgets which mouse buttons are held. Their later release must not be mistaken for a quick click.
-        awaitsRelease |= isAnyButtonHeld;
+        shouldIgnoreRelease |= isAnyButtonHeld;
     }
 
     /// <summary>Ignores whatever was clicked while the window was hidden.</summary>
@@ -58,15 +58,15 @@ sealed class PlayerInput(Input input)
             if (Raylib.IsMouseButtonPressed(from))
             {
                 Press(to, QuickClicks.DragSincePress, scale);
-                awaitsRelease = false;
+                shouldIgnoreRelease = false;
             }
             else if (Raylib.IsMouseButtonReleased(from)) input.Release(to);
             else continue;
             isQuickClick = false;
         }
         if (!isQuickClick || isAnyButtonHeld) return;
-        var isOldRelease = awaitsRelease;
-        awaitsRelease = false;
+        var isOldRelease = shouldIgnoreRelease;
+        shouldIgnoreRelease = false;
         if (isOldRelease || quickClickDrag is not { } dragDistance) return;
         Press(MouseButton.Left, dragDistance, scale);
         input.Release(MouseButton.Left);

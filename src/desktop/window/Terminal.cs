@@ -18,7 +18,7 @@ static partial class Terminal
     /// </summary>
     /// <param name="hasArguments">Whether the program was started with arguments. If so, it was probably called from a terminal or a script, not
     /// by clicking its icon.</param>
-    public static void Open(bool hasArguments)
+    public static void AttachToParent(bool hasArguments)
     {
         if (!OperatingSystem.IsWindows() || !hasArguments) return;
         var originalHandles = Array.ConvertAll(StandardHandles, GetStdHandle);

@@ -24,7 +24,7 @@ public sealed class AccountItemView : Panel
         coins = AddFact("Coins", Icons.Coin, row: 0);
         lastPlayed = AddFact("Played", Icons.Clock, row: 1);
         // The question may appear while the player is still in the browser, and the click that returns to the game mustn't answer it.
-        new Button("Choose", this, Theme.Green) { Clicked = choose, IsExpensive = true }.WithTextKey("ACCOUNT/CHOOSE").FillWidthAtBottom(60, -16, 30);
+        new Button("Choose", this, Theme.Green) { Clicked = choose, HasMisclickProtection = true }.WithTextKey("ACCOUNT/CHOOSE").FillWidthAtBottom(60, -16, 30);
 
         Label AddFact(string elementName, IconArt art, int row)
         {

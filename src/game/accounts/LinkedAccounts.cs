@@ -37,7 +37,7 @@ sealed class LinkedAccounts : Feature
     /// </summary>
     static void EnableBrowserSignIn()
     {
-        if (!Engine.Current.IsDeterministic && BackendSettings.Current is { SharesTables: true, SignIn: { Address.Length: > 0 } provider }
+        if (!Engine.Current.IsDeterministic && BackendSettings.Current is { AreTablesShared: true, SignIn: { Address.Length: > 0 } provider }
             && OutsideServices.Current.Social is { Implementation: NoSocial } social)
             social.Implementation = new BrowserSignIn(
                 nameof(SocialServiceType.GooglePlayGames), provider, Links.Open, static () => Texts.Get("ACCOUNT/IN_BROWSER"));

@@ -27,7 +27,7 @@ public sealed partial class AccountManager
     public ProviderModel? ProviderModel { get; internal set; }
 
     /// <summary>Whether the game's tables can probably be reached.</summary>
-    public static bool HasInternetConnection() => OutsideServices.Current.AreTablesReachable;
+    public static bool HasInternetConnection() => OutsideServices.Current.AreCloudTablesReachable;
 
     public static void HasInternetConnection(ConnectionState? connectionStateCallback) =>
         Engine.Current.MainThread.Post(() => connectionStateCallback?.Invoke(HasInternetConnection()));

@@ -35,7 +35,7 @@ public sealed record BackendSettings
     public string TablesAddress { get; init; } = "";
 
     /// <summary>Whether other players can reach the tables. If not, the tables are in the player's own data file.</summary>
-    public bool SharesTables => TablesAddress.Length > 0;
+    public bool AreTablesShared => TablesAddress.Length > 0;
 
     /// <summary>
     /// The provider with which players sign in to take their hospital to other devices. Nobody can sign in if it has no address or the tables

@@ -82,7 +82,7 @@ public sealed class CloudTables
         AmazonServiceException answer => answer.StatusCode is >= HttpStatusCode.BadRequest and < HttpStatusCode.InternalServerError,
         HttpRequestException { HttpRequestError: HttpRequestError.ResponseEnded } => false,
         // A failed request to shared tables is repeated automatically. Even if the last attempt fails, an earlier one may have succeeded.
-        _ => !BackendSettings.Current.SharesTables,
+        _ => !BackendSettings.Current.AreTablesShared,
     };
 
     /// <summary>Whether the tables have answered, even if they refused the request. If so, the connection isn't lost.</summary>

@@ -84,7 +84,7 @@ public static class ConfigConnector
     /// <summary>Returns a row of settings; null if there is none, for example because shared tables haven't been set up yet.</summary>
     public static Task<ConfigModel?> LoadAsync(string key)
     {
-        if (BackendSettings.Current.SharesTables) return LoadWithDefaults<ConfigModel>(key, isRowRequired: true);
+        if (BackendSettings.Current.AreTablesShared) return LoadWithDefaults<ConfigModel>(key, isRowRequired: true);
         // The game needs these settings to load. They come with the game and are available long before the tables are open, so they are read directly.
         var shipped = CloudTables.ShippedConfigs;
         return OutsideServices.Current.Tables.Send(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
@@ -92,7 +92,7 @@ public static class ConfigConnector
 
     /// <summary>Returns a row of settings that only one feature reads, such as the calendar of town events.</summary>
     /// <param name="file">The content file in which each row is stored under its key.</param>
-    public static Task<T?> LoadAsync<T>(string key, string file) where T : class => BackendSettings.Current.SharesTables
+    public static Task<T?> LoadAsync<T>(string key, string file) where T : class => BackendSettings.Current.AreTablesShared
         ? LoadWithDefaults<T>(key, isRowRequired: false)
         : OutsideServices.Current.Tables.Send(() => Task.FromResult(Content.Read<Dictionary<string, T>>(file).GetValueOrDefault(key)));
 

@@ -50,7 +50,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
             parent.TryStartNextWalk();
             return;
         }
-        if (!wasDoor && PassesDoorCentre)
+        if (!wasDoor && ShouldPassDoorCentre)
         {
             nextTilePosition = doorPos;
             actualTileNumber++;
@@ -82,7 +82,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
     }
 
     /// <summary>Whether to take a detour through the middle of the next door. Near the end of a walk, this would usually look odd.</summary>
-    bool PassesDoorCentre
+    bool ShouldPassDoorCentre
     {
         get
         {

@@ -27,7 +27,7 @@ public sealed class BedPatientHooks
     /// Functions that add an element to the patient card, such as a button. Each is called only once, and returns a callback that updates the
     /// element for the current patient.
     /// </summary>
-    public List<Func<Element, Action<HospitalCharacterInfo>>> CardElements { get; } = [];
+    public List<Func<Element, Action<HospitalCharacterInfo>>> CardExtensions { get; } = [];
 
     /// <summary>
     /// Returns the action that asks friends for a patient's medicines, as an alternative to buying them; null if friends can't help with this

@@ -76,13 +76,13 @@ sealed class BedPatientPicture : Picture
     protected override void Paint(Painter painter)
     {
         if (patient is null) return;
-        var sheet = Engine.Current.Ui.Pictures;
+        var pictureCache = Engine.Current.Ui.Pictures;
         // Show nothing until the whole patient has been loaded. Other facial expressions may follow later.
         var isLoaded = true;
         foreach (var (part, name) in (ReadOnlySpan<(Speakers.PortraitPart, string)>)[(CloseUps.Pillow, "Pillow"), (CloseUps.Trunk, "Trunk"), (CloseUps.Head, "Head"),
             (CloseUps.Quilt, "Quilt")])
-            foreach (var picture in GetPictureNames(part, name, CloseUpFace.Rests)) isLoaded &= sheet.FindOrRequest(picture) is not null;
-        if (patient.HasLongHair) isLoaded &= sheet.FindOrRequest(GetPictureNames(CloseUps.HairBehind, "Mane", CloseUpFace.Rests)[0]) is not null;
+            foreach (var picture in GetPictureNames(part, name, CloseUpFace.Rests)) isLoaded &= pictureCache.FindOrRequest(picture) is not null;
+        if (patient.HasLongHair) isLoaded &= pictureCache.FindOrRequest(GetPictureNames(CloseUps.HairBehind, "Mane", CloseUpFace.Rests)[0]) is not null;
         if (!isLoaded) return;
 
         using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));

@@ -58,7 +58,7 @@ public sealed class Customisation : Feature
             return;
         }
         Data = ReadData(save?.HospitalCustomizations);
-        IsSignNew = save?.ShowSignIndicator == true;
+        HasUnseenSigns = save?.ShowSignIndicator == true;
         foreach (var can in InitialColours)
             if (can.firstIn is { } area) map.PaintFloor(area, Data.GetCurrentFloorColorName(area));
     }
@@ -67,7 +67,7 @@ public sealed class Customisation : Feature
         isInMaternityWard ? [(RecordPart.Customisation, save => save.MaternityCustomization = Data.SaveToString())] :
     [
         (RecordPart.Customisation, save => save.HospitalCustomizations = Data.SaveToString()),
-        (RecordPart.SignIndicator, save => save.ShowSignIndicator = IsSignNew),
+        (RecordPart.SignIndicator, save => save.ShowSignIndicator = HasUnseenSigns),
     ];
 
     // The name ------------------------------------------------------------------------------------------------------------
@@ -89,7 +89,7 @@ public sealed class Customisation : Feature
     // Sign and flag -------------------------------------------------------------------------------------------------------
 
     /// <summary>Whether the player has unlocked the choice of signs and flags but hasn't looked at it yet.</summary>
-    public bool IsSignNew
+    public bool HasUnseenSigns
     {
         get;
         private set
@@ -99,7 +99,7 @@ public sealed class Customisation : Feature
         }
     }
 
-    public void MarkSignsSeen() => IsSignNew = false;
+    public void MarkSignsSeen() => HasUnseenSigns = false;
 
     public bool IsOwned(IAdornment adornment) => (adornment is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Contains(adornment.Name);
 
@@ -143,7 +143,7 @@ public sealed class Customisation : Feature
     {
         if (VisitingController.Visiting || isInMaternityWard) return;
         var level = Game.Instance.gameState().GetHospitalLevel();
-        if (level == SignsAndFlags.GalleryLevel) IsSignNew = true;
+        if (level == SignsAndFlags.GalleryLevel) HasUnseenSigns = true;
         if (!CurrentSign.IsPremium && Array.Find(GameData.Current.SignsAndFlags.signs, sign => sign.unlockLevel == level && !sign.IsPremium) is { } newSign)
             DisplaySignOrFlag(newSign);
     }

@@ -28,7 +28,7 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
         // their way to the door.
         Object.Position += new Vector3(0.6f, 0, -0.1f);
         UpdateAppearance();
-        HasBadge = customisation.IsSignNew;
+        HasBadge = customisation.HasUnseenSigns;
     }
 
     protected override void OnDisabled()

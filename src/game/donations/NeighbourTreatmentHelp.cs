@@ -24,7 +24,7 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
         await CloudTables.SaveAll(gifts.ConvertAll(TreatmentRoomHelpMapper.Map));
         await UpdateNeighbourRequests(period, neighbourRequests, eligibleNeighbours, memory);
         memory.Save();
-        if (period.From / SecondsPerDay < period.Now / SecondsPerDay) await DeleteOldGifts(period, playerRequests);
+        if (period.From / SecondsPerDay < period.Now / SecondsPerDay) await DeleteUnneededGifts(period, playerRequests);
     }
 
     const int SecondsPerDay = 86400;
@@ -33,7 +33,7 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
     /// Deletes medicines that neighbours have brought for patients who have left. Otherwise, each check of the tables would read everything that
     /// was ever brought.
     /// </summary>
-    static async Task DeleteOldGifts(SimulatedPeriod period, List<TreatmentHelpPackage> playerRequests)
+    static async Task DeleteUnneededGifts(SimulatedPeriod period, List<TreatmentHelpPackage> playerRequests)
     {
         var givenCures = await CloudTables.Query<TreatmentHelpCureModel>(period.PlayerID);
         await CloudTables.DeleteAll(givenCures.FindAll(cure =>

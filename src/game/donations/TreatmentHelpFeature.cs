@@ -27,7 +27,7 @@ public sealed class TreatmentHelpFeature : Feature
     public override void EnterScene(SceneObject scene)
     {
         hooks = scene.Get<HospitalReferenceHolder>()!.BedPatientHooks;
-        hooks.CardElements.Add(parent => new HelpRequestPanelView(parent, Requester, ChooseFriendsToNotify).Show);
+        hooks.CardExtensions.Add(parent => new HelpRequestPanelView(parent, Requester, ChooseFriendsToNotify).Show);
         hooks.GetAskFriendsAction = patient => TreatmentRoomHelpController.CanRequestHelpFor(patient) && !patient.HelpRequested ? () =>
             RequestHelp(patient) : null;
         hooks.CanAskFriendsNow = () => Requester.AvailableRequests > 0;

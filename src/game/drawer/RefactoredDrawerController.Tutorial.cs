@@ -29,7 +29,7 @@ public sealed partial class RefactoredDrawerController
     {
         list.IsLocked = false;
         if (!IsVisible || !IsGuidedByTutorial) return;
-        Engine.Current.Input.IgnoreDoubleClick();
+        Engine.Current.Input.IgnoreNextDoubleClick();
         ShowAreaTab();
     }
 

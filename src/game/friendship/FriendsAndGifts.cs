@@ -14,7 +14,7 @@ public sealed class FriendsAndGifts : Feature
 
     public FriendsAndGifts()
     {
-        Codes = new(Friends);
+        FriendCodes = new(Friends);
         Gifts = new();
         GiftSender = new(giftData);
         GiftReceiver = new(Gifts, giftData);
@@ -22,7 +22,7 @@ public sealed class FriendsAndGifts : Feature
     }
 
     public InGameFriendsProvider Friends { get; } = new();
-    public PersonalFriendCodeProvider Codes { get; }
+    public PersonalFriendCodeProvider FriendCodes { get; }
     public GiftsAPI Gifts { get; }
     public GiftsSendController GiftSender { get; }
     public GiftsReceiveController GiftReceiver { get; }
@@ -38,7 +38,7 @@ public sealed class FriendsAndGifts : Feature
     {
         Friends.RegisterFriendLists();
         facebookFriends.StartUpdates();
-        if (BackendSettings.Current.SharesTables) PlayerFinder.FindPlayerIDs = LocalFriendService.FindPlayersNearLevel;
+        if (BackendSettings.Current.AreTablesShared) PlayerFinder.FindPlayerIDs = LocalFriendService.FindPlayersNearLevel;
         BaseGameState.OnLevelUp += OnLevelUp;
     }
 

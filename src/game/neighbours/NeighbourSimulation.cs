@@ -23,7 +23,7 @@ public sealed class NeighbourSimulation : Feature
 
     public override void EnterScene(SceneObject scene)
     {
-        if (BackendSettings.Current.SharesTables) return;
+        if (BackendSettings.Current.AreTablesShared) return;
         SaveConnector.SetFallbackLoader(LoadHospital);
         PlayerFinder.FindPlayerIDs = FindNeighboursNearLevel;
         PlayerPortraits.AssignDistinct(NeighbourProfiles.All.Select(static profile => profile.id));

@@ -86,7 +86,7 @@ public sealed partial class HospitalLoader
                 return otherRecord;
             }
         });
-        conflictResolver.RememberHistory(saveID, record);
+        conflictResolver.RememberSaveHistory(saveID, record);
         record.ID = saveID;
         return record;
     }

@@ -179,7 +179,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         var original = Snapshot.Of(record);
         try
         {
-            conflictResolver.RememberHistory(id, original);
+            conflictResolver.RememberSaveHistory(id, original);
             LoadRecord(RepairAndUpgrade(record), restoreFromVisiting, isPlayedElsewhere);
             if (!isLocal) SaveConflictResolver.StoreSentProgress(id, original);
             return true;
@@ -201,7 +201,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         {
             if (SaveLoadController.LoadSaveFromBackup(id) is not { } backup) return false;
             if (IsFromNewerVersion(backup)) return ShowNewerVersionAlert();
-            conflictResolver.RememberHistory(id, backup);
+            conflictResolver.RememberSaveHistory(id, backup);
             LoadRecord(RepairAndUpgrade(backup), restoreFromVisiting);
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))

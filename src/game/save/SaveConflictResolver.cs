@@ -60,7 +60,7 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
     readonly Dictionary<string, string> histories = [];
 
     /// <summary>Notes that this run continues from the given record. Called before that record is loaded.</summary>
-    public void RememberHistory(string id, Save record) => histories[id] = RowStamp.Of(record).RunID == runID ? record.BuiltOn ?? "" : RowStamp.FormatHistory(record);
+    public void RememberSaveHistory(string id, Save record) => histories[id] = RowStamp.Of(record).RunID == runID ? record.BuiltOn ?? "" : RowStamp.FormatHistory(record);
 
     /// <summary>Marks the record as saved by this run, and notes which earlier saves it continues from.</summary>
     public void Sign(Save record)
@@ -87,7 +87,7 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
             knownRows[record.ID!] = RowStamp.Of(record);
             StoreSentProgress(record.ID!, record);
             StoreSentSave(record.ID!, new(record.SavedBy!, RowStamp.Of(record)));
-            if (BackendSettings.Current.SharesTables) onRecordSecured(record);
+            if (BackendSettings.Current.AreTablesShared) onRecordSecured(record);
         }
         finally { sendLock.Release(); }
     }

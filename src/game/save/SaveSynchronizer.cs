@@ -147,7 +147,7 @@ public sealed class SaveSynchronizer
     /// <returns>Whether this device and any shared tables have stored the record. If not, the caller must not make the change.</returns>
     public async Task<bool> SaveBeforeRequest()
     {
-        var isShared = BackendSettings.Current.SharesTables;
+        var isShared = BackendSettings.Current.AreTablesShared;
         // Send the record even if nothing has changed, because the answer shows whether the hospital has been played on another device.
         HasUnsentChanges |= isShared;
         return await SaveAndStartSending() && (!isShared || await lastSendTask);
@@ -217,7 +217,7 @@ public sealed class SaveSynchronizer
     {
         // If the record couldn't be stored on this device, don't send it to tables on the same device. That would fail too, and one error message
         // is enough.
-        if (await storeTask || BackendSettings.Current.SharesTables) return await SendSave(snapshot);
+        if (await storeTask || BackendSettings.Current.AreTablesShared) return await SendSave(snapshot);
         HasUnsentChanges = true;
         return false;
     }
@@ -279,7 +279,7 @@ public sealed class SaveSynchronizer
             await SaveLoadController.SaveGame(snapshot);
             failureShownAt = null;
             Listeners.Notify(RecordStoredOnDevice, snapshot);
-            if (!BackendSettings.Current.SharesTables) Listeners.Notify(RecordSecured, snapshot);
+            if (!BackendSettings.Current.AreTablesShared) Listeners.Notify(RecordSecured, snapshot);
             return true;
         }
         catch (Exception exception)
@@ -342,7 +342,7 @@ public sealed class SaveSynchronizer
     /// </summary>
     public void SendChangesSoon()
     {
-        if (HasUnsentChanges && BackendSettings.Current.SharesTables) MarkToSave(SavePriorities.SaveThreshold);
+        if (HasUnsentChanges && BackendSettings.Current.AreTablesShared) MarkToSave(SavePriorities.SaveThreshold);
     }
 
     /// <summary>
@@ -351,7 +351,7 @@ public sealed class SaveSynchronizer
     /// </summary>
     public async Task CheckOtherDevices()
     {
-        if (!BackendSettings.Current.SharesTables || conflictResolver.IsPlayedElsewhere || hospitalLoader.IsSwitchingHospital
+        if (!BackendSettings.Current.AreTablesShared || conflictResolver.IsPlayedElsewhere || hospitalLoader.IsSwitchingHospital
             || CognitoEntry.SaveID is not { } id
             || !conflictResolver.TryGetKnownRow(id, out var lastKnownRow))
             return;

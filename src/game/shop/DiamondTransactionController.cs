@@ -61,7 +61,7 @@ public sealed class DiamondTransactionController : IDisposable
         expiryRoutine = Routines.RunAfter(TRANSACTION_LIFESPAN, DeleteTransaction);
         BaseGameState.Display.ShowMessage(Texts.Get(TRANSACTION_REPETITION_LOCKIT));
         // Ignore the second half of a double click, because the player can't have read the question yet.
-        engine.Input.IgnoreDoubleClick();
+        engine.Input.IgnoreNextDoubleClick();
     }
 
     void DeleteTransaction()

@@ -108,7 +108,7 @@ public sealed class Input
     /// press of Enter or the space bar isn't passed on to anything else in this step. Call this when the player pays for something, and whenever
     /// something new appears that the player can't have meant to press yet.
     /// </summary>
-    public void IgnoreDoubleClick()
+    public void IgnoreNextDoubleClick()
     {
         doubleClicks.IgnoreNextDoubleClick();
         BeginReactionTime();
@@ -132,7 +132,7 @@ public sealed class Input
     /// </summary>
     public bool IsReactionTimeOver => now - lastChangeTime >= DoubleClickFilter.DoubleClickSeconds && (!hasDrawnFrames || framesSinceChange >= 2);
 
-    /// <summary>Whether <see cref="IgnoreDoubleClick"/> currently makes the game ignore a click at this position or a press of this key.</summary>
+    /// <summary>Whether <see cref="IgnoreNextDoubleClick"/> currently makes the game ignore a click at this position or a press of this key.</summary>
     public bool WouldIgnoreAsDoubleClick(Vector2 position) => doubleClicks.WouldIgnore(GetCode(MouseButton.Left), position, now);
     public bool WouldIgnoreAsDoubleClick(Key key) => doubleClicks.WouldIgnore(GetCode(key), default, now);
 

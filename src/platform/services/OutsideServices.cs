@@ -32,7 +32,7 @@ public sealed class OutsideServices
     public bool AreTablesRemote { private get; set; }
 
     /// <summary>Whether the game's tables can probably be reached. The game treats this as having an internet connection.</summary>
-    public bool AreTablesReachable => Tables.State is not ServiceState.Offline && (!AreTablesRemote || NetworkInterface.GetIsNetworkAvailable());
+    public bool AreCloudTablesReachable => Tables.State is not ServiceState.Offline && (!AreTablesRemote || NetworkInterface.GetIsNetworkAvailable());
 
     /// <param name="name">A service's name, or "all".</param>
     /// <returns>False if there is no such service.</returns>

@@ -48,10 +48,10 @@ static partial class DataRecovery
         File.Move(path + UnfinishedSuffix, path + RepairedSuffix);
         // SQLite leaves an empty journal beside the unfinished file.
         foreach (var leftoverPath in (string[])[path + UnfinishedSuffix, path + ScratchSuffix, path + BackupSuffix + ScratchSuffix]) Delete(leftoverPath);
-        var newPath = InstallRepairedFile(path);
-        Log.Warning($"The player's data in {path} is damaged. The damaged file is kept as {newPath}. "
+        var damagedPath = InstallRepairedFile(path);
+        Log.Warning($"The player's data in {path} is damaged. The damaged file is kept as {damagedPath}. "
             + $"The game continues with the {savedCount} entries that could be read from it and from its copy.");
-        return newPath;
+        return damagedPath;
     }
 
     static void Delete(string path)
@@ -61,9 +61,9 @@ static partial class DataRecovery
 
     static string InstallRepairedFile(string path)
     {
-        var newPath = MoveAside(path, "unreadable");
+        var damagedPath = MoveAside(path, "unreadable");
         File.Move(path + RepairedSuffix, path);
-        return newPath;
+        return damagedPath;
     }
 
     /// <summary>

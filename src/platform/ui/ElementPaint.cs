@@ -92,7 +92,7 @@ public partial class Element
             if (quads.Length < paintedQuads.Length) quads = new Quad[paintedQuads.Length];
             paintedQuads.CopyTo(quads);
             quadCount = paintedQuads.Length;
-            baseline = screen.Painter.Baseline;
+            baseline = screen.Painter.FirstBaseline;
             paintedPictureGeneration = screen.PictureGeneration;
             isPainted = true;
         }

@@ -249,13 +249,13 @@ public sealed class KeyboardNavigation
     /// anything.
     /// </summary>
     IEnumerable<Element> GetAutoFocusCandidates(Element panel, bool includeHidden = false) =>
-        GetFocusableElements(includeHidden).Where(element => element.IsWithin(panel) && !IsExpensive(element));
+        GetFocusableElements(includeHidden).Where(element => element.IsWithin(panel) && !HasMisclickProtection(element));
 
     /// <summary>Called when the chosen element is gone. Moves the ring to a suitable substitute. If there is none, no element is chosen any more.</summary>
     void RestoreRing()
     {
         var next = (Scope ?? MapPanel) is { } panel && !(panel == MapPanel && isMapPanelNew) ? history.FindInPanel(panel, GetAutoFocusCandidates(panel)) : null;
-        next ??= history.FindElementBeforePanel(Scope, before => before.CanInteract && !IsExpensive(before) && !IsHidden(before));
+        next ??= history.FindElementBeforePanel(Scope, before => before.CanInteract && !HasMisclickProtection(before) && !IsHidden(before));
         if (next is null && Scope is null) next = history.WasOnMap ? history.FindAtLastMapPosition(GetFocusableElements().Where(IsOnMap))
             : history.FindNearestInSameList(GetAutoFocusCandidates(ui.Hud));
         if (next is not null) ReturnRingTo(next);
@@ -268,7 +268,7 @@ public sealed class KeyboardNavigation
     void ReturnRingTo(Element element)
     {
         MoveRingTo(element);
-        input.IgnoreDoubleClick();
+        input.IgnoreNextDoubleClick();
     }
 
     /// <summary>
@@ -285,7 +285,7 @@ public sealed class KeyboardNavigation
 
     // Moving the ring ----------------------------------------------------------------------------------------------------
 
-    static bool IsExpensive(Element element) => element is Button { IsExpensive: true };
+    static bool HasMisclickProtection(Element element) => element is Button { HasMisclickProtection: true };
 
     static Vector2? GetDirection(Key key) => key switch
     {
@@ -381,7 +381,7 @@ public sealed class KeyboardNavigation
         // The panel's main element comes first, and expensive buttons come last.
         void SortFrom(int first)
         {
-            var inside = found.Skip(first).OrderBy(static element => IsExpensive(element) ? 2 : element.IsDefaultFocus ? 0 : 1).ToArray();
+            var inside = found.Skip(first).OrderBy(static element => HasMisclickProtection(element) ? 2 : element.IsDefaultFocus ? 0 : 1).ToArray();
             found.RemoveRange(first, inside.Length);
             found.AddRange(inside);
         }

@@ -30,7 +30,7 @@ public class CrowdTests
                 if (distance > MaxStepLength) faults.Add($"step {step}: {i} moved {distance * 30:0.00} tiles a second at {position}");
                 idleSteps[i] = person.IsWalking && distance == 0 ? idleSteps[i] + 1 : 0;
                 if (idleSteps[i] > MaxIdleSteps) faults.Add($"step {step}: {i} stands at {position} with a way before it");
-                if (!crowd.Map.Ground.CanBePassed(tile.x, tile.y, Crowd.WalkingPath)) faults.Add($"step {step}: {i} is on the closed tile {tile}");
+                if (!crowd.Map.Ground.CanBePassed(tile.x, tile.y, Crowd.WalkingPathType)) faults.Add($"step {step}: {i} is on the closed tile {tile}");
                 lastPositions[i] = position;
             }
         }

@@ -129,7 +129,7 @@ public sealed class TutorialDisplayTests : IDisposable
         var middle = new Vector2(0.5f, 0.5f);
         var target = new Button("Target").Centre(new Vector2(0.5f, 0.5f), 120, 60);
         foreach (var buttonOffset in (Vector2[])[new(0, 80), new(130, 0), new(-130, 0), new(0, -80)])
-            new Button("Beside") { IsExpensive = buttonOffset == new Vector2(x, y) }.Centre(middle, 120, 90, buttonOffset.X, buttonOffset.Y);
+            new Button("Beside") { HasMisclickProtection = buttonOffset == new Vector2(x, y) }.Centre(middle, 120, 90, buttonOffset.X, buttonOffset.Y);
         game.Step(1);
         var (tip, angle) = OverlayPlacement.FindHandPose(target.Area, handSize: 92);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));

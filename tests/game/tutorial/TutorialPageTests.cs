@@ -49,7 +49,7 @@ public sealed class TutorialPageTests : IDisposable
     static (int Diamonds, int Experience) Rewards => (GameState.Get().GetDiamondAmount(), GameState.Get().GetExperienceAmount());
 
     /// <returns>The pages that were closed with a click within 15 seconds.</returns>
-    List<StepTag?> ReadAllPages()
+    List<StepTag?> ClickThroughPages()
     {
         var pages = new List<StepTag?>();
         for (var seconds = 0; seconds < 15; seconds++)
@@ -68,11 +68,11 @@ public sealed class TutorialPageTests : IDisposable
         var initialRewards = Rewards;
         ReachLevel(11);
         NotificationCenter.Instance.BoostersPopUpOpen.Invoke(new BaseNotificationEventArgs());
-        Assert.Equal([StepTag.NL_boosters, StepTag.NL_newspaper_lvl_11], ReadAllPages());
+        Assert.Equal([StepTag.NL_boosters, StepTag.NL_newspaper_lvl_11], ClickThroughPages());
         Assert.Equal((initialRewards.Diamonds + 1, initialRewards.Experience + 15), Rewards);
         StartTutorial(SavedCompletion);
         ReachLevel(11);
-        Assert.Empty(ReadAllPages());
+        Assert.Empty(ClickThroughPages());
         Assert.Equal((initialRewards.Diamonds + 1, initialRewards.Experience + 15), Rewards);
     }
 
@@ -89,11 +89,11 @@ public sealed class TutorialPageTests : IDisposable
         popup.Open();
         game.PlaySeconds(1);
         chain.SetStep(StepTag.level_14);
-        Assert.Empty(ReadAllPages());
+        Assert.Empty(ClickThroughPages());
         popup.Exit();
-        Assert.Equal([StepTag.NL_newspaper_lvl_11], ReadAllPages());
+        Assert.Equal([StepTag.NL_newspaper_lvl_11], ClickThroughPages());
         notifyBoxReady();
-        Assert.Equal([StepTag.NL_gifts], ReadAllPages());
+        Assert.Equal([StepTag.NL_gifts], ClickThroughPages());
     }
 
     [Theory]
@@ -104,7 +104,7 @@ public sealed class TutorialPageTests : IDisposable
         var reminders = LocalNotificationController.Instance;
         foreach (var group in reminders.notificationGroups.SwitchableGroups) if (group.AllowNotificationSend) group.ToggleSettings();
         NotificationCenter.Instance.PushNotificationsDisabled.Invoke(new BaseNotificationEventArgs());
-        Assert.Empty(ReadAllPages());
+        Assert.Empty(ClickThroughPages());
         // Neither pressing Escape nor closing the program answers the question.
         TutorialUIController.Instance!.BackButtonClicked();
         StartTutorial(SavedCompletion);
@@ -129,7 +129,7 @@ public sealed class TutorialPageTests : IDisposable
         game.PlaySeconds(seconds);
         GameState.Get().hospitalLevel = 11;
         StartTutorial(SavedCompletion);
-        Assert.Equal([StepTag.NL_newspaper_lvl_11], ReadAllPages());
+        Assert.Equal([StepTag.NL_newspaper_lvl_11], ClickThroughPages());
         Assert.Equal((initialRewards.Diamonds + 1, initialRewards.Experience + 15), Rewards);
         Assert.Contains("NL_newspaper_lvl_11*True*", SavedCompletion);
     }
@@ -165,7 +165,7 @@ public sealed class TutorialPageTests : IDisposable
     {
         TutorialStatus.ShowTutorials = false;
         ReachLevel(11);
-        Assert.Empty(ReadAllPages());
+        Assert.Empty(ClickThroughPages());
         Assert.Contains("NL_newspaper_lvl_11*False*", SavedCompletion);
     }
 }

@@ -18,9 +18,9 @@ static class ScreenCheck
         Assert.NotEmpty(controls);
         // Every button that costs diamonds must be marked as such, so that pressing Enter once too often doesn't pay for anything.
         Assert.DoesNotContain(controls, static control =>
-            control is Button { IsExpensive: false, Icon: var icon, Colours: var colours, Clicked: var action }
+            control is Button { HasMisclickProtection: false, Icon: var icon, Colours: var colours, Clicked: var action }
             && (icon == Art.Icons.Diamond && colours == Theme.Violet
-                || control.Children.OfType<Button>().Any(innerButton => innerButton.IsExpensive && innerButton.Clicked == action)));
+                || control.Children.OfType<Button>().Any(innerButton => innerButton.HasMisclickProtection && innerButton.Clicked == action)));
         // A long list shows further rows while the player moves through it, so Tab may reach elements that aren't among these controls.
         var visitedElements = new HashSet<Element>();
         for (var remainingPresses = 2 * controls.Count; controls.Count > 0; remainingPresses--)

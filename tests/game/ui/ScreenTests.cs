@@ -72,7 +72,7 @@ public sealed class ScreenTests : IDisposable
             game.Player.Diamonds = 1000;
             // The choice between two hospitals is protected like a purchase, but costs no diamonds.
             if (name != "choose-account"
-                && ScreenCheck.GetControls(popup.Screen).OfType<Button>().Where(static button => button.IsExpensive)
+                && ScreenCheck.GetControls(popup.Screen).OfType<Button>().Where(static button => button.HasMisclickProtection)
                 .ToArray() is { Length: > 1 } expensiveButtons)
             {
                 checkedScreens++;

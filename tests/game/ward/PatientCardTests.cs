@@ -220,7 +220,7 @@ public sealed class PatientCardTests : IDisposable
         var bedPatientHooks = ReferenceHolder.GetHospital()!.BedPatientHooks;
         var patientsToHelp = new List<HospitalCharacterInfo>();
         var visitedPatients = new List<HospitalCharacterInfo?>();
-        bedPatientHooks.CardElements.Add(parent =>
+        bedPatientHooks.CardExtensions.Add(parent =>
         {
             var button = new Button("Sing to them", parent);
             return patient => button.Clicked = () => patientsToHelp.Add(patient);

@@ -39,7 +39,7 @@ public sealed partial class Reception
     }
 
     // The queue leads from the desk along the hall to the door, and then along the pavement, except where the ambulance stops.
-    void MakeQueue()
+    void SetQueueSpots()
     {
         if (actualLevel == 0) return;
         var door = EntranceSpot;

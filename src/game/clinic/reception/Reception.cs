@@ -76,7 +76,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
         }
         ShowDesk();
         MakeChairs();
-        MakeQueue();
+        SetQueueSpots();
     }
 
     void ShowDesk()
@@ -120,7 +120,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
         if (IsClickable && actualLevel == 0)
         {
             // Ignore the second click of a double click. It would count as a click on the open reception, which is how players open the achievements.
-            Engine.Current.Input.IgnoreDoubleClick();
+            Engine.Current.Input.IgnoreNextDoubleClick();
             Upgrade();
             NotificationCenter.Instance.ReceptionBuilt.Invoke(new ReceptionBuiltEventArgs(this));
             Listeners.Notify(receptionClicked, this);

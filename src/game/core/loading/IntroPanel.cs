@@ -49,7 +49,7 @@ sealed class IntroPanel
 
     void ShowNextPage()
     {
-        Engine.Current.Input.IgnoreDoubleClick();
+        Engine.Current.Input.IgnoreNextDoubleClick();
         pageIndex++;
         if (!IsOver) ShowPage();
     }

@@ -75,7 +75,7 @@ public sealed class LoadingScreen
 
     public void FadeAway()
     {
-        Engine.Current.Input.IgnoreDoubleClick();
+        Engine.Current.Input.IgnoreNextDoubleClick();
         new Element(ShieldName, Engine.Current.Ui.PersistentLayer) { BlocksPointer = true }.Fill().Add<ClickShield>();
         screen.BlocksPointer = false;
         screen.Animate(Durations.FadeOut, t => screen.Alpha = 1 - t).Finished = screen.Destroy;

@@ -59,7 +59,7 @@ public abstract partial class BaseGameState
         ReportCurrencyChange(EconomyAction.Spend, ResourceType.Coin, source, amount, buildingTag);
         if (amount > 0) SoundsController.Instance.PlayCashing();
         // Ignore the second click of a double click, because it could pay for whatever appears next.
-        Engine.Current.Input.IgnoreDoubleClick();
+        Engine.Current.Input.IgnoreNextDoubleClick();
     }
 
     /// <param name="fromIAP">If true, this method doesn't save. The caller has to do that after recording everything else.</param>
@@ -87,7 +87,7 @@ public abstract partial class BaseGameState
         ReportCurrencyChange(EconomyAction.Spend, ResourceType.Diamonds, source, amount, buildingTag);
         if (amount > 0) SoundsController.Instance.PlayDiamondSpend();
         DiamondUsedLately = true;
-        Engine.Current.Input.IgnoreDoubleClick();
+        Engine.Current.Input.IgnoreNextDoubleClick();
     }
 
     public void AddPositiveEnergy(int amount, EconomySource source, string? buildingTag = null) =>

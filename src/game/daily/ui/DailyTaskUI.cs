@@ -66,7 +66,7 @@ sealed class DailyTaskUI : Panel
     void FlipCard()
     {
         // The second half of a double click would turn the card back.
-        Engine.Current.Input.IgnoreDoubleClick();
+        Engine.Current.Input.IgnoreNextDoubleClick();
         SoundsController.Instance.PlayPatientCardOpen();
         NotificationCenter.Instance.DailyQuestCardFlipped.Invoke(new BaseNotificationEventArgs());
         AnimateChange(() => ShowSide(isBack: !back.Active));

@@ -10,7 +10,7 @@ namespace Wendmoor.DevTools.Crowds;
 /// </summary>
 public sealed class Crowd : IDisposable
 {
-    public const PathType WalkingPath = PathType.GoHealingPath;
+    public const PathType WalkingPathType = PathType.GoHealingPath;
 
     readonly Engine engine;
     readonly List<Vector2i> places;
@@ -21,7 +21,7 @@ public sealed class Crowd : IDisposable
         engine = new Engine(seed: seed);
         Map = SampleHospital.CreateLateGameMap();
         places = PathBenchmark.FindReachableTiles(Map.Ground, SiteLayout.Hospital.exits[PathType.GoHomePath]);
-        var createPerson = isIll ? OpenClinic() : i =>
+        var createPerson = isIll ? PreparePatientFactory() : i =>
         {
             var person = new SceneObject($"stroller {i}", Map.Object.Parent);
             person.Add<Person>();
@@ -40,7 +40,7 @@ public sealed class Crowd : IDisposable
 
     /// <summary>Creates all doctors, and a patient in treatment for each of them.</summary>
     /// <returns>A function that creates a patient for one of the doctors. The number passed to it selects the doctor.</returns>
-    Func<int, SceneObject> OpenClinic()
+    Func<int, SceneObject> PreparePatientFactory()
     {
         var people = new SceneObject("People", Map.Object.Parent);
         var creator = people.Add(new CharacterCreator { Pools = people.Add<CharactersList>() });
@@ -80,7 +80,7 @@ public sealed class Crowd : IDisposable
             WalkToNextPlace();
         }
 
-        void WalkToNextPlace() => GoTo(crowd.engine.Random.Pick(crowd.places), Crowd.WalkingPath);
+        void WalkToNextPlace() => GoTo(crowd.engine.Random.Pick(crowd.places), Crowd.WalkingPathType);
     }
 
     sealed class PatientInTreatment : BasePatientAI

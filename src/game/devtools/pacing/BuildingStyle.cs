@@ -58,7 +58,7 @@ public sealed record BuildingStyle
     }
 
     /// <summary>Returns the places to try for a building, in order.</summary>
-    public IEnumerable<Vector2i> GetPlaces(IEnumerable<RectWallInfo> land, BaseRoomInfo type)
+    public IEnumerable<Vector2i> GetTilesToTry(IEnumerable<RectWallInfo> land, BaseRoomInfo type)
     {
         if (type is DecorationInfo && Random is not null)
         {

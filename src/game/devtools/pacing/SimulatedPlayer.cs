@@ -254,7 +254,7 @@ public sealed partial class SimulatedPlayer
         var style = BuildingStyle.Current;
         if (style.isFinished) return false;
         foreach (var rotation in style.GetDirections(type.infos))
-            foreach (var (x, y) in style.GetPlaces([.. Map.GetArea(type.infos.Area)!.avaiableAreas], type.infos))
+            foreach (var (x, y) in style.GetTilesToTry([.. Map.GetArea(type.infos.Area)!.avaiableAreas], type.infos))
             {
                 if (!Map.CanAddObject(x, y, type[rotation], type.infos)) continue;
                 var placedObject = RotatableObject.GenerateRotatableObject(x, y, type, rotation);

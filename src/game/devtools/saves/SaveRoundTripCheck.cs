@@ -34,7 +34,7 @@ public static partial class SaveRoundTripCheck
         var lastContent = "";
         var tickCount = 0;
         var lastCheckedStep = StepTag.None;
-        var cleanedStep = StepTag.None;
+        var previousStep = StepTag.None;
         // The checks are counted separately for each step of the tutorial, because loading the hospital may lead back to an earlier step.
         Dictionary<StepTag, int> checkCounts = [];
         while (true)
@@ -45,8 +45,8 @@ public static partial class SaveRoundTripCheck
                 yield return Routines.NextFrame;
             var isRegularCheck = ++tickCount % TicksPerCheck == 0;
             var currentStep = TutorialStatus.ShowTutorials ? TutorialStatus.Runner.CurrentStepTag : StepTag.None;
-            if (currentStep != cleanedStep && currentStep != StepTag.None) CloseAll();
-            cleanedStep = currentStep;
+            if (currentStep != previousStep && currentStep != StepTag.None) CloseAll();
+            previousStep = currentStep;
             if (!IsSafeToReload() || currentStep == StepTag.None && IsUnwrapping()) continue;
             if (currentStep == lastCheckedStep && !isRegularCheck) continue;
             lastCheckedStep = currentStep;

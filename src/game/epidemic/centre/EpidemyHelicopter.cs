@@ -28,7 +28,7 @@ public sealed class EpidemyHelicopter : SuperObject
     {
         var padPosition = Object.WorldPosition + new Vector3(0, PadTop, 0);
         helicopter =
-            new SceneObject("Cargo", Object.Parent).Add(new Helicopter(VehicleKind.CargoHelicopter) { PadPosition = padPosition, HeightAbovePad = RopeLength + ChestHeight - RopeTop });
+            new SceneObject("Cargo", Object.Parent).Add(new Helicopter(VehicleKind.CargoHelicopter) { PadPosition = padPosition, HoverHeight = RopeLength + ChestHeight - RopeTop });
         cargo = new SceneObject("Load", helicopter.VehicleObject) { Position = new Vector3(0, RopeTop, 0), Active = false };
         cargo.Add(new SlungChest { RopeLength = RopeLength });
         chest = new SceneObject("Chest", Object) { Position = new Vector3(0, PadTop, 0), Active = false }.Add(new StillModel(OpenChest));

@@ -21,7 +21,7 @@ sealed class FriendCodeSign
 
     public async Task Show(string? saveID)
     {
-        if (string.IsNullOrEmpty(saveID) || BackendSettings.Current.SharesTables) return;
+        if (string.IsNullOrEmpty(saveID) || BackendSettings.Current.AreTablesShared) return;
         try
         {
             if (await FriendCodesConnector.LoadAsync(LocalFriendService.CalculateFriendCode(saveID)) is not { } row || row.SaveID != saveID

@@ -46,7 +46,7 @@ public sealed class PassFriendCodeController : UIElement
         if (applyCodeButton.IsDisabled) return;
         var openingID = GetID();
         SetSearching(true);
-        var friend = await AllFeatures.Get<FriendsAndGifts>().Codes.GetFollowerByFriendCode(codeInputField.Text);
+        var friend = await AllFeatures.Get<FriendsAndGifts>().FriendCodes.GetFollowerByFriendCode(codeInputField.Text);
         if (IsDestroyed) return;
         SetSearching(false);
         if (!IsVisible || GetID() != openingID) return;

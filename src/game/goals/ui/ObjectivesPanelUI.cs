@@ -146,7 +146,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     void ButtonToggle()
     {
         // Ignore the second half of a double click, which would undo the first.
-        Engine.Current.Input.IgnoreDoubleClick();
+        Engine.Current.Input.IgnoreNextDoubleClick();
         if (IsSlidIn) SlideOut();
         else if (IsTODOsActive && GoalList.ObjectivesCompleted && !GoalList.ObjectivesCompletedAndClaimed) ClaimAllRewards(isPanelHidden: true);
         else SlideIn();

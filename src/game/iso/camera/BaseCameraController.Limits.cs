@@ -12,12 +12,12 @@ public abstract partial class BaseCameraController
     {
         if (Camera.HalfVisibleHeight < MinZoom + 0.5f - 0.001f && !startedMinZoomOut)
         {
-            SpringBack(MinZoom + 0.5f);
+            ZoomBack(MinZoom + 0.5f);
             startedMinZoomOut = true;
         }
         else if (Camera.HalfVisibleHeight > MaxZoom - 1 + 0.001f && !startedMaxZoomOut)
         {
-            SpringBack(MaxZoom - 1);
+            ZoomBack(MaxZoom - 1);
             startedMaxZoomOut = true;
         }
     }

@@ -87,10 +87,10 @@ public abstract partial class BaseCameraController
     /// <summary>
     /// Zooms back from the end of the zoom range. The point about which the player zoomed last stays in place, so that the view doesn't drift.
     /// </summary>
-    void SpringBack(float destination)
+    void ZoomBack(float targetZoom)
     {
         var fixedPoint = lastZoomPoint;
-        SmoothZoom(destination, time: 1.5f, BlockUser: false);
+        SmoothZoom(targetZoom, time: 1.5f, BlockUser: false);
         if (zoom is not null) zoom = zoom with { FixedPoint = fixedPoint };
     }
 

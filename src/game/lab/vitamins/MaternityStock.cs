@@ -65,12 +65,12 @@ public sealed class MaternityStock : Feature
     /// <summary>
     /// Shows the vitamin tree in the ward's garden if the hospital has a vitamin maker, and gives access to the glasses if the machine is in use.
     /// </summary>
-    void UpdateVitaminAccess(bool isWorking)
+    void UpdateVitaminAccess(bool isMakerWorking)
     {
         var map = AreaMapController.Map!;
-        button?.IsUnlocked = isWorking;
+        button?.IsUnlocked = isMakerWorking;
         map.GetBuilding<MaternityVitaminMaker>()?.Object.Active = glasses.Count > 0;
-        if (isWorking) map.MakersInOtherScene[VitaminMaker.ObjectTag] = ShowGlasses; else map.MakersInOtherScene.Remove(VitaminMaker.ObjectTag);
+        if (isMakerWorking) map.MakersInOtherScene[VitaminMaker.ObjectTag] = ShowGlasses; else map.MakersInOtherScene.Remove(VitaminMaker.ObjectTag);
     }
 
     // The record ----------------------------------------------------------------------------------------------------------
@@ -86,7 +86,7 @@ public sealed class MaternityStock : Feature
         player.ElixirTank = containers[0];
         player.ElixirStore = containers[1];
         BaseGameState.Current!.RecountElixirs();
-        UpdateVitaminAccess(isWorking: false);
+        UpdateVitaminAccess(isMakerWorking: false);
         if (FindVitaminMakerLine(context.Save.LaboratoryObjectsData) is not (>= 0 and var lineIndex)) return;
         var parts = context.Save.LaboratoryObjectsData![lineIndex].Split(';', 3);
         buildingText = parts[0];
@@ -95,7 +95,7 @@ public sealed class MaternityStock : Feature
             ? BalanceableFactory.CreateVMFillRatioMultiplier(config) : BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null);
         foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines)
             AddOrReplaceGlass(new(vitamin.reference, fillRatioMultiplier));
-        producedCount = VitaminMaker.ReadGlasses(parts.ElementAtOrDefault(1) ?? "", fillRatioMultiplier, AddOrReplaceGlass) ?? 0;
+        producedCount = VitaminMaker.ReadProduction(parts.ElementAtOrDefault(1) ?? "", fillRatioMultiplier, AddOrReplaceGlass) ?? 0;
         EmulateTime(context.TimeAway);
         UpdateVitaminAccess(MachineState == nameof(RotatableObject.State.working));
     }

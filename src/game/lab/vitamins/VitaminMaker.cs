@@ -122,7 +122,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     {
         base.LoadFromString(str, timePassed, actionsDone);
         if (str.Split(';') is not [_, var machineData, ..]) return;
-        ProducedMedicines = ReadGlasses(machineData, fillRatioMultiplier, AddOrReplaceGlass) ?? ProducedMedicines;
+        ProducedMedicines = ReadProduction(machineData, fillRatioMultiplier, AddOrReplaceGlass) ?? ProducedMedicines;
         masterableProperties!.LoadFromString(str, ProducedMedicines);
     }
 
@@ -131,7 +131,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
             + SaveText.Join(';', produced);
 
     /// <returns>The number of vitamins ever made; null if the text doesn't contain it.</returns>
-    internal static int? ReadGlasses(string text, BalanceableFloat fillRatioMultiplier, Action<VitaminCollectorModel> addGlass)
+    internal static int? ReadProduction(string text, BalanceableFloat fillRatioMultiplier, Action<VitaminCollectorModel> addGlass)
     {
         var parts = text.Split(SEPARATOR_VITAMIN_MAKER_DATA);
         foreach (var glass in parts[0].Split(SEPARATOR_VITAMIN_COLLECTORS, StringSplitOptions.RemoveEmptyEntries))

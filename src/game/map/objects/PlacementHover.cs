@@ -42,7 +42,7 @@ public sealed class PlacementHover : BaseHover
             controller?.ConfirmPlacement();
             return;
         }
-        Engine.Current.Input.IgnoreDoubleClick();
+        Engine.Current.Input.IgnoreNextDoubleClick();
         // The next press may come from the keyboard.
         mayPressOnlyActivateWindow = false;
     }

@@ -18,7 +18,7 @@ public sealed partial class RotatableSimpleController
         wasTurnedByPlayer = false;
         lastPointer = Input.PointerPosition;
         // A double click or a press of Enter in the drawer must not also put the object down and pay for it.
-        Input.IgnoreDoubleClick();
+        Input.IgnoreNextDoubleClick();
         rotatableObject.map.DraggedObject = this;
         // Remove the keyboard focus, because the arrow keys may be needed to move the object.
         Engine.Current.Ui.Focus.HideRing();
@@ -80,7 +80,7 @@ public sealed partial class RotatableSimpleController
         if (Engine.Current.Ui.Focus is { IsVisible: true, Scope: null } focus) focus.HideRing();
         if (Input.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface())
         {
-            if (Engine.Current.MayClickOnlyActivateWindow) Input.IgnoreDoubleClick(); else dropsAtRelease = true;
+            if (Engine.Current.MayClickOnlyActivateWindow) Input.IgnoreNextDoubleClick(); else dropsAtRelease = true;
         }
         var isPutDown = dropsAtRelease && Input.WasReleased(MouseButton.Left);
         // The pointer may have moved since the last frame.
@@ -264,7 +264,7 @@ public sealed partial class RotatableSimpleController
         }
         UIController.Current?.drawer?.ResetDrawerDragableObject();
         // Ignore the second half of a double click, because the drawer may open under the pointer.
-        Input.IgnoreDoubleClick();
+        Input.IgnoreNextDoubleClick();
         Listeners.Notify(stoppedDraggingEvent);
     }
 

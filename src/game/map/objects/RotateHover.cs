@@ -61,7 +61,7 @@ public sealed class RotateHover : BaseHover
         controller?.StoreItem();
         Close();
         // The second half of a double click must not reach whatever was under the button.
-        Engine.Current.Input.IgnoreDoubleClick();
+        Engine.Current.Input.IgnoreNextDoubleClick();
     }
 
     public override void Close()

@@ -37,7 +37,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
     public Vector3 PadPosition { get; init; }
 
     /// <summary>The height above the pad at which the helicopter hovers with its rotor running. If 0, it lands.</summary>
-    public float HeightAbovePad { get; init; }
+    public float HoverHeight { get; init; }
 
     public Action? Arrived { get; set; }
 
@@ -102,8 +102,8 @@ public sealed class Helicopter(VehicleKind kind) : Component
         {
             Flight.FlyingIn => (PadPosition + GetApproachOffset(entryOffset, secondsInState / FlyInSeconds), 1),
             Flight.FlyingOut =>
-            (PadPosition + GetApproachOffset(exitOffset, 1 - secondsInState / FlyOutSeconds), HeightAbovePad > 0 ? 1 : MathF.Min(1, 0.3f + secondsInState)),
-            Flight.AtPad when HeightAbovePad > 0 => (PadPosition + new Vector3(0, HeightAbovePad + 0.06f * MathF.Sin(secondsInState * 1.9f), 0), 1),
+            (PadPosition + GetApproachOffset(exitOffset, 1 - secondsInState / FlyOutSeconds), HoverHeight > 0 ? 1 : MathF.Min(1, 0.3f + secondsInState)),
+            Flight.AtPad when HoverHeight > 0 => (PadPosition + new Vector3(0, HoverHeight + 0.06f * MathF.Sin(secondsInState * 1.9f), 0), 1),
             Flight.AtPad => (PadPosition, MathF.Max(0.06f, 1 - secondsInState / 4)),
             Flight.FlyingPast => (PadPosition + GetFlyPastPoint(secondsInState / FlyPastSeconds), 1),
             _ => (PadPosition + entryOffset, 0f),
@@ -112,17 +112,17 @@ public sealed class Helicopter(VehicleKind kind) : Component
         vehicle.Object.Position = position;
         vehicle.RotorSpeed = rotorSpeed;
         // The helicopter always faces the same way while it lands, waits or takes off.
-        if (state == Flight.AtPad || state != Flight.FlyingPast && position.Y - PadPosition.Y < HeightAbovePad + ApproachHeight * 0.9f) vehicle.Facing =
+        if (state == Flight.AtPad || state != Flight.FlyingPast && position.Y - PadPosition.Y < HoverHeight + ApproachHeight * 0.9f) vehicle.Facing =
             new Vector2(0, -1);
         else if (new Vector2(movement.X, movement.Z) is var direction && direction.LengthSquared() > 1e-5f) vehicle.Facing = direction;
-        if (position.Y < HeightAbovePad + ApproachHeight && rotorSpeed > 0.5f && state is not (Flight.Away or Flight.FlyingPast))
+        if (position.Y < HoverHeight + ApproachHeight && rotorSpeed > 0.5f && state is not (Flight.Away or Flight.FlyingPast))
         {
             if (!dust.IsEmitting) dust.Play();
         }
         else dust.Stop();
         var distance = Vector3.Distance(Engine.Current.World.Camera.Target, position);
         engineSound.SetVolume(state is Flight.FlyingIn or Flight.FlyingOut or Flight.FlyingPast || state == Flight.AtPad
-            && (HeightAbovePad > 0 || secondsInState < 3)
+            && (HoverHeight > 0 || secondsInState < 3)
             ? MaxVolume * rotorSpeed * Math.Clamp(1 - distance / SoundRange / 1.6f, 0, 1) : 0);
     }
 
@@ -136,13 +136,13 @@ public sealed class Helicopter(VehicleKind kind) : Component
             // Above the pad, the helicopter descends or climbs almost vertically.
             var descentFraction = (t - DescentStart) / (1 - DescentStart);
             return new Vector3(0.10f * MathF.Sin(descentFraction * 7) * (1 - descentFraction),
-                HeightAbovePad + ApproachHeight * (1 - descentFraction) * (1 - descentFraction) * (1 + 2 * descentFraction), 0);
+                HoverHeight + ApproachHeight * (1 - descentFraction) * (1 - descentFraction) * (1 + 2 * descentFraction), 0);
         }
         var remainingFraction = 1 - t / DescentStart;
         var distance = remainingFraction * remainingFraction * (1.5f - 0.5f * remainingFraction);
         var height = remainingFraction * remainingFraction * (3 - 2 * remainingFraction);
         // The helicopter flies in a curve over the trees, not in a straight line.
-        return new Vector3(farOffset.X * distance, HeightAbovePad + ApproachHeight + (farOffset.Y - ApproachHeight) * height,
+        return new Vector3(farOffset.X * distance, HoverHeight + ApproachHeight + (farOffset.Y - ApproachHeight) * height,
             farOffset.Z * distance) + GetSidewaysOffset(farOffset,
             remainingFraction);
     }

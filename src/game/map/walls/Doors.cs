@@ -136,7 +136,7 @@ public sealed class Doors : Component
     }
 
     // Returns whether the door may move now. Each door of a pair also moves the other one, but no door may move twice in a frame.
-    bool TryMoveThisFrame()
+    bool TryBeginMove()
     {
         var step = Engine.Current.Clock.StepCount;
         if (door_mode == DoorType.Normal || tr is null || lastMoveStep == step) return false;
@@ -146,7 +146,7 @@ public sealed class Doors : Component
 
     void ContinueOpening()
     {
-        if (open || !TryMoveThisFrame()) return;
+        if (open || !TryBeginMove()) return;
         openPercent = MathF.Min(1, openPercent + delt * (door_mode == DoorType.Classic ? 6 : 3));
         SetOpening(openPercent);
         if (openPercent < 1) return;
@@ -163,7 +163,7 @@ public sealed class Doors : Component
             ContinueOpening();
             return;
         }
-        if (!TryMoveThisFrame()) return;
+        if (!TryBeginMove()) return;
         openPercent = MathF.Max(0, openPercent - delt * (door_mode == DoorType.Classic ? 3 : 2));
         SetOpening(openPercent);
         if (openPercent > 0) return;

@@ -23,7 +23,7 @@ public readonly record struct WallPiece(Wallz Kind, int Design = 0, int Part = 0
 /// </summary>
 public sealed class WallGrid
 {
-    struct Side
+    struct WallSlot
     {
         public Wall? ShownWall, WallBehind;
 
@@ -31,14 +31,14 @@ public sealed class WallGrid
         public int PlannedWallCount;
     }
 
-    readonly Side[,] north, west;
+    readonly WallSlot[,] north, west;
     readonly byte[] openSides;
 
     public WallGrid(int width, int height)
     {
         (Width, Height) = (width, height);
-        north = new Side[width + 1, height];
-        west = new Side[width, height + 1];
+        north = new WallSlot[width + 1, height];
+        west = new WallSlot[width, height + 1];
         openSides = new byte[width * height];
         Array.Fill(openSides, (byte)0xF);
     }
@@ -49,7 +49,7 @@ public sealed class WallGrid
     /// <summary>Raised with a tile and one of its sides when the wall that is shown there may have changed, for example because it was removed.</summary>
     public event Action<Vector2i, Rotation>? Changed;
 
-    ref Side GetSide(int x, int y, Rotation side)
+    ref WallSlot GetSide(int x, int y, Rotation side)
     {
         switch (side)
         {

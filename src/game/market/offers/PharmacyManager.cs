@@ -92,7 +92,7 @@ public sealed class PharmacyManager
             realTime: true);
     }
 
-    async Task<bool> ChangeTables(Func<Task<bool>> request)
+    async Task<bool> ChangeOffers(Func<Task<bool>> request)
     {
         try
         {
@@ -103,7 +103,7 @@ public sealed class PharmacyManager
         finally { UnlockRefreshAfterDuration(); }
     }
 
-    Task ChangeTables(Func<Task> request) => ChangeTables(async () =>
+    Task ChangeOffers(Func<Task> request) => ChangeOffers(async () =>
     {
         await request();
         return true;
@@ -142,14 +142,14 @@ public sealed class PharmacyManager
             if (sellers.TryGetValue(order.UserID, out var publicSave)) order.ownerUser = publicSave;
     }
 
-    public Task PostOrder(PharmacyOrder order) => ChangeTables(() => order is PharmacyOrderAdvertised advertised
+    public Task PostOrder(PharmacyOrder order) => ChangeOffers(() => order is PharmacyOrderAdvertised advertised
         ? PharmacyOrderConnector.SaveAdvertisedAsync(advertised) : PharmacyOrderConnector.SaveStandardAsync((PharmacyOrderStandard)order));
 
     /// <summary>
     /// Deletes an offer, whether it is sold or not. If an earlier error has left a duplicate of the offer, the duplicate is deleted first, so
     /// that it can't outlast the offer.
     /// </summary>
-    public Task RemoveOrder(PharmacyOrder order) => ChangeTables(async () =>
+    public Task RemoveOrder(PharmacyOrder order) => ChangeOffers(async () =>
     {
         if (order is PharmacyOrderAdvertised) await PharmacyOrderConnector.DeleteStandardAsync(order);
         await PharmacyOrderConnector.DeleteAdvertisedAsync(order);
@@ -158,7 +158,7 @@ public sealed class PharmacyManager
 
     /// <summary>Withdraws an offer and any duplicate of it, as long as nobody has bought it.</summary>
     /// <returns>False if somebody has bought the offer in the meantime.</returns>
-    public Task<bool> WithdrawOrder(PharmacyOrder order) => ChangeTables(async () => order is PharmacyOrderAdvertised
+    public Task<bool> WithdrawOrder(PharmacyOrder order) => ChangeOffers(async () => order is PharmacyOrderAdvertised
         ? await PharmacyOrderConnector.DeleteUnsoldStandardAsync(order) && await PharmacyOrderConnector.DeleteUnsoldAdvertisedAsync(order)
         : await PharmacyOrderConnector.DeleteUnsoldAdvertisedAsync(order) && await PharmacyOrderConnector.DeleteUnsoldStandardAsync(order));
 
@@ -171,7 +171,7 @@ public sealed class PharmacyManager
         if (row is not { IsSold: false }) return null;
         var advertised = row is PharmacyOrderStandard standard ? standard.ToAdvertised() : ((PharmacyOrderAdvertised)row).Copy();
         advertised.expirationDate = expirationDate;
-        if (row is PharmacyOrderAdvertised) return await ChangeTables(() => PharmacyOrderConnector.RenewAdvertAsync(advertised)) ? advertised : null;
+        if (row is PharmacyOrderAdvertised) return await ChangeOffers(() => PharmacyOrderConnector.RenewAdvertAsync(advertised)) ? advertised : null;
         // Write the new row before deleting the old one. If something goes wrong in between, the offer is in both tables, which can be repaired
         // later. In the opposite order, it could be lost.
         await PostOrder(advertised);
@@ -189,7 +189,7 @@ public sealed class PharmacyManager
     }
 
     /// <summary>Marks an offer as bought. Does nothing if the offer has been sold or withdrawn in the meantime.</summary>
-    public Task BuyOrder(PharmacyOrder order) => ChangeTables(async () =>
+    public Task BuyOrder(PharmacyOrder order) => ChangeOffers(async () =>
     {
         // The offer may be in the other table, for example because the seller has started to advertise it in the meantime.
         PharmacyOrder otherTableOrder = order is PharmacyOrderAdvertised ? new PharmacyOrderStandard() : new PharmacyOrderAdvertised();

@@ -28,7 +28,7 @@ public sealed class ModifyOfferPopUp : UIElement
         costText = new Label("Price", sheet, Theme.Bold(24)) { Align = Align.Left }.Pin(Anchor.TopLeft, 200, 34, 214, 76);
         stateText = new Label("State", sheet, Theme.SmallText) { Align = Align.Left }.Pin(Anchor.TopLeft, 340, 26, 174, 118);
         Counter = new Label("Counter", sheet, Theme.Bold(16)).Pin(Anchor.BottomRight, 240, 26, -24, -92);
-        deleteButton = new Button("Delete", sheet, Theme.White) { Icon = Icons.Diamond, IsExpensive = true, Clicked = DeleteOffer }.Pin(Anchor.BottomLeft, 240, 58, 24, -24);
+        deleteButton = new Button("Delete", sheet, Theme.White) { Icon = Icons.Diamond, HasMisclickProtection = true, Clicked = DeleteOffer }.Pin(Anchor.BottomLeft, 240, 58, 24, -24);
         CreateAdvert = new Button("Advertise", sheet, Theme.Green) { Icon = MarketIcons.Megaphone, Clicked = AdvertiseOffer }
             .WithTextKey("MARKET/ADVERTISE_NOW").Pin(Anchor.BottomRight, 240, 58, -24, -24);
         SpeedUpAdvert = new Button("Advertise at once", sheet) { Clicked = BuyAdvert }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.BottomRight, 240, 58, -24, -24);

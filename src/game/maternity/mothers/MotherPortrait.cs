@@ -43,9 +43,9 @@ sealed class MotherPortrait : Picture
 
     protected override void Paint(Painter painter)
     {
-        var sheet = Engine.Current.Ui.Pictures;
+        var pictureCache = Engine.Current.Ui.Pictures;
         // Draw nothing until all parts of the picture are ready, because an incomplete person would look odd.
-        foreach (var name in bodyPictures) if (name is null || sheet.FindOrRequest(name) is null) return;
+        foreach (var name in bodyPictures) if (name is null || pictureCache.FindOrRequest(name) is null) return;
         using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));
         var part = Portraits.LargeMotherPortrait;
         var unit = Extent.Y / Portraits.LargeMotherPortrait.Size;

@@ -118,7 +118,7 @@ public sealed class MaternityStatusPopup : UIElement
             amount.Text = Texts.FormatNumber(count);
             if (count > 0) visibleTileCount++;
         }
-        ShowPresent();
+        ChoosePresentPicture();
         while (vitamins.Children.Count > 0) vitamins.Children[^1].Destroy();
         var neededVitamins = NeededVitamins;
         foreach (var (vitamin, amount) in neededVitamins.OrderBy(static need => need.Key.reference.id)) ShowVitamin(vitamin, amount);
@@ -132,7 +132,7 @@ public sealed class MaternityStatusPopup : UIElement
     }
 
     /// <summary>Shows a single parcel for the presents of all mothers. Its colour depends on whether more of their babies are girls or boys.</summary>
-    void ShowPresent()
+    void ChoosePresentPicture()
     {
         var girlCount = forecast.WaitingMothers.Count(static mother => mother is { State: WFCR, HasBabyGirl: true });
         var presentCount = CountMothersIn(WFCR);

@@ -17,7 +17,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 
     int IInfoSubject.CompletedWorkCount => BloodTestAnalyzed;
 
-    public MaternityBloodTestRoom() => Queue = new(AddResult, ShowQueue);
+    public MaternityBloodTestRoom() => Queue = new(AddResult, UpdateQueuePopup);
 
     public override void AddToMap()
     {
@@ -34,7 +34,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         UpdateAnimation();
     }
 
-    void ShowQueue() => GetOpenHover<BloodTestHover>()?.ShowQueue();
+    void UpdateQueuePopup() => GetOpenHover<BloodTestHover>()?.ShowQueue();
 
     void UpdateAnimation()
     {
@@ -140,7 +140,8 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     }
 
     public void EnlargeQueue(IDiamondTransactionMaker maker) =>
-        Queue.Capacity.CreateOffer(Tag, spentAmountPosition: HoverPoint with { Y = 1 }, isOwnerUsable: () => this.IsAlive(), onBought: ShowQueue).Buy(maker);
+        Queue.Capacity.CreateOffer(Tag, spentAmountPosition: HoverPoint with { Y = 1 }, isOwnerUsable: () => this.IsAlive(), onBought: UpdateQueuePopup)
+        .Buy(maker);
 
     // The record ----------------------------------------------------------------------------------------------------------
 

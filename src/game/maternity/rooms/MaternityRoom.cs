@@ -77,7 +77,7 @@ public abstract class MaternityRoom : RoomWithPeople
         else if (MotherSign.GetForRoom(this, bed) is { ActsOnTap: true })
         {
             // Otherwise, the second click of a double click would open the card.
-            Engine.Current.Input.IgnoreDoubleClick();
+            Engine.Current.Input.IgnoreNextDoubleClick();
             bed.CareStep.ButtonAction?.Invoke(null);
         }
         else BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(bed, isFadeIn: true, preservesHovers: false));

@@ -125,7 +125,7 @@ public sealed class HostBarController : Component
     void OnLikeClicked()
     {
         // Ignore the second half of a double click, which would take the like back.
-        Engine.Current.Input.IgnoreDoubleClick();
+        Engine.Current.Input.IgnoreNextDoubleClick();
         _ = ToggleFollowing();
     }
 

@@ -42,7 +42,7 @@ public sealed class GoodsCard : Button
         Colours = null;
         Size = new(width, Height);
         Clicked = buy;
-        IsExpensive = goods.PaymentMethod == PaymentMethod.Diamonds;
+        HasMisclickProtection = goods.PaymentMethod == PaymentMethod.Diamonds;
         var card = new PanelStyle(colours.Face, Radius: 18)
         {
             Border = 3, BorderColour = Colour.White, LowerEdgeHeight = 4, LowerEdgeColour = colours.Edge, ShadowBlur = 6,
@@ -71,7 +71,7 @@ public sealed class GoodsCard : Button
 
         var price = new Button("Price", this, goods.PaymentMethod switch { PaymentMethod.Diamonds => Theme.Violet, PaymentMethod.Film => Theme.Blue, _ => Theme.Green })
         {
-            Text = goods.Price, TextSize = 21, Clicked = buy, IconSize = 28, IsExpensive = IsExpensive,
+            Text = goods.Price, TextSize = 21, Clicked = buy, IconSize = 28, HasMisclickProtection = HasMisclickProtection,
             Icon = goods.PaymentMethod switch { PaymentMethod.Diamonds => Icons.Diamond, PaymentMethod.Film => SettingsIcons.Film, _ => ShopIcons.Banknote },
         };
         if (isPoster) price.Pin(Anchor.BottomRight, 176, ButtonHeight, -9, -8); else price.FillWidthAtBottom(ButtonHeight, -6, 8);

@@ -19,7 +19,7 @@ public sealed class NeighbourContributions : NeighbourActivity
     /// Whether the simulated neighbours have received their final scores, so that the ranking of the event is final. This is always true if the
     /// tables are shared with real players, because there are no simulated neighbours then.
     /// </summary>
-    public static bool HasFinalScores(string eventID) => BackendSettings.Current.SharesTables || Preferences.GetInt(GetFinalScoresKey(eventID)) == 1;
+    public static bool HasFinalScores(string eventID) => BackendSettings.Current.AreTablesShared || Preferences.GetInt(GetFinalScoresKey(eventID)) == 1;
 
     static string GetFinalScoresKey(string eventID) => $"town:{CognitoEntry.SaveID}:{eventID}";
 

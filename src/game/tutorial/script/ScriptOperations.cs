@@ -20,7 +20,7 @@ static class ScriptOperations
     }
 
     /// <summary>Operations that reward the player for reading a page. The reward is given only once for each page.</summary>
-    public static readonly string[] Rewards = ["Listen.SubscribeNewspaperRewardDiamond", "Listen.SubscribeNewspaperRewardExp", "GameState.GivePlayerABooster",
+    public static readonly string[] RewardOperations = ["Listen.SubscribeNewspaperRewardDiamond", "Listen.SubscribeNewspaperRewardExp", "GameState.GivePlayerABooster",
         "GameState.GiveMedicineWithAnimation"];
 
     static readonly Dictionary<string, Delegate> namedOperations = new()

@@ -21,7 +21,7 @@ public sealed class ScriptedCall
         if (!parts.Success || !ScriptOperations.All.TryGetValue(parts.Groups["name"].Value, out operation!))
             throw new InvalidDataException($"content/{TutorialScript.File}: there is no operation \"{text}\".");
         this.text = text;
-        IsReward = ScriptOperations.Rewards.Contains(parts.Groups["name"].Value);
+        IsReward = ScriptOperations.RewardOperations.Contains(parts.Groups["name"].Value);
         var values = parts.Groups["arguments"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
         var parameters = operation.Method.GetParameters();
         if (values.Length != parameters.Length)

@@ -45,5 +45,5 @@ public static class FirstMothersGuidance
     }
 
     static ClickTarget? FindButtonTarget(string name) =>
-        Engine.Current.Ui.Find(name) is Button { IsActive: true, IsDisabled: false, IsExpensive: false } button ? new ClickTarget(button) : null;
+        Engine.Current.Ui.Find(name) is Button { IsActive: true, IsDisabled: false, HasMisclickProtection: false } button ? new ClickTarget(button) : null;
 }

@@ -96,7 +96,7 @@ public static class OverlayPlacement
         foreach (var child in parent.Children)
         {
             if (child is not Element { Active: true, Alpha: > 0.002f } element) continue;
-            if (element.TakesFocus) areas.Add((element.Area, element is Button { IsExpensive: true } ? PaidButtonCost : ButtonCost));
+            if (element.TakesFocus) areas.Add((element.Area, element is Button { HasMisclickProtection: true } ? PaidButtonCost : ButtonCost));
             else if (element is Label { Text.Length: > 0 }) areas.Add((element.Area, TextCost));
             else if (element is Picture or Icon) areas.Add((element.Area, PictureCost));
             // Include the children, because a button's label may be outside the button.

@@ -5,7 +5,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>The microscope in the lesson about germs, which hop about until the player adds good bacteria.</summary>
 public sealed class TutorialMicroscope : Component, IClickTargetProvider
 {
-    const float FadeInSeconds = 2, FadeOutSeconds = 0.25f, HelpSeconds = 5, ClosingDelay = 3;
+    const float FadeInSeconds = 2, FadeOutSeconds = 0.25f, GoodBacteriaSeconds = 5, ClosingDelay = 3;
 
     Panel? panel;
     MicroscopeView? view;
@@ -32,7 +32,8 @@ public sealed class TutorialMicroscope : Component, IClickTargetProvider
         {
             view.HasGoodBacteria = true;
             if (helpButton is not null) helpButton.Active = false;
-            StartRoutine(RunLater(HelpSeconds, static () => NotificationCenter.Instance.MicroscopeGoodBacteriaAdded.Invoke(new BaseNotificationEventArgs())));
+            StartRoutine(RunLater(GoodBacteriaSeconds,
+                static () => NotificationCenter.Instance.MicroscopeGoodBacteriaAdded.Invoke(new BaseNotificationEventArgs())));
         }
         else if (TutorialStatus.Runner.CurrentStepTag == StepTag.bacteria_emma_micro_4) StartRoutine(RunLater(ClosingDelay, HideMicroscope));
     }
@@ -104,21 +105,21 @@ sealed class MicroscopeView : Element
         painter.Shadow(new Rect(0, 0, size.X, size.Y), radius, blur: 26, drop: 14);
         painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Gradient(0x56699B, 0x2C3E63), radius, Border: 6, Theme.RimColour));
         painter.Box(new Rect(22, 22, size.X - 44, size.Y - 44), new BoxStyle(Fill.Gradient(0xFFF8DC, 0xFBE3C0), radius - 22, Border: 5, DarkGrey));
-        var secondsSinceHelp = (float)Math.Max(0, Now - goodBacteriaAddedAt);
+        var secondsSinceGoodBacteria = (float)Math.Max(0, Now - goodBacteriaAddedAt);
         for (var i = 0; i < GermCount; i++)
         {
             // Each germ moves in a small circle of its own. Soon after the good bacteria have been added, it shrinks and disappears.
             var centre = GetCirclePoint(i * MathF.Tau / GermCount + 0.4f, i % 2 == 0 ? 0.84f : 0.40f);
-            var flight = Math.Clamp((secondsSinceHelp - 1 - i * 0.35f) / 0.8f, 0, 1);
+            var flight = Math.Clamp((secondsSinceGoodBacteria - 1 - i * 0.35f) / 0.8f, 0, 1);
             var position = middle + (centre + GetCirclePoint(now * (0.7f + i * 0.09f) + i * 2, 0.09f)) * (radius - 60) * (1 - 0.2f * flight);
             var hop = MathF.Abs(MathF.Sin(now * 3.1f + i * 1.7f)) * 16;
             if (flight < 1) PaintCreature(painter, position - new Vector2(0, hop), 78 * (1 - flight), Green, GreenEdge, isAngry: flight == 0, spikes: 8,
                 now + i);
         }
-        if (secondsSinceHelp <= 0) return;
+        if (secondsSinceGoodBacteria <= 0) return;
         for (var i = 0; i < GoodBacteriaCount; i++)
         {
-            var arrival = Ease.Out(Math.Clamp((secondsSinceHelp - i * 0.15f) / 1.4f, 0, 1));
+            var arrival = Ease.Out(Math.Clamp((secondsSinceGoodBacteria - i * 0.15f) / 1.4f, 0, 1));
             var position =
                 middle + Vector2.Lerp(new Vector2(0, -0.85f), GetCirclePoint(now * 0.9f + i * MathF.Tau / GoodBacteriaCount, 0.62f), arrival) * (radius - 60);
             PaintCreature(painter, position, 74 * arrival, Blue, BlueEdge, isAngry: false, spikes: 0, now + i);

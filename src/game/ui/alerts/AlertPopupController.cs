@@ -81,7 +81,7 @@ public sealed partial class AlertPopupController : UIElement
 
     public void OnConfirmButtonClick()
     {
-        if (Type == AlertType.NO_INTERNET_CONNECTION && OutsideServices.Current.AreTablesReachable)
+        if (Type == AlertType.NO_INTERNET_CONNECTION && OutsideServices.Current.AreCloudTablesReachable)
         {
             Exit();
             return;
@@ -93,7 +93,7 @@ public sealed partial class AlertPopupController : UIElement
 
     public void OnGetRecompensationButtonCLick()
     {
-        if (OutsideServices.Current.AreTablesReachable)
+        if (OutsideServices.Current.AreCloudTablesReachable)
         {
             Compensation?.ClaimGifts();
             base.Exit();

@@ -123,7 +123,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         InitializeID();
         Engine.Current.Ui.Focus.MapPanel = Holder;
         if (Object.Active) return;
-        Engine.Current.Input.IgnoreDoubleClick();
+        Engine.Current.Input.IgnoreNextDoubleClick();
         var hub = UIController.Current;
         if (hub is not null && hub.ActiveHover is { } other && other != this) hub.CloseActiveHover();
         Object.Active = hub is not { IsHidingActiveHover: true };

@@ -33,7 +33,7 @@ public sealed class QueueSlots : Element
         var slotWidth = MathF.Min(SlotSize, (width - Gap) / Math.Max(1, slotCount + (canGrow ? 1 : 0)) - Gap);
         for (var i = 0; i < slotCount; i++) fillSlot(new Panel($"Slot {i + 1}", this, Theme.Tile).Sized(slotWidth, SlotSize), i);
         if (!canGrow) return;
-        var buyButton = new Button("Buy slot", this, Theme.Violet) { Clicked = buySlot, IsExpensive = true }.Sized(slotWidth, SlotSize + Theme.ButtonEdgeHeight);
+        var buyButton = new Button("Buy slot", this, Theme.Violet) { Clicked = buySlot, HasMisclickProtection = true }.Sized(slotWidth, SlotSize + Theme.ButtonEdgeHeight);
         new Icon("Plus", buyButton, Symbols.Plus) { HasWhiteRim = true }.Pin(Anchor.Top, 28, 28, y: 9);
         new Label("Price", buyButton, Theme.Outlined(17, Theme.Violet.Outline)) { Text = $"{price}" }.Pin(Anchor.Bottom, 26, 24, -11, -12);
         new Icon("Diamond", buyButton, Icons.Diamond).Pin(Anchor.Bottom, 22, 22, 12, -12);

@@ -18,7 +18,7 @@ public abstract partial class BaseUIController
     /// </summary>
     void InterruptDrags()
     {
-        Engine.Current.Input.IgnoreDoubleClick();
+        Engine.Current.Input.IgnoreNextDoubleClick();
         ActiveDrag?.EndDrag();
         AreaMapController.Map?.DraggedObject?.PauseFollowing();
     }

@@ -14,7 +14,7 @@ public interface ISlidingDrawer
     /// </summary>
     void CloseByButton()
     {
-        Engine.Current.Input.IgnoreDoubleClick();
+        Engine.Current.Input.IgnoreNextDoubleClick();
         ToggleVisible();
     }
 }

@@ -71,7 +71,7 @@ public abstract partial class BaseUIController : Component
 
     public void RemoveActivePopUp(UIElement popup)
     {
-        if (ActivePopUps.Remove(popup)) Engine.Current.Input.IgnoreDoubleClick();
+        if (ActivePopUps.Remove(popup)) Engine.Current.Input.IgnoreNextDoubleClick();
         var index = ActivePopUpsWithFade.IndexOf(popup);
         if (index >= 0)
         {

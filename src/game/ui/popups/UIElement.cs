@@ -88,8 +88,8 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     public virtual void EraseID() => PopupOpenID = Guid.Empty;
 
     /// <summary>Whether this popup closes when all popups are closed at once.</summary>
-    /// <param name="leavesNotices">Whether popups that the player must see stay open.</param>
-    public virtual bool ClosesOnExitAll(bool leavesNotices) => true;
+    /// <param name="keepsImportantPopups">Whether popups that the player must see stay open.</param>
+    public virtual bool ClosesOnExitAll(bool keepsImportantPopups) => true;
 
     /// <summary>Reopens the popup as it was, if the celebration of a new level has closed it. Null if the popup doesn't have to be reopened.</summary>
     public virtual Action? ReopenAction => null;

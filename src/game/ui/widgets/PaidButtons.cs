@@ -11,7 +11,7 @@ public static class PaidButtons
     /// <param name="currency">What the player pays with. Null if the player pays nothing.</param>
     public static Button SetCurrency(this Button button, ResourceType? currency)
     {
-        (button.Colours, button.Icon, button.IsExpensive) = currency switch
+        (button.Colours, button.Icon, button.HasMisclickProtection) = currency switch
         {
             ResourceType.Diamonds => (Theme.Violet, Icons.Diamond, true),
             ResourceType.Coin => (Theme.Orange, Icons.Coin, false),

@@ -116,7 +116,7 @@ public sealed partial class PatientCardController
             SetConfirmingDischarge(true);
             dischargeTimeout?.Stop();
             dischargeTimeout = Routines.RunAfter(ConfirmationTimeout, () => { if (this.IsAlive()) CancelDischargeConfirmation(); });
-            Engine.Current.Input.IgnoreDoubleClick();
+            Engine.Current.Input.IgnoreNextDoubleClick();
             return;
         }
         CancelDischargeConfirmation();
@@ -167,7 +167,7 @@ public sealed partial class PatientCardController
     {
         if (bed.Info is not { } patient) return;
         // Ignore the second half of a double click, which would hide the information again.
-        Engine.Current.Input.IgnoreDoubleClick();
+        Engine.Current.Input.IgnoreNextDoubleClick();
         infoHover.Active = !infoHover.Active;
         if (!infoHover.Active) return;
         SoundsController.Instance.PlayInfoButton();

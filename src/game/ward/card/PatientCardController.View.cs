@@ -105,7 +105,7 @@ public sealed partial class PatientCardController
         experience.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.HighlightedText);
         timeLeftPanel.Active = patient.IsVIP;
         foreach (var createElement in AllFeatures.Get<Ward>()
-            .PatientHooks.CardElements.Skip(addedElementUpdates.Count)) addedElementUpdates.Add(createElement(addedElements));
+            .PatientHooks.CardExtensions.Skip(addedElementUpdates.Count)) addedElementUpdates.Add(createElement(addedElements));
         foreach (var updateElement in addedElementUpdates) updateElement(patient);
         var addedWidth = addedElements.Children.OfType<Element>().Where(static element => element.Active)
             .Sum(static element => element.Size.X + AddedElementsGap);

@@ -24,7 +24,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     public DiamondOffer CreateSlotOffer(Action onBought, System.Numerics.Vector3? spentAmountPosition = null) =>
         Capacity.CreateOffer(kind.Tag, spentAmountPosition, isOwnerUsable: () => Room is not null, onBought: () =>
     {
-        Room?.ShowQueue();
+        Room?.UpdateQueuePopup();
         onBought();
     });
 

@@ -87,7 +87,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
         if (Queue.Patients is not [var next, ..]) return null;
         ExaminationTimer.Start();
         currentPatient = next;
-        ShowQueue();
+        UpdateQueuePopup();
         return next;
     }
 
@@ -95,7 +95,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     {
         currentPatient = null;
         ExaminationTimer.Stop();
-        ShowQueue();
+        UpdateQueuePopup();
     }
 
     void FinishExamination(bool isPaid)
@@ -162,7 +162,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
         this.isHealing = isHealing;
         UpdateAnimations();
         if (isHealing) PlayMachineSound();
-        ShowQueue();
+        UpdateQueuePopup();
     }
 
     void UpdateAnimations()

@@ -25,13 +25,13 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
     internal ReadOnlySpan<Quad> Quads => CollectionsMarshal.AsSpan(quads);
 
     /// <summary>The vertical position of the first text's baseline. On the screen, it is aligned to a whole pixel.</summary>
-    internal float Baseline { get; private set; }
+    internal float FirstBaseline { get; private set; }
 
     internal void Reset()
     {
         quads.Clear();
         savedStates.Clear();
-        Baseline = 0;
+        FirstBaseline = 0;
         state = new State(Matrix3x2.Identity, NoClip, Alpha: 1, Grey: 0);
     }
 
@@ -128,7 +128,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
     public void Text(TextBlock text, Vector2 at)
     {
         if (text.Glyphs.Count == 0) return;
-        if (Baseline == 0) Baseline = Vector2.Transform(at + text.Glyphs[0].Origin, state.Transform).Y;
+        if (FirstBaseline == 0) FirstBaseline = Vector2.Transform(at + text.Glyphs[0].Origin, state.Transform).Y;
         foreach (var glyph in text.Glyphs)
             if (glyph.Style.Shadow.A > 0) AddGlyph(glyph, glyph.Style.Shadow, glyph.Style.ShadowOffset, glyph.Style.OutlineWidth, glyph.Style.ShadowSoftness);
         foreach (var glyph in text.Glyphs)

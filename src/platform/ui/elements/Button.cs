@@ -30,13 +30,13 @@ public class Button : Element
     /// Whether a press by mistake would cost something valuable, such as diamonds. In a panel, Tab reaches such buttons last, and the keyboard
     /// focus never moves to them automatically.
     /// </summary>
-    public bool IsExpensive { get; set { if (field == value) return; field = value; BeginReactionTimeIfExpensive(); } }
+    public bool HasMisclickProtection { get; set { if (field == value) return; field = value; BeginReactionTimeIfProtected(); } }
 
     /// <summary>
     /// Identifies what a press buys; null if the button's text is enough for that. If it changes while an expensive button is pressed, the click
     /// is refused.
     /// </summary>
-    public object? Offer { get; set { if (Equals(field, value)) return; field = value; BeginReactionTimeIfExpensive(); } }
+    public object? Offer { get; set { if (Equals(field, value)) return; field = value; BeginReactionTimeIfProtected(); } }
 
     public bool IsDisabled { get; set { if (field == value) return; field = value; Repaint(); } }
 
@@ -71,25 +71,25 @@ public class Button : Element
     /// <summary>What the button offered when the press began; null if <see cref="IsTooSoonToPay"/> was true then.</summary>
     object? pressedOffer;
 
-    internal override bool IsClickOutdated => IsExpensive && !Equals(pressedOffer, Offer ?? Text);
+    internal override bool IsClickOutdated => HasMisclickProtection && !Equals(pressedOffer, Offer ?? Text);
 
     protected override void OnActiveChanged()
     {
         base.OnActiveChanged();
-        BeginReactionTimeIfExpensive();
+        BeginReactionTimeIfProtected();
     }
 
     /// <summary>Prevents the second half of a double click from buying something that has only just appeared.</summary>
-    void BeginReactionTimeIfExpensive()
+    void BeginReactionTimeIfProtected()
     {
-        if (IsExpensive && IsActive) Engine.Current.Input.BeginReactionTime();
+        if (HasMisclickProtection && IsActive) Engine.Current.Input.BeginReactionTime();
     }
 
     /// <summary>
     /// Whether pressing the button now might make the player pay by mistake. They may have meant to press what was there before, or may only have
     /// wanted to bring the window to the front.
     /// </summary>
-    public bool IsTooSoonToPay => IsExpensive && (!Engine.Current.Input.IsReactionTimeOver || Engine.Current.MayClickOnlyActivateWindow);
+    public bool IsTooSoonToPay => HasMisclickProtection && (!Engine.Current.Input.IsReactionTimeOver || Engine.Current.MayClickOnlyActivateWindow);
 
     protected internal override void OnPointerDown(Vector2 at)
     {
@@ -127,7 +127,7 @@ public class Button : Element
         foreach (var listener in Listeners.ToArray()) listener();
         Clicked?.Invoke();
         // If this click has disabled the button, a double click must not also explain why it is disabled.
-        if (IsDisabled) Engine.Current.Input.IgnoreDoubleClick();
+        if (IsDisabled) Engine.Current.Input.IgnoreNextDoubleClick();
     }
 
     /// <summary>Returns a width that fits the text and the icon, and the button's own height.</summary>
