@@ -35,7 +35,7 @@ public static partial class Log
     /// <summary>
     /// Sends everything that is logged in the current async context, including the tasks and threads it starts, to <paramref name="listener"/>.
     /// </summary>
-    public static void SetContextListener(Action<LogLine>? listener) => ContextListener.Value = listener;
+    public static void SetAsyncContextListener(Action<LogLine>? listener) => ContextListener.Value = listener;
 
     /// <summary>Sends everything that is logged anywhere in the process to <paramref name="listener"/>.</summary>
     public static void SetGlobalListener(Action<LogLine>? listener) => globalListener = listener;

@@ -8,7 +8,7 @@ public sealed class TestEngine : IDisposable
 
     public TestEngine(int level = 1, int seed = 1)
     {
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         // The date and time of this engine never change, so a busy machine can't affect the result.
         engine = new Engine(new TestClock(), seed);
         Player = new SceneObject("Player").Add<GameState>();
@@ -28,7 +28,7 @@ public sealed class TestEngine : IDisposable
     public void Dispose()
     {
         engine.Dispose();
-        Log.SetContextListener(null);
+        Log.SetAsyncContextListener(null);
         Assert.DoesNotContain(log, line => line.Level == LogLevel.Error);
     }
 }

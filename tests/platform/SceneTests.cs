@@ -90,7 +90,7 @@ public class SceneTests
     {
         using var engine = new Engine();
         var log = new List<LogLine>();
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         new SceneObject("bad").Add<Failing>();
         var lines = new List<string>();
         new SceneObject("good").Add(new LoggingComponent(lines));
@@ -117,7 +117,7 @@ public class SceneTests
     {
         using var engine = new Engine();
         var log = new List<LogLine>();
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         var saveCount = 0;
         engine.Paused += () => throw new InvalidOperationException("pause");
         engine.Paused += () => saveCount++;
@@ -144,7 +144,7 @@ public class SceneTests
     public void Broken_content_ends_the_program_at_the_start_but_not_later()
     {
         using var engine = new Engine();
-        Log.SetContextListener(static _ => { });
+        Log.SetAsyncContextListener(static _ => { });
         engine.Scenes.Register("Next", static () => ((IEnumerable<float>)[]).GetEnumerator());
         engine.MainThread.Post(() => Content.Read<string>("nowhere.json"));
         Assert.Contains("nowhere.json", Assert.Throws<InvalidDataException>(engine.Step).Message);

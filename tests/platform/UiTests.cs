@@ -71,7 +71,7 @@ public sealed class UiTests : IDisposable
     public void An_element_that_fails_is_named_in_the_log_and_the_rest_goes_on()
     {
         var log = new List<string>();
-        Log.SetContextListener(line => log.Add(line.Text));
+        Log.SetAsyncContextListener(line => log.Add(line.Text));
         var clicks = 0;
         var brokenButton = new Button("Broken") { Clicked = () => throw new InvalidOperationException("click") }.Pin(Anchor.TopLeft, 100, 50);
         var soundButton = new Button("Sound") { Clicked = () => clicks++ }.Pin(Anchor.TopLeft, 100, 50, 200);

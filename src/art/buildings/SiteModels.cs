@@ -12,8 +12,8 @@ namespace Wendmoor.Art;
 /// </summary>
 public static class SiteModels
 {
-    /// <param name="width">The width of the ground along x, in tiles.</param>
-    /// <param name="depth">The depth of the ground along z, in tiles.</param>
+    /// <param name="width">The width of the area that the model covers, along x, in tiles.</param>
+    /// <param name="depth">The depth of this area, along z, in tiles.</param>
     public static StillShape? Find(string name, int width, int depth) => name switch
     {
         "pharmacy" => StillShape.Build(Pharmacy),

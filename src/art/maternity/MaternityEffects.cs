@@ -55,7 +55,7 @@ public static class MaternityEffects
     });
 
     /// <summary>Surrounds the bed of a labour room with clouds.</summary>
-    public static SceneObject AddClouds(SceneObject bed, int rotation)
+    public static SceneObject AddPrivacyClouds(SceneObject bed, int rotation)
     {
         var clouds = new SceneObject("clouds", bed) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, rotation % 2 * MathF.PI / 2), Scale = default };
         clouds.Add(new MovingShapeModel(cloudBank));

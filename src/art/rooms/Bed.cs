@@ -14,13 +14,13 @@ public sealed class Bed(Colour blanket, int quarterTurns) : Component
 
     StillModel? model;
 
-    /// <summary>How far the hue of a dyed blanket is shifted, as a fraction of the colour wheel.</summary>
-    public float Hue { get; set { field = value; UpdateModel(); } }
+    /// <summary>How far the hue of the blanket is shifted, as a fraction of the colour wheel.</summary>
+    public float HueShift { get; set { field = value; UpdateModel(); } }
 
     public BedState State { get; set { field = value; UpdateModel(); } }
 
     /// <summary>The colour of the blanket, including the shift of its hue.</summary>
-    public Colour Blanket => (blanket with { A = 255 }).WithHueShift(Hue);
+    public Colour Blanket => (blanket with { A = 255 }).WithHueShift(HueShift);
 
     protected override void OnCreated()
     {
@@ -32,7 +32,7 @@ public sealed class Bed(Colour blanket, int quarterTurns) : Component
     {
         if (model is null) return;
         if (!shapes.Value.TryGetValue((blanket, State), out var shape)) shapes.Value[(blanket, State)] = shape = StillShape.Build(m => AddBed(m, blanket, State));
-        model.HueShift = Hue;
+        model.HueShift = HueShift;
         model.Shape = shape;
     }
 

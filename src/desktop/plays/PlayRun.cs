@@ -31,7 +31,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
 
     public void RunToEnd()
     {
-        Log.SetContextListener(HandleLogLine);
+        Log.SetAsyncContextListener(HandleLogLine);
         do
         {
             isRestarting = false;
@@ -60,7 +60,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         }
         while (isRestarting);
         if (!IsPlayerInControl && (nextLine < script.Lines.Count || runningCommand is not null)) Failure ??= $"line {line?.Number ?? 0}: the program ended here";
-        Log.SetContextListener(listener: null);
+        Log.SetAsyncContextListener(listener: null);
     }
 
     StartOptions CreateOptions() => new()

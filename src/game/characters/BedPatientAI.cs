@@ -65,7 +65,7 @@ public interface IDiagnosticRoom : ITreatmentRoom
     Vector2i GetMachineSpot();
 
     /// <summary>Called when the patient has taken their place in the machine or has left it.</summary>
-    void SetHealing(bool isHealing);
+    void SetExamining(bool isHealing);
 }
 
 // This part of the class is for examinations by a diagnostic machine.
@@ -138,7 +138,7 @@ public abstract partial class BedPatientAI
             parent.SetHealingAnimation(Room, kids: -1);
             parent.SetSpeechBubble(CloudsManager.CloudState.notActive, CloudsManager.MessageType.diagnosis);
             parent.AddHappyEffect(Room);
-            room.SetHealing(isHealing: true);
+            room.SetExamining(isHealing: true);
         }
 
         public override void Notify(int id, object? parameters)
@@ -154,7 +154,7 @@ public abstract partial class BedPatientAI
             parent.RemoveHappyEffect();
             if (!Room.IsAlive()) return;
             parent.TeleportTo(room.GetMachineSpot());
-            room.SetHealing(isHealing: false);
+            room.SetExamining(isHealing: false);
         }
 
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"H!{room.ExaminationSecondsDone:G7}!{room.Tag}");

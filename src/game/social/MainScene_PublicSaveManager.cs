@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>Adds the hospital's information to the player's public save, which other players see.</summary>
+/// <summary>Adds the hospital's information to the player's public save, which other players see, and updates it when the hospital is renamed.</summary>
 public sealed class MainScene_PublicSaveManager : IPublicSaveManager
 {
     public void Start() => NotificationCenter.Instance.NamedHospital.Notification += UpdateHospitalName;

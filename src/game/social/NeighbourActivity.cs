@@ -67,8 +67,8 @@ public sealed record SimulatedPeriod(IReadOnlyList<Neighbour> Neighbours, string
     /// <summary>Returns a generator that produces the same random numbers every time for this player, neighbour and purpose.</summary>
     public RandomGenerator CreateRandom(Neighbour neighbour, string purpose) => CreateRandom(PlayerID, neighbour.ID, purpose);
 
-    internal static RandomGenerator CreateRandom(string playerID, string neighbourID, string purpose) =>
-        new(unchecked((int)Hash(purpose, Hash(neighbourID, Hash(playerID)))));
+    internal static RandomGenerator CreateRandom(string playerID, string subjectID, string purpose) =>
+        new(unchecked((int)Hash(purpose, Hash(subjectID, Hash(playerID)))));
 
     // Returns the hour of the day at which a neighbour plays. Most play during the day or in the evening, but night owls play mainly at night.
     static float PickHour(Temperament temperament, RandomGenerator random)

@@ -17,7 +17,7 @@ static class PointerFeedback
 
     const float ShakeSeconds = 0.3f, ShakeDistance = 5;
 
-    public static void ShowHover(Element element, bool isOver) =>
+    public static void ShowPointerOver(Element element, bool isOver) =>
         AnimateScale(element, isOver && element is not Button { IsDisabled: true } ? HoverGrowth : 0, Durations.Release, Ease.Out);
 
     public static void ShowPress(Element element) => AnimateScale(element, PressGrowth, Durations.Press, Ease.Out);

@@ -161,14 +161,14 @@ public sealed class UiPointer
             hoveredElements.RemoveAt(i);
             if (!element.IsAlive()) continue;
             element.OnHovered(isOver: false);
-            if (element != pressed) PointerFeedback.ShowHover(element, isOver: false);
+            if (element != pressed) PointerFeedback.ShowPointerOver(element, isOver: false);
         }
         for (SceneObject? at = over; at is not null; at = at.Parent)
             if (at is Element { TakesPointer: true } element && !hoveredElements.Contains(element))
             {
                 hoveredElements.Add(element);
                 element.OnHovered(isOver: true);
-                if (element.CanInteract) PointerFeedback.ShowHover(element, isOver: true);
+                if (element.CanInteract) PointerFeedback.ShowPointerOver(element, isOver: true);
             }
     }
 

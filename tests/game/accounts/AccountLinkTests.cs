@@ -17,11 +17,11 @@ public sealed class AccountLinkTests : FullGameTest
     readonly List<LogLine> log = [];
     string ownSaveId = "";
 
-    public AccountLinkTests() => Log.SetContextListener(log.Add);
+    public AccountLinkTests() => Log.SetAsyncContextListener(log.Add);
 
     public override void Dispose()
     {
-        Log.SetContextListener(null);
+        Log.SetAsyncContextListener(null);
         base.Dispose();
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }

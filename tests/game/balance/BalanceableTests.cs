@@ -8,11 +8,11 @@ public sealed class BalanceableTests : IDisposable
     readonly Engine engine = new();
     readonly List<LogLine> log = [];
 
-    public BalanceableTests() => Log.SetContextListener(log.Add);
+    public BalanceableTests() => Log.SetAsyncContextListener(log.Add);
 
     public void Dispose()
     {
-        Log.SetContextListener(null);
+        Log.SetAsyncContextListener(null);
         engine.Dispose();
     }
 

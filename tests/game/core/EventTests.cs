@@ -9,7 +9,7 @@ public sealed class EventTests : IDisposable
 
     static NotificationCenter Center => NotificationCenter.Instance;
 
-    public EventTests() => Log.SetContextListener(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
+    public EventTests() => Log.SetAsyncContextListener(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
     public void Dispose() => engine.Dispose();
 
     void RecordEvent(BaseNotificationEventArgs args) => received.Add(args is LevelUpEventArgs levelUp ? $"level {levelUp.newLevel}" : $"{args?.message}");

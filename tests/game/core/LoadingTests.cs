@@ -10,7 +10,7 @@ public sealed class LoadingTests : IDisposable
 
     public LoadingTests()
     {
-        Log.SetContextListener(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
+        Log.SetAsyncContextListener(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
         GameStart.StartGame(engine, new StartOptions { DataFolder = folder.FullName });
     }
 

@@ -12,7 +12,7 @@ public sealed class DailyTests : IDisposable
 
     public DailyTests()
     {
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         engine = new Engine(clock);
         player = new SceneObject("Player").Add<GameState>();
         player.hospitalLevel = 20;
@@ -22,7 +22,7 @@ public sealed class DailyTests : IDisposable
     public void Dispose()
     {
         engine.Dispose();
-        Log.SetContextListener(null);
+        Log.SetAsyncContextListener(null);
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 

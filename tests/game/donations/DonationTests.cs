@@ -154,7 +154,7 @@ public sealed class DonationTests : FullGameTest
         LoadRequests(CognitoEntry.SaveID!);
         Step(30);
         List<LogLine> log = [];
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         try
         {
             // The player hasn't asked for help yet, so there is no reason to query the cloud tables.
@@ -167,7 +167,7 @@ public sealed class DonationTests : FullGameTest
             Help.ReadAfterRooms(new LoadContext(CreateSave("me"), new NullableTimePassedObject(), IsReturnFromVisit: true));
             Assert.Equal(0, CountQueries(seconds: 25));
         }
-        finally { Log.SetContextListener(null); }
+        finally { Log.SetAsyncContextListener(null); }
 
         int CountQueries(int seconds)
         {

@@ -40,7 +40,7 @@ public sealed class TwentyDaysTests : FullGameTest
     {
         const int Seed = 1;
         var random = new RandomGenerator(Seed);
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         try
         {
             for (var day = 0; day < Days; day++)
@@ -59,7 +59,7 @@ public sealed class TwentyDaysTests : FullGameTest
                 clock.UnixSeconds += (12 + random.Below(24)) * Hour;
             }
         }
-        finally { Log.SetContextListener(null); }
+        finally { Log.SetAsyncContextListener(null); }
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
         Assert.True(openedGiftIds.Count > 20 && sales.Count > 10 && visits > 20, $"Only {openedGiftIds.Count} presents, {sales.Count} sales and {visits} visits.");
     }
@@ -117,7 +117,6 @@ public sealed class TwentyDaysTests : FullGameTest
         }
     }
 
-    /// <summary>Ignores the failure of a request to the cloud tables, because it doesn't matter in this test.</summary>
     static async void IgnoreFailure(Task request)
     {
         try { await request; }

@@ -140,9 +140,9 @@ public sealed class LevelGoalTests : IDisposable
     public void Players_keep_their_campaign_and_a_damaged_one_costs_no_goals(string saved, bool hasGoals, string expected)
     {
         List<LogLine> log = [];
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         LoadGoals(level: 3, campaigns: saved);
-        Log.SetContextListener(null);
+        Log.SetAsyncContextListener(null);
         var feature = AllFeatures.Get<LevelGoals>();
         Assert.Equal((hasGoals, expected), (!feature.Campaigns.hintSystemEnabled, feature.Campaigns.SaveToString()));
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);

@@ -21,7 +21,7 @@ public sealed class ListenerTests
         var log = new List<LogLine>();
         var notifications = new List<string>();
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         try
         {
             using var engine = new Engine();
@@ -51,7 +51,7 @@ public sealed class ListenerTests
         }
         finally
         {
-            Log.SetContextListener(null);
+            Log.SetAsyncContextListener(null);
             Directory.Delete(folder, recursive: true);
         }
 

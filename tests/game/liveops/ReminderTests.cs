@@ -38,7 +38,7 @@ public sealed class ReminderTests : IDisposable
 
     public ReminderTests()
     {
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         engine = new Engine(clock);
         GameStart.StartGame(engine, new StartOptions { DataFolder = folder });
         for (var i = 0; i < 120; i++) engine.Step();
@@ -47,7 +47,7 @@ public sealed class ReminderTests : IDisposable
     public void Dispose()
     {
         engine.Dispose();
-        Log.SetContextListener(null);
+        Log.SetAsyncContextListener(null);
         Directory.Delete(folder, recursive: true);
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }

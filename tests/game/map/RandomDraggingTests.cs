@@ -19,7 +19,7 @@ public class RandomDraggingTests
     {
         using var hospital = new TestHospital();
         var errors = new List<string>();
-        Log.SetContextListener(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
+        Log.SetAsyncContextListener(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
         HospitalPeople.AddTo(hospital.Root.Object);
         AllFeatures.EnterScene(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = 30, CoinAmount = 3_000_000, DiamondAmount = 100_000 });

@@ -15,7 +15,7 @@ sealed class TestHospital : IDisposable
 
     public TestHospital(IEnumerable<int>? clinicAreas = null, IEnumerable<int>? laboratoryAreas = null)
     {
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         Engine = new(Clock);
         Root = new SceneObject("Hospital").Add<EngineController>();
         ResourcesHolder.AddHospital(Root.Object);
@@ -61,7 +61,7 @@ sealed class TestHospital : IDisposable
     public void Dispose()
     {
         Engine.Dispose();
-        Log.SetContextListener(null);
+        Log.SetAsyncContextListener(null);
         Assert.DoesNotContain(log, line => line.Level == LogLevel.Error);
     }
 }

@@ -135,7 +135,7 @@ public sealed class NeighbourTradeTests : IDisposable
             clock.UnixSeconds += Hour;
             WaitFor(NeighbourSimulation.SimulateMissedPeriod());
         }
-        var dailyBudget = NeighbourTrade.GetCoinsPerDay(level: 7);
+        var dailyBudget = NeighbourTrade.GetDailyBudget(level: 7);
         // The last batch may cost more than the neighbours had left to spend.
         Assert.InRange(earnedCoins, 3 * dailyBudget, 6 * dailyBudget + medicine.Entry.defaultPrice * 9);
     }
@@ -149,7 +149,7 @@ public sealed class NeighbourTradeTests : IDisposable
             UserID = "me", ID = "dear", UUID = "", medicine = medicine, amount = 10, pricePerUnit = medicine.Entry.defaultPrice * 10,
             requiredLevel = medicine.Entry.minimumLevel, expirationDate = clock.UnixSeconds + 3 * Hour,
         };
-        Assert.True(order.pricePerUnit > NeighbourTrade.GetCoinsPerDay(level: 7));
+        Assert.True(order.pricePerUnit > NeighbourTrade.GetDailyBudget(level: 7));
         WaitFor(PharmacyOrderConnector.SaveStandardAsync(order));
         clock.UnixSeconds += 48 * Hour;
         WaitFor(NeighbourSimulation.SimulateMissedPeriod());

@@ -69,7 +69,7 @@ public sealed class OfferTests
     {
         using var engine = new Engine();
         var log = new List<LogLine>();
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         var board = new Noticeboard();
         var save = new Hospital.Save
         { PharmacyOffers = ["a!b!Syrop(2)!3!45!True", "secret!b", "a!b!Syrop(2)!x!45!True"], PharmacyTime = 1e9f, PharmacyPageRefreshTime = float.NaN };

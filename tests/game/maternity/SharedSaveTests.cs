@@ -286,7 +286,7 @@ public sealed class SharedSaveTests
         Assert.True(LevelUpGiftsConfig.HasLevelUpGift(10));
         TestMaternityWard.Player.AddExperience(16_500, EconomySource.DebugCheats);
         Assert.InRange(TestMaternityWard.Player.maternityLevel, 10, 20);
-        Assert.Empty(TestMaternityWard.Player.ExtrasToShow);
+        Assert.Empty(TestMaternityWard.Player.ExtraGiftsToShow);
     }
 
     [Fact]

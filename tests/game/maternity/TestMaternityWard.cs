@@ -11,7 +11,7 @@ sealed class TestMaternityWard : IDisposable
 
     public TestMaternityWard(Save record)
     {
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         Map = MaternityScene.AddWorld(new SceneObject("Ward"), out var root);
         root.InitialiseCameraAndMap();
         Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
@@ -29,7 +29,7 @@ sealed class TestMaternityWard : IDisposable
     public void Dispose()
     {
         Engine.Dispose();
-        Log.SetContextListener(null);
+        Log.SetAsyncContextListener(null);
         Assert.DoesNotContain(log, line => line.Level == LogLevel.Error);
     }
 }

@@ -10,7 +10,7 @@ sealed class TestWardWithMothers : IDisposable
 
     public TestWardWithMothers(bool isFirstMother = true, bool hasAllRooms = false)
     {
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         Engine = new(clock);
         map = MaternityScene.AddWorld(new SceneObject("Ward"), out var root);
         root.InitialiseCameraAndMap();
@@ -111,7 +111,7 @@ sealed class TestWardWithMothers : IDisposable
     public void Dispose()
     {
         Engine.Dispose();
-        Log.SetContextListener(null);
+        Log.SetAsyncContextListener(null);
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 }

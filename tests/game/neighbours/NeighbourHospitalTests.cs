@@ -16,7 +16,7 @@ public sealed class NeighbourHospitalTests
             using var engine = new Engine();
             GameStart.StartGame(engine, new StartOptions { DataFolder = folder });
             for (var step = 0; step < 120; step++) engine.Step();
-            Log.SetContextListener(line => { if (line.Level >= LogLevel.Warning) log.Add(line); });
+            Log.SetAsyncContextListener(line => { if (line.Level >= LogLevel.Warning) log.Add(line); });
             foreach (var neighbour in NeighbourProfiles.All)
                 foreach (var level in neighbour.SavedLevels)
                 {
@@ -30,7 +30,7 @@ public sealed class NeighbourHospitalTests
         }
         finally
         {
-            Log.SetContextListener(null);
+            Log.SetAsyncContextListener(null);
             Directory.Delete(folder, recursive: true);
         }
         Assert.Empty(log.Select(static line => line.Text).Distinct());

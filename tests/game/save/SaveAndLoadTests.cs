@@ -16,11 +16,11 @@ public sealed class SaveAndLoadTests : IDisposable
         public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Shift;
     }
 
-    public SaveAndLoadTests() => Log.SetContextListener(log.Add);
+    public SaveAndLoadTests() => Log.SetAsyncContextListener(log.Add);
 
     public void Dispose()
     {
-        Log.SetContextListener(null);
+        Log.SetAsyncContextListener(null);
         Directory.Delete(folder, recursive: true);
     }
 

@@ -13,7 +13,7 @@ public sealed class WrongClockTests
         var storedCode = "";
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         var today = clock.Now;
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         try
         {
             foreach (var days in (int[])[0, 400, 1, 29_000, 2, -9_000, 3])
@@ -38,7 +38,7 @@ public sealed class WrongClockTests
         }
         finally
         {
-            Log.SetContextListener(null);
+            Log.SetAsyncContextListener(null);
             Directory.Delete(folder, recursive: true);
         }
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);

@@ -12,7 +12,7 @@ public sealed class SeasonTests : IDisposable
 
     public SeasonTests()
     {
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         engine = new Engine(clock);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
     }
@@ -20,7 +20,7 @@ public sealed class SeasonTests : IDisposable
     public void Dispose()
     {
         engine.Dispose();
-        Log.SetContextListener(null);
+        Log.SetAsyncContextListener(null);
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 

@@ -80,7 +80,7 @@ public sealed class ShelfTests : IDisposable
             }
         }
 
-        Log.SetContextListener(null);
+        Log.SetAsyncContextListener(null);
         SetOffers("March");
         _ = IAPController.instance.Initialize();
         offers.FetchTimedOffers();

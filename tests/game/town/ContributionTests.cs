@@ -18,7 +18,7 @@ public sealed class ContributionTests : IDisposable
 
     public ContributionTests()
     {
-        Log.SetContextListener(log.Add);
+        Log.SetAsyncContextListener(log.Add);
         engine = new Engine(clock);
         CognitoEntry.SaveID = Me;
         player = new SceneObject("Player").Add<GameState>();
@@ -34,7 +34,7 @@ public sealed class ContributionTests : IDisposable
     public void Dispose()
     {
         engine.Dispose();
-        Log.SetContextListener(null);
+        Log.SetAsyncContextListener(null);
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 

@@ -7,7 +7,7 @@ sealed class LootBoxFeature : Feature
     HudButton? button;
 
     /// <summary>The message about the current box, or null if none has been fetched.</summary>
-    ImageMessage? offerMessage;
+    ImageMessage? fetchedOfferMessage;
 
     static IAPController Store => IAPController.instance;
 
@@ -66,7 +66,7 @@ sealed class LootBoxFeature : Feature
     /// </summary>
     void OnBoxChanged()
     {
-        offerMessage = null;
+        fetchedOfferMessage = null;
         UpdateButton();
         if (UIController.Current?.FindPopup<BuyLootBoxPopup>() is not { IsVisible: true } openPopup) return;
         if (lootBoxManager.data is null) openPopup.Exit(); else FetchOffer(openPopup.Fill);
@@ -90,18 +90,18 @@ sealed class LootBoxFeature : Feature
     /// <param name="onAnswered">Called before the box is shown, even if there is nothing to show.</param>
     void FetchOffer(Action<LootBoxData, string, string, Action> show, Action? onAnswered = null)
     {
-        if (offerMessage is not null) Show();
+        if (fetchedOfferMessage is not null) Show();
         else
             DecisionPointCalss.RequestImageMessage("loot_box_open", message =>
             {
-                offerMessage = message;
+                fetchedOfferMessage = message;
                 Show();
             });
 
         void Show()
         {
             onAnswered?.Invoke();
-            if (lootBoxManager.data is { } box && Store.GetPrizeByProductID(box.iap) is { } price) show(box, offerMessage?.Text ?? "", price, () => lootBoxManager.StartPurchase(box.iap));
+            if (lootBoxManager.data is { } box && Store.GetPrizeByProductID(box.iap) is { } price) show(box, fetchedOfferMessage?.Text ?? "", price, () => lootBoxManager.StartPurchase(box.iap));
         }
     }
 

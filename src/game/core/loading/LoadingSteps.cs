@@ -36,7 +36,7 @@ public sealed class LoadFontsFromResourcesOperation(IProgressable handler) : Bas
     }
 }
 
-/// <summary>Fetches the remote settings. If there is no answer, the game keeps its current settings.</summary>
+/// <summary>Fetches the remote settings. If a request isn't answered, the game keeps its current settings.</summary>
 public sealed class LoadDeltaConfigsOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()

@@ -9,13 +9,13 @@ public abstract partial class BaseGameState
     const int FirstLevelWithPanacea = 3, LastLevelInTable = 49;
 
     readonly List<(int Level, Gift Gift)> giftsToShow = [];
-    readonly List<(int Level, BaseGiftableResource Gift)> extrasToShow = [];
+    readonly List<(int Level, BaseGiftableResource Gift)> extraGiftsToShow = [];
 
     /// <summary>Gifts that the player already owns, but whose icons are still waiting to fly to the counters.</summary>
     public IEnumerable<Gift> GiftsToShow => giftsToShow.Select(static entry => entry.Gift);
 
     /// <inheritdoc cref="GiftsToShow"/>
-    public IEnumerable<BaseGiftableResource> ExtrasToShow => extrasToShow.Select(static entry => entry.Gift);
+    public IEnumerable<BaseGiftableResource> ExtraGiftsToShow => extraGiftsToShow.Select(static entry => entry.Gift);
 
     /// <summary>Returns the fixed gifts for reaching a level in the hospital. The maternity ward has its own.</summary>
     public static IReadOnlyList<Gift> GetHospitalLevelGifts(int level)
@@ -40,7 +40,7 @@ public abstract partial class BaseGameState
         }
         if (GetExtraLevelGift(level) is not { } extra) return;
         extra.Collect(updateCounter: false);
-        extrasToShow.Add((level, extra));
+        extraGiftsToShow.Add((level, extra));
     }
 
     /// <summary>Returns the additional gift of a level; null if it has none. The gift may be random, so each call may return a different one.</summary>
@@ -57,12 +57,12 @@ public abstract partial class BaseGameState
             Display.FlyToCounter(gift with { Delay = delay, CanvasPosition = getPosition?.Invoke(gift) }, () => UpdateCounter(gift.Type, gift.Amount));
             delay += 0.5f;
         }
-        foreach (var (_, extra) in extrasToShow.Where(entry => entry.Level <= upToLevel))
+        foreach (var (_, extra) in extraGiftsToShow.Where(entry => entry.Level <= upToLevel))
         {
             extra.SpawnParticle(Engine.Current.Ui.CanvasSize / 2, delay);
             delay += 0.5f;
         }
         giftsToShow.RemoveAll(entry => entry.Level <= upToLevel);
-        extrasToShow.RemoveAll(entry => entry.Level <= upToLevel);
+        extraGiftsToShow.RemoveAll(entry => entry.Level <= upToLevel);
     }
 }

@@ -51,8 +51,8 @@ public sealed partial class GameState
     }
 
     /// <summary>
-    /// How many medicines and elixirs the player has produced. Plants and fungi aren't counted. The numbers stored for them are estimates in old
-    /// records and 0 in all others.
+    /// How many medicines and elixirs the player has produced. Plants and fungi aren't counted, but old hospitals contain an estimate of their
+    /// numbers.
     /// </summary>
     public sealed class CCuresCount
     {

@@ -43,7 +43,7 @@ public sealed class DamagedRecords
     void TestRecords()
     {
         var errors = new List<string>();
-        Log.SetContextListener(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
+        Log.SetAsyncContextListener(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
         using var hospital = new HeadlessHospital(hasVisuals: false);
         var samples = CreateSamples(hospital);
         var oldSamples = ReadOldSamples();

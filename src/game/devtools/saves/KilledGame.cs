@@ -10,7 +10,7 @@ public static class KilledGame
 
     public static void PlayUntilKilled(string folder)
     {
-        Log.SetContextListener(static line => { if (line.Level == LogLevel.Error) Console.WriteLine($"{FailureMessage} {line.Text.ReplaceLineEndings(" ")}"); });
+        Log.SetAsyncContextListener(static line => { if (line.Level == LogLevel.Error) Console.WriteLine($"{FailureMessage} {line.Text.ReplaceLineEndings(" ")}"); });
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { IsDeterministic = false };
         GameStart.StartGame(engine, new StartOptions { DataFolder = folder });
         CognitoEntry.OnUserIDRetrieval += static id => Console.WriteLine($"{IdentityMessage} {id}");

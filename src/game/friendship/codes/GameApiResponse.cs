@@ -4,7 +4,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>The fields that all responses from the back end have in common.</summary>
+/// <summary>The fields that all responses from the back end have in common. Also sends the requests; see <see cref="Fetch"/>.</summary>
 public class GameApiResponse
 {
     public const string OK = "OK";

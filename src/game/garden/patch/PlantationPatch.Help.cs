@@ -4,7 +4,7 @@ namespace Wendmoor.Garden;
 public sealed partial class PlantationPatch
 {
     /// <summary>Whether a request is being sent.</summary>
-    bool isAsking;
+    bool isSendingRequest;
 
     /// <summary>On a visit, the time at which the host asked for help with this patch, in milliseconds since 1970. Null if there is no request or its time
     /// isn't known.</summary>
@@ -18,14 +18,14 @@ public sealed partial class PlantationPatch
     /// <summary>Asks friends to restore the patch. Returns false if that isn't possible now.</summary>
     public bool HelpAsk()
     {
-        if (isVisited || !CanAskForHelp || isAsking) return false;
+        if (isVisited || !CanAskForHelp || isSendingRequest) return false;
         _ = SendHelpRequest();
         return true;
     }
 
     async Task SendHelpRequest()
     {
-        isAsking = true;
+        isSendingRequest = true;
         PlayBounce();
         var session = PlayerSession.ForCurrentHospital;
         try
@@ -47,7 +47,7 @@ public sealed partial class PlantationPatch
             // If there was no answer, the request may still have arrived, so check the cloud tables.
             if (!CloudTables.IsDefiniteFailure(exception)) garden.Help.CheckRequestsNow();
         }
-        finally { isAsking = false; }
+        finally { isSendingRequest = false; }
     }
 
     internal void WaitForHelp()

@@ -53,7 +53,7 @@ public sealed partial class PlantationPatch
         timeFromSeed = 0;
         HarvestLeft = 0;
         RegrowthLeft = Settings.maxRegrowth;
-        isAsking = false;
+        isSendingRequest = false;
         PatchState = state;
     }
 }

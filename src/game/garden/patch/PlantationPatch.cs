@@ -77,7 +77,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
 
     internal bool NeedsHelp => PatchState == EPatchState.waitingForHelp || CanAskForHelp;
 
-    public bool IsFieldOnlyToExcavate() => PatchState == EPatchState.fallow && !isAsking;
+    public bool IsFieldOnlyToExcavate() => PatchState == EPatchState.fallow && !isSendingRequest;
 
     bool isVisited => garden.IsVisited;
 

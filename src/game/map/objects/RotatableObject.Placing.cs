@@ -26,7 +26,7 @@ public partial class RotatableObject
     {
         if (hue == 0) return;
         foreach (var model in room.GameObject.GetAllInChildren<StillModel>(includeInactive: true)) model.HueShift = hue;
-        foreach (var bed in room.GameObject.GetAllInChildren<Art.Bed>(includeInactive: true)) bed.Hue = hue;
+        foreach (var bed in room.GameObject.GetAllInChildren<Art.Bed>(includeInactive: true)) bed.HueShift = hue;
     }
 
     /// <summary>

@@ -17,16 +17,17 @@ static class LiftedRoomModel
     public static StillShape Of(IsoWallData walls, Vector2i position)
     {
         var hue = RoomStyles.GetHue(walls.InnerWallType, position.x, position.y);
-        var odd = position.x + position.y & 1;
+        var patternOffset = position.x + position.y & 1;
         var cachedShapes = cache.Value.GetOrCreateValue(walls);
-        return cachedShapes.TryGetValue((hue, odd), out var shape) ? shape : cachedShapes[(hue, odd)] = StillShape.Build(m => Build(m, walls, hue, odd));
+        return cachedShapes.TryGetValue((hue, patternOffset), out var shape) ? shape
+            : cachedShapes[(hue, patternOffset)] = StillShape.Build(m => Build(m, walls, hue, patternOffset));
     }
 
-    static void Build(ShapeBuilder m, IsoWallData walls, float hue, int odd)
+    static void Build(ShapeBuilder m, IsoWallData walls, float hue, int patternOffset)
     {
         var room = HospitalAreasLevelController.GetWallRectangle(0, 0, walls);
         var floor = RoomStyles.Of(walls.InnerWallType, hue);
-        foreach (var (x, y) in room.Tiles) m.Box(x, -FloorThickness, y, 1, FloorThickness, 1, floor.GetFloorColour(x + odd, y), bevel: 0);
+        foreach (var (x, y) in room.Tiles) m.Box(x, -FloorThickness, y, 1, FloorThickness, 1, floor.GetFloorColour(x + patternOffset, y), bevel: 0);
 
         var segments = new List<(int X, int Y, Rotation Side, bool IsDoor)>();
         foreach (var segment in HospitalAreasLevelController.GetWallSegments(room, walls))

@@ -116,7 +116,7 @@ public sealed class NeighbourTrade : NeighbourActivity
             .SelectMany(offer => FindPossiblePurchases(period, offer)).OrderBy(static purchase => purchase.Time).ToList();
         if (purchases.Count == 0) return;
         var publicSave = await PublicSaveConnector.LoadAsync(period.PlayerID);
-        var budget = Budget.Load(period.PlayerID, coinsPerDay: GetCoinsPerDay(publicSave?.Level ?? BeginnersLevel), period.Now);
+        var budget = Budget.Load(period.PlayerID, coinsPerDay: GetDailyBudget(publicSave?.Level ?? BeginnersLevel), period.Now);
         try
         {
             foreach (var purchase in purchases)
@@ -159,7 +159,7 @@ public sealed class NeighbourTrade : NeighbourActivity
     }
 
     /// <summary>Returns how many coins all neighbours together can spend per day on the goods of a player of this level.</summary>
-    public static int GetCoinsPerDay(int level) => 120 + 45 * level;
+    public static int GetDailyBudget(int level) => 120 + 45 * level;
 
     /// <summary>
     /// The money that the neighbours can spend on the player's goods. It grows gradually, up to the amount for one day. As long as any is left,

@@ -22,16 +22,16 @@ public sealed class MaternityLabourRoom : MaternityRoom
         if (Bed.IsAlive()) Bed.State = isOccupied ? BedState.Covered : BedState.Made;
         if (MovingParts is { } mobile) mobile.IsWorking = isGivingBirth;
         ShowFather(isGivingBirth ? Mood.Well : isOccupied ? Mood.Asleep : null);
-        ShowClouds(isOccupied);
+        ShowPrivacyClouds(isOccupied);
     }
 
     SceneObject? clouds;
 
-    void ShowClouds(bool isVisible)
+    void ShowPrivacyClouds(bool isVisible)
     {
         if (isVisible && clouds.IsAlive() && clouds.Parent == Bed?.Object) return;
         clouds?.Destroy();
-        clouds = isVisible && Bed.IsAlive() ? MaternityEffects.AddClouds(Bed.Object, (int)actualRotation) : null;
+        clouds = isVisible && Bed.IsAlive() ? MaternityEffects.AddPrivacyClouds(Bed.Object, (int)actualRotation) : null;
     }
 
     Person? father;

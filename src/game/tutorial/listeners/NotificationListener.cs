@@ -40,6 +40,7 @@ public sealed partial class NotificationListener : Component
     // Listening -----------------------------------------------------------------------------------------------------------
 
     /// <param name="filter">Returns whether an event counts; if null, every event does.</param>
+    /// <param name="endsWithStep">Whether to stop listening when the step ends. Ignored if <paramref name="isPermanent"/> is true.</param>
     /// <param name="isPermanent">Whether to keep listening after the first event that counts, and after the end of the step.</param>
     /// <param name="name">Identifies the listener. A new listener replaces an earlier one with the same name.</param>
     void Listen<T>(NotificationCenter.Notifier<T> notifier, Action<T> action, Func<T, bool>? filter = null, bool endsWithStep = true, bool isPermanent = false,

@@ -150,7 +150,6 @@ public sealed partial class InfoPopUp
     /// <summary>The element below the texts, for numbers, pictures and buttons.</summary>
     internal Element Facts => facts;
 
-    /// <summary>Adds a value with an icon and a caption.</summary>
     /// <param name="numberKey">Identifies the number if timed events can change it. Otherwise, pass <see cref="StandardEventKeys.generalData"/>.</param>
     internal Panel AddFact(IconArt icon, string value, string captionKey, StandardEventKeys numberKey)
     {

@@ -73,7 +73,7 @@ public class LevelUpPopUpController : UIElement
         // The player may have gained several levels at once. Show the gifts of all these levels, with one tile for each kind.
         foreach (var giftGroup in player.GiftsToShow.GroupBy(static gift => (gift.Type, gift.Medicine)))
             contentUnlocks.AddGift(giftGroup.First() with { Amount = giftGroup.Sum(static gift => gift.Amount) });
-        foreach (var extra in player.ExtrasToShow)
+        foreach (var extra in player.ExtraGiftsToShow)
             contentUnlocks.AddGift("Extra", PictureTile.CreatePicture(extra.GetMainImageForGift()), Texts.Get(extra.GetLocalizationKey()));
     }
 

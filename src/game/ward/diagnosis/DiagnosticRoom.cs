@@ -157,7 +157,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
         return true;
     }
 
-    public void SetHealing(bool isHealing)
+    public void SetExamining(bool isHealing)
     {
         this.isHealing = isHealing;
         UpdateAnimations();

@@ -9,7 +9,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
     const float CapitalHeight = 0.714f;
 
     /// <summary>
-    /// How much space is left around a shape for its smoothed edge, in units. This is enough even on small screens, where a pixel is larger than
+    /// How much space is left around a shape for its smoothed edge, in canvas units. This is enough even on small screens, where a pixel is larger than
     /// a unit.
     /// </summary>
     const float SmoothEdge = 1.5f;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// A line of text that follows a curve. <see cref="HeightCurve"/> gives the height of the curve, in units, at each position from 0 at the left end of
+/// A line of text that follows a curve. <see cref="HeightCurve"/> gives the height of the curve, in canvas units, at each position from 0 at the left end of
 /// the text to 1 at the right end.
 /// </summary>
 public sealed class CurvedLabel(string name, SceneObject? parent = null, TextStyle? style = null) : Element(name, parent)

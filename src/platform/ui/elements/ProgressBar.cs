@@ -17,7 +17,7 @@ public class ProgressBar : Element
     public string Text { get; set => SetAndRepaint(ref field, value ?? ""); } = "";
     public float TextSize { get; set => SetAndRepaint(ref field, value); } = 15;
 
-    /// <summary>The width at the left end that is covered by another element, in units. The text is placed to the right of it.</summary>
+    /// <summary>The width at the left end that is covered by another element, in canvas units. The text is placed to the right of it.</summary>
     public float CoveredWidth { get; init; }
 
     public void AnimateTo(float value, float seconds = Durations.ValueChange)

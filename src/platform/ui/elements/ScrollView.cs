@@ -54,10 +54,10 @@ public class ScrollView : Element
     /// <summary>The element that contains everything that is scrolled. Its length is normally determined by its own layout.</summary>
     public Element Content { get; }
 
-    /// <summary>The speed of scrolling, in units per second.</summary>
+    /// <summary>The speed of scrolling, in canvas units per second.</summary>
     public float Velocity { get; set { field = value; StartMoving(); } }
 
-    /// <summary>The scroll position in units. Setting it also stops any movement that follows a drag or a turn of the wheel.</summary>
+    /// <summary>The scroll position in canvas units. Setting it also stops any movement that follows a drag or a turn of the wheel.</summary>
     public float ScrollPosition
     {
         get => position;

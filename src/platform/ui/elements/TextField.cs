@@ -163,7 +163,7 @@ public sealed class TextField : Element
     }
 
     /// <summary>Scrolls just far enough to show the caret.</summary>
-    /// <returns>How far the text is scrolled to the left, in units.</returns>
+    /// <returns>How far the text is scrolled to the left, in canvas units.</returns>
     float ScrollToCaret()
     {
         var visibleWidth = MathF.Max(0, Extent.X - 30);

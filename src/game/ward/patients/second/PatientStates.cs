@@ -133,7 +133,7 @@ public class BaseHealing(RefactoredHospitalPatientAI patient) : BasePatientState
     public override void OnEnter()
     {
         patient.SetHealingAnimation(patient.currentRoom!, kids: -1);
-        patient.currentRoom!.SetHealing(true);
+        patient.currentRoom!.SetExamining(true);
     }
 
     public override void OnUpdate()
@@ -147,7 +147,7 @@ public class BaseHealing(RefactoredHospitalPatientAI patient) : BasePatientState
     {
         patient.waitTime = 0;
         patient.TeleportTo(patient.currentRoom!.GetMachineSpot());
-        patient.currentRoom.SetHealing(false);
+        patient.currentRoom.SetExamining(false);
     }
 
     public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"H!{patient.waitTime:G7}!{patient.currentRoom?.Tag}");
