@@ -64,7 +64,7 @@ static class Program
             null => GameProgram.Run(folder, commandLine.Has("--develop")),
             "gallery" => Gallery.Write(commandLine.Arguments),
             "texts" => Print(TextReport.Create(commandLine.Arguments)),
-            "island" => Drawing.IslandPicture.PaintToFile(commandLine.Arguments.FirstOrDefault() ?? "island.png"),
+            "island" => Drawing.LoadingIslandPicture.PaintToFile(commandLine.Arguments.FirstOrDefault() ?? "island.png"),
             "icons" => IconFiles.Write(commandLine.Arguments.FirstOrDefault() ?? "."),
             "sheet" => ModelSheets.Write(commandLine.Arguments),
             "benchmark" when commandLine.Arguments is ["interface"] => Measuring.InterfaceBenchmark.Run(),

@@ -138,7 +138,7 @@ public static class Toys
     internal static void AddWithChild(ShapeBuilder m, int type, float x, float z, int quarterTurns, float time, PersonLook child) => m.PlaceGroup(x, 0, z, degrees: quarterTurns * 90, group =>
     {
         var toy = Get(type);
-        if (toy.StaticPart is { } still) group.Add(still.FullShape, Identity);
+        if (toy.StaticPart is { } still) group.Add(still.UnculledShape, Identity);
         foreach (var part in toy.MovingParts) group.Add(part.Shape, part.Motion(time));
         var pose = PersonAnimations.Find(toy.ChildAnimation)!(time);
         group.Add(Portraits.BuildPerson(child, pose, Mood.Happy), CreateTranslation(pose.Offset));

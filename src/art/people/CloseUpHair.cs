@@ -38,14 +38,14 @@ static partial class CloseUpHair
         }
         var hair = CreateHair(m, hairColour, bottom: kind switch { Hair.Long => -0.17f, Hair.Ponytail or Hair.Pigtails or Hair.Bob => 0, _ => 0.05f }, top: kind is Hair.Bun or Hair.Crest ? 0.62f : 0.58f, cellSize: 0.029f);
         // A baby has a single curl instead of a rim of hair.
-        if (isBaby && kind == Hair.Rim) AddSmoothChain(hair, (0.030f, 0.405f, -0.060f, 0.030f), (-0.010f, 0.450f, -0.080f, 0.030f), (-0.050f, 0.432f, -0.120f, 0.024f), (-0.035f, 0.395f, -0.145f, 0.014f), (-0.008f, 0.408f, -0.150f, 0.006f));
+        if (isBaby && kind == Hair.BaldOnTop) AddSmoothChain(hair, (0.030f, 0.405f, -0.060f, 0.030f), (-0.010f, 0.450f, -0.080f, 0.030f), (-0.050f, 0.432f, -0.120f, 0.024f), (-0.035f, 0.395f, -0.145f, 0.014f), (-0.008f, 0.408f, -0.150f, 0.006f));
         else AddHairstyle(m, hair, kind, secondColour, isWoman);
         hair.AddTo(m);
     }
 
     static void AddHairstyle(ShapeBuilder m, SdfModel hair, Hair kind, Colour secondColour, bool isWoman)
     {
-        if (kind is not (Hair.Rim or Hair.Crest)) AddHairBase(hair);
+        if (kind is not (Hair.BaldOnTop or Hair.Crest)) AddHairBase(hair);
         switch (kind)
         {
             case Hair.Short:
@@ -120,7 +120,7 @@ static partial class CloseUpHair
                 AddTempleHair(hair);
                 Spikes(hair);
                 break;
-            case Hair.Rim:
+            case Hair.BaldOnTop:
                 hair.Ellipsoid(new(0, 0.200f, 0.110f), new(0.200f, 0.130f, 0.060f), blend: 0.02f);
                 foreach (var side in Sides)
                     foreach (var (y, outwards, upwards) in (ReadOnlySpan<(float, float, float)>)[(0.300f, 0.034f, 0.026f), (0.252f, 0.046f, 0.012f), (0.205f, 0.046f, -0.006f), (0.160f, 0.034f, -0.022f)])

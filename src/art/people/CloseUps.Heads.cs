@@ -70,7 +70,7 @@ public static partial class CloseUps
             surface = Speakers.MakeFacelessHead(m, subject.Skin, features, rightSwelling: isIll && subject.Ailment == Ailment.Toothache ? 1.05f : 0,
                 blush: subject.Ailment is Ailment.Fever or Ailment.Toothache || subject.Mood == Mood.Happy ? 0.85f : isIll ? 0.34f : 0.54f, flush: isIll && subject.Ailment == Ailment.Dizziness ? Hex(0x86C040) : null);
             if (features.HasFreckles && subject.Skin != PersonColours.Skins[1]) Freckles(m, surface, Mix(subject.Skin, Hex(0xB0522E), 0.55f));
-            if (!subject.IsChild && (head.Hair == Hair.Rim || head.HairColour == PersonColours.GetHairColour(0, 4))) LaughterLines(m, surface, Colour.Multiply(subject.Skin, Hex(0xE0A898)));
+            if (!subject.IsChild && (head.Hair == Hair.BaldOnTop || head.HairColour == PersonColours.GetHairColour(0, 4))) LaughterLines(m, surface, Colour.Multiply(subject.Skin, Hex(0xE0A898)));
             AddAilment(m, surface, subject.Ailment);
         }, subject.Skin, head.HairColour);
         Add(m => MakeHair(m, GetVisibleHair(subject), head.HairColour, head.SecondColour, subject.IsWoman, subject.IsBaby), head.HairColour, head.SecondColour);

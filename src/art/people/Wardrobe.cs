@@ -23,7 +23,7 @@ public static class Wardrobe
 
     static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] menHeads =
     [
-        (Short, None, Ink), (Parted, Glasses, Ink), (Rim, Moustache, Ink), (Spikes, None, Ink), (Hair.Cap, None, Red),
+        (Short, None, Ink), (Parted, Glasses, Ink), (BaldOnTop, Moustache, Ink), (Spikes, None, Ink), (Hair.Cap, None, Red),
         (Curls, Beard, Ink), (Beanie, Beard, Sea), (Parted, None, Ink), (Crest, SunGlasses, Mint),
     ];
     static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] womenHeads =
@@ -43,8 +43,8 @@ public static class Wardrobe
     ];
     static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] maleDoctorHeads =
     [
-        (Parted, None, Ink), (Rim, Glasses, Ink), (Short, Beard, Ink), (Spikes, Glasses, Red),
-        (SurgeonCap, Mask, Mint), (Curls, Moustache, Ink), (Parted, Beard, Ink), (Rim, Moustache, Ink),
+        (Parted, None, Ink), (BaldOnTop, Glasses, Ink), (Short, Beard, Ink), (Spikes, Glasses, Red),
+        (SurgeonCap, Mask, Mint), (Curls, Moustache, Ink), (Parted, Beard, Ink), (BaldOnTop, Moustache, Ink),
     ];
     static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] femaleDoctorHeads =
     [
@@ -59,7 +59,7 @@ public static class Wardrobe
     static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] vipMenHeads =
     [
         (TopHat, Moustache, Ink), (Parted, None, Sun), (Crest, SunGlasses, Sun), (Parted, SunGlasses, Sun),
-        (TopHat, Beard, Navy), (Rim, Glasses, Sun), (Hair.Cap, SunGlasses, White), (Curls, SunGlasses, Sun),
+        (TopHat, Beard, Navy), (BaldOnTop, Glasses, Sun), (Hair.Cap, SunGlasses, White), (Curls, SunGlasses, Sun),
     ];
     static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] vipWomenHeads =
     [
@@ -73,7 +73,7 @@ public static class Wardrobe
     ];
     static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] babyHeads =
     [
-        (Rim, None, Ink), (Short, None, Ink), (Beanie, None, Sun), (Beanie, None, Pink),
+        (BaldOnTop, None, Ink), (Short, None, Ink), (Beanie, None, Sun), (Beanie, None, Pink),
         (Beanie, None, Blue), (Crest, None, Orange), (Hair.Cap, None, Mint), (Spikes, None, Ink),
     ];
 

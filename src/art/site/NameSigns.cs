@@ -383,7 +383,7 @@ public static class NameSigns
         if (!Has(sign)) return null;
         // The sign is turned as it is on the map, so that the light falls on it in the same way.
         var half = 2.1f * MathF.Sqrt(0.5f);
-        return new PictureSource(() => BuildForMap(sign, "", hasPole: false).FullShape, Yaw: 45, Pitch: 6, HasDarkRim: squareIndex < 0, new Bounds(new(-half, 0, -half), new(half, 2.76f, half)))
+        return new PictureSource(() => BuildForMap(sign, "", hasPole: false).UnculledShape, Yaw: 45, Pitch: 6, HasDarkRim: squareIndex < 0, new Bounds(new(-half, 0, -half), new(half, 2.76f, half)))
         { GridCell = squareIndex < 0 ? null : (squareIndex % Columns, squareIndex / Columns, Columns, Rows) };
     }
 

@@ -22,7 +22,7 @@ sealed class ModelPictureRenderer : IDisposable
     readonly GpuMesh fullTargetSquare = GpuMesh.CreateFullTargetSquare();
     readonly uint[] framebuffers = new uint[MipmapLevels];
     RenderTarget? largeTarget, rimlessTarget, iconTarget;
-    IslandPicture? island;
+    LoadingIslandPicture? island;
 
     /// <summary>
     /// The texture with all pictures. To let the game start faster, it is only created when the first picture is needed. Until then, it is 0.
@@ -55,7 +55,7 @@ sealed class ModelPictureRenderer : IDisposable
         var start = Stopwatch.GetTimestamp();
         do RenderToAtlas(atlas, registry, atlas.Requested[0]);
         while (atlas.Requested.Count > 0
-            && (IslandPicture.IsIslandSquare(atlas.Requested[0]) || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MaxMillisecondsPerFrame));
+            && (LoadingIslandPicture.IsIslandSquare(atlas.Requested[0]) || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MaxMillisecondsPerFrame));
         if (atlas.Requested.Count == 0)
         {
             // Releases images that take up a lot of memory and may not be needed again for a long time.
@@ -75,10 +75,10 @@ sealed class ModelPictureRenderer : IDisposable
 
     void RenderToAtlas(PictureAtlas atlas, PictureRegistry registry, string name)
     {
-        if (IslandPicture.IsIslandSquare(name))
+        if (LoadingIslandPicture.IsIslandSquare(name))
         {
             iconTarget ??= new RenderTarget(CellSize, CellSize, hasDepth: false);
-            iconTarget.WritePixels((island ??= new IslandPicture()).GetSquarePixels(name));
+            iconTarget.WritePixels((island ??= new LoadingIslandPicture()).GetSquarePixels(name));
         }
         else RenderModel(name, registry.Find(name));
         var (x, y) = atlas.Allocate(name);

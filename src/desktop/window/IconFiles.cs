@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Saves the <see cref="WindowIcon"/> in the file formats that Windows, macOS and Linux use for the icons of programs. The files are kept in the
-/// folder <c>systems</c>, and the command "icons" creates them again.
+/// Saves the <see cref="WindowIcon"/> in the file formats that Windows, macOS and Linux use for the icons of programs. The command
+/// "icons src/desktop/systems" creates them again.
 /// </summary>
 static class IconFiles
 {

@@ -20,7 +20,7 @@ static class SplashScreen
         var side = FloatingIsland.TileSize * MathF.Min(size.X / Platform.Ui.Ui.ReferenceSize.X, size.Y / Platform.Ui.Ui.ReferenceSize.Y);
         var corner = size / 2 + new Vector2(-LoadingScene.Columns, -LoadingScene.Rows) * side / 2
             + new Vector2(0, FloatingIsland.OffsetY * side / FloatingIsland.TileSize);
-        using var island = new IslandPicture();
+        using var island = new LoadingIslandPicture();
         var texture = island.LoadTexture();
         Raylib.BeginDrawing();
         Raylib.DrawRectangleGradientV(0, 0, (int)size.X, (int)size.Y, ToRaylib(day.Sky.Top), ToRaylib(day.Sky.Bottom));
@@ -28,7 +28,7 @@ static class SplashScreen
         for (var i = 0; i < LoadingScene.Columns * LoadingScene.Rows; i++)
         {
             var (column, row) = (i % LoadingScene.Columns, i / LoadingScene.Columns);
-            Raylib.DrawTexturePro(texture, IslandPicture.GetVisibleArea(column, row),
+            Raylib.DrawTexturePro(texture, LoadingIslandPicture.GetVisibleArea(column, row),
                 new Rectangle(corner.X + column * side, corner.Y + row * side, side, side),
                 Vector2.Zero, 0, ToRaylib(day.IslandTint));
         }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Characters;
 
-/// <summary>Places that people use, such as those where they appear, from <c>people</c> in content/map/places.json.</summary>
+/// <summary>Places that people use, such as the tiles where they appear. They are read from <c>people</c> in content/map/places.json.</summary>
 /// <param name="SpawnPoints">The tiles beside the ambulance where its patients get out.</param>
 /// <param name="wayHome">The route of patients who go home on foot. They disappear at its end.</param>
 /// <param name="beforeReceptionWithoutDoctor">Where patients walk first if the hospital doesn't have a doctor for them yet.</param>

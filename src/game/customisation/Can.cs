@@ -46,7 +46,7 @@ public sealed class Can : RotatableWithoutAddToMap
 
     void UpdateModel()
     {
-        if (model is null) (model = new SceneObject("can", Object)).Add(new MovingShapeModel(Art.BuildableModels.Find(Tag)!.GetShape(0).FullShape));
+        if (model is null) (model = new SceneObject("can", Object)).Add(new MovingShapeModel(Art.BuildableModels.Find(Tag)!.GetShape(0).UnculledShape));
         model.Active = !IsDummy;
     }
 

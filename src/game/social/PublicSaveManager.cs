@@ -54,7 +54,8 @@ public sealed class PublicSaveManager : Component
 
     public void UpdatePublicSaveForEvent() => UpdatePublicSave();
 
-    /// <param name="CheckReward">Whether to store the public save only if its prize changes. Ignored if the public save has already been read.</param>
+    /// <param name="CheckReward">Whether to store the public save only if the prize that other players see in it changes. Ignored if the
+    /// public save has already been read.</param>
     public void UpdatePublicSave(bool CheckReward = false)
     {
         if (!CanStorePublicSave()) return;

@@ -28,7 +28,7 @@ public sealed class StillShape(Shape shape)
             .GroupBy(vertex => vertex.ShaderMotion, (kind, vertices) => (kind, Bounds.Of(vertices.ToArray())))];
     }
 
-    public Shape FullShape => shape;
+    public Shape UnculledShape => shape;
 
     public static StillShape Build(Action<ShapeBuilder> build) => new(ShapeBuilder.Build(build));
 

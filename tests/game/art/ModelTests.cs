@@ -23,7 +23,7 @@ public class ModelTests
             for (var side = 0; side < 4; side++)
             {
                 var ground = type.Prefabs[side].prefabData;
-                var bounds = model.GetShape(side).FullShape.Bounds;
+                var bounds = model.GetShape(side).UnculledShape.Bounds;
                 var (x, z) = side % 2 == 0 ? (model.TilesX, model.TilesY) : (model.TilesY, model.TilesX);
                 Assert.True((x, z) == (ground.tilesX, ground.tilesY),
                     $"{type.Tag} looks like {x} x {z} tiles facing {(Side)side}, but takes {ground.tilesX} x {ground.tilesY}");

@@ -174,7 +174,7 @@ public sealed class CustomisationTests : IDisposable
                 || Art.Flags.Has(adornment.Name), adornment.Name);
             Assert.True(Texts.Has(adornment.NameKey) && adornment.IsPremium == adornment.cost > 0, adornment.Name);
         }
-        foreach (var sign in signsAndFlags.signs) Assert.InRange(Art.NameSigns.BuildForMap(sign.signName, "Wonderful Healthland", hasPole: true).FullShape.Vertices.Length, 1000, 30000);
+        foreach (var sign in signsAndFlags.signs) Assert.InRange(Art.NameSigns.BuildForMap(sign.signName, "Wonderful Healthland", hasPole: true).UnculledShape.Vertices.Length, 1000, 30000);
     }
 
     [Theory]

@@ -188,7 +188,7 @@ public sealed class DailyTests : IDisposable
                 }
                 Assert.Equal(isFirst, week[0].taskCollection[0].taskType == DailyTaskType.UnlockDailyQuests);
                 Assert.Equal(isFirst,
-                    week.Any(static quest => quest.taskCollection.Any(static task => DailyTaskDataBase.Current.Find(task.taskType)!.OnlyOnce)));
+                    week.Any(static quest => quest.taskCollection.Any(static task => DailyTaskDataBase.Current.Find(task.taskType)!.IsFirstWeekOnly)));
             }
         }
     }

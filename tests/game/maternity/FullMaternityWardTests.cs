@@ -3,7 +3,6 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of a maternity ward in which all rooms have been built.</summary>
 public sealed class FullMaternityWardTests : IDisposable
 {
     readonly TestWardWithMothers ward = new(isFirstMother: false, hasAllRooms: true);

@@ -176,7 +176,7 @@ public sealed class DailyQuestController : Component
     /// Whether a task can be replaced. It must still be one of today's tasks, because a new day may have begun since the player chose it.
     /// </summary>
     public bool CanReplace(DailyTask task) => !isWeekPassed && GetCurrentDailyQuest.taskCollection.Contains(task)
-        && !task.IsCompleted && DailyTaskDataBase.Current.Find(task.taskType) is { OnlyOnce: false } && AvailableReplacementTypes.Any();
+        && !task.IsCompleted && DailyTaskDataBase.Current.Find(task.taskType) is { IsFirstWeekOnly: false } && AvailableReplacementTypes.Any();
 
     /// <summary>Returns the price in diamonds of the next replacement. It rises with the number of replacements on the same day, up to a limit.</summary>
     public int GetReplacementCost() => GetCurrentDailyQuest.replacementTaskCounter switch

@@ -32,7 +32,8 @@ public sealed class DailyQuestGenerator
     bool IsAvailable(DailyTaskRestrictions task) => task.MinimumLevel <= level && possibleTypes.Contains(task.Type);
 
     IEnumerable<DailyTaskType> AvailableTypes =>
-        DailyTaskDataBase.Current.All.Where(task => IsAvailable(task) && !task.OnlyOnce && !excludedTypes.Contains(task.Type)).Select(static task => task.Type);
+        DailyTaskDataBase.Current.All.Where(task => IsAvailable(task) && !task.IsFirstWeekOnly && !excludedTypes.Contains(task.Type))
+        .Select(static task => task.Type);
 
     public DailyQuest[] GenerateDailyQuestesForEntireWeek() => GenerateWeek(fixedTasks: []);
 

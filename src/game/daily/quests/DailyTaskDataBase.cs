@@ -6,11 +6,11 @@ namespace Wendmoor.Daily;
 public enum DailyTaskDifficulty { Default, Easy, Medium, Hard }
 
 /// <param name="MinimumLevel">The hospital level that the player needs for the task.</param>
-/// <param name="OnlyOnce">Whether the task only occurs in a player's first week.</param>
+/// <param name="IsFirstWeekOnly">Whether the task only occurs in a player's first week.</param>
 /// <param name="Text">The text key of the description, without "DAILY_QUESTS/". The key of the explanation is the same with "_INFO" at the end.</param>
 /// <param name="Picture">The model that is shown on the task's card, unless the task is about a certain doctor's room.</param>
 public sealed record DailyTaskRestrictions(DailyTaskType Type, DailyTaskDifficulty Difficulty, int MinimumLevel, string Text,
-    string Picture, bool OnlyOnce = false);
+    string Picture, bool IsFirstWeekOnly = false);
 
 /// <summary>The types of daily task, from content/economy/daily-tasks.json.</summary>
 public sealed class DailyTaskDataBase

@@ -43,7 +43,7 @@ public sealed class TreatmentHelpCureModel : ITransaction<TreatmentHelpCureModel
     public static TreatmentHelpCureModel Parse(string text) => RowJson.Read<TreatmentHelpCureModel>(text);
 }
 
-/// <summary>Converts rows to single lines of JSON for the player's record, and back.</summary>
+/// <summary>Converts rows of the cloud tables to single lines of JSON, which are kept in the player's save, and back.</summary>
 static class RowJson
 {
     static readonly JsonSerializerOptions optionsWithFields = new() { IncludeFields = true, RespectNullableAnnotations = true };

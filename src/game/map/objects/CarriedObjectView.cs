@@ -78,7 +78,7 @@ sealed class CarriedObjectView : Component
             roomModel = modelObject.Add<MovingShapeModel>();
             shadow = modelObject.Add(new StillModel { IsOnlyShadow = true });
         }
-        roomModel.Shape = shape?.FullShape ?? Shape.Empty;
+        roomModel.Shape = shape?.UnculledShape ?? Shape.Empty;
         roomModel.Tint = rotatable.IsDummy ? RotatableObject.InvalidPlaceTint : default;
         shadow!.Shape = rotatable.IsDummy ? null : shape;
     }

@@ -26,7 +26,7 @@ sealed class MovableCopy
                 Position = model.Object.WorldPosition - parent.WorldPosition,
                 Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.QuarterTurns * MathF.PI / 2),
             };
-            copy.Add(new MovingShapeModel(model.Shape!.FullShape.WithHueShift(model.HueShift)));
+            copy.Add(new MovingShapeModel(model.Shape!.UnculledShape.WithHueShift(model.HueShift)));
             model.IsOnlyShadow = true;
         }
     }

@@ -25,7 +25,7 @@ public partial class RotatableObject
                 Position = model.Object.WorldPosition - Object.WorldPosition,
                 Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.QuarterTurns * MathF.PI / 2),
             };
-            if (model.Shape is { } shape) copy.Add(new MovingShapeModel(shape.FullShape) { Tint = InvalidPlaceTint, GhostOpacity = 1 });
+            if (model.Shape is { } shape) copy.Add(new MovingShapeModel(shape.UnculledShape) { Tint = InvalidPlaceTint, GhostOpacity = 1 });
         }
         if (original.GetInChildren<MachineAnimator>(includeInactive: true) is { } machine) FindPlacesOfPeople(machine);
         original.Destroy();

@@ -42,7 +42,7 @@ public sealed class OcclusionFading(AreaMapController map) : Component
     /// <summary>Adds fading to an object if it is tall enough to hide people.</summary>
     public static void AddTo(SceneObject target, AreaMapController map)
     {
-        if (target.Get<OcclusionFading>() is null && target.Get<StillModel>()?.Shape is { FullShape.Bounds.Max.Y: > MinHeight })
+        if (target.Get<OcclusionFading>() is null && target.Get<StillModel>()?.Shape is { UnculledShape.Bounds.Max.Y: > MinHeight })
             target.Add(new OcclusionFading(map) { FadesOnlyUnderPointer = true });
     }
 
@@ -86,7 +86,7 @@ public sealed class OcclusionFading(AreaMapController map) : Component
         {
             transparentCopy?.Object.Destroy();
             transparentCopy = new SceneObject("glass", Object) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.QuarterTurns * MathF.PI / 2) }
-                .Add(new MovingShapeModel(shape.FullShape.WithHueShift(model.HueShift)) { IsGhostOccluded = true });
+                .Add(new MovingShapeModel(shape.UnculledShape.WithHueShift(model.HueShift)) { IsGhostOccluded = true });
         }
         opacity = value;
         model.IsOnlyShadow = value < 1;
@@ -110,7 +110,7 @@ public sealed class OcclusionFading(AreaMapController map) : Component
         if (FadesForDecorations)
             foreach (var decoration in map.allDecorationsOnMap)
                 if (decoration.GetObj()?.Get<StillModel>()?.Shape is { } decorationShape
-                    && Hides(decorationShape.FullShape.Bounds.Centre + decoration.Object.WorldPosition, height: 0)) return true;
+                    && Hides(decorationShape.UnculledShape.Bounds.Centre + decoration.Object.WorldPosition, height: 0)) return true;
         if (!FadesForRooms || map.DraggedObject is null && !(IsPointerRestingOn(bounds) && IsRoomUnderPointer())) return false;
         // The part of the ground that the roof hides depends on the roof's height.
         var from = new Vector2(bounds.Min.X, bounds.Min.Z) + new Vector2(bounds.Max.Y * 0.4f);

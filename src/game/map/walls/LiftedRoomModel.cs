@@ -41,7 +41,7 @@ static class LiftedRoomModel
         var nearY = room.y - 0.5f;
         var farX = room.x + room.xSize - 0.5f;
         var farY = room.y + room.ySize - 0.5f;
-        var post = Walls.BuildPost(Walls.HalfHeight).FullShape;
+        var post = Walls.BuildPost(Walls.HalfHeight).UnculledShape;
         foreach (var corner in (ReadOnlySpan<Vector3>)[new(farX, 0, farY), new(farX, 0, nearY), new(nearX, 0, farY)])
             m.Add(post, Matrix4x4.CreateTranslation(corner));
 
@@ -55,7 +55,7 @@ static class LiftedRoomModel
             var shape = first.IsDoor ? Walls.BuildDoorway(style, segments.Count, height) : Walls.BuildStraight(style, segments.Count, height);
             var step = first.Side.ToTileOffset();
             var middle = new Vector3(first.X + last.X + step.x, 0, first.Y + last.Y + step.y) / 2;
-            m.Add(shape.FullShape, Matrix4x4.CreateRotationY(inColumn ? MathF.PI / 2 : 0) * Matrix4x4.CreateTranslation(middle));
+            m.Add(shape.UnculledShape, Matrix4x4.CreateRotationY(inColumn ? MathF.PI / 2 : 0) * Matrix4x4.CreateTranslation(middle));
             segments.Clear();
         }
     }

@@ -32,18 +32,18 @@ public sealed class NeighbourTrade : NeighbourActivity
         List<(string, string)> oldAdverts = [], oldStandardOffers = [], oldPromotions = [];
         foreach (var neighbour in period.Neighbours)
         {
-            var startOffset = period.CreateRandom(neighbour, "opens").Below(OfferSeconds);
-            long oldPeriod = (period.From - startOffset) / OfferSeconds, newPeriod = (period.Now - startOffset) / OfferSeconds;
-            if (oldPeriod == newPeriod) continue;
+            var batchOffsetSeconds = period.CreateRandom(neighbour, "opens").Below(OfferSeconds);
+            long oldBatch = (period.From - batchOffsetSeconds) / OfferSeconds, newBatch = (period.Now - batchOffsetSeconds) / OfferSeconds;
+            if (oldBatch == newBatch) continue;
             for (var stall = 0; stall < StallCount; stall++)
             {
-                var oldOffer = CreateEmptyOffer(period, neighbour, oldPeriod, startOffset, stall);
+                var oldOffer = CreateEmptyOffer(period, neighbour, oldBatch, batchOffsetSeconds, stall);
                 if (IsAdvertised(stall)) oldPromotions.Add((PromotionData.SharedKey, oldOffer.UUID!));
                 (IsAdvertised(stall) ? oldAdverts : oldStandardOffers).Add((neighbour.ID, oldOffer.ID));
-                if (CreateOffer(period, neighbour, newPeriod, startOffset, stall) is not { } offer) continue;
+                if (CreateOffer(period, neighbour, newBatch, batchOffsetSeconds, stall) is not { } offer) continue;
                 if (IsAdvertised(stall)) adverts.Add(offer.ToAdvertised()); else standardOffers.Add(offer);
             }
-            neighbour.PublicSave.lastPromotionOfferAdd = neighbour.PublicSave.lastStandardOfferAdd = newPeriod * OfferSeconds + startOffset;
+            neighbour.PublicSave.lastPromotionOfferAdd = neighbour.PublicSave.lastStandardOfferAdd = newBatch * OfferSeconds + batchOffsetSeconds;
         }
         await CloudTables.SaveAll(standardOffers, oldStandardOffers);
         await CloudTables.SaveAll(adverts, oldAdverts);
@@ -56,10 +56,10 @@ public sealed class NeighbourTrade : NeighbourActivity
     /// <summary>
     /// Returns an offer without goods. Its keys depend on the neighbour, the stall and the period, so that an old offer can be found again.
     /// </summary>
-    static PharmacyOrderStandard CreateEmptyOffer(SimulatedPeriod period, Neighbour neighbour, long periodIndex, int startOffset, int stall)
+    static PharmacyOrderStandard CreateEmptyOffer(SimulatedPeriod period, Neighbour neighbour, long batchIndex, int batchOffsetSeconds, int stall)
     {
-        var startTime = periodIndex * OfferSeconds + startOffset;
-        var random = period.CreateRandom(neighbour, $"offer {periodIndex} {stall}");
+        var startTime = batchIndex * OfferSeconds + batchOffsetSeconds;
+        var random = period.CreateRandom(neighbour, $"offer {batchIndex} {stall}");
         return new()
         {
             UserID = neighbour.ID, sortOrder = stall, expirationDate = startTime + OfferSeconds,
@@ -71,9 +71,9 @@ public sealed class NeighbourTrade : NeighbourActivity
     }
 
     /// <summary>Returns the new offer, or null if the stall stays empty this time.</summary>
-    static PharmacyOrderStandard? CreateOffer(SimulatedPeriod period, Neighbour neighbour, long periodIndex, int startOffset, int stall)
+    static PharmacyOrderStandard? CreateOffer(SimulatedPeriod period, Neighbour neighbour, long batchIndex, int batchOffsetSeconds, int stall)
     {
-        var random = period.CreateRandom(neighbour, $"goods {periodIndex} {stall}");
+        var random = period.CreateRandom(neighbour, $"goods {batchIndex} {stall}");
         if (stall > 1 && random.NextBool(0.4f)) return null;
         var isTool = stall > 0 && random.NextBool(0.12f);
         var level = stall == 0 && period.CreateRandom(neighbour, "shows").NextBool(0.6f) ? Math.Min(neighbour.Level, BeginnersLevel) : neighbour.Level;
@@ -81,7 +81,7 @@ public sealed class NeighbourTrade : NeighbourActivity
             .Where(medicine => isTool ? medicine.reference.type == MedicineType.Special : medicine.reference.type < MedicineType.BasePlant)];
         if (goods.Length == 0) return null;
         var medicine = random.Pick(goods);
-        var offer = CreateEmptyOffer(period, neighbour, periodIndex, startOffset, stall);
+        var offer = CreateEmptyOffer(period, neighbour, batchIndex, batchOffsetSeconds, stall);
         var (minFactor, maxFactor) = neighbour.Temperament switch
         {
             Temperament.Generous => (0.6f, 1.05f),

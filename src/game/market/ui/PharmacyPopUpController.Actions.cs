@@ -60,8 +60,8 @@ public sealed partial class PharmacyPopUpController
             UpdateCounterWhenDone();
         }
 
-        // Called twice: when the coins have reached the counter, and when the attempt to claim them has ended. Normally, the second call updates
-        // the counter.
+        // Called when the coins have reached the counter and when the attempt to claim them has ended, in either order. If the coins were claimed,
+        // the later call updates the counter.
         void UpdateCounterWhenDone()
         {
             if (--pendingCalls == 0) BaseGameState.Current?.UpdateCounter(ResourceType.Coin, coins);

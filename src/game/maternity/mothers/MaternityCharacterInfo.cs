@@ -44,9 +44,9 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
                     ? 0 : (stage == Stage.InLabor ? MaxLabourTime : MaxPreLabourTime) / (float)labourStageTime),
             Stage.Vitamines => RequiredCures.Sum(static need =>
                 Math.Max(MinExpForVitamines, MaternityCoreLoopParametersHolder.GetMaternityExpForVitamin(need.Key, 1)) * need.Value),
-            Stage.WaitingForLabor => Math.Max(MinExpForLabor, MaternityCoreLoopParametersHolder.GetExpForTime(MaxPreLabourTime)),
-            Stage.InLabor => Math.Max(MinExpForLabor, MaternityCoreLoopParametersHolder.GetExpForTime(MaxLabourTime)),
-            Stage.HealingAndBounding => Math.Max(MinExpForHealingAndBonding, MaternityCoreLoopParametersHolder.GetExpForTime(MaxHealingAndBondingTime)),
+            Stage.WaitingForLabor => Math.Max(MinExpForLabor, MaternityCoreLoopParametersHolder.GetExperienceForStage(MaxPreLabourTime)),
+            Stage.InLabor => Math.Max(MinExpForLabor, MaternityCoreLoopParametersHolder.GetExperienceForStage(MaxLabourTime)),
+            Stage.HealingAndBounding => Math.Max(MinExpForHealingAndBonding, MaternityCoreLoopParametersHolder.GetExperienceForStage(MaxHealingAndBondingTime)),
             _ => DefaultExp,
         };
     }

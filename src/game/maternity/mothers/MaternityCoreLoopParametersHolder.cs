@@ -42,10 +42,10 @@ public static class MaternityCoreLoopParametersHolder
 
     // Experience ----------------------------------------------------------------------------------------------------------
 
-    public static int GetBloodTestExpReward() => GetExpForTime(BloodTestTime);
+    public static int GetBloodTestExpReward() => GetExperienceForStage(BloodTestTime);
 
     /// <summary>Returns the experience points for a stage that takes this many seconds.</summary>
-    public static int GetExpForTime(int seconds) =>
+    public static int GetExperienceForStage(int seconds) =>
         MaternityExpToRealtimeSecond is > 0 and var secondsPerPoint ? (int)MathF.Ceiling(seconds / secondsPerPoint) : 0;
 
     /// <param name="fraction">The stage's share, from 0 to 1, of the total time of WaitingForLabor and InLabor. All other stages ignore it.</param>

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Shows frequently asked questions and, when the player taps one, its answer. The support code and other details can be copied for a request for
-/// help. The keys of the questions are in <c>content/questions.json</c>.
+/// Shows frequently asked questions and, when the player taps one, its answer. The player can copy the support code and other details for a message
+/// to the support team. The keys of the questions are in <c>content/questions.json</c>.
 /// </summary>
 public sealed class SupportPopup : UIElement
 {

@@ -19,8 +19,8 @@ sealed class OtherPatient
     readonly GermIcon germ;
     readonly Element rewardArea;
     readonly Label coinRewardAmount, expRewardAmount, timer;
-    readonly Icon emptyBadge, needIcon;
-    readonly Panel needBadge;
+    readonly Icon emptyBadge, statusIcon;
+    readonly Panel statusBadge;
 
     /// <param name="tile">The element to fill. It must be <see cref="Width"/> wide and <see cref="Height"/> high.</param>
     public OtherPatient(HospitalBed bed, Element tile)
@@ -34,11 +34,11 @@ sealed class OtherPatient
         expRewardAmount = AddAmount("Experience", Icons.Star, 13);
         emptyBadge = new Icon("Badge", tile);
         timer = new Label("Time", tile, Theme.Amount).Fill(54, 4, 4, 6);
-        needBadge = new Panel("Need", tile, new PanelStyle(Platform.Colour.White, Radius: 13) { Border = 2.5f, ShadowBlur = 4, ShadowDrop = 2 })
+        statusBadge = new Panel("Need", tile, new PanelStyle(Platform.Colour.White, Radius: 13) { Border = 2.5f, ShadowBlur = 4, ShadowDrop = 2 })
         {
             BlocksPointer = false,
         }.Centre(Anchor.TopLeft, 28, 28, 12, 10);
-        needIcon = new Icon("Need", needBadge).Fill(4);
+        statusIcon = new Icon("Need", statusBadge).Fill(4);
         Refresh();
 
         Label AddAmount(string name, IconArt icon, float y)
@@ -57,7 +57,7 @@ sealed class OtherPatient
         timer.Active = patient is null && badge == BedStatusIndicator.BedStatus.Wait;
         backgroundVIP.Active = patient is { IsVIP: true };
         germ.Show(patient);
-        needBadge.Active = patient is not null && badge != BedStatusIndicator.BedStatus.None;
+        statusBadge.Active = patient is not null && badge != BedStatusIndicator.BedStatus.None;
         var icon = BedStatusIndicator.GetBadgeIcon(badge, HospitalBedController.GetBadgeMedicine(bed, badge));
         if (patient is null)
         {
@@ -73,12 +73,12 @@ sealed class OtherPatient
         expRewardAmount.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.Amount);
         var colours = BedStatusIndicator.GetBadgeColours(badge);
         var hasColouredFace = badge is BedStatusIndicator.BedStatus.New or BedStatusIndicator.BedStatus.DiagnosisRequired;
-        needBadge.Style = needBadge.Style with
+        statusBadge.Style = statusBadge.Style with
         {
             Face = hasColouredFace ? colours.Face : Fill.White,
             BorderColour = hasColouredFace ? Platform.Colour.White
             : colours.LowerEdge
         };
-        needIcon.Art = icon;
+        statusIcon.Art = icon;
     }
 }

@@ -10,15 +10,15 @@ namespace Wendmoor.Desktop.Drawing;
 /// The island of the loading screen as a finished picture, because building its models would take too long. The picture is divided into squares
 /// in the format of the <see cref="PictureAtlas"/>. The command "island" paints it again.
 /// </summary>
-sealed unsafe class IslandPicture : IDisposable
+sealed unsafe class LoadingIslandPicture : IDisposable
 {
     const int CellSize = PictureAtlas.CellSize, Width = LoadingScene.Columns * CellSize, Height = LoadingScene.Rows * CellSize;
 
     readonly Image image;
 
-    public IslandPicture()
+    public LoadingIslandPicture()
     {
-        using var file = typeof(IslandPicture).Assembly.GetManifestResourceStream("island.png")!;
+        using var file = typeof(LoadingIslandPicture).Assembly.GetManifestResourceStream("island.png")!;
         var packed = new byte[file.Length];
         file.ReadExactly(packed);
         image = Raylib.LoadImageFromMemory(".png", packed);
