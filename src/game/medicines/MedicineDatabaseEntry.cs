@@ -60,8 +60,8 @@ public class MedicineDatabaseEntry
     public int EXP { get; }
 
     /// <summary>
-    /// The minimum price of a whole offer at the market, in coins. The price can only fall below it if the player reduces the amount of goods.
-    /// The default and maximum prices are for one unit.
+    /// The player can't lower the price of a whole offer at the market below this, in coins. Reducing the amount also reduces the price, even
+    /// below this minimum. The default and maximum prices are for one unit.
     /// </summary>
     public int minPrice { get; }
     public int defaultPrice { get; }

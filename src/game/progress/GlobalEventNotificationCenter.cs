@@ -6,7 +6,7 @@ public enum GlobalEventType { Default = 0, Contribution = 1, Activity = 2 }
 /// <summary>A seasonal effect that is shown on the map.</summary>
 public enum GlobalEventExtras { Default = 0, ValentineHearts = 1 }
 
-/// <summary>Notifies the town events of what the player does. Also announces when a season takes effect or ends.</summary>
+/// <summary>Notifies the town events of what the player does. Also announces when a season or a town event begins or ends.</summary>
 public sealed class GlobalEventNotificationCenter
 {
     static readonly PerRun<GlobalEventNotificationCenter> current = new(() => new());

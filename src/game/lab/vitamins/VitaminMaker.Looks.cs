@@ -32,7 +32,7 @@ public sealed partial class VitaminMaker
         glass.ReadyCount == 0 ? 0 : glass.GetNormalizedFill() switch { >= 1 => 3, >= 0.66f => 2, _ => 1 };
 
     /// <summary>
-    /// If the glass is in view, plays a sound and shows the number of new vitamins above it. Does nothing while the machine catches up on missed
+    /// If the vitamin's glass is in view, plays a sound and shows the number of new vitamins above it. Does nothing while the machine catches up on missed
     /// time.
     /// </summary>
     void ShowNewVitamins(MedicineRef vitamin, int amount)

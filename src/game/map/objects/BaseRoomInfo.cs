@@ -70,8 +70,8 @@ public class BaseRoomInfo
     public virtual MachineWork? MachineWork => null;
 
     /// <summary>
-    /// The key of a text about a planned feature without which objects of this type would be useless. They can't be bought until the feature
-    /// exists. At present, this is null for all types.
+    /// If objects of this type are useless until a planned feature exists, this is the key of a text about that feature, and they can't be bought
+    /// yet. At present, this is null for all types.
     /// </summary>
     public virtual string? ComingSoonTextKey => null;
 
