@@ -20,7 +20,6 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
 
     public static Motion MoveUpAndDown(float x, float y, float z, float height, float speed) => t => CreateTranslation(x, y + (1 - MathF.Cos(t * speed)) * height / 2, z);
 
-
     public static Motion SwingSideways(float x, float y, float z, float angle, float speed) => t => CreateRotationZ(MathF.Sin(t * speed) * angle) * CreateTranslation(x, y, z);
 }
 

@@ -153,15 +153,19 @@ public sealed class DataFile : IDisposable
         return connection.BeginTransaction(deferred: isReadOnly);
     }
 
+    void SwitchTo(SqliteConnection newConnection)
+    {
+        connection.Dispose();
+        connection = newConnection;
+    }
+
     bool TryReopen(string path)
     {
         // If the file is missing or empty, opening it would create a new database.
         if (!DataRecovery.HasContents(path)) return false;
         try
         {
-            var newConnection = Open(path);
-            connection.Dispose();
-            connection = newConnection;
+            SwitchTo(Open(path));
             return true;
         }
         // The present connection is kept, because it may still be able to write to the undamaged parts of the file.
@@ -215,9 +219,7 @@ public sealed class DataFile : IDisposable
             {
                 if (path is null || DataRecovery.HasNoData(path)) return;
                 // If the file is intact but can't be opened, for example because the disk is full, the previous connection stays in use.
-                var previousConnection = connection;
-                connection = OpenOrRepair(path, previousConnection);
-                previousConnection.Dispose();
+                SwitchTo(OpenOrRepair(path, connection));
                 return;
             }
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -230,9 +232,7 @@ public sealed class DataFile : IDisposable
             if (isReplaced) Log.Warning($"{path} was replaced while the game was running. The other file is kept as {otherFile}.");
             File.Move(unfinishedPath, path!);
             // Until the new file is open, the data is only safe in the previous connection. If anything fails, the next try needs it again.
-            var newConnection = Open(path);
-            connection.Dispose();
-            connection = newConnection;
+            SwitchTo(Open(path));
         }
         finally { connectionLock.Exit(); }
     }

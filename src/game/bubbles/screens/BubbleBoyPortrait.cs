@@ -71,6 +71,5 @@ sealed class BubbleBoyPortrait : Element
         void Show(Speakers.PortraitPart part, SpeakersFace face) => part.Draw(painter, ToLocalPoint(new(part.X, part.Y)), unit, GetPictureNames(part, face));
     }
 
-    static string[] GetPictureNames(Speakers.PortraitPart part, SpeakersFace face) =>
-        [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => part.GetPictureName(Speaker.BubbleBoy, $"{face}", square))];
+    static string[] GetPictureNames(Speakers.PortraitPart part, SpeakersFace face) => part.GetPictureNames(Speaker.BubbleBoy, face);
 }

@@ -54,11 +54,7 @@ static class DeveloperCommands
     static void SendAwayMother()
     {
         if (ReferenceHolder.GetMaternity() is null || Mothers.Current.All.ToArray() is not { Length: > 0 } all) throw new PlayFailure("there is no mother here");
-        var mother = Engine.Current.Random.Pick(all);
-        var bed = mother.waitingRoom.bed;
-        mother.waitingRoom.GetLabourRoom()?.TakeDownBalloons();
-        mother.IsoDestroy();
-        bed.RemovePatient(timeToSpawn: 0, baseTimeToSpawn: 0);
+        Engine.Current.Random.Pick(all).LeaveWard(secondsUntilNextMother: 0, baseSpawnTime: 0);
         Mothers.CurrentBloodTestRoom?.Queue.StartNextTest();
     }
 

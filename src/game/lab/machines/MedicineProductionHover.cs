@@ -51,7 +51,7 @@ public sealed class MedicineProductionHover : MastershipHover
 
         CuresFrame = new ItemPager("Medicines", bubble, itemsPerPage, (parent, i) =>
             ProductionHoverDraggableElement.Make(parent, machine, this, i < meds.Count ? meds[i] : firstLockedMedicine!, isLocked: i >= meds.Count))
-            .FillWidth(edge: 1, height: 176);
+            .FillWidthAtBottom(176);
     }
 
     protected override void ShowOwner()

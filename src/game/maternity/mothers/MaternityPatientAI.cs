@@ -77,6 +77,15 @@ public sealed partial class MaternityPatientAI : PersonWithStates
         Baby = null;
     }
 
+    /// <summary>Removes the mother from the ward, so that another one can come.</summary>
+    internal void LeaveWard(double secondsUntilNextMother, double baseSpawnTime)
+    {
+        var bed = waitingRoom.bed;
+        waitingRoom.GetLabourRoom()?.TakeDownBalloons();
+        IsoDestroy();
+        bed.RemovePatient(secondsUntilNextMother, baseSpawnTime);
+    }
+
     // The result of the blood test ----------------------------------------------------------------------------------------
 
     const float FlightSeconds = 1.2f;

@@ -198,22 +198,14 @@ public sealed partial class MaternityPatientAI
         {
             if (hasLeft || parent.TimeLeft > baseSpawnTime - WavingSeconds || UIController.Current?.isAnyPopupActive() == true) return;
             hasLeft = true;
-            TakeDownBalloons();
+            parent.waitingRoom.GetLabourRoom()?.TakeDownBalloons();
             WalkToDestination();
         }
 
         protected override void OnArrived() => LeaveWard(parent.TimeLeft);
         public override void OnTimeUp() => LeaveWard(secondsUntilNextMother: 0);
 
-        void LeaveWard(double secondsUntilNextMother)
-        {
-            var bed = parent.waitingRoom.bed;
-            TakeDownBalloons();
-            parent.IsoDestroy();
-            bed.RemovePatient(secondsUntilNextMother, baseSpawnTime);
-        }
-
-        void TakeDownBalloons() => parent.waitingRoom.GetLabourRoom()?.TakeDownBalloons();
+        void LeaveWard(double secondsUntilNextMother) => parent.LeaveWard(secondsUntilNextMother, baseSpawnTime);
 
         public override void Notify(int id, object? parameters)
         {

@@ -14,7 +14,6 @@ sealed class TalkingFigure : Picture
 
     readonly Speaker speaker;
     readonly bool isIll;
-    readonly Dictionary<(Speakers.PortraitPart, SpeakersFace), string[]> pictures = [];
 
     // The angles of the shoulder and the elbow in degrees, for an arm that waves and for one that rests on an aching chest.
     static readonly Vector2 wavingArm = new(-46, 54), achingArm = new(-34, 20);
@@ -49,12 +48,7 @@ sealed class TalkingFigure : Picture
 
     SpeakersFace[] Faces => isIll ? [SpeakersFace.Suffers] : [SpeakersFace.Smiles, SpeakersFace.Speaks, SpeakersFace.Blinks];
 
-    string[] GetPictureNames(Speakers.PortraitPart part, SpeakersFace face)
-    {
-        if (!pictures.TryGetValue((part, face), out var names))
-            pictures[(part, face)] = names = [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => part.GetPictureName(speaker, $"{face}", square))];
-        return names;
-    }
+    string[] GetPictureNames(Speakers.PortraitPart part, SpeakersFace face) => part.GetPictureNames(speaker, face);
 
     protected override void Paint(Painter painter)
     {
