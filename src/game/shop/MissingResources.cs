@@ -32,7 +32,7 @@ public sealed class MissingResources
         Diagnosis = diagnosis;
     }
 
-    public enum DiagnosisState { NotNeeded, Waiting, Running }
+    public enum DiagnosisState { NotNeeded, Unpaid, Paid }
 
     public int Coins { get; }
     public int PositiveEnergy { get; }
@@ -87,15 +87,15 @@ public sealed class MissingResources
     public static bool NeedsDiagnosis(MedicineDatabaseEntry medicine, DiagnosisState diagnosis) =>
         diagnosis != DiagnosisState.NotNeeded && medicine.IsDiagnosisMedicine();
 
-    // The price in diamonds for a whole diagnosis without waiting. It includes the positive energy that the diagnosis costs, unless the diagnosis
-    // has already begun.
+    // The price in diamonds for a whole diagnosis without waiting. It includes the positive energy that the diagnosis costs, unless the player
+    // has already paid it.
     static int GetDiagnosisPrice(MedicineDatabaseEntry medicine, DiagnosisState diagnosis)
     {
         var room = (DiagnosticRoomInfo)GameData.Current.ObjectInfos.Find(medicine.DiagnosedInTag)!;
         var mastery = AreaMapController.Map?.FindRotatableObject(room.Tag)?.masterableProperties;
         var time = BalanceableFactory.CreateDiagnosisTime(room.CureTime, mastery).GetBalancedValue();
         return DiamondCostCalculator.GetCostForAction(time, time)
-            + (diagnosis == DiagnosisState.Running ? 0 : DiamondCostCalculator.GetMissingPositiveCost(room.GetPositiveEnergyCost()));
+            + (diagnosis == DiagnosisState.Paid ? 0 : DiamondCostCalculator.GetMissingPositiveCost(room.GetPositiveEnergyCost()));
     }
 
     public DiamondOffer CreateOffer(Func<bool> isValid, Action onBought, Action beforeShopOpens) => new(Price, EconomySource.MissingResources)

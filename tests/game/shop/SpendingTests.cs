@@ -156,11 +156,11 @@ public sealed class SpendingTests
         var brainMedicine = GameData.Current.Medicines.GetUnlocked(level: 52).First(medicine => medicine.Disease?.DiseaseType == DiseaseType.Brain);
         int GetPrice(MissingResources.DiagnosisState state) => new MissingResources(medicines: [(1, brainMedicine)], diagnosis: state).Price;
         var priceWithoutDiagnosis = GetPrice(MissingResources.DiagnosisState.NotNeeded);
-        var priceWhileRunning = GetPrice(MissingResources.DiagnosisState.Running);
-        var priceWhileWaiting = GetPrice(MissingResources.DiagnosisState.Waiting);
+        var priceAfterPaying = GetPrice(MissingResources.DiagnosisState.Paid);
+        var priceBeforePaying = GetPrice(MissingResources.DiagnosisState.Unpaid);
         // 2 diamonds for 25 minutes, 8 diamonds for 4 units of energy
         Assert.Equal((brainMedicine.diamondPrice, 2, 8),
-            (priceWithoutDiagnosis, priceWhileRunning - priceWithoutDiagnosis, priceWhileWaiting - priceWhileRunning));
+            (priceWithoutDiagnosis, priceAfterPaying - priceWithoutDiagnosis, priceBeforePaying - priceAfterPaying));
     }
 
     [Fact]

@@ -287,10 +287,30 @@ public sealed class DiagnosisTests : IDisposable
             RotatableObject.CreateRotatableObject("Laser", new Vector2i(25, 37), Rotation.South, RotatableObject.State.working));
         var hiddenMedicine = GameData.Current.Medicines.GetUnlocked(level: 52).First(static medicine => medicine.DiagnosedInTag == "Laser");
         int GetPrice() =>
-            new MissingResources(medicines: [(1, hiddenMedicine)], diagnosis: MissingResources.DiagnosisState.Running).Price - hiddenMedicine.diamondPrice;
+            new MissingResources(medicines: [(1, hiddenMedicine)], diagnosis: MissingResources.DiagnosisState.Paid).Price - hiddenMedicine.diamondPrice;
         Assert.Equal(4, GetPrice());
         laser.masterableProperties!.AddMasteryProgress(140);
         Assert.Equal((2700, 3), (laser.DiagnosisTimeMastered, GetPrice()));
+    }
+
+    [Fact]
+    public void A_cure_bought_for_a_patient_in_the_queue_doesnt_charge_for_the_examination_again()
+    {
+        var hub = UIController.CreateHospitalUI();
+        string GetPrice(int bed)
+        {
+            hub.PatientCard.Open(hospital.Beds[bed]);
+            hospital.PlaySeconds(1);
+            var text = ((Button)Engine.Current.Ui.Find("PatientCardController/Cure")!).Text;
+            hub.PatientCard.Exit();
+            return text;
+        }
+        var fullPrice = GetPrice(1);
+        foreach (var bed in hospital.Room.Beds) Assert.True(bed.SetPatientToDiagnose());
+        hospital.PlaySeconds(60);
+        Assert.Equal(("Healing", "InBed"), (GetPatient(0).CurrentActivity, GetPatient(1).CurrentActivity));
+        Assert.Equal(GetPrice(0), GetPrice(1));
+        Assert.NotEqual(fullPrice, GetPrice(1));
     }
 
     /// <summary>If it were left to chance whether a new patient needs the machine, the lesson about it might have to wait for hours.</summary>

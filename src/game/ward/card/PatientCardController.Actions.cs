@@ -50,10 +50,11 @@ public sealed partial class PatientCardController
         }, onResigned: static () => { });
     }
 
-    static MissingResources GetMissingResources(HospitalCharacterInfo patient, Func<bool> isStillNeeded)
+    MissingResources GetMissingResources(HospitalCharacterInfo patient, Func<bool> isStillNeeded)
     {
-        var diagnosisState = patient.IsBeingDiagnosed ? MissingResources.DiagnosisState.Running
-            : patient.RequiresDiagnosis ? MissingResources.DiagnosisState.Waiting : MissingResources.DiagnosisState.NotNeeded;
+        // The player pays for the examination when the patient is put into the queue.
+        var diagnosisState = patient.IsBeingDiagnosed || bed.Patient is { queueID: >= 0 } ? MissingResources.DiagnosisState.Paid
+            : patient.RequiresDiagnosis ? MissingResources.DiagnosisState.Unpaid : MissingResources.DiagnosisState.NotNeeded;
         // If an illness hasn't been diagnosed, the whole amount of its medicine counts as missing, even if the player has some of it.
         var missing = patient.requiredMedicines.Select(need => (Amount: MissingResources.NeedsDiagnosis(need.Key, diagnosisState) ? need.Value
             : need.Value - Game.Instance.gameState().GetCureCount(need.Key.reference)
