@@ -28,25 +28,19 @@ static class FinalDialog
         var isConfirmed = false;
         using var engine = new Engine();
         engine.Ui.Resize(GameWindow.PixelWidth, GameWindow.PixelHeight);
-        var frame = new Panel("Frame", engine.Ui.Popups, Theme.Frame).Centre(Anchor.Middle, 720, 340);
-        new Label("Title", frame, Theme.PopupTitle) { Text = title }.FillWidthAtTop(62, sideMargin: 30);
-        var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
-        new Label("Message", sheet, Theme.Body(18)) { Text = message, Wraps = true }.Fill(30, 14, 30, 88);
-        // This button is created first, so that it is the first one that players reach with the keyboard.
-        if (confirm is not null)
-            new Button("Go on", sheet, Theme.Green) { Text = confirm, TextSize = Theme.MainButtonTextSize, Clicked = () => { isConfirmed = true; engine.Quit(); } }
-                .Pin(Anchor.Bottom, 220, 56, 130, -18);
-        new Button("Close", sheet, confirm is null ? Theme.Green : Theme.White) { Text = close, TextSize = Theme.MainButtonTextSize, Clicked = engine.Quit }
-            .Pin(Anchor.Bottom, 220, 56, confirm is null ? 0 : -130, -18);
-        engine.Ui.Focus.AddScope(frame);
+        var closeButton = CreatePopup(title, message, close, confirm, confirmed: () => isConfirmed = true);
 
         using var canvas = new UiCanvas(engine.Ui);
         var playerInput = new PlayerInput(engine.Input);
-        while (!engine.IsQuitting && !Raylib.WindowShouldClose() && isCancelled?.Invoke() != true)
+        var lastTime = Raylib.GetTime();
+        while (!engine.IsQuitting && isCancelled?.Invoke() != true)
         {
+            if (Raylib.WindowShouldClose()) KeyboardNavigation.Press(closeButton);
             playerInput.ReportToGame(GameWindow.PointerScale);
             engine.Step();
-            engine.BeginDraw(Engine.StepSeconds);
+            var now = Raylib.GetTime();
+            engine.BeginDraw((float)(now - lastTime));
+            lastTime = now;
             Raylib.BeginDrawing();
             Raylib.ClearBackground(FrameRenderer.BackgroundColour);
             canvas.Draw(engine.Ui, GameWindow.PixelWidth, GameWindow.PixelHeight);
@@ -54,6 +48,25 @@ static class FinalDialog
             Raylib.WaitTime(Engine.StepSeconds / 2);
         }
         return isConfirmed;
+    }
+
+    /// <returns>The button that closes the popup. Closing the window has the same effect.</returns>
+    internal static Button CreatePopup(string title, string message, string close, string? confirm, Action confirmed)
+    {
+        var engine = Engine.Current;
+        var frame = new Panel("Frame", engine.Ui.Popups, Theme.Frame).Centre(Anchor.Middle, 720, 340);
+        new Label("Title", frame, Theme.PopupTitle) { Text = title }.FillWidthAtTop(62, sideMargin: 30);
+        var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
+        new Label("Message", sheet, Theme.Body(18)) { Text = message, Wraps = true }.Fill(30, 14, 30, 88);
+        // This button is created first, so that it is the first one that players reach with the keyboard.
+        if (confirm is not null)
+            new Button("Go on", sheet, Theme.Green) { Text = confirm, TextSize = Theme.MainButtonTextSize, Clicked = () => { confirmed(); engine.Quit(); } }
+                .Pin(Anchor.Bottom, 220, 56, 130, -18);
+        engine.Ui.Focus.AddScope(frame);
+        // The popup may appear between the two halves of a double click that closes the window. The second half must not answer the question.
+        frame.Animate(seconds: 1, t => frame.IsInteractive = t >= 1);
+        return new Button("Close", sheet, confirm is null ? Theme.Green : Theme.White) { Text = close, TextSize = Theme.MainButtonTextSize, Clicked = engine.Quit }
+            .Pin(Anchor.Bottom, 220, 56, confirm is null ? 0 : -130, -18);
     }
 
     static void ShowAsPlainText(string title, string message)
