@@ -14,7 +14,7 @@ public sealed partial class ChildPatientAI
         var state = AI.State?.SaveToString() is { Length: > 0 } stateText ? Checkers.CheckedChildAIState(stateText) : NoState;
         return string.Create(CultureInfo.InvariantCulture, $"C{Checkers.CheckedPosition(position, name)}{FieldSeparator}{state}{PartSeparator}")
             + string.Create(CultureInfo.InvariantCulture,
-                $"{Checkers.CheckedPatientBIO(sprites!.personalBIO, name)}{PartSeparator}{Checkers.CheckedAmount(room?.CuredDisease ?? 0, 0, 8, "clinicDisease")}{PartSeparator}False");
+                $"{Checkers.CheckedPatientBIO(sprites!.personalBIO, name)}{PartSeparator}{Checkers.CheckedClinicDisease(room?.CuredDisease ?? 0)}{PartSeparator}False");
     }
 
     /// <summary>Creates a child from its saved line.</summary>

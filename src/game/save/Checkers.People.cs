@@ -72,6 +72,9 @@ public static partial class Checkers
         }
     }
 
+    public static int CheckedClinicDisease(int id) => GameData.Current.Medicines.ClinicDiseases.Any(disease => disease.id == id)
+        ? id : throw CreateInvalidException($"clinicDisease {id}");
+
     public static string CheckedVIPDEfinition(string? VIPDefinition)
     {
         var parts = SplitText(VIPDefinition, "Checked VIPDefinition is null or empty", '/');

@@ -56,6 +56,17 @@ public class DoctorRoomTests
     }
 
     [Fact]
+    public void Patients_with_a_disease_that_is_new_in_the_game_can_be_saved()
+    {
+        using var hospital = new TestClinic($"3/0/-1.00/{Patient}/0;0/0");
+        var diseases = (ClinicDiseaseDatabaseEntry[])GameData.Current.Medicines.ClinicDiseases;
+        diseases[^1] = diseases[^1] with { id = diseases.Length };
+        var patient = hospital.Room.WaitingPatients.First();
+        patient.Get<ClinicCharacterInfo>()!.Initialize(diseases[^1]);
+        Assert.EndsWith($"^{diseases.Length}^False", patient.SaveToString());
+    }
+
+    [Fact]
     public void Patients_gather_wait_for_an_elixir_and_leave_a_coin()
     {
         using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");

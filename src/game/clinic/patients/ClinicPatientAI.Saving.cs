@@ -16,7 +16,7 @@ public sealed partial class ClinicPatientAI
         var state = AI.State is { } currentState ? Checkers.CheckedClinicAIState(currentState.SaveToString()) : "NULL";
         return string.Create(CultureInfo.InvariantCulture, $"{TypePrefix}{Checkers.CheckedPosition(position, name)}{FieldSeparator}{state}{PartSeparator}")
             + string.Create(CultureInfo.InvariantCulture,
-                $"{Checkers.CheckedPatientBIO(Info.personalBIO, name)}{PartSeparator}{Checkers.CheckedAmount(Info.clinicDisease.id, 0, 8, "clinicDisease")}{PartSeparator}{isFirstEver}");
+                $"{Checkers.CheckedPatientBIO(Info.personalBIO, name)}{PartSeparator}{Checkers.CheckedClinicDisease(Info.clinicDisease.id)}{PartSeparator}{isFirstEver}");
     }
 
     /// <summary>Continues from the saved state if that is still possible.</summary>
