@@ -20,7 +20,7 @@ public class TranslationTests
     public void Every_language_has_a_file_and_the_same_placeholders()
     {
         var english = ReadTexts("en");
-        foreach (var (_, code) in Languages.All)
+        foreach (var (_, code, _) in Languages.All)
             Assert.Empty(ReadTexts(code)
                 .Where(text => !english.TryGetValue(text.Key, out var original) || GetPlaceholders(original) != GetPlaceholders(text.Value))
                 .Select(text => $"{code}: {text.Key}"));
@@ -45,7 +45,7 @@ public class TranslationTests
             ["CARD_DISCHARGE"] = ["DAILY_QUESTS/TASK_DISMISS_PATIENT_FROM_TREATMENT_ROOM_INFO"],
             ["SETTINGS/NOTIFICATIONS_AND_MORE"] = ["SUPPORT/REMINDERS_ANSWER"],
         };
-        foreach (var (_, code) in Languages.All)
+        foreach (var (_, code, _) in Languages.All)
         {
             var translations = ReadTexts(code);
             Assert.Empty(texts.SelectMany(button =>
@@ -80,7 +80,7 @@ public class TranslationTests
     [Fact]
     public void The_games_fonts_have_every_letter_of_every_language()
     {
-        foreach (var (_, code) in Languages.All)
+        foreach (var (_, code, _) in Languages.All)
             Assert.Empty(ReadTexts(code).SelectMany(static text => text.Value.EnumerateRunes()).Distinct()
                 .Where(letter => letter.Value is not ('\n' or 0xAD or 0x200B or 0x2060)
                     && Typeface.Plain.Main.GetGlyphIndex(letter.Value) == 0 && (LanguageFonts.FindFontFor(code)?.GetGlyphIndex(letter.Value) ?? 0) == 0)
@@ -92,7 +92,7 @@ public class TranslationTests
     public void Harmless_words_are_not_taken_for_rude_ones()
     {
         using var engine = new Engine();
-        foreach (var (_, code) in Languages.All)
+        foreach (var (_, code, _) in Languages.All)
         {
             var texts = RemoveBreakMarks(string.Join('\n', ReadTexts(code).Values));
             Assert.Equal(texts.Split('\n').Except(texts.ReplaceBadWords().Split('\n')), []);

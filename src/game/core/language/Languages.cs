@@ -1,15 +1,19 @@
 namespace Wendmoor.Core;
 
-/// <summary>The languages that players can choose. The player's choice is stored as the language's name. The code is used to find the texts.</summary>
+/// <summary>
+/// The languages that players can choose. The player's choice is stored as the language's English name. The code is used to find the texts.
+/// </summary>
 public static class Languages
 {
     public const string Default = "English";
 
-    public static readonly IReadOnlyList<(string Name, string Code)> All =
+    public static readonly IReadOnlyList<(string Name, string Code, string OwnName)> All =
     [
-        ("English", "en"), ("French", "fr"), ("German", "de"), ("Italian", "it"), ("Spanish", "es"), ("Russian", "ru"), ("Portuguese", "pt"),
-        ("Chinese traditional", "zh-Hant"), ("Chinese simplified", "zh-Hans"), ("Turkish", "tr"), ("Japanese", "ja"), ("Korean", "ko"),
-        ("Polish", "pl"), ("Thai", "th"), ("Indonesian", "id"), ("Dutch", "nl"), ("Norwegian", "no"), ("Swedish", "sv"), ("Danish", "da"),
+        ("English", "en", "English"), ("French", "fr", "Français"), ("German", "de", "Deutsch"), ("Italian", "it", "Italiano"),
+        ("Spanish", "es", "Español"), ("Russian", "ru", "Русский"), ("Portuguese", "pt", "Português"), ("Chinese traditional", "zh-Hant", "繁體中文"),
+        ("Chinese simplified", "zh-Hans", "简体中文"), ("Turkish", "tr", "Türkçe"), ("Japanese", "ja", "日本語"), ("Korean", "ko", "한국어"),
+        ("Polish", "pl", "Polski"), ("Thai", "th", "ไทย"), ("Indonesian", "id", "Bahasa Indonesia"), ("Dutch", "nl", "Nederlands"),
+        ("Norwegian", "no", "Norsk"), ("Swedish", "sv", "Svenska"), ("Danish", "da", "Dansk"),
     ];
 
     public static string? GetCode(string name) => All.FirstOrDefault(language => language.Name == name).Code;

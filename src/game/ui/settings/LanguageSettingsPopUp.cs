@@ -4,13 +4,6 @@ namespace Wendmoor.SimpleUI;
 
 public sealed class LanguageSettingsPopUp : UIElement
 {
-    // In the same order as in Languages.All.
-    static readonly string[] nativeNames =
-    [
-        "English", "Français", "Deutsch", "Italiano", "Español", "Русский", "Português", "繁體中文", "简体中文", "Türkçe", "日本語", "한국어",
-        "Polski", "ไทย", "Bahasa Indonesia", "Nederlands", "Norsk", "Svenska", "Dansk",
-    ];
-
     readonly Dictionary<string, (Button Button, Label Name, Label State, string Code, Element Check)> buttons = [];
     Label hint = null!;
 
@@ -21,10 +14,10 @@ public sealed class LanguageSettingsPopUp : UIElement
         var sheet = MakeFrame(860, Height, "SETTINGS_LANGUAGE");
         SettingsBackButton.Add(Frame, this);
         var grid = new Element("Languages", sheet) { Layout = Layout.Grid(columns: 4, 10) }.FillWidthAtTop(440, 20, 18);
-        foreach (var ((name, code), nativeName) in Languages.All.Zip(nativeNames))
+        foreach (var (name, code, ownName) in Languages.All)
         {
             var button = new Button(name, grid, Theme.White) { Clicked = () => ButtonLanguage(name) }.Sized(192, 80);
-            var label = new Label("Own name", button, normalStyle) { Text = Typeface.Heavy.CanShow(nativeName) ? nativeName : name };
+            var label = new Label("Own name", button, normalStyle) { Text = Typeface.Heavy.CanShow(ownName) ? ownName : name };
             var state = new Label("State", button, Theme.SmallText).FillWidthAtTop(20, 42, 12);
             var check = new Panel("Chosen", button, new PanelStyle(Theme.Green.Face, Radius: 14) { Border = 2.5f, BorderColour = Colour.White })
             {
