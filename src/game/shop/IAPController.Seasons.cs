@@ -7,12 +7,13 @@ public sealed partial class IAPController
 {
     const int MaxSeasonPacks = 3;
 
+#pragma warning disable CS8524 // The compiler reports a season that is missing here. Other numbers don't occur.
     public static string GetSeasonPackID(GameEventType season) => season switch
     {
         GameEventType.Valentine => "valentines_1",
         GameEventType.Easter => "easter_1",
         GameEventType.LabourDay => "Labor_Day_Special_Offer",
-        _ => "diamonds3_20off",
+        GameEventType.CancerDay => "diamonds3_20off",
     };
 
     public static int CountRemainingPacks(GameEventType season) => Math.Max(0, MaxSeasonPacks - season switch
@@ -20,8 +21,9 @@ public sealed partial class IAPController
         GameEventType.Valentine => Player.GetIAPValentineCount(),
         GameEventType.Easter => Player.GetIAPEasterCount(),
         GameEventType.LabourDay => Player.GetIAPLabourDayCount(),
-        _ => Player.GetIAPCancerDayCount(),
+        GameEventType.CancerDay => Player.GetIAPCancerDayCount(),
     });
+#pragma warning restore CS8524
 
     /// <summary>Whether the product is the pack of a season and the player can't buy any more of it. Other products never sell out.</summary>
     public static bool IsSoldOut(string product) =>
