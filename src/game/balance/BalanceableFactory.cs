@@ -1,5 +1,3 @@
-using static Wendmoor.Balance.BoosterDatabase.Booster;
-using static Wendmoor.Balance.BoosterDatabase.Booster.BoosterID;
 using static Wendmoor.Balance.StandardEventKeys;
 using static Wendmoor.Hospital.BalanceableInt;
 using static Wendmoor.Hospital.MasterableMutator;
@@ -33,18 +31,18 @@ public static partial class BalanceableFactory
         CreateRoundedBalanceableInt(value, EventFactor(expForMedicineProduction_FACTOR));
 
     public static BalanceableInt CreateXPForTreatmentRoomsBalanceable(int value) =>
-        CreateCeiledBalanceableInt(value, EventFactor(expForTreatmentRooms_FACTOR), BoosterFactor(BedExp, HospitalExp, HospitalCoinsAndExp));
+        CreateCeiledBalanceableInt(value, EventFactor(expForTreatmentRooms_FACTOR), BoosterFactor(BoosterType.Exp, BoosterTarget.PatientCard));
 
     public static BalanceableInt CreateXPForDoctorRoomsBalanceable(int value, MasterableProperties? masterableObject) =>
         CreateCeiledBalanceableInt(value, MasteryFactor(masterableObject, Exp), EventFactor(expForDoctors_FACTOR),
-            BoosterFactor(DoctorExp, HospitalExp, HospitalCoinsAndExp));
+            BoosterFactor(BoosterType.Exp, BoosterTarget.DoctorPatient));
 
     public static BalanceableInt CreateGoldForTreatmentRoomsBalanceable(int value) =>
-        CreateCeiledBalanceableInt(value, EventFactor(coinsForTreatmentRooms_FACTOR), BoosterFactor(BedCoins, HospitalCoins, HospitalCoinsAndExp));
+        CreateCeiledBalanceableInt(value, EventFactor(coinsForTreatmentRooms_FACTOR), BoosterFactor(BoosterType.Coin, BoosterTarget.PatientCard));
 
     public static BalanceableInt CreateGoldForDoctorRoomsBalanceable(int value, MasterableProperties? masterableObject) =>
         CreateCeiledBalanceableInt(value, MasteryFactor(masterableObject, Coin), EventFactor(coinsForDoctorRooms_FACTOR),
-            BoosterFactor(DoctorCoins, HospitalCoins, HospitalCoinsAndExp));
+            BoosterFactor(BoosterType.Coin, BoosterTarget.DoctorPatient));
 
     public static BalanceableInt CreateDoctorRoomsPositiveEnergyFromKids(int value, MasterableProperties? masterableObject) =>
         CreateCeiledBalanceableInt(value, MasteryFactor(masterableObject, PositiveEnergy), EventFactor(positiveEnergyFromKids_FACTOR));
@@ -80,5 +78,5 @@ public static partial class BalanceableFactory
     static MasterableMutator MasteryFactor(MasterableProperties? owner, MasteryType type) => new(owner, type);
     static MasterableMutator MasteryFactor(MasterableProductionMachineConfigData? config, MasteryType type) => new(config, type);
     static EventableMutator EventFactor(StandardEventKeys key) => new(key);
-    static BoosterableMutator BoosterFactor(params BoosterID[] ids) => new(ids);
+    static BoosterableMutator BoosterFactor(BoosterType reward, BoosterTarget patients) => new(reward, patients);
 }

@@ -9,6 +9,12 @@ public sealed class BoosterDatabase
 {
     public required Booster[] boosters { get; init; }
 
+    public int[] StandardIDs => GetIDs(static booster => !booster.isPremium);
+    public int[] PremiumIDs => GetIDs(static booster => booster.isPremium);
+
+    public int[] GetIDs(Predicate<Booster> condition) =>
+        [.. boosters.Index().Where(booster => condition(booster.Item)).Select(static booster => booster.Index)];
+
     public sealed class Booster
     {
         public enum BoosterID
@@ -37,6 +43,14 @@ public sealed class BoosterDatabase
         public required BoosterTarget boosterTarget { get; init; }
 
         public bool canBuy { get; init; } = true;
+
+        /// <summary>Whether the booster is too valuable for ordinary boxes. The booster menu shows these boosters first.</summary>
+        public bool isPremium { get; init; }
+
+        /// <param name="reward">Coin or Exp.</param>
+        /// <param name="patients">PatientCard or DoctorPatient.</param>
+        public bool Raises(BoosterType reward, BoosterTarget patients) =>
+            (boosterType == reward || boosterType == BoosterType.CoinAndExp) && (boosterTarget == patients || boosterTarget == BoosterTarget.AllPatients);
 
         public string icon => $"Booster({(int)id})";
     }

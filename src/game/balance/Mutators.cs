@@ -89,6 +89,10 @@ public sealed class BoosterableMutator(params int[] boosterID) : IMutator
 {
     public BoosterableMutator(params BoosterDatabase.Booster.BoosterID[] boosterID) : this(Array.ConvertAll(boosterID, id => (int)id)) { }
 
+    /// <summary>Creates the factor of all boosters that raise this reward, as described at <see cref="BoosterDatabase.Booster.Raises"/>.</summary>
+    public BoosterableMutator(BoosterType reward, BoosterTarget patients)
+        : this(GameData.Current.Boosters.GetIDs(booster => booster.Raises(reward, patients))) { }
+
     public float GetValue()
     {
         var factor = 1f;

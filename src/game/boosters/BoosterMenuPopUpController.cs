@@ -3,8 +3,6 @@ namespace Wendmoor.Hospital;
 /// <summary>Shows all boosters. Those that the player owns can be used; most others can be bought, which starts them at once.</summary>
 sealed class BoosterMenuPopUpController : UIElement
 {
-    const int PremiumCount = 2;
-
     ScrollView scrollRect = null!;
 
     public override UIElementType uiElementType => UIElementType.bosterMenu;
@@ -32,9 +30,8 @@ sealed class BoosterMenuPopUpController : UIElement
     void Refresh()
     {
         foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
-        var count = GameData.Current.Boosters.boosters.Length;
-        // The two most valuable boosters have the highest ids, but they are shown first.
-        for (var i = 0; i < count; i++) _ = new BoosterPanelController(scrollRect.Content, i < PremiumCount ? count - 1 - i : i - PremiumCount, this);
+        var boosters = GameData.Current.Boosters;
+        foreach (var id in boosters.PremiumIDs.Reverse().Concat(boosters.StandardIDs)) _ = new BoosterPanelController(scrollRect.Content, id, this);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

@@ -1,5 +1,3 @@
-using static Wendmoor.Balance.BoosterDatabase.Booster;
-
 namespace Wendmoor.Events;
 
 /// <summary>Adds the bonus from the player's active booster to some kinds of rewards. No other code uses this class yet.</summary>
@@ -16,14 +14,14 @@ public static class TimedEventsCalculator
         Key.decreaseDoctorsWorkingTime or Key.decreaseMedicineProductionTime or Key.decreaseDiagnosticStationsTime or Key.increaseXPForMedicineProduction
             or Key.decreaseCostOfDiagnosis => value,
         Key.increasePositiveEnergyForDoctors => MathF.Ceiling(value),
-        Key.increaseXPForDoctors => MathF.Ceiling(value * GetBoosterFactor(BoosterID.DoctorExp, BoosterID.HospitalExp, BoosterID.HospitalCoinsAndExp)),
-        Key.increaseGoldForDoctors => MathF.Ceiling(value * GetBoosterFactor(BoosterID.DoctorCoins, BoosterID.HospitalCoins, BoosterID.HospitalCoinsAndExp)),
-        Key.increaseXPForTreatmentRooms => value * GetBoosterFactor(BoosterID.BedExp, BoosterID.HospitalExp, BoosterID.HospitalCoinsAndExp),
-        Key.increaseGoldForTreatmentRooms => value * GetBoosterFactor(BoosterID.BedCoins, BoosterID.HospitalCoins, BoosterID.HospitalCoinsAndExp),
+        Key.increaseXPForDoctors => MathF.Ceiling(value * GetBoosterFactor(BoosterType.Exp, BoosterTarget.DoctorPatient)),
+        Key.increaseGoldForDoctors => MathF.Ceiling(value * GetBoosterFactor(BoosterType.Coin, BoosterTarget.DoctorPatient)),
+        Key.increaseXPForTreatmentRooms => value * GetBoosterFactor(BoosterType.Exp, BoosterTarget.PatientCard),
+        Key.increaseGoldForTreatmentRooms => value * GetBoosterFactor(BoosterType.Coin, BoosterTarget.PatientCard),
         _ => throw new ArgumentOutOfRangeException(nameof(key), key, "No such number."),
     };
 
     public static int GetParamValueAfterEventAndBooster(Key key, int value) => (int)GetParamValueAfterEventAndBooster(key, (float)value);
 
-    static float GetBoosterFactor(params BoosterID[] boosters) => new BoosterableMutator(boosters).GetValue();
+    static float GetBoosterFactor(BoosterType reward, BoosterTarget patients) => new BoosterableMutator(reward, patients).GetValue();
 }

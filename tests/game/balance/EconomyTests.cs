@@ -174,8 +174,12 @@ public sealed class EconomyTests : IDisposable
                 Check(GetValue(key) <= GetValue(maximumKey), $"{key}: above its maximum");
         }
         for (var i = 0; i < data.Boosters.boosters.Length; i++)
-            Check((int)data.Boosters.boosters[i].id == i
-                && data.Boosters.boosters[i] is { price: >= 1, duration: >= 1, modifier: >= 1 }, $"booster {i}");
+        {
+            var booster = data.Boosters.boosters[i];
+            Check((int)booster.id == i && booster is { price: >= 1, duration: >= 1, modifier: >= 1 }, $"booster {i}");
+            Check(booster.boosterType == BoosterType.Action ? booster.boosterTarget == BoosterTarget.Lab
+                : booster.boosterTarget is BoosterTarget.PatientCard or BoosterTarget.DoctorPatient or BoosterTarget.AllPatients, $"booster {i} has no effect");
+        }
         Check(data.LevelUpGifts.Gifts.Select(gift => gift.level).SequenceEqual(Enumerable.Range(0, 50)), "There must be gifts for levels 0 to 49");
         foreach (var gift in data.LevelUpGifts.Gifts)
             foreach (var (medicine, amount) in gift.medicines)

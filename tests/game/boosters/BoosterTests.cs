@@ -74,6 +74,23 @@ public sealed class BoosterTests : IDisposable
     }
 
     [Fact]
+    public void A_booster_does_what_its_record_says_whatever_its_id()
+    {
+        GameData.Current.Boosters.boosters[0] = new()
+        {
+            id = 0, shortInfo = "A", info = "B", modifier = 3, boosterType = BoosterType.Exp, boosterTarget = BoosterTarget.PatientCard, isPremium = true,
+        };
+        Boosters.SetBooster(0, duration: 60, onLoad: false);
+        Assert.Equal((10, 30), (BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(10, masterableObject: null).GetBalancedValue(),
+            BalanceableFactory.CreateXPForTreatmentRoomsBalanceable(10).GetBalancedValue()));
+        Assert.DoesNotContain(0, DrawIDs("RSB"));
+        Assert.Contains(0, DrawIDs("RPB"));
+
+        static IEnumerable<int> DrawIDs(string kind) => Enumerable.Range(0, 200).Select(_ =>
+            ((BoosterResource)BaseResourceParser.CreateGiftableFromString($"booster;||1#{kind}#dynamic", EconomySource.DailyRewards)!).GetBoosterID());
+    }
+
+    [Fact]
     public void Only_one_booster_runs_at_a_time_and_it_ends_on_time()
     {
         Boosters.AddBooster(3, EconomySource.Tutorial, updateIndicators: true, amount: 2);

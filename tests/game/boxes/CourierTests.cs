@@ -115,7 +115,7 @@ public sealed class CourierTests : IDisposable
     }
 
     [Fact]
-    public void Boxes_never_contain_the_last_decoration_or_the_two_most_expensive_boosters()
+    public void Boxes_never_contain_the_last_decoration_or_a_premium_booster()
     {
         var parameters = CasePrizeGenerator.Settings.casePrizesParams;
         parameters.decoAmount[(int)CaseTier.Small] = 1;
@@ -124,9 +124,9 @@ public sealed class CourierTests : IDisposable
             .Select(static gift => gift.GetLocalizationKey()).ToHashSet();
         var decorations = GameData.Current.ObjectInfos.RandomRewardDecorations.Where(decoration => decoration.unlockLVL <= player.hospitalLevel)
             .Select(static decoration => decoration.ShopTitle).ToList();
-        var boosters = GameData.Current.Boosters.boosters.Select(static booster => booster.shortInfo).ToList();
+        var boosters = GameData.Current.Boosters.boosters;
         Assert.Equal(decorations[..^1], decorations.Where(foundKeys.Contains));
-        Assert.Equal(boosters[..^2], boosters.Where(foundKeys.Contains));
+        Assert.Equal(boosters.Where(static booster => !booster.isPremium), boosters.Where(booster => foundKeys.Contains(booster.shortInfo)));
     }
 
     [Fact]

@@ -15,7 +15,7 @@ namespace Wendmoor.Balance;
 /// </summary>
 public static class BaseResourceParser
 {
-    const int StandardBoosterCount = 7, MaxBoxes = 100;
+    const int MaxBoxes = 100;
 
     static RandomGenerator Random => Engine.Current.Random;
 
@@ -126,11 +126,11 @@ public static class BaseResourceParser
 
     static int? PickBooster(string item)
     {
-        var boosterCount = GameData.Current.Boosters.boosters.Length;
-        if (EqualsIgnoringCase(item, "RSB")) return Random.Below(StandardBoosterCount);
-        if (EqualsIgnoringCase(item, "RPB")) return Random.Between(StandardBoosterCount, boosterCount);
+        var boosters = GameData.Current.Boosters;
+        if (EqualsIgnoringCase(item, "RSB")) return Random.Pick(boosters.StandardIDs);
+        if (EqualsIgnoringCase(item, "RPB")) return Random.Pick(boosters.PremiumIDs);
         _ = int.TryParse(item, CultureInfo.InvariantCulture, out var id);
-        return id >= 0 && id < boosterCount ? id : null;
+        return id >= 0 && id < boosters.boosters.Length ? id : null;
     }
 
     static MedicineRef? PickMedicine(string item)

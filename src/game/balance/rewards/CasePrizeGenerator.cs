@@ -123,11 +123,13 @@ public static class CasePrizeGenerator
             (decoration, amount) => CreateDecorationGiftableResource(decoration, amount, SpriteType.dynamic, source));
     }
 
-    // The last two boosters are too valuable for these boxes.
-    static List<BaseGiftableResource> BoosterGambling(CaseTier tier, EconomySource source) =>
-        CreateGroupedRewards(PrizeParams.boosterProbabilities[(int)tier].Where(static chance => RandomFloat(0, 1) < chance)
-            .Select(static _ => RandomNumber(GameData.Current.Boosters.boosters.Length - 2)),
+    static List<BaseGiftableResource> BoosterGambling(CaseTier tier, EconomySource source)
+    {
+        var boosters = GameData.Current.Boosters.StandardIDs;
+        return CreateGroupedRewards(PrizeParams.boosterProbabilities[(int)tier].Where(static chance => RandomFloat(0, 1) < chance)
+            .Select(_ => boosters[RandomNumber(boosters.Length)]),
             (booster, amount) => CreateBoosterGiftableResource(booster, amount, SpriteType.dynamic, source));
+    }
 
     static List<BaseGiftableResource> CreateGroupedRewards<T>(IEnumerable<T> drawn, Func<T, int, BaseGiftableResource> createReward) =>
         [.. drawn.GroupBy(static one => one).Select(group => createReward(group.Key, group.Count()))];

@@ -44,8 +44,8 @@ public sealed class BubbleBoyFriendsFeedController
     static FriendFeed CreateStranger()
     {
         var random = Engine.Current.VisualRandom;
-        var boosters = GameData.Current.Boosters.boosters;
-        var prizeKey = random.Below(100) switch { < 25 => "COINS", < 75 => "DIAMONDS", _ => boosters[random.Below(boosters.Length - 2)].shortInfo };
+        var boosters = GameData.Current.Boosters;
+        var prizeKey = random.Below(100) switch { < 25 => "COINS", < 75 => "DIAMONDS", _ => boosters.boosters[random.Pick(boosters.StandardIDs)].shortInfo };
         return new(PlayerPortraits.GetPictureName(""), AvatarFrame.Basic, random.Between(6, 40), Texts.Get(prizeKey), Texts.Get("STRANGER"));
     }
 

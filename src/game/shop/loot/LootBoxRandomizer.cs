@@ -18,8 +18,9 @@ public static class LootBoxRandomizer
             amount => CreateMedicineGiftableResource(new MedicineRef(MedicineType.Special, id), amount, DefaultSprite, source);
         IEnumerable<PossibleItem> GetTools(int[] ids, int minAmount, int maxAmount, int chance) =>
             ids.Select(id => new PossibleItem($"Special({id})", minAmount, maxAmount, chance, GetToolFactory(id)));
-        var standard = GetBoosterIDs(data.standardBooster, StandardBooster.RANDOM);
-        var premium = GetBoosterIDs(data.premiumBooster, PremiumBoosetr.RANDOM);
+        var boosters = GameData.Current.Boosters;
+        var standard = data.standardBooster == StandardBooster.RANDOM ? boosters.StandardIDs : FindBoosterIDs(data.standardBooster);
+        var premium = data.premiumBooster == PremiumBoosetr.RANDOM ? boosters.PremiumIDs : FindBoosterIDs(data.premiumBooster);
         return
         [
             new("diamond", data.minHearts, data.maxHearts, data.heartsChance, amount => CreateDiamondGiftableResource(amount, DefaultSprite, source)),
@@ -40,14 +41,8 @@ public static class LootBoxRandomizer
         : [new(kinds.Length == 1 ? $"Booster({kinds[0]})" : randomPicture, minAmount, maxAmount, chance,
             amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, DefaultSprite, source))];
 
-    /// <summary>
-    /// Returns the ids of the boosters that can be in the box: all from the same enum if the kind is RANDOM, none if it is NONE, and otherwise
-    /// only the given one.
-    /// </summary>
-    static int[] GetBoosterIDs<T>(T kind, T random) where T : struct, Enum => kind.Equals(default(T)) ? []
-        : [.. (kind.Equals(random) ? Enum.GetValues<T>().Where(one => one.CompareTo(random) > 0) : [kind]).Select(FindBoosterID).Where(static id => id >= 0)];
-
-    static int FindBoosterID<T>(T kind) where T : struct, Enum => Array.FindIndex(GameData.Current.Boosters.boosters,
+    // Returns no id if the kind is NONE.
+    static int[] FindBoosterIDs<T>(T kind) where T : struct, Enum => GameData.Current.Boosters.GetIDs(
         booster => booster.id.ToString().Equals(kind.ToString().Replace("_", ""), StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Returns random contents for a box that was paid for. There is always something in it.</summary>

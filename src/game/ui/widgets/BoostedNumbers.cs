@@ -17,9 +17,7 @@ public static class BoostedNumbers
             _ => false,
         });
 
-    static bool IsBoosterActive(BoosterType type, BoosterTarget target) => BoosterManager.Instance.ActiveBooster is { } booster
-        && (booster.boosterType == type || booster.boosterType == BoosterType.CoinAndExp)
-        && (booster.boosterTarget == target || booster.boosterTarget == BoosterTarget.AllPatients);
+    static bool IsBoosterActive(BoosterType reward, BoosterTarget patients) => BoosterManager.Instance.ActiveBooster?.Raises(reward, patients) == true;
 
     /// <summary>Highlights the label if its number is currently boosted. The highlight isn't updated automatically.</summary>
     public static T HighlightIfBoosted<T>(this T label, StandardEventKeys numberKey, TextStyle normalStyle) where T : Label
