@@ -64,7 +64,7 @@ public class ModelTests
     }
 
     [Fact]
-    public void Every_medicine_and_ailment_has_a_picture_of_its_own()
+    public void Every_medicine_ailment_and_booster_has_a_picture_of_its_own()
     {
         var pictures = new PictureRegistry();
         var data = MedicineDatabase.Read();
@@ -72,8 +72,12 @@ public class ModelTests
         var medicines = data.cures.SelectMany(cure => cure.medicines).ToArray();
         var hiddenDiseases = medicines.Where(medicine => medicine.IsDiagnosisMedicine()).Select(medicine => medicine.Disease!.DiseaseType).Distinct();
         string[] names = [.. medicines.Select(medicine => medicine.image), .. medicines.Select(medicine => medicine.Disease?.DiseasePic).OfType<string>(),
-            .. data.ClinicDiseases.Select(disease => disease.DiseasePic), .. hiddenDiseases.Select(DiseaseDatabaseEntry.GetUndiagnosedPicture)];
+            .. data.ClinicDiseases.Select(disease => disease.DiseasePic), .. hiddenDiseases.Select(DiseaseDatabaseEntry.GetUndiagnosedPicture),
+            .. Content.Read<BoosterDatabase>("economy/boosters.json").boosters.Select(booster => booster.icon)];
         Assert.Equal(names.Length, names.Distinct().Count());
+        foreach (var room in data.ClinicDiseases.Select(disease => disease.Doctor))
+            Assert.True(Doctors.FindLook(room) is not null && AilmentSigns.GetAilmentForRoom(room) != Ailment.None,
+                $"{room}: there is no doctor in Doctors, or no sign of the disease in AilmentSigns");
         foreach (var medicine in medicines) Assert.True(MedicineIcons.FindByName($"{medicine.reference}") is not null, $"there is no icon of {medicine.reference}");
         foreach (var name in names)
         {

@@ -80,7 +80,13 @@ public sealed class ShopYearTests : IDisposable
             RemoteOfferCard[] packs = [.. data.SpecialOfferCards.OfType<RemoteOfferCard>().Where(static card => card.IsAccesibleToPlayer())];
             Assert.InRange(packs.Length, 2, 3);
             foreach (var card in packs.Concat(data.FeatureCards.OfType<RemoteOfferCard>()))
-                if (boughtProducts.Add(card.IapProductId)) BuyAndCheckContents(card);
+            {
+                if (!boughtProducts.Add(card.IapProductId)) continue;
+                var hasPicture = !card.IsCreative()
+                    || ImageMessage.Parse(WaitFor(new LocalDecisions().Fetch(card.DecisionPoint, new EventParameters()))) is not null;
+                Assert.True(hasPicture, $"The shop doesn't show {card.IapProductId}, because decisions.json has no picture \"{card.DecisionPoint}\".");
+                BuyAndCheckContents(card);
+            }
         }
         Assert.Equal(IAPController.specialPacksIDs.Except(productsNotOnShelves).Order(), boughtProducts.Order());
     }
