@@ -370,6 +370,8 @@ sealed class GameWindow : IDisposable
 
     void UpdatePlacement()
     {
+        // Windows reports neither the size nor the position of a window while it is minimised.
+        if (Raylib.IsWindowMinimized()) return;
         var fullScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode) || OperatingSystem.IsLinux() && CoversScreen;
         var maximised = Raylib.IsWindowMaximized();
         if ((placement.FullScreen, placement.Maximised) != (fullScreen, maximised))
