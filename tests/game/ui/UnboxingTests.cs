@@ -71,12 +71,13 @@ public sealed class UnboxingTests : IDisposable
     }
 
     [Fact]
-    public void The_storage_counter_leaves_out_what_is_still_in_the_box()
+    public void The_storage_counter_leaves_out_what_is_still_in_boxes()
     {
         engine.Player.ElixirStore = new SceneObject("store").Add<Lab.ElixirStorage>();
-        BaseGiftableResource[] tools = [CreateToolPrize(id: 0, amount: 2), CreateToolPrize(id: 1, amount: 2)];
+        BaseGiftableResource[] tools = [CreateToolPrize(id: 0, amount: 2), CreateToolPrize(id: 1, amount: 2), CreateToolPrize(id: 2, amount: 3)];
         foreach (var tool in tools) tool.Collect(updateCounter: false);
-        CreateBox("Tools", tools).Show();
+        CreateBox("Tools", tools[..2]).Show();
+        CreateBox("More tools", tools[2..]).Show();
         engine.Step(10);
         ClickPopup(3);
         string GetStorageText() => ((ProgressBar)((Element)hub.storageCounter.Object).Find("Bar")!).Text;

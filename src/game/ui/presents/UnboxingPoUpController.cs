@@ -110,9 +110,13 @@ public sealed class UnboxingPoUpController : UIElement
         else Exit();
     }
 
-    /// <summary>Counts the medicines on the cards that are still in the box. The player already owns them.</summary>
+    /// <summary>
+    /// Counts the medicines that the player already owns but that are still in this box or in one that waits for its turn. A waiting box that
+    /// reports its opening doesn't belong to the player yet.
+    /// </summary>
     public int CountWrappedMedicines(bool isTankElixir) =>
-        remainingPrizes.Select(static prize => prize.Gift).OfType<MedicineResourceGiftableResource>()
+        waitingBoxes.Where(static box => box.Opened is null).SelectMany(static box => box.Prizes).Concat(remainingPrizes)
+            .Select(static prize => prize.Gift).OfType<MedicineResourceGiftableResource>()
             .Where(gift => gift.GetMedicine().IsMedicineForTankElixir() == isTankElixir).Sum(static gift => gift.GetGiftAmount());
 
     void BringCountersToFront()
