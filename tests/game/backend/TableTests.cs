@@ -219,7 +219,10 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         CognitoEntry.SaveID = me;
         var medicine = new MedicineRef(MedicineType.Syrop, 1);
         PharmacyOrderAdvertised CreateOffer(string seller, int slot, string? buyer = null) => new()
-        { UserID = seller, ID = $"{slot}", sortOrder = slot, UUID = $"{seller} {slot}", medicine = medicine, amount = 1, pricePerUnit = 1, bought = buyer is not null, buyerSaveID = buyer };
+        {
+            UserID = seller, ID = $"{slot}", sortOrder = slot, UUID = $"{seller} {slot}", medicine = medicine, amount = 1, pricePerUnit = 1,
+            expirationDate = long.MaxValue, bought = buyer is not null, buyerSaveID = buyer
+        };
         string?[] impossibleKeys = ["", null, new('x', 3000)];
 
         WaitFor(CloudTables.Save(new PublicSaveModel { SaveID = "anna", Name = "Anna", Level = int.MaxValue }));

@@ -19,7 +19,7 @@ public sealed class OfferBoardSpeedTests
         PharmacyOrderAdvertised[] adverts = [.. Enumerable.Range(0, OfferCount).Select(i => new PharmacyOrderAdvertised
         {
             UserID = $"seller {i % SellerCount}", ID = $"{i}", UUID = $"{random.Below(0x1000000):x8}-{i:x4}", medicine = new MedicineRef(MedicineType.Balm, 0),
-            amount = 3, pricePerUnit = 40, requiredLevel = 1 + i % 30,
+            amount = 3, pricePerUnit = 40, requiredLevel = 1 + i % 30, expirationDate = long.MaxValue,
         })];
         WaitFor(CloudTables.SaveAll(adverts));
         WaitFor(CloudTables.SaveAll([.. adverts.Select(LocalPromotionService.CreatePromotion)]));

@@ -117,6 +117,28 @@ public sealed class OfferTests
         Assert.Equal(["0", "3", "4"], board.Select(static promo => promo.OrderID));
     }
 
+    [Fact]
+    public void An_advert_is_on_the_board_until_it_ends_and_again_once_it_is_renewed()
+    {
+        const int ThreeHours = 3 * 3600;
+        var clock = new TestClock();
+        using var engine = new Engine(clock);
+        CognitoEntry.SaveID = "buyer";
+        new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
+        var offer = CreateOffer("1");
+        offer.UUID = "key";
+        offer.expirationDate = clock.UnixSeconds + ThreeHours;
+        WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(offer));
+        Assert.Single(WaitFor(GlobalOffersUseCase.GetOffers()));
+
+        clock.UnixSeconds += ThreeHours + 1;
+        Assert.Empty(WaitFor(GlobalOffersUseCase.GetOffers()));
+
+        offer.expirationDate = clock.UnixSeconds + ThreeHours;
+        Assert.True(WaitFor(PharmacyOrderConnector.RenewAdvertAsync(offer)));
+        Assert.Single(WaitFor(GlobalOffersUseCase.GetOffers()));
+    }
+
     [Theory]
     [InlineData(10, 3, 8, 8, 8)]
     [InlineData(2, 10, 8, 2, 8)]

@@ -26,7 +26,8 @@ public static class PromotionConnector
 {
     /// <summary>
     /// Returns a search for the promotions up to a UUID or, if <paramref name="uuidLessOrEqual"/> is false, for those after it. Promotions that
-    /// need a level above <paramref name="maxLevel"/> are left out.
+    /// need a level above <paramref name="maxLevel"/> are left out, and so are expired ones, which stay in the table until the offer is sold or
+    /// withdrawn.
     /// </summary>
     /// <param name="limit">The maximum number of rows to read per page, including those that need a higher level. 0 means no limit.</param>
     public static PromotionSearch FromQuery(string uuid, bool uuidLessOrEqual, int maxLevel, int limit) => new(new QueryOperationConfig
@@ -40,9 +41,9 @@ public static class PromotionConnector
         },
         FilterExpression = new Expression
         {
-            ExpressionStatement = "#LEVEL <= :level",
-            ExpressionAttributeNames = { ["#LEVEL"] = "Level" },
-            ExpressionAttributeValues = { [":level"] = maxLevel },
+            ExpressionStatement = "#LEVEL <= :level AND #EXPIRATION >= :now",
+            ExpressionAttributeNames = { ["#LEVEL"] = "Level", ["#EXPIRATION"] = "ExpirationTime" },
+            ExpressionAttributeValues = { [":level"] = maxLevel, [":now"] = (long)ServerTime.getTime() },
         },
         Limit = limit == 0 ? int.MaxValue : limit,
     });
