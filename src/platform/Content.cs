@@ -21,8 +21,13 @@ public static class Content
         Converters = { new JsonStringEnumConverter(null, allowIntegerValues: false) },
     };
 
+    static readonly string shippedFolder = FindFolder();
+
     /// <summary>The full path of the folder "content". Change it only before the first engine starts.</summary>
-    public static string Folder { get; set; } = FindFolder();
+    public static string Folder { get; set; } = shippedFolder;
+
+    /// <summary>Whether the files are those that come with the program. Otherwise, somebody has named another folder.</summary>
+    public static bool IsShipped => Folder == shippedFolder;
 
     // In a macOS bundle, the program and its data files are in different folders.
     static string FindFolder()

@@ -356,9 +356,11 @@ public class PlayTests
         return code != 0 ? (code, output, errors) : (1, output, $"This play succeeds alone, but beside others the program ended: {runner.Errors}");
     }
 
-    internal static (int Code, string Output, string Errors) RunProgram(string[] arguments)
+    internal static (int Code, string Output, string Errors) RunProgram(string[] arguments) => RunProgram(CreateStartInfo(arguments));
+
+    internal static (int Code, string Output, string Errors) RunProgram(ProcessStartInfo start)
     {
-        using var program = Process.Start(CreateStartInfo(arguments))!;
+        using var program = Process.Start(start)!;
         var errors = program.StandardError.ReadToEndAsync();
         var output = program.StandardOutput.ReadToEnd();
         program.WaitForExit();

@@ -8,9 +8,18 @@ namespace Wendmoor.Backend;
 /// </summary>
 public sealed record BackendSettings
 {
+    static readonly PerRun<Task<BackendSettings>> loadTask = new(static () =>
+    {
+        // Tests and plays would otherwise fill a real town with invented players. They only enter a town if somebody names a folder with its address.
+        var canUseTown = !Engine.Current.IsDeterministic || !Content.IsShipped;
 #pragma warning disable RS0030 // This only reads a file, and code that needs the settings waits for it.
-    static readonly PerRun<Task<BackendSettings>> loadTask = new(() => Task.Run(() => Content.Read<BackendSettings>("services/backend.json")));
+        return Task.Run(() =>
+        {
+            var settings = Content.Read<BackendSettings>("services/backend.json");
+            return canUseTown ? settings : settings.WithoutTown();
+        });
 #pragma warning restore RS0030
+    });
 
     public static BackendSettings Current
     {
@@ -30,7 +39,7 @@ public sealed record BackendSettings
 
     /// <summary>
     /// The address of the database that contains the tables. It can also be a "file:" address. Several programs on this machine can share that
-    /// file, to try out a town with several players.
+    /// file, to try out a town with several players. Its table "Configs" then needs a row with the key "version", which a play can write.
     /// </summary>
     public string TablesAddress { get; init; } = "";
 
@@ -48,4 +57,7 @@ public sealed record BackendSettings
     public string RandomFriendsAddress { get; init; } = "";
     public string FriendCodeAddress { get; init; } = "";
     public string CharityAddress { get; init; } = "";
+
+    /// <summary>Returns the same settings without the addresses of anything that players share, so that the stand-ins on this machine are used.</summary>
+    public BackendSettings WithoutTown() => this with { IdentityAddress = "", TablesAddress = "", RandomFriendsAddress = "", FriendCodeAddress = "" };
 }

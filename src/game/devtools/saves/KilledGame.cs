@@ -12,6 +12,7 @@ public static class KilledGame
     {
         Log.SetAsyncContextListener(static line => { if (line.Level == LogLevel.Error) Console.WriteLine($"{FailureMessage} {line.Text.ReplaceLineEndings(" ")}"); });
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { IsDeterministic = false };
+        BackendSettings.Current = BackendSettings.Current.WithoutTown();
         GameStart.StartGame(engine, new StartOptions { DataFolder = folder });
         CognitoEntry.OnUserIDRetrieval += static id => Console.WriteLine($"{IdentityMessage} {id}");
         SaveSynchronizer.Instance.RecordStoredOnDevice += static record => Console.WriteLine($"{StoredMessage} {record.CoinAmount}");
