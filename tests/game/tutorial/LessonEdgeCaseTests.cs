@@ -438,6 +438,21 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.Equal((true, true), (drawer.ShowItem("ElixirLab"), drawer.IsVisible));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Newcomers_are_only_led_to_a_building_if_there_is_room_for_it(bool isCrowded)
+    {
+        LoadHospital(5, StepTag.level_6, static save => save.ReceptionLevel = 1);
+        game.Map.FindRotatableObject(CoverController.ObjectTag)?.IsoDestroy();
+        RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(30, 35), Rotation.North, RotatableObject.State.working);
+        if (isCrowded)
+            foreach (var tile in game.Map.GetArea(HospitalArea.Clinic)!.avaiableAreas.SelectMany(static land => land.rect.Tiles).ToArray())
+                if (tile.x % 3 + tile.y % 3 == 0) RotatableObject.CreateRotatableObject("potted_fern", tile, Rotation.North, RotatableObject.State.working);
+        game.PlaySeconds(1);
+        Assert.Equal(isCrowded ? "nothing" : "Build", TutorialUIController.Instance!.GetIdleTarget!() is { } target ? target.Element?.Name : "nothing");
+    }
+
     [Fact]
     public void Players_without_room_are_told_to_move_something_before_land_is_for_sale()
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Clinics;
+using Wendmoor.Drawer;
 using Wendmoor.Lab;
 using Wendmoor.Wards;
 
@@ -124,8 +125,10 @@ public sealed class NextStepArrow(Reception reception) : Component
                 ? "BuildDrawer/Tab 1" : "BuildDrawer/Tab 2") is PopupBookmark { IsSelected: false } page
                 ? page : null);
 
+    /// <summary>Returns the type of object that the player should build next; null if there is none, or no free space for it.</summary>
     static ShopRoomInfo? FindTypeToBuild(AreaMapController map) =>
-        FindNextDoctorRoomType(map) ?? GetMissingTypes(map).FirstOrDefault() ?? FindSecondWardType(map);
+        (FindNextDoctorRoomType(map) ?? GetMissingTypes(map).FirstOrDefault() ?? FindSecondWardType(map)) is { } type
+            && UIController.Current?.drawer is RefactoredDrawerController drawer && drawer.HasSpaceFor(type.Tag) ? type : null;
 
     /// <summary>
     /// Returns the type of ward that a new hospital should build as its second one, if the player can afford it; otherwise null. The two beds of
