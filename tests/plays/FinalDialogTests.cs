@@ -1,24 +1,25 @@
 using Wendmoor.Desktop.Window;
-using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Plays.Tests;
 
 public sealed class FinalDialogTests
 {
-    /// <summary>If a player clicks twice to close the window, the question about the last save may already appear after the first click.</summary>
+    /// <summary>
+    /// The question about the last save may appear between the two halves of a double click, or while the player is still holding Alt+F4.
+    /// </summary>
     [Fact]
-    public void The_second_half_of_a_double_click_does_not_answer_a_question_that_has_just_appeared()
+    public void Only_a_new_attempt_to_close_the_window_answers_a_question_that_has_just_appeared()
     {
         using var engine = new Engine();
-        var leaveButton = FinalDialog.CreatePopup("Not saved yet", "Make some room and try again.", "Leave", "Try again", confirmed: static () => { });
-        for (var step = 0; step < 15; step++)
+        var closeWindow = FinalDialog.CreatePopup("Not saved yet", "Make some room and try again.", "Leave", "Try again", confirmed: static () => { });
+        for (var step = 0; step < 60; step++)
         {
-            KeyboardNavigation.Press(leaveButton);
+            closeWindow();
             engine.Step();
         }
         Assert.False(engine.IsQuitting);
         for (var step = 0; step < 30; step++) engine.Step();
-        KeyboardNavigation.Press(leaveButton);
+        closeWindow();
         Assert.True(engine.IsQuitting);
     }
 }

@@ -28,14 +28,14 @@ static class FinalDialog
         var isConfirmed = false;
         using var engine = new Engine();
         engine.Ui.Resize(GameWindow.PixelWidth, GameWindow.PixelHeight);
-        var closeButton = CreatePopup(title, message, close, confirm, confirmed: () => isConfirmed = true);
+        var handleWindowClosed = CreatePopup(title, message, close, confirm, confirmed: () => isConfirmed = true);
 
         using var canvas = new UiCanvas(engine.Ui);
         var playerInput = new PlayerInput(engine.Input);
         var lastTime = Raylib.GetTime();
         while (!engine.IsQuitting && isCancelled?.Invoke() != true)
         {
-            if (Raylib.WindowShouldClose()) KeyboardNavigation.Press(closeButton);
+            if (Raylib.WindowShouldClose()) handleWindowClosed();
             playerInput.ReportToGame(GameWindow.PointerScale);
             engine.Step();
             var now = Raylib.GetTime();
@@ -50,8 +50,8 @@ static class FinalDialog
         return isConfirmed;
     }
 
-    /// <returns>The button that closes the popup. Closing the window has the same effect.</returns>
-    internal static Button CreatePopup(string title, string message, string close, string? confirm, Action confirmed)
+    /// <returns>What to do when the player closes the window. It has the same effect as the button that closes the popup.</returns>
+    internal static Action CreatePopup(string title, string message, string close, string? confirm, Action confirmed)
     {
         var engine = Engine.Current;
         var frame = new Panel("Frame", engine.Ui.Popups, Theme.Frame).Centre(Anchor.Middle, 720, 340);
@@ -62,11 +62,18 @@ static class FinalDialog
         if (confirm is not null)
             new Button("Go on", sheet, Theme.Green) { Text = confirm, TextSize = Theme.MainButtonTextSize, Clicked = () => { confirmed(); engine.Quit(); } }
                 .Pin(Anchor.Bottom, 220, 56, 130, -18);
+        var closeButton = new Button("Close", sheet, confirm is null ? Theme.Green : Theme.White)
+        { Text = close, TextSize = Theme.MainButtonTextSize, Clicked = engine.Quit }.Pin(Anchor.Bottom, 220, 56, confirm is null ? 0 : -130, -18);
         engine.Ui.Focus.AddScope(frame);
         // The popup may appear between the two halves of a double click that closes the window. The second half must not answer the question.
-        frame.Animate(seconds: 1, t => frame.IsInteractive = t >= 1);
-        return new Button("Close", sheet, confirm is null ? Theme.Green : Theme.White) { Text = close, TextSize = Theme.MainButtonTextSize, Clicked = engine.Quit }
-            .Pin(Anchor.Bottom, 220, 56, confirm is null ? 0 : -130, -18);
+        IgnoreInput();
+        return () =>
+        {
+            // While Alt+F4 is held down, the window is closed again and again, which isn't an answer either.
+            if (frame.IsInteractive) KeyboardNavigation.Press(closeButton); else IgnoreInput();
+        };
+
+        void IgnoreInput() => frame.Animate(seconds: 1, t => frame.IsInteractive = t >= 1, channel: nameof(frame.IsInteractive));
     }
 
     static void ShowAsPlainText(string title, string message)
