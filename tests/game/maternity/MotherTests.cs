@@ -117,6 +117,20 @@ public sealed class MotherTests : IDisposable
         Assert.Equal((RFL, "ROOM_MISSING", "BUILD"), (ward.FirstMother.Tag, ward.FirstMother.CareStep.TitleKey, ward.FirstMother.CareStep.ButtonKey));
     }
 
+    [Theory]
+    [InlineData("OR/17WaitingRoomBlueOrchid")]
+    [InlineData("WFP/940.5/1200")]
+    public void Nobody_can_pay_for_the_next_mother_while_the_labour_room_is_gone(string bed)
+    {
+        PutMother("GO!(53,69)!940.5!1200");
+        var save = ward.CreateSave();
+        save.MaternityClinicObjectsData!.RemoveAll(static line => line.StartsWith("LabourRoom", StringComparison.Ordinal));
+        ReplaceBed(save, bed);
+        ward.Load(save);
+        ward.FirstBed.CareStep.ButtonAction!(null);
+        Assert.Equal((10_000, "ROOM_MISSING"), (TestWardWithMothers.Player.GetDiamondAmount(), ward.FirstBed.CareStep.TitleKey));
+    }
+
     [Fact]
     public void A_mother_whose_waiting_room_doesnt_fit_on_the_map_moves_with_it()
     {

@@ -41,7 +41,7 @@ public sealed partial class MaternityPatientAI
                 WFL => WithSpeedUp(new(Stage: 3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor,
                     () => Notify(StateNotifications.SpeedUpWaitingForLabour)),
                 // The labour room may have been put into storage.
-                RFL when !waitingRoom.HasWorkingLabourRoom() => waitingRoom.bed.RoomUnavailableStep,
+                RFL or GO when !waitingRoom.HasWorkingLabourRoom() => waitingRoom.bed.RoomUnavailableStep,
                 RFL => new(Stage: 3, "KNOCKS") { ButtonKey = "SEND", ButtonAction = _ => Notify(StateNotifications.SendToLabor) },
                 GTLR or IL => WithSpeedUp(new(Stage: 4, "ON_THE_WAY"), Info.MaxLabourTime, EconomySource.SpeedUpLabor,
                     () => Notify(StateNotifications.SpeedUpLabor)),

@@ -79,7 +79,8 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         get
         {
             if (Patient is not null) return Patient.CareStep;
-            return CurrentState != State.WFP ? RoomUnavailableStep
+            // The labour room may have been put into storage. No mother comes without it, even if the player pays to skip the countdown.
+            return CurrentState != State.WFP || !room.HasWorkingLabourRoom() ? RoomUnavailableStep
                 : Mothers.CreateNextMotherStep(this, TimeLeft, BaseSpawnTime, () => CurrentState == State.WFP && TimeLeft > 0, () => TimeLeft = 0);
         }
     }
