@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Customising;
 
 /// <summary>
-/// Lets players name their hospital and choose its sign and flag, with a preview on the left. A button applies all three together, but a sign or
-/// flag that costs diamonds is put up as soon as it is bought.
+/// Lets players name their hospital and choose its sign and flag, with a preview on the left. A button applies all three together. If the sign or
+/// flag costs diamonds, buying it does the same.
 /// </summary>
 public sealed class HospitalSignPopupController : UIElement
 {
@@ -155,7 +155,11 @@ public sealed class HospitalSignPopupController : UIElement
         confirmButton.IsDisabled = isLocked;
         if (!isForSale) return;
         buyButton.Text = Texts.FormatNumber(adornment.cost);
-        buyButton.Clicked = () => Customisation.CreateOffer(adornment, () => Exit()).Buy(this);
+        buyButton.Clicked = () => Customisation.CreateOffer(adornment, onBought: () =>
+        {
+            ShowInPreview(adornment);
+            OKButtonClicked();
+        }).Buy(this);
     }
 
     void ShowName()

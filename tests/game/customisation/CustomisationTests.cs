@@ -164,6 +164,26 @@ public sealed class CustomisationTests : IDisposable
     }
 
     [Fact]
+    public void Buying_a_sign_keeps_the_name_that_has_just_been_typed()
+    {
+        LoadPlayer(level: 12, diamonds: 100);
+        var popup = UIController.CreateHospitalUI().Popup<HospitalSignPopupController>();
+        popup.Open(tabID: 0);
+        hospital.PlaySeconds(1);
+        hospital.Engine.Ui.Focus.SetElement(hospital.Engine.Ui.Find("HospitalSignPopupController/Field"));
+        hospital.Engine.Input.Type("Willow Hill");
+        hospital.PlaySeconds(1);
+        hospital.Click("HospitalSignPopupController/Tabs/Sign");
+        hospital.PlaySeconds(1);
+        Assert.IsType<Button>(hospital.Engine.Ui.Find("HospitalSignPopupController/Floral/Choose")).Click();
+        hospital.PlaySeconds(1);
+        hospital.Click("HospitalSignPopupController/Buy");
+        hospital.PlaySeconds(1);
+        Assert.Equal(("Willow Hill", "Floral", 80, false),
+            (GameState.Get().HospitalName, Feature.CurrentSign.Name, GameState.Get().GetDiamondAmount(), popup.IsVisible));
+    }
+
+    [Fact]
     public void Every_sign_and_flag_has_a_look_and_a_name()
     {
         var signsAndFlags = GameData.Current.SignsAndFlags;
