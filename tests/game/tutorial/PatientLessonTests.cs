@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Clinics;
 using Wendmoor.Platform.Services;
@@ -147,6 +148,38 @@ public sealed class PatientLessonTests : IDisposable
         ShowStep(StepTag.positive_energy_text);
         game.PlaySeconds(0.5f);
         Assert.NotEqual(StepTag.positive_energy_text, CurrentStep);
+    }
+
+    [Theory]
+    [InlineData(StepTag.diagnose_spawn, 14, StepTag.diagnose_open_patient_card)]
+    [InlineData(StepTag.bacteria_spawn, 19, StepTag.bacteria_george_2)]
+    public void The_view_stays_with_a_panel_that_is_opened_during_a_patients_lesson(StepTag spawningStep, int level, StepTag lesson)
+    {
+        LoadHospital(level);
+        TutorialController.Instance!.SetStep(spawningStep);
+        Ward.SpawnPersonInBedOnID(0);
+        DrawSeconds(6);
+        Assert.Equal(lesson, CurrentStep);
+        var laboratory = new Vector3(58, 0, 53);
+        var machine = RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
+        var camera = game.Map.engineController.MainCamera!;
+        camera.LookingAt = laboratory;
+        DrawSeconds(2);
+        Assert.Equal(laboratory, camera.LookingAt);
+        machine.OnClickWorking();
+        DrawSeconds(2);
+        Assert.InRange(Vector3.Distance(laboratory, camera.LookingAt), 0, 8);
+        Assert.Same(machine, UIController.get.ActiveHover?.Owner);
+
+        void DrawSeconds(float seconds)
+        {
+            for (var i = 0; i < seconds * 30; i++)
+            {
+                if (UIController.get.isAnyPopupActive()) UIController.get.ExitAllPopUps();
+                game.PlaySeconds(Engine.StepSeconds);
+                Engine.Current.BeginDraw(Engine.StepSeconds);
+            }
+        }
     }
 
     [Fact]

@@ -179,8 +179,9 @@ sealed class PointingHand(TutorialUIController guide) : Component
         return true;
     }
 
+    // The height doesn't count, because the hand points at a patient instead of the bed while a panel is open.
     (StepTag, Element?, Vector3) ToCameraTarget(ClickTarget target) =>
-        (guide.currentStep?.StepTag ?? StepTag.None, target.Element, target.Element is null ? target.Position : default);
+        (guide.currentStep?.StepTag ?? StepTag.None, target.Element, target.Element is null ? target.Position with { Y = 0 } : default);
 
     void ShowDirection(Vector2 target, Vector2 canvasSize)
     {
