@@ -70,7 +70,7 @@ public sealed partial class HospitalRoom
     /// </summary>
     IEnumerable<string> SavedPatientLines => LastSubclassPart.Split(';') is [_, var tail, ..] ? GetPatientLines(tail.Split(FieldSeparator)) : [];
 
-    protected override bool HasPatients => patientList.Count > 0 || SavedPatientLines.Any();
+    protected override bool MustStayOnMap => patientList.Count > 0 || SavedPatientLines.Any();
 
     /// <summary>
     /// The energy spent on examinations that haven't ended yet. It is refunded if the ward has to be put into storage, because the patients can't

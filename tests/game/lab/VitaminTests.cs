@@ -249,4 +249,16 @@ public sealed class VitaminTests
             GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines.Select(static vitamin => vitamin.reference.ToString()),
         }) Assert.Equal(expected, table.Order());
     }
+
+    // In a save from another version of the game, the machine may overlap with another object.
+    [Fact]
+    public void A_maker_without_a_place_moves_and_keeps_its_glasses()
+    {
+        using var hospital = new TestHospital();
+        PlaceMaker();
+        var movedMaker = (VitaminMaker)RotatableObject.GenerateSingleFromSave(
+            $"{VitaminMaker.ObjectTag}$(54,49)/North/working/null;Vitamins(0)%3.5%12%71%16%#!57;0/0", new Absence(seconds: 0))!;
+        Assert.NotEqual(new Vector2i(54, 49), movedMaker.position);
+        Assert.Equal("Vitamins(0)%3.5%12%71%16%", movedMaker.vitaminModels[0].SaveToString());
+    }
 }

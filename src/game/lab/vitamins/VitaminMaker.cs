@@ -126,6 +126,9 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
         masterableProperties!.LoadFromString(str, ProducedMedicines);
     }
 
+    // The player has paid for the levels of the glasses.
+    protected override bool MustStayOnMap => true;
+
     internal static string WriteGlasses(IEnumerable<VitaminCollectorModel> glasses, int produced) =>
         string.Concat(glasses.Select(static glass => glass.SaveToString() + SEPARATOR_VITAMIN_COLLECTORS)) + SEPARATOR_VITAMIN_MAKER_DATA
             + SaveText.Join(';', produced);

@@ -150,13 +150,16 @@ public partial class RotatableObject
         }
     }
 
-    /// <summary>Whether any patients have their beds in the object. Patients can't be kept in storage.</summary>
-    protected virtual bool HasPatients => false;
+    /// <summary>
+    /// Whether the object contains something that would be lost in storage and can't be refunded, such as patients. If its place is taken, it is
+    /// moved to another one.
+    /// </summary>
+    protected virtual bool MustStayOnMap => false;
 
     /// <summary>Tries to move the object to a free place on the land where it belongs. Objects that can go into storage aren't moved.</summary>
     bool TryMoveToFreePlace()
     {
-        if (info.infos is ShopRoomInfo && !HasPatients || map.GetArea(info.infos.Area) is not { } land) return false;
+        if (info.infos is ShopRoomInfo && !MustStayOnMap || map.GetArea(info.infos.Area) is not { } land) return false;
         SetAnchored(false);
         foreach (var piece in land.avaiableAreas)
             for (var x = piece.rect.x; x < piece.rect.x + piece.rect.xSize; x++)

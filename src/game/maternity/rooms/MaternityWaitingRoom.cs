@@ -85,7 +85,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
 
     // If the room were put into storage, the mother who is staying in it would be lost. Until all rooms have been loaded, she is only known from
     // the saved text.
-    protected override bool HasPatients =>
+    protected override bool MustStayOnMap =>
         bed.Patient is not null || LastSubclassPart.Split(';') is [_, _, var savedBed, ..] && savedBed.StartsWith("OR", StringComparison.Ordinal);
 
     public override void IsoDestroy()
