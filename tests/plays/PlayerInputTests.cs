@@ -68,6 +68,22 @@ public sealed class PlayerInputTests
         Assert.False(engine.Input.IsPlayerActive);
     }
 
+    /// <summary>When F12 is pressed, raylib would save a screenshot or, with Control, record a film until the memory is full.</summary>
+    [Fact]
+    public void Raylib_never_notices_a_new_press_of_F12()
+    {
+        using var engine = new Engine();
+        var input = new PlayerInput(engine.Input);
+        for (var frame = 0; frame < 2; frame++)
+        {
+            SimulateEvent(KeyUp, (int)KeyboardKey.F12);
+            input.ReportToGame(Vector2.One);
+            engine.Step();
+            Assert.True(Raylib.IsKeyDown(KeyboardKey.F12));
+            Assert.False(engine.Input.WasPressed(Key.F12));
+        }
+    }
+
     /// <summary>
     /// In the first parameter, a letter or a space stands for its key, "&lt;" for Backspace and "~" for the key of an accent that is added to the
     /// next letter.

@@ -1,7 +1,5 @@
 using System.Diagnostics;
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using Raylib_cs;
 using Wendmoor.Core;
 using Wendmoor.DevTools.Shelf;
 using Wendmoor.Hospital;
@@ -47,7 +45,6 @@ static class GameProgram
         try
         {
             window = GameWindow.Open(folder);
-            unsafe { Raylib.SetSaveFileDataCallback(&WriteNothing); }
             Log.Info($"The window appeared {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start.");
             instance.SecondInstanceStarted = window.BringToFront;
             using var terminationHandler = new TerminationHandler(window);
@@ -63,12 +60,6 @@ static class GameProgram
         }
         finally { window?.Dispose(); }
     }
-
-    /// <summary>
-    /// Prevents raylib from saving a screenshot when F12 is pressed. The file would be written to whatever folder the program was started in.
-    /// </summary>
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static unsafe CBool WriteNothing(sbyte* file, void* data, int length) => true;
 
     /// <returns>The test hospital that was open at the end, so that it can be opened again after a restart; null if there was none.</returns>
     static DevelopSaveHolder? RunGame(GameWindow window, string folder, bool isForDevelopment, DevelopSaveHolder? testHospital)

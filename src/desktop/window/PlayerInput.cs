@@ -116,6 +116,21 @@ sealed class PlayerInput(Input input)
             if (Raylib.IsKeyPressedRepeat(from) && !keyboard.TryHandleInComposition(to)) input.ReportKeyRepeat(to);
             if (Raylib.IsKeyUp(from) && heldKeys.Remove(from)) input.Release(to);
         }
+        HideF12FromRaylib();
+    }
+
+    /// <summary>
+    /// Makes raylib believe that F12 is always held down, so that it never notices a new press. After F12, it would save a screenshot in whatever
+    /// folder the program was started in. After Ctrl+F12, it would record a film until the memory is full.
+    /// </summary>
+    static unsafe void HideF12FromRaylib()
+    {
+        const int keyDownEventType = 2;
+        var press = new AutomationEvent { Type = keyDownEventType };
+        press.Params[0] = (int)KeyboardKey.F12;
+        Raylib.PlayAutomationEvent(press);
+        // The event may also have added F12 to the pressed keys, although the player hasn't touched it.
+        _ = Raylib.GetKeyPressed();
     }
 
     bool WasHeldSinceLastFrame(KeyboardKey key) => Raylib.IsKeyDown(key) || Raylib.IsKeyReleased(key) || pressedKeys.Contains(key);
