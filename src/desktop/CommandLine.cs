@@ -5,8 +5,8 @@ namespace Wendmoor.Desktop;
 /// </summary>
 sealed class CommandLine
 {
-    // These options use the next word as their value. All others are switches.
     static readonly string[] OptionsWithValue = ["--data", "--content", "--answers"];
+    static readonly string[] Switches = ["--help", "--develop", "--window", "--quick", "--rebuild"];
 
     readonly Dictionary<string, string> options = [];
     readonly List<string> words = [];
@@ -15,11 +15,25 @@ sealed class CommandLine
     {
         for (var i = 0; i < arguments.Length; i++)
         {
-            if (!arguments[i].StartsWith("--")) words.Add(arguments[i]);
-            else if (OptionsWithValue.Contains(arguments[i]) && i + 1 < arguments.Length) options[arguments[i]] = arguments[++i];
-            else options[arguments[i]] = "";
+            if (!arguments[i].StartsWith("--"))
+            {
+                words.Add(arguments[i]);
+                continue;
+            }
+            // A value can follow after "=" or as the next word.
+            var (option, value) = arguments[i].Split('=', 2) is [var name, var text] ? (name, text) : (arguments[i], null);
+            if (OptionsWithValue.Contains(option))
+            {
+                if (value is null && i + 1 < arguments.Length) value = arguments[++i];
+                if (string.IsNullOrEmpty(value)) Error ??= $"{option} needs a value.";
+            }
+            else if (value is not null || !Switches.Contains(option)) Error ??= $"There is no option \"{arguments[i]}\". \"--help\" lists them all.";
+            options[option] = value ?? "";
         }
     }
+
+    /// <summary>What is wrong with the options; null if nothing is. A misspelt option must not open the player's own hospital instead of another one.</summary>
+    public string? Error { get; }
 
     public string? Command => words.Count > 0 ? words[0] : null;
 

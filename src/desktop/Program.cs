@@ -57,6 +57,7 @@ static class Program
         Terminal.AttachToParent(hasArguments: arguments.Length > 0);
         var commandLine = new CommandLine(arguments);
         if (commandLine.Has("--help")) return Print(Help);
+        if (commandLine.Error is { } mistake) return PrintError(mistake);
         if (ContentReload.Enable(commandLine.GetValue("--content")) is { } error) return PrintError(error);
         var folder = commandLine.GetValue("--data");
         return commandLine.Command switch
