@@ -129,13 +129,14 @@ public static partial class SaveRoundTripCheck
 
     // Removes differences that loading may cause. After loading, the first patient in the queue is already checking in, and mothers who were
     // walking to a room have arrived. The exact positions of patients in front of the desk are ignored, and so are those of patients who are
-    // strolling or have been called in by a doctor, because they may leave a new building site as soon as they have been loaded.
+    // strolling, walking to a doctor's waiting area or have been called in by a doctor, because they may leave a new building site as soon as
+    // they have been loaded.
     static string IgnorePatientMoves(string text) =>
         MotherPosition().Replace(MovablePatient().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
         .Replace("!GTWR!", "!WFSTD!", StringComparison.Ordinal).Replace("!GTLR!", "!IL!", StringComparison.Ordinal)
         .Replace("!RTWR!", "!B!", StringComparison.Ordinal);
 
-    [GeneratedRegex(@"A\(\d+,\d+\)!(GTR!WaitnQueue|RCIS|WARS|WAS|WIDRS)")]
+    [GeneratedRegex(@"A\(\d+,\d+\)!(GTR!WaitnQueue|RCIS|WARS|WAS|GTDR|WIDRS)")]
     private static partial Regex MovablePatient();
 
     [GeneratedRegex(@"(\d+WaitingRoom\w+)!\(\d+,\d+\)")]
