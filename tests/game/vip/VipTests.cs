@@ -214,6 +214,19 @@ public sealed class VipTests : IDisposable
     }
 
     [Fact]
+    public void An_examined_guest_can_already_be_cured_in_the_lift()
+    {
+        var bed = SendGuestToMachine();
+        GameState.Get().AddResource(bed.Info!.requiredMedicines[0].Key.reference, 1, canExceedLimit: true, EconomySource.Tutorial);
+        hospital.PlaySeconds(602);
+        for (var i = 0; i < 300 && bed.Patient!.CurrentActivity != "InLift"; i++) hospital.PlaySeconds(0.1f);
+        Assert.Equal("InLift", bed.Patient!.CurrentActivity);
+        Assert.True(bed.Cure());
+        hospital.PlaySeconds(90);
+        Assert.Equal((1, null), (VipSystem.TotalVIPCured, VipSystem.currentVip));
+    }
+
+    [Fact]
     public void A_saved_wait_for_a_guest_is_limited_to_the_usual_one()
     {
         LoadVipSystem("2000000000?False?noVIP?noVIP?True?3?0?0/0?0/0?");

@@ -123,7 +123,8 @@ public sealed partial class VIPPersonController
 
         public override void OnEnter()
         {
-            parent.Info.IsBeingDiagnosed = true;
+            // On the way back, the VIP is no longer in the queue.
+            parent.Info.IsBeingDiagnosed = parent.queueID >= 0;
             parent.StandStill();
             parent.anim?.FaceScreenDirection(1, 1);
             parent.PlayWalkingAnimation();
