@@ -311,6 +311,12 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal(("Healing", "InBed"), (GetPatient(0).CurrentActivity, GetPatient(1).CurrentActivity));
         Assert.Equal(GetPrice(0), GetPrice(1));
         Assert.NotEqual(fullPrice, GetPrice(1));
+        // The offer is still valid when the patient's examination begins, because this doesn't change the price.
+        hub.PatientCard.Open(hospital.Beds[1]);
+        hub.PatientCard.CurePatient();
+        hospital.PlaySeconds(ExaminationSeconds);
+        Assert.Equal("Healing", GetPatient(1).CurrentActivity);
+        Assert.True(hub.Popup<BuyResourcesPopUp>().IsVisible);
     }
 
     /// <summary>If it were left to chance whether a new patient needs the machine, the lesson about it might have to wait for hours.</summary>

@@ -52,9 +52,7 @@ public sealed partial class PatientCardController
 
     MissingResources GetMissingResources(HospitalCharacterInfo patient, Func<bool> isStillNeeded)
     {
-        // The player pays for the examination when the patient is put into the queue.
-        var diagnosisState = patient.IsBeingDiagnosed || bed.Patient is { queueID: >= 0 } ? MissingResources.DiagnosisState.Paid
-            : patient.RequiresDiagnosis ? MissingResources.DiagnosisState.Unpaid : MissingResources.DiagnosisState.NotNeeded;
+        var diagnosisState = GetDiagnosisState(patient);
         // If an illness hasn't been diagnosed, the whole amount of its medicine counts as missing, even if the player has some of it.
         var missing = patient.requiredMedicines.Select(need => (Amount: MissingResources.NeedsDiagnosis(need.Key, diagnosisState) ? need.Value
             : need.Value - Game.Instance.gameState().GetCureCount(need.Key.reference)
@@ -65,13 +63,17 @@ public sealed partial class PatientCardController
         { AskFriends = hooks.GetAskFriendsAction(patient), CanAskFriends = hooks.CanAskFriendsNow, IsStillNeeded = isStillNeeded };
     }
 
+    // The player pays for the examination when the patient is put into the queue, where the patient stays until there is a result.
+    MissingResources.DiagnosisState GetDiagnosisState(HospitalCharacterInfo patient) => bed.Patient is { queueID: >= 0 }
+        ? MissingResources.DiagnosisState.Paid : patient.RequiresDiagnosis ? MissingResources.DiagnosisState.Unpaid : MissingResources.DiagnosisState.NotNeeded;
+
     Func<bool> CreateOfferCheck(HospitalCharacterInfo patient)
     {
         var offeredState = GetOfferState(patient);
         return () => bed.Info is { } currentPatient && GetOfferState(currentPatient) == offeredState;
 
-        (HospitalBed, long, bool, bool, int) GetOfferState(HospitalCharacterInfo patient) =>
-            (bed, patient.ID, patient.IsBeingDiagnosed, patient.RequiresDiagnosis, patient.HelpedMedicines?.Values.Sum() ?? 0);
+        (HospitalBed, long, MissingResources.DiagnosisState, int) GetOfferState(HospitalCharacterInfo patient) =>
+            (bed, patient.ID, GetDiagnosisState(patient), patient.HelpedMedicines?.Values.Sum() ?? 0);
     }
 
     void FlyMedicineToBed(IconArt medicine, Vector2 from, int amount, float delay)
