@@ -446,11 +446,30 @@ public sealed class LessonEdgeCaseTests : IDisposable
         LoadHospital(5, StepTag.level_6, static save => save.ReceptionLevel = 1);
         game.Map.FindRotatableObject(CoverController.ObjectTag)?.IsoDestroy();
         RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(30, 35), Rotation.North, RotatableObject.State.working);
-        if (isCrowded)
-            foreach (var tile in game.Map.GetArea(HospitalArea.Clinic)!.avaiableAreas.SelectMany(static land => land.rect.Tiles).ToArray())
-                if (tile.x % 3 + tile.y % 3 == 0) RotatableObject.CreateRotatableObject("potted_fern", tile, Rotation.North, RotatableObject.State.working);
+        if (isCrowded) CrowdClinic();
         game.PlaySeconds(1);
         Assert.Equal(isCrowded ? "nothing" : "Build", TutorialUIController.Instance!.GetIdleTarget!() is { } target ? target.Element?.Name : "nothing");
+    }
+
+    [Fact]
+    public void Newcomers_without_room_for_another_doctor_are_still_led_to_a_missing_machine()
+    {
+        LoadHospital(4, StepTag.level_6, static save => save.ReceptionLevel = 1);
+        game.Map.FindRotatableObject(CoverController.ObjectTag)?.IsoDestroy();
+        RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(30, 35), Rotation.North, RotatableObject.State.working);
+        CrowdClinic();
+        var ward = game.Map.AllObjects.OfType<HospitalRoom>().First();
+        ward.SpawnPersonInBedOnID(0)!.Info.WasPatientCardSeen = true;
+        game.PlaySeconds(1);
+        Assert.NotNull(ward.SuggestedPurchase);
+        Assert.Equal("Build", TutorialUIController.Instance!.GetIdleTarget!()?.Element?.Name);
+    }
+
+    /// <summary>Places so many ferns in the clinic that no room fits there any more.</summary>
+    void CrowdClinic()
+    {
+        foreach (var tile in game.Map.GetArea(HospitalArea.Clinic)!.avaiableAreas.SelectMany(static land => land.rect.Tiles).ToArray())
+            if (tile.x % 3 + tile.y % 3 == 0) RotatableObject.CreateRotatableObject("potted_fern", tile, Rotation.North, RotatableObject.State.working);
     }
 
     [Fact]

@@ -125,10 +125,10 @@ public sealed class NextStepArrow(Reception reception) : Component
                 ? "BuildDrawer/Tab 1" : "BuildDrawer/Tab 2") is PopupBookmark { IsSelected: false } page
                 ? page : null);
 
-    /// <summary>Returns the type of object that the player should build next; null if there is none, or no free space for it.</summary>
-    static ShopRoomInfo? FindTypeToBuild(AreaMapController map) =>
-        (FindNextDoctorRoomType(map) ?? GetMissingTypes(map).FirstOrDefault() ?? FindSecondWardType(map)) is { } type
-            && UIController.Current?.drawer is RefactoredDrawerController drawer && drawer.HasSpaceFor(type.Tag) ? type : null;
+    /// <summary>Returns the type of object that the player should build next; null if there is none for which there is free space.</summary>
+    static ShopRoomInfo? FindTypeToBuild(AreaMapController map) => UIController.Current?.drawer is not RefactoredDrawerController drawer ? null
+        : ((ShopRoomInfo?[])[FindNextDoctorRoomType(map), .. GetMissingTypes(map), FindSecondWardType(map)])
+            .FirstOrDefault(type => type is not null && drawer.HasSpaceFor(type.Tag));
 
     /// <summary>
     /// Returns the type of ward that a new hospital should build as its second one, if the player can afford it; otherwise null. The two beds of
