@@ -1,3 +1,4 @@
+using Wendmoor.Art;
 using Wendmoor.Platform.World;
 
 namespace Wendmoor.Tests;
@@ -133,5 +134,26 @@ public class PlacedObjectTests
         var coloursAfterRestart = GetColours(skippedRandomNumbers: 5);
         Assert.Equal(initialColours, coloursAfterRestart);
         Assert.NotEqual(initialColours[0], initialColours[1]);
+    }
+
+    [Fact]
+    public void Tulips_are_never_green_or_turquoise()
+    {
+        using var site = new TestHospital();
+        foreach (var y in (int[])[40, 44])
+        {
+            var bed = RotatableObject.CreateRotatableObject("tulip_bed", new Vector2i(45, y), Rotation.North, RotatableObject.State.working)!;
+            bed.SetAnchored(false);
+            for (var turn = 0; turn < 4; turn++, bed.RotateRight())
+            {
+                var hue = bed.GetObj()!.GetAllInChildren<StillModel>().First().HueShift;
+                Assert.All([Palette.Red, Palette.Sun, Palette.Pink], petal =>
+                {
+                    var colour = petal.WithHueShift(hue);
+                    Assert.True(colour.G < Math.Max(colour.R, colour.B) * 0.9f, $"With a shift of {hue}, {petal} becomes {colour}.");
+                });
+            }
+            bed.SetAnchored(true);
+        }
     }
 }

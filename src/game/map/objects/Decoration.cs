@@ -68,8 +68,11 @@ public class Decoration : RotatableObject
     /// </summary>
     float CalculateHue()
     {
+        // Flowers must not look like leaves, so they are only shifted towards violet.
+        const float MinPlantHue = 0.7f;
         var precedingCount = map.AllObjects.TakeWhile(rotatable => rotatable != this).Count(rotatable => rotatable.Tag == Tag);
-        return new RandomGenerator(Tag.Aggregate(4 * precedingCount + (int)actualRotation, static (seed, letter) => unchecked(seed * 31 + letter))).NextFloat();
+        var random = new RandomGenerator(Tag.Aggregate(4 * precedingCount + (int)actualRotation, static (seed, letter) => unchecked(seed * 31 + letter)));
+        return Kind.category == DecorationInfo.Category.Plants ? float.Lerp(MinPlantHue, 1, random.NextFloat()) : random.NextFloat();
     }
 
     // Placing without construction ------------------------------------------------------------------------------------------
