@@ -86,7 +86,7 @@ public static partial class StandardEventConfig
 
     /// <summary>Returns the first factor of the current event that has this text key and applies at the player's level; null if there is none.</summary>
     public static float? GetFactorForDescription(string term) =>
-        Current.OrderedFactors.FirstOrDefault(factor => Level >= factor.minLevel && factor.GetDetailInfoTerm() == term)?.eventValue;
+        Current.OrderedFactors.FirstOrDefault(factor => Level >= factor.minLevel && factor.GetDetailInfoTerm() == term)?.DescribedFactor;
 
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 

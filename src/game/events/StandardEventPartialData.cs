@@ -32,6 +32,13 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
     static float? ReadFactor(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var factor) && factor is >= 0 and <= MaxFactor ? factor : null;
 
+    /// <summary>
+    /// The factor that belongs to the text. If the event shortens a time, the text says "faster", "sooner" or "more often" instead, so half the time is
+    /// a factor of 2.
+    /// </summary>
+    public float DescribedFactor => key is nextVIPArriveCooldown_FACTOR or nextEpidemyCooldown_FACTOR or nextFreeBubbleBoy_FACTOR or treasureChestInterval_FACTOR
+        or doctorsWorkingTime_FACTOR or medicineProductionTime_FACTOR or diagnosticStationsTime_FACTOR ? 1 / eventValue : eventValue;
+
     /// <summary>Returns the key of the text that tells players what the event changes, or "-" if there is none.</summary>
     public string GetDetailInfoTerm() => key switch
     {

@@ -207,6 +207,9 @@ public sealed class SpecialDayTests : IDisposable
             dayCount = dayCount + 1;
             var lines = StandardEventConfig.GetDescriptionList();
             Assert.InRange(lines.Count, 1, 6);
+            // A minus next to "sooner" or "more often" would contradict the text.
+            Assert.All(lines, static key => Assert.Equal((key, Texts.Get(key).Contains("Fewer") || Texts.Get(key).Contains(" less ")),
+                (key, StandardEventConfig.GetFactorForDescription(key) < 1)));
             Assert.All([.. lines, "EVENTS/" + day.EventID], static key => Assert.NotEqual(key, Texts.Get(key)));
             Assert.True(pictures.Has(day.imageDecisionPoint));
         }
