@@ -41,14 +41,16 @@ public sealed class LargePicture : Picture
             painter.Picture(squares[i], new Rect(i % columns * squareSize, i / columns * squareSize, squareSize, squareSize).Inset(-Overlap / 2), tint: Tint);
     }
 
-    /// <summary>
-    /// Makes the corners of an element look round by drawing a white rim over them. Use this if a picture with square corners fills the element.
-    /// </summary>
+    /// <summary>Makes the corners of an element look round by covering them with white. Use this if a picture with square corners fills the element.</summary>
     public static void RoundCorners(Element element, float radius = 13)
     {
-        // The rim is wide enough to cover the square corners completely.
-        const float RimOutset = 9, RimInset = 5;
-        new PaintedElement("Rim", element, (painter, size) => painter.Box(new Rect(-RimOutset, -RimOutset, size.X + 2 * RimOutset, size.Y + 2 * RimOutset),
-            new BoxStyle(Colour.White.MultiplyOpacity(0), radius + RimOutset + RimInset, Border: RimOutset + RimInset, Colour.White))).Fill();
+        // Everything except the corners is outside the element, and is clipped.
+        const float RimWidth = 9;
+        new PaintedElement("Corners", element, (painter, size) =>
+        {
+            var area = new Rect(0, 0, size.X, size.Y);
+            using (painter.Clip(area))
+                painter.Box(area.Inset(-RimWidth), new BoxStyle(Colour.White.MultiplyOpacity(0), radius + RimWidth, Border: RimWidth, Colour.White));
+        }).Fill();
     }
 }

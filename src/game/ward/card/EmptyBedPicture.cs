@@ -13,6 +13,7 @@ sealed class EmptyBedPicture : Panel
     public EmptyBedPicture(SceneObject parent, float width) : base("Bed", parent, Sky.DayStyle)
     {
         BlocksPointer = false;
+        ClipsChildren = true;
         new PaintedElement("Outside", this, static (painter, size) =>
         {
             Sky.PaintClouds(painter, size, (0.40f, 0.20f, 58));
