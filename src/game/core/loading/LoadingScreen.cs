@@ -30,7 +30,7 @@ public sealed class LoadingScreen
         var hintPanel = new Panel("Hint plate", screen, Theme.Counter with { Radius = 26 }).Pin(Anchor.Bottom, 740, 54, y: -118);
         new Label("Hint", hintPanel, Theme.Bold(18)) { Wraps = true }.Fill(24, 2, 24, 4).Add<LoadingHintController>();
 
-        supportCode = new Label("Support code", screen, Theme.Body(Theme.MinTextSize, Colour.White.MultiplyOpacity(0.9f))) { Align = Align.Left }
+        supportCode = new Label("Support code", screen, Theme.Outlined(Theme.MinTextSize, Theme.Blue.Outline)) { Align = Align.Left }
             .Pin(Anchor.BottomLeft, 280, 20, x: 16, y: -10);
         MusicButton = new Button("Music", screen) { IsRound = true }.Pin(Anchor.TopRight, 56, 56, x: -20, y: 20);
         SoundButton = new Button("Sound", screen) { IsRound = true }.Pin(Anchor.TopRight, 56, 56, x: -88, y: 20);
