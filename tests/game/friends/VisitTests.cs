@@ -75,6 +75,21 @@ public sealed class VisitTests : FullGameTest
 
     /// <summary>The rewards can't fly to the player's level or counters, because these are hidden during a visit.</summary>
     [Fact]
+    public void A_level_gained_on_a_visit_begins_when_the_whole_hospital_has_been_loaded() => RunGame(static () =>
+    {
+        SaveNeighbour("anna");
+        VisitHospital("anna");
+        var level = Player.hospitalLevel;
+        Player.AddExperience(Player.GetExpForLevel(level), EconomySource.GiftReward);
+        // The storage is only enlarged when its building is loaded at home, and this brings further experience.
+        ((Wendmoor.Lab.ElixirStorage)Player.ElixirStore!).Upgrade(byLevel: 1);
+        var isHospitalComplete = false;
+        BaseGameState.OnLevelUp += () => isHospitalComplete = HasObject("2xBedsRoom");
+        ReturnHome();
+        Assert.Equal((level + 1, true), (Player.hospitalLevel, isHospitalComplete));
+    });
+
+    [Fact]
     public void Rewards_earned_on_a_visit_fly_to_the_return_button() => RunGame(() =>
     {
         SaveNeighbour("anna");

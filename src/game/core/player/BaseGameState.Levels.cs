@@ -32,7 +32,9 @@ public abstract partial class BaseGameState
     public virtual void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null) =>
         Give(new Gift(ResourceType.Exp, amount) { CanvasPosition = from }, source, buildingTag);
 
-    /// <summary>Adds experience, and raises the level if the player has enough. During a visit, the level doesn't change.</summary>
+    /// <summary>
+    /// Adds experience, and raises the level if the player has enough. The level doesn't change during a visit or while the hospital is being loaded.
+    /// </summary>
     public void AddExperience(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
     {
         if (amount < 1) return;
@@ -46,7 +48,8 @@ public abstract partial class BaseGameState
         else amountsInFlight[(int)ResourceType.Exp] += amount;
         var center = NotificationCenter.Instance;
         center.ExpAmountChanged.Invoke(new ExpAmountChangedEventArgs(hospitalLevel, ExperienceAmount));
-        if (isLevellingUp || VisitingController.Visiting) return;
+        // While the hospital is being loaded, its rooms aren't complete yet, but a new level depends on them. The level is checked afterwards.
+        if (isLevellingUp || VisitingController.Visiting || AreaMapController.Map is { Reconstructed: false }) return;
         if (CheckIfLevelUP())
         {
             // Postpone this check until the celebration of the new level is over.
