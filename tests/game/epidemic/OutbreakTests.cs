@@ -305,6 +305,23 @@ public sealed class OutbreakTests : FullGameTest
     });
 
     [Fact]
+    public void A_friend_who_packed_a_box_can_still_be_thanked_after_a_visit() => RunGame(static () =>
+    {
+        string[] outbreak = [.. savedOutbreak[..7], "0!0!2!9!10!True!True!anna!False", .. savedOutbreak[8..]];
+        var popup = UIController.get.Popup<EpidemyOnPopUpController>();
+        LoadOutbreak(outbreak);
+        popup.Open(Epidemy);
+        Step(30);
+        popup.Exit();
+        // The return from a visit loads the boxes again.
+        LoadOutbreak(outbreak);
+        popup.Open(Epidemy);
+        Step(30);
+        ((Button)popup.Screen.Find("Frame/Sheet/Boxes/Box 0/Helper")!).Clicked!();
+        Assert.True(Epidemy.Packages[0].HelperConfirmed);
+    });
+
+    [Fact]
     public void Packing_goes_on_after_the_celebration_of_a_level() => RunGame(static () =>
     {
         LoadOutbreak(savedOutbreak);

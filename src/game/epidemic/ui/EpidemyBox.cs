@@ -15,7 +15,7 @@ sealed class EpidemyBox : Element
     readonly Label quantity;
     readonly Button button;
     Element? helper;
-    string shownHelper = "";
+    (Package? Box, string HelperID) shownHelper = (null, "");
 
     public EpidemyBox(SceneObject parent, int number) : base($"Box {number}", parent)
     {
@@ -57,12 +57,11 @@ sealed class EpidemyBox : Element
     void ShowHelper(Package? box, bool isVisit)
     {
         var helperID = box?.HelpedByWhom ?? "";
-        if (helperID != shownHelper)
-        {
-            helper?.Destroy();
-            helper = helperID.Length > 0 ? CreateHelperCard(box!, isVisit) : null;
-            shownHelper = helperID;
-        }
+        // The same friend may have packed different boxes, for example here and in the hospital that was visited last.
+        if (shownHelper == (box, helperID)) return;
+        helper?.Destroy();
+        helper = helperID.Length > 0 ? CreateHelperCard(box!, isVisit) : null;
+        shownHelper = (box, helperID);
     }
 
     Button CreateHelperCard(Package box, bool isVisit)
