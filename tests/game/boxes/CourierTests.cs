@@ -80,6 +80,17 @@ public sealed class CourierTests : IDisposable
     }
 
     [Fact]
+    public void A_box_that_was_ordered_while_the_tutorials_is_on_its_way_is_saved()
+    {
+        cases.LoadFromString("5?1700000000?0!0!0");
+        cases.IsTutorialBox = true;
+        cases.Cargo.Add(0);
+        Assert.Equal("5?1700000000?0!0!0", cases.SaveToString());
+        Assert.True(cases.OrderDelivery(tier: 0));
+        Assert.EndsWith("?0!0!0?!0", cases.SaveToString());
+    }
+
+    [Fact]
     public void A_box_with_unreadable_contents_stays_where_it_is()
     {
         CasePrizeGenerator.Initialize(new Dictionary<string, object?> { ["tier1"] = "coin;||70#coin1", ["tier2"] = "", ["tier1 "] = "" });

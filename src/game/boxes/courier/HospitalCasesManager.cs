@@ -28,8 +28,8 @@ public sealed class HospitalCasesManager
     public List<int> Cargo { get; } = [];
 
     /// <summary>
-    /// Whether the box on the courier's car belongs to a lesson of the tutorial. Such a box isn't saved, because the lesson sends it again after
-    /// a restart.
+    /// Whether the first box on the courier's car belongs to a lesson of the tutorial. Such a box isn't saved, because the lesson sends it again
+    /// after a restart.
     /// </summary>
     public bool IsTutorialBox { get; set; }
 
@@ -172,7 +172,7 @@ public sealed class HospitalCasesManager
         var shelf = casesStorage.Select(static (count, tier) => CheckedAmount(count, 0, int.MaxValue, $"Cases storage {tier}: "));
         var depot = SaveText.Join('!', casesStack.Select(static (tier, i) => (object)CheckedAmount(tier, 0, TierCount - 1, $"Case {i}: ")));
         // Each box on the car is written with a separator before it. If the depot is empty, the list therefore begins with a separator.
-        if (!IsTutorialBox) depot += string.Concat(Cargo.Select(static (tier, i) => $"!{CheckedAmount(tier, 0, TierCount - 1, $"Cargo {i}: ")}"));
+        depot += string.Concat(Cargo.Skip(IsTutorialBox ? 1 : 0).Select(static (tier, i) => $"!{CheckedAmount(tier, 0, TierCount - 1, $"Cargo {i}: ")}"));
         var text = SaveText.Join('?', deliveredPackages, countingStartTime, SaveText.Join('!', shelf.Cast<object>()));
         return depot.Length > 0 ? $"{text}?{depot}" : text;
     }
