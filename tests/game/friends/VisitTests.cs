@@ -73,7 +73,6 @@ public sealed class VisitTests : FullGameTest
         });
     }
 
-    /// <summary>The rewards can't fly to the player's level or counters, because these are hidden during a visit.</summary>
     [Fact]
     public void A_level_gained_on_a_visit_begins_when_the_whole_hospital_has_been_loaded() => RunGame(static () =>
     {
@@ -89,6 +88,7 @@ public sealed class VisitTests : FullGameTest
         Assert.Equal((level + 1, true), (Player.hospitalLevel, isHospitalComplete));
     });
 
+    /// <summary>The rewards can't fly to the player's level or counters, because these are hidden during a visit.</summary>
     [Fact]
     public void Rewards_earned_on_a_visit_fly_to_the_return_button() => RunGame(() =>
     {

@@ -160,6 +160,17 @@ public sealed class LevelGoalTests : IDisposable
     }
 
     [Theory]
+    [InlineData("working/null", true)]
+    [InlineData("waitingForUser", false)]
+    public void A_goal_to_build_a_room_is_complete_if_the_room_is_already_in_use(string roomState, bool isCompleted)
+    {
+        var timePassed = new HospitalTimePassedObject(0, 0);
+        hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave($"BlueDoc$(24,34)/East/{roomState};0/0/-1.00/None/0;0/0", timePassed)!);
+        LoadGoals(level: 12, "12#True#BuildRotatableObjective!0!0!1!Coin^40^False!BlueDoc##True");
+        Assert.Equal(isCompleted, Goals.GoalList.ObjectivesCompleted);
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData("a list of wishes")]
     public void Players_without_a_list_get_a_new_one_and_not_another_players(string saved)

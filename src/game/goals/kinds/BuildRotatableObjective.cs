@@ -27,6 +27,12 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
 
     protected override bool IsAlreadyReached => !repeatableTags.Contains(RotatableTag) && ExistsOnMap(RotatableTag);
 
+    // A list that an earlier version drew while the hospital was being loaded may ask for a room that the player already had.
+    public override void ValidateGoal()
+    {
+        if (IsAlreadyReached && HospitalAreasMapController.HospitalMap!.FindRotatableObject(RotatableTag)!.state == RotatableObject.State.working) CompleteGoal();
+    }
+
     static bool ExistsOnMap(string tag) => HospitalAreasMapController.HospitalMap?.FindRotatableObjectExist(tag) == true;
 
     protected override int? PickParametersAndAmount()
