@@ -11,7 +11,7 @@ public sealed class TownEventTests
     const int MaxItems = 8, IntervalSeconds = 240;
 
     /// <summary>Starts an event of the same kind as in the given week of the calendar. By default, this is one that places items on the land.</summary>
-    static GlobalEventController StartEvent(int level = 12, int week = 2)
+    static GlobalEventController StartEvent(int level = 12, int week = 2, int goalCount = 5)
     {
         var config = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
         // Use this kind of event for all weeks, because the current week may have another one.
@@ -19,6 +19,7 @@ public sealed class TownEventTests
         {
             weekEvent.Type = config.Events[week].Type;
             weekEvent.OtherParams = config.Events[week].OtherParams;
+            weekEvent.Goals = weekEvent.Goals![..goalCount];
         }
         GameState.Get().hospitalLevel = level;
         GlobalEventParser.Instance.SetCalendar(config);
@@ -93,6 +94,26 @@ public sealed class TownEventTests
         Assert.Equal("x2", GetChosenAmount());
         popup.Get<EventCenterPopupInitializer>()!.ReinitializeWhileOpened();
         Assert.Equal("x0", GetChosenAmount());
+    }
+
+    [Theory]
+    [InlineData(5, 0, "5, 15, 30, 50, 75")]
+    [InlineData(5, 74, "5, 15, 30, 50, 75")]
+    [InlineData(5, 75, "15, 30, 50, 75, 100")]
+    [InlineData(2, 14, "5, 15")]
+    [InlineData(2, 15, "15, 25")]
+    [InlineData(2, 38, "35, 45")]
+    public void The_next_goal_is_always_shown_however_few_goals_the_event_has(int goalCount, int progress, string expectedSteps)
+    {
+        using var hospital = new TestHospital();
+        CognitoEntry.SaveID = "me";
+        UIController.CreateHospitalUI();
+        var events = StartEvent(week: 0, goalCount: goalCount);
+        GameState.Get().AddResource(MedicineRef.Get("Syrop(1)"), progress, canExceedLimit: true, EconomySource.Tutorial);
+        events.Contribute(progress);
+        UIController.get.Popup<EventCenterPopupUI>().Open(events);
+        hospital.PlaySeconds(2);
+        Assert.Equal(expectedSteps, string.Join(", ", hospital.Engine.Ui.Find("Road/Prizes")!.Children.Select(static step => step.Name["Step ".Length..])));
     }
 
     [Fact]

@@ -150,8 +150,9 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     {
         if (GlobalEventController.currentGlobalEvent is not { } current || Calendar.CurrentGlobalEventConfig is not { } eventData) return null;
         // Only a few goals fit on the page. Leave out the first ones as the player advances, so that the next goal is always shown.
-        var firstStep = Math.Max(0, current.GetCurrentGoalID() + 1 - MaxShownSteps);
-        var steps = Enumerable.Range(firstStep, Math.Min(MaxShownSteps, eventData.PersonalGoals.Count))
+        var shownStepCount = Math.Min(MaxShownSteps, eventData.PersonalGoals.Count);
+        var firstStep = Math.Max(0, current.GetCurrentGoalID() + 1 - shownStepCount);
+        var steps = Enumerable.Range(firstStep, shownStepCount)
             .Select(goal => new GoalStep(current.GetRequiredTotal(goal), current.GetGoalReward(goal)?.Picture, current.GetGoalReward(goal)?.Amount ?? 1))
             .ToArray();
         return new(eventData, unlockLevel: GlobalEventController.HasRequiredLevel ? 0 : current.minLevel, current.personalProgress,
