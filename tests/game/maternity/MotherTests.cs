@@ -60,6 +60,20 @@ public sealed class MotherTests : IDisposable
         bool HasBalloons() => ward.FirstMother.waitingRoom.GetLabourRoom()!.GetObj()!.Children.Any(static part => part.Name is "girl" or "boy");
     }
 
+    [Theory]
+    [InlineData("BloodTest$(66,48)/North/working/null;5/12", ";5/12")]    // on land that the player doesn't own
+    [InlineData("BloodTest$(44,", ";3/0")]
+    public void A_blood_test_room_whose_place_is_taken_moves_elsewhere(string savedRoom, string expectedDetails)
+    {
+        var save = ward.CreateSave();
+        save.MaternityClinicObjectsData = [savedRoom, "WaitingRoomBlueOrchid$(44,52)/North/working/null", "LabourRoomBlueOrchid$(52,51)/North/working/null"];
+        ward.Load(save);
+        Assert.EndsWith(expectedDetails, ward.BloodTestRoom.SaveToString());
+        WaitForState(WFSTD);
+        PerformCareStep();
+        Assert.Equal(MaternityPatientStateTag.ID, ward.FirstMother.Tag);
+    }
+
     static void ReplaceBed(Save save, string bed)
     {
         var lines = save.MaternityClinicObjectsData!;

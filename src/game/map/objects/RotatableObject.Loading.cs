@@ -151,7 +151,7 @@ public partial class RotatableObject
     }
 
     /// <summary>
-    /// Whether the object contains something that would be lost in storage and can't be refunded, such as patients. If its place is taken, it is
+    /// Whether the object can't go into storage, for example because it contains patients, who would be lost there. If its place is taken, it is
     /// moved to another one.
     /// </summary>
     protected virtual bool MustStayOnMap => false;

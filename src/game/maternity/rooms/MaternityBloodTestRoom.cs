@@ -156,5 +156,8 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         BloodTestAnalyzed = SaveText.TryParse(roomData?.ElementAtOrDefault(1), out int testCount) ? Math.Max(testCount, 0) : 0;
     }
 
+    // Every mother needs the test, and the player couldn't take the room out of storage again.
+    protected override bool MustStayOnMap => true;
+
     protected override int RefundedDiamonds => Queue.Capacity.GetTotalPrice(Queue.Capacity.ParseSize(LastSubclassPart.Split(';', '/').ElementAtOrDefault(1)));
 }
