@@ -21,7 +21,7 @@ sealed class DynamicMesh(int maxVertices = 65536) : IDisposable
         /// Sends the triangles to the graphics card. The mesh is only created here, because the triangles may have been collected on a thread
         /// that can't use OpenGL.
         /// </summary>
-        public void Update()
+        public void SendToGraphicsCard()
         {
             mesh ??= GpuMesh.CreateWithCapacity(Vertices.Length, Indices.Length);
             mesh.Update(Vertices.AsSpan(0, VertexCount), Indices.AsSpan(0, IndexCount));
@@ -96,7 +96,7 @@ sealed class DynamicMesh(int maxVertices = 65536) : IDisposable
     public void Draw()
     {
         foreach (var part in parts)
-            if (part.VertexCount > 0) part.Update();
+            if (part.VertexCount > 0) part.SendToGraphicsCard();
         DrawAgain();
     }
 

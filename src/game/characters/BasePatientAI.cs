@@ -145,10 +145,10 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         if (CharactersList.Instance is { } pools && pools.PutBack(Object)) ResetCharacterInfo();
         var person = Object;
         Play(StandIdle);
-        Routines.Run(DestroyNextFrame(person, this));
+        Routines.Run(RemoveComponentNextFrame(person, this));
     }
 
-    static IEnumerator<float> DestroyNextFrame(SceneObject person, BasePatientAI component)
+    static IEnumerator<float> RemoveComponentNextFrame(SceneObject person, BasePatientAI component)
     {
         yield return Routines.NextFrame;
         // Destroy only this component, because its scene object may already have been reused for somebody else.

@@ -42,15 +42,15 @@ public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T
     /// <summary>The room; null if it has been removed.</summary>
     protected RotatableObject? RoomObject => Room is RotatableObject { IsDestroyed: false } room ? room : null;
 
-    protected abstract void TakePosition();
+    protected abstract void AppearInPlace();
 
     public override void OnEnter() => parent.engineController.AddTask(parent, () => { if (!isOver) OnRoomReady(); });
 
-    protected virtual void OnRoomReady() => TakePosition();
+    protected virtual void OnRoomReady() => AppearInPlace();
 
     public override void Notify(int id, object? parameters)
     {
-        if (id == (int)StateNotifications.OfficeMoved) TakePosition();
+        if (id == (int)StateNotifications.OfficeMoved) AppearInPlace();
     }
 
     public override void OnExit() => isOver = true;
@@ -71,11 +71,11 @@ public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsSt
     public override void OnEnter()
     {
         parent.abortPath();
-        TakePosition();
+        AppearInPlace();
         base.OnEnter();
     }
 
-    protected override void TakePosition()
+    protected override void AppearInPlace()
     {
         if (RoomObject is not { } room || !Room.GetWaitingSpotByID(seat, out var tile)) return;
         var offset = Room.GetSpotDirection(seat);
@@ -110,14 +110,14 @@ public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsSt
 /// <param name="kids">1 for children, who have their own places in the machines; 0 for adults.</param>
 public abstract class TreatedAtDoctorsState<T>(T parent, int kids) : AtDoctorsState<T>(parent) where T : BasePatientAI
 {
-    protected override void TakePosition()
+    protected override void AppearInPlace()
     {
         if (RoomObject is { } room) parent.SetHealingAnimation(room, kids);
     }
 
     protected override void OnRoomReady()
     {
-        TakePosition();
+        AppearInPlace();
         parent.AddHappyEffect(RoomObject);
     }
 

@@ -11,7 +11,7 @@ public readonly record struct BuildOffer
     {
         this.info = info;
         numberStored = BaseGameState.StoredObjects.GetValueOrDefault(info.Tag);
-        numberBuilt = BaseGameState.BuildedObjects.GetValueOrDefault(info.Tag) + CoverController.CountCoveredObjects(info.Tag);
+        numberBuilt = BaseGameState.BuildedObjects.GetValueOrDefault(info.Tag) + CoverController.CountObjectsUnderDustSheet(info.Tag);
         maxNumberOnThisLevel = info.multiple ? Math.Max(1, info.GetMaxAmountOnLvl(currentLevel)) : 1;
         // Objects in the player's storage can be placed even if their type isn't available yet.
         State = currentLevel < info.unlockLVL || info.MissingBuildingTextKey is not null ? numberStored < 1 ? ItemBuildState.Locked : ItemBuildState.CanBuild

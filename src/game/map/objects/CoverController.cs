@@ -35,7 +35,7 @@ public sealed class CoverController : RotatableWithoutBuilding
     /// <summary>
     /// Returns how many objects of a type are still under the dust sheet that covers the first probe tables. The player already owns them.
     /// </summary>
-    public static int CountCoveredObjects(string tag) =>
+    public static int CountObjectsUnderDustSheet(string tag) =>
         AreaMapController.Map?.FindRotatableObject(ObjectTag) is { info.infos: CoverInfo cover }
         ? cover.SpawnedObjects.Count(coveredObject => coveredObject.tag == tag) : 0;
 
