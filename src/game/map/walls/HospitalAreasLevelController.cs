@@ -225,14 +225,14 @@ public sealed class HospitalAreasLevelController : PFLevelController
 
     // Prevents the player from building on the tile behind a door, or on both sides of a door that faces north. Only the given types of path may
     // lead through the door.
-    void KeepDoorClear(int x, int y, Rotation side, PathType[] kinds)
+    void KeepDoorClear(int x, int y, Rotation side, PathType[] allowedPathTypes)
     {
         if (side == Rotation.North)
         {
-            AreaMap.BlockPath(x + 1, y, kinds);
+            AreaMap.BlockPath(x + 1, y, allowedPathTypes);
             AreaMap.BlockBuilding(x, y, [PathType.Default]);
         }
-        else AreaMap.BlockPath(x, y, kinds);
+        else AreaMap.BlockPath(x, y, allowedPathTypes);
     }
 
     public WallType GetTileWallID(Vector2i pos, Rotation rotation) => walls[pos.x, pos.y, rotation]?.wallID ?? WallType.None;
