@@ -264,8 +264,8 @@ sealed class SdfModel
 
     /// <summary>Adds a flat shape, such as a pocket, a collar or an eye, that follows the surface of the model.</summary>
     /// <param name="degrees">The rotation of the shape, anticlockwise.</param>
-    /// <param name="yaw">The direction from which the shape is placed, in degrees. If the shape reaches both edges of the model, this should be
-    /// the viewer's direction.</param>
+    /// <param name="yaw">The direction from which the shape is projected onto the model, in degrees to the side; 0 is the front. A shape that is as
+    /// wide as the model should be projected from the viewer's direction, or one of its ends may be missing.</param>
     public void AddDecal(ShapeBuilder m, Outline outline, float x, float y, Vector2 scale, Colour colour, float lift, float degrees = 0, float yaw = 0)
     {
         // Limits the detail. A finer outline wouldn't be visible, and the shape doesn't need to bend more finely than the surface beneath it.
