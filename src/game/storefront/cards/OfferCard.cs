@@ -7,7 +7,10 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
 {
     Guid DiamondTransactionMakerID;
 
-    /// <summary>The price in diamonds. It isn't used if the offer is sold for money or given for watching a film.</summary>
+    /// <summary>
+    /// The price in diamonds. A pack is sold for diamonds if this is above 0, and for money otherwise. Coins that are sold for money may also have
+    /// such a price, but it isn't used.
+    /// </summary>
     public int costInDiamonds { get; } = costInDiamonds;
     public IAPShopSection section { get; } = section;
 
