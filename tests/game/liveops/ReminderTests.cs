@@ -61,6 +61,15 @@ public sealed class ReminderTests : IDisposable
 
     string GetSchedule() => string.Join(", ", Reminders.GetPlannedNotifications().Select(static line => $"{line[11..16]} {line[26..]}"));
 
+    [Fact]
+    public void Every_reminder_has_a_text_in_words()
+    {
+        LocalNotification[] reminders = [new AllProductionsEndLocalNotification(seconds: 60),
+            .. Enum.GetValues<ReminderKind>().Select(static kind => new ExternalRoomEndBuildLocalNotification(seconds: 60, kind, "Tea"))];
+        // Many texts are chosen at random. If one is missing, the player sees its key.
+        for (var i = 0; i < 50; i++) Assert.All(reminders, static reminder => Assert.DoesNotContain("push_notifications", reminder.GetBody()));
+    }
+
     public static TheoryData<string, int, (double, string, Group, int)[], string> Plans => new()
     {
         { "two at most, an hour apart", 9, [(10, "a", Group.Hospital, 0), (20, "b", Group.VIP, 0), (30, "c", Group.VIP, 0)], "09:10 a, 10:10 b" },
