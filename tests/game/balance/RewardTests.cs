@@ -146,14 +146,15 @@ public sealed class RewardTests
     }
 
     [Theory]
-    [InlineData("-1;0;0?2?0?0?1?0?0?0?0", "-1;0;0?2?0?0?1?0?0?0?0")]
-    [InlineData("-1;0;1?2?-3", "-1;0;1?2?0?0?0?0?0?0?0")]
-    [InlineData("nonsense", "-1;0;0?0?0?0?0?0?0?0?0")]
-    [InlineData("", "-1;0;0?0?0?0?0?0?0?0?0")]
-    public void Stored_boosters_load_and_save_again(string saved, string expected)
+    [InlineData("-1;0;0?2?0?0?1?0?0?0?0", 0, 2, 0, 0, 1)]
+    [InlineData("-1;0;1?2?-3", 1, 2)]
+    [InlineData("nonsense")]
+    [InlineData("")]
+    public void Stored_boosters_load_and_save_again(string saved, params int[] expected)
     {
         using var game = new TestEngine();
         BoosterManager.Instance.LoadFromString(saved, visitingMode: false);
-        Assert.Equal(expected, BoosterManager.Instance.SaveToString());
+        var counts = GameData.Current.Boosters.boosters.Select((_, id) => expected.ElementAtOrDefault(id));
+        Assert.Equal($"-1;0;{string.Join('?', counts)}", BoosterManager.Instance.SaveToString());
     }
 }

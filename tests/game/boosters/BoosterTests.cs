@@ -19,14 +19,16 @@ public sealed class BoosterTests : IDisposable
 
     static BoosterManager Boosters => BoosterManager.Instance;
 
-    static string CreateSavedState(long endTime, int booster = 1) => $"{booster};{endTime};0?2?0?0?1?0?0?0?0";
+    /// <summary>Returns the text of a record with two boosters of kind 1 and one of kind 4.</summary>
+    static string CreateSavedState(long endTime, int booster = 1) =>
+        $"{booster};{endTime};{string.Join('?', GameData.Current.Boosters.boosters.Select(static (_, id) => id switch { 1 => 2, 4 => 1, _ => 0 }))}";
 
     static long Now => (long)ServerTime.getTime();
 
     [Theory]
     [InlineData(1, 100, 1, 100)]
     [InlineData(1, -5, -1, 0)]      // ended while the game was closed
-    [InlineData(9, 100, -1, 0)]     // from a later version
+    [InlineData(99, 100, -1, 0)]    // from a later version
     [InlineData(-4, 100, -1, 0)]
     public void A_running_booster_runs_on_until_its_end(int savedBooster, int savedSecondsLeft, int expectedBooster, int expectedSecondsLeft)
     {

@@ -36,7 +36,7 @@ public sealed class NeighbourTradeTests : IDisposable
             WaitFor(NeighbourSimulation.SimulateMissedPeriod());
         }
         // New promotions replace the old ones, so their number stays the same.
-        Assert.Equal(40, WaitFor(CloudTables.Query<PromotionData>(PromotionData.SharedKey)).Count);
+        Assert.Equal(NeighbourProfiles.All.Count, WaitFor(CloudTables.Query<PromotionData>(PromotionData.SharedKey)).Count);
     }
 
     [Fact]
@@ -107,9 +107,9 @@ public sealed class NeighbourTradeTests : IDisposable
             clock.UnixSeconds += Hour;
         }
         Assert.All(WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me")), static order => Assert.True(order.IsSold));
-        Assert.Equal(40, WaitFor(CloudTables.Query<PromotionData>(PromotionData.SharedKey)).Count);
+        Assert.Equal(NeighbourProfiles.All.Count, WaitFor(CloudTables.Query<PromotionData>(PromotionData.SharedKey)).Count);
         Assert.All(NeighbourProfiles.All, static neighbour => Assert.InRange(WaitFor(PharmacyManager.RefreshUserOrders(neighbour.id)).All.Count(), 1, 4));
-        Assert.InRange(WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync("me")).Count(static row => row.Accepted), 25, 40);
+        Assert.InRange(WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync("me")).Count(static row => row.Accepted), 25, NeighbourProfiles.All.Count);
     }
 
     [Fact]

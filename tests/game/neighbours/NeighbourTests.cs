@@ -38,7 +38,7 @@ public sealed class NeighbourTests
     public void A_new_player_finds_neighbours_of_every_level_who_were_here_lately()
     {
         var publicSaves = GetPublicSavesAfter("me").ConvertAll(static publicSave => publicSave.Split(' '));
-        Assert.Equal(40, publicSaves.Count);
+        Assert.Equal(NeighbourProfiles.All.Count, publicSaves.Count);
         Assert.Equal((4, 50),
             (publicSaves.Min(static publicSave => int.Parse(publicSave[^2])), publicSaves.Max(static publicSave => int.Parse(publicSave[^2]))));
         Assert.All(publicSaves, static publicSave => Assert.InRange(long.Parse(publicSave[^1]), 1_760_000_000 - 3 * DaySeconds, 1_760_000_000));
@@ -103,7 +103,7 @@ public sealed class NeighbourTests
         maxRequesters = 0;
         SimulateSeconds(60);
         SimulateSeconds(60);
-        Assert.InRange(WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync("me")).Count(static row => row.Accepted), 25, 40);
+        Assert.InRange(WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync("me")).Count(static row => row.Accepted), 25, NeighbourProfiles.All.Count);
         SimulateSeconds(12 * 3600);
         var publicSaves = WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)]));
         Assert.Contains(publicSaves, publicSave => publicSave.lastActivity > correctTime);
