@@ -224,6 +224,7 @@ public sealed class PaidOnceTests
             {
                 // In the week of this date, the town's event asks players for a medicine.
                 clock.Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+                GlobalEventParser.Instance.SetCalendar(TestCalendar.Create());
                 AllFeatures.Get<TownEventsFeature>().Events.StartEventIfDue();
                 if (GlobalEventController.currentGlobalEvent!.personalProgress == 0 && GlobalEventController.GetAmountOfAvailableContributeResources() == 0)
                     GameState.Get().AddResource(MedicineRef.Get(GlobalEventParser.Instance.CurrentGlobalEventConfig!.OtherParameters!.Medicine!), 60,

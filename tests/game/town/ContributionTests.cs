@@ -24,7 +24,7 @@ public sealed class ContributionTests : IDisposable
         player = new SceneObject("Player").Add<GameState>();
         player.hospitalLevel = 12;
         simulatedUntil = clock.UnixSeconds - 86400;
-        GlobalEventParser.Instance.SetCalendar(Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"]);
+        GlobalEventParser.Instance.SetCalendar(TestCalendar.Create());
         events.StartListening();
         events.IsRecordLoaded = true;
         events.SetCurrentEvent();
@@ -199,6 +199,23 @@ public sealed class ContributionTests : IDisposable
         GlobalEventParser.Instance.SetCalendar(config);
         PlaySeconds(3);
         Assert.Single(Synchronizer.GetGlobalEventRewardForReloadSpawn());
+    }
+
+    [Fact]
+    public void A_longer_calendar_may_end_the_event_early_but_not_take_its_prize()
+    {
+        SimulateNeighbours();
+        AddMedicine(Syrup, 400);
+        events.Contribute(400);
+        var eventId = CurrentEvent.id;
+        Synchronizer.LoadFromString(Synchronizer.SaveToString());
+        var calendar = TestCalendar.Create();
+        calendar.LenghtInWeeks++;
+        GlobalEventParser.Instance.SetCalendar(calendar);
+        Assert.NotEqual(eventId, GlobalEventController.currentGlobalEvent?.id);
+        SimulateNeighbours();
+        PlaySeconds(3);
+        Assert.Equal(eventId, Assert.Single(Synchronizer.GetGlobalEventRewardForReloadSpawn()).EventID);
     }
 
     [Fact]

@@ -4,8 +4,6 @@ namespace Wendmoor.Tests.TownEvents;
 
 public sealed class TownEventCalendarTests
 {
-    static readonly GlobalEventsConfigModel ShippedConfig = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
-
     static DateTime ParseUtc(string time) => DateTime.Parse(time + "Z", null, System.Globalization.DateTimeStyles.AdjustToUniversal);
 
     static (string? Previous, string? Current, string? Next) GetEvents(GlobalEventsConfigModel config, DateTime now)
@@ -28,7 +26,7 @@ public sealed class TownEventCalendarTests
     [InlineData("2030-01-01 00:00:00", "SLEIGH", "COUNTDOWN", "APPLAUSE")]
     public void Town_events_change_on_Mondays_at_midnight_and_repeat(string now, string? previous, string? current, string? next)
     {
-        Assert.Equal((GetTitle(previous), GetTitle(current), GetTitle(next)), GetEvents(ShippedConfig, ParseUtc(now)));
+        Assert.Equal((GetTitle(previous), GetTitle(current), GetTitle(next)), GetEvents(TestCalendar.Create(), ParseUtc(now)));
         static string? GetTitle(string? name) => name is null ? null : "EVENTS/" + name;
     }
 
@@ -78,8 +76,9 @@ public sealed class TownEventCalendarTests
     public void Every_shipped_town_event_can_be_played_and_has_its_texts()
     {
         using var game = new TestEngine(level: 8);
-        Assert.Equal([-1, -1, .. Enumerable.Range(0, ShippedConfig.LenghtInWeeks)], ShippedConfig.Events.Select(static one => one.WeekNumber).Order());
-        foreach (var model in ShippedConfig.Events)
+        var calendar = TestCalendar.ReadShipped();
+        Assert.Equal([-1, -1, .. Enumerable.Range(0, calendar.LenghtInWeeks)], calendar.Events.Select(static one => one.WeekNumber).Order());
+        foreach (var model in calendar.Events)
         {
             var townEvent = GlobalEvent.Create(new GlobalEventData(model, ParseUtc("2026-03-02 00:00:00")));
             Assert.NotNull(townEvent);

@@ -14,6 +14,7 @@ public sealed class TownEventDuringVisitTests : FullGameTest
         // This is the last minute of a week in which the event counts cures. In the next week, players collect ducks.
         var clock = new TestClock { Now = new(2026, 3, 15, 23, 59, 0, TimeSpan.Zero) };
         using var engine = StartGame(clock);
+        GlobalEventParser.Instance.SetCalendar(TestCalendar.Create());
         GameState.Get().hospitalLevel = 12;
         var cureEvent = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
         cureEvent.Invoke(new("BlueDoc"));

@@ -13,7 +13,7 @@ public sealed class TownEventTests
     /// <summary>Starts an event of the same kind as in the given week of the calendar. By default, this is one that places items on the land.</summary>
     static GlobalEventController StartEvent(int level = 12, int week = 2, int goalCount = 5)
     {
-        var config = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
+        var config = TestCalendar.Create();
         // Use this kind of event for all weeks, because the current week may have another one.
         foreach (var weekEvent in config.Events)
         {
