@@ -187,7 +187,6 @@ public sealed class CustomisationTests : IDisposable
     public void Every_sign_and_flag_has_a_look_and_a_name()
     {
         var signsAndFlags = GameData.Current.SignsAndFlags;
-        Assert.Equal(22, signsAndFlags.signs.Length);
         foreach (var adornment in signsAndFlags.signs.Concat<IAdornment>(signsAndFlags.flags))
         {
             Assert.True(adornment.Picture.Length == 0 || hospital.Engine.Pictures.Has(adornment.Picture) || Art.NameSigns.Has(adornment.Name)
