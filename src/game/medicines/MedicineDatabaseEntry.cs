@@ -50,7 +50,7 @@ public class MedicineDatabaseEntry
 
     public int defaultAmount => 2;
 
-    /// <summary>The hospital level that unlocks the medicine; -2 for positive energy.</summary>
+    /// <summary>The hospital level that unlocks the medicine. The value -2 keeps it out of lists of medicines, as with positive energy.</summary>
     public int minimumLevel { get; }
 
     /// <summary>The production time in seconds, without the effects of mastery and events.</summary>
