@@ -6,13 +6,13 @@ namespace Wendmoor.Desktop.Window;
 /// <summary>Tells the player why the game can't start or has stopped. If possible, the details of a crash are written to a file.</summary>
 static class CrashReport
 {
-    public static void Show(string folder, LogFile log, Exception exception, bool hasWindow)
+    public static void Show(string folder, LogFile log, Exception exception, GameWindow? window)
     {
         var (title, message) = exception is DataUnavailableException ? ("Your hospital can't be opened", exception.Message)
             : ("Wendmoor had to stop", "Your hospital is kept as it was last saved. Start the game again to continue.\n\n"
                 + (Write(folder, log.RecentLines, exception) is { } file ? $"The details are in\n{file}" : exception.Message));
         Terminal.PrintError($"{title}. {message}");
-        if (hasWindow) FinalDialog.Show(title, message);
+        if (window is not null) FinalDialog.Show(window, title, message);
     }
 
     public static void ShowStorageError(Exception exception) => ShowBeforeStart("The hospital can't be stored",
@@ -27,7 +27,7 @@ static class CrashReport
         Terminal.PrintError($"{title}: {message}");
         // A window is opened for the message, because players who started the game from its icon don't see a terminal.
         using var window = GameWindow.Open(folder: null);
-        FinalDialog.Show(title, message);
+        FinalDialog.Show(window, title, message);
     }
 
     static string? Write(string folder, string[] recentLines, Exception exception)

@@ -9,9 +9,9 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 static class FinalDialog
 {
-    public static void Show(string title, string message)
+    public static void Show(GameWindow window, string title, string message)
     {
-        try { ShowPopup(title, message); }
+        try { ShowPopup(window, title, message); }
         catch (Exception exception)
         {
             Terminal.PrintError(exception.ToString());
@@ -19,11 +19,10 @@ static class FinalDialog
         }
     }
 
-    /// <param name="isCancelled">Returns true if the question should disappear without an answer, which counts as a no.</param>
-    /// <returns>Whether the player has said yes. Closing the window counts as a no.</returns>
-    public static bool Ask(string title, string question, string yes, string no, Func<bool> isCancelled) => ShowPopup(title, question, no, yes, isCancelled);
+    /// <returns>Whether the player has said yes. Closing the window counts as a no, and so does a request of the system to end the program.</returns>
+    public static bool Ask(GameWindow window, string title, string question, string yes, string no) => ShowPopup(window, title, question, no, yes);
 
-    static bool ShowPopup(string title, string message, string close = "Close", string? confirm = null, Func<bool>? isCancelled = null)
+    static bool ShowPopup(GameWindow window, string title, string message, string close = "Close", string? confirm = null)
     {
         var isConfirmed = false;
         using var engine = new Engine();
@@ -33,8 +32,10 @@ static class FinalDialog
         using var canvas = new UiCanvas(engine.Ui);
         var playerInput = new PlayerInput(engine.Input);
         var lastTime = Raylib.GetTime();
-        while (!engine.IsQuitting && isCancelled?.Invoke() != true)
+        while (!engine.IsQuitting && !window.TakeCloseRequest())
         {
+            // The player may start the program again while this window is minimised or behind others.
+            window.HandleFrontRequest();
             if (Raylib.WindowShouldClose()) handleWindowClosed();
             playerInput.ReportToGame(GameWindow.PointerScale);
             engine.Step();

@@ -40,7 +40,7 @@ static class GameProgram
         using var log = new LogFile(folder);
         // An unhandled exception on another thread ends the program. Nothing is shown in the window, because it can only be used on the main thread.
         AppDomain.CurrentDomain.UnhandledException += (_, arguments) =>
-            CrashReport.Show(folder, log, (Exception)arguments.ExceptionObject, hasWindow: false);
+            CrashReport.Show(folder, log, (Exception)arguments.ExceptionObject, window: null);
         GameWindow? window = null;
         try
         {
@@ -55,7 +55,7 @@ static class GameProgram
         }
         catch (Exception exception)
         {
-            CrashReport.Show(folder, log, exception, window is not null);
+            CrashReport.Show(folder, log, exception, window);
             return 1;
         }
         finally { window?.Dispose(); }
@@ -86,14 +86,9 @@ static class GameProgram
         var yes = Texts.Get("SAVE_REFUSED/AGAIN");
         var no = Texts.Get("EXIT/LEAVE");
         var question = PlayerData.File.IsReplacedExternally ? Texts.Get("SAVE_REFUSED/REPLACED", yes, no) : Texts.Get("SAVE_REFUSED/QUESTION");
-        // The player may have closed the window while it was minimised. If the program is started again while the question is open, the window
-        // also comes to the front.
+        // The player may have closed the window while it was minimised.
         window.BringToFront();
-        return FinalDialog.Ask(Texts.Get("SAVE_REFUSED/TITLE"), question, yes, no, isCancelled: () =>
-        {
-            window.HandleFrontRequest();
-            return window.TakeCloseRequest();
-        });
+        return FinalDialog.Ask(window, Texts.Get("SAVE_REFUSED/TITLE"), question, yes, no);
     }
 
     /// <summary>
