@@ -77,6 +77,8 @@ static class GameProgram
             SaveSynchronizer.Instance.SaveBeforeExit();
             window.RunGame(engine);
         }
+        // If another program has locked the data file, it takes a while until the last changes are written. The window wouldn't respond any more.
+        if (!window.IsRestarting) GameWindow.Hide();
         return DevelopSaveHolder.Instance;
     }
 

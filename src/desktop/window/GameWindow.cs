@@ -386,6 +386,8 @@ sealed class GameWindow : IDisposable
             placement = placement with { X = x, Y = y, Width = width, Height = height };
     }
 
+    public static void Hide() => Raylib.SetWindowState(ConfigFlags.HiddenWindow);
+
     /// <summary>Can be called from any thread.</summary>
     public void BringToFront() => isFrontRequested = true;
 
