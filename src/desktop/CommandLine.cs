@@ -15,6 +15,8 @@ sealed class CommandLine
     {
         for (var i = 0; i < arguments.Length; i++)
         {
+            // macOS may add this word, with a number, when a program is opened from its icon.
+            if (arguments[i].StartsWith("-psn_")) continue;
             if (!arguments[i].StartsWith("--"))
             {
                 words.Add(arguments[i]);

@@ -17,4 +17,7 @@ public sealed class CommandLineTests
         Assert.Equal(folder, commandLine.GetValue("--data"));
         Assert.StartsWith(error ?? "none", commandLine.Error ?? "none");
     }
+
+    [Fact]
+    public void The_game_opens_although_macOS_adds_a_word_of_its_own() => Assert.Null(new CommandLine(["-psn_0_1234567"]).Command);
 }
