@@ -62,6 +62,12 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
     /// <summary>Notes that this run continues from the given record. Called before that record is loaded.</summary>
     public void RememberSaveHistory(string id, Save record) => histories[id] = RowStamp.Of(record).RunID == runID ? record.BuiltOn ?? "" : RowStamp.FormatHistory(record);
 
+    /// <summary>
+    /// Whether the game still continues from this record, which was signed in this run. This is false if another device's record has been loaded
+    /// since.
+    /// </summary>
+    bool IsStillPlayed(Save record) => (record.BuiltOn ?? "") == histories.GetValueOrDefault(record.ID!, "");
+
     /// <summary>Marks the record as saved by this run, and notes which earlier saves it continues from.</summary>
     public void Sign(Save record)
     {
@@ -78,8 +84,11 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
         await sendLock.WaitAsync();
         try
         {
-            if (IsPlayedElsewhere) throw new PlayedElsewhereException();
-            if (await ReplaceRowUnlessPlayedElsewhere(record) is { } other)
+            if (IsPlayedElsewhere || !IsStillPlayed(record)) throw new PlayedElsewhereException();
+            var other = await ReplaceRowUnlessPlayedElsewhere(record);
+            // On a slow connection, another device's record may have been loaded in the meantime.
+            if (!IsStillPlayed(record)) throw new PlayedElsewhereException();
+            if (other is not null)
             {
                 HandlePlayedElsewhere(record, hasUnsentChanges: !RowStamp.Of(record).IsContinuedBy(other));
                 throw new PlayedElsewhereException();

@@ -309,6 +309,31 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     /// <summary>
+    /// Two saves were still on their way when the player left the sofa. The first one fails after the player has returned, and the second one is
+    /// next.
+    /// </summary>
+    [Fact]
+    public void A_delayed_save_doesnt_replace_the_progress_that_has_been_loaded_since()
+    {
+        sofaDevice.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Slow);
+        SaveWithReceipt(sofaDevice, "1");
+        SaveWithReceipt(sofaDevice, "2");
+        deskDevice.StartGame();
+        SaveWithReceipt(deskDevice, "3");
+        sofaDevice.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Online);
+        sofaDevice.WaitFor(static () => SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: false));
+        sofaDevice.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Failing);
+        for (var i = 0; i < 200; i++)
+        {
+            sofaDevice.Step(1);
+            if (sofaDevice.RunInGame(static () => SaveSynchronizer.Instance.HasUnsentChanges))
+                sofaDevice.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Online);
+            Assert.Contains("Purchase;3", GetReceipts(deskDevice));
+        }
+        Assert.False(sofaDevice.RunInGame(IsPlayedElsewhereAlertVisible));
+    }
+
+    /// <summary>
     /// The hospital has since been played on another device, which wouldn't know about a present from this window and could send it again.
     /// </summary>
     [Fact]
