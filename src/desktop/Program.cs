@@ -119,7 +119,7 @@ static class Program
     {
         try { return Print(TableSetup.Prepare(Content.Read<BackendSettings>("services/backend.json")).GetAwaiter().GetResult()); }
         catch (Exception exception)
-            when (exception is InvalidOperationException or UriFormatException or Amazon.Runtime.AmazonClientException or Amazon.Runtime.AmazonServiceException
+            when (exception is InvalidOperationException or Amazon.Runtime.AmazonClientException or Amazon.Runtime.AmazonServiceException
                 or HttpRequestException)
         {
             return PrintError(exception.GetBaseException().Message);

@@ -21,8 +21,8 @@ public static class TableSetup
     /// </summary>
     public static async Task<string> Prepare(BackendSettings settings)
     {
-        if (settings.TablesAddress.Length == 0 || new Uri(settings.TablesAddress).IsFile)
-            throw new InvalidOperationException("content/services/backend.json has no address for the tables.");
+        if (!Uri.TryCreate(settings.TablesAddress, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+            throw new InvalidOperationException("TablesAddress in content/services/backend.json must be an address that begins with http:// or https://.");
         var id = Environment.GetEnvironmentVariable("AWS_ACCESS_KEY_ID");
         var secret = Environment.GetEnvironmentVariable("AWS_SECRET_ACCESS_KEY");
         AWSCredentials keys = id is null || secret is null ? new BasicAWSCredentials("local", "local")

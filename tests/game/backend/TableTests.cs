@@ -195,6 +195,13 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         Assert.Equal((true, false, true, false, true), (ChangeIfGiftsMaxIs("no number", 0), ChangeIfGiftsMaxIs("no number", 7), ChangeIfGiftsMaxIs("a zero", 0), ChangeIfGiftsMaxIs("a number", 0), ChangeIfGiftsMaxIs("a number", 7)));
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("server:8000")]
+    [InlineData("file:///town.db")]
+    public Task Only_tables_on_a_server_can_be_prepared(string address) => Assert.ThrowsAsync<InvalidOperationException>(
+        () => TableSetup.Prepare(new BackendSettings { IdentityPoolID = "eu:1", DevIdentityPoolID = "eu:1", TablesAddress = address }));
+
     [Fact]
     public void The_local_tables_index_a_missing_number_as_zero() => CheckMissingNumbers(settings: null);
 
