@@ -202,6 +202,20 @@ public sealed class CloudTables
     /// <summary>Returns all readable rows with this hash key, in the order of their range keys.</summary>
     public static Task<List<T>> Query<T>(string key) where T : class => QueryAll<T>([key]);
 
+    /// <summary>Returns only those readable rows with this hash key in which the attribute has at least this value.</summary>
+    public static Task<List<T>> Query<T>(string key, string attribute, long minimum) where T : class =>
+        !TableInfo.CanBeKey(key) ? Task.FromResult<List<T>>([])
+        : Execute(async tables => ConvertReadable<T>(tables, await tables.GetTargetTable<T>().Query(new QueryOperationConfig
+        {
+            KeyExpression = CreateKeyCondition<T>(tables, key),
+            FilterExpression = new Expression
+            {
+                ExpressionStatement = "#attribute >= :minimum",
+                ExpressionAttributeNames = { ["#attribute"] = attribute },
+                ExpressionAttributeValues = { [":minimum"] = minimum },
+            },
+        }).GetRemainingAsync().ConfigureAwait(false)));
+
     static async Task<List<T>> QueryRows<T>(DynamoDBContext tables, string key) where T : class =>
         ConvertReadable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false));
 

@@ -16,7 +16,11 @@ public sealed class TreatmentHelpAPI(Feature owner)
     public static async Task<List<TreatmentHelpPackage>> DownloadRequests(string saveID)
     {
         var packages = await CloudTables.Query<TreatmentHelpPackageModel>(saveID);
-        return packages.Count == 0 ? [] : TreatmentRoomHelpMapper.Map(packages, await CloudTables.Query<TreatmentHelpCureModel>(saveID));
+        if (packages.Count == 0) return [];
+        // Medicines for earlier patients stay in the table for ever. Patients' ids increase, so the table can leave most of these rows out.
+        var firstPatientID = packages.Min(static package => package.PatientID);
+        var cures = await CloudTables.Query<TreatmentHelpCureModel>(saveID, nameof(TreatmentHelpCureModel.PatientID), firstPatientID);
+        return TreatmentRoomHelpMapper.Map(packages, cures);
     }
 
     /// <summary>Returns the player's own requests, including those that aren't in the cloud tables yet, but not those that have been withdrawn.</summary>
