@@ -393,6 +393,20 @@ public sealed class UIControllerTests : IDisposable
     }
 
     [Fact]
+    public void Tab_begins_with_the_level_even_if_a_popup_has_shown_it_in_front()
+    {
+        var buttons = hub.MainScreen;
+        buttons.ExpBarToFront();
+        buttons.ExpBarToBack();
+        buttons.CountersToFront();
+        buttons.CountersToBack();
+        PressKey(Key.Tab);
+        Assert.Equal("Next level", engine.Ui.Focus.Element?.Name);
+        PressKey(Key.Tab);
+        Assert.True(engine.Ui.Focus.Element?.IsWithin(buttons.Counters));
+    }
+
+    [Fact]
     public void A_popup_that_asks_for_a_text_takes_it_from_the_first_letter()
     {
         hub.Popup<PassFriendCodeController>().Open();

@@ -143,11 +143,18 @@ public sealed class MainScreen
     public void CountersToBack()
     {
         Settings.Active = !isVisiting;
-        Counters.SetParent(Holder);
+        ReturnFromFront(Counters, index: 1);
     }
 
     public void ExpBarToFront() => LevelBar.SetParent(Engine.Current.Ui.Popups);
-    public void ExpBarToBack() => LevelBar.SetParent(Holder);
+    public void ExpBarToBack() => ReturnFromFront(LevelBar, index: 0);
+
+    // Tab reaches the parts of the main screen in the order in which they were created.
+    void ReturnFromFront(Element part, int index)
+    {
+        part.SetParent(Holder);
+        part.SiblingIndex = index;
+    }
 }
 
 /// <summary>A button of the main screen, with a badge for whatever needs the player's attention.</summary>
