@@ -392,6 +392,36 @@ public sealed class UIControllerTests : IDisposable
         Assert.False(sale.IsVisible);
     }
 
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]   // the panel has closed because the player has dragged the map or a tool
+    public void Only_the_second_half_of_a_double_click_is_ignored_when_a_panel_closes(bool isDragged, int expectedTaps)
+    {
+        var taps = 0;
+        new Button("Next row", engine.Ui.WorldLayer) { Clicked = () => taps++ }.Fill();
+        var hover = hub.Hover<TestHover>();
+        var tool = new Button("Tool", hover.hoverFrame) { Clicked = hover.Close }.Centre(Anchor.Middle, 80, 50);
+        hover.Initialize();
+        hover.SetWorldPointHovering(Vector3.Zero);
+        Step(30);
+        var position = tool.Area.Centre;
+        if (isDragged)
+        {
+            engine.Input.MovePointer(engine.Ui.ToPixels(position + new Vector2(300, 0)));
+            engine.Input.Press(MouseButton.Left);
+            Step(1);
+            engine.Input.MovePointer(engine.Ui.ToPixels(position));
+            hover.Close();
+            Step(1);
+            engine.Input.Release(MouseButton.Left);
+            Step(2);
+            taps = 0;
+        }
+        else ClickAt(position);
+        ClickAt(position);
+        Assert.Equal((expectedTaps, null), (taps, hub.ActiveHover));
+    }
+
     [Fact]
     public void Tab_begins_with_the_level_even_if_a_popup_has_shown_it_in_front()
     {

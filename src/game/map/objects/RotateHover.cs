@@ -60,8 +60,6 @@ public sealed class RotateHover : BaseHover
     {
         controller?.StoreItem();
         Close();
-        // The second half of a double click must not reach whatever was under the button.
-        Engine.Current.Input.IgnoreNextDoubleClick();
     }
 
     public override void Close()

@@ -144,7 +144,12 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         EraseID();
         Holder.FadeOut();
         var hub = UIController.Current;
-        if (hub?.ActiveHover == this) hub.RemoveActiveHover(this);
+        if (hub?.ActiveHover == this)
+        {
+            hub.RemoveActiveHover(this);
+            // The second half of a double click must not reach whatever was under the panel. A drag, for example of the map, is never the first half.
+            if (!Engine.Current.Input.IsHeld(MouseButton.Left)) Engine.Current.Input.IgnoreNextDoubleClick();
+        }
         hub?.RestoreObjectives();
         BaseGameState.isHoverOn = false;
         ReleaseOwner();
