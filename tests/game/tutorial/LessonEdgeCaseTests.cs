@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Wendmoor.DevTools.Shelf;
 using Wendmoor.Drawer;
+using Wendmoor.Epidemic;
 using Wendmoor.Garden;
 using Wendmoor.Kids;
 using Wendmoor.Lab;
@@ -252,6 +253,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
     [Theory]
     [InlineData(9, StepTag.Vip_Room_Unpack, typeof(VipRoom), 500)]
     [InlineData(12, StepTag.kids_unlocked, typeof(Playground), 1000)]
+    [InlineData(17, StepTag.epidemy_emma, typeof(EpidemyObjectController), 3500)]
     public void Players_are_led_to_a_renovation_only_if_they_can_pay_for_it(int level, StepTag step, Type building, int price)
     {
         LoadHospital(level, step);
@@ -262,6 +264,23 @@ public sealed class LessonEdgeCaseTests : IDisposable
             GameState.Get().SetCoinAmount(coins);
             Assert.Equal(coins == price, TutorialUIController.Instance!.StepTargets.Any());
         }
+    }
+
+    [Theory]
+    [InlineData(StepTag.epidemy_emma, "Renovating", StepTag.epidemy_emma, false)]
+    [InlineData(StepTag.epidemy_emma, "WaitingForUser", StepTag.epidemy_emma, true)]
+    [InlineData(StepTag.epidemy_starting, "WaitingForUser", StepTag.epidemy_emma, true)]   // from an older version, which didn't point at the bow
+    [InlineData(StepTag.epidemy_starting, "Enabled", StepTag.epidemy_starting, false)]
+    [InlineData(StepTag.level_18, "WaitingForUser", StepTag.level_18, false)]
+    public void The_epidemic_centre_is_pointed_out_when_it_can_be_unwrapped(StepTag savedStep, string state, StepTag expectedStep, bool isPointedOut)
+    {
+        LoadHospital(17, savedStep, save => save.EpidemyData = [state, "60", "False", "False", "90000"]);
+        game.PlaySeconds(2);
+        Assert.Equal((expectedStep, isPointedOut), (TutorialStatus.Runner.CurrentStepTag, TutorialUIController.Instance!.StepTargets.Any()));
+        if (!isPointedOut) return;
+        game.Map.GetBuilding<EpidemyObjectController>()!.Clicked();
+        game.PlaySeconds(2);
+        Assert.Equal(StepTag.epidemy_starting, TutorialStatus.Runner.CurrentStepTag);
     }
 
     [Fact]

@@ -19,6 +19,8 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         [StepTag.positive_energy_text] = StepTag.emma_on_Xray,
         // This step is about the popup with the daily quests, which is closed after loading.
         [StepTag.daily_quests_popup_1] = StepTag.daily_quests_unlocked,
+        // In an old record, the epidemic centre may not be unwrapped yet. If it is, the tutorial returns to this step at once.
+        [StepTag.epidemy_starting] = StepTag.epidemy_emma,
     };
 
     readonly List<Routine> delayedTriggerables = [];
