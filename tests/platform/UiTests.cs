@@ -423,6 +423,17 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void Arrow_keys_prefer_the_next_button_of_a_column_to_the_map_behind_it()
+    {
+        var column = new Element("Column", Screen.Hud) { Layout = Layout.Column(gap: 200) }.Pin(Anchor.TopLeft, 100, 400);
+        new Button("Goals", column).Sized(100, 50);
+        new Button("Boosters", column).Sized(100, 50);
+        new Button("Event stand", Screen.WorldLayer).Pin(Anchor.TopLeft, 100, 50, 0, 100);
+        PressKeys(Key.Tab, Key.Down);
+        Assert.Equal("Boosters", FocusedName);
+    }
+
+    [Fact]
     public void Keys_reach_every_element_and_type_into_fields()
     {
         var taps = new List<string>();

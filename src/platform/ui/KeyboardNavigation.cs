@@ -329,20 +329,31 @@ public sealed class KeyboardNavigation
     Element? FindElementNearMapCentre(List<Element> elements) => FocusHistory.FindNearest(elements.Where(IsOnMap), ui.CanvasSize / 2);
 
     /// <summary>
-    /// Moves the ring to the next element in the direction of an arrow key, but never out of a panel or off the map. If there is no such element,
-    /// the arrow keys may move the map.
+    /// Moves the ring to the next element in the direction of an arrow key, but never out of a panel or off the map. Buttons in the same row or
+    /// column of the main screen come before whatever is on the map between them. If there is no such element, the arrow keys may move the map.
     /// </summary>
     void MoveRingInDirection(Element from, Vector2 direction)
     {
         var start = from.Area.Centre;
         var container = MapPanel is { } panel && from.IsWithin(panel) ? panel : from.IsWithin(ui.WorldLayer) ? ui.WorldLayer : null;
+        var row = container is null && from.IsWithin(ui.Hud) ? FindOutermostRow(from) : null;
         var best = GetFocusableElements().Where(other => other != from && (container is null || other.IsWithin(container)))
             .Select(other => (other, to: other.Area.Centre - start))
             .Where(found => Vector2.Dot(found.to, direction) > MathF.Abs(found.to.X * direction.Y - found.to.Y * direction.X) * 0.5f)
-            .OrderBy(found => Vector2.Dot(found.to, direction) + 2 * MathF.Abs(found.to.X * direction.Y - found.to.Y * direction.X))
+            .OrderBy(found => row is null || !found.other.IsWithin(row))
+            .ThenBy(found => Vector2.Dot(found.to, direction) + 2 * MathF.Abs(found.to.X * direction.Y - found.to.Y * direction.X))
             .FirstOrDefault().other;
         arrowFoundNothing = best is null;
         if (best is not null) MoveRingTo(best);
+    }
+
+    /// <summary>Returns the largest row or column of elements that contains this one; null if there is none.</summary>
+    static Element? FindOutermostRow(Element element)
+    {
+        Element? row = null;
+        for (var above = element.Parent; above is not null; above = above.Parent)
+            if (above is Element { Layout: not null } found) row = found;
+        return row;
     }
 
     void MoveRingTo(Element element)
