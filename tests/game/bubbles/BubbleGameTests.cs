@@ -53,6 +53,34 @@ public sealed class BubbleGameTests : IDisposable
         feature.EndGame(game);
     }
 
+    [Fact]
+    public void The_keyboard_reaches_the_bubbles_only_when_they_have_been_mixed()
+    {
+        var popup = UIController.CreateHospitalUI().Popup<BubbleBoyEntryOverlayUI>();
+        popup.Open();
+        WaitSeconds(1);
+        popup.ButtonPlay();
+        WaitSeconds(3);
+        PressKey(Key.Right);
+        Assert.Equal("More", engine.Ui.Focus.Element?.Name);
+        PressKey(Key.Enter);
+        WaitSeconds(4);
+        PressKey(Key.Left);
+        Assert.StartsWith("Bubble", engine.Ui.Focus.Element?.Name);
+
+        void WaitSeconds(float seconds)
+        {
+            for (var i = 0; i < seconds * 30; i++) engine.Step();
+        }
+
+        void PressKey(Key key)
+        {
+            engine.Input.Press(key);
+            engine.Input.Release(key);
+            WaitSeconds(0.5f);
+        }
+    }
+
     // Boards --------------------------------------------------------------------------------------------------------------
 
     [Theory]

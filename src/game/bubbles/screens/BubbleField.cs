@@ -23,6 +23,12 @@ sealed class BubbleField : Element
 
     static readonly Colour[] fogColours = [Colour.Hex(0xFFC2DD), Colour.Hex(0xBFE6FF), Colour.Hex(0xD9C8FF), Colour.Hex(0xC4F5DC), Colour.Hex(0xFFE3A8)];
 
+    /// <summary>The keyboard only reaches a bubble once the bubbles have been mixed. Before that, a press does nothing but show what is in it.</summary>
+    sealed class BubbleButton(string name, BubbleField bubbles) : Button(name, bubbles)
+    {
+        public override bool TakesFocus => base.TakesFocus && !bubbles.IsUnmixed;
+    }
+
     sealed class Bubble(Button button, int homeIndex)
     {
         public readonly Button Button = button;
@@ -43,7 +49,7 @@ sealed class BubbleField : Element
     {
         scene = new PaintedScene("Soap", this, Paint).Fill();
         bubbles = [.. homePositions.Select((_, i) =>
-            new Bubble(new Button($"Bubble {i + 1}", this) { Colours = null, Clicked = () => onBubblePressed(i), PointerDown = _ => ShowTooltip(i) }
+            new Bubble(new BubbleButton($"Bubble {i + 1}", this) { Colours = null, Clicked = () => onBubblePressed(i), PointerDown = _ => ShowTooltip(i) }
                 .Centre(Anchor.TopLeft, Radius * 2, Radius * 2), i))];
     }
 
