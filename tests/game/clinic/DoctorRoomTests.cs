@@ -55,6 +55,23 @@ public class DoctorRoomTests
         Assert.Equal(expectedMessage, patient.CloudState == CloudsManager.CloudState.notActive ? patient.CloudMessage : null);
     }
 
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]   // for example because a visit begins
+    public void Closing_the_offer_of_an_elixir_returns_to_the_panel_unless_everything_is_closed(bool isEverythingClosed, bool isPanelShown)
+    {
+        using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
+        var hub = UIController.CreateHospitalUI();
+        hospital.Room.ShowQueuePopup();
+        hospital.Room.AddCure();
+        hospital.PlaySeconds(1);
+        Assert.True(hub.isAnyPopupActive());
+        hub.CloseActiveHover();
+        if (isEverythingClosed) hub.ExitAllPopUps(); else hub.TopPopUp!.Exit();
+        hospital.PlaySeconds(1);
+        Assert.Equal((false, isPanelShown), (hub.isAnyPopupActive(), hub.ActiveHover is not null));
+    }
+
     [Fact]
     public void Patients_with_a_disease_that_is_new_in_the_game_can_be_saved()
     {

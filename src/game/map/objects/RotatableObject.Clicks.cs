@@ -54,6 +54,8 @@ public partial class RotatableObject
     /// <summary>Opens a panel beside the object. The next touch on the map closes the panel. If it is already open, the view moves to show it.</summary>
     protected void OpenPanel<T>() where T : BaseHover, new() => BaseGameState.Display.Show(hub =>
     {
+        // A popup that usually returns to the panel mustn't do so when all popups are closed, for example because a visit begins.
+        if (hub.IsClosingAllPopUps) return;
         map.ChangeOnTouchType(_ => { if (this.IsAlive()) GetOpenHover<T>()?.Close(); });
         if (GetOpenHover<T>() is { } open) open.MoveCameraToShow(); else hub.Hover<T>().OpenOver(this);
     });
