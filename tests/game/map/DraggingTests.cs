@@ -329,6 +329,31 @@ public class DraggingTests : IDisposable
     }
 
     [Fact]
+    public void A_press_that_only_brought_the_window_to_the_front_doesnt_affect_the_keyboard()
+    {
+        var controller = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East).Controller;
+        controller.StartDragging(isFromShop: true, isCarried: true);
+        WaitSeconds(2);
+        var ui = hospital.Engine.Ui;
+        var input = hospital.Engine.Input;
+        var confirm = ui.Find("PlacementHover/Confirm")!;
+        input.MovePointer(ui.ToPixels(confirm.Area.Centre));
+        hospital.Engine.IsInForeground = false;
+        hospital.Engine.IsInForeground = true;
+        PressButton();
+        input.MovePointer(ui.ToPixels(ui.Find("PlacementHover/Rotate")!.Area.Centre));
+        ReleaseButton();
+        Assert.True(controller.IsDragging);
+        WaitSeconds(1);
+        // The tutorial presses the button that it points at when the player presses a key.
+        input.Press(Key.Space);
+        input.Release(Key.Space);
+        WaitSeconds(0.1f);
+        KeyboardNavigation.Press(confirm);
+        Assert.False(controller.IsDragging);
+    }
+
+    [Fact]
     public void A_double_click_that_stores_a_decoration_does_nothing_to_the_map_below()
     {
         var bench = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East);

@@ -36,15 +36,9 @@ public sealed class PlacementHover : BaseHover
 
     void Confirm()
     {
+        var input = Engine.Current.Input;
         // The player may only have clicked to bring the window to the front.
-        if (!mayPressOnlyActivateWindow)
-        {
-            controller?.ConfirmPlacement();
-            return;
-        }
-        Engine.Current.Input.IgnoreNextDoubleClick();
-        // The next press may come from the keyboard.
-        mayPressOnlyActivateWindow = false;
+        if (mayPressOnlyActivateWindow && !input.UsesKeyboard) input.IgnoreNextDoubleClick(); else controller?.ConfirmPlacement();
     }
 
     void Turn()
