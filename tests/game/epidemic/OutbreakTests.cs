@@ -237,6 +237,33 @@ public sealed class OutbreakTests : FullGameTest
         Assert.Equal(2, Epidemy.HelpsCounter);
     });
 
+    [Theory]
+    [InlineData(ServiceState.Online, 1)]
+    [InlineData(ServiceState.Failing, 0)]
+    public void A_request_for_help_may_have_to_wait_until_the_hospital_is_closed(ServiceState laterState, int requestCount) => RunGame(() =>
+    {
+        List<LogLine> log = [];
+        Log.SetAsyncContextListener(log.Add);
+        LoadOutbreak(savedOutbreak);
+        var help = Centre.PackageHelp;
+        OutsideServices.Current.Tables.State = ServiceState.Slow;
+        UIController.get.Popup<EpidemyOnPopUpController>().Open(Epidemy);
+        static Button? FindBox() => Engine.Current.Ui.Find("EpidemyOnPopUpController/Box 1/Press") as Button;
+        WaitUntil(static () => FindBox() is not null);
+        FindBox()!.Click();
+        Assert.True(help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
+        OutsideServices.Current.Version.State = ServiceState.Slow;
+        LoadingGame.Restart();
+        WaitUntil(static () => BaseGameState.Current is null);
+        OutsideServices.Current.Tables.State = laterState;
+        WaitUntil(() => !help.IsBusy);
+        Assert.Null(BaseGameState.Current);
+        Log.SetAsyncContextListener(null);
+        Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        Assert.Equal(requestCount, LoadRequests(CognitoEntry.SaveID!).Count);
+    });
+
     [Fact]
     public void Friends_can_be_asked_even_after_a_failed_refresh() => RunGame(static () =>
     {

@@ -87,18 +87,20 @@ public sealed class PackageHelp
         epidemy.HelpsCounter--;
         SaveSynchronizer.Instance.InstantSave();
         epidemy.NotifyChanged();
-        Enqueue(() => SendRequest(epidemy, box));
+        // Earlier operations may delay the request until the hospital has been closed, or until somebody else plays on this device.
+        var session = PlayerSession.ForCurrentScene;
+        var playerID = CognitoEntry.SaveID;
+        Enqueue(() => SendRequest(epidemy, box, session, playerID));
         return true;
     }
 
-    async Task SendRequest(Epidemy epidemy, Package box)
+    async Task SendRequest(Epidemy epidemy, Package box, PlayerSession session, string? playerID)
     {
-        var session = PlayerSession.ForCurrentHospital;
         try
         {
             // The cloud tables may still contain a request from an earlier outbreak for a box with the same number.
             if (pendingRewards.Exists(pendingReward => pendingReward.BoxID == box.BoxID)) await CollectPackedBoxes();
-            if (session.IsOver || !box.HasOpenRequest || !epidemy.Packages.Contains(box)) return;
+            if (CognitoEntry.SaveID != playerID || !box.HasOpenRequest || !epidemy.Packages.Contains(box)) return;
             if (pendingRewards.Exists(pendingReward => pendingReward.BoxID == box.BoxID)) throw new InvalidOperationException("an earlier request for this box hasn't been completed yet");
             await HelpRequestConnector<PackageHelpRequest>.PostRequest(box.BoxID);
             if (session.IsOver) return;
@@ -112,7 +114,7 @@ public sealed class PackageHelp
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             Log.Warning($"Could not save package help request: {exception.GetBaseException().Message}");
-            if (session.IsOver) return;
+            if (session.IsOver || !epidemy.IsAlive()) return;
             // If there was no answer, the next check of the cloud tables shows whether the request has arrived.
             if (exception is InvalidOperationException || CloudTables.IsDefiniteFailure(exception)) ClearRequest(epidemy, box); else StartOrStopChecks();
             BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
