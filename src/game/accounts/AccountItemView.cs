@@ -47,7 +47,7 @@ public sealed class AccountItemView : Panel
     public static string FormatLastPlayed(long time)
     {
         var now = Engine.Current.Clock.LocalNow;
-        var lastPlayed = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, now.ToUnixTimeSeconds())).ToOffset(now.Offset);
+        var lastPlayed = Engine.Current.Clock.ToLocalTime(DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, now.ToUnixTimeSeconds())));
         return (now.Date - lastPlayed.Date).Days switch
         {
             0 => Texts.Get("ACCOUNT/PLAYED_TODAY", lastPlayed.ToString("H:mm", CultureInfo.InvariantCulture)),

@@ -75,6 +75,6 @@ public static class ReplacedRecords
     static string CreateFileName(Save record)
     {
         var savedAt = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(Math.Max(record.saveDateTime, record.MaternitySaveDateTime), 0, uint.MaxValue));
-        return $"{savedAt.ToOffset(Engine.Current.Clock.LocalNow.Offset).ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture)} level {record.Level}";
+        return $"{Engine.Current.Clock.ToLocalTime(savedAt).ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture)} level {record.Level}";
     }
 }

@@ -10,7 +10,10 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
     public TimeProvider Provider => provider;
 
     public DateTimeOffset Now => overriddenNow ?? provider.GetUtcNow();
-    public DateTimeOffset LocalNow => TimeZoneInfo.ConvertTime(Now, provider.LocalTimeZone);
+    public DateTimeOffset LocalNow => ToLocalTime(Now);
+
+    /// <summary>Converts a time to the player's time zone. With daylight saving time, its offset may differ from the current one.</summary>
+    public DateTimeOffset ToLocalTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, provider.LocalTimeZone);
 
     /// <summary>The game time since the start, in seconds. It passes at the speed given by <see cref="Scale"/>.</summary>
     public double Time { get; private set; } = uptime.TotalSeconds;

@@ -34,6 +34,15 @@ public sealed class AccountLinkTests : FullGameTest
         Assert.Equal(Texts.Get("ACCOUNT/PLAYED_TODAY", "8:00"), AccountItemView.FormatLastPlayed(engine.Clock.Now.AddHours(-2).ToUnixTimeSeconds()));
     }
 
+    [Fact]
+    public void The_time_at_which_a_hospital_was_last_played_stays_the_same_when_daylight_saving_time_ends()
+    {
+        // In the night before this Sunday in October, the clock was set back by an hour.
+        using var engine = new Engine(new TestClock { Now = new(2026, 10, 25, 9, 0, 0, TimeSpan.Zero), HasDaylightSavingTime = true });
+        var eveningBefore = new DateTimeOffset(2026, 10, 24, 20, 30, 0, TimeSpan.FromHours(1));
+        Assert.Equal(Texts.Get("ACCOUNT/PLAYED_YESTERDAY", "20:30"), AccountItemView.FormatLastPlayed(eveningBefore.ToUnixTimeSeconds()));
+    }
+
     internal sealed class FakeSocialService : ISocial
     {
         SocialAccount? account;

@@ -42,7 +42,7 @@ public sealed class LocalNotificationController
 
     static DateTimeOffset Now => Engine.Current.Clock.LocalNow;
 
-    static DateTimeOffset ToLocalTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Engine.Current.Clock.Provider.LocalTimeZone);
+    static DateTimeOffset ToLocalTime(DateTimeOffset time) => Engine.Current.Clock.ToLocalTime(time);
 
     public static bool IsInSilentHours(DateTimeOffset time) => ToLocalTime(time).TimeOfDay is var hour && (hour >= SilentStartTime || hour <= SilentEndTime);
 
