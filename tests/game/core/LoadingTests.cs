@@ -123,6 +123,8 @@ public sealed class LoadingTests : IDisposable
     [InlineData("de-AT", "German")]
     [InlineData("zh-TW", "Chinese traditional")]
     [InlineData("zh-CN", "Chinese simplified")]
+    [InlineData("zh-Hant-HK", "Chinese traditional")]
+    [InlineData("zh-Hans-HK", "Chinese simplified")]
     [InlineData("nb-NO", "Norwegian")]
     [InlineData("hu-HU", null)]
     [InlineData("", null)]

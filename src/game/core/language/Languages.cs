@@ -23,7 +23,9 @@ public static class Languages
     public static string? GetNameOfDeviceLanguage(string tag) => tag.Split('-') switch
     {
         ["nb" or "nn", ..] => "Norwegian",
-        ["zh", .. var subtags] => subtags.Intersect(["Hant", "TW", "HK", "MO"]).Any() ? "Chinese traditional" : "Chinese simplified",
+        // macOS also names the region. In "zh-Hans-HK", the player has chosen simplified characters in Hong Kong.
+        ["zh", .. var subtags] when !subtags.Contains("Hans") && subtags.Intersect(["Hant", "TW", "HK", "MO"]).Any() => "Chinese traditional",
+        ["zh", ..] => "Chinese simplified",
         [var code, ..] => GetName(code),
         _ => null,
     };
