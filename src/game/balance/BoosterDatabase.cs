@@ -12,8 +12,7 @@ public sealed class BoosterDatabase
     public int[] StandardIDs => GetIDs(static booster => !booster.isPremium);
     public int[] PremiumIDs => GetIDs(static booster => booster.isPremium);
 
-    public int[] GetIDs(Predicate<Booster> condition) =>
-        [.. boosters.Index().Where(booster => condition(booster.Item)).Select(static booster => booster.Index)];
+    public int[] GetIDs(Func<Booster, bool> condition) => [.. boosters.Where(condition).Select(static booster => (int)booster.id)];
 
     public sealed class Booster
     {

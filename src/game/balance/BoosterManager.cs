@@ -152,21 +152,12 @@ public sealed class BoosterManager
     static void ApplyFactors(BoosterDatabase.Booster? booster)
     {
         if (Game.Instance.gameState()?.GetHospitalBoosterSystem() is not { } player) return;
-        var (affectsBeds, affectsDoctors) = booster?.boosterTarget switch
-        {
-            BoosterTarget.PatientCard => (true, false),
-            BoosterTarget.DoctorPatient => (false, true),
-            BoosterTarget.AllPatients => (true, true),
-            _ => (false, false),
-        };
-        var affectsCoins = booster?.boosterType is BoosterType.Coin or BoosterType.CoinAndExp;
-        var affectsExperience = booster?.boosterType is BoosterType.Exp or BoosterType.CoinAndExp;
-        player.coinsPatientCard = GetFactor(affectsBeds && affectsCoins);
-        player.coinsDoctorPatient = GetFactor(affectsDoctors && affectsCoins);
-        player.xpPatientCard = GetFactor(affectsBeds && affectsExperience);
-        player.xpDoctorPatient = GetFactor(affectsDoctors && affectsExperience);
+        player.coinsPatientCard = GetFactor(BoosterType.Coin, BoosterTarget.PatientCard);
+        player.coinsDoctorPatient = GetFactor(BoosterType.Coin, BoosterTarget.DoctorPatient);
+        player.xpPatientCard = GetFactor(BoosterType.Exp, BoosterTarget.PatientCard);
+        player.xpDoctorPatient = GetFactor(BoosterType.Exp, BoosterTarget.DoctorPatient);
 
-        float GetFactor(bool isRaised) => isRaised ? booster!.modifier : 1;
+        float GetFactor(BoosterType reward, BoosterTarget patients) => booster?.Raises(reward, patients) == true ? booster.modifier : 1;
     }
 
     // A save such as "2;1767225600;0?2?0?0?1?0?0?0?0" contains the active booster (-1 for none), the time when it ends, and how many of each
