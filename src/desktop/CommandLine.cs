@@ -23,7 +23,9 @@ sealed class CommandLine
                 continue;
             }
             // A value can follow after "=" or as the next word.
-            var (option, value) = arguments[i].Split('=', 2) is [var name, var text] ? (name, text) : (arguments[i], null);
+            var parts = arguments[i].Split('=', 2);
+            var option = parts[0];
+            var value = parts.ElementAtOrDefault(1);
             if (OptionsWithValue.Contains(option))
             {
                 if (value is null && i + 1 < arguments.Length) value = arguments[++i];

@@ -127,8 +127,8 @@ public sealed class NextStepArrow(Reception reception) : Component
 
     /// <summary>Returns the type of object that the player should build next; null if there is none for which there is free space.</summary>
     static ShopRoomInfo? FindTypeToBuild(AreaMapController map) => UIController.Current?.drawer is not RefactoredDrawerController drawer ? null
-        : ((ShopRoomInfo?[])[FindNextDoctorRoomType(map), .. GetMissingTypes(map), FindSecondWardType(map)])
-            .FirstOrDefault(type => type is not null && drawer.HasSpaceFor(type.Tag));
+        : ((ShopRoomInfo?[])[FindNextDoctorRoomType(map), .. GetMissingTypes(map), FindSecondWardType(map)]).OfType<ShopRoomInfo>()
+            .FirstOrDefault(type => drawer.HasSpaceFor(type.Tag));
 
     /// <summary>
     /// Returns the type of ward that a new hospital should build as its second one, if the player can afford it; otherwise null. The two beds of
