@@ -35,7 +35,7 @@ public sealed class ContentTests : IDisposable
     public void A_misspelt_setting_of_the_town_is_named_and_doesnt_look_like_a_lost_connection()
     {
         CopyWithSetting(Content.Folder, "services/backend.json", "\"SignIn\"", "\"SingIn\"");
-        var (code, _, errors) = PlayTests.RunProgram(PlayTests.CreateStartInfo("play", WritePlay("wait 1"), "--content", folder));
+        var (code, _, errors) = PlayTests.RunProgram(["play", WritePlay("wait 1"), "--content", folder]);
         Assert.NotEqual(0, code);
         Assert.Contains("backend.json", errors);
         Assert.Contains("SingIn", errors);
@@ -47,10 +47,12 @@ public sealed class ContentTests : IDisposable
     {
         using var town = new TcpListener(IPAddress.Loopback, port: 0);
         town.Start();
-        CopyWithSetting(AppContext.BaseDirectory, "content/services/backend.json", "\"TablesAddress\": \"\"", $"\"TablesAddress\": \"http://{town.LocalEndpoint}\"");
+        CopyWithSetting(AppContext.BaseDirectory, "content/services/backend.json", "\"TablesAddress\": \"\"",
+            $"\"TablesAddress\": \"http://{town.LocalEndpoint}\"");
         var start = PlayTests.CreateStartInfo("play", WritePlay("wait 5\nprint record Level"));
         start.ArgumentList[0] = Path.Combine(folder, "Wendmoor.dll");
-        Assert.Equal((0, "1", ""), PlayTests.RunProgram(start) is var (code, output, errors) ? (code, output.Trim(), errors) : default);
+        var (code, output, errors) = PlayTests.RunProgram(start);
+        Assert.Equal((0, "1", ""), (code, output.Trim(), errors));
         Assert.False(town.Pending());
     }
 }

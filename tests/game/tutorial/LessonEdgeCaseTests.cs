@@ -465,7 +465,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         LoadHospital(5, StepTag.level_6, static save => save.ReceptionLevel = 1);
         game.Map.FindRotatableObject(CoverController.ObjectTag)?.IsoDestroy();
         RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(30, 35), Rotation.North, RotatableObject.State.working);
-        if (isCrowded) CrowdClinic();
+        if (isCrowded) PlaceFerns(HospitalArea.Clinic, distance: 3);
         game.PlaySeconds(1);
         Assert.Equal(isCrowded ? "nothing" : "Build", TutorialUIController.Instance!.GetIdleTarget!() is { } target ? target.Element?.Name : "nothing");
     }
@@ -476,7 +476,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         LoadHospital(4, StepTag.level_6, static save => save.ReceptionLevel = 1);
         game.Map.FindRotatableObject(CoverController.ObjectTag)?.IsoDestroy();
         RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(30, 35), Rotation.North, RotatableObject.State.working);
-        CrowdClinic();
+        PlaceFerns(HospitalArea.Clinic, distance: 3);
         var ward = game.Map.AllObjects.OfType<HospitalRoom>().First();
         ward.SpawnPersonInBedOnID(0)!.Info.WasPatientCardSeen = true;
         game.PlaySeconds(1);
@@ -484,11 +484,12 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.Equal("Build", TutorialUIController.Instance!.GetIdleTarget!()?.Element?.Name);
     }
 
-    /// <summary>Places so many ferns in the clinic that no room fits there any more.</summary>
-    void CrowdClinic()
+    /// <summary>Places so many ferns on the player's land that nothing larger than the space between them fits there any more.</summary>
+    void PlaceFerns(HospitalArea area, int distance)
     {
-        foreach (var tile in game.Map.GetArea(HospitalArea.Clinic)!.avaiableAreas.SelectMany(static land => land.rect.Tiles).ToArray())
-            if (tile.x % 3 + tile.y % 3 == 0) RotatableObject.CreateRotatableObject("potted_fern", tile, Rotation.North, RotatableObject.State.working);
+        foreach (var tile in game.Map.GetArea(area)!.avaiableAreas.SelectMany(static land => land.rect.Tiles).ToArray())
+            if (tile.x % distance + tile.y % distance == 0)
+                RotatableObject.CreateRotatableObject("potted_fern", tile, Rotation.North, RotatableObject.State.working);
     }
 
     [Fact]
@@ -496,8 +497,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
     {
         const string Mixer = "ElixirLab";
         LoadHospital(5, StepTag.elixir_mixer_add);
-        foreach (var tile in game.Map.GetArea(HospitalArea.Laboratory)!.avaiableAreas.SelectMany(static land => land.rect.Tiles).ToArray())
-            if (tile.x % 2 + tile.y % 2 == 0) RotatableObject.CreateRotatableObject("potted_fern", tile, Rotation.North, RotatableObject.State.working);
+        PlaceFerns(HospitalArea.Laboratory, distance: 2);
         var drawer = (RefactoredDrawerController)UIController.get.drawer!;
         Assert.False(drawer.HasSpaceFor(Mixer));
         drawer.ToggleVisible();
