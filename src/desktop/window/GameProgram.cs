@@ -77,7 +77,7 @@ static class GameProgram
             SaveSynchronizer.Instance.SaveBeforeExit();
             window.RunGame(engine);
         }
-        // If another program has locked the data file, it takes a while until the last changes are written. The window wouldn't respond any more.
+        // If another program has locked the data file, writing the last changes takes a while, and the window wouldn't respond during this time.
         if (!window.IsRestarting) GameWindow.Hide();
         return DevelopSaveHolder.Instance;
     }

@@ -77,7 +77,8 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
 
     /// <summary>
     /// Writes the record to the tables. If another device has saved in the meantime, tells the player, stops all further saves and throws
-    /// <see cref="PlayedElsewhereException"/>. If the request fails, its exception is passed on.
+    /// <see cref="PlayedElsewhereException"/>. If that device's record has already been loaded here, only throws this exception. If the request
+    /// fails, its exception is passed on.
     /// </summary>
     public async Task WriteToTables(Save record)
     {

@@ -7,7 +7,7 @@ public sealed partial class IAPController
 {
     const int MaxSeasonPacks = 3;
 
-#pragma warning disable CS8524 // The compiler reports a season that is missing here. Other numbers don't occur.
+#pragma warning disable CS8524 // Every season has a name, and the compiler still reports one that is missing here.
     public static string GetSeasonPackID(GameEventType season) => season switch
     {
         GameEventType.Valentine => "valentines_1",

@@ -250,6 +250,7 @@ public sealed class OutbreakTests : FullGameTest
         UIController.get.Popup<EpidemyOnPopUpController>().Open(Epidemy);
         static Button? FindBox() => Engine.Current.Ui.Find("EpidemyOnPopUpController/Box 1/Press") as Button;
         WaitUntil(static () => FindBox() is not null);
+        // The popup now shows the player's stock of a medicine, which doesn't exist any more after the hospital has been closed.
         FindBox()!.Click();
         Assert.True(help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
         OutsideServices.Current.Version.State = ServiceState.Slow;

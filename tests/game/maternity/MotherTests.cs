@@ -62,7 +62,7 @@ public sealed class MotherTests : IDisposable
 
     [Theory]
     [InlineData("BloodTest$(66,48)/North/working/null;5/12", ";5/12")]    // on land that the player doesn't own
-    [InlineData("BloodTest$(44,", ";3/0")]
+    [InlineData("BloodTest$(44,", ";3/0")]    // can't be read, so the ward gets a new room
     public void A_blood_test_room_whose_place_is_taken_moves_elsewhere(string savedRoom, string expectedDetails)
     {
         var save = ward.CreateSave();

@@ -126,7 +126,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
         masterableProperties!.LoadFromString(str, ProducedMedicines);
     }
 
-    // The player has paid for the levels of the glasses.
+    // In storage, the machine would lose the levels of its glasses, for which the player has paid.
     protected override bool MustStayOnMap => true;
 
     internal static string WriteGlasses(IEnumerable<VitaminCollectorModel> glasses, int produced) =>

@@ -29,7 +29,7 @@ public static class PromotionConnector
     /// need a level above <paramref name="maxLevel"/> are left out, and so are expired ones, which stay in the table until the offer is sold or
     /// withdrawn.
     /// </summary>
-    /// <param name="limit">The maximum number of rows to read per page, including those that need a higher level. 0 means no limit.</param>
+    /// <param name="limit">The maximum number of rows to read per page, including those that are left out. 0 means no limit.</param>
     public static PromotionSearch FromQuery(string uuid, bool uuidLessOrEqual, int maxLevel, int limit) => new(new QueryOperationConfig
     {
         IndexName = PromotionData.UUIDIndex,

@@ -149,7 +149,7 @@ public sealed class MainScreen
     public void ExpBarToFront() => LevelBar.SetParent(Engine.Current.Ui.Popups);
     public void ExpBarToBack() => ReturnFromFront(LevelBar, index: 0);
 
-    // Tab reaches the parts of the main screen in the order in which they were created.
+    // The part has to return to its old position among the others, because Tab follows their order.
     void ReturnFromFront(Element part, int index)
     {
         part.SetParent(Holder);
