@@ -22,7 +22,7 @@ public sealed class OfferBoardSpeedTests
             amount = 3, pricePerUnit = 40, requiredLevel = 1 + i % 30, expirationDate = long.MaxValue,
         })];
         WaitFor(CloudTables.SaveAll(adverts));
-        WaitFor(CloudTables.SaveAll([.. adverts.Select(LocalPromotionService.CreatePromotion)]));
+        WaitFor(CloudTables.SaveAll([.. adverts.Select(PromotionService.CreatePromotion)]));
         WaitFor(PublicSaveConnector.SaveAllAsync(
             [.. Enumerable.Range(0, SellerCount).Select(static i => new PublicSaveModel { SaveID = $"seller {i}", Name = $"Hospital {i}" })]));
 

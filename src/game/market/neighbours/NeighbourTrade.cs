@@ -48,7 +48,7 @@ public sealed class NeighbourTrade : NeighbourActivity
         await CloudTables.SaveAll(standardOffers, oldStandardOffers);
         await CloudTables.SaveAll(adverts, oldAdverts);
         // Save the promotions last, so that none refers to an offer that doesn't exist yet.
-        await CloudTables.SaveAll([.. adverts.Select(LocalPromotionService.CreatePromotion)], oldPromotions);
+        await CloudTables.SaveAll([.. adverts.Select(PromotionService.CreatePromotion)], oldPromotions);
     }
 
     static bool IsAdvertised(int stall) => stall == 0;

@@ -25,13 +25,13 @@ public static class PharmacyOrderConnector
     public static async Task SaveAdvertisedAsync(PharmacyOrderAdvertised order)
     {
         await CloudTables.Save(order);
-        await LocalPromotionService.AddPromotion(order);
+        await PromotionService.AddPromotion(order);
     }
 
     public static Task<PharmacyOrderAdvertised?> LoadAdvertisedAsync(PharmacyOrder order) => CloudTables.Load<PharmacyOrderAdvertised>(order.UserID, order.ID);
     public static async Task DeleteAdvertisedAsync(PharmacyOrder order)
     {
-        await LocalPromotionService.RemovePromotion(order);
+        await PromotionService.RemovePromotion(order);
         await CloudTables.Delete<PharmacyOrderAdvertised>(order.UserID, order.ID);
     }
 
@@ -53,7 +53,7 @@ public static class PharmacyOrderConnector
         var sale = new Dictionary<string, DynamoDBEntry> { [nameof(order.bought)] = DynamoDBBool.True, [nameof(order.buyerSaveID)] = buyerSaveID };
         if (isForWise) sale[nameof(order.bougthBuyWise)] = DynamoDBBool.True;
         if (!await ChangeUnsoldAsync(order, sale)) return false;
-        await LocalPromotionService.RemovePromotion(order);
+        await PromotionService.RemovePromotion(order);
         return true;
     }
 
@@ -61,7 +61,7 @@ public static class PharmacyOrderConnector
     public static async Task<bool> RenewAdvertAsync(PharmacyOrderAdvertised order)
     {
         if (!await ChangeUnsoldAsync(order, new() { [nameof(order.expirationDate)] = order.expirationDate })) return false;
-        await LocalPromotionService.AddPromotion(order);
+        await PromotionService.AddPromotion(order);
         return true;
     }
 
@@ -73,7 +73,7 @@ public static class PharmacyOrderConnector
     public static async Task<bool> DeleteUnsoldAdvertisedAsync(PharmacyOrder order)
     {
         if (!await DeleteUnsoldAsync<PharmacyOrderAdvertised>(order)) return false;
-        await LocalPromotionService.RemovePromotion(order);
+        await PromotionService.RemovePromotion(order);
         return true;
     }
 

@@ -4,7 +4,7 @@ namespace Wendmoor.Market;
 /// Maintains the promotions, from which all players' boards are filled. Shared tables have no program of their own that could do this, so each
 /// player's game does it for the player's adverts.
 /// </summary>
-public static class LocalPromotionService
+public static class PromotionService
 {
     public static PromotionData CreatePromotion(PharmacyOrderAdvertised order) =>
         new() { UUID = order.UUID!, Level = order.requiredLevel, UserID = order.UserID, OrderID = order.ID, ExpirationTime = order.expirationDate };
