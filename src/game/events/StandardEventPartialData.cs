@@ -36,8 +36,9 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
     /// The factor that belongs to the text. If the event shortens a time, the text says "faster", "sooner" or "more often" instead, so half the time is
     /// a factor of 2.
     /// </summary>
-    public float DescribedFactor => key is nextVIPArriveCooldown_FACTOR or nextEpidemyCooldown_FACTOR or nextFreeBubbleBoy_FACTOR or treasureChestInterval_FACTOR
-        or doctorsWorkingTime_FACTOR or medicineProductionTime_FACTOR or diagnosticStationsTime_FACTOR ? 1 / eventValue : eventValue;
+    public float DescribedFactor => key is nextVIPArriveCooldown_FACTOR or nextEpidemyCooldown_FACTOR or nextFreeBubbleBoy_FACTOR
+        or treasureChestInterval_FACTOR or doctorsWorkingTime_FACTOR or medicineProductionTime_FACTOR or diagnosticStationsTime_FACTOR
+        ? 1 / eventValue : eventValue;
 
     /// <summary>Returns the key of the text that tells players what the event changes, or "-" if there is none.</summary>
     public string GetDetailInfoTerm() => key switch

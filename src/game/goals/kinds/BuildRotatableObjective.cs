@@ -30,7 +30,8 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
     // A list that an earlier version drew while the hospital was being loaded may ask for a room that the player already had.
     public override void ValidateGoal()
     {
-        if (IsAlreadyReached && HospitalAreasMapController.HospitalMap!.FindRotatableObject(RotatableTag)!.state == RotatableObject.State.working) CompleteGoal();
+        if (IsAlreadyReached && HospitalAreasMapController.HospitalMap!.FindRotatableObject(RotatableTag)!.state == RotatableObject.State.working)
+            CompleteGoal();
     }
 
     static bool ExistsOnMap(string tag) => HospitalAreasMapController.HospitalMap?.FindRotatableObjectExist(tag) == true;
