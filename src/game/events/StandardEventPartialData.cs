@@ -34,11 +34,12 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
 
     /// <summary>
     /// The factor that belongs to the text. If the event shortens a time, the text says "faster", "sooner" or "more often" instead, so half the time is
-    /// a factor of 2.
+    /// a factor of 2. Null if nothing is left of the time.
     /// </summary>
-    public float DescribedFactor => key is nextVIPArriveCooldown_FACTOR or nextEpidemyCooldown_FACTOR or nextFreeBubbleBoy_FACTOR
-        or treasureChestInterval_FACTOR or doctorsWorkingTime_FACTOR or medicineProductionTime_FACTOR or diagnosticStationsTime_FACTOR
-        ? 1 / eventValue : eventValue;
+    public float? DescribedFactor => !ChangesTime ? eventValue : eventValue > 0 ? 1 / eventValue : null;
+
+    bool ChangesTime => key is nextVIPArriveCooldown_FACTOR or nextEpidemyCooldown_FACTOR or nextFreeBubbleBoy_FACTOR
+        or treasureChestInterval_FACTOR or doctorsWorkingTime_FACTOR or medicineProductionTime_FACTOR or diagnosticStationsTime_FACTOR;
 
     /// <summary>Returns the key of the text that tells players what the event changes, or "-" if there is none.</summary>
     public string GetDetailInfoTerm() => key switch

@@ -190,6 +190,17 @@ public sealed class SpecialDayTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(costOfDiagnosis_FACTOR, 0f, 0f)]
+    [InlineData(diagnosticStationsTime_FACTOR, 0.25f, 4f)]
+    [InlineData(diagnosticStationsTime_FACTOR, 0f, null)]    // The text says "sooner", and no number belongs to "at once".
+    public void A_day_may_make_something_free_or_immediate(StandardEventKeys key, float factor, float? describedFactor)
+    {
+        var effect = new StandardEventPartialData(key, factor, minLevel: 1);
+        StandardEventConfig.SetCurrentEvent(new("day", engine.Clock.Now.AddDays(-1), engine.Clock.Now.AddDays(1)), effect);
+        Assert.Equal(describedFactor, StandardEventConfig.GetFactorForDescription(effect.GetDetailInfoTerm()));
+    }
+
     [Fact]
     public void Every_shipped_day_has_its_name_its_picture_and_up_to_six_lines_that_are_true()
     {
