@@ -253,7 +253,6 @@ public sealed class LessonEdgeCaseTests : IDisposable
     [Theory]
     [InlineData(9, StepTag.Vip_Room_Unpack, typeof(VipRoom), 500)]
     [InlineData(12, StepTag.kids_unlocked, typeof(Playground), 1000)]
-    [InlineData(17, StepTag.epidemy_emma, typeof(EpidemyObjectController), 3500)]
     public void Players_are_led_to_a_renovation_only_if_they_can_pay_for_it(int level, StepTag step, Type building, int price)
     {
         LoadHospital(level, step);
@@ -267,6 +266,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
     }
 
     [Theory]
+    [InlineData(StepTag.epidemy_emma, "WaitingForRenovation", StepTag.epidemy_emma, false)]   // The player may prefer to save the coins.
     [InlineData(StepTag.epidemy_emma, "Renovating", StepTag.epidemy_emma, false)]
     [InlineData(StepTag.epidemy_emma, "WaitingForUser", StepTag.epidemy_emma, true)]
     [InlineData(StepTag.epidemy_starting, "WaitingForUser", StepTag.epidemy_emma, true)]   // from an older version, which didn't point at the bow
@@ -275,6 +275,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
     public void The_epidemic_centre_is_pointed_out_when_it_can_be_unwrapped(StepTag savedStep, string state, StepTag expectedStep, bool isPointedOut)
     {
         LoadHospital(17, savedStep, save => save.EpidemyData = [state, "60", "False", "False", "90000"]);
+        GameState.Get().SetCoinAmount(10000);
         game.PlaySeconds(2);
         Assert.Equal((expectedStep, isPointedOut), (TutorialStatus.Runner.CurrentStepTag, TutorialUIController.Instance!.StepTargets.Any()));
         if (!isPointedOut) return;

@@ -59,7 +59,11 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     };
 }
 
-public enum TargetType { RotatableObject, PatientDisease, PositionOnMap, PatientDiagnosis, PatientBacteria, PatientInBed, GuestInBed }
+/// <summary>
+/// What the hand points at on the map. With <see cref="RotatableObject"/>, it also leads to the renovation of a building outside the hospital, but
+/// with <see cref="WrappedBuilding"/> it only points at the building once it can be unwrapped.
+/// </summary>
+public enum TargetType { RotatableObject, PatientDisease, PositionOnMap, PatientDiagnosis, PatientBacteria, PatientInBed, GuestInBed, WrappedBuilding }
 
 /// <summary>Settings for the hand when it points at something on the map.</summary>
 public sealed class ArrowOnMapSettings : TutorialModuleSettings

@@ -22,6 +22,8 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IClickTargetProvider
         getPosition = settings.Target switch
         {
             TargetType.RotatableObject => () => GetObjectPosition(settings.Step.TargetRotatableTag),
+            TargetType.WrappedBuilding => () => NotificationListener.FindExternalRoom(settings.Step.TargetRotatableTag)
+                is { ExternalHouseState: EExternalHouseState.waitingForUser } building ? building.Object.WorldPosition : null,
             TargetType.PositionOnMap => () => settings.Offset,
             TargetType.PatientDisease => () => NotificationListener.FindPatient(settings)?.WorldPosition,
             _ => () => HospitalAreasMapController.HospitalMap is null ? null : NotificationListener.FindBed(settings.Target)?.Position,
