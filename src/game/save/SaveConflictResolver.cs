@@ -113,6 +113,8 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
                 var lastKnownRow = knownRows.GetValueOrDefault(id);
                 if (await SaveConnector.TryReplace(record, lastKnownRow)) return null;
                 var remote = await CloudTables.Load<Save>(id);
+                // If another device's record has been loaded in the meantime, a newer row than this one is already known.
+                if (!IsStillPlayed(record)) throw new PlayedElsewhereException();
                 if (remote is not null && !IsFromThisDevice(remote) && !IsOutdated(remote)) return remote;
                 if (remote is not null && !IsFromThisDevice(remote) && !RowStamp.Of(remote).IsContinuedBy(record)) ReplacedRecords.StoreCopy(remote);
                 // This device may have written the row itself, in an earlier request whose answer was lost.
