@@ -214,6 +214,23 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     [EmulatorFact]
     public void The_clouds_tables_dont_delete_an_offer_that_was_just_sold() => CheckConditionalWrites(CloudSettings);
 
+    static void CheckSearchFromNumber(BackendSettings? settings)
+    {
+        using var engine = new Engine();
+        if (settings is not null) BackendSettings.Current = settings;
+        CognitoEntry.AuthCognito();
+        engine.Step();
+        WaitFor(CloudTables.SaveAll([.. new[] { 9, 20, 100 }.Select(static level => new Order { UserID = "by level", ID = $"{level}", requiredLevel = level })]));
+        // A comparison of texts would leave out 100 and return 9.
+        Assert.Equal(["100", "20"], WaitFor(CloudTables.Query<Order>("by level", nameof(Order.requiredLevel), 20)).Select(static order => order.ID));
+    }
+
+    [Fact]
+    public void The_local_tables_find_all_rows_from_a_number_on() => CheckSearchFromNumber(settings: null);
+
+    [EmulatorFact]
+    public void The_clouds_tables_find_all_rows_from_a_number_on() => CheckSearchFromNumber(CloudSettings);
+
     /// <summary>Other players may have stored rows with invalid keys. The game must still find the valid rows beside them.</summary>
     static void CheckHostileRows(BackendSettings? settings)
     {
