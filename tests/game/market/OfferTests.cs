@@ -1,3 +1,4 @@
+using Amazon.DynamoDBv2.DataModel;
 using Wendmoor.Market;
 using static Wendmoor.Tests.TaskRunner;
 
@@ -137,6 +138,28 @@ public sealed class OfferTests
         offer.expirationDate = clock.UnixSeconds + ThreeHours;
         Assert.True(WaitFor(PharmacyOrderConnector.RenewAdvertAsync(offer)));
         Assert.Single(WaitFor(GlobalOffersUseCase.GetOffers()));
+    }
+
+    /// <summary>A promotion as another program might write it.</summary>
+    [DynamoDBTable("Promotion")]
+    public sealed class PromotionWithoutExpirationTime
+    {
+        [DynamoDBHashKey] public string PromotionID = PromotionData.SharedKey;
+        [DynamoDBRangeKey] public string UUID = null!;
+        public int Level;
+        public string UserID = null!, OrderID = null!;
+    }
+
+    [Fact]
+    public void An_advert_whose_promotion_has_no_expiration_time_is_on_the_board()
+    {
+        using var engine = new Engine();
+        CognitoEntry.SaveID = "buyer";
+        new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
+        WaitFor(CloudTables.SaveAll<PharmacyOrderAdvertised>([new() { UserID = "anna", ID = "1" }, new() { UserID = "bert", ID = "1" }]));
+        WaitFor(CloudTables.Save(new PromotionWithoutExpirationTime { UUID = "a", UserID = "anna", OrderID = "1" }));
+        WaitFor(CloudTables.Save(new PromotionData { UUID = "b", UserID = "bert", OrderID = "1", ExpirationTime = 0 }));
+        Assert.Equal(["anna", "bert"], WaitFor(GlobalOffersUseCase.GetOffers()).Select(static offer => offer.UserID).Order());
     }
 
     [Theory]

@@ -27,7 +27,7 @@ public static class PromotionConnector
     /// <summary>
     /// Returns a search for the promotions up to a UUID or, if <paramref name="uuidLessOrEqual"/> is false, for those after it. Promotions that
     /// need a level above <paramref name="maxLevel"/> are left out, and so are expired ones, which stay in the table until the offer is sold or
-    /// withdrawn.
+    /// withdrawn. If a promotion was added by another program, it may have no expiration time, and then never expires.
     /// </summary>
     /// <param name="limit">The maximum number of rows to read per page, including those that are left out. 0 means no limit.</param>
     public static PromotionSearch FromQuery(string uuid, bool uuidLessOrEqual, int maxLevel, int limit) => new(new QueryOperationConfig
@@ -41,9 +41,9 @@ public static class PromotionConnector
         },
         FilterExpression = new Expression
         {
-            ExpressionStatement = "#LEVEL <= :level AND #EXPIRATION >= :now",
+            ExpressionStatement = "#LEVEL <= :level AND ((attribute_not_exists(#EXPIRATION) OR #EXPIRATION = :none) OR #EXPIRATION >= :now)",
             ExpressionAttributeNames = { ["#LEVEL"] = "Level", ["#EXPIRATION"] = "ExpirationTime" },
-            ExpressionAttributeValues = { [":level"] = maxLevel, [":now"] = (long)ServerTime.getTime() },
+            ExpressionAttributeValues = { [":level"] = maxLevel, [":none"] = 0, [":now"] = (long)ServerTime.getTime() },
         },
         Limit = limit == 0 ? int.MaxValue : limit,
     });
