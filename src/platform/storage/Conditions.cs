@@ -10,8 +10,8 @@ using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
 /// Parses and applies the cloud database's expressions, as far as the embedded tables support them. A condition compares an attribute with a
-/// value, or tests whether it is missing. Conditions can be joined by AND, and two of them by OR in brackets, of which the first can be such a
-/// pair itself. Updates have the form "SET a = :x, ... REMOVE b, ...".
+/// value, or tests whether it is missing. Conditions can be joined by AND, and two of them by OR in brackets. Updates have the form
+/// "SET a = :x, ... REMOVE b, ...".
 /// </summary>
 static partial class Conditions
 {
@@ -47,7 +47,7 @@ static partial class Conditions
     static AttributeCondition ParseCondition(string part, Dictionary<string, string>? names, Item? values)
     {
         if (EitherPattern().Match(part) is { Success: true } either)
-            return ParseCondition(either.Groups[2].Value, names, values) with { Alternative = ParseCondition(either.Groups[1].Value, names, values) };
+            return ParseCondition(either.Groups[1].Value, names, values) with { Alternative = ParseCondition(either.Groups[2].Value, names, values) };
         if (MissingPattern().Match(part) is { Success: true } missing) return new AttributeCondition(ResolveName(missing.Groups[1].Value, names), Operator: "", Expected: null);
         var match = ComparisonPattern().Match(part);
         if (!match.Success) throw new NotSupportedException("The embedded tables don't support this condition: " + part);

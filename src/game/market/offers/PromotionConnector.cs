@@ -26,8 +26,7 @@ public static class PromotionConnector
 {
     /// <summary>
     /// Returns a search for the promotions up to a UUID or, if <paramref name="uuidLessOrEqual"/> is false, for those after it. Promotions that
-    /// need a level above <paramref name="maxLevel"/> are left out, and so are expired ones, which stay in the table until the offer is sold or
-    /// withdrawn. If a promotion was added by another program, it may have no expiration time, and then never expires.
+    /// need a level above <paramref name="maxLevel"/> are left out.
     /// </summary>
     /// <param name="limit">The maximum number of rows to read per page, including those that are left out. 0 means no limit.</param>
     public static PromotionSearch FromQuery(string uuid, bool uuidLessOrEqual, int maxLevel, int limit) => new(new QueryOperationConfig
@@ -41,9 +40,9 @@ public static class PromotionConnector
         },
         FilterExpression = new Expression
         {
-            ExpressionStatement = "#LEVEL <= :level AND ((attribute_not_exists(#EXPIRATION) OR #EXPIRATION = :none) OR #EXPIRATION >= :now)",
-            ExpressionAttributeNames = { ["#LEVEL"] = "Level", ["#EXPIRATION"] = "ExpirationTime" },
-            ExpressionAttributeValues = { [":level"] = maxLevel, [":none"] = 0, [":now"] = (long)ServerTime.getTime() },
+            ExpressionStatement = "#LEVEL <= :level",
+            ExpressionAttributeNames = { ["#LEVEL"] = "Level" },
+            ExpressionAttributeValues = { [":level"] = maxLevel },
         },
         Limit = limit == 0 ? int.MaxValue : limit,
     });
@@ -55,7 +54,14 @@ public sealed class PromotionSearch(QueryOperationConfig query)
 
     public bool IsDone => search is { IsDone: true };
 
-    public Task<List<PromotionData>> GetNextSetAsync() => CloudTables.Execute(async tables =>
-        CloudTables.ConvertReadable<PromotionData>(tables,
+    /// <summary>
+    /// Returns the next page without the expired promotions, which stay in the table until the offer is sold or withdrawn. If another program has
+    /// added a promotion, it may have no expiration time, and then never expires.
+    /// </summary>
+    public async Task<List<PromotionData>> GetNextSetAsync()
+    {
+        var promotions = await CloudTables.Execute(async tables => CloudTables.ConvertReadable<PromotionData>(tables,
             await (search ??= tables.GetTargetTable<PromotionData>().Query(query)).GetNextSetAsync().ConfigureAwait(false)));
+        return promotions.FindAll(static promotion => promotion.ExpirationTime == 0 || promotion.ExpirationTime >= (long)ServerTime.getTime());
+    }
 }
