@@ -25,6 +25,8 @@ static class FinalDialog
     static bool ShowPopup(GameWindow window, string title, string message, string close = "Close", string? confirm = null)
     {
         var isConfirmed = false;
+        // The program may have failed after it had hidden its window.
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         using var engine = new Engine();
         engine.Ui.Resize(GameWindow.PixelWidth, GameWindow.PixelHeight);
         var handleWindowClosed = CreatePopup(title, message, close, confirm, confirmed: () => isConfirmed = true);
