@@ -184,6 +184,33 @@ public sealed class TownEventTests
     }
 
     [Fact]
+    public void A_prize_can_be_claimed_as_soon_as_it_has_been_won()
+    {
+        using var hospital = new TestHospital();
+        CognitoEntry.SaveID = "me";
+        UIController.CreateHospitalUI();
+        var events = StartEvent(week: 0);
+        GameState.Get().AddResource(MedicineRef.Get("Syrop(1)"), 9, canExceedLimit: true, EconomySource.Tutorial);
+        events.Contribute(9);
+        hospital.Clock.Now = hospital.Clock.Now.AddDays(7);
+        events.StartEventIfDue();
+        // Only a score that has been safely stored is final.
+        var record = GlobalEventSynchronizer.Instance;
+        record.LoadFromString(record.SaveToString());
+        events.SetCurrentEvent();
+        WaitFor(new NeighbourContributions().Simulate(new SimulatedPeriod([], "me", hospital.Clock.UnixSeconds, hospital.Clock.UnixSeconds)));
+
+        // The player's place is already shown before the prize is known.
+        UIController.get.Popup<EventCenterPopupUI>().Open(events);
+        hospital.PlaySeconds(1);
+        Assert.Equal(Texts.Get("EVENTS/YOUR_PLACE", "1"), ((Label)hospital.Engine.Ui.Find("Last event/Place")!).Text);
+        Assert.Null(hospital.Engine.Ui.Find("Last event/Claim"));
+        Routines.Run(events.UpdateEverySecond());
+        hospital.PlaySeconds(2);
+        Assert.NotNull(hospital.Engine.Ui.Find("Last event/Claim"));
+    }
+
+    [Fact]
     public void The_event_centre_opens_quickly_even_with_many_participants()
     {
         const int ParticipantCount = 150;

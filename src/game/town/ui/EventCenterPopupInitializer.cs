@@ -56,6 +56,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         if (eventController is null) return;
         eventController.OnGlobalEventTimerUpdate += OnTimerUpdate;
         eventController.Changed += OnEventChanged;
+        eventController.OnGlobalEventRewardAdded += ReinitializeWhileOpened;
     }
 
     protected override void OnDisabled()
@@ -63,6 +64,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         if (eventController is null) return;
         eventController.OnGlobalEventTimerUpdate -= OnTimerUpdate;
         eventController.Changed -= OnEventChanged;
+        eventController.OnGlobalEventRewardAdded -= ReinitializeWhileOpened;
     }
 
     void OnTimerUpdate(int secondsLeft)
