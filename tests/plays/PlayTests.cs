@@ -133,6 +133,21 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors + output);
     }
 
+    [Fact]
+    public void Random_players_continue_after_the_game_has_been_reloaded()
+    {
+        var (code, _, errors) = RunPlayText($"""
+            {GetLoadRecordCommand("level-12")}wait 6
+            service tables mute
+            store
+            wait 30
+            service tables online
+            tap ui AlertPopupController/Confirm
+            rebel 20
+            """);
+        Assert.True(code == 0 && errors == "", errors);
+    }
+
     /// <summary>
     /// The slow store asks for payment while the simulated player is following the tutorial. This must not be reported as a fault of the
     /// tutorial.

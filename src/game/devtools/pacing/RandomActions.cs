@@ -28,10 +28,13 @@ static class RandomActions
             }
             yield return steps.Current;
         }
-        foreach (var pause in PlayVocabulary.Current.WaitUntil(static () => UIController.Current is not null && BaseGameState.Current is not null
-            && AreaMapController.Map is { } map && (AreaMapController.HomeMapLoaded || map.VisitingMode) && Engine.Current.Scenes.IsLoaded, "a hospital"))
-            yield return pause;
+        foreach (var pause in WaitForHospital()) yield return pause;
     }
+
+    /// <summary>Waits until the player is in a hospital or in the maternity ward.</summary>
+    public static IEnumerable<int> WaitForHospital() =>
+        PlayVocabulary.Current.WaitUntil(static () => UIController.Current is not null && BaseGameState.Current is not null
+            && AreaMapController.Map is { } map && (AreaMapController.HomeMapLoaded || map.VisitingMode) && Engine.Current.Scenes.IsLoaded, "a hospital");
 
     /// <summary>Buys something from the drawer, or takes it out of storage, and places it on the map.</summary>
     public static IEnumerable<int> BuildRandomObject(RandomGenerator random, List<string> actionLog)

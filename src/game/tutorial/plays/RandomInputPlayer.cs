@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.DevTools.Pacing;
 using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
@@ -23,8 +24,11 @@ sealed class RandomInputPlayer(RandomGenerator random)
     public IEnumerable<int> Play(double seconds)
     {
         var end = Engine.Clock.Time + seconds;
-        while (Engine.Clock.Time < end)
+        while (true)
         {
+            // A tap may have reloaded the game.
+            if (UIController.Current is null) foreach (var pause in RandomActions.WaitForHospital()) yield return pause;
+            if (Engine.Clock.Time >= end) yield break;
             // This player always stays when asked whether to leave the game.
             var input = UIController.get.ActivePopUps is [.., ExitPopUp] ? SimulatedInput.PressKey(Key.Escape) : random.Below(10) switch
             {
